@@ -1,0 +1,65 @@
+// Tasks run in the order in which they were scheduled. A cancelled task stays in the list until the frame's
+// end, so that callbacks may cancel and schedule freely.
+#include "engine/scheduler.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+struct Timer::Task {
+    double interval;
+    double left;
+    bool once;
+    bool alive = true;
+    std::function<void()> callback;
+};
+
+Timer& Timer::operator=(Timer&& other) {
+    if (this != &other) {
+        cancel();
+        task = std::move(other.task);
+    }
+    return *this;
+}
+
+void Timer::cancel() {
+    if (auto ended = std::exchange(task, nullptr)) ended->alive = false;
+}
+
+bool Timer::running() const { return task && task->alive; }
+
+Scheduler::Scheduler() = default;
+Scheduler::~Scheduler() = default;
+
+Timer Scheduler::every(double seconds, std::function<void()> callback) { return add(seconds, false, std::move(callback)); }
+Timer Scheduler::after(double seconds, std::function<void()> callback) { return add(seconds, true, std::move(callback)); }
+
+Timer Scheduler::add(double seconds, bool once, std::function<void()> callback) {
+    Timer timer;
+    timer.task = std::make_shared<Timer::Task>(Timer::Task{seconds, seconds, once, true, std::move(callback)});
+    tasks.push_back(timer.task);
+    return timer;
+}
+
+void Scheduler::advance(double seconds) {
+    time += seconds;
+    // A hair of slack: sixty frames of 1/60 s must make the full second despite rounding.
+    constexpr double slack = 1e-6;
+    for (std::size_t i = 0, count = tasks.size(); i < count; ++i) {
+        auto task = tasks[i]; // held: the list grows, and a callback may drop the last handle
+        task->left -= seconds;
+        while (task->alive && task->left <= slack) {
+            if (task->once) task->alive = false;
+            task->left = task->interval > 0 ? task->left + task->interval : 1e-3;
+            task->callback();
+            if (task->interval <= 0) {
+                task->left = 0;
+                break;
+            }
+        }
+    }
+    std::erase_if(tasks, [](const auto& task) { return !task->alive; });
+}
+
+} // namespace engine

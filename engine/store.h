@@ -1,0 +1,37 @@
+// The few values that the game keeps on the device: flags, whole numbers and texts under a name. What was
+// never stored reads false, 0 and "". Secrets do not belong here: see secret.h.
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "engine/json.h"
+
+namespace engine {
+
+class Store {
+public:
+    /// Reads the file, when there is a sound one. Without a path the values last as long as this object.
+    explicit Store(std::filesystem::path file = {});
+    ~Store() { flush(); }
+    Store(const Store&) = delete;
+
+    bool flag(std::string_view key) const { return at(key).flag(); }
+    std::int64_t whole(std::string_view key) const { return at(key).whole().value_or(0); }
+    std::string text(std::string_view key) const { return at(key).string(); }
+    void set(std::string_view key, Json value);
+
+    /// Writes what has changed; a crash leaves the old file or the new one, never half of it.
+    void flush();
+
+private:
+    const Json& at(std::string_view key) const;
+
+    std::filesystem::path file;
+    Json::Fields values;
+    bool changed = false;
+};
+
+} // namespace engine

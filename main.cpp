@@ -1,0 +1,4 @@
+// Runs the game.
+#include "engine/log.h"
+
+int main() { engine::log("nothing to run yet"); }
