@@ -1,0 +1,55 @@
+// The folders are found from the program's own place, so that it may be started from anywhere: going up until
+// there is a folder "content". What the build painted lies in "content" beside the program.
+#include "engine/files.h"
+
+#include <fstream>
+#include <vector>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<fs::path>& folders() {
+    static std::vector<fs::path> found = [] {
+        std::vector<fs::path> result;
+        std::error_code error;
+        for (fs::path at = fs::read_symlink("/proc/self/exe", error).parent_path(); at.has_relative_path(); at = at.parent_path())
+            if (fs::is_directory(at / "content", error)) result.push_back(at / "content");
+        if (fs::is_directory("content", error)) result.push_back(fs::absolute("content"));
+        return result;
+    }();
+    return found;
+}
+
+bool leavesContent(const fs::path& path) {
+    if (path.empty() || path.is_absolute()) return true;
+    for (const auto& part : path)
+        if (part == "..") return true;
+    return false;
+}
+
+} // namespace
+
+fs::path findFile(std::string_view name) {
+    fs::path path(name);
+    if (leavesContent(path)) return {};
+    std::error_code error;
+    for (const auto& folder : folders())
+        if (fs::is_regular_file(folder / path, error)) return folder / path;
+    return {};
+}
+
+std::optional<std::string> readFile(std::string_view name) {
+    fs::path path = findFile(name);
+    if (path.empty()) return {};
+    std::ifstream in(path, std::ios::binary | std::ios::ate);
+    std::string text(std::max<std::streamoff>(0, in.tellg()), '\0');
+    in.seekg(0).read(text.data(), text.size());
+    if (!in) return {};
+    return text;
+}
+
+void addContent(fs::path folder) { folders().insert(folders().begin(), std::move(folder)); }
+
+} // namespace engine

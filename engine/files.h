@@ -1,0 +1,19 @@
+// Content files by their path within the content, such as "tables/coin.tsv". Several folders lie over each
+// other: an installed update hides what it replaces, painted content stands beside what is written by hand.
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// Where a content file lies, or "" when there is none. Paths that would leave the content name nothing.
+std::filesystem::path findFile(std::string_view path);
+/// A content file's bytes.
+std::optional<std::string> readFile(std::string_view path);
+/// Lays a folder over the others.
+void addContent(std::filesystem::path folder);
+
+} // namespace engine

@@ -1,0 +1,42 @@
+// Numbers that name things. Each kind has a type of its own, because mixing them up is the easiest mistake
+// of all: a grid (the server's handle of one owned object) is no template id, and neither is a position.
+#pragma once
+
+#include <compare>
+#include <cstdint>
+#include <functional>
+
+template <class Kind>
+struct Id {
+    std::int64_t value = 0;
+
+    constexpr Id() = default;
+    constexpr explicit Id(std::int64_t value) : value(value) {}
+    constexpr explicit operator bool() const { return value > 0; }
+    constexpr auto operator<=>(const Id&) const = default;
+};
+
+template <class Kind>
+struct std::hash<Id<Kind>> {
+    std::size_t operator()(Id<Kind> id) const { return std::hash<std::int64_t>()(id.value); }
+};
+
+using Count = std::int64_t; ///< Prices, amounts and times are whole numbers of 64 bits.
+
+using Grid = Id<struct GridKind>;           ///< one owned object: a general, a piece of equipment, a stack
+using ItemId = Id<struct ItemKind>;         ///< a row of `item`
+using EquipId = Id<struct EquipKind>;       ///< a row of `equipt`
+using GeneralId = Id<struct GeneralKind>;   ///< a row of `general`
+using ImageId = Id<struct ImageKind>;       ///< a row of `resimg`
+using CoinId = Id<struct CoinKind>;         ///< a row of `coin`; 0 is "an item"
+using ConsumeId = Id<struct ConsumeKind>;   ///< a row of `consume`
+using RewardId = Id<struct RewardKind>;     ///< a row of `pointreward`
+using TipId = Id<struct TipKind>;           ///< a row of `message`
+using SceneId = Id<struct SceneKind>;       ///< a row of `scence`
+using PointIndex = Id<struct PointKind>;    ///< a campaign point within its scene, from 1
+using Position = Id<struct PositionKind>;   ///< a place in the formation, 1 to 6
+using Slot = Id<struct SlotKind>;           ///< an equipment slot of a position, 1 to 6
+using CityId = Id<struct CityKind>;         ///< a city of the war map
+using TeamId = Id<struct TeamKind>;         ///< one of the lord's war teams
+using PlayerId = Id<struct PlayerKind>;     ///< a lord, anybody's
+using CorpsId = Id<struct CorpsKind>;       ///< a legion

@@ -1,0 +1,34 @@
+// What a screen (or any other passing thing) starts and must not outlive it: timers, subscriptions, and the
+// callbacks that it armed on messages. All end when its Life ends.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/scheduler.h"
+#include "engine/signal.h"
+
+class Life {
+public:
+    Life() : token(std::make_shared<char>()) {}
+    Life(const Life&) = delete;
+
+    /// Runs for as long as this lives.
+    void keep(engine::Timer timer) { timers.push_back(std::move(timer)); }
+    void keep(engine::Subscription subscription) { subscriptions.push_back(std::move(subscription)); }
+
+    /// For those who call back later: expired once this has ended.
+    std::weak_ptr<void> watch() const { return token; }
+
+    /// Ends everything that was started so far, and goes on.
+    void restart() {
+        token = std::make_shared<char>();
+        timers.clear();
+        subscriptions.clear();
+    }
+
+private:
+    std::shared_ptr<void> token;
+    std::vector<engine::Timer> timers;
+    std::vector<engine::Subscription> subscriptions;
+};

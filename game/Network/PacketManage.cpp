@@ -1,0 +1,81 @@
+// Fragments are joined by type and id: others may come in between. A message may be at most 16 MiB long, so
+// that a server cannot fill the memory with one that never ends.
+#include "game/Network/PacketManage.h"
+
+#include <cassert>
+
+#include "engine/log.h"
+#include "game/Network/message.h"
+#include "game/Network/packet.h"
+#include "game/Network/packet/all.h"
+
+static PacketManage* only = nullptr;
+static constexpr std::size_t longest = 16 << 20;
+
+PacketManage::PacketManage(Prompts& prompts, std::function<void(NetPacket)> carry)
+    : prompts(prompts), carry(std::move(carry)) {
+    assert(!only);
+    only = this;
+    for (auto list : allMessages())
+        for (Message* message : list) {
+            message->forget();
+            if (!handlers.emplace(std::pair(message->replyType, message->replyId), message).second)
+                engine::log("two messages understand the reply ({}, {})", message->replyType, message->replyId);
+        }
+}
+
+PacketManage::~PacketManage() { only = nullptr; }
+
+PacketManage& PacketManage::current() {
+    assert(only);
+    return *only;
+}
+
+void PacketManage::OnNetRecvOrg(int type, int id, int more, std::string_view text) {
+    auto [entry, first] = fragments.try_emplace({type, id});
+    if (first && more == 0) {
+        fragments.erase(entry);
+        return Excute(type, id, text);
+    }
+    if (entry->second.size() + text.size() > longest) {
+        engine::log("the message ({}, {}) is too long and is dropped", type, id);
+        fragments.erase(entry);
+        return;
+    }
+    entry->second += text;
+    if (more != 0) return;
+    std::string whole = std::move(entry->second);
+    fragments.erase(entry);
+    Excute(type, id, whole);
+}
+
+void PacketManage::Excute(int type, int id, std::string_view text) {
+    auto found = handlers.find({type, id});
+    if (found == handlers.end()) return engine::log("nobody understands the message ({}, {})", type, id);
+    auto json = engine::Json::parse(text);
+    if (!json || !json->isList()) {
+        engine::log("the message ({}, {}) is no list of values and is dropped", type, id);
+        return found->second->receive(nullptr);
+    }
+    auto request = dynamic_cast<AnyRequest*>(found->second);
+    Body body(std::move(json->edit()), request && request->awaited());
+    found->second->receive(&body);
+}
+
+void PacketManage::send(NetPacket packet, bool blankToken) {
+    engine::Json::List front = blankToken ? engine::Json::List{"0", 0} : engine::Json::List{token, player.value};
+    packet.body.insert(packet.body.begin(), std::make_move_iterator(front.begin()), std::make_move_iterator(front.end()));
+    carry(std::move(packet));
+}
+
+void PacketManage::holdOverlay(int change) {
+    bool shown = holding > 0;
+    holding = std::max(0, holding + change);
+    if (shown != (holding > 0)) prompts.waiting(holding > 0);
+}
+
+void PacketManage::forgetRequests() {
+    for (auto& [key, message] : handlers) message->forget();
+    holding = 0;
+    prompts.waiting(false);
+}

@@ -1,0 +1,49 @@
+// The post office of the client: joins received fragments into whole messages and hands each to the message
+// that understands it; writes the login token in front of what is sent. There is one at a time.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "game/Common/ids.h"
+#include "game/Common/prompts.h"
+
+class Message;
+struct NetPacket;
+
+class PacketManage {
+public:
+    /// Refusals and the waiting overlay are shown through `prompts`; `carry` takes what is to be sent.
+    PacketManage(Prompts& prompts, std::function<void(NetPacket)> carry);
+    ~PacketManage();
+    PacketManage(const PacketManage&) = delete;
+    static PacketManage& current();
+
+    /// A received piece of a message; the last one of each has `more` 0.
+    void OnNetRecvOrg(int type, int id, int more, std::string_view text);
+    /// A whole message.
+    void Excute(int type, int id, std::string_view text);
+
+    /// Sends a packet with token and player in front.
+    void send(NetPacket packet, bool blankToken);
+    /// Counts the requests that keep the waiting overlay up.
+    void holdOverlay(int change);
+
+    /// Forgets half-received messages; the connection that sent them is gone.
+    void dropFragments() { fragments.clear(); }
+    /// Forgets every request on its way and takes the overlay down.
+    void forgetRequests();
+
+    Prompts& prompts;
+    std::string token;
+    PlayerId player;
+
+private:
+    std::function<void(NetPacket)> carry;
+    std::map<std::pair<int, int>, Message*> handlers;
+    std::map<std::pair<int, int>, std::string> fragments;
+    int holding = 0;
+};

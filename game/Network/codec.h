@@ -1,0 +1,161 @@
+// Turns JSON into records and back, by the order that wire.h tells. Numbers may come as texts and texts as
+// numbers. A value that is absent leaves the field as it was made; one of the wrong kind spoils the whole.
+// Only sources include this.
+#pragma once
+
+#include <array>
+#include <concepts>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/json.h"
+#include "game/Common/ids.h"
+#include "game/Network/wire.h"
+
+namespace codec {
+
+using engine::Json;
+
+template <class T>
+concept Record = !std::same_as<decltype(wire<T>), const std::nullptr_t>;
+
+// Reading answers false when the value cannot be what the field wants.
+inline bool read(const Json& json, Json& out) { return out = json, true; }
+
+inline bool read(const Json& json, std::string& out) {
+    if (json.absent()) return true;
+    if (json.isList()) return false;
+    out = json.string();
+    return true;
+}
+
+template <std::integral T>
+bool read(const Json& json, T& out) {
+    if (json.absent()) return true;
+    if (auto whole = json.whole(); whole && std::in_range<std::conditional_t<std::same_as<T, bool>, int, T>>(*whole))
+        return out = T(*whole), true;
+    // Servers round some values only on their side.
+    if (auto number = json.number(); number && *number > -1e15 && *number < 1e15) return out = T(*number), true;
+    return json.isText() && json.string().empty();
+}
+
+inline bool read(const Json& json, double& out) {
+    if (json.absent()) return true;
+    auto number = json.number();
+    return number && (out = *number, true);
+}
+
+template <class T>
+    requires std::is_enum_v<T>
+bool read(const Json& json, T& out) {
+    auto number = std::int64_t(out);
+    return read(json, number) && (out = T(number), true);
+}
+
+template <class Kind>
+bool read(const Json& json, Id<Kind>& out) { return read(json, out.value); }
+
+template <class T> bool read(const Json& json, std::optional<T>& out);
+template <class T> bool read(const Json& json, std::vector<T>& out);
+template <class T, std::size_t N> bool read(const Json& json, std::array<T, N>& out);
+template <class A, class B> bool read(const Json& json, std::pair<A, B>& out);
+template <Record T> bool read(const Json& json, T& out);
+
+template <class T>
+bool read(const Json& json, std::optional<T>& out) {
+    if (json.absent()) return out.reset(), true;
+    return read(json, out.emplace());
+}
+
+template <class T>
+bool read(const Json& json, std::vector<T>& out) {
+    if (json.absent()) return true;
+    if (!json.isList()) return false;
+    out.assign(json.list().size(), T());
+    for (std::size_t i = 0; i < out.size(); ++i)
+        if (!read(json[i], out[i])) return false;
+    return true;
+}
+
+template <class T, std::size_t N>
+bool read(const Json& json, std::array<T, N>& out) {
+    if (json.absent()) return true;
+    if (!json.isList()) return false;
+    for (std::size_t i = 0; i < N; ++i)
+        if (!read(json[i], out[i])) return false;
+    return true;
+}
+
+template <class A, class B>
+bool read(const Json& json, std::pair<A, B>& out) {
+    if (json.absent()) return true;
+    return json.isList() && read(json[0], out.first) && read(json[1], out.second);
+}
+
+/// Reads a record's fields from a list, beginning at a place.
+template <Record T>
+bool readFrom(const Json& list, std::size_t place, T& out) {
+    auto one = [&](auto field) {
+        if constexpr (std::same_as<decltype(field), std::nullptr_t>)
+            return ++place, true;
+        else
+            return read(list[place++], out.*field);
+    };
+    return std::apply([&](auto... fields) { return (one(fields) && ...); }, wire<T>);
+}
+
+template <Record T>
+bool read(const Json& json, T& out) {
+    if (json.absent()) return true;
+    return json.isList() && readFrom(json, 0, out);
+}
+
+// Writing is the same the other way round.
+inline Json write(const Json& json) { return json; }
+inline Json write(const std::string& text) { return text; }
+inline Json write(double number) { return number; }
+template <std::integral T> Json write(T whole) { return std::int64_t(whole); }
+template <class T> requires std::is_enum_v<T> Json write(T value) { return std::int64_t(value); }
+template <class Kind> Json write(Id<Kind> id) { return id.value; }
+template <class T> Json write(const std::optional<T>& value);
+template <class T> Json write(const std::vector<T>& list);
+template <class T, std::size_t N> Json write(const std::array<T, N>& list);
+template <class A, class B> Json write(const std::pair<A, B>& pair);
+template <Record T> Json write(const T& record);
+
+template <class T>
+Json write(const std::optional<T>& value) { return value ? write(*value) : Json(); }
+
+template <class T>
+Json write(const std::vector<T>& list) {
+    Json::List out;
+    for (const auto& one : list) out.push_back(write(one));
+    return out;
+}
+
+template <class T, std::size_t N>
+Json write(const std::array<T, N>& list) {
+    Json::List out;
+    for (const auto& one : list) out.push_back(write(one));
+    return out;
+}
+
+template <class A, class B>
+Json write(const std::pair<A, B>& pair) { return Json::List{write(pair.first), write(pair.second)}; }
+
+template <Record T>
+Json write(const T& record) {
+    Json::List out;
+    auto one = [&](auto field) {
+        if constexpr (std::same_as<decltype(field), std::nullptr_t>)
+            out.push_back(0);
+        else
+            out.push_back(write(record.*field));
+    };
+    std::apply([&](auto... fields) { (one(fields), ...); }, wire<T>);
+    return out;
+}
+
+} // namespace codec

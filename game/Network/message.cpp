@@ -1,0 +1,97 @@
+// The one road of every reply: overlay down, cache filled, callback run. Whatever goes wrong on it ends with
+// the overlay down and the waiting callback dropped, and whoever asked to know is told.
+#include "game/Network/message.h"
+
+#include "engine/log.h"
+#include "game/Network/PacketManage.h"
+#include "game/Network/packet.h"
+
+void Push::receive(Body* body) {
+    if (!body) return;
+    int status = body->next<int>();
+    if (status != 1) return engine::log("the server pushed a failure ({}, {})", replyId, status);
+    handler(*body);
+    if (body->spoiled) engine::log("the push {} does not read as it should", replyId);
+}
+
+AnyRequest::AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules)
+    : Message(type == TYPE_C_GS ? TYPE_GS_C : TYPE_MS_C, replyId), type(type), id(id), codes(std::move(codes)),
+      fill(std::move(fill)), rules(rules) {}
+
+bool AnyRequest::awaited() const {
+    for (const auto& [slot, pending] : waiting)
+        if (!pending.life.expired()) return true;
+    return false;
+}
+
+void AnyRequest::forget() {
+    waiting.clear();
+    unanswered = silent = 0;
+}
+
+void AnyRequest::send(NetPacket packet, bool quietly) {
+    ++(quietly ? silent : unanswered);
+    if (!quietly) PacketManage::current().holdOverlay(1);
+    PacketManage::current().send(std::move(packet), rules.blankToken);
+}
+
+void AnyRequest::receive(Body* body) {
+    if (unanswered > 0) {
+        --unanswered;
+        PacketManage::current().holdOverlay(-1);
+    } else if (silent > 0) {
+        --silent;
+    }
+    slot = 0;
+    run = {};
+    if (!body) return finish(Then::Drop, 0);
+
+    int status = body->next<int>();
+    if (status == 1 || (rules.anyPositive && status > 0)) {
+        if (fill && (!rules.needsAsking || awaited())) {
+            Body copy = *body;
+            fill(copy);
+            body->spoiled = copy.spoiled;
+        }
+        Then then = body->spoiled ? Then::Drop : succeeded(*body);
+        if (body->spoiled) {
+            engine::log("the reply {} does not read as it should and is dropped", replyId);
+            then = Then::Drop;
+        }
+        return finish(then, 0);
+    }
+    int code = rules.statusIsCode ? status : body->next<int>();
+    finish(refused(*body, code), code);
+}
+
+Then AnyRequest::refused(Body&, int code) {
+    show(code);
+    return Then::Drop;
+}
+
+void AnyRequest::show(int code) const {
+    const Say* say = nullptr;
+    for (const auto& [known, what] : codes)
+        if (known == code || (known == otherwise && !say)) {
+            say = &what;
+            if (known == code) break;
+        }
+    if (!say) return engine::log("the request {} was refused with code {}", id, code);
+    if (say->tip) PacketManage::current().prompts.tip(say->tip);
+    if (*say->toast) PacketManage::current().prompts.toast(say->toast);
+}
+
+void AnyRequest::finish(Then then, int code) {
+    if (then == Then::Keep) return;
+    if (then == Then::Run) {
+        auto found = waiting.find(slot);
+        if (found == waiting.end()) return;
+        bool alive = !found->second.life.expired();
+        auto callback = std::exchange(run, {});
+        if (!rules.keepsCallback || !alive) waiting.erase(found);
+        if (alive && callback) callback();
+    } else if (unanswered + silent == 0) { // else the callback belongs to a request that may still succeed
+        for (auto& [slot, pending] : std::exchange(waiting, {}))
+            if (!pending.life.expired() && pending.refused) pending.refused(code);
+    }
+}

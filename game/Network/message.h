@@ -1,0 +1,174 @@
+// The messages of the game. Each is one declaration: what it asks, under which id it is answered, and what a
+// refusal shows. A screen asks in one line and says what happens then:
+//
+//     Packet_BuyItem.ask(life, {type, shop, grid, count}, [this] { showBought(); });
+//
+// A message keeps one pending callback; asking again replaces it. The callback ends with the `life` that armed
+// it. The waiting overlay is shown by asking and taken down by the answer, before anybody is called.
+#pragma once
+
+#include <climits>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <tuple>
+#include <utility>
+#include <vector>
+
+#include "game/Common/ids.h"
+#include "game/Common/life.h"
+#include "game/Network/PacketCmd.h"
+
+class Body;
+struct NetPacket;
+
+/// What becomes of the waiting callback after a reply: it runs, it goes on waiting, or it is dropped.
+enum class Then { Run, Keep, Drop };
+
+/// What a refusal shows: a tip, a toast, or nothing.
+struct Say {
+    TipId tip;
+    const char* toast = "";
+};
+inline Say tip(int id) { return {TipId(id)}; }
+inline Say toast(const char* text) { return {TipId(), text}; }
+inline constexpr Say silence;
+
+/// Refusals by their code; `otherwise` stands for all codes that are not listed.
+using Codes = std::vector<std::pair<int, Say>>;
+inline constexpr int otherwise = INT_MIN;
+
+/// The rules of the family that a few messages do not keep.
+struct Rules {
+    bool blankToken = false;     ///< sent before the login: "0" and 0 stand for token and player
+    bool keepsCallback = false;  ///< every later success runs the callback again
+    bool anyPositive = false;    ///< every status above 0 is a success
+    bool statusIsCode = false;   ///< the first value is the status and, unless it is 1, the code
+    bool needsAsking = false;    ///< the cache is filled only while a callback waits
+};
+
+/// Stands among the given types for the id of the reply itself.
+struct ReplyId { int value; };
+
+/// Whatever has a reply or push to understand.
+class Message {
+public:
+    Message(int replyType, int replyId) : replyType(replyType), replyId(replyId) {}
+    Message(const Message&) = delete;
+    virtual ~Message() = default;
+
+    /// Takes a whole body, or nothing when it could not be read.
+    virtual void receive(Body* body) = 0;
+    /// Forgets who waits: the connection was given up.
+    virtual void forget() {}
+
+    const int replyType, replyId;
+};
+
+/// What the server sends unasked. The handler sees the body only when its status is 1 (see Body).
+class Push : public Message {
+public:
+    using Handler = std::function<void(Body&)>;
+    Push(int id, Handler handler, int type = TYPE_MS_C) : Message(type, id), handler(std::move(handler)) {}
+    void receive(Body* body) override;
+
+private:
+    Handler handler;
+};
+
+/// What all requests have in common, whatever they ask and give.
+class AnyRequest : public Message {
+public:
+    using Refused = std::function<void(int code)>;
+    using Fill = std::function<void(Body&)>;
+
+    AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules);
+
+    void receive(Body* body) override;
+    void forget() override;
+    /// Whether a callback is waiting.
+    bool awaited() const;
+
+    const int type, id;
+
+protected:
+    struct Pending {
+        std::weak_ptr<void> life;
+        std::shared_ptr<void> callback; ///< a std::function, known to Request
+        Refused refused;
+    };
+
+    /// Understands a success; what it gives goes to the callback. Messages with a rule of their own override it.
+    virtual Then succeeded(Body& body) = 0;
+    /// Understands a refusal. As a rule it shows what the codes say and drops the callback.
+    virtual Then refused(Body& body, int code);
+
+    void arm(int slot, Pending pending) { waiting[slot] = std::move(pending); }
+    void send(NetPacket packet, bool quietly);
+    void show(int code) const;
+
+    std::map<int, Pending> waiting; ///< by slot; most messages have only slot 0
+    int slot = 0;                   ///< whose callback the reply at hand is for
+    std::function<void()> run;      ///< the callback with what it is given, once that is known
+    Codes codes;
+    Fill fill;
+    Rules rules;
+
+private:
+    void finish(Then then, int code);
+    int unanswered = 0; ///< requests on their way that hold the waiting overlay
+    int silent = 0;     ///< and those that do not
+};
+
+template <class... Types>
+struct Gives {};
+
+template <class Given, class... Arguments>
+class Request;
+
+/// A request with these arguments, whose callback is given these values.
+template <class... Given, class... Arguments>
+class Request<Gives<Given...>, Arguments...> : public AnyRequest {
+public:
+    using Callback = std::function<void(Given...)>;
+    using Asked = std::tuple<Arguments...>;
+
+    /// Type and id of the request, id of the reply, what refusals show, how a cache is filled from the reply.
+    /// Defined in request.h, for the sources that define messages.
+    Request(int type, int id, int replyId, Codes codes = {}, Fill fill = {}, Rules rules = {});
+
+    /// Asks, and says what happens then. Who wants to know of a refusal says so too.
+    void ask(Life& life, Asked asked, Callback then = {}, Refused refused = {}) {
+        arm(slotOf(asked), {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
+        encodeAndSend(*this, asked, false);
+    }
+    /// The same without the waiting overlay.
+    void askQuietly(Life& life, Asked asked, Callback then = {}, Refused refused = {}) {
+        arm(slotOf(asked), {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
+        encodeAndSend(*this, asked, true);
+    }
+    /// Waits for the next reply without asking: something else asks for it.
+    void expect(Life& life, Callback then, int slot = 0) {
+        arm(slot, {life.watch(), std::make_shared<Callback>(std::move(then)), {}});
+    }
+
+protected:
+    Then succeeded(Body& body) override;
+    /// Which of several callbacks a request arms.
+    virtual int slotOf(const Asked&) const { return 0; }
+    /// The arguments as they travel, for the few that change their order.
+    virtual NetPacket packet(const Asked& asked) const;
+
+    /// Hands these values to the waiting callback.
+    Then give(Given... given) {
+        auto found = waiting.find(slot);
+        if (found == waiting.end()) return Then::Run;
+        auto callback = std::static_pointer_cast<Callback>(found->second.callback);
+        run = [callback, given...] { if (*callback) (*callback)(given...); };
+        return Then::Run;
+    }
+
+private:
+    void (*encodeAndSend)(Request&, const Asked&, bool quietly);
+};

@@ -1,0 +1,11 @@
+// One list of all messages, by which replies find theirs. Each feature lists its own.
+#pragma once
+
+#include <vector>
+
+class Message;
+using MessageList = std::vector<Message*>;
+
+MessageList shopMessages();
+
+std::vector<MessageList> allMessages();

@@ -1,0 +1,41 @@
+// For sources that define messages: how arguments and given values travel, and the usual ways to fill a cache.
+#pragma once
+
+#include "game/Network/PacketManage.h"
+#include "game/Network/message.h"
+#include "game/Network/packet.h"
+#include "game/serverDB/cache.h"
+
+template <class... Given, class... Arguments>
+Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, Codes codes, Fill fill, Rules rules)
+    : AnyRequest(type, id, replyId, std::move(codes), std::move(fill), rules),
+      encodeAndSend([](Request& self, const Asked& asked, bool quietly) { self.send(self.packet(asked), quietly); }) {}
+
+template <class... Given, class... Arguments>
+NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) const {
+    NetPacket packet{type, id, {}};
+    std::apply([&](const auto&... one) { (packet.body.push_back(codec::write(one)), ...); }, asked);
+    return packet;
+}
+
+template <class... Given, class... Arguments>
+Then Request<Gives<Given...>, Arguments...>::succeeded(Body& body) {
+    [[maybe_unused]] auto value = [&]<class T>(std::type_identity<T>) {
+        if constexpr (std::same_as<T, ReplyId>)
+            return ReplyId{replyId};
+        else
+            return body.next<T>();
+    };
+    // Braces keep the order in which the values are read.
+    std::tuple<Given...> given{value(std::type_identity<Given>())...};
+    return std::apply([this](auto... one) { return give(std::move(one)...); }, std::move(given));
+}
+
+/// Fills a cache with all values after the status.
+template <class Record>
+AnyRequest::Fill fills(ServerCache<Record>& cache) {
+    return [&cache](Body& body) {
+        auto fresh = body.rest<Record>();
+        if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
+    };
+}

@@ -1,0 +1,12 @@
+// How records travel: as JSON arrays, each field at its place. A record says its order once,
+//
+//     template <> inline constexpr auto wire<Goods> = std::tuple{&Goods::Grid, &Goods::ItemID, &Goods::nReserves};
+//
+// and client and server both read and write with it. The conversion itself is in codec.h.
+#pragma once
+
+#include <tuple>
+
+/// The fields of a record in wire order; `nullptr` stands for a value that nobody keeps.
+template <class Record>
+inline constexpr auto wire = nullptr;

@@ -1,0 +1,7 @@
+// The features whose caches there are.
+#include "game/serverDB/all.h"
+
+void resetCaches() {
+    for (auto list : {shopCaches})
+        for (AnyCache* cache : list()) cache->reset();
+}

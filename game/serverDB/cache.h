@@ -1,0 +1,84 @@
+// What the servers said last. A cache holds one record, empty until the first reply; replies and pushes fill
+// it, everybody reads it in place, and whoever shows it listens for its changes.
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/signal.h"
+#include "game/Common/ids.h"
+
+/// What listeners learn of a change besides that there was one.
+struct Change {
+    bool asked = false; ///< A request was waiting for it; false for what the server sent by itself.
+};
+
+/// All caches are emptied when another lord logs in.
+class AnyCache {
+public:
+    virtual ~AnyCache() = default;
+    virtual void reset() = 0;
+};
+
+template <class Record>
+class ServerCache : public AnyCache {
+public:
+    const Record& operator*() const { return record; }
+    const Record* operator->() const { return &record; }
+    /// Whether the server has said anything yet.
+    explicit operator bool() const { return filled; }
+
+    /// Replaces the record and tells who listens.
+    void fill(Record fresh, Change change = {}) {
+        record = std::move(fresh);
+        filled = true;
+        changed.publish(change);
+    }
+    /// Corrects the record in place: `edit(…)` changes it, then who listens is told.
+    template <class Edit>
+    void update(Edit edit, Change change = {}) {
+        edit(record);
+        filled = true;
+        changed.publish(change);
+    }
+    /// For local corrections that nobody needs to hear of.
+    Record& edit() { return record; }
+
+    void reset() override {
+        record = Record();
+        filled = false;
+    }
+
+    engine::Signal<Change> changed;
+
+private:
+    Record record;
+    bool filled = false;
+};
+
+/// Owned objects in the server's order, known by their `Grid`.
+template <class Record>
+class GridList : public std::vector<Record> {
+public:
+    using std::vector<Record>::vector;
+
+    const Record* find(::Grid grid) const {
+        auto found = std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.Grid == grid; });
+        return found == this->end() ? nullptr : &*found;
+    }
+
+    /// Applies an update: what is kept replaces its old self in place or comes last, the rest is removed.
+    template <class Keep>
+    void merge(std::vector<Record> entries, Keep keep) {
+        for (Record& entry : entries) {
+            auto old = std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.Grid == entry.Grid; });
+            if (!keep(entry)) {
+                if (old != this->end()) this->erase(old);
+            } else if (old != this->end()) {
+                *old = std::move(entry);
+            } else {
+                this->push_back(std::move(entry));
+            }
+        }
+    }
+};

@@ -1,0 +1,1 @@
+// A small game server for playing and testing on one machine.
