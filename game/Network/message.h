@@ -164,7 +164,7 @@ protected:
     /// Which of several callbacks a request arms.
     virtual int slotOf(const Asked&) const { return 0; }
     /// The arguments as they travel, for the few that change their order.
-    virtual NetPacket packet(const Asked& asked) const;
+    virtual NetPacket packet(const Asked& asked);
 
     /// Hands these values to the waiting callback.
     Then give(Given... given) {
