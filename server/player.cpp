@@ -46,7 +46,7 @@ bool Player::pay(CoinId coin, Count price) {
 
 bool Player::addItem(ItemId item, Count count) {
     auto stack = std::find_if(items.begin(), items.end(), [&](const ItemRecord& one) { return one.ItemID == item; });
-    Count have = stack == items.end() ? 0 : stack->Info03.Count;
+    Count have = stack == items.end() ? 0 : stack->Count;
     if (have + count < 0) return false;
     if (have + count == 0) {
         if (stack != items.end()) items.erase(stack);
@@ -54,10 +54,10 @@ bool Player::addItem(ItemId item, Count count) {
         ItemRecord fresh;
         fresh.Grid = newGrid();
         fresh.ItemID = item;
-        fresh.Info03.Count = count;
+        fresh.Count = count;
         items.push_back(fresh);
     } else {
-        stack->Info03.Count += count;
+        stack->Count += count;
     }
     return true;
 }
@@ -78,7 +78,7 @@ void Player::pushChanges() {
         pushBody(MS_C_UPDATE_BASE, {1, std::move(changes)});
     }
     pushList(*this, MS_C_UPDATEITEMBAG_RETURN, items, known.items, [](auto& changes, ItemRecord gone) {
-        gone.Info03.Count = 0;
+        gone.Count = 0;
         changes.push_back(gone);
     });
     pushList(*this, MS_C_UPDATEEQUIPBAG_RETURN, equips, known.equips, [](auto& changes, EquipRecord gone) {

@@ -2,6 +2,14 @@
 #include "game/serverDB/all.h"
 
 void resetCaches() {
-    for (auto list : {bagCaches, generalCaches, lordCaches, matrixCaches, shopCaches})
+    for (auto list : {
+             dungeonCaches,
+             equipCaches,
+             generalCaches,
+             itemCaches,
+             lordCaches,
+             matrixCaches,
+             shopCaches,
+         })
         for (AnyCache* cache : list()) cache->reset();
 }

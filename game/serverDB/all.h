@@ -7,8 +7,10 @@
 
 using CacheList = std::vector<AnyCache*>;
 
-CacheList bagCaches();
+CacheList dungeonCaches();
+CacheList equipCaches();
 CacheList generalCaches();
+CacheList itemCaches();
 CacheList lordCaches();
 CacheList matrixCaches();
 CacheList shopCaches();

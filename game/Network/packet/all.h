@@ -6,7 +6,12 @@
 class Message;
 using MessageList = std::vector<Message*>;
 
+MessageList dungeonMessages();
+MessageList equipMessages();
+MessageList generalMessages();
+MessageList itemMessages();
 MessageList loginMessages();
+MessageList matrixMessages();
 MessageList shopMessages();
 
 std::vector<MessageList> allMessages();
