@@ -3,12 +3,16 @@
 
 void resetCaches() {
     for (auto list : {
+             arenaCaches,
+             dobkCaches,
              dungeonCaches,
              equipCaches,
              generalCaches,
              itemCaches,
              lordCaches,
              matrixCaches,
+             rankCaches,
+             rewardsCaches,
              shopCaches,
          })
         for (AnyCache* cache : list()) cache->reset();

@@ -7,12 +7,16 @@
 
 using CacheList = std::vector<AnyCache*>;
 
+CacheList arenaCaches();
+CacheList dobkCaches();
 CacheList dungeonCaches();
 CacheList equipCaches();
 CacheList generalCaches();
 CacheList itemCaches();
 CacheList lordCaches();
 CacheList matrixCaches();
+CacheList rankCaches();
+CacheList rewardsCaches();
 CacheList shopCaches();
 
 /// Forgets everything: another lord is about to log in.

@@ -3,12 +3,15 @@
 
 std::vector<MessageList> allMessages() {
     return {
+        arenaMessages(),
+        dobkMessages(),
         dungeonMessages(),
         equipMessages(),
         generalMessages(),
         itemMessages(),
         loginMessages(),
         matrixMessages(),
+        rankMessages(),
         shopMessages(),
     };
 }

@@ -6,12 +6,15 @@
 class Message;
 using MessageList = std::vector<Message*>;
 
+MessageList arenaMessages();
+MessageList dobkMessages();
 MessageList dungeonMessages();
 MessageList equipMessages();
 MessageList generalMessages();
 MessageList itemMessages();
 MessageList loginMessages();
 MessageList matrixMessages();
+MessageList rankMessages();
 MessageList shopMessages();
 
 std::vector<MessageList> allMessages();
