@@ -21,14 +21,14 @@ public:
     bool flag(std::string_view key) const { return at(key).flag(); }
     std::int64_t whole(std::string_view key) const { return at(key).whole().value_or(0); }
     std::string text(std::string_view key) const { return at(key).string(); }
+    /// A value of any kind.
+    const Json& at(std::string_view key) const;
     void set(std::string_view key, Json value);
 
     /// Writes what has changed; a crash leaves the old file or the new one, never half of it.
     void flush();
 
 private:
-    const Json& at(std::string_view key) const;
-
     std::filesystem::path file;
     Json::Fields values;
     bool changed = false;

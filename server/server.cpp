@@ -1,1 +1,266 @@
-// A small game server for playing and testing on one machine.
+// The socket side of the server, its accounts, and the wishes of tests.
+#include "server/server.h"
+
+#include <sodium.h>
+
+#include <map>
+#include <vector>
+
+#include "engine/log.h"
+#include "engine/store.h"
+#include "game/Network/line.h"
+#include "server/all.h"
+#include "server/guest.h"
+
+using engine::Json;
+
+namespace {
+
+struct Waiting {
+    std::weak_ptr<Line> line;
+    int type, id;
+    Json::List body;
+};
+
+std::string randomName() {
+    unsigned char bytes[16];
+    randombytes_buf(bytes, sizeof bytes);
+    char text[33];
+    return sodium_bin2hex(text, sizeof text, bytes, sizeof bytes);
+}
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Account> = std::tuple{&Account::name, &Account::hash};
+
+struct Server::Inside {
+    using Socket = LineOver<asio::ip::tcp::socket>;
+
+    Inside(Server& server, engine::Clock& clock, engine::Dice& dice, std::filesystem::path file)
+        : server(server), clock(clock), dice(dice), store(std::move(file)) {
+        if (sodium_init() < 0) engine::log("no source of random numbers");
+        answerAll(answers);
+        codec::read(store.at("accounts"), accounts);
+        for (const Json& lord : store.at("lords").list())
+            makeLord(lord[0].string(), int(lord[1].whole().value_or(0))).load(lord[2]);
+    }
+
+    Player& makeLord(const std::string& account, int world) {
+        auto& place = lords[{account, world}];
+        if (!place) place = std::make_unique<Player>(PlayerId(1000 + std::int64_t(lords.size())), clock, dice);
+        return *place;
+    }
+
+    void accept() {
+        acceptor.async_accept([this](std::error_code error, asio::ip::tcp::socket socket) {
+            if (error) return;
+            socket.set_option(asio::ip::tcp::no_delay(true), error);
+            auto line = std::make_shared<Socket>(std::move(socket));
+            auto guest = std::make_shared<Guest>(server, *line);
+            std::weak_ptr<Line> weak = line;
+            line->received = [this, guest, weak](Frame frame) { answer(weak.lock(), *guest, std::move(frame)); };
+            line->failed = [this, guest] { leave(*guest); };
+            lines.push_back({line, guest});
+            line->start();
+            accept();
+        });
+    }
+
+    void leave(Guest& guest) {
+        if (guest.player) guest.player->carry = {};
+        guest.player = nullptr;
+    }
+
+    void listen(bool open) {
+        std::error_code ignored;
+        if (!open) return void(acceptor.close(ignored));
+        if (acceptor.is_open()) return;
+        asio::ip::tcp::endpoint here(asio::ip::address_v4::loopback(), port);
+        acceptor.open(here.protocol());
+        acceptor.set_option(asio::socket_base::reuse_address(true));
+        acceptor.bind(here);
+        acceptor.listen();
+        port = acceptor.local_endpoint().port();
+        accept();
+    }
+
+    void answer(const std::shared_ptr<Line>& line, Guest& guest, Frame frame) {
+        auto json = Json::parse(frame.data);
+        if (!json || !json->isList()) return engine::log("server: request ({}, {}) is no list", frame.type, frame.id);
+        if (server.heard) server.heard(frame.type, frame.id, json->list());
+        const AnyRequest* request = answers.request(frame.type, frame.id);
+        if (!request) return engine::log("server: nobody answers request ({}, {})", frame.type, frame.id);
+
+        Body body(std::move(json->edit()));
+        guest.token = body.next<std::string>();
+        guest.id = body.next<PlayerId>();
+        Reply reply;
+        if (auto wish = refusals.find(request); wish != refusals.end() && !wish->second.empty()) {
+            reply = {std::move(wish->second.front())};
+            wish->second.erase(wish->second.begin());
+        } else if (!allowed(guest, *request)) {
+            reply = ::refuse(0);
+        } else {
+            reply = (*answers.find(frame.type, frame.id))(guest, body);
+        }
+        if (guest.player) guest.player->pushChanges();
+        changed = true;
+        if (reply.body.empty()) return;
+        if (reply.like) request = reply.like;
+        send({line, request->replyType, request->replyId, std::move(reply.body)});
+    }
+
+    /// Before the map server knows the lord only the login is answered, afterwards only the newest token.
+    bool allowed(const Guest& guest, const AnyRequest& request) const {
+        if (request.type == TYPE_C_GS || request.id == C_MS_LOGIN) return true;
+        if (guest.player && (guest.token == "0" ? request.id == C_MS_HEART : tokenHolds(guest))) return true;
+        engine::log("server: request ({}, {}) came without a valid login", request.type, request.id);
+        return false;
+    }
+    bool tokenHolds(const Guest& guest) const {
+        for (const Login& login : logins)
+            if (login.token == guest.token) return login.player == guest.id && login.player == guest.player->id;
+        return false;
+    }
+
+    void send(Waiting message) {
+        if (held) return void(waiting.push_back(std::move(message)));
+        auto line = message.line.lock();
+        if (!line || line->isClosed()) return;
+        std::string text = Json(std::move(message.body)).text();
+        std::size_t count = std::max(1, pieces), size = (text.size() + count - 1) / count;
+        for (std::size_t i = 0; i < count; ++i) {
+            std::size_t from = std::min(text.size(), i * size);
+            line->send({message.type, message.id, int(count - 1 - i), 0, text.substr(from, size)});
+        }
+    }
+
+    void save() {
+        Json::List out;
+        for (const Account& account : accounts) out.push_back(codec::write(account));
+        store.set("accounts", std::move(out));
+        out = {};
+        for (const auto& [key, lord] : lords) out.push_back(Json::List{key.first, key.second, lord->save()});
+        store.set("lords", std::move(out));
+        store.flush();
+        changed = false;
+        saved = clock.now();
+    }
+
+    struct Connected {
+        std::shared_ptr<Line> line;
+        std::shared_ptr<Guest> guest;
+    };
+
+    Server& server;
+    engine::Clock& clock;
+    engine::Dice& dice;
+    engine::Store store;
+    Answers answers;
+    std::vector<Account> accounts;
+    std::vector<Login> logins;
+    std::map<std::pair<std::string, int>, std::unique_ptr<Player>> lords; ///< by account and world
+    bool changed = false;
+    std::int64_t saved = 0;
+
+    std::map<const AnyRequest*, std::vector<Json::List>> refusals;
+    std::vector<Waiting> waiting;
+    bool held = false;
+    int pieces = 1;
+
+    asio::io_context context;
+    asio::ip::tcp::acceptor acceptor{context};
+    unsigned short port = 0;
+    std::vector<Connected> lines;
+};
+
+Server::Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path file)
+    : inside(std::make_unique<Inside>(*this, clock, dice, std::move(file))) {
+    inside->listen(true);
+}
+
+Server::~Server() {
+    for (auto& [line, guest] : inside->lines) line->close();
+    if (inside->changed) save();
+}
+
+int Server::port() const { return inside->port; }
+
+bool Server::pump() {
+    inside->context.restart();
+    bool busy = inside->context.poll() > 0;
+    std::erase_if(inside->lines, [](const auto& one) { return one.line->isClosed(); });
+    // Not after every request: a file of some hundred kilobytes would be written each time.
+    if (inside->changed && inside->clock.now() >= inside->saved + 10) save();
+    return busy;
+}
+
+bool Server::quiet() const {
+    for (const auto& [line, guest] : inside->lines)
+        if (!line->quiet()) return false;
+    return true;
+}
+
+Player& Server::lord(std::string_view account) { return inside->makeLord(std::string(account), 1); }
+void Server::save() { inside->save(); }
+
+void Server::refuseWith(const AnyRequest& request, Json::List body) { inside->refusals[&request].push_back(std::move(body)); }
+void Server::hold() { inside->held = true; }
+void Server::release(bool backwards) {
+    inside->held = false;
+    auto messages = std::exchange(inside->waiting, {});
+    if (backwards) std::reverse(messages.begin(), messages.end());
+    for (auto& message : messages) inside->send(std::move(message));
+}
+void Server::cut() {
+    for (auto& [line, guest] : inside->lines) {
+        inside->leave(*guest);
+        line->close();
+    }
+}
+void Server::listen(bool open) { inside->listen(open); }
+void Server::fragment(int pieces) { inside->pieces = pieces; }
+void Server::sendRaw(std::string_view bytes) {
+    for (auto& [line, guest] : inside->lines) line->sendBytes(bytes);
+}
+
+Player& Answers::lordOf(Guest& guest) { return *guest.player; }
+
+bool Guest::open(const std::string& name, const std::string& password) {
+    auto& accounts = server.inside->accounts;
+    for (const Account& account : accounts)
+        if (account.name == name)
+            return crypto_pwhash_str_verify(account.hash.c_str(), password.data(), password.size()) == 0;
+    // Little memory and time: this guards accounts of a game on the player's own machine.
+    char hash[crypto_pwhash_STRBYTES];
+    if (crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN + 1, 1 << 20) != 0) return false;
+    accounts.push_back({name, hash});
+    return true;
+}
+
+Login& Guest::login(const std::string& account, int world) {
+    auto& logins = server.inside->logins;
+    std::erase_if(logins, [&](const Login& login) { return login.account == account; });
+    Player& lord = server.inside->makeLord(account, world);
+    return logins.emplace_back(Login{account, world, lord.id, randomName(), 1});
+}
+
+Login* Guest::current() const {
+    for (Login& login : server.inside->logins)
+        if (login.token == token && login.player == id) return &login;
+    return nullptr;
+}
+
+void Guest::enter(const Login& login) {
+    for (auto& [other, guest] : server.inside->lines)
+        if (guest->player && guest->player->id == login.player && guest.get() != this) {
+            guest->player->pushBody(MS_C_FORCE_OFFLINE, {0, 45});
+            guest->player = nullptr;
+        }
+    player = &server.inside->makeLord(login.account, login.world);
+    player->carry = [inside = server.inside.get(), line = line.weak_from_this()](int id, Json::List body) {
+        inside->send({line, TYPE_MS_C, id, std::move(body)});
+    };
+    player->settle();
+}

@@ -19,6 +19,7 @@ PacketManage::PacketManage(Prompts& prompts, std::function<void(NetPacket)> carr
     for (auto list : allMessages())
         for (Message* message : list) {
             message->forget();
+            if (message->replyId == noReply) continue;
             if (!handlers.emplace(std::pair(message->replyType, message->replyId), message).second)
                 engine::log("two messages understand the reply ({}, {})", message->replyType, message->replyId);
         }

@@ -30,7 +30,7 @@ void AnyRequest::forget() {
 }
 
 void AnyRequest::send(NetPacket packet, bool quietly) {
-    ++(quietly ? silent : unanswered);
+    if (replyId != noReply) ++(quietly ? silent : unanswered);
     if (!quietly) PacketManage::current().holdOverlay(1);
     PacketManage::current().send(std::move(packet), rules.blankToken);
 }

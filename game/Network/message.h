@@ -48,6 +48,10 @@ struct Rules {
     bool needsAsking = false;    ///< the cache is filled only while a callback waits
 };
 
+/// The reply id of requests that are never answered, or under the id of another message. Such requests are sent
+/// with `send`.
+inline constexpr int noReply = -1;
+
 /// Stands among the given types for the id of the reply itself.
 struct ReplyId { int value; };
 
@@ -148,6 +152,8 @@ public:
         arm(slotOf(asked), {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
         encodeAndSend(*this, asked, true);
     }
+    /// Only sends: for requests without a reply of their own.
+    void send(Asked asked) { encodeAndSend(*this, asked, true); }
     /// Waits for the next reply without asking: something else asks for it.
     void expect(Life& life, Callback then, int slot = 0) {
         arm(slot, {life.watch(), std::make_shared<Callback>(std::move(then)), {}});

@@ -9,7 +9,7 @@
 template <class... Given, class... Arguments>
 Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, Codes codes, Fill fill, Rules rules)
     : AnyRequest(type, id, replyId, std::move(codes), std::move(fill), rules),
-      encodeAndSend([](Request& self, const Asked& asked, bool quietly) { self.send(self.packet(asked), quietly); }) {}
+      encodeAndSend([](Request& self, const Asked& asked, bool quietly) { self.AnyRequest::send(self.packet(asked), quietly); }) {}
 
 template <class... Given, class... Arguments>
 NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) const {
@@ -31,11 +31,15 @@ Then Request<Gives<Given...>, Arguments...>::succeeded(Body& body) {
     return std::apply([this](auto... one) { return give(std::move(one)...); }, std::move(given));
 }
 
-/// Fills a cache with all values after the status.
+/// Fills a cache: a record with all values after the status, a list with the next one.
 template <class Record>
 AnyRequest::Fill fills(ServerCache<Record>& cache) {
     return [&cache](Body& body) {
-        auto fresh = body.rest<Record>();
+        Record fresh;
+        if constexpr (codec::Record<Record>)
+            fresh = body.rest<Record>();
+        else
+            fresh = body.next<Record>();
         if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
     };
 }

@@ -2,6 +2,6 @@
 #include "game/serverDB/all.h"
 
 void resetCaches() {
-    for (auto list : {shopCaches})
+    for (auto list : {bagCaches, generalCaches, lordCaches, matrixCaches, shopCaches})
         for (AnyCache* cache : list()) cache->reset();
 }

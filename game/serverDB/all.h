@@ -7,6 +7,10 @@
 
 using CacheList = std::vector<AnyCache*>;
 
+CacheList bagCaches();
+CacheList generalCaches();
+CacheList lordCaches();
+CacheList matrixCaches();
 CacheList shopCaches();
 
 /// Forgets everything: another lord is about to log in.

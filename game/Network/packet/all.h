@@ -6,6 +6,7 @@
 class Message;
 using MessageList = std::vector<Message*>;
 
+MessageList loginMessages();
 MessageList shopMessages();
 
 std::vector<MessageList> allMessages();

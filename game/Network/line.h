@@ -1,0 +1,108 @@
+// One connected socket that carries frames. Client and server both talk through it; only sources include this,
+// for the library behind it is a heavy one.
+#pragma once
+
+#include <linux/sockios.h>
+#include <sys/ioctl.h>
+
+#include <array>
+#include <asio.hpp>
+#include <functional>
+#include <memory>
+#include <utility>
+
+#include "game/Network/frame.h"
+
+/// A socket as its owner sees it, whatever it is made of. What it calls back with, it calls from the pump.
+class Line : public std::enable_shared_from_this<Line> {
+public:
+    virtual ~Line() = default;
+
+    std::function<void(Frame)> received;
+    /// The other side is gone. Not called for a line that was closed here.
+    std::function<void()> failed;
+
+    /// Sends; what is handed over before the line stands waits for it.
+    void send(const Frame& frame) { sendBytes(written(frame)); }
+    void sendBytes(std::string_view bytes) {
+        waiting += bytes;
+        flush();
+    }
+    /// Begins to read and write: the connection stands.
+    void start() {
+        standing = true;
+        read();
+        flush();
+    }
+    /// Nothing is delivered any more, also from within a callback of this line.
+    void close() {
+        if (std::exchange(closed, true)) return;
+        hangUp();
+    }
+    /// Closes and tells that it failed.
+    void fail() {
+        if (closed) return;
+        close();
+        if (failed) failed();
+    }
+    /// Whether everything that was sent has reached the other machine.
+    bool quiet() {
+        if (closed) return true;
+        int left = 0;
+        return standing && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 && left == 0;
+    }
+    bool isClosed() const { return closed; }
+
+protected:
+    using Done = std::function<void(std::error_code, std::size_t)>;
+    virtual void readSome(asio::mutable_buffer into, Done done) = 0;
+    virtual void writeAll(asio::const_buffer bytes, Done done) = 0;
+    virtual void hangUp() = 0;
+    virtual int handle() = 0;
+
+private:
+    void read() {
+        readSome(asio::buffer(arrived), [this, self = shared_from_this()](std::error_code error, std::size_t size) {
+            if (closed) return;
+            if (error) return fail();
+            reader.feed({arrived.data(), size});
+            while (auto frame = reader.next()) {
+                received(std::move(*frame));
+                if (closed) return;
+            }
+            reader.broken() ? fail() : read();
+        });
+    }
+    void flush() {
+        if (!standing || closed || waiting.empty() || !sending.empty()) return;
+        sending = std::exchange(waiting, {});
+        writeAll(asio::buffer(sending), [this, self = shared_from_this()](std::error_code error, std::size_t) {
+            if (closed) return;
+            if (error) return fail();
+            sending.clear();
+            flush();
+        });
+    }
+
+    FrameReader reader;
+    std::array<char, 16384> arrived;
+    std::string waiting, sending;
+    bool standing = false, closed = false;
+};
+
+/// The line over a plain or an encrypted stream.
+template <class Stream>
+class LineOver : public Line {
+public:
+    explicit LineOver(Stream stream) : stream(std::move(stream)) {}
+    Stream stream;
+
+protected:
+    void readSome(asio::mutable_buffer into, Done done) override { stream.async_read_some(into, std::move(done)); }
+    void writeAll(asio::const_buffer bytes, Done done) override { asio::async_write(stream, bytes, std::move(done)); }
+    void hangUp() override {
+        std::error_code ignored;
+        stream.lowest_layer().close(ignored);
+    }
+    int handle() override { return stream.lowest_layer().native_handle(); }
+};

@@ -1,0 +1,69 @@
+// Logging in, creating a lord, staying connected, and the lord's own record.
+#pragma once
+
+#include "engine/json.h"
+#include "engine/signal.h"
+#include "game/Network/message.h"
+#include "game/Network/wire.h"
+
+/// A map server that the player may choose.
+struct ServerRow {
+    std::string ServerIP;
+    int ServerPort = 0;
+    std::string ServerName;
+    int MapServerDynamicID = 0;
+};
+template <>
+inline constexpr auto wire<ServerRow> =
+    std::tuple{&ServerRow::ServerIP, &ServerRow::ServerPort, &ServerRow::ServerName, &ServerRow::MapServerDynamicID};
+
+/// A login that may be refused because the account is in use elsewhere (code 45). Then tip 1484 says so, and who
+/// asked learns of it when the player has confirmed it.
+template <class Given, class... Arguments>
+class LoginRequest : public Request<Given, Arguments...> {
+public:
+    using Request<Given, Arguments...>::Request;
+    static constexpr int elsewhere = 45;
+
+protected:
+    Then refused(Body& body, int code) override;
+};
+
+// To the gateway.
+/// Gives the address of the update server, "" when there is none.
+extern Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl;
+extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
+/// Account, password, dynamic id of the chosen server. Gives the player's id, two values without use, the token
+/// and the gateway's dynamic id.
+extern LoginRequest<Gives<PlayerId, int, int, std::string, int>, std::string, std::string, int> Packet_LoginGS;
+/// User and channel of the channel SDK, dynamic id of the chosen server. `Packet_LoginGS` hears the answer.
+extern Request<Gives<>, std::string, std::string, int> Packet_SDKLogin;
+/// Dynamic id of the gateway, then dynamic id and address of the chosen server.
+extern Request<Gives<>, int, int, std::string> Packet_JoinMS;
+
+// To the map server.
+/// Gives 1 when the account has no lord yet.
+extern LoginRequest<Gives<int>, int /*dynamic id*/> Packet_LoginMS;
+/// Gives the server's time in seconds.
+extern Request<Gives<Count>> Packet_Heart;
+/// Gives a name, its code, and the kingdom that the server recommends.
+extern Request<Gives<std::string, int, int>, int /*sex*/> Packet_RandName;
+/// Sex, head image, name, code of the name (0 for one's own), kingdom.
+extern Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter;
+extern Request<Gives<ReplyId>> Packet_GetBaseData;
+extern Request<Gives<ReplyId>> Packet_GetZhuanJing;
+/// Reports a stage of the tutorial, 0 to 14, with the values that belong to it.
+class SetNewGuide : public Request<Gives<>, int, engine::Json::List> {
+public:
+    using Request::Request;
+
+protected:
+    NetPacket packet(const Asked& asked) const override;
+};
+extern SetNewGuide Packet_SetNewGuide;
+
+// What the map server says unasked.
+/// The account has logged in elsewhere.
+extern engine::Signal<> forcedOffline;
+/// The lord has reached this level, above the second.
+extern engine::Signal<int> lordLevelUp;

@@ -1,0 +1,6 @@
+// The one list of what the server answers.
+#include "server/all.h"
+
+void answerAll(Answers& answers) {
+    for (auto feature : {answerLogin, answerShop}) feature(answers);
+}

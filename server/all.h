@@ -1,0 +1,9 @@
+// The features that the server answers for, one source each. A new one is declared here and listed in all.cpp.
+#pragma once
+
+#include "server/answers.h"
+
+void answerLogin(Answers& answers);
+void answerShop(Answers& answers);
+
+void answerAll(Answers& answers);

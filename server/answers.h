@@ -1,0 +1,83 @@
+// How the server answers. An answer is told by the same declaration with which the client asks, so that both
+// agree on arguments and ids:
+//
+//     answers.on(Packet_RefreshShop, [](Player& player, int type) -> Reply {
+//         if (player.main.gold < 20) return refuse(1010);
+//         player.main.gold -= 20;                       // pushed to the client before the reply
+//         return reply(player.kept<Shops>().refreshesLeft);
+//     });
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <map>
+#include <tuple>
+#include <utility>
+
+#include "game/Network/codec.h"
+#include "game/Network/message.h"
+#include "game/Network/packet.h"
+#include "server/player.h"
+
+class Guest;
+
+struct Reply {
+    engine::Json::List body;          ///< none: the request gets no answer
+    const AnyRequest* like = nullptr; ///< answered as if this had been asked
+};
+
+/// Success, with these values behind the status.
+template <class... Values>
+Reply reply(const Values&... values) { return {{1, codec::write(values)...}}; }
+/// Success, with the fields of a record as the values.
+template <class Record>
+Reply replyFields(const Record& record) {
+    engine::Json body = codec::write(record);
+    body.edit().insert(body.edit().begin(), 1);
+    return {std::move(body.edit())};
+}
+inline Reply refuse(int code) { return {{0, code}}; }
+
+class Answers {
+public:
+    using Answer = std::function<Reply(Guest&, Body&)>;
+
+    /// The handler gets the lord and the arguments of the request. Messages that are sent before there is a lord
+    /// take the Guest in his place. Whoever reads the arguments himself takes the Body.
+    template <class... Given, class... Arguments, class Handler>
+    void on(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
+        add(request, [handler](Guest& guest, Body& body) -> Reply {
+            if constexpr (std::invocable<Handler, Player&, Body&>) {
+                return handler(lordOf(guest), body);
+            } else {
+                std::tuple<std::decay_t<Arguments>...> asked{body.next<std::decay_t<Arguments>>()...};
+                if (body.spoiled) return refuse(0);
+                return std::apply(
+                    [&](auto&... one) {
+                        if constexpr (std::invocable<Handler, Guest&, Arguments...>)
+                            return handler(guest, one...);
+                        else
+                            return handler(lordOf(guest), one...);
+                    },
+                    asked);
+            }
+        });
+    }
+
+    const Answer* find(int type, int id) const {
+        auto found = answers.find({type, id});
+        return found == answers.end() ? nullptr : &found->second.second;
+    }
+    const AnyRequest* request(int type, int id) const {
+        auto found = answers.find({type, id});
+        return found == answers.end() ? nullptr : found->second.first;
+    }
+
+private:
+    void add(const AnyRequest& request, Answer answer) {
+        answers[{request.type, request.id}] = {&request, std::move(answer)};
+    }
+    static Player& lordOf(Guest& guest);
+
+    std::map<std::pair<int, int>, std::pair<const AnyRequest*, Answer>> answers;
+};

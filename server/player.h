@@ -1,0 +1,96 @@
+// A lord as the server knows him. Answers change his records in place; what has changed is pushed to the client
+// before the reply, and everything is there again at the next run.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/clock.h"
+#include "game/Network/codec.h"
+#include "game/serverDB/bag.h"
+#include "game/serverDB/general.h"
+#include "game/serverDB/lord.h"
+#include "game/serverDB/matrix.h"
+
+class Player {
+public:
+    Player(PlayerId id, engine::Clock& clock, engine::Dice& dice) : id(id), clock(clock), dice(dice) {}
+
+    const PlayerId id;
+    engine::Clock& clock;
+    engine::Dice& dice;
+
+    /// What every feature may change. Changes are pushed by themselves.
+    MainDataRecord main;
+    GridList<GeneralRecord> generals;
+    GridList<ItemRecord> items;
+    GridList<EquipRecord> equips;
+    /// The formation has no push of its own: the client asks for it.
+    Matrix matrix;
+
+    /// What a single feature remembers of the lord: any record with a wire order and a `static constexpr auto name`
+    /// to be saved under. Made when it is first asked for.
+    template <class Record>
+    Record& kept();
+
+    /// Where the lord keeps this coin (a row of `coin`), or nullptr for those that he has no purse for.
+    Count* purse(CoinId coin);
+    /// Takes coins away; false when there are not enough.
+    bool pay(CoinId coin, Count price);
+    /// Adds items to their stack, or takes them away; false when there are not enough.
+    bool addItem(ItemId item, Count count);
+    /// A number for an object that is new in the lord's hands.
+    Grid newGrid() { return Grid(++lastGrid); }
+
+    /// Sends something unasked: a status of 1 and these values. Lost when the lord is not there.
+    template <class... Values>
+    void push(int id, const Values&... values) { pushBody(id, {1, codec::write(values)...}); }
+    /// The same with a body of one's own, such as a failure.
+    void pushBody(int id, engine::Json::List body) {
+        if (carry) carry(id, std::move(body));
+    }
+
+    /// Pushes what has changed since the last time.
+    void pushChanges();
+    /// From now on the client's records are taken to be those of this moment.
+    void settle();
+
+    engine::Json save() const;
+    void load(const engine::Json& saved);
+
+    std::function<void(int id, engine::Json::List body)> carry; ///< to the lord's client, while he is there
+
+private:
+    struct Kept {
+        virtual ~Kept() = default;
+        virtual engine::Json save() const = 0;
+    };
+    template <class Record>
+    struct KeptRecord : Kept {
+        Record record{};
+        engine::Json save() const override { return codec::write(record); }
+    };
+
+    struct Known {
+        MainDataRecord main;
+        GridList<GeneralRecord> generals;
+        GridList<ItemRecord> items;
+        GridList<EquipRecord> equips;
+    } known;
+    std::map<std::string, std::unique_ptr<Kept>> records;
+    engine::Json::Fields saved; ///< of features that nobody has asked for yet
+    std::int64_t lastGrid = 100;
+};
+
+template <class Record>
+Record& Player::kept() {
+    auto& place = records[Record::name];
+    if (!place) {
+        auto fresh = std::make_unique<KeptRecord<Record>>();
+        if (!codec::read(engine::Json(saved)[Record::name], fresh->record)) fresh->record = {};
+        place = std::move(fresh);
+    }
+    return static_cast<KeptRecord<Record>&>(*place).record;
+}

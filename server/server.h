@@ -1,0 +1,57 @@
+// A small game server for playing and testing on one machine: an object in the client's own process, on a real
+// socket of the loopback address, driven by the same loop. It speaks the whole protocol and remembers what the
+// player did. What a test needs of a bad day, it can have: refusals, silence, cut lines, fragments.
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/clock.h"
+#include "server/answers.h"
+
+class Server {
+public:
+    /// Accounts and lords are kept in `file`; without one they last as long as the server.
+    Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path file = {});
+    ~Server();
+    Server(const Server&) = delete;
+
+    /// Where it listens, on 127.0.0.1: gateway and map servers alike.
+    int port() const;
+    /// Answers what has arrived. Tells whether there was anything to do.
+    bool pump();
+    /// Whether all that was sent has arrived at the other end.
+    bool quiet() const;
+
+    /// The lord of an account on the first world, made when there is none, so that a test can prepare him.
+    Player& lord(std::string_view account);
+    /// Saves accounts and lords now; otherwise it happens by itself.
+    void save();
+
+    // For tests.
+    /// The next request of this kind is refused with the code.
+    void refuse(const AnyRequest& request, int code) { refuseWith(request, {0, code}); }
+    /// The next request of this kind is answered with this body, as it stands.
+    void refuseWith(const AnyRequest& request, engine::Json::List body);
+    /// Replies wait until they are released, in their order or the other way round.
+    void hold();
+    void release(bool backwards = false);
+    /// Cuts every line.
+    void cut();
+    /// Whether anybody can connect at all.
+    void listen(bool open);
+    /// Replies come in so many pieces.
+    void fragment(int pieces);
+    /// Sends bytes as they are to everybody.
+    void sendRaw(std::string_view bytes);
+    /// Hears of every request: its type, its id and its whole body.
+    std::function<void(int type, int id, const engine::Json::List& body)> heard;
+
+private:
+    friend class Guest;
+    struct Inside;
+    std::unique_ptr<Inside> inside;
+};
