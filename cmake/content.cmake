@@ -21,3 +21,6 @@ add_custom_target(content
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
     COMMENT "Painting and packing what has changed"
     USES_TERMINAL)
+
+add_test(NAME content COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content.py)
+add_test(NAME content_checker COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content_test.py)
