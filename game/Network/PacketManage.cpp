@@ -75,8 +75,6 @@ void PacketManage::holdOverlay(int change) {
     if (shown != (holding > 0)) prompts.waiting(holding > 0);
 }
 
-void PacketManage::forgetRequests() {
-    for (auto& [key, message] : handlers) message->forget();
-    holding = 0;
-    prompts.waiting(false);
+void PacketManage::forgetRequests(bool tell) {
+    for (auto& [key, message] : handlers) message->forget(tell);
 }

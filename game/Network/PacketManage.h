@@ -34,8 +34,8 @@ public:
 
     /// Forgets half-received messages; the connection that sent them is gone.
     void dropFragments() { fragments.clear(); }
-    /// Forgets every request on its way and takes the overlay down.
-    void forgetRequests();
+    /// Forgets every request on its way and takes the overlay down. Those who asked to know are told, if wished.
+    void forgetRequests(bool tell = false);
 
     Prompts& prompts;
     std::string token;
