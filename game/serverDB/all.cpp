@@ -8,8 +8,11 @@ void resetCaches() {
              generalCaches,
              itemCaches,
              lordCaches,
+             mailCaches,
              matrixCaches,
              shopCaches,
+             signinCaches,
+             vipCaches,
          })
         for (AnyCache* cache : list()) cache->reset();
 }

@@ -12,8 +12,11 @@ CacheList equipCaches();
 CacheList generalCaches();
 CacheList itemCaches();
 CacheList lordCaches();
+CacheList mailCaches();
 CacheList matrixCaches();
 CacheList shopCaches();
+CacheList signinCaches();
+CacheList vipCaches();
 
 /// Forgets everything: another lord is about to log in.
 void resetCaches();

@@ -8,7 +8,10 @@ std::vector<MessageList> allMessages() {
         generalMessages(),
         itemMessages(),
         loginMessages(),
+        mailMessages(),
         matrixMessages(),
         shopMessages(),
+        signinMessages(),
+        vipMessages(),
     };
 }

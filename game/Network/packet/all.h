@@ -11,7 +11,10 @@ MessageList equipMessages();
 MessageList generalMessages();
 MessageList itemMessages();
 MessageList loginMessages();
+MessageList mailMessages();
 MessageList matrixMessages();
 MessageList shopMessages();
+MessageList signinMessages();
+MessageList vipMessages();
 
 std::vector<MessageList> allMessages();
