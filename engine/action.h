@@ -1,0 +1,116 @@
+// Actions change a node over time. They are values: put them together, keep them, run them on many nodes.
+//
+//     node.run(sequence(wait(0.3), moveTo(0.2, {10, 20}, easeOut), call([this] { arrived(); })), 66666);
+//
+// An action may stop others, remove its own node or replace the scene.
+#pragma once
+
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <utility>
+#include <vector>
+
+#include "engine/geometry.h"
+
+namespace engine {
+
+class Node;
+
+/// How a movement spends its time: from 0 … 1 to 0 … 1.
+using Ease = float (*)(float);
+inline float linear(float t) { return t; }
+inline float easeIn(float t) { return t * t; }
+inline float easeOut(float t) { return t * (2 - t); }
+inline float easeInOut(float t) { return t * t * (3 - 2 * t); }
+/// Shoots a little over its goal and comes back.
+inline float easeBack(float t) { return 1 + (t - 1) * (t - 1) * (2.7f * (t - 1) + 1.7f); }
+
+/// An action at work. `node` is nothing once somebody has stopped it, which may happen inside its own
+/// callback.
+struct Running {
+    Node* node = nullptr;
+    int tag = -1;
+};
+
+class Action {
+public:
+    struct Step {
+        virtual ~Step() = default;
+        /// Goes on by so many seconds. Once it is done it answers those that it did not need; nothing before.
+        virtual std::optional<double> go(const Running& on, double seconds) = 0;
+    };
+    /// Makes the step when the action's turn comes, so that it starts from what the node is then.
+    using Start = std::function<std::unique_ptr<Step>(Node&)>;
+
+    explicit Action(Start start) : start(std::make_shared<const Start>(std::move(start))) {}
+    std::unique_ptr<Step> begin(Node& node) const { return (*start)(node); }
+
+private:
+    std::shared_ptr<const Start> start;
+};
+
+// Place, size and look. "By" counts from where the node stands when the action begins.
+Action moveTo(double seconds, Vec place, Ease ease = linear);
+Action moveBy(double seconds, Vec way, Ease ease = linear);
+/// A cubic curve with two control points; those of `curveBy` count from the start too.
+Action curveTo(double seconds, Vec control1, Vec control2, Vec end, Ease ease = linear);
+Action curveBy(double seconds, Vec control1, Vec control2, Vec end, Ease ease = linear);
+Action jumpTo(double seconds, Vec place, float height, int jumps = 1);
+Action jumpBy(double seconds, Vec way, float height, int jumps = 1);
+Action scaleTo(double seconds, Vec scale, Ease ease = linear);
+inline Action scaleTo(double seconds, float scale, Ease ease = linear) {
+    return scaleTo(seconds, Vec{scale, scale}, ease);
+}
+Action rotateTo(double seconds, float degrees, Ease ease = linear);
+Action rotateBy(double seconds, float degrees, Ease ease = linear);
+Action fadeTo(double seconds, float opacity, Ease ease = linear);
+inline Action fadeIn(double seconds) { return fadeTo(seconds, 255); }
+inline Action fadeOut(double seconds) { return fadeTo(seconds, 0); }
+Action tintTo(double seconds, Colour tint, Ease ease = linear);
+/// Anything else: `change` gets 0 … 1.
+Action tween(double seconds, std::function<void(Node&, float)> change, Ease ease = linear);
+
+// At once.
+Action call(std::function<void()> callback);
+Action callWith(std::function<void(Node&)> callback); ///< gets the node that runs it
+Action show(bool visible = true);
+Action removeSelf();
+
+// Put together.
+Action wait(double seconds);
+Action sequence(std::vector<Action> actions);
+Action together(std::vector<Action> actions);
+template <std::same_as<Action>... Rest>
+Action sequence(Action first, Rest... rest) {
+    return sequence(std::vector<Action>{std::move(first), std::move(rest)...});
+}
+template <std::same_as<Action>... Rest>
+Action together(Action first, Rest... rest) {
+    return together(std::vector<Action>{std::move(first), std::move(rest)...});
+}
+/// At most one round ends in a frame, however short they are.
+Action repeat(int times, Action action);
+Action forever(Action action);
+/// Calls back after each interval, at most once a frame; 0 seconds: each frame.
+Action every(double seconds, std::function<void()> callback);
+
+/// All actions that run on a stage, in the order in which they were started. Nodes use this; nobody else
+/// needs it.
+class Actions {
+public:
+    struct Run : Running {
+        std::optional<Action> action; ///< none: the node's own frame()
+        std::unique_ptr<Action::Step> step;
+    };
+    std::shared_ptr<Run> start(Node& node, std::optional<Action> action, int tag);
+    std::size_t count() const { return runs.size(); }
+    /// Lets the first `count` go on: what was started since the frame began waits for the next one.
+    void frame(double seconds, std::size_t count);
+
+private:
+    std::vector<std::shared_ptr<Run>> runs;
+};
+
+} // namespace engine

@@ -1,0 +1,69 @@
+// What nodes draw on. A node draws in its own coordinates (those in which its children stand); place, turn,
+// opacity and tint of all that it hangs on are already in force. Nothing here costs a call to the graphics
+// driver of its own: neighbours on one texture go out together.
+#pragma once
+
+#include <memory>
+#include <span>
+
+#include "engine/geometry.h"
+#include "engine/picture.h"
+
+namespace engine {
+
+class Renderer;
+
+class Canvas {
+public:
+    explicit Canvas(Renderer& renderer);
+
+    /// A whole picture in an area; a nine-slice keeps its edges, unless they do not fit: then they shrink.
+    void picture(const Picture& picture, const Rect& area, Colour colour = white);
+    void picture(const Picture& picture, const Rect& area, const Insets& slice, Colour colour = white);
+    /// A part of a picture under a transform of its own, such as an arm of a figure or one sign of a number
+    /// font. `part` is in units from the picture's upper left corner, y downwards, as it was painted; it
+    /// lands with its lower left corner on (0, 0).
+    void part(const Picture& picture, const Rect& part, const Transform& place, Colour colour = white);
+
+    void fill(const Rect& area, Colour colour);
+    /// Corners in order; hollow corners are fine, crossing edges are not.
+    void polygon(std::span<const Vec> corners, Colour colour);
+    void line(std::span<const Vec> points, float width, Colour colour, bool closed = false);
+
+    /// While one of these lives, what it says holds for all that is drawn. They end in reverse order.
+    class [[nodiscard]] Scope {
+    public:
+        Scope(Scope&& other) : canvas(std::exchange(other.canvas, nullptr)), kind(other.kind) {}
+        ~Scope() {
+            if (canvas) canvas->end(kind);
+        }
+
+    private:
+        friend class Canvas;
+        enum Kind { Place, Clip, Together };
+        Scope(Canvas* canvas, Kind kind) : canvas(canvas), kind(kind) {}
+        Canvas* canvas;
+        Kind kind;
+    };
+    /// Moves into other coordinates, with their tint and opacity (0 to 255).
+    Scope place(const Transform& transform, Colour tint = white, float opacity = 255);
+    /// Draws only inside an area. A turned area clips to the upright one around it.
+    Scope clip(const Rect& area);
+    /// Draws what overlaps as one, so that a half-faded figure does not show its limbs one through another.
+    /// Costs a texture as large as `area`: only while something fades.
+    Scope together(const Rect& area);
+
+    /// Nothing of an area would be seen.
+    bool hidden(const Rect& area) const;
+    /// From the present coordinates to those of the stage.
+    const Transform& transform() const;
+    /// Device pixels that a unit covers here.
+    float density() const;
+
+private:
+    void end(Scope::Kind kind);
+
+    Renderer& renderer;
+};
+
+} // namespace engine

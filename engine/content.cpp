@@ -1,0 +1,54 @@
+// Reads the index of what was painted and finds files in the folders of the game.
+#include "engine/content.h"
+
+#include <fstream>
+#include <sstream>
+
+#include "engine/log.h"
+
+namespace engine {
+
+Content::Content(std::vector<std::filesystem::path> given) : folders(std::move(given)) {
+    auto path = file("index.json");
+    if (path.empty()) {
+        log("content: there is no index.json");
+        return;
+    }
+    std::stringstream text;
+    text << std::ifstream(path).rdbuf();
+    auto index = Json::parse(text.view());
+    if (!index) {
+        log("content: {} is broken", path.string());
+        return;
+    }
+    for (auto& [kind, things] : index->fields())
+        for (auto& [name, facts] : things.fields())
+            if (kind == "paths")
+                paths.emplace(name, facts.string());
+            else
+                kinds[kind].emplace(name, facts);
+}
+
+std::filesystem::path Content::file(std::string_view relative) const {
+    std::error_code none;
+    for (auto& folder : folders)
+        if (auto path = folder / relative; std::filesystem::is_regular_file(path, none)) return path;
+    return {};
+}
+
+const Json& Content::find(std::string_view kind, std::string_view name) const {
+    static const Json nothing;
+    auto things = kinds.find(kind);
+    if (things == kinds.end()) return nothing;
+    auto thing = things->second.find(name);
+    if (thing == things->second.end())
+        if (auto path = paths.find(name); path != paths.end()) thing = things->second.find(path->second);
+    return thing == things->second.end() ? nothing : thing->second;
+}
+
+std::string Content::name(std::string_view path) const {
+    auto found = paths.find(path);
+    return found == paths.end() ? std::string(path) : found->second;
+}
+
+} // namespace engine

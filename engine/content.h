@@ -1,0 +1,43 @@
+// What the game is given: the painted pictures, figures and sounds with their index, layouts, tables. The
+// code and the tables call things by paths of their own; one map leads from there to what lies here.
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/json.h"
+
+namespace engine {
+
+class Content {
+public:
+    /// Reads the index of the first folder that has one. What an earlier folder holds stands before the later
+    /// ones: an installed update before what was shipped.
+    explicit Content(std::vector<std::filesystem::path> folders);
+
+    /// Where a file lies, such as "layouts/login.txt"; empty when there is none.
+    std::filesystem::path file(std::string_view relative) const;
+
+    /// What the index tells of a thing of one kind ("pictures", "figures", "skeletons", "sounds"), by our own
+    /// name or by a path that leads to it: find("pictures", "Image/imgres/common/silver.png"). Absent when
+    /// there is no such thing.
+    const Json& find(std::string_view kind, std::string_view name) const;
+    /// Our own name behind a path; the path itself when nothing stands behind it.
+    std::string name(std::string_view path) const;
+
+private:
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    template <class T>
+    using Names = std::unordered_map<std::string, T, Hash, std::equal_to<>>;
+
+    std::vector<std::filesystem::path> folders;
+    Names<Names<Json>> kinds;
+    Names<std::string> paths;
+};
+
+} // namespace engine

@@ -1,0 +1,123 @@
+// Places, areas, colours and how one set of coordinates lies in another. Units are design units, x to the
+// right and y upwards; angles are degrees clockwise.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+
+namespace engine {
+
+struct Vec {
+    float x = 0, y = 0;
+
+    constexpr Vec operator+(Vec other) const { return {x + other.x, y + other.y}; }
+    constexpr Vec operator-(Vec other) const { return {x - other.x, y - other.y}; }
+    constexpr Vec operator*(float factor) const { return {x * factor, y * factor}; }
+    constexpr Vec operator*(Vec other) const { return {x * other.x, y * other.y}; }
+    constexpr Vec operator-() const { return {-x, -y}; }
+    constexpr Vec& operator+=(Vec other) { return *this = *this + other; }
+    constexpr Vec& operator-=(Vec other) { return *this = *this - other; }
+    constexpr bool operator==(const Vec&) const = default;
+    float length() const { return std::hypot(x, y); }
+};
+
+struct Size {
+    float width = 0, height = 0;
+
+    constexpr Size operator*(float factor) const { return {width * factor, height * factor}; }
+    constexpr bool operator==(const Size&) const = default;
+};
+
+/// What lies inside the edges of a nine-slice keeps its size there; the rest stretches.
+struct Insets {
+    float left = 0, top = 0, right = 0, bottom = 0;
+    constexpr bool operator==(const Insets&) const = default;
+};
+
+/// An area by its lower left corner.
+struct Rect {
+    float x = 0, y = 0, width = 0, height = 0;
+
+    constexpr float right() const { return x + width; }
+    constexpr float top() const { return y + height; }
+    constexpr Vec corner() const { return {x, y}; }
+    constexpr Vec middle() const { return {x + width / 2, y + height / 2}; }
+    constexpr Size size() const { return {width, height}; }
+    constexpr bool empty() const { return width <= 0 || height <= 0; }
+    constexpr bool contains(Vec point) const {
+        return point.x >= x && point.x < right() && point.y >= y && point.y < top();
+    }
+    /// What both share; empty when they lie apart.
+    constexpr Rect shared(const Rect& other) const {
+        float left = std::max(x, other.x), low = std::max(y, other.y);
+        return {left, low, std::max(0.f, std::min(right(), other.right()) - left),
+                std::max(0.f, std::min(top(), other.top()) - low)};
+    }
+    /// The smallest area that holds both; an empty one does not count.
+    constexpr Rect joined(const Rect& other) const {
+        if (empty()) return other;
+        if (other.empty()) return *this;
+        float left = std::min(x, other.x), low = std::min(y, other.y);
+        return {left, low, std::max(right(), other.right()) - left, std::max(top(), other.top()) - low};
+    }
+    /// Larger by so much on each side.
+    constexpr Rect grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
+    constexpr bool operator==(const Rect&) const = default;
+};
+
+struct Colour {
+    std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
+
+    /// Each part times the other's: white changes nothing, black makes black.
+    constexpr Colour operator*(Colour other) const {
+        auto times = [](int a, int b) { return std::uint8_t((a * b + 127) / 255); };
+        return {times(red, other.red), times(green, other.green), times(blue, other.blue),
+                times(alpha, other.alpha)};
+    }
+    constexpr bool operator==(const Colour&) const = default;
+};
+
+inline constexpr Colour white{255, 255, 255}, black{0, 0, 0};
+
+/// Leads from one set of coordinates to another: moves, turns, stretches, mirrors.
+struct Transform {
+    float a = 1, b = 0, c = 0, d = 1; ///< where a step to the right (a, b) and a step upwards (c, d) lead
+    float x = 0, y = 0;               ///< where (0, 0) leads
+
+    static Transform move(Vec by) { return {1, 0, 0, 1, by.x, by.y}; }
+    static Transform stretch(Vec by) { return {by.x, 0, 0, by.y, 0, 0}; }
+    static Transform turn(float degrees) {
+        float angle = degrees * 3.14159265f / 180, sine = std::sin(angle), cosine = std::cos(angle);
+        return {cosine, -sine, sine, cosine, 0, 0};
+    }
+
+    constexpr Vec operator()(Vec point) const {
+        return {a * point.x + c * point.y + x, b * point.x + d * point.y + y};
+    }
+    /// First the other, then this one.
+    constexpr Transform operator*(const Transform& first) const {
+        return {a * first.a + c * first.b, b * first.a + d * first.b,     a * first.c + c * first.d,
+                b * first.c + d * first.d, a * first.x + c * first.y + x, b * first.x + d * first.y + y};
+    }
+    /// The way back; from a stretch to nothing, everything comes from far outside.
+    constexpr Transform inverse() const {
+        float area = a * d - b * c;
+        if (area == 0) return {0, 0, 0, 0, 1e9f, 1e9f};
+        Transform back{d / area, -b / area, -c / area, a / area, 0, 0};
+        Vec start = back({x, y});
+        back.x = -start.x;
+        back.y = -start.y;
+        return back;
+    }
+    /// The upright area around the place where an area lands.
+    constexpr Rect around(const Rect& area) const {
+        Vec p = (*this)(area.corner()), q = (*this)({area.right(), area.y}),
+            r = (*this)({area.x, area.top()}), s = (*this)({area.right(), area.top()});
+        float left = std::min({p.x, q.x, r.x, s.x}), low = std::min({p.y, q.y, r.y, s.y});
+        return {left, low, std::max({p.x, q.x, r.x, s.x}) - left, std::max({p.y, q.y, r.y, s.y}) - low};
+    }
+    constexpr bool operator==(const Transform&) const = default;
+};
+
+} // namespace engine

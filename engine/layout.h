@@ -1,0 +1,31 @@
+// Screens and scenes as text files, one node a line, indented under its parent: content/layouts/<name>.txt.
+// The form is told in content/layouts/README.md.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+
+#include "engine/node.h"
+
+namespace engine {
+
+/// The root of a layout: its nodes are found by name, or by tag in scenes, and it may hold short named
+/// timelines.
+class Layout : public Node {
+public:
+    /// By name ("login") or by a path of the game ("Image/LoginLayer.json", "publish/Scene_denglu.json").
+    /// Nothing, and one line in the log, when the file is missing or broken: the screen does not open then.
+    static std::unique_ptr<Layout> load(std::string_view name);
+
+    /// Plays a timeline of the file; false when there is none of that name.
+    bool play(std::string_view timeline, std::function<void()> done = {});
+
+    std::unique_ptr<Node> clone() const override;
+
+private:
+    struct Timelines;
+    std::shared_ptr<const Timelines> timelines;
+};
+
+} // namespace engine

@@ -1,0 +1,218 @@
+// The tree of nodes: who hangs on whom, what enters and leaves the stage, and what goes for good.
+#include "engine/node.h"
+
+#include <algorithm>
+
+#include "engine/canvas.h"
+#include "engine/stage.h"
+
+namespace engine {
+
+Node::Node(const Node& other)
+    : position(other.position),
+      scale(other.scale),
+      rotation(other.rotation),
+      anchor(other.anchor),
+      size(other.size),
+      opacity(other.opacity),
+      tint(other.tint),
+      visible(other.visible),
+      clips(other.clips),
+      z(other.z),
+      tag(other.tag),
+      name(other.name),
+      paused(other.paused),
+      speed(other.speed),
+      onScene(other.onScene),
+      touchable(other.touchable),
+      priority(other.priority),
+      onTouch(other.onTouch) {
+    for (auto& child : other.children()) hang(child->clone());
+}
+
+Node::~Node() {
+    forget();
+    if (life) *life = nullptr;
+}
+
+/// Ends all that runs here; callbacks that are under way see it.
+void Node::forget() {
+    for (auto& run : runs) run->node = nullptr;
+    runs.clear();
+}
+
+const std::vector<std::unique_ptr<Node>>& Node::children() const {
+    auto behind = [](const auto& a, const auto& b) {
+        return a->z != b->z ? a->z < b->z : a->order < b->order;
+    };
+    if (!std::is_sorted(below.begin(), below.end(), behind)) std::sort(below.begin(), below.end(), behind);
+    return below;
+}
+
+void Node::hang(std::unique_ptr<Node> child) {
+    Node& one = *child;
+    one.above = this;
+    one.order = added++;
+    below.push_back(std::move(child));
+    if (live) {
+        one.setLive(true);
+        one.tell({SceneEvent::Enter, SceneEvent::EnterTransitionFinish});
+    }
+}
+
+std::unique_ptr<Node> Node::cut() {
+    if (!above) return nullptr;
+    auto& siblings = above->below;
+    auto place = std::find_if(siblings.begin(), siblings.end(), [&](auto& one) { return one.get() == this; });
+    auto self = std::move(*place);
+    siblings.erase(place);
+    above = nullptr;
+    return self;
+}
+
+std::unique_ptr<Node> Node::detach() {
+    auto self = cut();
+    if (live) {
+        setLive(false);
+        tell({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
+    }
+    return self;
+}
+
+void Node::remove() {
+    if (!above) return;
+    // Taken into the stage's hands first: an event's handler may do anything with what it can still reach.
+    auto self = cut();
+    Node& node = *self;
+    Stage::current().drop(std::move(self));
+    if (node.live) {
+        node.setLive(false);
+        node.tell({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
+    }
+    node.end();
+}
+
+/// The end of a tree whose memory waits for the end of the frame.
+void Node::end() {
+    tell({SceneEvent::Cleanup});
+    removed = true;
+    auto stop = [](auto& stop, Node& node) -> void {
+        node.forget();
+        for (auto& child : node.below) stop(stop, *child);
+    };
+    stop(stop, *this);
+}
+
+void Node::removeChild(int tag) {
+    if (Node* one = childOf(tag)) one->remove();
+}
+
+void Node::removeChildren() {
+    while (!below.empty()) below.back()->remove();
+}
+
+Node* Node::childOf(int tag) const {
+    for (auto& child : children())
+        if (child->tag == tag) return child.get();
+    return nullptr;
+}
+
+Node* Node::search(std::string_view name, bool (*fits)(Node&)) const {
+    for (auto& child : children()) {
+        if (child->name == name && (!fits || fits(*child))) return child.get();
+        if (Node* found = child->search(name, fits)) return found;
+    }
+    return nullptr;
+}
+
+void Node::setLive(bool lives) {
+    live = lives;
+    for (auto& child : below) child->setLive(lives);
+}
+
+/// Tells the whole tree, one event after the other. Whoever goes away meanwhile hears no more.
+void Node::tell(std::initializer_list<SceneEvent> events) {
+    std::vector<Handle<Node>> tree;
+    auto gather = [&](auto& gather, Node& node) -> void {
+        tree.push_back(node);
+        for (auto& child : node.children()) gather(gather, *child);
+    };
+    gather(gather, *this);
+    for (SceneEvent event : events)
+        for (auto& node : tree)
+            if (node) node->happened(event);
+}
+
+Rect Node::area() const {
+    Vec from = childOrigin();
+    return {-from.x * size.width, -from.y * size.height, size.width, size.height};
+}
+
+Transform Node::transform() const {
+    Vec from = childOrigin(), pivot{(anchor.x - from.x) * size.width, (anchor.y - from.y) * size.height};
+    Transform result = Transform::stretch(scale);
+    if (rotation != 0) result = Transform::turn(rotation) * result;
+    Vec start = position - result(pivot);
+    result.x = start.x;
+    result.y = start.y;
+    return result;
+}
+
+Transform Node::toStage() const { return above ? above->toStage() * transform() : transform(); }
+
+void Node::run(Action action, int tag) {
+    runs.push_back(Stage::current().actions.start(*this, std::move(action), tag));
+}
+
+bool Node::running(int tag) const {
+    return std::any_of(runs.begin(), runs.end(), [&](auto& run) { return run->action && run->tag == tag; });
+}
+
+bool Node::acting() const {
+    return std::any_of(runs.begin(), runs.end(), [](auto& run) { return run->action.has_value(); });
+}
+
+void Node::stop(int tag) {
+    std::erase_if(runs, [&](auto& run) {
+        if (!run->action || run->tag != tag) return false;
+        run->node = nullptr;
+        return true;
+    });
+}
+
+void Node::stopActions() {
+    std::erase_if(runs, [](auto& run) {
+        if (!run->action) return false;
+        run->node = nullptr;
+        return true;
+    });
+}
+
+void Node::wantFrames(bool wanted) {
+    auto own = std::find_if(runs.begin(), runs.end(), [](auto& run) { return !run->action; });
+    if (wanted == (own != runs.end())) return;
+    if (wanted) {
+        runs.push_back(Stage::current().actions.start(*this, {}, -1));
+    } else {
+        (*own)->node = nullptr;
+        runs.erase(own);
+    }
+}
+
+void Node::drawAll(Canvas& canvas) {
+    if (!visible || opacity <= 0) return;
+    auto place = canvas.place(transform(), tint, opacity);
+    std::optional<Canvas::Scope> clip;
+    if (clips) {
+        if (canvas.hidden(area())) return;
+        clip.emplace(canvas.clip(area()));
+    }
+    auto& sorted = children();
+    auto child = sorted.begin();
+    for (; child != sorted.end() && (*child)->z < 0; ++child) (*child)->drawAll(canvas);
+    draw(canvas);
+    for (; child != sorted.end(); ++child) (*child)->drawAll(canvas);
+    drawOver(canvas);
+}
+
+} // namespace engine

@@ -1,0 +1,37 @@
+// Music and effects. Without a sound device everything is silent and nothing fails.
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+namespace engine {
+
+class Content;
+
+class Sound {
+public:
+    explicit Sound(const Content& content, bool silent = false);
+    ~Sound();
+
+    /// One piece of music at a time, by name or by a path of the game. The one that plays already goes on.
+    void playMusic(std::string_view name, bool loop = true);
+    void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
+    /// Once, beside others.
+    void playEffect(std::string_view name);
+    void stopEffects();
+
+    /// 0 to 1.
+    void setMusicVolume(float volume);
+    void setEffectVolume(float volume);
+
+    /// The name of what plays, "" for silence; kept without a device too.
+    std::string_view music() const;
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> inside;
+};
+
+} // namespace engine

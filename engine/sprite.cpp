@@ -1,0 +1,25 @@
+// A picture on the screen, in the look that it wears.
+#include "engine/sprite.h"
+
+#include "engine/canvas.h"
+#include "engine/stage.h"
+
+namespace engine {
+
+void Sprite::setPicture(std::string_view picture) { setPicture(Stage::current().pictures.find(picture)); }
+
+void Sprite::setPicture(const Picture& picture) {
+    plain = picture;
+    shown = plain.in(worn);
+    if (plain.slice() != Insets{}) slice = plain.slice();
+    if (!fixed && (slice == Insets{} || size == Size{})) size = plain.size();
+}
+
+void Sprite::setLook(Look look) {
+    worn = look;
+    shown = plain.in(look);
+}
+
+void Sprite::draw(Canvas& canvas) { canvas.picture(shown, area(), slice); }
+
+} // namespace engine

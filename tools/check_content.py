@@ -1,0 +1,286 @@
+#!/usr/bin/env python3
+"""Knows every reference: says where a table, a list or the code names something that is not there.
+
+  check_content.py [PROJECT]
+
+What is checked:
+  content/tables/*.tsv       the form: columns, cells, ids that stand twice
+  content/references/*.txt   what a column names, a line each:
+                                 table.column TARGET [list=|] [zero=0] [when=COLUMN:1,2] [of=COLUMN]
+                             TARGET is a table; `path` (a picture, figure, skeleton, font or sound); or `movement`
+                             of the skeleton that stands in the column `of`. Empty cells and numbers below 1 name
+                             nothing, unless zero=0 says that 0 names a row. `when` may also be written
+                             `when COLUMN=1,2`. Several lines for one column are fine.
+  content/pictures/*.txt     paint lists
+  content/paths/*.tsv        the map from the game's names to ours
+  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin") and its columns.
+                             A pattern says what it stands for, on its line or the line above:
+                                 fmt::format("Image/imgres/main/vip{}.png", level)   // {} = 0..15
+                                 fmt::format("map/city{}-{}", size, owner)           // {} = 1..4, {} = wei shu wu free
+"""
+import itertools
+import json
+import re
+import sys
+from functools import cache
+from pathlib import Path
+
+PROJECT = Path(sys.argv[1] if len(sys.argv) > 1 else Path(__file__).parent.parent).resolve()
+CONTENT, WORKSHOP = PROJECT / "content", Path(__file__).resolve().parent.parent / "workshop"
+sys.dont_write_bytecode = True
+sys.path.insert(0, str(WORKSHOP))
+import paint      # noqa: E402  the painter knows which recipes there are
+
+faults = []
+
+
+def fault(file, line, sentence):
+    faults.append(f"{file.relative_to(PROJECT)}:{line}: {sentence}")
+
+
+def numbered_lines(file):
+    """The lines of a text file with their numbers; line 0 stands for the file."""
+    data = file.read_bytes()
+    if data.startswith(b"\xef\xbb\xbf"):
+        fault(file, 1, "begins with a byte order mark")
+    try:
+        return list(enumerate(data.decode("utf-8").rstrip("\n").split("\n"), 1))
+    except UnicodeDecodeError as error:
+        fault(file, data[:error.start].count(b"\n") + 1, "is not UTF-8")
+        return []
+
+
+# --- tables ---------------------------------------------------------------------------------------
+
+class Table:
+    def __init__(self, file):
+        self.file, self.rows, first = file, [], {}
+        lines = numbered_lines(file)
+        self.columns = lines[0][1].split("\t") if lines else []
+        for name in {name for name in self.columns if self.columns.count(name) > 1}:
+            fault(file, 1, f"has two columns called {name!r}")
+        for number, line in lines[1:]:
+            cells = line.split("\t")
+            if "\r" in line:
+                fault(file, number, "has a carriage return")
+            if len(cells) > len(self.columns):
+                fault(file, number, f"has {len(cells)} cells, but the table has {len(self.columns)} columns")
+            if "\\" in line and re.search(r"\\(?:[^nt\\]|$)", line.replace("\\\\", "")):
+                fault(file, number, "has a backslash that is none of \\n, \\t, \\\\")
+            if not cells[0]:
+                fault(file, number, "has no id")
+            elif first.setdefault(cells[0], number) != number:
+                fault(file, number, f"has the id {cells[0]} of line {first[cells[0]]}")
+            self.rows.append((number, cells))
+        self.ids = first.keys()
+
+
+def check_reference(tables, file, number, line):
+    """One line of content/references, with all cells that it speaks of."""
+    source, target, *words = re.sub(r"\bwhen (\S+?)=", r"when=\1:", line).split()
+    given = {}
+    name, _, column = source.partition(".")
+    for word in words:
+        key, equals, value = word.partition("=")
+        if not equals or key not in ("list", "zero", "when", "of"):
+            return fault(file, number, f"{word!r} is no word of a reference")
+        given[key] = value
+    if name not in tables:
+        return fault(file, number, f"there is no table {name}")
+    if target not in tables and target not in ("path", "movement"):
+        return fault(file, number, f"there is no table {target}")
+    table = tables[name]
+    when, _, values = given.get("when", "").partition(":")
+    for needed in (column, when, given.get("of")):
+        if needed and needed not in table.columns:
+            return fault(file, number, f"the table {name} has no column {needed}")
+    at, condition, values = table.columns.index(column), when and table.columns.index(when), values.split(",")
+    other = given.get("of") and table.columns.index(given["of"])
+    lowest = 0 if given.get("zero") == "0" else 1
+    for row, cells in table.rows:
+        cell = cells[at] if at < len(cells) else ""
+        if not cell or when and (cells[condition] if condition < len(cells) else "") not in values:
+            continue
+        for value in cell.split(given["list"]) if "list" in given else (cell,):
+            if not value or re.fullmatch(r"-?\d+", value) and int(value) < lowest:
+                continue
+            if target == "path":
+                if value not in names():
+                    fault(table.file, row, f"{column} names {value!r}, which leads to nothing in content/paths")
+            elif target == "movement":
+                skeleton = cells[other] if other is not None and other < len(cells) else ""
+                if value not in movements(skeleton):
+                    fault(table.file, row, f"{column} names the movement {value!r}, which {skeleton or 'no skeleton'} does not have")
+            elif value not in tables[target].ids:
+                fault(table.file, row, f"{column} names {value!r}, which is not in the table {target}")
+
+
+# --- pictures, figures, sounds and what leads to them ---------------------------------------------
+
+@cache
+def painted():
+    """What the paint lists name: the recipe's words."""
+    found, where = {}, {}
+    for file in sorted((CONTENT / "pictures").glob("*.txt")):
+        for number, line in numbered_lines(file):
+            if not line.strip() or line[0] == "#":
+                continue
+            name, *recipe = line.split()
+            if len(recipe) < 2 or not re.fullmatch(r"[\d.]+", recipe[-1]):
+                fault(file, number, "should be: name, recipe, pixels a unit")
+                continue
+            if name in found:
+                fault(file, number, f"{name} is painted by {where[name]} already")
+            found[name], where[name] = recipe[:-1], f"{file.name}:{number}"
+            template = paint.read(recipe[:-1])[0]
+            if template not in paint.TEMPLATES and template not in ("sheet", "digits"):
+                fault(file, number, f"the workshop knows nothing called {template}")
+    return found
+
+
+@cache
+def sounds():
+    return {f"{place}/{score.stem}" for place, folder in (("music", "music"), ("sound", "effects"))
+            for score in (WORKSHOP / "sound" / folder).glob("*.txt")}
+
+
+@cache
+def rig_movements(rig):
+    """The movements of a rig. One that starts from another has that one's too."""
+    [file] = WORKSHOP.glob(f"*/rigs/{rig}.json")
+    own = json.loads(file.read_text("utf-8"))
+    return own.get("movements", {}).keys() | (rig_movements(own["like"]) if "like" in own else set())
+
+
+@cache
+def movements(name):
+    """The movements of a skeleton or figure, by the names that the game uses."""
+    if name in skeletons():
+        return skeletons()[name]
+    recipe = painted().get(paths().get(name, name), [])
+    return rig_movements(paint.read(recipe)[1]["rig"]) if "sheet" in recipe else set()
+
+
+@cache
+def map_lines():
+    """All lines of the map: file, number, name, ours."""
+    found = []
+    for file in sorted((CONTENT / "paths").glob("*.tsv")):
+        for number, line in numbered_lines(file):
+            name, tab, ours = line.partition("\t")
+            if not name or not tab or not ours or "\t" in ours:
+                fault(file, number, "should be: the game's name, a tab, our name")
+            else:
+                found.append((file, number, name, ours))
+    return found
+
+
+@cache
+def paths():
+    return {name: ours for _, _, name, ours in map_lines() if " " not in ours}
+
+
+@cache
+def skeletons():
+    found = {}
+    for _, _, name, ours in map_lines():
+        if " " in ours:
+            found.setdefault(name.partition(" ")[0], set()).add(name.partition(" ")[2])
+    return found
+
+
+@cache
+def names():
+    return paths().keys() | skeletons().keys() | painted().keys() | sounds()
+
+
+def check_map():
+    first = {}
+    for file, number, name, ours in map_lines():
+        known, where = first.setdefault(name, (ours, f"{file.name}:{number}"))
+        if known != ours:
+            fault(file, number, f"{name} leads to {known} by {where}")
+        target, *movement = ours.split(" ")
+        if target not in painted() and target not in sounds() and target not in skeletons():
+            fault(file, number, f"{target} is neither painted nor played by the workshop")
+        elif movement and (not name.partition(" ")[2] or movement[1:] not in ([], ["once"])):
+            fault(file, number, "should be: skeleton movement, a tab, figure movement, perhaps `once`")
+        elif movement and movement[0] not in movements(target):
+            fault(file, number, f"{target} has no movement {movement[0]}")
+
+
+# --- the code -------------------------------------------------------------------------------------
+
+LITERAL = re.compile(r'"((?:[^"\\\n]|\\.)*)"')
+IN_CODE = re.compile(r"^(?:Image|audio|publish)/.*|.*\.(?:png|jpg|plist|ExportJson|fnt|mp3)$")
+FIELD = re.compile(r'\btable\("(\w+)"\)(?:\.(?:getFieldByIdAndIndex|number|getArrDataByField)\(([^"]*)"(\w+)")?')
+
+
+def spread(text, line, above):
+    """All texts that a pattern stands for, or None if it does not say so."""
+    ranges = re.findall(r"\{\} = (\d+)\.\.(\d+)|\{\} = ([\w-]+(?: [\w-]+)*)", line) or re.findall(
+        r"\{\} = (\d+)\.\.(\d+)|\{\} = ([\w-]+(?: [\w-]+)*)", above)
+    holes = re.split(r"\{[^}]*\}|%\w+", text)
+    if len(ranges) != len(holes) - 1:
+        return None
+    choices = [words.split() if words else [str(n) for n in range(int(low), int(high) + 1)] for low, high, words in ranges]
+    return ["".join(itertools.chain.from_iterable(zip(holes, [*fill, ""]))) for fill in itertools.product(*choices)]
+
+
+def check_code(tables):
+    kinds = {}      # ids.h says which table a kind of id belongs to
+    ids = PROJECT / "game/Common/ids.h"
+    if ids.exists():
+        kinds = dict(re.findall(r"using (\w+) = Id<.*a row of `(\w+)`", ids.read_text("utf-8")))
+    called = "|".join(["tip", *kinds])
+    numbers = re.compile(rf"\b({called})[({{](\d+)\b")
+    folders = {name.partition("/")[0] for name in painted().keys() | sounds()}
+    for root in ("engine", "game", "server"):
+        for file in sorted(path for path in (PROJECT / root).rglob("*") if path.suffix in (".cpp", ".h")):
+            above = ""
+            for number, line in enumerate(file.read_text("utf-8").split("\n"), 1):
+                code = line.strip()
+                if not code or code.startswith(("//", "#include")):
+                    above = line
+                    continue
+                if '"' in line and "/" in line:
+                    for text in LITERAL.findall(line):
+                        first, slash, _ = text.partition("/")
+                        if not (IN_CODE.match(text) or slash and first in folders) or text.endswith(".json"):
+                            continue
+                        whole = spread(text, line, above) if re.search(r"\{[^}]*\}|%\w", text) else [text]
+                        if whole is None:
+                            fault(file, number, f'say what "{text}" stands for, as in {{}} = 1..6')
+                        for one in whole or ():
+                            if one not in names():
+                                fault(file, number, f"{one!r} leads to nothing in content/paths")
+                if "(" in line or "{" in line:
+                    for kind, row in numbers.findall(line):
+                        name = "message" if kind == "tip" else kinds[kind]
+                        if int(row) > 0 and row not in getattr(tables.get(name), "ids", ()):
+                            fault(file, number, f"{kind}({row}) is not in the table {name}")
+                    for name, _, column in FIELD.findall(line):
+                        if name not in tables:
+                            fault(file, number, f"there is no table {name}")
+                        elif column and column not in tables[name].columns:
+                            fault(file, number, f"the table {name} has no column {column}")
+                above = line
+
+
+def main():
+    tables = {file.stem: Table(file) for file in sorted((CONTENT / "tables").glob("*.tsv"))}
+    for file in sorted((CONTENT / "references").glob("*.txt")):
+        for number, line in numbered_lines(file):
+            if len(line.split()) == 1:
+                fault(file, number, "should be: table.column target")
+            elif line.strip() and line[0] != "#":
+                check_reference(tables, file, number, line)
+    painted()
+    check_map()
+    check_code(tables)
+    print(*faults, sep="\n", end="\n" * bool(faults))
+    sys.exit(f"{len(faults)} references are broken" if faults else None)
+
+
+if __name__ == "__main__":
+    main()

@@ -1,0 +1,66 @@
+#!/usr/bin/env python3
+"""The checker must fail on everything that it promises to find, and on nothing else."""
+import subprocess
+import sys
+import tempfile
+import unittest
+from pathlib import Path
+
+GOOD = {
+    "content/tables/coin.tsv": "CoinID\tName\tResID\tKind\tIcons\n1\t银币\t7\t1\t7|8\n2\t元宝\t\t2\n",
+    "content/tables/resimg.tsv": "id\tpath\n7\tImage/silver.png\n8\tImage/gold.png\n",
+    "content/tables/message.tsv": "id\ttext\n10\t好\\n的\n",
+    "content/references/money.txt": "coin.ResID resimg when Kind=1,3\ncoin.Icons resimg list=|\nresimg.path path\n",
+    "content/pictures/money.txt": "# Money\nicon/one icon emblem=coin 2\nicon/two icon emblem=sycee 2\nfigure/hand sheet pointer 2\n",
+    "content/paths/money.tsv": "Image/silver.png\ticon/one\nImage/gold.png\ticon/two\nhand Animation1\tfigure/hand tap\nwin.mp3\tmusic/victory\n",
+    "game/Common/ids.h": "using CoinId = Id<struct CoinKind>; ///< a row of `coin`\n",
+    "game/money.cpp": 'show("Image/silver.png", tip(10), CoinId(1), "icon/one");\n// {} = one two\nshow(fmt::format("icon/{}", which));\n',
+}
+
+# File, what is written there instead of what, and what the checker must say of it.
+BROKEN = [
+    ("content/tables/coin.tsv", "2\t元宝", "1\t元宝", "coin.tsv:3: has the id 1 of line 2"),
+    ("content/tables/coin.tsv", "7|8", "7|8\t9", "coin.tsv:2: has 6 cells"),
+    ("content/tables/coin.tsv", "\t7\t1", "\t9\t1", "coin.tsv:2: ResID names '9'"),
+    ("content/tables/coin.tsv", "7|8", "7|9", "coin.tsv:2: Icons names '9'"),
+    ("content/tables/message.tsv", "\\n", "\\x", "message.tsv:2: has a backslash"),
+    ("content/tables/resimg.tsv", "Image/gold", "Image/golden", "resimg.tsv:3: path names 'Image/golden.png'"),
+    ("content/references/money.txt", "coin.Icons", "coin.Pictures", "money.txt:2: the table coin has no column Pictures"),
+    ("content/pictures/money.txt", "icon emblem=coin", "ikon", "money.txt:2: the workshop knows nothing called ikon"),
+    ("content/pictures/money.txt", "icon/two", "icon/one", "money.txt:3: icon/one is painted by money.txt:2"),
+    ("content/paths/money.tsv", "icon/two", "icon/three", "money.tsv:2: icon/three is neither painted"),
+    ("content/paths/money.tsv", "hand tap", "hand wave", "money.tsv:3: figure/hand has no movement wave"),
+    ("content/paths/money.tsv", "music/victory", "music/triumph", "money.tsv:4: music/triumph"),
+    ("game/money.cpp", "silver.png", "copper.png", "money.cpp:1: 'Image/copper.png'"),
+    ("game/money.cpp", "tip(10)", "tip(11)", "money.cpp:1: tip(11) is not in the table message"),
+    ("game/money.cpp", "CoinId(1)", "CoinId(3)", "money.cpp:1: CoinId(3) is not in the table coin"),
+    ("game/money.cpp", "one two", "one six", "money.cpp:3: 'icon/six'"),
+    ("game/money.cpp", "// {}", "//", 'money.cpp:3: say what "icon/{}" stands for'),
+]
+
+
+def check(files):
+    with tempfile.TemporaryDirectory() as folder:
+        for name, text in files.items():
+            file = Path(folder, name)
+            file.parent.mkdir(parents=True, exist_ok=True)
+            file.write_text(text, "utf-8")
+        done = subprocess.run([sys.executable, Path(__file__).with_name("check_content.py"), folder], capture_output=True, text=True)
+        return done.returncode, done.stdout + done.stderr
+
+
+class CheckContent(unittest.TestCase):
+    def test_sound_content_passes(self):
+        self.assertEqual(check(GOOD), (0, ""))
+
+    def test_every_fault_is_found(self):
+        for name, old, new, sentence in BROKEN:
+            with self.subTest(sentence):
+                self.assertIn(old, GOOD[name])
+                code, said = check(GOOD | {name: GOOD[name].replace(old, new, 1)})
+                self.assertEqual(code, 1)
+                self.assertIn(sentence, said)
+
+
+if __name__ == "__main__":
+    unittest.main()
