@@ -10,10 +10,13 @@ void resetCaches() {
              generalCaches,
              itemCaches,
              lordCaches,
+             mailCaches,
              matrixCaches,
              rankCaches,
              rewardsCaches,
              shopCaches,
+             signinCaches,
+             vipCaches,
          })
         for (AnyCache* cache : list()) cache->reset();
 }

@@ -14,10 +14,13 @@ CacheList equipCaches();
 CacheList generalCaches();
 CacheList itemCaches();
 CacheList lordCaches();
+CacheList mailCaches();
 CacheList matrixCaches();
 CacheList rankCaches();
 CacheList rewardsCaches();
 CacheList shopCaches();
+CacheList signinCaches();
+CacheList vipCaches();
 
 /// Forgets everything: another lord is about to log in.
 void resetCaches();

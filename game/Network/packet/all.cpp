@@ -10,8 +10,11 @@ std::vector<MessageList> allMessages() {
         generalMessages(),
         itemMessages(),
         loginMessages(),
+        mailMessages(),
         matrixMessages(),
         rankMessages(),
         shopMessages(),
+        signinMessages(),
+        vipMessages(),
     };
 }

@@ -13,8 +13,11 @@ MessageList equipMessages();
 MessageList generalMessages();
 MessageList itemMessages();
 MessageList loginMessages();
+MessageList mailMessages();
 MessageList matrixMessages();
 MessageList rankMessages();
 MessageList shopMessages();
+MessageList signinMessages();
+MessageList vipMessages();
 
 std::vector<MessageList> allMessages();
