@@ -3,7 +3,7 @@
 
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
-#include "game/serverDB/rewards.h"
+#include "game/serverDB/vip.h"
 
 namespace {
 
