@@ -42,6 +42,9 @@ public:
     bool pay(CoinId coin, Count price);
     /// Adds items to their stack, or takes them away; false when there are not enough.
     bool addItem(ItemId item, Count count);
+    /// Gives the lord a general or a piece of equipment as the tables describe it.
+    Grid addGeneral(GeneralId general);
+    Grid addEquip(EquipId equip);
     /// A number for an object that is new in the lord's hands.
     Grid newGrid() { return Grid(++lastGrid); }
 

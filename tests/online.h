@@ -59,9 +59,9 @@ struct Online : testing::Test {
         resetCaches();
     }
 
-    /// Logs an account in, with a new lord if it has none, until he stands in the city.
+    /// Logs an account in until its lord stands in the city.
     void enter(const std::string& account = "liubei1") {
-        if (auto& lord = server.lord(account).main; lord.name.empty()) lord.name = account;
+        server.lord(account);
         session->login.SaveUserInfo(account, "taoyuan3");
         session->login.handleToMainLayer();
         settle();
