@@ -4,6 +4,7 @@
 void resetCaches() {
     for (auto list : {
              arenaCaches,
+             corpsCaches,
              dobkCaches,
              dungeonCaches,
              equipCaches,
@@ -13,10 +14,15 @@ void resetCaches() {
              luckydrawCaches,
              mailCaches,
              matrixCaches,
+             mercenaryCaches,
+             prisonCaches,
              rankCaches,
+             scienceCaches,
              shopCaches,
              signinCaches,
+             spiritCaches,
              vipCaches,
+             welfareCaches,
          })
         for (AnyCache* cache : list()) cache->reset();
 }

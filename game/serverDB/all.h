@@ -8,6 +8,7 @@
 using CacheList = std::vector<AnyCache*>;
 
 CacheList arenaCaches();
+CacheList corpsCaches();
 CacheList dobkCaches();
 CacheList dungeonCaches();
 CacheList equipCaches();
@@ -17,10 +18,15 @@ CacheList lordCaches();
 CacheList luckydrawCaches();
 CacheList mailCaches();
 CacheList matrixCaches();
+CacheList mercenaryCaches();
+CacheList prisonCaches();
 CacheList rankCaches();
+CacheList scienceCaches();
 CacheList shopCaches();
 CacheList signinCaches();
+CacheList spiritCaches();
 CacheList vipCaches();
+CacheList welfareCaches();
 
 /// Forgets everything: another lord is about to log in.
 void resetCaches();

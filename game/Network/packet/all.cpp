@@ -4,6 +4,7 @@
 std::vector<MessageList> allMessages() {
     return {
         arenaMessages(),
+        corpsMessages(),
         dobkMessages(),
         dungeonMessages(),
         equipMessages(),
@@ -12,9 +13,14 @@ std::vector<MessageList> allMessages() {
         loginMessages(),
         mailMessages(),
         matrixMessages(),
+        mercenaryMessages(),
+        prisonMessages(),
         rankMessages(),
+        scienceMessages(),
         shopMessages(),
         signinMessages(),
+        spiritMessages(),
         vipMessages(),
+        welfareMessages(),
     };
 }

@@ -7,6 +7,7 @@ class Message;
 using MessageList = std::vector<Message*>;
 
 MessageList arenaMessages();
+MessageList corpsMessages();
 MessageList dobkMessages();
 MessageList dungeonMessages();
 MessageList equipMessages();
@@ -15,9 +16,14 @@ MessageList itemMessages();
 MessageList loginMessages();
 MessageList mailMessages();
 MessageList matrixMessages();
+MessageList mercenaryMessages();
+MessageList prisonMessages();
 MessageList rankMessages();
+MessageList scienceMessages();
 MessageList shopMessages();
 MessageList signinMessages();
+MessageList spiritMessages();
 MessageList vipMessages();
+MessageList welfareMessages();
 
 std::vector<MessageList> allMessages();
