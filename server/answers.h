@@ -67,6 +67,12 @@ public:
         });
     }
 
+    /// Runs about every second for every lord who is there.
+    void eachSecond(std::function<void(Player&)> work) { works.push_back(std::move(work)); }
+    void passTime(Player& player) const {
+        for (const auto& work : works) work(player);
+    }
+
     const Answer* find(int type, int id) const {
         auto found = answers.find({type, id});
         return found == answers.end() ? nullptr : &found->second.second;
@@ -83,4 +89,5 @@ private:
     static Player& lordOf(Guest& guest);
 
     std::map<std::pair<int, int>, std::pair<const AnyRequest*, Answer>> answers;
+    std::vector<std::function<void(Player&)>> works;
 };
