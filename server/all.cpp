@@ -4,6 +4,7 @@
 void answerAll(Answers& answers) {
     for (auto feature : {
              answerArena,
+             answerCorps,
              answerDobk,
              answerDungeon,
              answerEquip,
@@ -13,10 +14,15 @@ void answerAll(Answers& answers) {
              answerLogin,
              answerMail,
              answerMatrix,
+             answerMercenary,
+             answerPrison,
              answerRank,
+             answerScience,
              answerShop,
              answerSignIn,
+             answerSpirit,
              answerVip,
+             answerWelfare,
          })
         feature(answers);
 }

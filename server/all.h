@@ -4,6 +4,7 @@
 #include "server/answers.h"
 
 void answerArena(Answers& answers);
+void answerCorps(Answers& answers);
 void answerDobk(Answers& answers);
 void answerDungeon(Answers& answers);
 void answerEquip(Answers& answers);
@@ -13,9 +14,14 @@ void answerItem(Answers& answers);
 void answerLogin(Answers& answers);
 void answerMail(Answers& answers);
 void answerMatrix(Answers& answers);
+void answerMercenary(Answers& answers);
+void answerPrison(Answers& answers);
 void answerRank(Answers& answers);
+void answerScience(Answers& answers);
 void answerShop(Answers& answers);
 void answerSignIn(Answers& answers);
+void answerSpirit(Answers& answers);
 void answerVip(Answers& answers);
+void answerWelfare(Answers& answers);
 
 void answerAll(Answers& answers);
