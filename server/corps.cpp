@@ -33,7 +33,8 @@ Reply create(Player& player, const std::string& name, ImageId icon) {
     if (Reply wait = waiting(player); !wait.body.empty()) return wait;
     if (!isName(name) || table("legioicon").getArrDataByField("iconid", icon).empty()) return refuse(1072);
     if (isTaken(name)) return refuse(1041);
-    if (int code = pay(player, price(ConsumeId(table("globedefine").number("CorpsCamp", "Para_1"))))) return refuse(code);
+    if (int code = pay(player, price(ConsumeId(table("globedefine").number("CorpsCamp", "Para_1")))))
+        return refuse(code);
     foundLegion(player, name, icon);
     return reply();
 }
@@ -62,7 +63,8 @@ Reply answerApplicant(Player& player, Legion& legion, PlayerId id, bool accept) 
     if (found == legion.applicants.end() || positionOf(player) == CorpsOfficial::Member) return refuse(0);
     if (accept) {
         if (legion.info.cur_num >= legion.info.people) return refuse(1055);
-        legion.members.push_back({id, found->faceID, found->level, found->power, CorpsOfficial::Member, player.clock.now(), 0, 0, found->name});
+        legion.members.push_back({id, found->faceID, found->level, found->power, CorpsOfficial::Member,
+                                  player.clock.now(), 0, 0, found->name});
         legion.info.cur_num = int(legion.members.size());
         legion.note(player, CorpsEvent::Joined, found->name);
     }
@@ -139,7 +141,8 @@ Reply appoint(Player& player, Legion& legion, CorpsOfficial position, PlayerId i
     if (self->position >= member->position || (self->position >= position && !handsOver)) return refuse(1057);
     if (handsOver)
         self->position = CorpsOfficial::Member;
-    else if (std::ranges::count(legion.members, position, &CorpsMemberRecord::position) >= seats(legion, position))
+    else if (std::ranges::count(legion.members, position, &CorpsMemberRecord::position) >=
+             seats(legion, position))
         return refuse(1215);
     member->position = position;
     legion.note(player, CorpsEvent::Appointed, member->name, Count(position));
@@ -197,8 +200,9 @@ void answerCorps(Answers& answers) {
     onMember(answers, Packet_CorpsPersonInfo, [](Player& player, Legion& legion) {
         bringUpToDate(player, legion);
         const CorpsMemberRecord& self = *legion.find(player.id);
-        return replyFields(CorpsPersonRecord{self.userID, self.level, self.power, self.faceID, self.position, self.seven,
-                                             self.totalContibute, self.lastTime, self.name, player.main.Family_Prestige});
+        return replyFields(CorpsPersonRecord{self.userID, self.level, self.power, self.faceID, self.position,
+                                             self.seven, self.totalContibute, self.lastTime, self.name,
+                                             player.main.Family_Prestige});
     });
     answers.on(Packet_CorpsRecomCountry, [](Player&) {
         Count powers[3] = {};

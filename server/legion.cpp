@@ -21,7 +21,8 @@ constexpr std::int64_t firstId = 100;
 CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count now) {
     // They were last seen some hours ago, and gave what their rank lets them give.
     Count give = 10000 / (lord.rank + 20);
-    return {lord.id, lord.head, lord.level, power(lord.lineUp()), position, now - lord.rank % 50 * 3600, give, give * 12, lord.name};
+    Count seen = now - lord.rank % 50 * 3600;
+    return {lord.id, lord.head, lord.level, power(lord.lineUp()), position, seen, give, give * 12, lord.name};
 }
 
 /// The first four hold the posts.
@@ -63,7 +64,8 @@ void Legion::raise(Science_Type type, int level) {
     if (type == E_SCIENCE_TYPE_CORPS_MEMBER) info.people = int(effect(type, 1));
     if (type != E_SCIENCE_TYPE_CORPS_TREE) return;
     info.level = level;
-    sciences[E_SCIENCE_TYPE_CORPS_STORAGE - 1].m_nLevel = std::min(level, 5); // nobody researches the prison by itself
+    // Nobody researches the prison by itself.
+    sciences[E_SCIENCE_TYPE_CORPS_STORAGE - 1].m_nLevel = std::min(level, 5);
 }
 
 CorpsMemberRecord* Legion::find(PlayerId id) {
@@ -76,7 +78,9 @@ void Legion::note(const Player& player, CorpsEvent event, const std::string& who
     if (log.size() > 50) log.pop_back();
 }
 
-int numberOf(CorpsId id) { return id.value > firstId && id.value <= firstId + otherLegions ? int(id.value - firstId) : 0; }
+int numberOf(CorpsId id) {
+    return id.value > firstId && id.value <= firstId + otherLegions ? int(id.value - firstId) : 0;
+}
 
 CorpsInfoRecord otherLegion(int number) {
     CorpsInfoRecord info;
@@ -126,7 +130,8 @@ void joinLegion(Player& player, int number) {
     enlist(legion, 10 * number, player.clock.now());
     setSciences(legion, legion.info.level);
     for (std::size_t i = 0; i < legion.members.size() && i < 5; ++i)
-        legion.log.push_back({CorpsEvent::Contributed, legion.members[i].name, legion.members[i].seven, 0, 0, legion.members[i].lastTime});
+        legion.log.push_back({CorpsEvent::Contributed, legion.members[i].name, legion.members[i].seven, 0, 0,
+                              legion.members[i].lastTime});
     enter(player, CorpsOfficial::Member);
     legion.note(player, CorpsEvent::Joined, player.main.name);
 }

@@ -1,5 +1,5 @@
-// The legion that a lord belongs to. The server keeps it with him; the other legions of this world are worked out from
-// their number, always in the same way.
+// The legion that a lord belongs to. The server keeps it with him; the other legions of this world are worked
+// out from their number, always in the same way.
 #pragma once
 
 #include "game/serverDB/corps.h"
@@ -32,9 +32,9 @@ struct Legion {
     void note(const Player& player, CorpsEvent event, const std::string& who, Count parameter = 0);
 };
 template <>
-inline constexpr auto wire<Legion> =
-    std::tuple{&Legion::info,       &Legion::members,      &Legion::log,       &Legion::applicants, &Legion::sciences,
-               &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt};
+inline constexpr auto wire<Legion> = std::tuple{
+    &Legion::info,       &Legion::members,      &Legion::log,       &Legion::applicants, &Legion::sciences,
+    &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt};
 
 /// A legion of the others, from 1; one without an id when there is none.
 CorpsInfoRecord otherLegion(int number);
@@ -51,7 +51,8 @@ CorpsOfficial positionOf(Player& player);
 /// Gives a reward, of which the legion gets its share.
 void giveInLegion(Player& player, const Gains& gains);
 
-/// Gives the lord another day's donations (row 16 of `vipfunction`) or another meal (row 17), which he has paid for.
+/// Gives the lord another day's donations (row 16 of `vipfunction`) or another meal (row 17), which he has
+/// paid for.
 void renewWelfare(Player& player, int function);
 
 /// Whether a mercenary whose contract has not ended stands in a slot, from 1.

@@ -30,13 +30,17 @@ inline constexpr auto wire<Camp> = std::tuple{&Camp::hired, &Camp::candidates, &
 
 namespace {
 
-Count setting(const char* row, int value) { return table("globedefine").number(row, "Para_" + std::to_string(value)); }
+Count setting(const char* row, int value) {
+    return table("globedefine").number(row, "Para_" + std::to_string(value));
+}
 
 std::string_view rowOf(const MercenaryRecord& one) {
     auto rows = table("mercenary").getArrDataByField("RobType", one.id);
     return rows.empty() ? "" : rows[0];
 }
-Gains cost(const MercenaryRecord& one, const char* column) { return price(ConsumeId(table("mercenary").number(rowOf(one), column))); }
+Gains cost(const MercenaryRecord& one, const char* column) {
+    return price(ConsumeId(table("mercenary").number(rowOf(one), column)));
+}
 
 /// Thousandths of a price, without what is left of a coin.
 Gains rebated(Gains price, Count rebate) {
@@ -54,7 +58,9 @@ OtherLord teamOf(const MercenaryRecord& one) {
 MercenaryRecord recruit(Player& player, Count group) {
     const DataTable& groups = table("mercenarydropgruop");
     Count sum = 0, kind = 0;
-    auto weight = [&](int i) { return std::max<Count>(0, groups.number(group, "Weight_" + std::to_string(i))); };
+    auto weight = [&](int i) {
+        return std::max<Count>(0, groups.number(group, "Weight_" + std::to_string(i)));
+    };
     for (int i = 1; i <= 20; ++i) sum += weight(i);
     Count roll = player.dice.roll(1, sum);
     for (int i = 1; i <= 20 && roll > 0; ++i)
@@ -74,7 +80,8 @@ MercenaryRecord recruit(Player& player, Count group) {
 void recruitAll(Player& player, Legion& legion, Camp& camp) {
     camp.candidates.list.clear();
     for (int i = 1; i <= 4; ++i)
-        if (Count group = legion.effect(E_SCIENCE_TYPE_CORPS_MERCENARY, i)) camp.candidates.list.push_back(recruit(player, group));
+        if (Count group = legion.effect(E_SCIENCE_TYPE_CORPS_MERCENARY, i))
+            camp.candidates.list.push_back(recruit(player, group));
 }
 
 Camp& campOf(Player& player, Legion& legion) {
@@ -106,7 +113,8 @@ Reply hire(Player& player, Legion& legion, int place) {
     if (std::ranges::count(camp.hired, one.onlyID, &MercenaryRecord::onlyID)) return refuse(1071);
     for (int slot = 1; slot <= slots; ++slot) {
         if (camp.hired[slot - 1].id || !isOpen(player, slot)) continue;
-        if (pay(player, rebated(cost(one, "MercHireID"), setting("Mercenary_Hire", place)))) return refuse(1023);
+        if (pay(player, rebated(cost(one, "MercHireID"), setting("Mercenary_Hire", place))))
+            return refuse(1023);
         one.times = endOfNight(player);
         camp.hired[slot - 1] = one;
         return reply();
@@ -126,7 +134,8 @@ Reply renew(Player& player, Legion& legion, int slot, int days) {
     Count begin = std::max(one->times, player.clock.now());
     Count left = (begin - player.clock.now() + aDay - 1) / aDay;
     if (days < 1 || left + days > setting("Mercenary_Renew", 5)) return refuse(1070);
-    if (pay(player, rebated(cost(*one, "MercRenewID"), setting("Mercenary_Renew", slot)), days)) return refuse(1023);
+    if (pay(player, rebated(cost(*one, "MercRenewID"), setting("Mercenary_Renew", slot)), days))
+        return refuse(1023);
     one->times = begin + days * aDay;
     return reply();
 }
@@ -166,7 +175,8 @@ void answerMercenary(Answers& answers) {
         }
         return reply(engine::Json(hired));
     });
-    onMember(answers, Packet_MercenaryRobot, [](Player& player, Legion& legion) { return replyFields(campOf(player, legion).candidates); });
+    onMember(answers, Packet_MercenaryRobot,
+             [](Player& player, Legion& legion) { return replyFields(campOf(player, legion).candidates); });
     onMember(answers, Packet_MercenaryRefresh, [](Player& player, Legion& legion) {
         Camp& camp = campOf(player, legion);
         if (!isOpen(player, 1)) return refuse(1066);

@@ -1,4 +1,5 @@
-// The prison. Its cells open with the legion's technology or for gold, and fill with those whom the lord has taken.
+// The prison. Its cells open with the legion's technology or for gold, and fill with those whom the lord has
+// taken.
 #include "game/Network/packet/prison.h"
 
 #include <array>
@@ -42,7 +43,9 @@ Prison& Prison::of(Player& player) {
     if (prison.total > 0) return prison;
     prison.total = 46;
     prison.box = {4, 1};
-    for (int i = 0; i < 12; ++i) prison.caught.push_back({player.clock.now() - i * i * 1900 - 600, otherLord(Count(300 + 17 * i)).name});
+    for (int i = 0; i < 12; ++i)
+        prison.caught.push_back(
+            {player.clock.now() - i * i * 1900 - 600, otherLord(Count(300 + 17 * i)).name});
     return prison;
 }
 
@@ -60,7 +63,8 @@ Reply open(Player& player, Legion& legion, int cell) {
 
 Reply collect(Player& player, Legion& legion, int cell) {
     Prison& prison = Prison::of(player);
-    if (!exists(cell) || !prison.isOpen(legion, cell) || prison.total < value(cell, "RewardCondition")) return refuse(0);
+    if (!exists(cell) || !prison.isOpen(legion, cell) || prison.total < value(cell, "RewardCondition"))
+        return refuse(0);
     if (std::exchange(prison.paid[cell - 1], true)) return refuse(1226);
     giveInLegion(player, reward(RewardId(value(cell, "RewardID"))));
     prison.box.bar += 3;
@@ -79,7 +83,9 @@ Reply openBox(Player& player) {
 }
 
 Reply useItem(Player& player, ItemId item, Count count) {
-    auto setting = [](const char* row, const char* column) { return table("globedefine").number(row, column); };
+    auto setting = [](const char* row, const char* column) {
+        return table("globedefine").number(row, column);
+    };
     PrisonItemRecord& items = Prison::of(player).items;
     bool eye = item.value == setting("Prison", "Para_4");
     if ((!eye && item.value != setting("Prison", "Para_5")) || count < 1 || count > 99) return refuse(0);
@@ -98,15 +104,18 @@ void answerPrison(Answers& answers) {
         PrisonGrid grid{prison.total, {}};
         for (int cell = 1; cell <= cells; ++cell) {
             bool open = prison.isOpen(legion, cell);
-            grid.cells.push_back({cell, open, open ? std::min(prison.total, value(cell, "RewardCondition")) : 0, prison.paid[cell - 1]});
+            Count held = open ? std::min(prison.total, value(cell, "RewardCondition")) : 0;
+            grid.cells.push_back({cell, open, held, prison.paid[cell - 1]});
         }
         return replyFields(grid);
     });
     onMember(answers, Packet_OpenPrisonGrid, open);
     onMember(answers, Packet_PrisonTaskPay, collect);
-    answers.on(Packet_GetPrisonBoxRewardInfo, [](Player& player) { return replyFields(Prison::of(player).box); });
+    answers.on(Packet_GetPrisonBoxRewardInfo,
+               [](Player& player) { return replyFields(Prison::of(player).box); });
     answers.on(Packet_GetPrisonBoxReward, openBox);
-    answers.on(Packet_GetPrisonItemInfo, [](Player& player) { return replyFields(Prison::of(player).items); });
+    answers.on(Packet_GetPrisonItemInfo,
+               [](Player& player) { return replyFields(Prison::of(player).items); });
     answers.on(Packet_UsePrisonItem, useItem);
     answers.on(Packet_CatchList, [](Player& player) { return reply(Prison::of(player).caught); });
 }

@@ -13,7 +13,8 @@ std::string_view rowToRise(const Legion& legion, Science_Type type) {
     const DataTable& rows = table("technolog");
     int level = legion.level(type);
     auto now = rows.getArrDataBy2Field("TechnologyID", type, "TechLv", level);
-    return now.empty() || rows.getArrDataBy2Field("TechnologyID", type, "TechLv", level + 1).empty() ? "" : now[0];
+    auto next = rows.getArrDataBy2Field("TechnologyID", type, "TechLv", level + 1);
+    return now.empty() || next.empty() ? "" : now[0];
 }
 
 void settleResearch(Player& player) {
@@ -21,7 +22,8 @@ void settleResearch(Player& player) {
     if (!legion || !legion.researched || player.clock.now() < legion.researchEnds) return;
     auto type = std::exchange(legion.researched, {});
     legion.raise(type, legion.level(type) + 1);
-    if (type == E_SCIENCE_TYPE_CORPS_TREE) legion.note(player, CorpsEvent::LevelUp, legion.info.name, legion.info.level);
+    if (type == E_SCIENCE_TYPE_CORPS_TREE)
+        legion.note(player, CorpsEvent::LevelUp, legion.info.name, legion.info.level);
     player.push(MS_C_CORPS_SCIENCE_LEVEL_UP, type, legion.level(type));
 }
 
@@ -41,9 +43,11 @@ Reply research(Player& player, Legion& legion, Science_Type type) {
     const DataTable& rows = table("technolog");
     auto row = rowToRise(legion, type);
     if (positionOf(player) == CorpsOfficial::Member) return refuse(1057);
-    if (row.empty() || legion.sciences[type - 1].m_CurAmount < rows.number(row, "ConsumeNum")) return refuse(0);
+    if (row.empty() || legion.sciences[type - 1].m_CurAmount < rows.number(row, "ConsumeNum"))
+        return refuse(0);
     if (legion.researched) return refuse(1222);
-    for (auto condition : table("condition").getArrDataByField("ConditionID", rows.number(row, "UpConditionID"))) {
+    auto conditions = table("condition").getArrDataByField("ConditionID", rows.number(row, "UpConditionID"));
+    for (auto condition : conditions) {
         auto other = Science_Type(table("condition").number(condition, "Subclass"));
         Count needed = table("condition").number(condition, "Number");
         if (legion.level(other) < needed) return {{0, 1220, int(other), needed}};

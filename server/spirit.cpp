@@ -40,7 +40,8 @@ bool exists(SpiritBeastIndex beast) { return beast >= SpiritBeast_QingLong && be
 
 /// What the table says of a beast at the legion's level.
 Count value(const Legion& legion, int beast, const char* column) {
-    auto rows = table("legion_monster").getArrDataBy2Field("MonsterID", beast, "TechLv", std::max(1, legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL)));
+    int level = std::max(1, legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL));
+    auto rows = table("legion_monster").getArrDataBy2Field("MonsterID", beast, "TechLv", level);
     return rows.empty() ? 0 : table("legion_monster").number(rows[0], column);
 }
 
@@ -93,7 +94,8 @@ std::vector<GarrisonEntry> garrisons(const Player& player) {
         Count moment = player.clock.now() + beast * period / SpiritBeast_Corps;
         auto row = rows[std::size_t(moment / period * 31 + beast * 47) % rows.size()];
         Count left = beast == 1 ? period : period - moment % period; // one is always there already
-        cities.push_back({SpiritBeastIndex(beast), CityId(table("cityroad").number(row, "CityID")), left, period});
+        cities.push_back(
+            {SpiritBeastIndex(beast), CityId(table("cityroad").number(row, "CityID")), left, period});
     }
     return cities;
 }
@@ -105,11 +107,13 @@ void honourBeast(Player& player, int beast, Count points) {
 }
 
 void answerSpirit(Answers& answers) {
-    onMember(answers, Packet_AniGetPerstige, [](Player& player, Legion& legion) { return reply(prestige(player, legion)); });
+    onMember(answers, Packet_AniGetPerstige,
+             [](Player& player, Legion& legion) { return reply(prestige(player, legion)); });
     onMember(answers, Packet_AniGetInfo, [](Player& player, Legion& legion, SpiritBeastIndex which) {
         if (!exists(which)) return refuse(1079);
         const Temple::Beast& beast = Temple::of(player).beasts[which - 1];
-        return replyFields(BeastInfoRecord{which, value(legion, which, "ContributeTimes"), beast.blessings, beast.prestige});
+        return replyFields(
+            BeastInfoRecord{which, value(legion, which, "ContributeTimes"), beast.blessings, beast.prestige});
     });
     onMember(answers, Packet_AniTribute, tribute);
     onMember(answers, Packet_AniBless, bless);
@@ -119,5 +123,6 @@ void answerSpirit(Answers& answers) {
             team.push_back({general, 40 + 10 * legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL), 5});
         return reply(team);
     });
-    onMember(answers, Packet_AniCountryInfo, [](Player& player, Legion&) { return reply(garrisons(player)); });
+    onMember(answers, Packet_AniCountryInfo,
+             [](Player& player, Legion&) { return reply(garrisons(player)); });
 }

@@ -23,7 +23,8 @@ struct Welfare {
 
     static Welfare& of(Player& player) {
         auto& welfare = player.kept<Welfare>();
-        if (std::exchange(welfare.day, today(player)) != welfare.day) welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
+        if (std::exchange(welfare.day, today(player)) != welfare.day)
+            welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
         if (!welfare.planted) welfare.planted = player.clock.now() - 6 * 3600;
         return welfare;
     }
@@ -40,8 +41,10 @@ namespace {
 
 WelfareRecord tree(Player& player, const Legion& legion) {
     auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
-    WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0, RewardId(effect(5))};
-    Count step = std::max<Count>(1, state.nIntervalTime * 60), grown = player.clock.now() - Welfare::of(player).planted;
+    WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0,
+                        RewardId(effect(5))};
+    Count step = std::max<Count>(1, state.nIntervalTime * 60);
+    Count grown = player.clock.now() - Welfare::of(player).planted;
     state.nCurCount = std::min(state.nMaxLimite, grown / step * state.nMoneyCount);
     state.nNextTime = state.nCurCount < state.nMaxLimite ? step - grown % step : 0;
     return state;
@@ -53,12 +56,14 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
         case E_SCIENCE_TYPE_CORPS_TREE: return tree(player, legion);
         case E_SCIENCE_TYPE_CORPS_MESS: return {building, welfare.meal, untilTomorrow(player)};
         case E_SCIENCE_TYPE_CORPS_DONATE:
-            return {building, welfare.donated(), untilTomorrow(player), welfare.donations[0], welfare.donations[1], welfare.donations[2]};
+            return {building, welfare.donated(), untilTomorrow(player),
+                    welfare.donations[0], welfare.donations[1], welfare.donations[2]};
         default: return {};
     }
 }
 
-/// Takes the price of a table or tier from 1 to 3 and gives what it brings. Answers 0, or the code of the refusal.
+/// Takes the price of a table or tier from 1 to 3 and gives what it brings. Answers 0, or the code of the
+/// refusal.
 int take(Player& player, const Legion& legion, Science_Type building, int tier) {
     auto effect = table("technolog").getFieldByIdAndIndex(legion.effect(building, tier), "TechEffID1");
     if (int code = pay(player, price(ConsumeId(table("effect").number(effect, "EffectPara2"))))) return code;
@@ -78,7 +83,8 @@ void renewWelfare(Player& player, int function) {
     if (function == 17) welfare.meal = 0;
     if (function == 16) welfare.forgiven += welfare.donated();
     auto building = function == 17 ? E_SCIENCE_TYPE_CORPS_MESS : E_SCIENCE_TYPE_CORPS_DONATE;
-    player.pushBody(MS_C_CORPS_SCIENCE_UPDATE, replyFields(stateOf(player, Legion::of(player), building)).body);
+    player.pushBody(MS_C_CORPS_SCIENCE_UPDATE,
+                    replyFields(stateOf(player, Legion::of(player), building)).body);
 }
 
 void answerWelfare(Answers& answers) {
@@ -91,8 +97,8 @@ void answerWelfare(Answers& answers) {
         WelfareRecord ripe = tree(player, legion);
         if (ripe.nCurCount < 1) return refuse(1054);
         Count percent = purchasesAllowed(player, 18);
-        TreeHarvestRecord harvest{CoinId(ripe.nMoneyType), ripe.nCurCount, ripe.nCurCount * std::max<Count>(0, percent - 100) / 100,
-                                  ripe.nRewardID};
+        TreeHarvestRecord harvest{CoinId(ripe.nMoneyType), ripe.nCurCount,
+                                  ripe.nCurCount * std::max<Count>(0, percent - 100) / 100, ripe.nRewardID};
         give(player, harvest.nMoneyType, harvest.nMoneyNum + harvest.nVIPNum);
         Welfare::of(player).planted = player.clock.now();
         return replyFields(harvest);
@@ -109,7 +115,9 @@ void answerWelfare(Answers& answers) {
 
     onMember(answers, Packet_CorpsScienceDonate, [](Player& player, Legion& legion, int tier) {
         Welfare& welfare = Welfare::of(player);
-        if (tier < 1 || tier > 3 || welfare.donated() >= table("globedefine").number("Legio_JuanXian", "Para_4")) return refuse(1053);
+        if (tier < 1 || tier > 3 ||
+            welfare.donated() >= table("globedefine").number("Legio_JuanXian", "Para_4"))
+            return refuse(1053);
         if (!mayTake(player, tier, 3)) return refuse(1010);
         if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
         ++welfare.donations[tier - 1];

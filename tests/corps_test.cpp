@@ -19,8 +19,10 @@ TEST_F(Corps, RequestsTravelAsTheServersWantThem) {
     EXPECT_EQ(body(Packet_CorpsFindOne, std::tuple{CorpsId(31)}), R"(["t0k3n",7,1,31])");
     EXPECT_EQ(body(Packet_CorpsGetList, std::tuple{Applications::Received}), R"(["t0k3n",7,1,2])");
     EXPECT_EQ(body(Packet_CorpsApplyOperator, std::tuple{PlayerId(9), true}), R"(["t0k3n",7,9,1])");
-    EXPECT_EQ(body(Packet_CorpsSettingInfo, std::tuple{CorpsSettingKind::NeedLevel, "30"}), R"(["t0k3n",7,4,30])");
-    EXPECT_EQ(body(Packet_CorpsSettingInfo, std::tuple{CorpsSettingKind::Notice, "30"}), R"(["t0k3n",7,7,"30"])");
+    EXPECT_EQ(body(Packet_CorpsSettingInfo, std::tuple{CorpsSettingKind::NeedLevel, "30"}),
+              R"(["t0k3n",7,4,30])");
+    EXPECT_EQ(body(Packet_CorpsSettingInfo, std::tuple{CorpsSettingKind::Notice, "30"}),
+              R"(["t0k3n",7,7,"30"])");
     EXPECT_EQ(body(Packet_AniCountryInfo, std::tuple{}), R"(["t0k3n",7])");
     EXPECT_EQ(sent.back().type, TYPE_C_MS);
 }
@@ -39,7 +41,8 @@ TEST_F(Corps, ALegionIsReadByTheLengthAndOrderOfItsRecords) {
     reply(MS_C_CORPS_GET_LIST, "[1]");
     EXPECT_TRUE(server_CorpsGetListDB->received.empty());
 
-    reply(MS_C_CORPS_GET_MEMBER_LIST, R"([1,[[9,141,45,7000,1,1700000000,30,400,"甲"],[10,0,5,70,77,0,0,0,"乙"]]])");
+    reply(MS_C_CORPS_GET_MEMBER_LIST,
+          R"([1,[[9,141,45,7000,1,1700000000,30,400,"甲"],[10,0,5,70,77,0,0,0,"乙"]]])");
     EXPECT_EQ(server_CorpsMember->at(0).totalContibute, 400);
     EXPECT_EQ(server_CorpsMember->at(0).position, CorpsOfficial::Deputy);
     EXPECT_EQ(server_CorpsMember->at(1).position, CorpsOfficial::Member);
@@ -115,13 +118,15 @@ TEST_F(Corps, ARisenTechnologyLeavesWaitingScreensAlone) {
     reply(MS_C_CORPS_SCIENCE_LEVELE, "[1,[[1,4],[2,2]]]");
     EXPECT_EQ(called, 1);
 
-    for (std::string odd : {"[1,0,9]", "[1,13,9]", "[1,-1,9]", "[0,1,9]", "[1,7,9]"}) reply(MS_C_CORPS_SCIENCE_LEVEL_UP, odd);
+    for (std::string odd : {"[1,0,9]", "[1,13,9]", "[1,-1,9]", "[0,1,9]", "[1,7,9]"})
+        reply(MS_C_CORPS_SCIENCE_LEVEL_UP, odd);
     EXPECT_EQ(level(E_SCIENCE_TYPE_CORPS_TREE), 4);
     EXPECT_EQ(server_ScienceLevelDB->size(), 2u);
 }
 
 TEST_F(Corps, CampTempleAndPrisonFillTheirCaches) {
-    reply(MS_C_MERCENARY_SERVICE, R"([1,[["甲",30,300111,6003,900,86400,1,501],[],["乙",31,300112,6004,901,0,2,502]]])");
+    reply(MS_C_MERCENARY_SERVICE,
+          R"([1,[["甲",30,300111,6003,900,86400,1,501],[],["乙",31,300112,6004,901,0,2,502]]])");
     EXPECT_EQ(entry(*server_MercenaryInfoDB, 2).id, 0);
     EXPECT_EQ(entry(*server_MercenaryInfoDB, 3).onlyID, MercenaryId(502));
     EXPECT_EQ(entry(*server_MercenaryInfoDB, 4).id, 0);

@@ -49,7 +49,9 @@ TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
         ask(Packet_CorpsFind, page);
         for (const CorpsSummary& one : server_CorpsInfoDB->list)
             if (one.cur_num < one.people)
-                (one.limitType == CorpsAdmission::Open ? open : one.limitType == CorpsAdmission::Closed ? closed : careful) = one.id;
+                (one.limitType == CorpsAdmission::Open     ? open
+                 : one.limitType == CorpsAdmission::Closed ? closed
+                                                           : careful) = one.id;
     }
     EXPECT_EQ(ask(Packet_CorpsApply, closed), 1063);
     EXPECT_EQ(ask(Packet_CorpsApply, careful), done);
@@ -237,7 +239,8 @@ TEST_F(LegionOnline, PrisonersFillCellsAndBoxes) {
     int goods = 0;
     auto listening = goodsReceived.listen([&](const Gains& gains) { goods += int(gains.items.size()); });
     ask(Packet_GetPrisonBoxRewardInfo);
-    for (Count left = server_GetPrisonBoxInfo->boxes; left > 0; --left) EXPECT_EQ(ask(Packet_GetPrisonBoxReward), done);
+    for (Count left = server_GetPrisonBoxInfo->boxes; left > 0; --left)
+        EXPECT_EQ(ask(Packet_GetPrisonBoxReward), done);
     EXPECT_GT(goods, 0);
     EXPECT_NE(ask(Packet_GetPrisonBoxReward), done);
     EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(237), 1), done);

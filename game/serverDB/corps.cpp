@@ -19,10 +19,12 @@ ServerCache<RecommendedCountry> server_GetRecomCountryDB;
 std::string_view GetCreateCorpsConsumName() {
     auto cost = table("globedefine").number("CorpsCamp", "Para_1");
     auto type = table("consume").number(cost, "Consume_Type_1");
-    return type < 20 ? table("coin").getFieldByIdAndIndex(type, "Name") : table("item").getFieldByIdAndIndex(type, "name");
+    return type < 20 ? table("coin").getFieldByIdAndIndex(type, "Name")
+                     : table("item").getFieldByIdAndIndex(type, "name");
 }
 
 CacheList corpsCaches() {
-    return {&server_CorpsGetInfoDB, &server_CorpsInfoDB,    &server_CorpsGetListDB,  &server_CorpsGetOneInfo, &server_CorpsMember,
-            &server_CorpsDynamicDB, &server_CorpsPersonInfo, &server_CorpsSettingDB, &server_GetRecomCountryDB};
+    return {&server_CorpsGetInfoDB,  &server_CorpsInfoDB,    &server_CorpsGetListDB,
+            &server_CorpsGetOneInfo, &server_CorpsMember,    &server_CorpsDynamicDB,
+            &server_CorpsPersonInfo, &server_CorpsSettingDB, &server_GetRecomCountryDB};
 }

@@ -1,4 +1,5 @@
-// Legions: the lord's own with its members, applicants and log, and those that he finds when he looks for one.
+// Legions: the lord's own with its members, applicants and log, and those that he finds when he looks for
+// one.
 #pragma once
 
 #include <string>
@@ -63,8 +64,8 @@ struct CorpsApplicant {
 };
 template <>
 inline constexpr auto wire<CorpsApplicant> =
-    std::tuple{&CorpsApplicant::userID, &CorpsApplicant::faceID, &CorpsApplicant::level, &CorpsApplicant::name,
-               &CorpsApplicant::power};
+    std::tuple{&CorpsApplicant::userID, &CorpsApplicant::faceID, &CorpsApplicant::level,
+               &CorpsApplicant::name, &CorpsApplicant::power};
 
 /// Open applications, whichever were asked for last: those of the lord, or those to his legion.
 struct CorpsApplications {
@@ -157,7 +158,8 @@ struct RecommendedCountry {
 };
 template <>
 inline constexpr auto wire<RecommendedCountry> =
-    std::tuple{&RecommendedCountry::country, &RecommendedCountry::wei, &RecommendedCountry::shu, &RecommendedCountry::wu};
+    std::tuple{&RecommendedCountry::country, &RecommendedCountry::wei, &RecommendedCountry::shu,
+               &RecommendedCountry::wu};
 
 extern ServerCache<CorpsInfoRecord> server_CorpsGetInfoDB;
 extern ServerCache<CorpsPage> server_CorpsInfoDB;

@@ -7,4 +7,6 @@ ServerCache<std::vector<MercenaryRecord>> server_MercenaryInfoDB;
 ServerCache<MercenaryCandidates> server_MercenaryRobotDB;
 ServerCache<MercenaryCampRecord> server_MercenaryCampInfo;
 
-CacheList mercenaryCaches() { return {&server_MercenaryInfoDB, &server_MercenaryRobotDB, &server_MercenaryCampInfo}; }
+CacheList mercenaryCaches() {
+    return {&server_MercenaryInfoDB, &server_MercenaryRobotDB, &server_MercenaryCampInfo};
+}

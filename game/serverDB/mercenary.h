@@ -21,16 +21,17 @@ struct MercenaryRecord {
     MercenaryId onlyID;
 };
 template <>
-inline constexpr auto wire<MercenaryRecord> =
-    std::tuple{&MercenaryRecord::name,  &MercenaryRecord::level, &MercenaryRecord::id,       &MercenaryRecord::iconID,
-               &MercenaryRecord::power, &MercenaryRecord::times, &MercenaryRecord::nColorID, &MercenaryRecord::onlyID};
+inline constexpr auto wire<MercenaryRecord> = std::tuple{
+    &MercenaryRecord::name,  &MercenaryRecord::level, &MercenaryRecord::id,       &MercenaryRecord::iconID,
+    &MercenaryRecord::power, &MercenaryRecord::times, &MercenaryRecord::nColorID, &MercenaryRecord::onlyID};
 
 struct MercenaryCandidates {
     Count refreshed = 0; ///< how often that happened today
     std::vector<MercenaryRecord> list;
 };
 template <>
-inline constexpr auto wire<MercenaryCandidates> = std::tuple{&MercenaryCandidates::refreshed, &MercenaryCandidates::list};
+inline constexpr auto wire<MercenaryCandidates> =
+    std::tuple{&MercenaryCandidates::refreshed, &MercenaryCandidates::list};
 
 struct MercenaryCost {
     CoinId type; ///< none: an item
@@ -38,7 +39,8 @@ struct MercenaryCost {
     Count num = 0;
 };
 template <>
-inline constexpr auto wire<MercenaryCost> = std::tuple{&MercenaryCost::type, &MercenaryCost::id, &MercenaryCost::num};
+inline constexpr auto wire<MercenaryCost> =
+    std::tuple{&MercenaryCost::type, &MercenaryCost::id, &MercenaryCost::num};
 
 struct MercenaryCampRecord {
     std::vector<MercenaryCost> blood; ///< what a blood war with him costs

@@ -10,6 +10,6 @@ ServerCache<PrisonBox> server_GetPrisonBoxInfo;
 ServerCache<std::vector<CatchRecord>> server_CatchListDB;
 
 CacheList prisonCaches() {
-    return {&server_GetPrisonGridInfo, &server_GetPrisonItemInfo, &server_UsePrisonItem, &server_GetPrisonBoxInfo,
-            &server_CatchListDB};
+    return {&server_GetPrisonGridInfo, &server_GetPrisonItemInfo, &server_UsePrisonItem,
+            &server_GetPrisonBoxInfo, &server_CatchListDB};
 }

@@ -1,4 +1,5 @@
-// The lord's prison: its cells, the box that fills with prisoners, what helps to take them, and who was taken.
+// The lord's prison: its cells, the box that fills with prisoners, what helps to take them, and who was
+// taken.
 #pragma once
 
 #include <string>
@@ -14,8 +15,9 @@ struct PrisonCellRecord {
     bool is_get = false; ///< its reward was taken
 };
 template <>
-inline constexpr auto wire<PrisonCellRecord> = std::tuple{&PrisonCellRecord::nIndex, &PrisonCellRecord::is_open,
-                                                          &PrisonCellRecord::cur_num, &PrisonCellRecord::is_get};
+inline constexpr auto wire<PrisonCellRecord> =
+    std::tuple{&PrisonCellRecord::nIndex, &PrisonCellRecord::is_open, &PrisonCellRecord::cur_num,
+               &PrisonCellRecord::is_get};
 
 struct PrisonGrid {
     Count total = 0; ///< prisoners in all
@@ -33,8 +35,8 @@ struct PrisonItemRecord {
 };
 template <>
 inline constexpr auto wire<PrisonItemRecord> =
-    std::tuple{&PrisonItemRecord::nEyeValidNum, &PrisonItemRecord::nHandValidNum, &PrisonItemRecord::nEyeValidBar,
-               &PrisonItemRecord::nEyeaddBar};
+    std::tuple{&PrisonItemRecord::nEyeValidNum, &PrisonItemRecord::nHandValidNum,
+               &PrisonItemRecord::nEyeValidBar, &PrisonItemRecord::nEyeaddBar};
 
 enum class Capture { Eye = 1, Odds = 2, Hand = 3 };
 

@@ -17,6 +17,6 @@ std::string_view GetScienceUpFailedName(Science_Type type) {
 }
 
 CacheList scienceCaches() {
-    return {&server_ScienceLevelDB, &server_ScienceLevelUpDB, &server_ScienceAssetDB, &server_CorpsScienceUpDB,
-            &server_ScienceSpeedUp};
+    return {&server_ScienceLevelDB, &server_ScienceLevelUpDB, &server_ScienceAssetDB,
+            &server_CorpsScienceUpDB, &server_ScienceSpeedUp};
 }

@@ -31,8 +31,8 @@ struct ScienceRecord {
 };
 template <>
 inline constexpr auto wire<ScienceRecord> =
-    std::tuple{&ScienceRecord::m_nType, &ScienceRecord::m_nLevel, &ScienceRecord::m_bValid, &ScienceRecord::m_time,
-               &ScienceRecord::m_CurAmount};
+    std::tuple{&ScienceRecord::m_nType, &ScienceRecord::m_nLevel, &ScienceRecord::m_bValid,
+               &ScienceRecord::m_time, &ScienceRecord::m_CurAmount};
 
 struct ScienceLevelUp {
     Science_Type type{};

@@ -10,5 +10,6 @@ ServerCache<std::vector<GarrisonEntry>> server_AniQueryInfo;
 ServerCache<std::vector<RankMatrixEntry>> server_AniBHMRobot;
 
 CacheList spiritCaches() {
-    return {&server_AniPerstigeDB, &server_AniInfoDB, &server_AniCurPer, &server_AniQueryInfo, &server_AniBHMRobot};
+    return {&server_AniPerstigeDB, &server_AniInfoDB, &server_AniCurPer, &server_AniQueryInfo,
+            &server_AniBHMRobot};
 }

@@ -29,8 +29,9 @@ struct BeastInfoRecord {
     Count Cue_Per = 0;      ///< prestige of the tribute
 };
 template <>
-inline constexpr auto wire<BeastInfoRecord> = std::tuple{&BeastInfoRecord::nType, &BeastInfoRecord::BlessNum,
-                                                         &BeastInfoRecord::Cur_BlessNum, &BeastInfoRecord::Cue_Per};
+inline constexpr auto wire<BeastInfoRecord> =
+    std::tuple{&BeastInfoRecord::nType, &BeastInfoRecord::BlessNum, &BeastInfoRecord::Cur_BlessNum,
+               &BeastInfoRecord::Cue_Per};
 
 /// A city that a beast holds.
 struct GarrisonEntry {
@@ -40,8 +41,8 @@ struct GarrisonEntry {
     Count nTotalTime = 0;
 };
 template <>
-inline constexpr auto wire<GarrisonEntry> =
-    std::tuple{&GarrisonEntry::nType, &GarrisonEntry::nCountryID, &GarrisonEntry::nTime, &GarrisonEntry::nTotalTime};
+inline constexpr auto wire<GarrisonEntry> = std::tuple{&GarrisonEntry::nType, &GarrisonEntry::nCountryID,
+                                                       &GarrisonEntry::nTime, &GarrisonEntry::nTotalTime};
 
 /// In the order of the beasts: `entry(*server_AniPerstigeDB, SpiritBeast_BaiHu)`.
 extern ServerCache<std::vector<BeastPrestige>> server_AniPerstigeDB;

@@ -7,4 +7,6 @@ ServerCache<WelfareRecord> server_CorpsScienceUpDate;
 ServerCache<TreeHarvestRecord> server_CorpsTreeDB;
 ServerCache<Count> server_CorpsScienceDonate;
 
-CacheList welfareCaches() { return {&server_CorpsScienceUpDate, &server_CorpsTreeDB, &server_CorpsScienceDonate}; }
+CacheList welfareCaches() {
+    return {&server_CorpsScienceUpDate, &server_CorpsTreeDB, &server_CorpsScienceDonate};
+}

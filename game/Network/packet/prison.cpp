@@ -30,10 +30,11 @@ Request<Gives<>> Packet_GetPrisonItemInfo{TYPE_C_MS, C_MS_JALL_ITEM_INFO, MS_C_J
 Request<Gives<>, ItemId, Count> Packet_UsePrisonItem{TYPE_C_MS, C_MS_JALL_USE_ITEM, MS_C_JALL_USE_ITEM,
     {{1023, tip(1023)}, {otherwise, toast("使用道具出错,请重新尝试")}}, fills(server_UsePrisonItem)};
 
-Request<Gives<>> Packet_CatchList{TYPE_C_MS, C_MS_CATCH_LIST, MS_C_CATCH_LIST, {{otherwise, toast(" 获取牢房抓捕列表失败")}},
-    fills(server_CatchListDB)};
+Request<Gives<>> Packet_CatchList{TYPE_C_MS, C_MS_CATCH_LIST, MS_C_CATCH_LIST,
+    {{otherwise, toast(" 获取牢房抓捕列表失败")}}, fills(server_CatchListDB)};
 
 MessageList prisonMessages() {
-    return {&Packet_GetPrisonGridInfo,  &Packet_OpenPrisonGrid,    &Packet_PrisonTaskPay, &Packet_GetPrisonBoxRewardInfo,
-            &Packet_GetPrisonBoxReward, &Packet_GetPrisonItemInfo, &Packet_UsePrisonItem, &Packet_CatchList};
+    return {&Packet_GetPrisonGridInfo,      &Packet_OpenPrisonGrid,     &Packet_PrisonTaskPay,
+            &Packet_GetPrisonBoxRewardInfo, &Packet_GetPrisonBoxReward, &Packet_GetPrisonItemInfo,
+            &Packet_UsePrisonItem,          &Packet_CatchList};
 }

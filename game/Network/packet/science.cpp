@@ -9,14 +9,16 @@ namespace {
 
 constexpr const char* lost = "服务器连接失败";
 
-bool exists(Science_Type type) { return type >= E_SCIENCE_TYPE_CORPS_TREE && type <= E_SCIENCE_TYPE_CORPS_BATTLE; }
+bool exists(Science_Type type) {
+    return type >= E_SCIENCE_TYPE_CORPS_TREE && type <= E_SCIENCE_TYPE_CORPS_BATTLE;
+}
 
 /// Everybody finds a technology at the position of its type.
 void sortByType(std::vector<ScienceRecord>& list) {
     std::vector<ScienceRecord> sorted;
     for (const ScienceRecord& one : list) {
         if (!exists(one.m_nType)) continue;
-        for (int type = int(sorted.size()) + 1; type <= one.m_nType; ++type) sorted.push_back({Science_Type(type)});
+        while (std::ssize(sorted) < one.m_nType) sorted.push_back({Science_Type(sorted.size() + 1)});
         sorted[one.m_nType - 1] = one;
     }
     list = std::move(sorted);
@@ -38,23 +40,23 @@ struct ScienceUp : Request<Gives<>, Science_Type> {
     /// Another technology has to rise first.
     Then refused(Body& body, int code) override {
         if (code != 1220) return Request::refused(body, code);
-        auto type = body.next<Science_Type>();
-        PacketManage::current().prompts.tip(TipId(1482),
-                                            {std::string(GetScienceUpFailedName(type)), std::to_string(body.next<int>())});
+        std::string name(GetScienceUpFailedName(body.next<Science_Type>()));
+        PacketManage::current().prompts.tip(TipId(1482), {name, std::to_string(body.next<int>())});
         return Then::Drop;
     }
 };
 
-AssetInjection assetInjection{TYPE_C_MS, C_MS_CORPS_SCIENCE_ASSET_INJECTION, MS_C_CORPS_SCIENCE_ASSET_INJECTION,
-    {{1057, tip(1057)}, {otherwise, toast("注资失败!!!")}}, fills(server_ScienceAssetDB)};
-ScienceUp scienceUp{TYPE_C_MS, C_MS_CORPS_SCIENCE_UP, MS_C_CORPS_SCIENCE_UP, {{1222, tip(1222)}, {46, toast("读取配置表失败")}},
-    [](Body& body) {
+AssetInjection assetInjection{TYPE_C_MS, C_MS_CORPS_SCIENCE_ASSET_INJECTION,
+    MS_C_CORPS_SCIENCE_ASSET_INJECTION, {{1057, tip(1057)}, {otherwise, toast("注资失败!!!")}},
+    fills(server_ScienceAssetDB)};
+ScienceUp scienceUp{TYPE_C_MS, C_MS_CORPS_SCIENCE_UP, MS_C_CORPS_SCIENCE_UP,
+    {{1222, tip(1222)}, {46, toast("读取配置表失败")}}, [](Body& body) {
         body.skip();
         fills(server_CorpsScienceUpDB)(body);
     }};
 
-/// The screens show the new level at once. What else has changed with it is asked for, without a callback: those who
-/// wait for the same message keep theirs.
+/// The screens show the new level at once. What else has changed with it is asked for, without a callback: those
+/// who wait for the same message keep theirs.
 Push Packet_ScienceLevelUp{MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
     auto risen = body.rest<ScienceLevelUp>();
     if (body.spoiled || !exists(risen.type)) return;
@@ -73,10 +75,10 @@ Request<Gives<>> Packet_ScienceLevel{TYPE_C_MS, C_MS_CORPS_SCIENCE_LEVELE, MS_C_
 Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION = assetInjection;
 Request<Gives<>, Science_Type>& Packet_CorpsScienceUp = scienceUp;
 
-Request<Gives<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{TYPE_C_MS, C_MS_SCIENCE_SPEED_UP, MS_C_SCIENCE_SPEED_UP,
-    {{1053, tip(1053)}, {1023, tip(1023)}}, fills(server_ScienceSpeedUp)};
+Request<Gives<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{TYPE_C_MS, C_MS_SCIENCE_SPEED_UP,
+    MS_C_SCIENCE_SPEED_UP, {{1053, tip(1053)}, {1023, tip(1023)}}, fills(server_ScienceSpeedUp)};
 
 MessageList scienceMessages() {
-    return {&Packet_ScienceLevel, &Packet_ScienceLevelUp, &Packet_CorpsASSET_INJECTION, &Packet_CorpsScienceUp,
-            &Packet_CorpsScienceSpeedUp};
+    return {&Packet_ScienceLevel, &Packet_ScienceLevelUp, &Packet_CorpsASSET_INJECTION,
+            &Packet_CorpsScienceUp, &Packet_CorpsScienceSpeedUp};
 }
