@@ -147,18 +147,16 @@ CorpsOfficial positionOf(Player& player) {
     return self ? self->position : CorpsOfficial::Member;
 }
 
-void giveInLegion(Player& player, const Gains& gains) {
+void creditLegion(Player& player, CoinId coin, Count count) {
     Legion& legion = Legion::of(player);
-    give(player, gains);
-    for (const CoinAmount& coin : gains.coins) {
-        if (coin.id == CoinId(13)) legion.info.m_uCorpsMoney += coin.count;
-        auto self = legion.find(player.id);
-        if (coin.id != CoinId(10) || !self) continue;
-        self->seven += coin.count;
-        self->totalContibute += coin.count;
-        legion.info.m_uContribute += coin.count;
-        legion.note(player, CorpsEvent::Contributed, player.main.name, coin.count);
-    }
+    CorpsMemberRecord* self = legion.find(player.id);
+    if (!self) return;
+    if (coin == CoinId(13)) legion.info.m_uCorpsMoney += count;
+    if (coin != CoinId(10)) return;
+    self->seven += count;
+    self->totalContibute += count;
+    legion.info.m_uContribute += count;
+    legion.note(player, CorpsEvent::Contributed, player.main.name, count);
 }
 
 Count today(const Player& player) {

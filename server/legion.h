@@ -48,8 +48,8 @@ void leaveLegion(Player& player);
 
 /// The lord's position; that of a plain member when he has no legion.
 CorpsOfficial positionOf(Player& player);
-/// Gives a reward, of which the legion gets its share.
-void giveInLegion(Player& player, const Gains& gains);
+/// Counts what a member earns for his legion: its own coin, and his contribution.
+void creditLegion(Player& player, CoinId coin, Count count);
 
 /// Gives the lord another day's donations (row 16 of `vipfunction`) or another meal (row 17), which he has
 /// paid for.

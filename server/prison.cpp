@@ -66,7 +66,7 @@ Reply collect(Player& player, Legion& legion, int cell) {
     if (!exists(cell) || !prison.isOpen(legion, cell) || prison.total < value(cell, "RewardCondition"))
         return refuse(0);
     if (std::exchange(prison.paid[cell - 1], true)) return refuse(1226);
-    giveInLegion(player, reward(RewardId(value(cell, "RewardID"))));
+    give(player, reward(RewardId(value(cell, "RewardID"))));
     prison.box.bar += 3;
     prison.box.boxes += prison.box.bar / boxFull;
     prison.box.bar %= boxFull;
@@ -78,7 +78,7 @@ Reply openBox(Player& player) {
     if (prison.box.boxes < 1) return refuse(0);
     --prison.box.boxes;
     Gains gains = reward(RewardId(table("globedefine").number("PrisonBox", "Para_1")));
-    giveInLegion(player, gains);
+    give(player, gains);
     return reply(0, gains.items);
 }
 

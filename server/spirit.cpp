@@ -80,7 +80,7 @@ Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
     if (team != 1 && !hasMercenary(player, team - 1)) return refuse(1230);
     beast.prestige -= cost;
     ++beast.blessings;
-    giveInLegion(player, reward(RewardId(value(legion, which, "MosterRewardID"))));
+    give(player, reward(RewardId(value(legion, which, "MosterRewardID"))));
     player.push(MS_C_ANIMAL_GET_PRESTIGE, prestige(player, legion));
     return reply();
 }

@@ -67,7 +67,7 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
 int take(Player& player, const Legion& legion, Science_Type building, int tier) {
     auto effect = table("technolog").getFieldByIdAndIndex(legion.effect(building, tier), "TechEffID1");
     if (int code = pay(player, price(ConsumeId(table("effect").number(effect, "EffectPara2"))))) return code;
-    giveInLegion(player, reward(RewardId(table("effect").number(effect, "EffectPara1"))));
+    give(player, reward(RewardId(table("effect").number(effect, "EffectPara1"))));
     return 0;
 }
 
