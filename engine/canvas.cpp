@@ -71,8 +71,14 @@ struct Canvas::Inside {
 
     /// An area, its lower left corner showing `from` on the texture and its upper right one `until`, both in
     /// pixels.
-    void quad(const Texture& texture, const Transform& place, const Rect& area, Vec from, Vec until,
-              Colour colour) {
+    void quad(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until, Colour colour) {
+        if ((place.b != 0 || place.c != 0) && texture.shared) {
+            // Turned, it takes in the clear edge around it, which makes its own edge smooth.
+            float x = area.width / (until.x - from.x), y = area.height / (from.y - until.y);
+            area = {area.x - x, area.y - y, area.width + 2 * x, area.height + 2 * y};
+            from += {-1, 1};
+            until += {1, -1};
+        }
         Vec across{place.a * area.width, place.b * area.width},
             up{place.c * area.height, place.d * area.height};
         Vec start = place(area.corner());

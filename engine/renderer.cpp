@@ -149,11 +149,10 @@ std::shared_ptr<const Spot> Renderer::keep(const Pixels& pixels) {
         SDL_UpdateTexture(own->raw.get(), nullptr, pixels.colours.data(), width * 4);
         return std::make_shared<Spot>(Spot{own});
     }
-    // With its edge doubled all round, so that smoothing takes in nothing of the neighbours.
+    // With a clear edge all round: smoothing takes in nothing of the neighbours, and what is turned has smooth edges.
     Pixels framed(width + 2, height + 2);
-    for (int y = 0; y < framed.height; ++y)
-        for (int x = 0; x < framed.width; ++x)
-            framed.at(x, y) = pixels.at(std::clamp(x - 1, 0, width - 1), std::clamp(y - 1, 0, height - 1));
+    std::fill(framed.colours.begin(), framed.colours.end(), Colour{0, 0, 0, 0});
+    for (int y = 0; y < height; ++y) std::copy_n(&pixels.at(0, y), width, &framed.at(1, y + 1));
     std::shared_ptr<Page> home;
     std::pair<int, int> place;
     auto settle = [&](std::shared_ptr<Page> page) {
