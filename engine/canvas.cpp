@@ -124,6 +124,8 @@ void Canvas::finish() { inside->flush(); }
 
 const Transform& Canvas::transform() const { return inside->states.back().transform; }
 
+bool Canvas::fading() const { return inside->states.back().alpha < 1; }
+
 float Canvas::density() const {
     const Transform& now = transform();
     return std::sqrt(std::abs(now.a * now.d - now.b * now.c));

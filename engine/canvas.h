@@ -63,6 +63,8 @@ public:
     bool hidden(const Rect& area) const;
     /// From the present coordinates to device pixels, y downwards.
     const Transform& transform() const;
+    /// Something will show through all that is drawn here.
+    bool fading() const;
     /// Device pixels that a unit covers here.
     float density() const;
 

@@ -129,12 +129,10 @@ std::shared_ptr<Renderer::Page> Renderer::newPage() {
     auto page = std::make_shared<Page>();
     page->texture = {texture(SDL_TEXTUREACCESS_STATIC, pageSide, pageSide), pageSide, pageSide, true};
     if (!page->texture.raw) return nullptr;
-    Pixels clear(pageSide, pageSide);
-    auto corner = page->atlas.take(4, 4);
-    for (auto& colour : clear.colours) colour = {0, 0, 0, 0};
-    for (int y = 0; y < 4; ++y)
-        for (int x = 0; x < 4; ++x) clear.at(corner->first + x, corner->second + y) = engine::white;
-    SDL_UpdateTexture(page->texture.raw.get(), nullptr, clear.colours.data(), pageSide * 4);
+    // Whatever is kept here brings a clear edge along, so the rest need not be cleared.
+    page->atlas.take(4, 4);
+    SDL_Rect corner{0, 0, 4, 4};
+    SDL_UpdateTexture(page->texture.raw.get(), &corner, Pixels(4, 4).colours.data(), 4 * 4);
     pages.push_back(page);
     return page;
 }
@@ -149,7 +147,8 @@ std::shared_ptr<const Spot> Renderer::keep(const Pixels& pixels) {
         SDL_UpdateTexture(own->raw.get(), nullptr, pixels.colours.data(), width * 4);
         return std::make_shared<Spot>(Spot{own});
     }
-    // With a clear edge all round: smoothing takes in nothing of the neighbours, and what is turned has smooth edges.
+    // With a clear edge all round: smoothing takes in nothing of the neighbours, and what is turned has
+    // smooth edges.
     Pixels framed(width + 2, height + 2);
     std::fill(framed.colours.begin(), framed.colours.end(), Colour{0, 0, 0, 0});
     for (int y = 0; y < height; ++y) std::copy_n(&pixels.at(0, y), width, &framed.at(1, y + 1));
@@ -235,15 +234,15 @@ Pixels Renderer::read() {
 std::optional<Pixels> readPicture(const std::filesystem::path& file) {
     std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> loaded(IMG_Load(file.c_str()), SDL_FreeSurface);
     if (!loaded) return {};
-    std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> plain(
-        SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    if (!plain) return {};
-    Pixels pixels(plain->w, plain->h);
-    for (int y = 0; y < plain->h; ++y) {
-        auto row =
-            reinterpret_cast<const Colour*>(static_cast<const std::byte*>(plain->pixels) + y * plain->pitch);
+    if (loaded->format->format != SDL_PIXELFORMAT_RGBA32)
+        loaded.reset(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!loaded) return {};
+    Pixels pixels(loaded->w, loaded->h);
+    for (int y = 0; y < loaded->h; ++y) {
+        auto row = reinterpret_cast<const Colour*>(static_cast<const std::byte*>(loaded->pixels) +
+                                                   y * loaded->pitch);
         auto to = &pixels.at(0, y);
-        for (int x = 0; x < plain->w; ++x) {
+        for (int x = 0; x < loaded->w; ++x) {
             // Rounds like a division by 255, and can be done for many pixels at a time.
             auto times = [alpha = row[x].alpha](int part) {
                 int product = part * alpha + 128;

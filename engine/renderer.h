@@ -20,7 +20,7 @@ struct SDL_Window;
 
 namespace engine {
 
-/// A picture in plain memory: red, green, blue, alpha from the upper left corner.
+/// A picture in plain memory, from its upper left corner; white at first.
 struct Pixels {
     int width = 0, height = 0;
     std::vector<Colour> colours;

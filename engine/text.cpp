@@ -10,6 +10,7 @@
 #include "engine/content.h"
 #include "engine/image.h"
 #include "engine/log.h"
+#include "engine/looks.h"
 #include "engine/renderer.h"
 #include "engine/stage.h"
 #include "engine/utf8.h"
@@ -49,8 +50,7 @@ using Font = std::unique_ptr<TTF_Font, void (*)(TTF_Font*)>;
 struct Face {
     Font measuring{nullptr, TTF_CloseFont}, drawing{nullptr, TTF_CloseFont};
     std::unordered_map<char32_t, float> advances; ///< of a character's size
-    float size = 0;
-    int outline = 0;
+    int size = 0, outline = 0;                    ///< to which `drawing` is set
 };
 
 struct Need {
@@ -154,69 +154,81 @@ float Fonts::advance(char32_t sign, const TextStyle& style) {
     return known->second * style.size;
 }
 
-std::shared_ptr<const Glyph> Fonts::glyph(char32_t sign, const TextStyle& style, float density,
-                                          bool outline) {
+namespace {
+
+/// Draws a sign as a font gives it, with a clear edge; the offset leads from the pen to its lower left
+/// corner.
+std::pair<Pixels, Vec> drawSign(TTF_Font* font, char32_t sign) {
+    int left = 0;
+    TTF_GlyphMetrics32(font, sign, &left, nullptr, nullptr, nullptr, nullptr);
+    std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
+        TTF_RenderGlyph32_Blended(font, sign, {255, 255, 255, 255}), SDL_FreeSurface);
+    if (!drawn) return {};
+    auto cover = [&](int x, int y) {
+        auto row = static_cast<const std::uint8_t*>(drawn->pixels) + y * drawn->pitch;
+        return std::uint8_t(reinterpret_cast<const std::uint32_t*>(row)[x] >> 24);
+    };
+    // The surface is as high as a line: only what is drawn is kept.
+    int x0 = drawn->w, x1 = -1, y0 = drawn->h, y1 = -1;
+    for (int y = 0; y < drawn->h; ++y)
+        for (int x = 0; x < drawn->w; ++x)
+            if (cover(x, y)) x0 = std::min(x0, x), x1 = std::max(x1, x), y0 = std::min(y0, y), y1 = y;
+    if (x1 < 0) return {};
+    Pixels pixels(x1 - x0 + 3, y1 - y0 + 3);
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x) {
+            bool inside = x > 0 && y > 0 && x < pixels.width - 1 && y < pixels.height - 1;
+            std::uint8_t part = inside ? cover(x0 + x - 1, y0 + y - 1) : 0;
+            pixels.at(x, y) = {part, part, part, part};
+        }
+    return {std::move(pixels), {float(std::min(left, 0) + x0 - 1), float(TTF_FontAscent(font) - y1 - 2)}};
+}
+
+} // namespace
+
+std::shared_ptr<const Glyph> Fonts::glyph(char32_t sign, const TextStyle& style, float density, Part part) {
     if (auto& numbers = inside->numbers(style.font)) {
         auto& image = *numbers.inner();
         auto known = image.signs.find(sign);
-        if (known == image.signs.end() || outline) return nullptr;
+        if (known == image.signs.end() || part != Part::Sign) return nullptr;
         Glyph glyph;
         glyph.picture = numbers;
         glyph.part = {known->second.left, 0, known->second.width, image.size.height};
         return std::make_shared<Glyph>(glyph);
     }
     Face& face = inside->faceOf(sign, style.font);
-    if (!face.drawing || sign <= ' ') return nullptr;
-    // Sizes in eighths of a pixel.
-    int size = std::clamp(int(std::lround(style.size * density * 8)), 8, 400 * 8);
-    int width = outline ? std::max(1, int(std::lround(style.outlineWidth * density))) : 0;
-    if (auto known = inside->glyphs.find({&face, sign, size, width}); known != inside->glyphs.end())
-        return known->second;
+    TTF_Font* font = face.drawing.get();
+    if (!font || sign <= ' ') return nullptr;
+    int size = std::clamp(int(std::lround(style.size * density * 8)), 8, 400 * 8); // in eighths of a pixel
+    int width = part == Part::Sign ? 0 : std::max(1, int(std::lround(style.outlineWidth * density)));
+    Need need{&face, sign, size, part == Part::Hollow ? -width : width};
+    if (auto known = inside->glyphs.find(need); known != inside->glyphs.end()) return known->second;
+
+    auto draw = [&](int outline) {
+        if (std::exchange(face.size, size) != size)
+            TTF_SetFontSizeDPI(font, size, 9, 9); // 72 / 8 dots an inch
+        if (std::exchange(face.outline, outline) != outline) TTF_SetFontOutline(font, outline);
+        return drawSign(font, sign);
+    };
+    auto [pixels, offset] = draw(0);
+    if (width > 0) {
+        // It lies round the sign, whatever the font says of its widths.
+        auto round = draw(width).first;
+        int left = (round.width - pixels.width + 1) / 2, top = (round.height - pixels.height) / 2;
+        if (part == Part::Hollow)
+            for (int y = 0; y < pixels.height; ++y)
+                for (int x = 0; x < pixels.width; ++x)
+                    if (x + left >= 0 && y + top >= 0 && x + left < round.width && y + top < round.height)
+                        fade(round.at(x + left, y + top), 1 - float(pixels.at(x, y).alpha) / 255);
+        offset -= {float(left), float(round.height - pixels.height - top)};
+        pixels = std::move(round);
+    }
     auto glyph = std::make_shared<Glyph>();
     glyph->density = density;
-    TTF_Font* font = face.drawing.get();
-    if (face.size != float(size))
-        TTF_SetFontSizeDPI(font, size, 9, 9); // points of 1/72 inch at 9 to the inch
-    face.size = float(size);
-    if (face.outline != width) TTF_SetFontOutline(font, width);
-    face.outline = width;
-    int left = 0;
-    TTF_GlyphMetrics32(font, sign, &left, nullptr, nullptr, nullptr, nullptr);
-    std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
-        TTF_RenderGlyph32_Blended(font, sign, {255, 255, 255, 255}), SDL_FreeSurface);
-    if (drawn) {
-        // The surface is as high as a line: only what is drawn is kept.
-        auto alpha = [&](int x, int y) {
-            auto row = static_cast<const std::uint8_t*>(drawn->pixels) + y * drawn->pitch;
-            return std::uint8_t(reinterpret_cast<const std::uint32_t*>(row)[x] >> 24);
-        };
-        int x0 = drawn->w, x1 = -1, y0 = drawn->h, y1 = -1;
-        for (int y = 0; y < drawn->h; ++y)
-            for (int x = 0; x < drawn->w; ++x)
-                if (alpha(x, y))
-                    x0 = std::min(x0, x), x1 = std::max(x1, x), y0 = std::min(y0, y), y1 = std::max(y1, y);
-        if (x1 >= 0) {
-            Pixels pixels(x1 - x0 + 3, y1 - y0 + 3); // with a clear edge, for signs that are turned
-            for (int y = 0; y < pixels.height; ++y)
-                for (int x = 0; x < pixels.width; ++x) {
-                    bool in = x > 0 && y > 0 && x < pixels.width - 1 && y < pixels.height - 1;
-                    std::uint8_t cover = in ? alpha(x0 + x - 1, y0 + y - 1) : 0;
-                    pixels.at(x, y) = {cover, cover, cover, cover};
-                }
-            glyph->spot = inside->renderer.keep(pixels);
-            glyph->pixels = {float(pixels.width), float(pixels.height)};
-            glyph->offset = {float(std::min(left, 0) + x0 - 1), float(TTF_FontAscent(font) - y1 - 2)};
-        }
-    }
-    if (outline) {
-        // It lies round the sign; a font counts its widths in ways of its own.
-        auto inner = this->glyph(sign, style, density, false);
-        glyph->offset =
-            inner->offset +
-            Vec{inner->pixels.width - glyph->pixels.width, inner->pixels.height - glyph->pixels.height} * .5f;
-        glyph->offset = {std::floor(glyph->offset.x), std::floor(glyph->offset.y)};
-    }
-    return inside->glyphs[{&face, sign, size, width}] = glyph;
+    glyph->offset = offset;
+    glyph->pixels = {float(pixels.width), float(pixels.height)};
+    glyph->spot = inside->renderer.keep(pixels);
+    return inside->glyphs[need] = glyph;
 }
 
 void Fonts::purge() {
@@ -320,12 +332,16 @@ void Text::draw(Canvas& canvas, Vec corner) const {
     float base = stage.density(), now = canvas.density() / base, wanted = base;
     for (float step : {1.5f, 2.f, 3.f})
         if (now > step * .85f) wanted = base * step;
-    if (wanted != density) {
+    bool fades = canvas.fading() && style.outlineWidth > 0;
+    if (wanted != density || fades != hollow) {
         density = wanted;
+        hollow = fades;
         for (auto& sign : signs) {
             if (sign.code == '\n') continue;
-            sign.fill = stage.fonts.glyph(sign.code, style, density, false);
-            if (style.outlineWidth > 0) sign.outline = stage.fonts.glyph(sign.code, style, density, true);
+            sign.fill = stage.fonts.glyph(sign.code, style, density, Fonts::Part::Sign);
+            if (style.outlineWidth > 0)
+                sign.outline = stage.fonts.glyph(sign.code, style, density,
+                                                 hollow ? Fonts::Part::Hollow : Fonts::Part::Outline);
         }
     }
     auto drawAll = [&](auto Sign::*which, Colour colour) {

@@ -65,6 +65,7 @@ private:
     float depth = 0; ///< from the bottom of a line to what signs stand on
     int rows = 0;
     mutable float density = 0; ///< for which the signs were drawn
+    mutable bool hollow = false;
 };
 
 class Fonts {
@@ -83,7 +84,9 @@ public:
 
 private:
     friend class Text;
-    std::shared_ptr<const Glyph> glyph(char32_t sign, const TextStyle& style, float density, bool outline);
+    /// A fading text has a hollow outline, or it would show through the sign.
+    enum class Part { Sign, Outline, Hollow };
+    std::shared_ptr<const Glyph> glyph(char32_t sign, const TextStyle& style, float density, Part part);
 
     struct Inside;
     std::unique_ptr<Inside> inside;

@@ -22,12 +22,16 @@ namespace {
 /// What was drawn, read back from its file.
 struct Seen {
     Pixels pixels;
-    explicit Seen(TestStage& stage) : pixels(*readPicture(stage.look("test-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name())))) {}
+    explicit Seen(TestStage& stage)
+        : pixels(*readPicture(stage.look(
+              "test-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name())))) {}
     /// By the stage's coordinates.
     Colour at(Vec place) const { return pixels.at(int(place.x), pixels.height - 1 - int(place.y)); }
 };
 
-std::string hex(Colour colour) { return fmt::format("{:02x}{:02x}{:02x}", colour.red, colour.green, colour.blue); }
+std::string hex(Colour colour) {
+    return fmt::format("{:02x}{:02x}{:02x}", colour.red, colour.green, colour.blue);
+}
 
 } // namespace
 
@@ -37,7 +41,9 @@ TEST(Actions, RunInOrderAndToTheFrame) {
     auto& node = scene.add<Node>();
     std::string order;
     auto say = [&](const char* what) { return call([&order, what] { order += what; }); };
-    node.run(sequence(wait(.1), say("a"), together(moveTo(.1, {10, 20}), sequence(wait(.05), say("b"))), say("c")), 7);
+    node.run(
+        sequence(wait(.1), say("a"), together(moveTo(.1, {10, 20}), sequence(wait(.05), say("b"))), say("c")),
+        7);
     scene.add<Node>().run(repeat(3, sequence(wait(.05), say("x"))));
     stage.pass(.1);
     EXPECT_EQ(order, "xax"); // in one frame: in the order in which they were started
@@ -50,7 +56,8 @@ TEST(Actions, RunInOrderAndToTheFrame) {
     EXPECT_EQ(node.position, (Vec{10, 20}));
     EXPECT_FALSE(node.acting());
 
-    // Brief rounds end once a frame, two moves add up, speed counts, a pause stops the node's own actions only.
+    // Brief rounds end once a frame, two moves add up, speed counts, a pause stops the node's own actions
+    // only.
     int rounds = 0;
     node.run(every(.001, [&] { ++rounds; }));
     node.run(moveBy(1, {100, 0}));
@@ -263,7 +270,8 @@ TEST(Pictures, BearWhatIsMissingOrBroken) {
     Pixels green(40, 40);
     for (auto& colour : green.colours) colour = {0, 255, 0, 255};
     ASSERT_TRUE(writePicture(green, folder / "good.png"));
-    std::filesystem::copy_file(folder / "good.png", folder / "cut.png", std::filesystem::copy_options::overwrite_existing);
+    std::filesystem::copy_file(folder / "good.png", folder / "cut.png",
+                               std::filesystem::copy_options::overwrite_existing);
     std::filesystem::resize_file(folder / "cut.png", 60);
 
     std::vector<std::string> lines;
