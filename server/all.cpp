@@ -2,5 +2,5 @@
 #include "server/all.h"
 
 void answerAll(Answers& answers) {
-    for (auto feature : {answerLogin, answerShop}) feature(answers);
+    for (auto feature : {answerLogin, answerMail, answerShop, answerSignIn, answerVip}) feature(answers);
 }

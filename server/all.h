@@ -4,6 +4,9 @@
 #include "server/answers.h"
 
 void answerLogin(Answers& answers);
+void answerMail(Answers& answers);
 void answerShop(Answers& answers);
+void answerSignIn(Answers& answers);
+void answerVip(Answers& answers);
 
 void answerAll(Answers& answers);

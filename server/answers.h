@@ -29,12 +29,13 @@ struct Reply {
 /// Success, with these values behind the status.
 template <class... Values>
 Reply reply(const Values&... values) { return {{1, codec::write(values)...}}; }
-/// Success, with the fields of a record as the values.
-template <class Record>
-Reply replyFields(const Record& record) {
-    engine::Json body = codec::write(record);
-    body.edit().insert(body.edit().begin(), 1);
-    return {std::move(body.edit())};
+/// Success, with the fields of a record as the values, behind those that are given first.
+template <class Record, class... First>
+Reply replyFields(const Record& record, const First&... first) {
+    Reply out = reply(first...);
+    engine::Json fields = codec::write(record);
+    for (auto& field : fields.edit()) out.body.push_back(std::move(field));
+    return out;
 }
 inline Reply refuse(int code) { return {{0, code}}; }
 

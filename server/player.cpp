@@ -2,6 +2,7 @@
 #include "server/player.h"
 
 #include "game/Network/PacketCmd.h"
+#include "game/serverDB/DataTable.h"
 
 using engine::Json;
 
@@ -46,7 +47,7 @@ bool Player::pay(CoinId coin, Count price) {
 
 bool Player::addItem(ItemId item, Count count) {
     auto stack = std::find_if(items.begin(), items.end(), [&](const ItemRecord& one) { return one.ItemID == item; });
-    Count have = stack == items.end() ? 0 : stack->Info03.Count;
+    Count have = stack == items.end() ? 0 : stack->Count;
     if (have + count < 0) return false;
     if (have + count == 0) {
         if (stack != items.end()) items.erase(stack);
@@ -54,15 +55,73 @@ bool Player::addItem(ItemId item, Count count) {
         ItemRecord fresh;
         fresh.Grid = newGrid();
         fresh.ItemID = item;
-        fresh.Info03.Count = count;
+        fresh.Count = count;
         items.push_back(fresh);
     } else {
-        stack->Info03.Count += count;
+        stack->Count += count;
     }
     return true;
 }
 
+Grid Player::addGeneral(GeneralId id) {
+    auto value = [&](const char* column) { return table("general").number(id, column); };
+    GeneralRecord general;
+    general.Grid = newGrid();
+    general.ItemID = id;
+    general.TempID = int(value("ResID"));
+    general.PoweType = int(value("attribute"));
+    general.Quality = int(value("quality"));
+    general.HitDis = int(value("dis"));
+    general.Init_Lift = value("init_lift");
+    general.Init_gongji = value("init_gongji");
+    general.Init_wufang = value("init_wufang");
+    general.Init_fafang = value("init_fafang");
+    general.Init_duoshan = value("init_duoshan");
+    general.Init_crit = value("init_crit");
+    general.Init_shipo = value("init_shipo");
+    general.Init_anger = value("anger");
+    general.Init_engine = value("engine");
+    general.back_Lift = value("blood_back");
+    general.back_engine = value("engine_back");
+    general.add_gongji = value("add_gongi");
+    general.add_fangyu = value("add_fangyu");
+    general.WuLi = int(value("attack"));
+    general.ZhiLi = int(value("wisdom"));
+    general.TiLi = int(value("strength"));
+    general.Star = int(value("star"));
+    general.Colour = int(value("Colour"));
+    general.Lv = 1;
+    general.talent.TalentID = int(value("talent"));
+    general.skill.ID = int(value("skill_ID"));
+    generals.push_back(general);
+    return general.Grid;
+}
+
+Grid Player::addEquip(EquipId id) {
+    auto value = [&](const char* column) { return table("equipt").number(id, column); };
+    EquipRecord equip;
+    equip.Grid = newGrid();
+    equip.TempID = id;
+    equip.Updatlevel = int(value("QiangHLv"));
+    for (const char* column : {"BaseAttitude_1", "BaseAttitude_2"})
+        if (Count attribute = value(column); attribute > 0)
+            equip.attributes.push_back({int(table("attribute").number(attribute, "type")), table("attribute").number(attribute, "value")});
+    equips.push_back(equip);
+    return equip.Grid;
+}
+
+/// The functions that are open at the lord's level and VIP level, a bit each.
+static Count openFunctions(const MainDataRecord& main) {
+    Count open = 0;
+    for (auto row : table("vipfunction").ids()) {
+        Count level = table("vipfunction").number(row, "PlayerLv", -1), vip = table("vipfunction").number(row, "Segment1", -1);
+        if ((level >= 0 && main.level >= level) || (vip >= 0 && main.vip >= vip)) open |= Count(1) << (toNumber(row, 1) - 1);
+    }
+    return open;
+}
+
 void Player::pushChanges() {
+    main.VIP_Limite = openFunctions(main);
     if (!carry) return;
     if (!(main == known.main)) {
         Json now = codec::write(main), before = codec::write(known.main);
@@ -78,7 +137,7 @@ void Player::pushChanges() {
         pushBody(MS_C_UPDATE_BASE, {1, std::move(changes)});
     }
     pushList(*this, MS_C_UPDATEITEMBAG_RETURN, items, known.items, [](auto& changes, ItemRecord gone) {
-        gone.Info03.Count = 0;
+        gone.Count = 0;
         changes.push_back(gone);
     });
     pushList(*this, MS_C_UPDATEEQUIPBAG_RETURN, equips, known.equips, [](auto& changes, EquipRecord gone) {
@@ -89,7 +148,10 @@ void Player::pushChanges() {
     pushList(*this, MS_C_UPDATEGENERALBAG_RETURN, generals, known.generals, [](auto&, const GeneralRecord&) {});
 }
 
-void Player::settle() { known = {main, generals, items, equips}; }
+void Player::settle() {
+    main.VIP_Limite = openFunctions(main);
+    known = {main, generals, items, equips};
+}
 
 Json Player::save() const {
     Json::Fields out = saved;

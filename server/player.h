@@ -9,8 +9,9 @@
 
 #include "engine/clock.h"
 #include "game/Network/codec.h"
-#include "game/serverDB/bag.h"
+#include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"
+#include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
 #include "game/serverDB/matrix.h"
 
@@ -24,9 +25,9 @@ public:
 
     /// What every feature may change. Changes are pushed by themselves.
     MainDataRecord main;
-    GridList<GeneralRecord> generals;
-    GridList<ItemRecord> items;
-    GridList<EquipRecord> equips;
+    Generals generals;
+    Items items;
+    Equips equips;
     /// The formation has no push of its own: the client asks for it.
     Matrix matrix;
 
@@ -41,6 +42,9 @@ public:
     bool pay(CoinId coin, Count price);
     /// Adds items to their stack, or takes them away; false when there are not enough.
     bool addItem(ItemId item, Count count);
+    /// Gives the lord a general or a piece of equipment as the tables describe it.
+    Grid addGeneral(GeneralId general);
+    Grid addEquip(EquipId equip);
     /// A number for an object that is new in the lord's hands.
     Grid newGrid() { return Grid(++lastGrid); }
 
@@ -75,9 +79,9 @@ private:
 
     struct Known {
         MainDataRecord main;
-        GridList<GeneralRecord> generals;
-        GridList<ItemRecord> items;
-        GridList<EquipRecord> equips;
+        Generals generals;
+        Items items;
+        Equips equips;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
     engine::Json::Fields saved; ///< of features that nobody has asked for yet

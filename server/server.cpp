@@ -11,6 +11,7 @@
 #include "game/Network/line.h"
 #include "server/all.h"
 #include "server/guest.h"
+#include "server/lords.h"
 
 using engine::Json;
 
@@ -202,7 +203,11 @@ bool Server::quiet() const {
     return true;
 }
 
-Player& Server::lord(std::string_view account) { return inside->makeLord(std::string(account), 1); }
+Player& Server::lord(std::string_view account) {
+    Player& lord = inside->makeLord(std::string(account), 1);
+    if (lord.main.name.empty()) makeVeteran(lord, std::string(account));
+    return lord;
+}
 void Server::save() { inside->save(); }
 
 void Server::refuseWith(const AnyRequest& request, Json::List body) { inside->refusals[&request].push_back(std::move(body)); }

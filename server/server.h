@@ -26,7 +26,7 @@ public:
     /// Whether all that was sent has arrived at the other end.
     bool quiet() const;
 
-    /// The lord of an account on the first world, made when there is none, so that a test can prepare him.
+    /// The lord of an account on the first world, for a test to prepare. A veteran, when there is none yet.
     Player& lord(std::string_view account);
     /// Saves accounts and lords now; otherwise it happens by itself.
     void save();

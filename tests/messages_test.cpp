@@ -1,38 +1,8 @@
 // The family of messages, on the shop: what is sent, what a reply does, and what nothing may do.
-#include <gtest/gtest.h>
-
 #include "engine/log.h"
-#include "game/Network/PacketManage.h"
-#include "game/Network/packet.h"
 #include "game/Network/packet/shop.h"
-#include "game/serverDB/all.h"
 #include "game/serverDB/shop.h"
-
-namespace {
-
-/// Notes what the player would see.
-struct Notes : Prompts {
-    void tip(TipId tip, std::vector<std::string>, std::function<void(bool)>) override { said = std::to_string(tip.value); }
-    void toast(const std::string& text, double) override { said = text; }
-    void waiting(bool shown) override { overlay = shown; }
-    std::string said;
-    bool overlay = false;
-};
-
-struct Messages : testing::Test {
-    Messages() { packets.token = "t0k3n", packets.player = PlayerId(7); }
-    ~Messages() { resetCaches(); }
-
-    void reply(int id, std::string_view body) { packets.Excute(TYPE_MS_C, id, body); }
-
-    Notes notes;
-    std::vector<NetPacket> sent;
-    PacketManage packets{notes, [this](NetPacket packet) { sent.push_back(std::move(packet)); }};
-    Life life;
-    int called = 0;
-};
-
-} // namespace
+#include "tests/messages.h"
 
 TEST_F(Messages, ARequestCarriesTokenPlayerAndArguments) {
     Packet_BuyItem.ask(life, {2, 5, Grid(31), 10}, [&] { ++called; });

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/scheduler.h"
@@ -19,6 +20,13 @@ public:
 
     /// For those who call back later: expired once this has ended.
     std::weak_ptr<void> watch() const { return token; }
+    /// The function, for as long as this lives; afterwards calling it does nothing.
+    template <class Function>
+    auto guard(Function function) const {
+        return [function = std::move(function), life = watch()](auto&&... arguments) mutable {
+            if (!life.expired()) function(std::forward<decltype(arguments)>(arguments)...);
+        };
+    }
 
     /// Ends everything that was started so far, and goes on.
     void restart() {

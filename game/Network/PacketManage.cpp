@@ -75,8 +75,13 @@ void PacketManage::holdOverlay(int change) {
     if (shown != (holding > 0)) prompts.waiting(holding > 0);
 }
 
-void PacketManage::forgetRequests() {
-    for (auto& [key, message] : handlers) message->forget();
-    holding = 0;
-    prompts.waiting(false);
+std::shared_ptr<void> PacketManage::overlay() {
+    holdOverlay(1);
+    return {this, [](PacketManage* packets) {
+        if (only == packets) packets->holdOverlay(-1);
+    }};
+}
+
+void PacketManage::forgetRequests(bool tell) {
+    for (auto& [key, message] : handlers) message->forget(tell);
 }

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -29,13 +30,14 @@ public:
 
     /// Sends a packet with token and player in front.
     void send(NetPacket packet, bool blankToken);
-    /// Counts the requests that keep the waiting overlay up.
+    /// Counts who keeps the waiting overlay up: every request on its way, and whoever holds this.
     void holdOverlay(int change);
+    [[nodiscard]] std::shared_ptr<void> overlay();
 
     /// Forgets half-received messages; the connection that sent them is gone.
     void dropFragments() { fragments.clear(); }
-    /// Forgets every request on its way and takes the overlay down.
-    void forgetRequests();
+    /// Forgets every request on its way and takes the overlay down. Those who asked to know are told, if wished.
+    void forgetRequests(bool tell = false);
 
     Prompts& prompts;
     std::string token;

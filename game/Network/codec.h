@@ -33,12 +33,11 @@ inline bool read(const Json& json, std::string& out) {
 
 template <std::integral T>
 bool read(const Json& json, T& out) {
-    if (json.absent()) return true;
-    if (auto whole = json.whole(); whole && std::in_range<std::conditional_t<std::same_as<T, bool>, int, T>>(*whole))
-        return out = T(*whole), true;
+    if (json.absent() || (json.isText() && json.string().empty())) return true;
+    auto whole = json.whole();
     // Servers round some values only on their side.
-    if (auto number = json.number(); number && *number > -1e15 && *number < 1e15) return out = T(*number), true;
-    return json.isText() && json.string().empty();
+    if (auto number = json.number(); !whole && number && *number > -1e15 && *number < 1e15) whole = std::int64_t(*number);
+    return whole && std::in_range<std::conditional_t<std::same_as<T, bool>, int, T>>(*whole) && (out = T(*whole), true);
 }
 
 inline bool read(const Json& json, double& out) {
@@ -94,17 +93,25 @@ bool read(const Json& json, std::pair<A, B>& out) {
     return json.isList() && read(json[0], out.first) && read(json[1], out.second);
 }
 
+/// Reads fields from a list, beginning at a place. Fields that stand in a tuple of their own are read from a list
+/// within the list.
+template <class T, class... Fields>
+bool readFields(const Json& list, std::size_t place, T& out, const std::tuple<Fields...>& fields) {
+    auto one = [&]<class Field>(const Field& field) {
+        const Json& json = list[place++];
+        if constexpr (std::same_as<Field, std::nullptr_t>)
+            return true;
+        else if constexpr (std::is_member_pointer_v<Field>)
+            return read(json, out.*field);
+        else
+            return json.absent() || (json.isList() && readFields(json, 0, out, field));
+    };
+    return std::apply([&](const auto&... each) { return (one(each) && ...); }, fields);
+}
+
 /// Reads a record's fields from a list, beginning at a place.
 template <Record T>
-bool readFrom(const Json& list, std::size_t place, T& out) {
-    auto one = [&](auto field) {
-        if constexpr (std::same_as<decltype(field), std::nullptr_t>)
-            return ++place, true;
-        else
-            return read(list[place++], out.*field);
-    };
-    return std::apply([&](auto... fields) { return (one(fields) && ...); }, wire<T>);
-}
+bool readFrom(const Json& list, std::size_t place, T& out) { return readFields(list, place, out, wire<T>); }
 
 template <Record T>
 bool read(const Json& json, T& out) {
@@ -145,17 +152,22 @@ Json write(const std::array<T, N>& list) {
 template <class A, class B>
 Json write(const std::pair<A, B>& pair) { return Json::List{write(pair.first), write(pair.second)}; }
 
-template <Record T>
-Json write(const T& record) {
+template <class T, class... Fields>
+Json writeFields(const T& record, const std::tuple<Fields...>& fields) {
     Json::List out;
-    auto one = [&](auto field) {
-        if constexpr (std::same_as<decltype(field), std::nullptr_t>)
+    auto one = [&]<class Field>(const Field& field) {
+        if constexpr (std::same_as<Field, std::nullptr_t>)
             out.push_back(0);
-        else
+        else if constexpr (std::is_member_pointer_v<Field>)
             out.push_back(write(record.*field));
+        else
+            out.push_back(writeFields(record, field));
     };
-    std::apply([&](auto... fields) { (one(fields), ...); }, wire<T>);
+    std::apply([&](const auto&... each) { (one(each), ...); }, fields);
     return out;
 }
+
+template <Record T>
+Json write(const T& record) { return writeFields(record, wire<T>); }
 
 } // namespace codec

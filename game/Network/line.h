@@ -52,6 +52,7 @@ public:
         return standing && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 && left == 0;
     }
     bool isClosed() const { return closed; }
+    bool stands() const { return standing; }
 
 protected:
     using Done = std::function<void(std::error_code, std::size_t)>;

@@ -24,9 +24,16 @@ bool AnyRequest::awaited() const {
     return false;
 }
 
-void AnyRequest::forget() {
-    waiting.clear();
+void AnyRequest::forget(bool tell) {
+    if (unanswered) PacketManage::current().holdOverlay(-unanswered);
     unanswered = silent = 0;
+    if (tell) return tellRefused(connectionLost);
+    waiting.clear();
+}
+
+void AnyRequest::tellRefused(int code) {
+    for (auto& [slot, pending] : std::exchange(waiting, {}))
+        if (!pending.life.expired() && pending.refused) pending.refused(code);
 }
 
 void AnyRequest::send(NetPacket packet, bool quietly) {
@@ -91,7 +98,6 @@ void AnyRequest::finish(Then then, int code) {
         if (!rules.keepsCallback || !alive) waiting.erase(found);
         if (alive && callback) callback();
     } else if (unanswered + silent == 0) { // else the callback belongs to a request that may still succeed
-        for (auto& [slot, pending] : std::exchange(waiting, {}))
-            if (!pending.life.expired() && pending.refused) pending.refused(code);
+        tellRefused(code);
     }
 }

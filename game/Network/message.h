@@ -52,6 +52,9 @@ struct Rules {
 /// with `send`.
 inline constexpr int noReply = -1;
 
+/// What they are told in place of a code whose request was lost with the connection.
+inline constexpr int connectionLost = -1;
+
 /// Stands among the given types for the id of the reply itself.
 struct ReplyId { int value; };
 
@@ -64,8 +67,8 @@ public:
 
     /// Takes a whole body, or nothing when it could not be read.
     virtual void receive(Body* body) = 0;
-    /// Forgets who waits: the connection was given up.
-    virtual void forget() {}
+    /// Forgets who waits: there will be no answer. Those who asked to know are told so, if wished.
+    virtual void forget(bool tell = false) { (void)tell; }
 
     const int replyType, replyId;
 };
@@ -90,7 +93,7 @@ public:
     AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules);
 
     void receive(Body* body) override;
-    void forget() override;
+    void forget(bool tell = false) override;
     /// Whether a callback is waiting.
     bool awaited() const;
 
@@ -121,6 +124,7 @@ protected:
 
 private:
     void finish(Then then, int code);
+    void tellRefused(int code);
     int unanswered = 0; ///< requests on their way that hold the waiting overlay
     int silent = 0;     ///< and those that do not
 };
@@ -155,8 +159,8 @@ public:
     /// Only sends: for requests without a reply of their own.
     void send(Asked asked) { encodeAndSend(*this, asked, true); }
     /// Waits for the next reply without asking: something else asks for it.
-    void expect(Life& life, Callback then, int slot = 0) {
-        arm(slot, {life.watch(), std::make_shared<Callback>(std::move(then)), {}});
+    void expect(Life& life, Callback then, int slot = 0, Refused refused = {}) {
+        arm(slot, {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
     }
 
 protected:
@@ -164,7 +168,7 @@ protected:
     /// Which of several callbacks a request arms.
     virtual int slotOf(const Asked&) const { return 0; }
     /// The arguments as they travel, for the few that change their order.
-    virtual NetPacket packet(const Asked& asked) const;
+    virtual NetPacket packet(const Asked& asked);
 
     /// Hands these values to the waiting callback.
     Then give(Given... given) {

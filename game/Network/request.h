@@ -12,7 +12,7 @@ Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, C
       encodeAndSend([](Request& self, const Asked& asked, bool quietly) { self.AnyRequest::send(self.packet(asked), quietly); }) {}
 
 template <class... Given, class... Arguments>
-NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) const {
+NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) {
     NetPacket packet{type, id, {}};
     std::apply([&](const auto&... one) { (packet.body.push_back(codec::write(one)), ...); }, asked);
     return packet;
@@ -31,7 +31,7 @@ Then Request<Gives<Given...>, Arguments...>::succeeded(Body& body) {
     return std::apply([this](auto... one) { return give(std::move(one)...); }, std::move(given));
 }
 
-/// Fills a cache: a record with all values after the status, a list with the next one.
+/// Fills a cache with what stands after the status: all values for a record, the next one for a plain list.
 template <class Record>
 AnyRequest::Fill fills(ServerCache<Record>& cache) {
     return [&cache](Body& body) {
@@ -41,5 +41,14 @@ AnyRequest::Fill fills(ServerCache<Record>& cache) {
         else
             fresh = body.next<Record>();
         if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
+    };
+}
+
+/// Merges a pushed list of changes into a cache; what `keep` refuses is gone.
+template <class List, class Keep>
+Push::Handler updates(ServerCache<List>& cache, Keep keep) {
+    return [&cache, keep](Body& body) {
+        auto changes = body.next<std::vector<typename List::value_type>>();
+        if (!body.spoiled) cache.update([&](List& list) { list.merge(std::move(changes), keep); });
     };
 }

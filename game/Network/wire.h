@@ -7,6 +7,7 @@
 
 #include <tuple>
 
-/// The fields of a record in wire order; `nullptr` stands for a value that nobody keeps.
+/// The fields of a record in wire order. `nullptr` stands for a value that nobody keeps, a tuple within the tuple
+/// for values that travel in a list of their own.
 template <class Record>
 inline constexpr auto wire = nullptr;

@@ -2,6 +2,17 @@
 #include "game/serverDB/all.h"
 
 void resetCaches() {
-    for (auto list : {bagCaches, generalCaches, lordCaches, matrixCaches, shopCaches})
+    for (auto list : {
+             dungeonCaches,
+             equipCaches,
+             generalCaches,
+             itemCaches,
+             lordCaches,
+             mailCaches,
+             matrixCaches,
+             shopCaches,
+             signinCaches,
+             vipCaches,
+         })
         for (AnyCache* cache : list()) cache->reset();
 }

@@ -7,11 +7,16 @@
 
 using CacheList = std::vector<AnyCache*>;
 
-CacheList bagCaches();
+CacheList dungeonCaches();
+CacheList equipCaches();
 CacheList generalCaches();
+CacheList itemCaches();
 CacheList lordCaches();
+CacheList mailCaches();
 CacheList matrixCaches();
 CacheList shopCaches();
+CacheList signinCaches();
+CacheList vipCaches();
 
 /// Forgets everything: another lord is about to log in.
 void resetCaches();

@@ -67,6 +67,16 @@ public:
         return found == this->end() ? nullptr : &*found;
     }
 
+    /// The same for those who read one field: an empty record when there is none.
+    const Record& get(::Grid grid) const { return first(&Record::Grid, grid); }
+    /// The first record with a value in a field, or an empty one.
+    template <class Field, class Value>
+    const Record& first(Field field, const Value& value) const {
+        static const Record none{};
+        auto found = std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.*field == value; });
+        return found == this->end() ? none : *found;
+    }
+
     /// Applies an update: what is kept replaces its old self in place or comes last, the rest is removed.
     template <class Keep>
     void merge(std::vector<Record> entries, Keep keep) {

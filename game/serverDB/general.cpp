@@ -1,8 +1,8 @@
-// The generals' cache.
+// The cache of the generals.
 #include "game/serverDB/general.h"
 
 #include "game/serverDB/all.h"
 
-ServerCache<GridList<GeneralRecord>> server_generalDB;
+ServerCache<Generals> server_generalDB;
 
 CacheList generalCaches() { return {&server_generalDB}; }

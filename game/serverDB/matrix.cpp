@@ -1,8 +1,74 @@
-// The formation's cache.
+// The cache of the formation. Positions are found by their number, so the order of a reply does not matter.
 #include "game/serverDB/matrix.h"
+
+#include <algorithm>
 
 #include "game/serverDB/all.h"
 
 ServerCache<Matrix> server_matrixDB;
 
 CacheList matrixCaches() { return {&server_matrixDB}; }
+
+static bool exists(Slot slot) { return slot.value >= 1 && slot.value <= 6; }
+
+/// The first position that a test accepts, or an empty one.
+template <class Test>
+static const MatrixSlot& first(const Matrix& matrix, Test test) {
+    static const MatrixSlot none;
+    auto found = std::find_if(matrix.begin(), matrix.end(), test);
+    return found == matrix.end() ? none : *found;
+}
+
+static const MatrixSlot& findPosition(const Matrix& matrix, Position position) {
+    return first(matrix, [&](const MatrixSlot& one) { return one.Grid == position; });
+}
+
+static const MatrixSlot& wearing(const Matrix& matrix, Grid equip) {
+    return first(matrix,
+                 [&](const MatrixSlot& one) { return equip && std::ranges::count(one.equipgrid, equip); });
+}
+
+bool Matrix::IsShangZhen(Grid general) const { return general && GetMatrixDBByWJ(general); }
+bool Matrix::IsShangZhenEquip(Grid equip) const { return bool(wearing(*this, equip).Grid); }
+Grid Matrix::GetGeneralGrid(Position position) const { return findPosition(*this, position).generalgrid; }
+Grid Matrix::GetGeneralGridByEquipGrid(Grid equip) const { return wearing(*this, equip).generalgrid; }
+
+Grid Matrix::GetEquipGrid(Position position, Slot slot) const {
+    const MatrixSlot& found = findPosition(*this, position);
+    return found.Grid && exists(slot) ? found.equipgrid[slot.value - 1] : locked;
+}
+
+Position Matrix::GetMatrixDBByWJ(Grid general) const {
+    return first(*this, [&](const MatrixSlot& one) { return one.generalgrid == general; }).Grid;
+}
+
+std::vector<Grid> Matrix::GetEquipListByGeneralGrid(Grid general) const {
+    const MatrixSlot& found = findPosition(*this, GetMatrixDBByWJ(general));
+    return found.Grid ? std::vector(found.equipgrid.begin(), found.equipgrid.end()) : std::vector<Grid>();
+}
+
+std::vector<Grid> Matrix::GetWJGridInMatrix() const {
+    std::vector<Grid> generals;
+    for (const MatrixSlot& one : *this)
+        if (one.generalgrid) generals.push_back(one.generalgrid);
+    return generals;
+}
+
+void Matrix::SetGeneralGrid(Grid general, Position position) {
+    for (MatrixSlot& one : *this)
+        if (one.Grid == position) one.generalgrid = general;
+}
+
+void Matrix::SetEquipGrid(Grid equip, Position position, Slot slot) {
+    for (MatrixSlot& one : *this)
+        if (one.Grid == position && exists(slot)) one.equipgrid[slot.value - 1] = equip;
+}
+
+void Matrix::DeleteEquipByEquipGrid(Grid equip, Slot slot) {
+    if (!exists(slot)) return;
+    for (MatrixSlot& one : *this)
+        if (one.equipgrid[slot.value - 1] == equip) {
+            one.equipgrid[slot.value - 1] = {};
+            return;
+        }
+}

@@ -1,4 +1,17 @@
 // The features whose messages there are.
 #include "game/Network/packet/all.h"
 
-std::vector<MessageList> allMessages() { return {loginMessages(), shopMessages()}; }
+std::vector<MessageList> allMessages() {
+    return {
+        dungeonMessages(),
+        equipMessages(),
+        generalMessages(),
+        itemMessages(),
+        loginMessages(),
+        mailMessages(),
+        matrixMessages(),
+        shopMessages(),
+        signinMessages(),
+        vipMessages(),
+    };
+}

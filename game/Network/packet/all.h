@@ -6,7 +6,15 @@
 class Message;
 using MessageList = std::vector<Message*>;
 
+MessageList dungeonMessages();
+MessageList equipMessages();
+MessageList generalMessages();
+MessageList itemMessages();
 MessageList loginMessages();
+MessageList mailMessages();
+MessageList matrixMessages();
 MessageList shopMessages();
+MessageList signinMessages();
+MessageList vipMessages();
 
 std::vector<MessageList> allMessages();

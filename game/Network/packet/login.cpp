@@ -36,7 +36,7 @@ Request<Gives<ReplyId>> Packet_GetBaseData{TYPE_C_MS, C_MS_GETBASEDATA, MS_C_GET
 Request<Gives<ReplyId>> Packet_GetZhuanJing{TYPE_C_MS, C_MS_GETZHUANJIANG, MS_C_GETZHUANJIANG_RETURN, {}, fills(g_MainZhuanJingTable)};
 
 SetNewGuide Packet_SetNewGuide{TYPE_C_MS, C_MS_SET_NEWBIE_GUIDE_FLAG, noReply};
-NetPacket SetNewGuide::packet(const Asked& asked) const {
+NetPacket SetNewGuide::packet(const Asked& asked) {
     NetPacket packet{type, id, std::get<1>(asked)};
     packet.body.insert(packet.body.begin(), std::get<0>(asked));
     return packet;

@@ -58,7 +58,7 @@ public:
     using Request::Request;
 
 protected:
-    NetPacket packet(const Asked& asked) const override;
+    NetPacket packet(const Asked& asked) override;
 };
 extern SetNewGuide Packet_SetNewGuide;
 

@@ -1,0 +1,79 @@
+// A keyring may ask the player for its own password first, so that it can take any time to answer. It is asked
+// beside the game, which waits only where the secret is needed, and not for ever.
+#include "engine/secret.h"
+
+#include <libsecret/secret.h>
+
+#include <chrono>
+#include <functional>
+#include <future>
+
+#include "engine/log.h"
+
+namespace engine {
+
+static const SecretSchema* schema() {
+    static const SecretSchema schema = {"sanguo.account", SECRET_SCHEMA_NONE, {{"name", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+    return &schema;
+}
+
+/// One question to the keyring. Ending it early cancels it.
+class Secret::Question {
+public:
+    using Ask = std::function<std::string(GCancellable*, GError**)>;
+    explicit Question(Ask ask) : answer(std::async(std::launch::async, [this, ask = std::move(ask)] {
+        GError* error = nullptr;
+        std::string found = ask(patience, &error);
+        if (error) log("the keyring does not answer: {}", error->message);
+        g_clear_error(&error);
+        return found;
+    })) {}
+    ~Question() {
+        g_cancellable_cancel(patience);
+        answer.wait();
+        g_object_unref(patience);
+    }
+
+    bool waitFor(int seconds) { return answer.wait_for(std::chrono::seconds(seconds)) == std::future_status::ready; }
+    std::string result() { return answer.get(); }
+
+private:
+    GCancellable* patience = g_cancellable_new();
+    std::shared_future<std::string> answer;
+};
+
+Secret::Secret(std::string keyringName) : name(std::move(keyringName)) {
+    if (name.empty()) return;
+    looking = std::make_unique<Question>([this](GCancellable* patience, GError** error) {
+        gchar* found = secret_password_lookup_sync(schema(), patience, error, "name", name.c_str(), nullptr);
+        std::string secret = found ? found : "";
+        secret_password_free(found);
+        return secret;
+    });
+}
+
+Secret::~Secret() {
+    if (storing) storing->waitFor(2);
+}
+
+std::string Secret::get() {
+    if (looking && looking->waitFor(3)) {
+        known = looking->result();
+        looking.reset();
+    }
+    return known;
+}
+
+void Secret::set(std::string secret) {
+    looking.reset();
+    known = std::move(secret);
+    if (name.empty()) return;
+    storing.reset(); // the last one asked for is the one that stays
+    storing = std::make_unique<Question>([this, secret = known](GCancellable* patience, GError** error) {
+        secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(), patience, error, "name",
+                                   name.c_str(), nullptr);
+        return std::string();
+    });
+}
+
+} // namespace engine

@@ -1,0 +1,54 @@
+// One run of the client, without its window: everything that screens and rules share. There is one at a time.
+#pragma once
+
+#include <memory>
+
+#include "engine/clock.h"
+#include "engine/scheduler.h"
+#include "engine/secret.h"
+#include "engine/store.h"
+#include "game/Common/CommonData.h"
+#include "game/Common/UnitTime.h"
+#include "game/Common/prompts.h"
+#include "game/Common/scenes.h"
+#include "game/Login/LoginLogic.h"
+#include "game/Login/sdk.h"
+#include "game/Login/updates.h"
+#include "game/Network/PacketManage.h"
+#include "game/Network/network.h"
+#include "game/Network/transport.h"
+
+/// What a session is given by the world around it.
+struct Surroundings {
+    engine::Scheduler& scheduler;
+    engine::Clock& clock;
+    engine::Dice& dice;
+    engine::Store& store;
+    engine::Secret& password;
+    Transport& transport;
+    Prompts& prompts;
+    Scenes& scenes;
+    ChannelSdk& sdk;
+};
+
+class Session : public Surroundings {
+public:
+    Session(Surroundings surroundings, Settings settings);
+    ~Session();
+    Session(const Session&) = delete;
+    static Session& current();
+
+    CommonData data;
+    PacketManage packets;
+    Network network;
+    UnitTime time;
+    LoginLogic login;
+    Updates updates;
+
+    /// Another lord has logged in, and the caches are empty: whatever else was kept of the last one has to go too.
+    engine::Signal<> anotherLord;
+
+private:
+    engine::Timer pump;
+    engine::Subscription offline;
+};

@@ -1,0 +1,24 @@
+// The channel's SDK: it knows who the player is, and takes his payments.
+#pragma once
+
+#include <functional>
+#include <string>
+
+/// What is bought, as the channel wants to know it.
+struct Payment {
+    std::string price, productId, productName;
+    int server = 0;
+    std::string count;
+    std::int64_t player = 0;
+    std::string lordName;
+    int lordLevel = 0;
+};
+
+class ChannelSdk {
+public:
+    virtual ~ChannelSdk() = default;
+    /// Lets the player log in at the channel, and then calls back, never at once.
+    virtual void SdkLogin(std::function<void(std::string user, std::string channel)> then) = 0;
+    /// Has no result: the server confirms what was paid.
+    virtual void SdkPay(const Payment& payment) = 0;
+};

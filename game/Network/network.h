@@ -1,0 +1,50 @@
+// The connections to the gateway and to the chosen map server. They are opened when first needed. When one
+// breaks, requests wait here until the player is logged in again, and then go out in their order.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+
+#include "engine/scheduler.h"
+#include "game/Network/packet.h"
+
+class Session;
+
+class Network {
+public:
+    explicit Network(Session& session);
+
+    /// Sends a packet: at once, or after the reconnect that is under way.
+    void NetWorkEvent(NetPacket packet);
+    /// Drops both connections; the next packet opens them anew.
+    void ResetNetWork();
+
+    /// A connection has broken. A second later the player is logged in again; another break begins that anew.
+    void OnNetError();
+    /// Starts over, because the login no longer holds. `forcedOut`: another device has taken it, and the player is
+    /// told on a new login scene. Otherwise it all begins with the search for updates.
+    void OnNetConnect(bool forcedOut);
+    /// Back to a new login scene: what the player was doing cannot go on.
+    void giveUp();
+
+    /// Drops the login and everything that hangs on it: the player goes back by himself.
+    void leave();
+
+    /// Before there is a login to get back: what a break interrupts and what is then done again. Nothing when done.
+    void attempt(std::function<void()> step) { interrupted = std::move(step); }
+
+private:
+    void NetWorkEvent_Opt(const NetPacket& packet);
+    void relink();
+    /// Sends what has waited.
+    void NetWorkReLink_Packet();
+
+    Session& session;
+    int gateway = 0, mapServer = 0; ///< 0: not connected
+    bool relinking = false;
+    std::deque<NetPacket> queue;
+    engine::Timer pause;
+    std::shared_ptr<void> overlay;
+    std::function<void()> interrupted;
+};

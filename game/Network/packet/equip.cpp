@@ -1,0 +1,71 @@
+// The messages about equipment and treasures.
+#include "game/Network/packet/equip.h"
+
+#include "game/Network/packet/all.h"
+#include "game/Network/request.h"
+#include "game/serverDB/equip.h"
+
+namespace {
+
+struct Strengthen : Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
+    using Request::Request;
+    /// A single step comes as a number, not as a list of one.
+    Then succeeded(Body& body) override {
+        auto result = body.next<engine::Json>();
+        if (!result.isList()) result = engine::Json::List{result};
+        std::vector<int> steps;
+        if (!codec::read(result, steps)) body.spoiled = true;
+        return give(std::move(steps));
+    }
+};
+
+struct OneKeyStrengthen : Request<Gives<std::vector<std::pair<int, bool>>>, Position> {
+    using Request::Request;
+    /// Only the first four slots hold what can be strengthened so.
+    Then succeeded(Body& body) override {
+        auto slots = body.next<std::vector<std::pair<int, bool>>>();
+        if (slots.size() > 4) slots.resize(4);
+        return give(std::move(slots));
+    }
+};
+
+/// The servers want one more value behind the grid, which is always 0.
+struct Padded : Request<Gives<>, Grid> {
+    using Request::Request;
+    NetPacket packet(const Asked& asked) override { return {type, id, {std::get<0>(asked).value, 0}}; }
+};
+
+Strengthen strengthen{TYPE_C_MS, C_MS_STRENGTHENEQUIP, MS_C_STRENGTHENEQUIP_RETURN,
+    {{otherwise, toast("自动强化装备出错")}}};
+OneKeyStrengthen oneKeyStrengthen{TYPE_C_MS, C_MS_STRENGTHENEQUIP_AUTO, MS_C_STRENGTHENEQUIP_AUTO};
+Padded lingBaoStrengthen{TYPE_C_MS, C_MS_LBSTRENGTHEN, MS_C_LBSTRENGTHEN_RETURN};
+Padded jingLianTreasure{TYPE_C_MS, C_MS_XILIANTREASURE, MS_C_XILIANTREASURE_RETURN,
+    {{1032, toast("洗炼消耗品不足")}, {1010, toast("等级不足,功能尚未开启")}}};
+
+/// What has no template any more is gone.
+Push Packet_UpdataEquipList{MS_C_UPDATEEQUIPBAG_RETURN,
+    updates(server_equipDB, [](const EquipRecord& one) { return bool(one.TempID); })};
+
+} // namespace
+
+Request<Gives<ReplyId>> Packet_GetEquipList{TYPE_C_MS, C_MS_GETEQUIPLIST, MS_C_GETEQUIPLIST_RETURN, {},
+    fills(server_equipDB)};
+
+Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_StrengthenEquip = strengthen;
+Request<Gives<std::vector<std::pair<int, bool>>>, Position>& Packet_OneKeyStrengthen = oneKeyStrengthen;
+Request<Gives<>, Grid>& Packet_LingBaoStrengthen = lingBaoStrengthen;
+Request<Gives<>, Grid>& Packet_JingLianTreasure = jingLianTreasure;
+
+Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTreasure{TYPE_C_MS, C_MS_STRENGTHENTREASURE,
+    MS_C_STRENGTHENTREASURE_RETURN};
+
+Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian{TYPE_C_MS, C_MS_EQUIPXILIAN,
+    MS_C_EQUIPXILIAN_RETURN};
+
+Request<Gives<>, Grid, bool> Packet_EquipXiLianResult{TYPE_C_MS, C_MS_XILIANRESULT, MS_C_XILIANRESULT_RETURN};
+
+MessageList equipMessages() {
+    return {&Packet_GetEquipList,       &Packet_UpdataEquipList,   &Packet_StrengthenEquip,
+            &Packet_OneKeyStrengthen,   &Packet_LingBaoStrengthen, &Packet_JingLianTreasure,
+            &Packet_StrengthenTreasure, &Packet_EquipXiLian,       &Packet_EquipXiLianResult};
+}

@@ -1,0 +1,71 @@
+// The messages about items.
+#include "game/Network/packet/item.h"
+
+#include "game/Network/packet/all.h"
+#include "game/Network/request.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/item.h"
+
+Request<Gives<ReplyId>> Packet_GetItemList{TYPE_C_MS, C_MS_GETBAGITEMLIST, MS_C_GETBAGITEMLIST_RETURN,
+    {{otherwise, toast("服务器数据错误")}}, fills(server_itemDB)};
+
+static Push Packet_UpdataItemList{MS_C_UPDATEITEMBAG_RETURN,
+    updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; })};
+
+Request<Gives<Gains>, Grid, Count, Sale> Packet_SellItem{TYPE_C_MS, C_MS_SELLITEM, MS_C_SELLITEM_RETURN};
+
+Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip{TYPE_C_MS, C_MS_REFINING_EQUIP,
+    MS_C_REFINING_EQUIP_RETURN, {}, [](Body& body) {
+        auto gains = body.next<Gains>();
+        if (!body.spoiled) goodsReceived.publish(gains);
+    }};
+
+UseItem Packet_UseItem{TYPE_C_MS, C_MS_USEITEM, MS_C_USEITEM_RETURN, {{otherwise, tip(503)}}};
+
+NetPacket UseItem::packet(const Asked& asked) {
+    auto [grid, count, item] = asked;
+    SetTempIDAndNum(item, count);
+    return {type, id, {grid.value, count}};
+}
+
+/// What using an item of event type 1 or 8 brings, by `event_para_A`; "" where the player sees it elsewhere.
+static std::string_view resource(std::int64_t type, std::int64_t which) {
+    static constexpr std::string_view resources[] = {
+        "",     "",         "武将经验", "宝物经验", "体力",     "耐力",     "银币",    "金币",
+        "星魂", "比武声望", "军团贡献", "军团银币", "国战声望", "国家经验", "国家经验"};
+    static constexpr std::string_view souls[] = {"", "青龙之魂", "白虎之魂", "朱雀之魂", "玄武之魂"};
+    if (which < 0) return "";
+    if (type == 8) return std::size_t(which) < std::size(souls) ? souls[which] : "";
+    return std::size_t(which) < std::size(resources) ? resources[which] : "";
+}
+
+Then UseItem::succeeded(Body& body) {
+    ItemAmount item = used;
+    if (!item.id)
+        if (auto told = body.next<std::vector<ItemAmount>>(); !told.empty()) item = told.front();
+    auto value = [&](std::string_view column) { return table("item").number(item.id, column); };
+    switch (auto event = value("event_type")) {
+        case 1:
+            if (value("event_para_A") == 1) return Then::Keep; // the lord's own experience shows by itself
+            [[fallthrough]];
+        case 8: {
+            auto word = resource(event, value("event_para_A"));
+            itemUsed.publish(word.empty() ? "恭喜您获得" : fmt::format("恭喜您获得{}{}", value("event_para_B") * item.count, word));
+            break;
+        }
+        case 2:
+            if (auto items = body.next<std::vector<ItemAmount>>(); !body.spoiled) goodsReceived.publish({{}, items});
+            break;
+        case 3: {
+            auto made = table("item").getFieldByIdAndIndex(value("event_para_B"), "name");
+            itemUsed.publish(fmt::format("恭喜您成功合成{}", made));
+            break;
+        }
+    }
+    if (awaited()) used = {};
+    return give();
+}
+
+MessageList itemMessages() {
+    return {&Packet_GetItemList, &Packet_UpdataItemList, &Packet_SellItem, &Packet_Refining_Equip, &Packet_UseItem};
+}

@@ -1,0 +1,6 @@
+// Signing in every day.
+#pragma once
+
+#include "game/Network/message.h"
+
+extern Request<Gives<ReplyId>> Packet_SignInReward;

@@ -1,0 +1,120 @@
+// Sockets that never block. Every connection either stands within ten seconds or has failed; one that nobody
+// answers any more fails after half a minute, so that the heartbeat finds out.
+#include <netinet/tcp.h>
+
+#include <asio/ssl.hpp>
+#include <map>
+
+#include "engine/log.h"
+#include "game/Network/line.h"
+#include "game/Network/transport.h"
+
+namespace {
+
+using asio::ip::tcp;
+
+bool isThisMachine(const std::string& host) {
+    std::error_code error;
+    auto address = asio::ip::make_address(host, error);
+    return host == "localhost" || (!error && address.is_loopback());
+}
+
+class Sockets : public Transport {
+public:
+    explicit Sockets(Trust trust) : trust(std::move(trust)) {
+        tls.set_options(asio::ssl::context::default_workarounds | asio::ssl::context::no_sslv2 |
+                        asio::ssl::context::no_sslv3 | asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
+        tls.set_verify_mode(asio::ssl::verify_peer);
+        std::error_code error;
+        tls.set_default_verify_paths(error);
+        if (!this->trust.authorities.empty()) tls.load_verify_file(this->trust.authorities, error);
+        if (error) engine::log("cannot read the trusted certificates: {}", error.message());
+    }
+    ~Sockets() override { DestroyNetWork(); }
+
+    void SendPack(int socket, const Frame& frame) override {
+        if (auto found = lines.find(socket); found != lines.end()) found->second->send(frame);
+    }
+    bool UpNetWork() override {
+        context.restart();
+        // A server that never stops talking must not stop the game: the rest comes the next time.
+        auto enough = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
+        bool busy = false;
+        while (context.poll_one() > 0 && std::chrono::steady_clock::now() < enough) busy = true;
+        return busy;
+    }
+    void DestroyNetWork() override {
+        for (auto& [handle, line] : std::exchange(lines, {})) line->close();
+    }
+    bool quiet() const override {
+        for (auto& [handle, line] : lines)
+            if (!line->quiet()) return false;
+        return true;
+    }
+
+protected:
+    int connect(const std::string& host, int port) override {
+        if (isThisMachine(host) && !trust.encryptAtHome) {
+            auto line = std::make_shared<LineOver<tcp::socket>>(tcp::socket(context));
+            return open(line, host, port, [line] { line->start(); });
+        }
+        auto line = std::make_shared<LineOver<asio::ssl::stream<tcp::socket>>>(asio::ssl::stream<tcp::socket>(context, tls));
+        line->stream.set_verify_callback(asio::ssl::host_name_verification(host));
+        std::error_code isName;
+        asio::ip::make_address(host, isName);
+        if (isName) SSL_set_tlsext_host_name(line->stream.native_handle(), host.c_str());
+        return open(line, host, port, [line, host] {
+            line->stream.async_handshake(asio::ssl::stream_base::client, [line, host](std::error_code error) {
+                if (line->isClosed()) return;
+                if (!error) return line->start();
+                engine::log("{} cannot prove who it is: {}", host, error.message());
+                line->fail();
+            });
+        });
+    }
+
+private:
+    template <class Stream>
+    int open(std::shared_ptr<LineOver<Stream>> line, const std::string& host, int port, std::function<void()> connected) {
+        int handle = ++last;
+        lines[handle] = line;
+        line->received = [this](Frame frame) { OnNetRecv(frame); };
+        line->failed = [this, handle] {
+            lines.erase(handle);
+            OnNetError();
+        };
+        auto patience = std::make_shared<asio::steady_timer>(context, std::chrono::seconds(10));
+        patience->async_wait([line, patience](std::error_code stopped) {
+            if (!stopped && !line->stands()) line->fail();
+        });
+        auto resolver = std::make_shared<tcp::resolver>(context);
+        resolver->async_resolve(host, std::to_string(port), [=](std::error_code error, tcp::resolver::results_type found) {
+            (void)resolver;
+            if (line->isClosed()) return;
+            if (error) return report(*line, host, error);
+            asio::async_connect(line->stream.lowest_layer(), found, [=](std::error_code error, const tcp::endpoint&) {
+                if (line->isClosed()) return;
+                if (error) return report(*line, host, error);
+                using Unanswered = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_USER_TIMEOUT>;
+                line->stream.lowest_layer().set_option(tcp::no_delay(true), error);
+                line->stream.lowest_layer().set_option(Unanswered(30000), error);
+                connected();
+            });
+        });
+        return handle;
+    }
+    static void report(Line& line, const std::string& host, std::error_code error) {
+        engine::log("cannot reach {}: {}", host, error.message());
+        line.fail();
+    }
+
+    Trust trust;
+    asio::io_context context;
+    asio::ssl::context tls{asio::ssl::context::tls_client};
+    std::map<int, std::shared_ptr<Line>> lines;
+    int last = 0;
+};
+
+} // namespace
+
+std::unique_ptr<Transport> openSockets(Trust trust) { return std::make_unique<Sockets>(std::move(trust)); }

@@ -1,0 +1,76 @@
+// The caches of the campaign and the tower.
+#include "game/serverDB/dungeon.h"
+
+#include "game/serverDB/all.h"
+
+ServerCache<Fuben> server_fubenDB;
+
+CacheList dungeonCaches() { return {&server_fubenDB}; }
+
+template <class Scenes>
+static auto* findScene(Scenes& scenes, SceneId scene) {
+    auto found =
+        std::find_if(scenes.begin(), scenes.end(), [&](const auto& one) { return one.SceneID == scene; });
+    return found == scenes.end() ? nullptr : &*found;
+}
+
+template <class Scenes>
+static auto* findPoint(Scenes& scenes, SceneId scene, PointIndex point) {
+    auto* found = findScene(scenes, scene);
+    return found && point && point.value <= std::ssize(found->Point) ? &found->Point[point.value - 1]
+                                                                     : nullptr;
+}
+
+static std::optional<Count> ask(const FubenScenes& scenes, SceneId scene, PointIndex point,
+                                Count FubenPoint::*field) {
+    if (scenes.empty()) return {};
+    auto* found = findPoint(scenes, scene, point);
+    return found ? found->*field : -1;
+}
+
+const FubenScenes& Fuben::GetCopyTableByType(DungeonsType type) const {
+    static const FubenScenes none;
+    if (type == DungeonsType::ClimbingTower) return tower ? tower->floors : none;
+    auto found = campaign.find(type);
+    return found == campaign.end() ? none : found->second;
+}
+
+std::optional<Count> Fuben::GetPointStars(DungeonsType type, SceneId scene, PointIndex point) const {
+    return ask(GetCopyTableByType(type), scene, point, &FubenPoint::Stars);
+}
+
+std::optional<Count> Fuben::GetPointCD(DungeonsType type, SceneId scene, PointIndex point) const {
+    return ask(GetCopyTableByType(type), scene, point, &FubenPoint::CD);
+}
+
+std::optional<Count> Fuben::GetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point) const {
+    const FubenScenes& all = GetCopyTableByType(type);
+    if (type != DungeonsType::Activity || all.empty()) return ask(all, scene, point, &FubenPoint::Times);
+    auto* found = findScene(all, scene);
+    return found ? found->Times : -1;
+}
+
+std::optional<Count> Fuben::GetNormalFubenCanBuySurPlusTimes(SceneId scene, PointIndex point) const {
+    return ask(GetCopyTableByType(DungeonsType::Normal), scene, point, &FubenPoint::SurPlusTimes);
+}
+
+SceneId Fuben::GetSceneIdByKey(DungeonsType type, std::size_t place) const {
+    const FubenScenes& all = GetCopyTableByType(type);
+    return place >= 1 && place <= all.size() ? all[place - 1].SceneID : SceneId();
+}
+
+PointIndex Fuben::GetActivityIdxBySceneId(SceneId scene) const {
+    return PointIndex(findPoint(GetCopyTableByType(DungeonsType::Activity), scene, PointIndex(1)) ? 1 : 0);
+}
+
+void Fuben::SetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point, Count used) {
+    if (type == DungeonsType::Activity) {
+        if (auto* found = findScene(campaign[type], scene)) found->Times = used;
+    } else if (auto* found = findPoint(campaign[type], scene, point)) {
+        found->Times = used;
+    }
+}
+
+void Fuben::UpdateNormalPointData(SceneId scene, PointIndex point, const FubenPoint& fresh) {
+    if (auto* found = findPoint(campaign[DungeonsType::Normal], scene, point)) *found = fresh;
+}

@@ -1,0 +1,56 @@
+// The bag of equipment, treasures and spirit treasures, worn pieces included.
+#pragma once
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+
+/// A line of bonuses. The first two are the piece's own, the others come from reforging.
+struct EquipAttribute {
+    int Type = 0;
+    Count Value = 0;
+    Count Add_Value = 0;  ///< the reforged bonus
+    Count Add_Valued = 0; ///< a reforge result that waits for the player's decision; 0 when none does
+
+    bool operator==(const EquipAttribute&) const = default;
+};
+template <>
+inline constexpr auto wire<EquipAttribute> = std::tuple{
+    &EquipAttribute::Type, &EquipAttribute::Value, &EquipAttribute::Add_Value, &EquipAttribute::Add_Valued};
+
+struct EquipRecord {
+    ::Grid Grid;
+    EquipId TempID;
+    int Updatlevel = 0;  ///< strengthened so far; may be -1
+    int xilianTimes = 0; ///< reforges of a piece of equipment, stars of a treasure
+    Count exp = 0;       ///< experience of a treasure
+    std::vector<EquipAttribute> attributes;
+
+    bool operator==(const EquipRecord&) const = default;
+};
+template <>
+inline constexpr auto wire<EquipRecord> = std::tuple{
+    &EquipRecord::Grid,
+    std::tuple{nullptr, nullptr, nullptr},
+    &EquipRecord::TempID,
+    nullptr,
+    nullptr,
+    nullptr,
+    std::tuple{nullptr, nullptr, nullptr, &EquipRecord::Updatlevel, nullptr, nullptr, nullptr,
+               &EquipRecord::xilianTimes, nullptr, nullptr, &EquipRecord::exp, &EquipRecord::attributes}};
+
+/// What is asked of a piece that is not there answers an empty id, 0 or an empty list.
+struct Equips : GridList<EquipRecord> {
+    EquipId GetTempIdByGrid(::Grid grid) const { return get(grid).TempID; }
+    int GetLevelByGrid(::Grid grid) const { return get(grid).Updatlevel; }
+    int GetXLTimes(::Grid grid) const { return get(grid).xilianTimes; }
+    Count GetExpByGrid(::Grid grid) const { return get(grid).exp; }
+    const std::vector<EquipAttribute>& GetStrengthenByGrid(::Grid grid) const { return get(grid).attributes; }
+
+    /// The first piece of a template.
+    ::Grid GetGridByTempId(EquipId equip) const { return first(&EquipRecord::TempID, equip).Grid; }
+    int GetEquipNumberByTempId(EquipId equip) const;
+    /// The same without the pieces that are worn.
+    int GetEquipNumByTempId(EquipId equip) const;
+};
+
+extern ServerCache<Equips> server_equipDB;

@@ -1,0 +1,121 @@
+// What a fighter can do, as the servers work it out. An owned general has these values, and so has everybody
+// in a battle that a server prepares.
+#pragma once
+
+#include <array>
+
+#include "game/Common/ids.h"
+#include "game/Network/wire.h"
+
+struct FighterValues {
+    bool MainStay = false;  ///< the lord's own general
+    bool GoOut = false;     ///< stands in the formation
+    int TempID = 0;         ///< figure (no template)
+    int PoweType = 0;       ///< kind of attack
+    int Quality = 0;        ///< aptitude
+    int HitDis = 0;         ///< reach of an attack
+    Count Init_Lift = 0;    ///< full life
+    Count Init_gongji = 0;  ///< attack
+    Count Init_wufang = 0;  ///< physical defence
+    Count Init_fafang = 0;  ///< spell defence
+    Count Init_duoshan = 0; ///< dodge
+    Count Init_crit = 0;
+    Count Init_shipo = 0; ///< insight
+    Count Init_anger = 0;
+    Count Init_engine = 0;
+    Count back_Lift = 0; ///< regained over time
+    Count back_engine = 0;
+    Count add_gongji = 0; ///< penetration
+    Count add_fangyu = 0; ///< damage reduction
+    int WuLi = 0;         ///< might
+    int ZhiLi = 0;        ///< intellect
+    int TiLi = 0;         ///< constitution
+    int Star = 0;         ///< destiny stars
+    int Colour = 0;
+    int Turn = 0; ///< rebirths
+    int Lv = 0;
+    int danyaoLv = 0;    ///< pill stage: 0 before the first, 1 to 9, 10 and more the last
+    int danyaoindex = 0; ///< pills taken in this stage
+
+    bool operator==(const FighterValues&) const = default;
+};
+template <>
+inline constexpr auto wire<FighterValues> =
+    std::tuple{&FighterValues::MainStay,    &FighterValues::GoOut,        &FighterValues::TempID,
+               &FighterValues::PoweType,    &FighterValues::Quality,      &FighterValues::HitDis,
+               &FighterValues::Init_Lift,   &FighterValues::Init_gongji,  &FighterValues::Init_wufang,
+               &FighterValues::Init_fafang, &FighterValues::Init_duoshan, &FighterValues::Init_crit,
+               &FighterValues::Init_shipo,  &FighterValues::Init_anger,   &FighterValues::Init_engine,
+               &FighterValues::back_Lift,   &FighterValues::back_engine,  &FighterValues::add_gongji,
+               &FighterValues::add_fangyu,  &FighterValues::WuLi,         &FighterValues::ZhiLi,
+               &FighterValues::TiLi,        &FighterValues::Star,         &FighterValues::Colour,
+               &FighterValues::Turn,        &FighterValues::Lv,           &FighterValues::danyaoLv,
+               &FighterValues::danyaoindex};
+
+/// Factors (1 = unchanged) and chances in percent.
+struct FighterTalent {
+    int TalentID = 0;
+    double HurtRatio = 1, PyhDefRatio = 1, MagicDefRatio = 1, BloodRatio = 1;
+    double DodgeRatio = 0, FatalRatio = 0, MagicDiscovery = 0, HitRatio = 0;
+
+    bool operator==(const FighterTalent&) const = default;
+};
+template <>
+inline constexpr auto wire<FighterTalent> =
+    std::tuple{&FighterTalent::TalentID,      &FighterTalent::HurtRatio,      &FighterTalent::PyhDefRatio,
+               &FighterTalent::MagicDefRatio, &FighterTalent::BloodRatio,     &FighterTalent::DodgeRatio,
+               &FighterTalent::FatalRatio,    &FighterTalent::MagicDiscovery, &FighterTalent::HitRatio};
+
+/// A skill, with the meanings of the columns of `skill`.
+struct FighterSkill {
+    int ID = 0;
+    int ResID = 0;
+    int Skill_hurt_type = 0;
+    int Skill_power_type = 0;
+    int Skill_site = 0;
+    int Skill_type = 0;
+    double Skill_paramete = 0;
+    double Skill_ratio = 0;
+    double Skill_timecd = 0;
+    int Skill_anger_back = 0;
+    int Skill_engine_back = 0;
+    int Skill_dis = 0;
+    int Skill_buff_times = 0;
+    double Skill_buff_cd = 0;
+    int Skill_buff_chance = 0;
+
+    bool operator==(const FighterSkill&) const = default;
+};
+template <>
+inline constexpr auto wire<FighterSkill> = std::tuple{&FighterSkill::ID,
+                                                      &FighterSkill::ResID,
+                                                      &FighterSkill::Skill_hurt_type,
+                                                      &FighterSkill::Skill_power_type,
+                                                      &FighterSkill::Skill_site,
+                                                      &FighterSkill::Skill_type,
+                                                      &FighterSkill::Skill_paramete,
+                                                      &FighterSkill::Skill_ratio,
+                                                      &FighterSkill::Skill_timecd,
+                                                      &FighterSkill::Skill_anger_back,
+                                                      &FighterSkill::Skill_engine_back,
+                                                      &FighterSkill::Skill_dis,
+                                                      &FighterSkill::Skill_buff_times,
+                                                      &FighterSkill::Skill_buff_cd,
+                                                      &FighterSkill::Skill_buff_chance};
+
+/// Somebody in a battle that a server prepared. An empty place has no `ItemID`.
+struct Fighter : FighterValues {
+    std::int64_t Serial = 0; ///< the server's number of him
+    GeneralId ItemID;
+    Count curBlood = -1; ///< life left; -1 when the server does not say: full
+    FighterTalent talent;
+    std::array<FighterSkill, 3> skills; ///< attack, skill, engine skill
+};
+template <>
+inline constexpr auto wire<Fighter> =
+    std::tuple{nullptr,          std::tuple{&Fighter::Serial},
+               &Fighter::ItemID, std::tuple_cat(wire<FighterValues>, std::tuple{&Fighter::curBlood}),
+               &Fighter::talent, &Fighter::skills};
+
+/// Positions 1 to 5, then the guardian.
+using LineUp = std::array<Fighter, 6>;

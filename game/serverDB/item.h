@@ -1,0 +1,54 @@
+// The bag of items: one record a stack.
+#pragma once
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+
+/// Kinds of items; the bag's tabs sort by them.
+enum E_BAGITEM_TYPE {
+    E_BAGITEM_TYPE_NONE,
+    E_BAGITEM_TYPE_DRUG,
+    E_BAGITEM_TYPE_EQUIPFRAGMENT,
+    E_BAGITEM_TYPE_GENERALFRAGMENT,
+    E_BAGITEM_TYPE_GENERAL,
+    E_BAGITEM_TYPE_DANWAN, ///< pills
+    E_BAGITEM_TYPE_EQUIP,
+    E_BAGITEM_TYPE_SUIT,
+    E_BAGITEM_TYPE_TREASURE,
+    E_BAGITEM_TYPE_LINGBAO, ///< spirit treasures
+};
+
+struct ItemRecord {
+    ::Grid Grid;
+    E_BAGITEM_TYPE Type = E_BAGITEM_TYPE_NONE;
+    ::ItemId ItemID;
+    ::Count Count = 0;
+    /// What using it does: 1 drug, 2 box, 3 and 4 fragments of equipment and generals, 5 pill, 6 general, 7 equipment,
+    /// 8 treasure.
+    int EventType = 0;
+
+    bool operator==(const ItemRecord&) const = default;
+};
+template <>
+inline constexpr auto wire<ItemRecord> = std::tuple{&ItemRecord::Grid,
+                                                    std::tuple{nullptr, nullptr, nullptr},
+                                                    &ItemRecord::Type,
+                                                    &ItemRecord::ItemID,
+                                                    nullptr,
+                                                    nullptr,
+                                                    nullptr,
+                                                    std::tuple{nullptr},
+                                                    std::tuple{&ItemRecord::Count, &ItemRecord::EventType}};
+
+/// What is asked of a stack that is not there answers an empty id or 0.
+struct Items : GridList<ItemRecord> {
+    ::ItemId GetTempIdByGird(::Grid grid) const { return get(grid).ItemID; }
+    ::Count GetItemNumberByGrid(::Grid grid) const { return get(grid).Count; }
+
+    /// Of several stacks of a template these look at the first.
+    ::Count GetItemNumberByTempId(::ItemId item) const { return first(&ItemRecord::ItemID, item).Count; }
+    ::Grid GetGird(::ItemId item) const { return first(&ItemRecord::ItemID, item).Grid; }
+    ::Grid GetGridByTempIdAndType(::ItemId item, E_BAGITEM_TYPE type) const;
+};
+
+extern ServerCache<Items> server_itemDB;

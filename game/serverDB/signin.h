@@ -1,0 +1,28 @@
+// What signing in every day brings.
+#pragma once
+
+#include <vector>
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+
+struct SignIn {
+    struct Reward {
+        CoinId is_coin; ///< none for an item
+        ItemId is_item;
+        Count num = 0;
+    };
+    int SignInNum = 0;   ///< days signed this month
+    int DailyStatus = 0; ///< 1: today's is taken
+    int LuxStatus = 0;   ///< 1: today's luxury one is taken
+    std::vector<Reward> luxury;
+
+    /// Whether something is left to take.
+    bool JudgeUnSignInStatus() const { return DailyStatus != 1 || LuxStatus != 1; }
+};
+template <>
+inline constexpr auto wire<SignIn::Reward> = std::tuple{&SignIn::Reward::is_coin, &SignIn::Reward::is_item, &SignIn::Reward::num};
+template <>
+inline constexpr auto wire<SignIn> = std::tuple{&SignIn::SignInNum, &SignIn::DailyStatus, &SignIn::LuxStatus, &SignIn::luxury};
+
+extern ServerCache<SignIn> server_SignInReward;

@@ -1,0 +1,33 @@
+// For tests of messages: the client's post office without a network. What is sent is kept, what the player would
+// see is noted.
+#pragma once
+
+#include <fmt/core.h>
+#include <gtest/gtest.h>
+
+#include "game/Network/PacketManage.h"
+#include "game/Network/packet.h"
+#include "game/serverDB/all.h"
+
+/// Notes what the player would see.
+struct Notes : Prompts {
+    void tip(TipId tip, std::vector<std::string>, std::function<void(bool)>) override { said = std::to_string(tip.value); }
+    void toast(const std::string& text, double) override { said = text; }
+    void waiting(bool shown) override { overlay = shown; }
+    std::string said;
+    bool overlay = false;
+};
+
+struct Messages : testing::Test {
+    Messages() { packets.token = "t0k3n", packets.player = PlayerId(7); }
+    ~Messages() { resetCaches(); }
+
+    void reply(int id, std::string_view body) { packets.Excute(TYPE_MS_C, id, body); }
+
+    Notes notes;
+    std::vector<NetPacket> sent;
+    PacketManage packets{notes, [this](NetPacket packet) { sent.push_back(std::move(packet)); }};
+    Life life;
+    int called = 0;
+};
+

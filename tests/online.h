@@ -1,0 +1,96 @@
+// The whole client without its window, against the local server on a real socket. Time stands until a test lets
+// it pass, and everything on its way arrives before it does.
+//
+//     TEST_F(Online, BuyingCostsGold) {
+//         server.lord("guanyu").main.gold = 100;       // prepared before he logs in
+//         enter("guanyu");
+//         Packet_BuyItem.ask(life, {…}, [&] { … });
+//         settle();
+//     }
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "game/Common/session.h"
+#include "game/serverDB/all.h"
+#include "server/server.h"
+
+/// Notes what the player would see and where he would be.
+struct Screens : Prompts, Scenes {
+    void tip(TipId tip, std::vector<std::string>, std::function<void(bool)> answered) override {
+        said.push_back(std::to_string(tip.value));
+        if (answered) answer = std::move(answered);
+    }
+    void toast(const std::string& text, double) override { said.push_back(text); }
+    void waiting(bool shown) override { overlay = shown; }
+
+    void login(bool forcedOut) override { scene = forcedOut ? "forced out" : "login"; }
+    void lordCreation() override { scene = "creation"; }
+    void city() override { scene = "city", ++cities; }
+    void loading(const std::string& versions, bool update) override { scene = (update ? "update " : "loading ") + versions; }
+    void quit() override { scene = "end"; }
+
+    std::vector<std::string> said;
+    std::function<void(bool)> answer; ///< presses a button of the last tip
+    bool overlay = false;
+    std::string scene;
+    int cities = 0;
+};
+
+/// A channel that knows the player at once.
+struct TestSdk : ChannelSdk {
+    void SdkLogin(std::function<void(std::string, std::string)> callback) override { then = std::move(callback); }
+    void SdkPay(const Payment& payment) override { paid = payment; }
+    std::function<void(std::string, std::string)> then;
+    Payment paid;
+};
+
+struct Online : testing::Test {
+    explicit Online(int sdk = 0) {
+        Settings settings;
+        settings.g_GSIP = "127.0.0.1";
+        settings.g_GSPort = server.port();
+        settings.g_SDK_Version = sdk;
+        session = std::make_unique<Session>(
+            Surroundings{scheduler, clock, dice, store, password, *transport, screens, screens, sdkStandIn}, settings);
+    }
+    ~Online() {
+        session.reset();
+        resetCaches();
+    }
+
+    /// Logs an account in until its lord stands in the city.
+    void enter(const std::string& account = "liubei1") {
+        server.lord(account);
+        session->login.SaveUserInfo(account, "taoyuan3");
+        session->login.handleToMainLayer();
+        settle();
+        ASSERT_EQ(screens.scene, "city");
+    }
+
+    /// Until nothing is on its way. No time passes.
+    void settle() {
+        for (int still = 0; still < 3; ++still)
+            if (bool busy = server.pump() | transport->UpNetWork(); busy || !server.quiet() || !transport->quiet()) still = -1;
+    }
+    /// Lets time pass, in frames.
+    void pass(double seconds) {
+        settle();
+        for (double frame = 1.0 / 60; seconds > frame / 2; seconds -= frame) {
+            scheduler.advance(frame);
+            settle();
+        }
+    }
+
+    engine::Scheduler scheduler;
+    engine::Clock clock{1704070800, 8 * 3600}; ///< 2024-01-01 09:00 in China
+    engine::Dice dice{7};
+    engine::Store store;
+    engine::Secret password;
+    Screens screens;
+    TestSdk sdkStandIn;
+    Server server{clock, dice};
+    std::unique_ptr<Transport> transport = openSockets();
+    std::unique_ptr<Session> session;
+    Life life;
+};
