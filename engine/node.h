@@ -136,12 +136,13 @@ public:
 
     bool touchable = false;
     int priority = 0; ///< lower ones are asked first, with all that hangs on them, whatever lies in front
+    Size touchArea;   ///< at least so much around its middle takes touches, however small it looks
     std::function<void(const Touch&)> onTouch;
 
     /// What a class of nodes does of its own.
-    virtual void draw(Canvas&) {}                                        ///< behind its children
-    virtual void drawOver(Canvas&) {}                                    ///< in front of them
-    virtual bool hit(Vec point) const { return area().contains(point); } ///< in own coordinates
+    virtual void draw(Canvas&) {}       ///< behind its children
+    virtual void drawOver(Canvas&) {}   ///< in front of them
+    virtual bool hit(Vec point) const;  ///< in own coordinates
     virtual void touched(const Touch& touch) {
         if (onTouch) onTouch(touch);
     }
