@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/action.h"
+#include "engine/callback.h"
 #include "engine/geometry.h"
 #include "engine/touch.h"
 
@@ -144,13 +145,13 @@ public:
     virtual void drawOver(Canvas&) {}   ///< in front of them
     virtual bool hit(Vec point) const;  ///< in own coordinates
     virtual void touched(const Touch& touch) {
-        if (onTouch) onTouch(touch);
+        callBack(onTouch, touch);
     }
     /// Asked while the finger moves on something within this node: true takes the touch over, and the one
     /// that had it is cancelled. Lists do this when they begin to follow the finger.
     virtual bool follows(const Touch&) { return false; }
     virtual void happened(SceneEvent event) {
-        if (onScene) onScene(event);
+        callBack(onScene, event);
     }
 
     /// Draws this node and all that hangs on it.

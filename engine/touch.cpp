@@ -82,6 +82,12 @@ struct Touches::Inside {
     void began(const Event& event) {
         if (fingers.contains(event.finger)) tell(event.finger, TouchPhase::Cancelled);
         Node* node = stage.touches.at(event.point);
+        // Typing ends with a touch anywhere else.
+        if (auto typist = stage.typist(); typist && dynamic_cast<Typist*>(node) != typist) {
+            Handle<Node> touched = node;
+            stage.type(nullptr);
+            node = touched.get();
+        }
         if (node && busy(*node)) node = nullptr;
         Touch touch{TouchPhase::Began, event.point, event.point, event.point, node, event.finger};
         fingers[event.finger] = {touch, event.point, node};

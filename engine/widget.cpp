@@ -10,7 +10,7 @@ namespace {
 
 constexpr int filling = -1000; ///< tag of the action that fills a bar
 
-Picture picture(std::string_view name) {
+Picture named(std::string_view name) {
     return name.empty() ? Picture() : Stage::current().pictures.find(name);
 }
 
@@ -22,9 +22,9 @@ Button::Button(std::string_view normal, std::string_view pressed, std::string_vi
 }
 
 void Button::setPictures(std::string_view usual, std::string_view whenPressed, std::string_view whenDisabled) {
-    normal = picture(usual);
-    pressed = picture(whenPressed);
-    barred = picture(whenDisabled);
+    normal = named(usual);
+    pressed = named(whenPressed);
+    barred = named(whenDisabled);
     dress();
 }
 
@@ -52,7 +52,7 @@ void Button::touched(const Touch& touch) {
     if (touch.phase != TouchPhase::Moved) press(touch.phase == TouchPhase::Began);
     // Either handler may remove this button; its memory lasts until the frame ends.
     Sprite::touched(touch);
-    if (touch.phase == TouchPhase::Ended && onTap) std::function(onTap)();
+    if (touch.phase == TouchPhase::Ended) callBack(onTap);
 }
 
 CheckBox::CheckBox(std::string_view off, std::string_view on) {
@@ -61,8 +61,8 @@ CheckBox::CheckBox(std::string_view off, std::string_view on) {
 }
 
 void CheckBox::setPictures(std::string_view off, std::string_view on) {
-    empty = picture(off);
-    ticked = picture(on);
+    empty = named(off);
+    ticked = named(on);
     setSelected(selected());
 }
 
@@ -74,7 +74,7 @@ void CheckBox::setSelected(bool selected) {
 void CheckBox::touched(const Touch& touch) {
     if (touch.phase == TouchPhase::Ended) setSelected(!on);
     Sprite::touched(touch);
-    if (touch.phase == TouchPhase::Ended && onChange) std::function(onChange)(on);
+    if (touch.phase == TouchPhase::Ended) callBack(onChange, on);
 }
 
 LoadingBar::LoadingBar(std::string_view picture, float percent) : percent(percent) {
@@ -108,8 +108,8 @@ Slider::Slider(std::string_view trough, std::string_view bar, std::string_view t
 }
 
 void Slider::setPictures(std::string_view filled, std::string_view grip) {
-    bar = picture(filled);
-    thumb = picture(grip);
+    bar = named(filled);
+    thumb = named(grip);
 }
 
 void Slider::setPercent(float percent) { part = std::clamp(percent, 0.f, 100.f); }
@@ -118,7 +118,7 @@ void Slider::touched(const Touch& touch) {
     if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved) {
         Rect room = area();
         setPercent((fromStage(touch.point).x - room.x) / std::max(1.f, room.width) * 100);
-        if (onChange) std::function(onChange)(part);
+        callBack(onChange, part);
     }
     Sprite::touched(touch);
 }
