@@ -24,6 +24,7 @@ Stage::Stage(Options options)
     : renderer((living = this, std::make_unique<Renderer>(options.title, options.window, options.hidden))),
       clock(options.clock),
       content(options.content),
+      layouts(content),
       pictures(content, *renderer),
       fonts(content, pictures, *renderer),
       sound(content, options.hidden),

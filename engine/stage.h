@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "engine/action.h"
+#include "engine/blueprint.h"
 #include "engine/clock.h"
 #include "engine/content.h"
 #include "engine/figure.h"
@@ -61,6 +62,7 @@ private:
 public:
     Clock clock;
     Content content;
+    LayoutFiles layouts;
     Pictures pictures;
     Fonts fonts;
     Figures figures;
