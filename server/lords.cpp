@@ -53,7 +53,7 @@ void makeNewLord(Player& player, const std::string& name, int sex, ImageId head,
 }
 
 void makeVeteran(Player& player, const std::string& name) {
-    makeNewLord(player, name, 1, ImageId(1001), 2);
+    makeNewLord(player, name, 1, ImageId(141), 2);
     MainDataRecord& main = player.main;
     main.level = 60;
     main.vip = 5;
