@@ -10,6 +10,7 @@
 #include "engine/store.h"
 #include "game/Network/line.h"
 #include "server/all.h"
+#include "server/files.h"
 #include "server/guest.h"
 #include "server/lords.h"
 
@@ -171,6 +172,8 @@ struct Server::Inside {
     int pieces = 1;
 
     asio::io_context context;
+    FileService fileService{context, server.files};
+    Signer signer;
     asio::ip::tcp::acceptor acceptor{context};
     unsigned short port = 0;
     std::vector<Connected> lines;
@@ -201,6 +204,12 @@ bool Server::quiet() const {
     for (const auto& [line, guest] : inside->lines)
         if (!line->quiet()) return false;
     return true;
+}
+
+std::string Server::updates() const { return inside->fileService.address(); }
+std::string Server::updateKey() const { return inside->signer.publicKey; }
+void Server::offerUpdate(const std::string& version, const std::map<std::string, std::string>& content) {
+    inside->signer.publish(version, content, files);
 }
 
 Player& Server::lord(std::string_view account) {

@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -30,6 +31,15 @@ public:
     Player& lord(std::string_view account);
     /// Saves accounts and lords now; otherwise it happens by itself.
     void save();
+
+    // Updates of the content.
+    /// Where they lie, and the key that signs them.
+    std::string updates() const;
+    std::string updateKey() const;
+    /// Offers an update: content files by their path.
+    void offerUpdate(const std::string& version, const std::map<std::string, std::string>& content);
+    /// All files that are given away, by their path in the address.
+    std::map<std::string, std::string> files;
 
     // For tests.
     /// The next request of this kind is refused with the code.
