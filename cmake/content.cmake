@@ -24,3 +24,4 @@ add_custom_target(content
 
 add_test(NAME content COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content.py)
 add_test(NAME content_checker COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content_test.py)
+add_test(NAME war_map COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/warmap.py check)

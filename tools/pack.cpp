@@ -35,7 +35,8 @@ constexpr int widest = 4096;
 constexpr int gap = 2;                  // between the pictures of a page; their edges are drawn out into it
 
 // Small pictures of these folders share pages, because screens use them all the time and together.
-const std::map<std::string, std::string> shared = {{"kit", "kit"}, {"number", "kit"}, {"map", "map"}};
+const std::map<std::string, std::string> shared = {{"kit", "kit"}, {"bar", "kit"}, {"number", "kit"}, {"map", "map"}};
+constexpr double small = 350 * 350;     // pixels
 
 // --- pixels -------------------------------------------------------------------------------------------
 
@@ -433,17 +434,19 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
     std::map<std::string, std::vector<Job*>> groups;
     for (auto& [name, facts] : list.items())
         jobs.push_back({name, name.substr(0, name.find('/')), &facts, {}, {}});
-    auto known = [&](const Job& job) {
-        return before.contains(job.name) && before[job.name][0] == (*job.painted)["png"]
-               && fs::exists(out / before[job.name][1]["file"].get<std::string>());
-    };
-    auto small = [](const Job& job) {
+    auto shares = [](const Job& job) {
         const Json& p = *job.painted;
-        return shared.contains(job.folder) && !p.contains("slots") && double(p["box"][2]) * double(p["scale"]) <= 1024
-               && double(p["box"][3]) * double(p["scale"]) <= 1024;
+        return shared.contains(job.folder) && !p.contains("slots")
+               && double(p["box"][2]) * double(p["box"][3]) * double(p["scale"]) * double(p["scale"]) < small;
+    };
+    auto known = [&](const Job& job) {
+        if (!before.contains(job.name) || before[job.name][0] != (*job.painted)["png"])
+            return false;
+        std::string file = before[job.name][1]["file"];
+        return file.starts_with("pages/") == shares(job) && fs::exists(out / file);
     };
     for (Job& job : jobs)
-        if (small(job))
+        if (shares(job))
             groups[shared.at(job.folder)].push_back(&job);
     std::set<const Job*> waiting;       // for their page, which is laid out anew when one of its pictures has changed
     for (auto& [group, members] : groups) {

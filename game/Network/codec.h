@@ -116,6 +116,9 @@ bool readFrom(const Json& list, std::size_t place, T& out) { return readFields(l
 template <Record T>
 bool read(const Json& json, T& out) {
     if (json.absent()) return true;
+    // A single value may also come without its list.
+    if constexpr (std::tuple_size_v<std::remove_cvref_t<decltype(wire<T>)>> == 1)
+        if (!json.isList()) return read(json, out.*std::get<0>(wire<T>));
     return json.isList() && readFrom(json, 0, out);
 }
 

@@ -6,10 +6,18 @@
 #include "game/Network/PacketManage.h"
 #include "game/Network/packet.h"
 
+static void say(const Say& what) {
+    if (what.tip) PacketManage::current().prompts.tip(what.tip);
+    if (*what.toast) PacketManage::current().prompts.toast(what.toast);
+}
+
 void Push::receive(Body* body) {
     if (!body) return;
     int status = body->next<int>();
-    if (status != 1) return engine::log("the server pushed a failure ({}, {})", replyId, status);
+    if (status != 1) {
+        engine::log("the server pushed a failure ({}, {})", replyId, status);
+        return say(failed);
+    }
     handler(*body);
     if (body->spoiled) engine::log("the push {} does not read as it should", replyId);
 }
@@ -77,15 +85,14 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
-    const Say* say = nullptr;
+    const Say* found = nullptr;
     for (const auto& [known, what] : codes)
-        if (known == code || (known == otherwise && !say)) {
-            say = &what;
+        if (known == code || (known == otherwise && !found)) {
+            found = &what;
             if (known == code) break;
         }
-    if (!say) return engine::log("the request {} was refused with code {}", id, code);
-    if (say->tip) PacketManage::current().prompts.tip(say->tip);
-    if (*say->toast) PacketManage::current().prompts.toast(say->toast);
+    if (!found) return engine::log("the request {} was refused with code {}", id, code);
+    say(*found);
 }
 
 void AnyRequest::finish(Then then, int code) {

@@ -73,15 +73,18 @@ public:
     const int replyType, replyId;
 };
 
-/// What the server sends unasked. The handler sees the body only when its status is 1 (see Body).
+/// What the server sends unasked. The handler sees the body only when its status is 1 (see Body); `failed` is shown
+/// when it is another.
 class Push : public Message {
 public:
     using Handler = std::function<void(Body&)>;
-    Push(int id, Handler handler, int type = TYPE_MS_C) : Message(type, id), handler(std::move(handler)) {}
+    Push(int id, Handler handler, Say failed = silence)
+        : Message(TYPE_MS_C, id), handler(std::move(handler)), failed(failed) {}
     void receive(Body* body) override;
 
 private:
     Handler handler;
+    Say failed;
 };
 
 /// What all requests have in common, whatever they ask and give.

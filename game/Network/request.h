@@ -15,6 +15,7 @@ template <class... Given, class... Arguments>
 NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) {
     NetPacket packet{type, id, {}};
     std::apply([&](const auto&... one) { (packet.body.push_back(codec::write(one)), ...); }, asked);
+    while (!packet.body.empty() && packet.body.back().absent()) packet.body.pop_back(); // left out by who asked
     return packet;
 }
 
@@ -30,6 +31,13 @@ Then Request<Gives<Given...>, Arguments...>::succeeded(Body& body) {
     std::tuple<Given...> given{value(std::type_identity<Given>())...};
     return std::apply([this](auto... one) { return give(std::move(one)...); }, std::move(given));
 }
+
+/// A request that is answered with the values of one record, without a list around them.
+template <class Record, class... Arguments>
+struct RequestOfRecord : Request<Gives<Record>, Arguments...> {
+    using Request<Gives<Record>, Arguments...>::Request;
+    Then succeeded(Body& body) override { return this->give(body.rest<Record>()); }
+};
 
 /// Fills a cache with what stands after the status: all values for a record, the next one for a plain list.
 template <class Record>

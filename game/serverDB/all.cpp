@@ -3,13 +3,17 @@
 
 void resetCaches() {
     for (auto list : {
+             arenaCaches,
+             dobkCaches,
              dungeonCaches,
              equipCaches,
              generalCaches,
              itemCaches,
              lordCaches,
+             luckydrawCaches,
              mailCaches,
              matrixCaches,
+             rankCaches,
              shopCaches,
              signinCaches,
              vipCaches,

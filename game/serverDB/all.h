@@ -7,13 +7,17 @@
 
 using CacheList = std::vector<AnyCache*>;
 
+CacheList arenaCaches();
+CacheList dobkCaches();
 CacheList dungeonCaches();
 CacheList equipCaches();
 CacheList generalCaches();
 CacheList itemCaches();
 CacheList lordCaches();
+CacheList luckydrawCaches();
 CacheList mailCaches();
 CacheList matrixCaches();
+CacheList rankCaches();
 CacheList shopCaches();
 CacheList signinCaches();
 CacheList vipCaches();

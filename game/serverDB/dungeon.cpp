@@ -4,8 +4,9 @@
 #include "game/serverDB/all.h"
 
 ServerCache<Fuben> server_fubenDB;
+ServerCache<std::vector<Gains>> server_MopupDB;
 
-CacheList dungeonCaches() { return {&server_fubenDB}; }
+CacheList dungeonCaches() { return {&server_fubenDB, &server_MopupDB}; }
 
 template <class Scenes>
 static auto* findScene(Scenes& scenes, SceneId scene) {
@@ -73,4 +74,21 @@ void Fuben::SetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point
 
 void Fuben::UpdateNormalPointData(SceneId scene, PointIndex point, const FubenPoint& fresh) {
     if (auto* found = findPoint(campaign[DungeonsType::Normal], scene, point)) *found = fresh;
+}
+
+Gains SweptBattle::total() const {
+    Gains sum{reward.coins, {}};
+    auto add = [&](const ItemAmount& item) {
+        auto old = std::find_if(sum.items.begin(), sum.items.end(),
+                                [&](const auto& one) { return one.id == item.id; });
+        if (old == sum.items.end())
+            sum.items.push_back(item);
+        else
+            old->count += item.count;
+    };
+    for (const ItemAmount& item : reward.items) add(item);
+    for (const auto& drop : drops)
+        if (!drop.empty()) add(drop.front());
+    std::erase_if(sum.items, [](const ItemAmount& item) { return item.count == 0; });
+    return sum;
 }

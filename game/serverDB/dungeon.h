@@ -7,6 +7,7 @@
 
 #include "game/Network/wire.h"
 #include "game/serverDB/cache.h"
+#include "game/serverDB/gains.h"
 
 /// The copy types, as the servers number them.
 enum class DungeonsType { Normal = 1, Elite = 2, Activity = 3, PK = 4, ClimbingTower = 5 };
@@ -83,4 +84,17 @@ struct Fuben {
     void UpdateNormalPointData(SceneId scene, PointIndex point, const FubenPoint& fresh);
 };
 
+/// A battle of a sweep as it travels: its reward, and what each enemy dropped.
+struct SweptBattle {
+    Gains reward;
+    std::vector<std::vector<ItemAmount>> drops;
+
+    /// All that it brought, a line an item.
+    Gains total() const;
+};
+template <>
+inline constexpr auto wire<SweptBattle> = std::tuple{&SweptBattle::reward, &SweptBattle::drops};
+
 extern ServerCache<Fuben> server_fubenDB;
+/// What each battle of the last sweep brought.
+extern ServerCache<std::vector<Gains>> server_MopupDB;

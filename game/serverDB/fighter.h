@@ -116,6 +116,3 @@ inline constexpr auto wire<Fighter> =
     std::tuple{nullptr,          std::tuple{&Fighter::Serial},
                &Fighter::ItemID, std::tuple_cat(wire<FighterValues>, std::tuple{&Fighter::curBlood}),
                &Fighter::talent, &Fighter::skills};
-
-/// Positions 1 to 5, then the guardian.
-using LineUp = std::array<Fighter, 6>;

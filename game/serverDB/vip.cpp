@@ -4,5 +4,6 @@
 #include "game/serverDB/all.h"
 
 ServerCache<VIPRewardStatus> server_VIPRewardStatusDB;
+ServerCache<Count> server_BuyVIP;
 
-CacheList vipCaches() { return {&server_VIPRewardStatusDB}; }
+CacheList vipCaches() { return {&server_VIPRewardStatusDB, &server_BuyVIP}; }

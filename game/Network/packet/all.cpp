@@ -3,6 +3,8 @@
 
 std::vector<MessageList> allMessages() {
     return {
+        arenaMessages(),
+        dobkMessages(),
         dungeonMessages(),
         equipMessages(),
         generalMessages(),
@@ -10,6 +12,7 @@ std::vector<MessageList> allMessages() {
         loginMessages(),
         mailMessages(),
         matrixMessages(),
+        rankMessages(),
         shopMessages(),
         signinMessages(),
         vipMessages(),

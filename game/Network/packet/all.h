@@ -6,6 +6,8 @@
 class Message;
 using MessageList = std::vector<Message*>;
 
+MessageList arenaMessages();
+MessageList dobkMessages();
 MessageList dungeonMessages();
 MessageList equipMessages();
 MessageList generalMessages();
@@ -13,6 +15,7 @@ MessageList itemMessages();
 MessageList loginMessages();
 MessageList mailMessages();
 MessageList matrixMessages();
+MessageList rankMessages();
 MessageList shopMessages();
 MessageList signinMessages();
 MessageList vipMessages();

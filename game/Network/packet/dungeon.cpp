@@ -3,6 +3,7 @@
 
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
+#include "game/serverDB/vip.h"
 
 namespace {
 
@@ -38,10 +39,50 @@ struct GetFuBenInfo : Request<Gives<ReplyId, DungeonsType>, DungeonsType> {
     }
 };
 
+struct BattleMopUp : Request<Gives<int>, SceneId, PointIndex, Count> {
+    using Request::Request;
+
+    Then succeeded(Body& body) override {
+        int result = body.next<int>();
+        body.skip();
+        auto battles = body.next<std::vector<SweptBattle>>();
+        if (result == 1 && !body.spoiled) {
+            std::vector<Gains> gains;
+            for (const SweptBattle& battle : battles) gains.push_back(battle.total());
+            server_MopupDB.fill(std::move(gains), {body.asked});
+        }
+        return give(result);
+    }
+};
+
 GetFuBenInfo getFuBenInfo{TYPE_C_MS, C_MS_FUBENBTNINFO, MS_C_FUBENBTNINFO_RETURN};
+RequestOfRecord<BattleBegin, SceneId, PointIndex> battleBegin{TYPE_C_MS, C_MS_BATTLEBEGIN, MS_C_BATTLEBEGIN_RETURN};
+BattleMopUp battleMopUp{TYPE_C_MS, C_MS_BATTLEMOPUP, C_MS_BATTLEMOPUP_RETURN};
+
+/// More attempts for a normal point.
+Push Packet_NormalFubenTimes{MS_C_UPDATE_FUBEN_BUY_COUNT, [](Body& body) {
+    auto scene = body.next<SceneId>();
+    auto point = body.next<PointIndex>();
+    auto fresh = body.rest<FubenPoint>();
+    if (!body.spoiled) server_fubenDB.update([&](Fuben& fuben) { fuben.UpdateNormalPointData(scene, point, fresh); });
+}, toast("获取关卡失败")};
 
 } // namespace
 
 Request<Gives<ReplyId, DungeonsType>, DungeonsType>& Packet_GetFuBenInfo = getFuBenInfo;
+Request<Gives<BattleBegin>, SceneId, PointIndex>& Packet_BattleBegin = battleBegin;
+Request<Gives<int>, SceneId, PointIndex, Count>& Packet_BattleMopUp = battleMopUp;
 
-MessageList dungeonMessages() { return {&Packet_GetFuBenInfo}; }
+Request<Gives<>, SceneId, PointIndex, int> Packet_BattleEnd{TYPE_C_MS, C_MS_BATTLEEND, MS_C_BATTLEEND_RETURN};
+
+Request<Gives<>, ClimbingTowerCmd> Packet_ClimbingTowerSet{TYPE_C_MS, C_MS_CLIMBINGTOWERSET,
+    MS_C_CLIMBINGTOWERSET_RETURN};
+
+Request<Gives<>, int, std::optional<SceneId>, std::optional<PointIndex>> Packet_BuyVIPNum{TYPE_C_MS, C_MS_BUY_COUNT,
+    MS_C_BUY_COUNT, {{1075, tip(1075)}, {1073, toast("购买次数已满,无法继续购买")}, {1023, tip(1023)}, {1005, tip(1611)},
+     {1010, tip(1010)}, {otherwise, toast("服务器连接失败")}}, fills(server_BuyVIP)};
+
+MessageList dungeonMessages() {
+    return {&Packet_GetFuBenInfo, &Packet_NormalFubenTimes, &Packet_BattleBegin,      &Packet_BattleEnd,
+            &Packet_BattleMopUp,  &Packet_ClimbingTowerSet, &Packet_BuyVIPNum};
+}

@@ -1,4 +1,5 @@
-// Equipment and treasures: strengthening, feeding, refining, reforging. What changes is pushed before the answer.
+// Equipment and treasures: strengthening, feeding, refining, reforging. What changes is pushed before the
+// answer.
 #pragma once
 
 #include <utility>

@@ -1,0 +1,57 @@
+// The messages of the ranked contest.
+#include "game/Network/packet/arena.h"
+
+#include "game/Network/packet/all.h"
+#include "game/Network/request.h"
+#include "game/serverDB/arena.h"
+
+namespace {
+
+constexpr const char* faulty = "服务器数据错误";
+
+struct GetPvpInfo : RequestOfRecord<ServerBattle, SceneId, PointIndex, PlayerId, Count> {
+    using RequestOfRecord::RequestOfRecord;
+    /// Each code has a tip of its own number.
+    Then refused(Body&, int code) override {
+        if (code > 0)
+            PacketManage::current().prompts.tip(TipId(code));
+        else
+            PacketManage::current().prompts.toast(faulty);
+        return Then::Drop;
+    }
+};
+
+struct GetPerRecordData : Request<Gives<ServerBattle>, std::string> {
+    using Request::Request;
+    /// The record is the answer that the challenge once got, as a text.
+    Then succeeded(Body& body) override {
+        auto record = engine::Json::parse(body.next<std::string>());
+        if (!record || !record->isList()) return refused(body, 0);
+        Body inner(std::move(record->edit()));
+        if (inner.next<int>() != 1) return refused(body, 0);
+        auto battle = inner.rest<ServerBattle>();
+        return inner.spoiled ? refused(body, 0) : give(std::move(battle));
+    }
+};
+
+GetPvpInfo getPvpInfo{TYPE_C_MS, C_MS_PVPINFO, MS_C_PVPINFO_RETURN};
+GetPerRecordData getPerRecordData{TYPE_C_MS, C_MS_GET_PLAY_BACK, MS_C_GET_PLAY_BACK, {{otherwise, toast(faulty)}}};
+
+} // namespace
+
+Request<Gives<>> Packet_GetCompetitionData{TYPE_C_MS, C_MS_TOURNAMENT_LIST, MS_C_TOURNAMENT_LIST,
+    {{0, silence}, {1010, toast("等级不足,功能尚未开启")}, {otherwise, toast(faulty)}}, fills(server_biwuDB)};
+
+Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo = getPvpInfo;
+
+Request<Gives<>> Packet_GetPvPRecord{TYPE_C_MS, C_MS_PLAY_BACK, MS_C_PLAY_BACK, {{otherwise, toast(faulty)}},
+    [](Body& body) {
+        body.skip(); // their number
+        fills(server_pvpRecordDB)(body);
+    }};
+
+Request<Gives<ServerBattle>, std::string>& Packet_GetPerRecordData = getPerRecordData;
+
+MessageList arenaMessages() {
+    return {&Packet_GetCompetitionData, &Packet_GetPvpInfo, &Packet_GetPvPRecord, &Packet_GetPerRecordData};
+}

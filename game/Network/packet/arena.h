@@ -1,0 +1,12 @@
+// The ranked contest: rivals, challenges and their records.
+#pragma once
+
+#include "game/Network/message.h"
+#include "game/serverDB/battle.h"
+
+extern Request<Gives<>> Packet_GetCompetitionData;
+/// Challenges a rival of this rank. The scene is that of the contest, its point 1.
+extern Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo;
+extern Request<Gives<>> Packet_GetPvPRecord;
+/// Fetches a recorded fight.
+extern Request<Gives<ServerBattle>, std::string>& Packet_GetPerRecordData;

@@ -1,0 +1,35 @@
+// The messages of plunder.
+#include "game/Network/packet/dobk.h"
+
+#include "game/Network/packet/all.h"
+#include "game/Network/request.h"
+
+namespace {
+
+struct GetDobkResult : Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId> {
+    using Request::Request;
+    /// Without a raid, or with one that has no cards to draw, there is nothing to show: that is a failure.
+    Then succeeded(Body& body) override {
+        auto raids = body.next<std::vector<DobkTryRecord>>();
+        if (body.spoiled || raids.empty() || std::ranges::any_of(raids, [](auto& raid) { return raid.items.empty(); }))
+            return refused(body, 0);
+        server_dobkResultData.fill(std::move(raids), {body.asked});
+        return give();
+    }
+};
+
+GetDobkResult getDobkResult{TYPE_C_MS, C_MS_SNATCH, MS_C_SNATCH, {{otherwise, toast("服务器数据错误")}}};
+
+} // namespace
+
+Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{TYPE_C_MS, C_MS_OPEN_SNATCH, MS_C_OPEN_SNATCH,
+    {{0, silence}, {1010, toast("等级不足,功能尚未开启")}, {otherwise, toast("服务器数据错误")}}, fills(server_dobkDB)};
+
+Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{TYPE_C_MS, C_MS_SNATCH_ENEMY, MS_C_SNATCH_ENEMY,
+    {{otherwise, toast("服务器数据错误")}}, fills(server_dobkEnemyListDB)};
+
+Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult = getDobkResult;
+
+Request<Gives<>> Packet_OpenDobkBox{TYPE_C_MS, C_MS_SNATCH_OPEN_BOX, MS_C_SNATCH_OPEN_BOX, {}, fills(server_dobkOpenBox)};
+
+MessageList dobkMessages() { return {&Packet_DobkInfo, &Packet_DobkEnemy, &Packet_GetDobkResult, &Packet_OpenDobkBox}; }

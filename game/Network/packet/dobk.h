@@ -1,0 +1,12 @@
+// Plundering fragments from other lords.
+#pragma once
+
+#include "game/Network/message.h"
+#include "game/serverDB/dobk.h"
+
+extern Request<Gives<>, DOBK_TYPE> Packet_DobkInfo;
+/// Rivals who hold this fragment.
+extern Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy;
+/// Raids a rival for a fragment, 1 or 10 times.
+extern Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult;
+extern Request<Gives<>> Packet_OpenDobkBox;

@@ -1,0 +1,63 @@
+// Plunder: the fragments that the lord holds, the rivals who have more, and what his last raids brought.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/serverDB/cache.h"
+#include "game/serverDB/gains.h"
+
+enum DOBK_TYPE { DOBK_TYPE_SW, DOBK_TYPE_BW };
+
+struct Dobk {
+    Count boxCount = 0;
+    Count boxExp = 3; ///< of the next box; full at 10
+    Count luckyClover = 0;
+    std::vector<ItemAmount> ofSW, ofBW; ///< the fragments held, by kind
+
+    const std::vector<ItemAmount>& GetSPData(DOBK_TYPE kind) const {
+        return kind == DOBK_TYPE_BW ? ofBW : ofSW;
+    }
+};
+template <>
+inline constexpr auto wire<Dobk> =
+    std::tuple{&Dobk::boxCount, &Dobk::boxExp, &Dobk::luckyClover, &Dobk::ofSW, &Dobk::ofBW};
+
+struct DobkRivalRecord {
+    ImageId headID;
+    GeneralId modelID;
+    int level = 0;
+    std::string name;
+    Count power = 0;
+    Count winRate = 0; ///< in percent
+    PlayerId eID;
+};
+template <>
+inline constexpr auto wire<DobkRivalRecord> = std::tuple{
+    &DobkRivalRecord::headID, &DobkRivalRecord::modelID, &DobkRivalRecord::level, &DobkRivalRecord::name,
+    &DobkRivalRecord::power,  &DobkRivalRecord::winRate, &DobkRivalRecord::eID};
+
+struct DobkTryRecord {
+    bool fightResult = true;
+    Count boxCount = 1;
+    Count boxExp = 10;
+    Count luckNum = 1;
+    bool dobkWin = false;          ///< a fragment was won
+    std::vector<ItemAmount> items; ///< of the five cards; the first is the one that is drawn
+};
+template <>
+inline constexpr auto wire<DobkTryRecord> =
+    std::tuple{&DobkTryRecord::fightResult, &DobkTryRecord::boxCount, &DobkTryRecord::boxExp,
+               &DobkTryRecord::luckNum,     &DobkTryRecord::dobkWin,  &DobkTryRecord::items};
+
+struct DobkBox {
+    Count boxCount = 0; ///< boxes left
+    std::vector<ItemAmount> items;
+};
+template <>
+inline constexpr auto wire<DobkBox> = std::tuple{&DobkBox::boxCount, &DobkBox::items};
+
+extern ServerCache<Dobk> server_dobkDB;
+extern ServerCache<std::vector<DobkRivalRecord>> server_dobkEnemyListDB;
+extern ServerCache<std::vector<DobkTryRecord>> server_dobkResultData;
+extern ServerCache<DobkBox> server_dobkOpenBox;

@@ -1,0 +1,50 @@
+// The ranking list that was asked for last, and the line-up of one of those who stand in it.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+
+enum RANKING_LIST_TYPE {
+    RANKING_LIST_ATHLETICS,   ///< the ranked contest
+    RANKING_LIST_FACTION,     ///< legions by prosperity
+    RANKING_LIST_FIGHT,       ///< lords by power
+    RANKING_LIST_LEVEL,       ///< lords by level
+    RANKING_LIST_CORPS_POWER, ///< legions by power
+    RANKING_LIST_COPY,
+    RANKING_LIST_TOWER,
+};
+
+struct RankRecord {
+    PlayerId UserID;
+    ImageId FaceID;
+    int Level = 0;
+    Count Power = 0;
+    std::string Name;
+    std::string Corps;
+};
+template <>
+inline constexpr auto wire<RankRecord> =
+    std::tuple{&RankRecord::UserID, &RankRecord::FaceID, &RankRecord::Level,
+               &RankRecord::Power,  &RankRecord::Name,   &RankRecord::Corps};
+
+struct RankList {
+    Count Ranking = 0; ///< the lord's own place
+    std::vector<RankRecord> list;
+};
+template <>
+inline constexpr auto wire<RankList> = std::tuple{nullptr, &RankList::Ranking, &RankList::list};
+
+struct RankMatrixEntry {
+    GeneralId FaceID; ///< the general; none for an empty position
+    int Level = 0;
+    int Star = 0;
+};
+template <>
+inline constexpr auto wire<RankMatrixEntry> =
+    std::tuple{&RankMatrixEntry::FaceID, &RankMatrixEntry::Level, &RankMatrixEntry::Star};
+
+extern ServerCache<RankList> server_rankDB;
+extern ServerCache<std::vector<RankMatrixEntry>> server_rankMatrixDB;
