@@ -9,10 +9,12 @@
 #include "engine/log.h"
 #include "engine/store.h"
 #include "game/Network/line.h"
+#include "game/serverDB/DataTable.h"
 #include "server/all.h"
 #include "server/files.h"
 #include "server/guest.h"
 #include "server/lords.h"
+#include "server/vip.h"
 
 using engine::Json;
 
@@ -204,6 +206,15 @@ bool Server::quiet() const {
     for (const auto& [line, guest] : inside->lines)
         if (!line->quiet()) return false;
     return true;
+}
+
+void Server::paid(const Payment& payment) {
+    for (auto& [key, lord] : inside->lords)
+        if (lord->id.value == payment.player && topUp(*lord, int(toNumber(payment.productId)))) {
+            inside->changed = true;
+            lord->pushChanges();
+            lord->push(MS_C_RECHARGE);
+        }
 }
 
 std::string Server::updates() const { return inside->fileService.address(); }

@@ -11,6 +11,7 @@
 #include <string_view>
 
 #include "engine/clock.h"
+#include "game/Login/sdk.h"
 #include "server/answers.h"
 
 class Server {
@@ -31,6 +32,9 @@ public:
     Player& lord(std::string_view account);
     /// Saves accounts and lords now; otherwise it happens by itself.
     void save();
+
+    /// A payment has gone through at the channel: the lord gets what he bought, and his client hears of it.
+    void paid(const Payment& payment);
 
     // Updates of the content.
     /// Where they lie, and the key that signs them.
