@@ -106,9 +106,14 @@ Picture Picture::masked(const Picture& mask, float part) const {
     return Picture(made);
 }
 
+namespace {
+constexpr std::size_t plenty = 128 << 20; ///< bytes of textures that may lie idle
+}
+
 struct Pictures::Inside {
     const Content& content;
     Renderer& renderer;
+    std::size_t roof = plenty; ///< above it idle pictures are forgotten
     std::unordered_map<std::string, std::shared_ptr<Picture::Image>> known;
     std::unordered_map<std::string, std::weak_ptr<Sheet>> sheets;
 
@@ -210,6 +215,11 @@ void Pictures::load(std::vector<std::string> names, std::function<void(const std
 }
 
 void Pictures::frame() {
+    // In a long evening a player sees more than fits: what nobody shows goes before memory runs short.
+    if (memory() > inside->roof) {
+        purge();
+        inside->roof = std::max(plenty, memory() + memory() / 4);
+    }
     // A report may ask for more: that waits for the next frame.
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
         auto& next = inside->awaited.front();
