@@ -49,8 +49,10 @@ void frame(Node& node) {
     auto sprite = dynamic_cast<Sprite*>(&node);
     if (!node.touchable && (!sprite || sprite->picture())) return;
     Rect area = node.area();
-    std::vector<Vec> corners{area.corner(), {area.right(), area.y}, {area.right(), area.top()}, {area.x, area.top()}};
-    auto shape = polygon(corners, {0, 0, 0, 0}, node.touchable ? Colour{255, 60, 40} : Colour{40, 160, 255}, 1.5f);
+    std::vector<Vec> corners{
+        area.corner(), {area.right(), area.y}, {area.right(), area.top()}, {area.x, area.top()}};
+    auto shape =
+        polygon(corners, {0, 0, 0, 0}, node.touchable ? Colour{255, 60, 40} : Colour{40, 160, 255}, 1.5f);
     node.add(std::move(shape), 9999, -1);
 }
 
@@ -61,16 +63,23 @@ int main(int count, char** given) {
     Size size = Stage::design;
     bool areas = false;
     for (int i = 4; i < count; ++i) {
-        if (std::string_view(given[i]) == "areas") areas = true;
-        else if (!readSize(given[i], size)) return usage();
+        if (std::string_view(given[i]) == "areas")
+            areas = true;
+        else if (!readSize(given[i], size))
+            return usage();
     }
-    Stage stage({.title = "picture", .window = size, .hidden = true, .content = {"build/content", "content"}, .clock = {}});
+    Stage stage({.title = "picture",
+                 .window = size,
+                 .hidden = true,
+                 .content = {"build/content", "content"},
+                 .clock = {}});
     stage.run(std::make_unique<Scene>());
     auto layout = Layout::load(given[2]);
     if (!layout) return 1;
     ground(*stage.scene(), given[2], *layout);
     if (layout->size != Stage::design) // a row stands in the middle
-        layout->position = {(Stage::design.width - layout->size.width) / 2, (Stage::design.height - layout->size.height) / 2};
+        layout->position = {(Stage::design.width - layout->size.width) / 2,
+                            (Stage::design.height - layout->size.height) / 2};
     Node& shown = stage.scene()->add(std::move(layout));
     for (int i = 0; i < 30; ++i) stage.frame();
     if (areas) frame(shown);
