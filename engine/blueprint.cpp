@@ -64,6 +64,7 @@ constexpr Known known[] = {
     {"colour", Word::Colour, Value::Colour},
     {"outline", Word::Outline},
     {"plain", Word::Plain},
+    {"line", Word::Line, Value::Number},
     {"picture", Word::Picture, Value::Text},
     {"fixed", Word::Fixed},
     {"pressed", Word::Pressed, Value::Text},
@@ -94,8 +95,8 @@ constexpr Known known[] = {
 };
 
 /// What makes the look of a text, and goes on to the caption of whatever is no text itself.
-constexpr Word textWords[] = {Word::Text,   Word::Size,    Word::Wrap, Word::Font,
-                              Word::Colour, Word::Outline, Word::Plain};
+constexpr Word textWords[] = {Word::Text,   Word::Size,    Word::Wrap,  Word::Font,
+                              Word::Colour, Word::Outline, Word::Plain, Word::Line};
 
 std::optional<float> number(std::string_view text) {
     float result = 0;

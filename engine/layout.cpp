@@ -35,6 +35,7 @@ TextStyle styleOf(const Blueprint& plan, TextStyle style) {
         if (one.word == Word::Size) style.size = one.pair.x;
         if (one.word == Word::Font) style.font = one.text;
         if (one.word == Word::Colour) style.colour = one.colour;
+        if (one.word == Word::Line) style.line = one.pair.x;
         if (one.word == Word::Outline) style.outlineWidth = 1;
         if (one.word == Word::Plain) style.outlineWidth = 0;
     }
