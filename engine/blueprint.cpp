@@ -180,9 +180,13 @@ Line lineOf(std::string_view text, std::string where) {
     std::size_t next = 0;
     if (next < words.size()) line.kind = words[next++];
     auto plain = [&] { return next < words.size() && words[next].find('=') == std::string::npos; };
+    // In a definition a place may wait for its values: "@from@,0".
+    auto isPlace = [](const std::string& word) {
+        return place(word) || (word.find('@') != word.npos && word.find(',') != word.npos);
+    };
     if (!line.kind.ends_with(':')) { // what a definition stands for has neither name nor place
-        if (plain() && !place(words[next])) line.name = words[next++];
-        if (plain() && place(words[next])) line.place = words[next++];
+        if (plain() && !isPlace(words[next])) line.name = words[next++];
+        if (plain() && isPlace(words[next])) line.place = words[next++];
     }
     for (; next < words.size(); ++next) {
         auto equals = words[next].find('=');
