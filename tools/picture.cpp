@@ -31,17 +31,23 @@ bool readSize(std::string_view text, Size& size) {
     return width > 0 && height > 0 && width <= 8192 && height <= 8192;
 }
 
+/// What a popup or a row would lie on.
+void ground(Node& scene, std::string_view name, const Node& layout) {
+    if (name.starts_with("Scene_")) return;
+    if (layout.size == Stage::design) {
+        if (auto city = Layout::load("Scene_zhucheng")) scene.add(std::move(city));
+        return;
+    }
+    auto& sheet = scene.add<Sprite>("kit/content");
+    sheet.size = {layout.size.width + 40, layout.size.height + 40};
+    sheet.position = {Stage::design.width / 2, Stage::design.height / 2};
+}
+
 /// Frames what takes touches or waits for what the code hangs there.
 void frame(Node& node) {
-    for (auto& child : std::vector<Node*>([&] {
-             std::vector<Node*> all;
-             for (auto& one : node.children()) all.push_back(one.get());
-             return all;
-         }()))
-        frame(*child);
+    for (auto& child : node.children()) frame(*child);
     auto sprite = dynamic_cast<Sprite*>(&node);
-    bool empty = sprite && !sprite->picture() && !sprite->size.width == 0;
-    if (!empty && !node.touchable && node.name.empty()) return;
+    if (!node.touchable && (!sprite || sprite->picture())) return;
     Rect area = node.area();
     std::vector<Vec> corners{area.corner(), {area.right(), area.y}, {area.right(), area.top()}, {area.x, area.top()}};
     auto shape = polygon(corners, {0, 0, 0, 0}, node.touchable ? Colour{255, 60, 40} : Colour{40, 160, 255}, 1.5f);
@@ -62,6 +68,7 @@ int main(int count, char** given) {
     stage.run(std::make_unique<Scene>());
     auto layout = Layout::load(given[2]);
     if (!layout) return 1;
+    ground(*stage.scene(), given[2], *layout);
     if (layout->size != Stage::design) // a row stands in the middle
         layout->position = {(Stage::design.width - layout->size.width) / 2, (Stage::design.height - layout->size.height) / 2};
     Node& shown = stage.scene()->add(std::move(layout));
