@@ -174,6 +174,10 @@ std::vector<std::string> split(std::string_view text) {
     return words;
 }
 
+bool isKnown(std::string_view word) {
+    return std::any_of(std::begin(known), std::end(known), [&](auto& one) { return one.name == word; });
+}
+
 Line lineOf(std::string_view text, std::string where) {
     Line line{std::move(where), {}, {}, {}, {}, {}};
     auto words = split(text);
@@ -185,7 +189,7 @@ Line lineOf(std::string_view text, std::string where) {
         return place(word) || (word.find('@') != word.npos && word.find(',') != word.npos);
     };
     if (!line.kind.ends_with(':')) { // what a definition stands for has neither name nor place
-        if (plain() && !isPlace(words[next])) line.name = words[next++];
+        if (plain() && !isPlace(words[next]) && !isKnown(words[next])) line.name = words[next++];
         if (plain() && isPlace(words[next])) line.place = words[next++];
     }
     for (; next < words.size(); ++next) {
@@ -399,8 +403,7 @@ struct LayoutFiles::Inside {
             if (error == std::errc() && end == line.name.data() + line.name.size()) plan.tag = tag;
             else plan.name = line.name;
         }
-        if (definition(plan.name) || std::any_of(std::begin(known), std::end(known), [&](auto& one) { return one.name == plan.name; }))
-            fault(line.where, plan.name + " is taken for a name: a place should stand before it");
+        if (definition(plan.name)) fault(line.where, plan.name + " is taken for a name: a place should stand before it");
         if (auto at = place(line.place)) {
             plan.placed = true;
             plan.x = at->first;
