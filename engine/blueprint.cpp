@@ -174,15 +174,23 @@ std::vector<std::string> split(std::string_view text) {
     return words;
 }
 
+bool isKnown(std::string_view word) {
+    return std::any_of(std::begin(known), std::end(known), [&](auto& one) { return one.name == word; });
+}
+
 Line lineOf(std::string_view text, std::string where) {
     Line line{std::move(where), {}, {}, {}, {}, {}};
     auto words = split(text);
     std::size_t next = 0;
     if (next < words.size()) line.kind = words[next++];
     auto plain = [&] { return next < words.size() && words[next].find('=') == std::string::npos; };
+    // In a definition a place may wait for its values: "@from@,0".
+    auto isPlace = [](const std::string& word) {
+        return place(word) || (word.find('@') != word.npos && word.find(',') != word.npos);
+    };
     if (!line.kind.ends_with(':')) { // what a definition stands for has neither name nor place
-        if (plain() && !place(words[next])) line.name = words[next++];
-        if (plain() && place(words[next])) line.place = words[next++];
+        if (plain() && !isPlace(words[next]) && !isKnown(words[next])) line.name = words[next++];
+        if (plain() && isPlace(words[next])) line.place = words[next++];
     }
     for (; next < words.size(); ++next) {
         auto equals = words[next].find('=');
@@ -395,8 +403,7 @@ struct LayoutFiles::Inside {
             if (error == std::errc() && end == line.name.data() + line.name.size()) plan.tag = tag;
             else plan.name = line.name;
         }
-        if (definition(plan.name) || std::any_of(std::begin(known), std::end(known), [&](auto& one) { return one.name == plan.name; }))
-            fault(line.where, plan.name + " is taken for a name: a place should stand before it");
+        if (definition(plan.name)) fault(line.where, plan.name + " is taken for a name: a place should stand before it");
         if (auto at = place(line.place)) {
             plan.placed = true;
             plan.x = at->first;

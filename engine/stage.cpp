@@ -33,11 +33,8 @@ Stage::Stage(Options options)
       canvas(std::make_unique<Canvas>(*renderer)) {}
 
 Stage::~Stage() {
-    while (!stack.empty()) {
-        auto scene = std::move(stack.back());
-        stack.pop_back();
-        leave(*scene, true);
-    }
+    // Nobody is told: what the nodes' callbacks refer to may be gone already.
+    while (!stack.empty()) stack.pop_back();
     gone.clear();
     changes.clear();
     living = nullptr;

@@ -3,6 +3,7 @@
 
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
+#include "server/army.h"
 
 using engine::Json;
 
@@ -64,48 +65,24 @@ bool Player::addItem(ItemId item, Count count) {
 }
 
 Grid Player::addGeneral(GeneralId id) {
-    auto value = [&](const char* column) { return table("general").number(id, column); };
     GeneralRecord general;
     general.Grid = newGrid();
     general.ItemID = id;
-    general.TempID = int(value("ResID"));
-    general.PoweType = int(value("attribute"));
-    general.Quality = int(value("quality"));
-    general.HitDis = int(value("dis"));
-    general.Init_Lift = value("init_lift");
-    general.Init_gongji = value("init_gongji");
-    general.Init_wufang = value("init_wufang");
-    general.Init_fafang = value("init_fafang");
-    general.Init_duoshan = value("init_duoshan");
-    general.Init_crit = value("init_crit");
-    general.Init_shipo = value("init_shipo");
-    general.Init_anger = value("anger");
-    general.Init_engine = value("engine");
-    general.back_Lift = value("blood_back");
-    general.back_engine = value("engine_back");
-    general.add_gongji = value("add_gongi");
-    general.add_fangyu = value("add_fangyu");
-    general.WuLi = int(value("attack"));
-    general.ZhiLi = int(value("wisdom"));
-    general.TiLi = int(value("strength"));
-    general.Star = int(value("star"));
-    general.Colour = int(value("Colour"));
     general.Lv = 1;
-    general.talent.TalentID = int(value("talent"));
-    general.skill.ID = int(value("skill_ID"));
     generals.push_back(general);
     return general.Grid;
 }
 
 Grid Player::addEquip(EquipId id) {
-    auto value = [&](const char* column) { return table("equipt").number(id, column); };
     EquipRecord equip;
     equip.Grid = newGrid();
     equip.TempID = id;
-    equip.Updatlevel = int(value("QiangHLv"));
-    for (const char* column : {"BaseAttitude_1", "BaseAttitude_2"})
-        if (Count attribute = value(column); attribute > 0)
-            equip.attributes.push_back({int(table("attribute").number(attribute, "type")), table("attribute").number(attribute, "value")});
+    for (const char* column : {"BaseAttitude_1", "BaseAttitude_2", "XiLAttitude_1", "XiLAttitude_2", "XiLAttitude_3"}) {
+        Count attribute = table("equipt").number(id, column);
+        EquipAttribute line;
+        if (attribute > 0) line.Type = int(table("attribute").number(attribute, "type", line.Type));
+        equip.attributes.push_back(line);
+    }
     equips.push_back(equip);
     return equip.Grid;
 }
@@ -120,8 +97,15 @@ static Count openFunctions(const MainDataRecord& main) {
     return open;
 }
 
-void Player::pushChanges() {
+void Player::workOut() {
     main.VIP_Limite = openFunctions(main);
+    // Everything that a general's worth depends on.
+    if (generals == known.generals && equips == known.equips && matrix == known.matrix && main.level == known.main.level) return;
+    muster(*this);
+}
+
+void Player::pushChanges() {
+    workOut();
     if (!carry) return;
     if (!(main == known.main)) {
         Json now = codec::write(main), before = codec::write(known.main);
@@ -129,9 +113,7 @@ void Player::pushChanges() {
         for (int index = 1; std::size_t place = placeOfIndex(index); ++index) {
             bool extra = hasExtraValue(index);
             if (now[place - 1] == before[place - 1] && (!extra || now[place] == before[place])) continue;
-            Json::List change{index, now[place - 1]};
-            if (extra) change.push_back(now[place]);
-            changes.push_back(std::move(change));
+            changes.push_back(extra ? Json::List{index, now[place - 1], now[place]} : Json::List{index, now[place - 1]});
         }
         known.main = main;
         pushBody(MS_C_UPDATE_BASE, {1, std::move(changes)});
@@ -144,13 +126,14 @@ void Player::pushChanges() {
         gone.TempID = {};
         changes.push_back(gone);
     });
+    known.matrix = matrix;
     // Generals are never taken away by a push.
     pushList(*this, MS_C_UPDATEGENERALBAG_RETURN, generals, known.generals, [](auto&, const GeneralRecord&) {});
 }
 
 void Player::settle() {
-    main.VIP_Limite = openFunctions(main);
-    known = {main, generals, items, equips};
+    workOut();
+    known = {main, generals, items, equips, matrix};
 }
 
 Json Player::save() const {

@@ -67,6 +67,9 @@ public:
     std::function<void(int id, engine::Json::List body)> carry; ///< to the lord's client, while he is there
 
 private:
+    /// What follows from other records: open functions, the generals' worth.
+    void workOut();
+
     struct Kept {
         virtual ~Kept() = default;
         virtual engine::Json save() const = 0;
@@ -82,6 +85,7 @@ private:
         Generals generals;
         Items items;
         Equips equips;
+        Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
     engine::Json::Fields saved; ///< of features that nobody has asked for yet

@@ -6,7 +6,7 @@
 
 /// A line of bonuses. The first two are the piece's own, the others come from reforging.
 struct EquipAttribute {
-    int Type = 0;
+    int Type = -1; ///< -1 for an empty line
     Count Value = 0;
     Count Add_Value = 0;  ///< the reforged bonus
     Count Add_Valued = 0; ///< a reforge result that waits for the player's decision; 0 when none does

@@ -15,6 +15,8 @@ struct MatrixSlot {
     Position Grid;
     ::Grid generalgrid;
     std::array<::Grid, 6> equipgrid;
+
+    bool operator==(const MatrixSlot&) const = default;
 };
 template <>
 inline constexpr auto wire<MatrixSlot> =

@@ -1,0 +1,15 @@
+// What generals are worth: worked out from the design tables, their training and what they wear.
+#pragma once
+
+#include "game/serverDB/battle.h"
+#include "server/player.h"
+
+/// Works out all generals of a lord, who of them stands in the formation, and the lord's power.
+void muster(Player& player);
+/// The formation as it marches into a battle.
+LineUp lineUp(const Player& player);
+/// A general of somebody else, as he comes at this level.
+Fighter fighter(GeneralId general, int level);
+/// What a side weighs in a battle that nobody watches.
+Count power(const FighterValues& values);
+Count power(const LineUp& side);
