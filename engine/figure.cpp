@@ -4,6 +4,7 @@
 
 #include <fstream>
 #include <set>
+#include <span>
 #include <sstream>
 #include <unordered_map>
 
@@ -196,6 +197,7 @@ struct Figure::Inside {
     struct Bone {
         Transform place;
         float alpha;
+        int fader; ///< the lowest bone that fades it, maybe itself; -1: none
     };
     // The present pose, made when somebody asks.
     Pose pose;
@@ -258,10 +260,11 @@ struct Figure::Inside {
             }
             int parent = rig.bones[i].parent;
             if (parent < 0) {
-                bones[i] = {own, joint.alpha};
+                bones[i] = {own, joint.alpha, joint.alpha < 1 ? int(i) : -1};
             } else {
                 const Bone& above = bones[std::size_t(parent)];
-                bones[i] = {above.place * own, above.alpha + joint.alpha - 1};
+                int fader = above.fader < 0 && joint.alpha < 1 ? int(i) : above.fader;
+                bones[i] = {above.place * own, above.alpha + joint.alpha - 1, fader};
             }
         }
         return bones;
@@ -272,6 +275,32 @@ struct Figure::Inside {
         if (place < 0) return {};
         auto& bone = bend()[std::size_t(place)].place;
         return Vec{bone.x, bone.y};
+    }
+
+    /// What parts cover.
+    Rect around(std::span<const Doll::Part> parts) {
+        Rect result;
+        auto& bones = bend();
+        for (auto& part : parts)
+            if (auto& bone = bones[part.bone]; bone.alpha > 0) {
+                Rect area{part.corner.x, part.corner.y, part.area.width, part.area.height};
+                result = result.joined(bone.place.around(area));
+            }
+        return result;
+    }
+
+    /// `more` makes up for what fades them all together.
+    void draw(Canvas& canvas, std::span<const Doll::Part> parts, float more) const {
+        for (auto& part : parts) {
+            auto& bone = bones[part.bone];
+            float alpha = std::min(bone.alpha + more, 1.f);
+            if (alpha <= 0) continue;
+            Transform place = bone.place;
+            Vec corner = place(part.corner);
+            place.x = corner.x;
+            place.y = corner.y;
+            canvas.part(shown, part.area, place, {255, 255, 255, std::uint8_t(alpha * 255 + .5f)});
+        }
     }
 
     /// Moves what hangs on bones along with them.
@@ -426,31 +455,28 @@ void Figure::setLook(Look look) {
 
 Look Figure::look() const { return inside->look; }
 
-Rect Figure::area() const {
-    Rect result;
-    if (!inside->doll) return result;
-    auto& bones = inside->bend();
-    for (auto& part : inside->doll->parts)
-        if (auto& bone = bones[part.bone]; bone.alpha > 0)
-            result = result.joined(
-                bone.place.around({part.corner.x, part.corner.y, part.area.width, part.area.height}));
-    return result;
-}
+Rect Figure::area() const { return inside->doll ? inside->around(inside->doll->parts) : Rect{}; }
 
 void Figure::draw(Canvas& canvas) {
-    if (!inside->doll) return;
-    auto& bones = inside->bend();
+    auto& in = *inside;
+    if (!in.doll) return;
+    std::span<const Doll::Part> parts = in.doll->parts;
+    auto& bones = in.bend();
     std::optional<Canvas::Scope> together;
     if (canvas.fading()) together.emplace(canvas.together(area()));
-    for (auto& part : inside->doll->parts) {
-        auto& bone = bones[part.bone];
-        if (bone.alpha <= 0) continue;
-        Transform place = bone.place;
-        Vec corner = place(part.corner);
-        place.x = corner.x;
-        place.y = corner.y;
-        canvas.part(inside->shown, part.area, place,
-                    {255, 255, 255, std::uint8_t(std::min(bone.alpha, 1.f) * 255 + .5f)});
+    while (!parts.empty()) {
+        // Neighbours that one bone fades go as one: no limb shows through another.
+        int fader = bones[parts.front().bone].fader;
+        auto other = [&](auto& part) { return bones[part.bone].fader != fader; };
+        auto run = parts.first(std::size_t(std::find_if(parts.begin(), parts.end(), other) - parts.begin()));
+        parts = parts.subspan(run.size());
+        if (fader < 0 || run.size() < 3) {
+            in.draw(canvas, run, 0);
+        } else if (float alpha = bones[std::size_t(fader)].alpha; alpha > 0) {
+            auto fading = canvas.place({}, white, alpha * 255);
+            auto one = canvas.together(in.around(run));
+            in.draw(canvas, run, 1 - alpha);
+        }
     }
 }
 

@@ -135,6 +135,7 @@ void Stage::frame(double seconds) {
     inFrame = true;
     std::size_t started = actions.count();
     pictures.frame();
+    sound.frame(seconds);
     touches.frame();
     scheduler.advance(seconds);
     if (!still) actions.frame(seconds, started);
