@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/label.h"
-#include "game/Common/fill.h"
+#include "game/Common/filled.h"
 #include "game/Common/screen.h"
 #include "game/Common/tips.h"
 #include "tests/stage.h"
@@ -10,9 +10,9 @@
 using namespace engine;
 
 TEST(Templates, BearAnyArguments) {
-    EXPECT_EQ(fillTemplate("花费%d%s", {"500", "元宝"}), "花费500元宝");
-    EXPECT_EQ(fillTemplate("%s %02d:%s%%", {"%s", "7"}), "%s 7:%");
-    EXPECT_EQ(fillTemplate("100% ok %", {}), "100% ok %");
+    EXPECT_EQ(filled("花费%d%s", {"500", "元宝"}), "花费500元宝");
+    EXPECT_EQ(filled("%s %d:%s%%", {"%s", "7"}), "%s 7:%");
+    EXPECT_EQ(filled("100% ok %", {}), "100% ok %");
 }
 
 struct TipsTest : testing::Test {
@@ -25,14 +25,14 @@ TEST_F(TipsTest, ADialogAnswersWhichButtonWasPressed) {
     for (bool first : {true, false}) {
         int answer = -1;
         tips.tip(TipId(1414), {"500", "元宝"}, [&](bool one) { answer = one; });
-        auto* dialog = openScreen(layerTipDialog_Tag);
+        auto* dialog = openScreen(layerTip_Tag + 1);
         ASSERT_TRUE(dialog);
         EXPECT_EQ(dialog->find<Label>("Label_Text")->text(), "创建军团需要花费500元宝\n确定要创建吗？");
         stage.pass(.2);
         if (first) stage.look("tip");
         stage.tap(*dialog->find(first ? "Button_1" : "Button_2"));
         EXPECT_EQ(answer, first);
-        EXPECT_FALSE(openScreen(layerTipDialog_Tag));
+        EXPECT_FALSE(openScreen(layerTip_Tag + 1));
     }
 }
 
@@ -61,8 +61,8 @@ TEST_F(TipsTest, TheWaitingOverlayBlocksTouchesUnderItAndFollowsToTheNextScene) 
     stage.tap(below);
     EXPECT_EQ(taps, 0);
     tips.tip(TipId(1483));
-    stage.tap(*openScreen(layerTipDialog_Tag)->find("Button_1"));
-    EXPECT_FALSE(openScreen(layerTipDialog_Tag));
+    stage.tap(*openScreen(layerTip_Tag + 1)->find("Button_1"));
+    EXPECT_FALSE(openScreen(layerTip_Tag + 1));
 
     auto& next = button(stage.show());
     stage.pass(1);

@@ -19,8 +19,8 @@
 #include "engine/layout.h"
 #include "engine/stage.h"
 #include "engine/widget.h"
+#include "game/Common/layers.h"
 #include "game/Common/life.h"
-#include "game/Common/tags.h"
 
 class Screen : public engine::Node {
 public:

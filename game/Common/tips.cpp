@@ -4,7 +4,7 @@
 
 #include "engine/label.h"
 #include "engine/log.h"
-#include "game/Common/fill.h"
+#include "game/Common/filled.h"
 #include "game/Common/screen.h"
 #include "game/serverDB/DataTable.h"
 
@@ -69,11 +69,11 @@ void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void
     const DataTable& messages = table("message");
     std::string text(messages.getFieldByIdAndIndex(tip, "messagetext"));
     if (text.empty()) return engine::log("there is no tip {}", tip.value);
-    if (messages.number(tip, "number")) text = fillTemplate(text, arguments);
+    if (messages.number(tip, "number")) text = filled(text, arguments);
 
     if (messages.number(tip, "messageType")) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
-        if (dialog->whole() && ground()) ground()->add(std::move(dialog), layerTipDialog_Tag, layerTipDialog_Tag);
+        if (dialog->whole() && ground()) ground()->add(std::move(dialog), layerTip_Tag + 1, layerTip_Tag + 1);
     } else if (ground()) {
         ground()->put(strip(text), layerTip_Tag).run(rise(1));
     }
@@ -114,5 +114,5 @@ void Tips::waiting(bool wanted) {
         // The scene has gone and the answer has not come: on to the next one.
         if (event == SceneEvent::Cleanup && shown) later = Stage::current().scheduler.after(0, [this] { waiting(shown); });
     };
-    overlay = ground()->add(std::move(layout), layerWaiting_Tag, layerWaiting_Tag);
+    overlay = ground()->add(std::move(layout), layerLoading_Tag, layerLoading_Tag);
 }
