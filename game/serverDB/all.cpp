@@ -4,8 +4,10 @@
 void resetCaches() {
     for (auto list : {
              arenaCaches,
+             chatCaches,
              corpsCaches,
              dobkCaches,
+             dormantCaches,
              dungeonCaches,
              equipCaches,
              generalCaches,
@@ -15,6 +17,8 @@ void resetCaches() {
              mailCaches,
              matrixCaches,
              mercenaryCaches,
+             missionCaches,
+             noticeCaches,
              prisonCaches,
              rankCaches,
              scienceCaches,

@@ -8,8 +8,10 @@
 using CacheList = std::vector<AnyCache*>;
 
 CacheList arenaCaches();
+CacheList chatCaches();
 CacheList corpsCaches();
 CacheList dobkCaches();
+CacheList dormantCaches();
 CacheList dungeonCaches();
 CacheList equipCaches();
 CacheList generalCaches();
@@ -19,6 +21,8 @@ CacheList luckydrawCaches();
 CacheList mailCaches();
 CacheList matrixCaches();
 CacheList mercenaryCaches();
+CacheList missionCaches();
+CacheList noticeCaches();
 CacheList prisonCaches();
 CacheList rankCaches();
 CacheList scienceCaches();

@@ -3,17 +3,23 @@
 
 std::vector<MessageList> allMessages() {
     return {
+        accountMessages(),
         arenaMessages(),
+        chatMessages(),
         corpsMessages(),
         dobkMessages(),
+        dormantMessages(),
         dungeonMessages(),
         equipMessages(),
         generalMessages(),
         itemMessages(),
         loginMessages(),
+        luckydrawMessages(),
         mailMessages(),
         matrixMessages(),
         mercenaryMessages(),
+        missionMessages(),
+        noticeMessages(),
         prisonMessages(),
         rankMessages(),
         scienceMessages(),

@@ -6,17 +6,23 @@
 class Message;
 using MessageList = std::vector<Message*>;
 
+MessageList accountMessages();
 MessageList arenaMessages();
+MessageList chatMessages();
 MessageList corpsMessages();
 MessageList dobkMessages();
+MessageList dormantMessages();
 MessageList dungeonMessages();
 MessageList equipMessages();
 MessageList generalMessages();
 MessageList itemMessages();
 MessageList loginMessages();
+MessageList luckydrawMessages();
 MessageList mailMessages();
 MessageList matrixMessages();
 MessageList mercenaryMessages();
+MessageList missionMessages();
+MessageList noticeMessages();
 MessageList prisonMessages();
 MessageList rankMessages();
 MessageList scienceMessages();
