@@ -1,8 +1,8 @@
 // Writes what the game would show as a PNG file, without a window:
 //     build/bin/picture layout ItemListLayer bag.png            at 1140 × 640
 //     build/bin/picture layout ItemListLayer bag.png 1386x640   on a wide phone
-//     build/bin/picture layout ItemListLayer bag.png areas      with frames round what takes touches or draws nothing
-//     build/bin/picture layout ItemListLayer bag.png hidden     with what is hidden at first
+//     build/bin/picture layout ItemListLayer bag.png areas      with frames round what takes touches or draws
+//     nothing build/bin/picture layout ItemListLayer bag.png hidden     with what is hidden at first
 //     build/bin/picture figure guanyu guanyu.png                all movements, a row each
 //     build/bin/picture figure guanyu attack.png attack         one movement, every second frame
 // Faults of what is shown stand on standard error.
@@ -44,7 +44,8 @@ bool readSize(std::string_view text, Size& size) {
 void ground(Node& scene, std::string_view name, const Node& layout) {
     if (name.starts_with("Scene_")) return;
     if (layout.size == Stage::design) {
-        if (auto city = Layout::load("Scene_zhucheng")) scene.add(std::move(city));
+        if (auto city = Layout::load("Scene_zhucheng"))
+            scene.add(std::move(city)).position.x = Stage::current().origin().x;
         return;
     }
     auto& sheet = scene.add<Sprite>("kit/content");
