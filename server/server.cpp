@@ -133,7 +133,8 @@ struct Server::Inside {
         auto line = message.line.lock();
         if (!line || line->isClosed()) return;
         std::string text = Json(std::move(message.body)).text();
-        std::size_t count = std::max(1, pieces), size = (text.size() + count - 1) / count;
+        // Long lists always come in pieces, so that the client never forgets how to join them.
+        std::size_t count = std::max<std::size_t>(pieces, text.size() / 8192 + 1), size = (text.size() + count - 1) / count;
         for (std::size_t i = 0; i < count; ++i) {
             std::size_t from = std::min(text.size(), i * size);
             line->send({message.type, message.id, int(count - 1 - i), 0, text.substr(from, size)});

@@ -87,6 +87,7 @@ void Network::leave() {
     interrupted = {};
     session.login.leave();
     session.packets.forgetRequests();
+    session.packets.token.clear();
     overlay.reset();
 }
 
