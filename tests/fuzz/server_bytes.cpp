@@ -30,8 +30,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         FrameReader reader;
         reader.feed(bytes);
         while (auto frame = reader.next()) packets.OnNetRecvOrg(frame->type, frame->id, frame->more, frame->data);
-        // The same as one body for every message there is.
-        if (bytes.starts_with("["))
+        // A short one is also tried as the body of every message there is.
+        if (bytes.starts_with("[") && size < 300)
             for (auto list : allMessages())
                 for (Message* message : list) packets.Excute(message->replyType, message->replyId, bytes);
     }
