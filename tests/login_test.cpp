@@ -24,7 +24,8 @@ TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
          }) {
         screens.said.clear();
         std::string again = one.again ? one.again : "";
-        bool allowed = session->login.CheckRegisterLogin(one.account, one.password, one.again ? &again : nullptr);
+        bool allowed =
+            session->login.CheckRegisterLogin(one.account, one.password, one.again ? &again : nullptr);
         EXPECT_EQ(allowed, one.said.empty()) << one.account;
         EXPECT_EQ(screens.said, one.said) << one.account;
     }

@@ -13,7 +13,9 @@
 
 static char file[4096] = "Log/traceback_Msg.txt";
 
-static void write(int to, const char* text) { [[maybe_unused]] auto done = ::write(to, text, std::strlen(text)); }
+static void write(int to, const char* text) {
+    [[maybe_unused]] auto done = ::write(to, text, std::strlen(text));
+}
 
 static void writeEntry(int to, const char* message) {
     static constexpr char dashes[] = "----------------------------------------\n";

@@ -1,6 +1,6 @@
-// Whatever a server sends must leave the client standing: any bytes go the way of those from a socket, through all
-// messages and caches. The fuzzer invents them (see CMakeLists.txt here); what once broke something is kept in
-// cases/ and tried by the tests.
+// Whatever a server sends must leave the client standing: any bytes go the way of those from a socket,
+// through all messages and caches. The fuzzer invents them (see CMakeLists.txt here); what once broke
+// something is kept in cases/ and tried by the tests.
 #include <cstdint>
 
 #include "engine/log.h"
@@ -29,7 +29,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         PacketManage packets(nobody, [](NetPacket) {});
         FrameReader reader;
         reader.feed(bytes);
-        while (auto frame = reader.next()) packets.OnNetRecvOrg(frame->type, frame->id, frame->more, frame->data);
+        while (auto frame = reader.next())
+            packets.OnNetRecvOrg(frame->type, frame->id, frame->more, frame->data);
         // A short one is also tried as the body of every message there is.
         if (bytes.starts_with("[") && size < 300)
             for (auto list : allMessages())
