@@ -48,12 +48,30 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
 }
 
-TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreens) {
+TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndAnewAfterABreak) {
+    server->lord("sdk:9:u77");
     session->login.SdkLogin();
     settle();
+    EXPECT_EQ(screens.cities, 0);
     sdkStandIn.then("u77", "9");
     settle();
-    EXPECT_EQ(screens.scene, "creation");
+    EXPECT_EQ(screens.cities, 1);
+
+    server->cut();
+    settle();
+    int answered = 0;
+    Packet_GetShopList.ask(life, {1}, [&] { ++answered; });
+    pass(1.1);
+    EXPECT_EQ(answered, 1);
+    EXPECT_EQ(screens.cities, 2);
+
+    server->refuseWith(Packet_ServerList, {1, engine::Json::List()});
+    session->network.leave();
+    session->login.SdkLogin();
+    sdkStandIn.then("u77", "9");
+    settle();
+    EXPECT_EQ(screens.said, std::vector<std::string>{"没有服务器列表"});
+    EXPECT_FALSE(screens.overlay);
 }
 
 TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {

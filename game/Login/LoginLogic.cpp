@@ -216,6 +216,7 @@ void LoginLogic::relink(std::function<void(Relinked)> done) {
 
 void LoginLogic::leave() {
     stage = Stage::Outside;
+    startingOver.cancel();
     chain.restart();
     data.restart();
     overlay.reset();

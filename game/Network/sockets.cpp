@@ -41,7 +41,10 @@ public:
         // A server that never stops talking must not stop the game: the rest comes the next time.
         auto enough = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
         bool busy = false;
-        while (context.poll_one() > 0 && std::chrono::steady_clock::now() < enough) busy = true;
+        while (context.poll_one() > 0) {
+            busy = true;
+            if (std::chrono::steady_clock::now() > enough) break;
+        }
         return busy;
     }
     void DestroyNetWork() override {
