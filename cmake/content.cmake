@@ -8,7 +8,8 @@ foreach(tool rsvg-convert oggenc)
     find_program(TOOL_${tool} ${tool} REQUIRED)
 endforeach()
 
-add_executable(pack tools/pack.cpp)
+file(GLOB pack_sources tools/pack/*.cpp)
+add_executable(pack ${pack_sources})
 target_link_libraries(pack PRIVATE nlohmann_json::nlohmann_json PkgConfig::SDL2)
 
 add_executable(synth workshop/sound/synth.cpp)
@@ -24,3 +25,4 @@ add_custom_target(content
 
 add_test(NAME content COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content.py)
 add_test(NAME content_checker COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content_test.py)
+add_test(NAME war_map COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/warmap.py check)

@@ -1,24 +1,390 @@
-// Turns what nodes draw into few large calls to the renderer.
+// Turns what nodes draw into few large calls to the renderer: quads wait together until another texture or
+// another clipping comes.
 #include "engine/canvas.h"
+
+#include <array>
+
+#include "engine/image.h"
+#include "engine/renderer.h"
 
 namespace engine {
 
-Canvas::Canvas(Renderer& renderer) : renderer(renderer) {}
-void Canvas::picture(const Picture&, const Rect&, Colour) {}
-void Canvas::picture(const Picture&, const Rect&, const Insets&, Colour) {}
-void Canvas::part(const Picture&, const Rect&, const Transform&, Colour) {}
-void Canvas::fill(const Rect&, Colour) {}
-void Canvas::polygon(std::span<const Vec>, Colour) {}
-void Canvas::line(std::span<const Vec>, float, Colour, bool) {}
-Canvas::Scope Canvas::place(const Transform&, Colour, float) { return {this, Scope::Place}; }
-Canvas::Scope Canvas::clip(const Rect&) { return {this, Scope::Clip}; }
-Canvas::Scope Canvas::together(const Rect&) { return {this, Scope::Together}; }
-bool Canvas::hidden(const Rect&) const { return false; }
-const Transform& Canvas::transform() const {
-    static const Transform none;
-    return none;
+struct Canvas::Inside {
+    Renderer& renderer;
+
+    struct State {
+        Transform transform;
+        float red = 1, green = 1, blue = 1, alpha = 1;
+    };
+    /// What is drawn into a texture of its own.
+    struct Group {
+        std::shared_ptr<Texture> texture; ///< nothing: drawn straight away, for it does not fade
+        Vec corner;                       ///< of the area it covers, in device pixels
+        Size size;
+        float alpha;
+        std::vector<Rect> clips; ///< of those who draw around it
+    };
+    std::vector<State> states;
+    std::vector<Rect> clips; ///< each within the one before; the first is the whole target
+    std::vector<Group> groups;
+
+    // What waits to be drawn in one call.
+    const Texture* texture = nullptr;
+    Rect clip;
+    std::vector<Vertex> vertices;
+    std::vector<int> corners;
+
+    void flush() {
+        if (!corners.empty()) {
+            renderer.clip(clip);
+            renderer.draw(*texture, vertices, corners);
+        }
+        vertices.clear();
+        corners.clear();
+        texture = nullptr;
+    }
+
+    void use(const Texture& wanted) {
+        if (texture == &wanted && clip == clips.back()) return;
+        flush();
+        texture = &wanted;
+        clip = clips.back();
+    }
+
+    Colour shade(Colour colour) const {
+        const State& now = states.back();
+        float alpha = float(colour.alpha) / 255 * now.alpha;
+        auto part = [&](std::uint8_t value, float factor) {
+            return std::uint8_t(float(value) * factor * alpha + .5f);
+        };
+        return {part(colour.red, now.red), part(colour.green, now.green), part(colour.blue, now.blue),
+                std::uint8_t(255 * alpha + .5f)};
+    }
+
+    /// Nothing of four corners lies on the target.
+    bool outside(const std::array<Vec, 4>& at) const {
+        const Rect& seen = clips.back();
+        auto [left, right] = std::minmax({at[0].x, at[1].x, at[2].x, at[3].x});
+        auto [low, high] = std::minmax({at[0].y, at[1].y, at[2].y, at[3].y});
+        return right <= seen.x || left >= seen.right() || high <= seen.y || low >= seen.top();
+    }
+
+    /// An area, its lower left corner showing `from` on the texture and its upper right one `until`, both in
+    /// pixels.
+    void quad(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until, Colour colour) {
+        if ((place.b != 0 || place.c != 0) && texture.shared) {
+            // Turned, it takes in the clear edge around it, which makes its own edge smooth.
+            float x = area.width / (until.x - from.x), y = area.height / (from.y - until.y);
+            area = {area.x - x, area.y - y, area.width + 2 * x, area.height + 2 * y};
+            from += {-1, 1};
+            until += {1, -1};
+        }
+        Vec across{place.a * area.width, place.b * area.width},
+            up{place.c * area.height, place.d * area.height};
+        Vec start = place(area.corner());
+        quad(texture, {start, start + across, start + across + up, start + up}, from, until, colour);
+    }
+    void quad(const Texture& wanted, const std::array<Vec, 4>& at, Vec from, Vec until, Colour colour) {
+        if (colour.alpha == 0 || outside(at)) return;
+        use(wanted);
+        float wide = 1 / float(wanted.width), high = 1 / float(wanted.height);
+        float u0 = from.x * wide, v0 = from.y * high, u1 = until.x * wide, v1 = until.y * high;
+        int first = int(vertices.size());
+        vertices.push_back({at[0], colour, {u0, v0}});
+        vertices.push_back({at[1], colour, {u1, v0}});
+        vertices.push_back({at[2], colour, {u1, v1}});
+        vertices.push_back({at[3], colour, {u0, v1}});
+        for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(first + corner);
+    }
+
+    /// Plain colours go out with whatever waits, if its texture has a white spot.
+    int usePlain() {
+        if (!texture || !texture->shared || !(clip == clips.back())) use(renderer.white());
+        return int(vertices.size());
+    }
+    void point(Vec place, Colour colour) {
+        float side = float(texture->width);
+        vertices.push_back({place, colour, Renderer::whiteSpot * (1 / side)});
+    }
+};
+
+Canvas::Canvas(Renderer& renderer) : inside(new Inside{renderer}) {}
+Canvas::~Canvas() = default;
+
+void Canvas::begin(const Transform& toPixels) {
+    Size size = inside->renderer.pixels();
+    inside->states = {{toPixels}};
+    inside->clips = {{0, 0, size.width, size.height}};
+    inside->renderer.into(nullptr);
+    inside->renderer.clip({});
+    inside->renderer.clear(black);
 }
-float Canvas::density() const { return 1; }
-void Canvas::end(Scope::Kind) {}
+
+void Canvas::finish() { inside->flush(); }
+
+const Transform& Canvas::transform() const { return inside->states.back().transform; }
+
+bool Canvas::fading() const { return inside->states.back().alpha < 1; }
+
+float Canvas::density() const {
+    const Transform& now = transform();
+    return std::sqrt(std::abs(now.a * now.d - now.b * now.c));
+}
+
+bool Canvas::hidden(const Rect& area) const {
+    return transform().around(area).shared(inside->clips.back()).empty();
+}
+
+void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
+    if (!picture) return;
+    auto& image = *picture.inner();
+    if (image.size.width <= 0 || image.size.height <= 0 || hidden(area)) return;
+    const Spot* spot = image.sheet->spot(inside->renderer);
+    if (!spot) return;
+    // Clear margins were cut off; the rest stretches with the whole.
+    float x = area.width / image.size.width, y = area.height / image.size.height;
+    float width = image.part.width / image.scale * x, height = image.part.height / image.scale * y;
+    Rect seen{area.x + image.trim.x * x, area.top() - image.trim.y * y - height, width, height};
+    Vec corner = Vec{float(spot->x), float(spot->y)} + image.part.corner();
+    inside->quad(*spot->texture, transform(), seen, {corner.x, corner.y + image.part.height},
+                 {corner.x + image.part.width, corner.y}, inside->shade(colour));
+}
+
+void Canvas::picture(const Picture& picture, const Rect& area, const Insets& slice, Colour colour) {
+    if (slice == Insets{}) return this->picture(picture, area, colour);
+    if (!picture || hidden(area)) return;
+    auto& image = *picture.inner();
+    const Spot* spot = image.sheet->spot(inside->renderer);
+    if (!spot) return;
+    // Edges that do not fit shrink together, so that corners keep their form.
+    float fit = std::min({1.f, area.width / std::max(1.f, slice.left + slice.right),
+                          area.height / std::max(1.f, slice.top + slice.bottom)});
+    Size size = image.size;
+    Vec corner = Vec{float(spot->x), float(spot->y)} + image.part.corner();
+    std::array<float, 4> x{area.x, area.x + slice.left * fit, area.right() - slice.right * fit, area.right()},
+        y{area.y, area.y + slice.bottom * fit, area.top() - slice.top * fit, area.top()},
+        u{0, slice.left, size.width - slice.right, size.width},
+        v{size.height, size.height - slice.bottom, slice.top, 0};
+    Colour shade = inside->shade(colour);
+    for (std::size_t row = 0; row < 3; ++row)
+        for (std::size_t column = 0; column < 3; ++column) {
+            Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
+            if (part.empty()) continue;
+            inside->quad(*spot->texture, transform(), part, corner + Vec{u[column], v[row]} * image.scale,
+                         corner + Vec{u[column + 1], v[row + 1]} * image.scale, shade);
+        }
+}
+
+void Canvas::part(const Picture& picture, const Rect& part, const Transform& place, Colour colour) {
+    if (!picture) return;
+    auto& image = *picture.inner();
+    const Spot* spot = image.sheet->spot(inside->renderer);
+    if (!spot) return;
+    Vec corner = Vec{float(spot->x), float(spot->y)} + image.part.corner() +
+                 (part.corner() - image.trim) * image.scale;
+    inside->quad(*spot->texture, transform() * place, {0, 0, part.width, part.height},
+                 {corner.x, corner.y + part.height * image.scale},
+                 {corner.x + part.width * image.scale, corner.y}, inside->shade(colour));
+}
+
+void Canvas::pixels(const Spot& spot, Size pixels, float density, Vec corner, Colour colour) {
+    const Transform& now = transform();
+    Vec from{float(spot.x), float(spot.y) + pixels.height},
+        until{float(spot.x) + pixels.width, float(spot.y)};
+    bool upright = now.b == 0 && now.c == 0 && std::abs(now.a - density) < .01f * density &&
+                   std::abs(now.d + density) < .01f * density;
+    if (upright) {
+        Vec at = now(corner);
+        at = {std::round(at.x), std::round(at.y)};
+        Vec end{at.x + pixels.width, at.y - pixels.height};
+        inside->quad(*spot.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, from, until,
+                     inside->shade(colour));
+    } else {
+        inside->quad(*spot.texture, now,
+                     {corner.x, corner.y, pixels.width / density, pixels.height / density}, from, until,
+                     inside->shade(colour));
+    }
+}
+
+void Canvas::fill(const Rect& area, Colour colour) {
+    const Transform& now = transform();
+    if (now.b != 0 || now.c != 0) {
+        polygon(std::array{area.corner(), Vec{area.right(), area.y}, Vec{area.right(), area.top()},
+                           Vec{area.x, area.top()}},
+                colour);
+        return;
+    }
+    Colour shade = inside->shade(colour);
+    Vec at = now(area.corner()), end = now({area.right(), area.top()});
+    if (shade.alpha == 0 || inside->outside({at, end, at, end})) return;
+    int first = inside->usePlain();
+    for (Vec place : {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}) inside->point(place, shade);
+    for (int corner : {0, 1, 2, 0, 2, 3}) inside->corners.push_back(first + corner);
+}
+
+namespace {
+
+float cross(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
+
+/// Where a corner moves when both its edges move outwards by one; on a sharp one not further than by two.
+std::vector<Vec> outwards(const std::vector<Vec>& points, bool closed) {
+    std::vector<Vec> result(points.size());
+    std::size_t count = points.size();
+    auto normal = [&](std::size_t from, std::size_t to) {
+        Vec way = points[to] - points[from];
+        float length = std::max(way.length(), 1e-6f);
+        return Vec{way.y / length, -way.x / length};
+    };
+    for (std::size_t i = 0; i < count; ++i) {
+        bool first = i == 0 && !closed, last = i + 1 == count && !closed;
+        Vec before = first ? normal(0, 1) : normal((i + count - 1) % count, i);
+        Vec after = last ? before : normal(i, (i + 1) % count);
+        if (first) before = after;
+        Vec sum = before + after;
+        float square = sum.x * sum.x + sum.y * sum.y;
+        result[i] = sum * (2 / std::max(square, 1.f));
+    }
+    return result;
+}
+
+/// A polygon cut into triangles, one corner after the other.
+std::vector<int> triangles(const std::vector<Vec>& points) {
+    std::vector<int> left, result;
+    for (int i = 0; i < int(points.size()); ++i) left.push_back(i);
+    auto at = [&](std::size_t i) { return points[std::size_t(left[i % left.size()])]; };
+    while (left.size() > 3) {
+        std::size_t ear = 0;
+        for (std::size_t i = 0; i < left.size(); ++i) {
+            Vec a = at(i + left.size() - 1), b = at(i), c = at(i + 1);
+            if (cross(b - a, c - b) <= 0) continue;
+            bool free = true;
+            for (std::size_t j = 0; j < left.size() && free; ++j) {
+                Vec p = at(j);
+                if (p == a || p == b || p == c) continue;
+                free = cross(b - a, p - a) < 0 || cross(c - b, p - b) < 0 || cross(a - c, p - c) < 0;
+            }
+            if (!free) continue;
+            ear = i;
+            break;
+        }
+        std::size_t count = left.size();
+        for (std::size_t i : {ear + count - 1, ear, ear + 1}) result.push_back(left[i % count]);
+        left.erase(left.begin() + std::ptrdiff_t(ear));
+    }
+    result.insert(result.end(), left.begin(), left.end());
+    return result;
+}
+
+} // namespace
+
+void Canvas::polygon(std::span<const Vec> corners, Colour colour) {
+    Colour shade = inside->shade(colour);
+    if (corners.size() < 3 || shade.alpha == 0) return;
+    std::vector<Vec> points;
+    float area = 0;
+    for (Vec corner : corners) points.push_back(transform()(corner));
+    for (std::size_t i = 0; i < points.size(); ++i) area += cross(points[i], points[(i + 1) % points.size()]);
+    if (area < 0) std::reverse(points.begin(), points.end());
+    // Half a pixel inwards it is solid, half a pixel outwards it is gone.
+    auto out = outwards(points, true);
+    int first = inside->usePlain(), count = int(points.size());
+    for (std::size_t i = 0; i < points.size(); ++i) inside->point(points[i] - out[i] * .5f, shade);
+    for (std::size_t i = 0; i < points.size(); ++i) inside->point(points[i] + out[i] * .5f, {0, 0, 0, 0});
+    for (int corner : triangles(points)) inside->corners.push_back(first + corner);
+    for (int i = 0; i < count; ++i) {
+        int next = (i + 1) % count;
+        for (int corner : {i, next, next + count, i, next + count, i + count})
+            inside->corners.push_back(first + corner);
+    }
+}
+
+void Canvas::line(std::span<const Vec> places, float width, Colour colour, bool closed) {
+    std::vector<Vec> points;
+    for (Vec place : places)
+        if (Vec point = transform()(place); points.empty() || !(point == points.back()))
+            points.push_back(point);
+    if (closed && points.size() > 1 && points.front() == points.back()) points.pop_back();
+    if (points.size() < 2) return;
+    // Finer than a pixel: as wide as one, but fainter.
+    float half = width * density() / 2, strength = std::min(1.f, half * 2);
+    half = std::max(half, .5f);
+    Colour shade = inside->shade(colour), clear{0, 0, 0, 0};
+    auto part = [&](std::uint8_t value) { return std::uint8_t(float(value) * strength + .5f); };
+    shade = {part(shade.red), part(shade.green), part(shade.blue), part(shade.alpha)};
+    if (shade.alpha == 0) return;
+    auto out = outwards(points, closed);
+    int first = inside->usePlain();
+    for (std::size_t i = 0; i < points.size(); ++i) {
+        inside->point(points[i] - out[i] * (half + .5f), clear);
+        inside->point(points[i] - out[i] * (half - .5f), shade);
+        inside->point(points[i] + out[i] * (half - .5f), shade);
+        inside->point(points[i] + out[i] * (half + .5f), clear);
+    }
+    int count = int(points.size());
+    for (int i = 0; i + (closed ? 0 : 1) < count; ++i)
+        for (int strip = 0; strip < 3; ++strip) {
+            int here = first + i * 4 + strip, next = first + (i + 1) % count * 4 + strip;
+            for (int corner : {here, next, next + 1, here, next + 1, here + 1})
+                inside->corners.push_back(corner);
+        }
+}
+
+Canvas::Scope Canvas::place(const Transform& transform, Colour tint, float opacity) {
+    auto& now = inside->states.back();
+    inside->states.push_back({now.transform * transform, now.red * float(tint.red) / 255,
+                              now.green * float(tint.green) / 255, now.blue * float(tint.blue) / 255,
+                              now.alpha * float(tint.alpha) / 255 * std::clamp(opacity / 255, 0.f, 1.f)});
+    return {this, Scope::Place};
+}
+
+Canvas::Scope Canvas::clip(const Rect& area) {
+    inside->clips.push_back(transform().around(area).shared(inside->clips.back()));
+    return {this, Scope::Clip};
+}
+
+Canvas::Scope Canvas::together(const Rect& area) {
+    auto state = inside->states.back();
+    Inside::Group group{nullptr, {}, {}, state.alpha, {}};
+    Rect seen = state.transform.around(area).grown(1).shared(inside->clips.back());
+    if (state.alpha < 1 && state.alpha > 0 && !seen.empty()) {
+        group.corner = {std::floor(seen.x), std::floor(seen.y)};
+        group.size = {std::ceil(seen.right()) - group.corner.x, std::ceil(seen.top()) - group.corner.y};
+        group.texture = inside->renderer.target(group.size);
+    }
+    if (group.texture) {
+        inside->flush();
+        inside->renderer.into(group.texture);
+        inside->renderer.clip({});
+        inside->renderer.clear({0, 0, 0, 0});
+        group.clips = std::exchange(inside->clips, {{0, 0, group.size.width, group.size.height}});
+        state.transform = Transform::move(-group.corner) * state.transform;
+        state.alpha = 1;
+    }
+    inside->states.push_back(state);
+    inside->groups.push_back(std::move(group));
+    return {this, Scope::Together};
+}
+
+void Canvas::end(Scope::Kind kind) {
+    if (kind == Scope::Clip) {
+        inside->clips.pop_back();
+        return;
+    }
+    inside->states.pop_back();
+    if (kind == Scope::Place) return;
+    auto group = std::move(inside->groups.back());
+    inside->groups.pop_back();
+    if (!group.texture) return;
+    inside->flush();
+    inside->clips = std::move(group.clips);
+    auto around = std::find_if(inside->groups.rbegin(), inside->groups.rend(),
+                               [](auto& one) { return one.texture != nullptr; });
+    inside->renderer.into(around == inside->groups.rend() ? nullptr : around->texture);
+    Vec at = group.corner, end = at + Vec{group.size.width, group.size.height};
+    auto faded = std::uint8_t(group.alpha * 255 + .5f);
+    inside->quad(*group.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, {0, 0},
+                 {group.size.width, group.size.height}, {faded, faded, faded, faded});
+    inside->flush(); // its texture may serve the next one
+}
 
 } // namespace engine

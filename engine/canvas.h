@@ -12,10 +12,12 @@
 namespace engine {
 
 class Renderer;
+struct Spot;
 
 class Canvas {
 public:
     explicit Canvas(Renderer& renderer);
+    ~Canvas();
 
     /// A whole picture in an area; a nine-slice keeps its edges, unless they do not fit: then they shrink.
     void picture(const Picture& picture, const Rect& area, Colour colour = white);
@@ -24,6 +26,10 @@ public:
     /// font. `part` is in units from the picture's upper left corner, y downwards, as it was painted; it
     /// lands with its lower left corner on (0, 0).
     void part(const Picture& picture, const Rect& part, const Transform& place, Colour colour = white);
+
+    /// Pixels that were made for a density, such as a sign of a text: unless they are turned or stretched
+    /// they lie on whole device pixels and stay sharp. `corner` is the lower left one.
+    void pixels(const Spot& spot, Size pixels, float density, Vec corner, Colour colour = white);
 
     void fill(const Rect& area, Colour colour);
     /// Corners in order; hollow corners are fine, crossing edges are not.
@@ -55,15 +61,22 @@ public:
 
     /// Nothing of an area would be seen.
     bool hidden(const Rect& area) const;
-    /// From the present coordinates to those of the stage.
+    /// From the present coordinates to device pixels, y downwards.
     const Transform& transform() const;
+    /// Something will show through all that is drawn here.
+    bool fading() const;
     /// Device pixels that a unit covers here.
     float density() const;
+
+    /// Begins and ends a picture. The stage does this.
+    void begin(const Transform& toPixels);
+    void finish();
 
 private:
     void end(Scope::Kind kind);
 
-    Renderer& renderer;
+    struct Inside;
+    std::unique_ptr<Inside> inside;
 };
 
 } // namespace engine

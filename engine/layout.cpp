@@ -1,17 +1,390 @@
-// Reads layouts.
+// Builds nodes from what a layout file says, and plays its timelines.
 #include "engine/layout.h"
 
+#include "engine/blueprint.h"
+#include "engine/label.h"
 #include "engine/log.h"
+#include "engine/richtext.h"
+#include "engine/scroll.h"
+#include "engine/stage.h"
+#include "engine/widget.h"
 
 namespace engine {
 
-struct Layout::Timelines {};
+namespace {
 
-std::unique_ptr<Layout> Layout::load(std::string_view name) {
-    log("layout: {} cannot be read yet", name);
+using Kind = Blueprint::Kind;
+using Word = Blueprint::Word;
+
+constexpr Colour outlineColour{41, 22, 10};
+constexpr float outlineWidth = .065f; ///< of a text's size
+
+float along(const Blueprint::Length& length, float from, float whole) {
+    return length.part < 0 ? length.units : from + whole * length.part + length.units;
+}
+
+std::string_view textOf(const Blueprint& plan, Word word) {
+    auto found = plan.find(word);
+    return found ? std::string_view(found->text) : std::string_view();
+}
+
+/// The look of a text, as far as the words change it.
+TextStyle styleOf(const Blueprint& plan, TextStyle style) {
+    style.outline = outlineColour;
+    for (auto& one : plan.settings) {
+        if (one.word == Word::Size) style.size = one.pair.x;
+        if (one.word == Word::Font) style.font = one.text;
+        if (one.word == Word::Colour) style.colour = one.colour;
+        if (one.word == Word::Line) style.line = one.pair.x;
+        if (one.word == Word::Outline) style.outlineWidth = 1;
+        if (one.word == Word::Plain) style.outlineWidth = 0;
+    }
+    style.outlineWidth *= style.size * outlineWidth;
+    return style;
+}
+
+/// The size that the words give; a side that they do not name is 0.
+Size sizeOf(const Blueprint& plan, const Rect& parent) {
+    auto side = [&](Word word, float whole) {
+        auto found = plan.find(word);
+        return found ? std::max(0.f, along(found->length, 0, whole)) : 0;
+    };
+    return {side(Word::Width, parent.width), side(Word::Height, parent.height)};
+}
+
+void resize(Sprite& sprite, Size wanted) {
+    if (wanted == Size{}) return;
+    // One side alone keeps a picture's proportions; a nine-slice keeps the other side.
+    Size own = sprite.size;
+    bool stretches = sprite.slice != Insets{} || own.width <= 0 || own.height <= 0;
+    if (wanted.width <= 0) wanted.width = stretches ? own.width : own.width * wanted.height / own.height;
+    if (wanted.height <= 0) wanted.height = stretches ? own.height : own.height * wanted.width / own.width;
+    sprite.size = wanted;
+    sprite.fixed = true;
+}
+
+template <class T>
+std::unique_ptr<T> sprite(const Blueprint& plan, const Rect& parent, auto dress) {
+    auto made = std::make_unique<T>();
+    dress(*made);
+    resize(*made, sizeOf(plan, parent));
+    return made;
+}
+
+template <class T>
+std::unique_ptr<Node> view(const Blueprint& plan, const Rect& parent) {
+    std::unique_ptr<T> made;
+    Size size = sizeOf(plan, parent);
+    if constexpr (std::same_as<T, ListView>)
+        made = std::make_unique<T>(size, plan.find(Word::Sideways) != nullptr);
+    else
+        made = std::make_unique<T>(size);
+    for (auto& one : plan.settings) {
+        if (one.word == Word::Inner) made->setInnerSize({one.pair.x, one.pair.y});
+        if (one.word == Word::Still) made->swings = false;
+        if (one.word == Word::Stiff) made->bounces = false;
+        if (one.word == Word::Locked) made->touchable = false;
+        if (one.word == Word::Thumb) made->thumb = Stage::current().pictures.find(one.text);
+        if constexpr (std::same_as<T, ListView>)
+            if (one.word == Word::Gap) made->gap = one.pair.x;
+    }
+    return made;
+}
+
+std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
+    auto text = [&](Word word) { return textOf(plan, word); };
+    auto picture = [&](Sprite& sprite) {
+        if (auto name = text(Word::Picture); !name.empty()) sprite.setPicture(name);
+    };
+    switch (plan.kind) {
+        case Kind::Node: {
+            auto made = std::make_unique<Node>();
+            made->size = sizeOf(plan, parent);
+            return made;
+        }
+        case Kind::Sprite:
+            return sprite<Sprite>(plan, parent, picture);
+        case Kind::Button: {
+            auto made = sprite<Button>(plan, parent, [&](Button& button) {
+                button.setPictures(text(Word::Picture), text(Word::Pressed), text(Word::Disabled));
+            });
+            if (plan.find(Word::Off)) made->setEnabled(false);
+            return made;
+        }
+        case Kind::CheckBox: {
+            auto made = sprite<CheckBox>(plan, parent, [&](CheckBox& box) {
+                box.setPictures(text(Word::Picture), text(Word::Chosen));
+            });
+            if (plan.find(Word::On)) made->setSelected(true);
+            return made;
+        }
+        case Kind::LoadingBar: {
+            auto made = sprite<LoadingBar>(plan, parent, picture);
+            if (auto percent = plan.find(Word::Percent)) made->percent = percent->pair.x;
+            made->fromRight = text(Word::From) == "right";
+            return made;
+        }
+        case Kind::Slider: {
+            auto made = sprite<Slider>(plan, parent, [&](Slider& slider) {
+                picture(slider);
+                slider.setPictures(text(Word::Bar), text(Word::Thumb));
+            });
+            if (auto percent = plan.find(Word::Percent)) made->setPercent(percent->pair.x);
+            return made;
+        }
+        case Kind::Backdrop: {
+            auto made = std::make_unique<Backdrop>(text(Word::Picture));
+            made->size = sizeOf(plan, parent);
+            if (auto fill = plan.find(Word::Fill)) made->fill = fill->colour;
+            if (auto beyond = plan.find(Word::Beyond)) made->beyond = beyond->pair.x;
+            return made;
+        }
+        case Kind::Label: {
+            auto made = std::make_unique<Label>(text(Word::Text), styleOf(plan, {}));
+            if (auto wrap = plan.find(Word::Wrap)) {
+                Align align = Align::Middle;
+                for (auto& one : plan.settings)
+                    if (one.word == Word::Left || one.word == Word::Right)
+                        align = one.word == Word::Left ? Align::Left : Align::Right;
+                made->setWrap(wrap->pair.x, align);
+            }
+            return made;
+        }
+        case Kind::RichText: {
+            auto wrap = plan.find(Word::Wrap);
+            auto made = std::make_unique<RichText>(wrap ? wrap->pair.x : 0);
+            if (auto words = text(Word::Text); !words.empty()) made->append(words, styleOf(plan, {}));
+            return made;
+        }
+        case Kind::TextField: {
+            auto made = sprite<TextField>(plan, parent, picture);
+            made->style = styleOf(plan, made->style);
+            made->placeholderStyle.size = made->style.size;
+            made->placeholder = text(Word::Placeholder);
+            if (auto limit = plan.find(Word::Limit)) made->limit = int(limit->pair.x);
+            made->password = plan.find(Word::Password);
+            made->capitals = plan.find(Word::Capitals);
+            made->setText(text(Word::Text));
+            return made;
+        }
+        case Kind::ScrollView:
+            return view<ScrollView>(plan, parent);
+        case Kind::ListView:
+            return view<ListView>(plan, parent);
+        case Kind::PageView:
+            return view<PageView>(plan, parent);
+        case Kind::Figure: {
+            auto made = std::make_unique<Figure>(text(Word::Figure));
+            if (auto pace = plan.find(Word::Pace)) made->pace = pace->pair.x;
+            if (auto play = text(Word::Play); play.empty() || !made->play(play)) made->play(0);
+            return made;
+        }
+        case Kind::Layout: {
+            // A file that leads back to itself would never end.
+            static int inside = 0;
+            if (inside >= 8) {
+                log("layouts: {} lies in itself", text(Word::Picture));
+                return std::make_unique<Node>();
+            }
+            ++inside;
+            std::unique_ptr<Node> made = Layout::load(text(Word::Picture));
+            --inside;
+            return made ? std::move(made) : std::make_unique<Node>();
+        }
+    }
+    return std::make_unique<Node>();
+}
+
+/// The words that hold for every node.
+void dress(Node& node, const Blueprint& plan) {
+    if (!plan.name.empty()) node.name = plan.name;
+    if (plan.tag >= 0) node.tag = plan.tag;
+    auto sprite = dynamic_cast<Sprite*>(&node);
+    for (auto& one : plan.settings) {
+        switch (one.word) {
+            case Word::Left:
+                node.anchor.x = 0;
+                break;
+            case Word::Right:
+                node.anchor.x = 1;
+                break;
+            case Word::Bottom:
+                node.anchor.y = 0;
+                break;
+            case Word::Top:
+                node.anchor.y = 1;
+                break;
+            case Word::Anchor:
+                node.anchor = one.pair;
+                break;
+            case Word::Stand:
+                if (sprite && sprite->picture().size() != Size{}) {
+                    Size size = sprite->picture().size();
+                    node.anchor = sprite->picture().pivot() * Vec{1 / size.width, 1 / size.height};
+                }
+                break;
+            case Word::Scale:
+                node.scale = one.pair;
+                break;
+            case Word::Turn:
+                node.rotation = one.pair.x;
+                break;
+            case Word::Opacity:
+                node.opacity = one.pair.x;
+                break;
+            case Word::Tint:
+                node.tint = one.colour;
+                break;
+            case Word::Grey:
+                if (sprite)
+                    sprite->setGrey(true);
+                else if (auto figure = dynamic_cast<Figure*>(&node))
+                    figure->setLook(Look::Grey);
+                break;
+            case Word::Z:
+                node.z = int(one.pair.x);
+                break;
+            case Word::Tag:
+                node.tag = int(one.pair.x);
+                break;
+            case Word::Hidden:
+                node.visible = false;
+                break;
+            case Word::Touch:
+                node.touchable = true;
+                node.touchArea = {one.pair.x, one.pair.y};
+                break;
+            case Word::Priority:
+                node.priority = int(one.pair.x);
+                break;
+            case Word::Clip:
+                node.clips = true;
+                break;
+            case Word::Fixed:
+                if (sprite) sprite->fixed = true;
+                break;
+            default:
+                break; // words of some kinds
+        }
+    }
+}
+
+void build(const Blueprint& plan, Node& parent) {
+    auto scroll = dynamic_cast<ScrollView*>(&parent);
+    Node& under = scroll ? scroll->inner() : parent;
+    Rect room = under.area();
+    auto made = make(plan, room);
+    Node& node = *made;
+    dress(node, plan);
+    if (plan.placed) node.position = {along(plan.x, room.x, room.width), along(plan.y, room.y, room.height)};
+    for (auto& child : plan.children) build(child, node);
+    if (auto list = dynamic_cast<ListView*>(scroll))
+        list->append(std::move(made));
+    else if (auto pages = dynamic_cast<PageView*>(scroll))
+        pages->append(std::move(made));
+    else
+        under.add(std::move(made));
+}
+
+Node* goal(Node& root, const Blueprint& who) {
+    if (!who.name.empty()) return root.find(who.name);
+    for (auto& child : root.children()) {
+        if (child->tag == who.tag) return child.get();
+        if (Node* found = goal(*child, who)) return found;
+    }
     return nullptr;
 }
-bool Layout::play(std::string_view, std::function<void()>) { return false; }
-std::unique_ptr<Node> Layout::clone() const { return std::make_unique<Layout>(*this); }
+
+/// What a node becomes in so many seconds.
+Action becoming(const Blueprint& goal, const Node& node, double seconds) {
+    std::string_view name = textOf(goal, Word::Ease);
+    Ease ease = name == "in"     ? easeIn
+                : name == "out"  ? easeOut
+                : name == "both" ? easeInOut
+                : name == "back" ? easeBack
+                                 : linear;
+    std::vector<Action> all;
+    if (goal.placed) {
+        Rect room = node.parent() ? node.parent()->area() : Rect{};
+        all.push_back(
+            moveTo(seconds, {along(goal.x, room.x, room.width), along(goal.y, room.y, room.height)}, ease));
+    }
+    for (auto& one : goal.settings) {
+        if (one.word == Word::Scale) all.push_back(scaleTo(seconds, one.pair, ease));
+        if (one.word == Word::Turn) all.push_back(rotateTo(seconds, one.pair.x, ease));
+        if (one.word == Word::Opacity) all.push_back(fadeTo(seconds, one.pair.x, ease));
+        if (one.word == Word::Tint) all.push_back(tintTo(seconds, one.colour));
+        if (one.word == Word::Hidden || one.word == Word::Shown) all.push_back(show(one.word == Word::Shown));
+    }
+    return together(std::move(all));
+}
+
+/// Under this tag run the actions of a timeline.
+int tagOf(const LayoutFile& file, std::string_view timeline) {
+    return -2000 - int(std::distance(file.timelines.begin(), file.timelines.find(timeline)));
+}
+
+} // namespace
+
+std::unique_ptr<Layout> Layout::load(std::string_view name) {
+    auto file = Stage::current().layouts.read(name);
+    return file ? build(std::move(file)) : nullptr;
+}
+
+std::unique_ptr<Layout> Layout::build(std::shared_ptr<const LayoutFile> file) {
+    auto made = std::make_unique<Layout>();
+    Size size = sizeOf(file->root, {0, 0, Stage::design.width, Stage::design.height});
+    made->size = {size.width > 0 ? size.width : Stage::design.width,
+                  size.height > 0 ? size.height : Stage::design.height};
+    dress(*made, file->root);
+    for (auto& child : file->root.children) engine::build(child, *made);
+    made->file = std::move(file);
+    made->begin();
+    return made;
+}
+
+void Layout::begin() {
+    for (auto& [name, timeline] : file->timelines)
+        if (timeline.starts) play(name);
+}
+
+bool Layout::play(std::string_view name, std::function<void()> done) {
+    auto found = file ? file->timelines.find(name) : decltype(file->timelines.end()){};
+    if (!file || found == file->timelines.end()) {
+        log("layouts: there is no timeline {}", name);
+        return false;
+    }
+    stop(name);
+    const Timeline& timeline = found->second;
+    int tag = tagOf(*file, name);
+    std::vector<std::pair<Node*, std::vector<Action>>> all;
+    for (auto& step : timeline.steps) {
+        Node* node = goal(*this, step.goal);
+        if (!node) continue;
+        auto one = std::find_if(all.begin(), all.end(), [&](auto& known) { return known.first == node; });
+        if (one == all.end()) one = all.insert(one, {node, {wait(timeline.length)}});
+        one->second.push_back(sequence(wait(step.from), becoming(step.goal, *node, step.to - step.from)));
+    }
+    for (auto& [node, actions] : all) {
+        Action round = together(std::move(actions));
+        node->run(timeline.loops ? forever(round) : round, tag);
+    }
+    if (done) run(sequence(wait(timeline.length), call(std::move(done))), tag);
+    return true;
+}
+
+void Layout::stop(std::string_view name) {
+    if (!file || !file->timelines.contains(name)) return;
+    int tag = tagOf(*file, name);
+    Node::stop(tag);
+    for (auto& step : file->timelines.find(name)->second.steps)
+        if (Node* node = goal(*this, step.goal)) node->stop(tag);
+}
+
+std::unique_ptr<Node> Layout::clone() const {
+    auto copy = std::make_unique<Layout>(*this);
+    if (copy->file) copy->begin();
+    return copy;
+}
 
 } // namespace engine

@@ -26,6 +26,7 @@ Node::Node(const Node& other)
       onScene(other.onScene),
       touchable(other.touchable),
       priority(other.priority),
+      touchArea(other.touchArea),
       onTouch(other.onTouch) {
     for (auto& child : other.children()) hang(child->clone());
 }
@@ -146,6 +147,13 @@ void Node::tell(std::initializer_list<SceneEvent> events) {
 Rect Node::area() const {
     Vec from = childOrigin();
     return {-from.x * size.width, -from.y * size.height, size.width, size.height};
+}
+
+bool Node::hit(Vec point) const {
+    Rect own = area();
+    Vec middle = own.middle();
+    Rect wide{middle.x - touchArea.width / 2, middle.y - touchArea.height / 2, touchArea.width, touchArea.height};
+    return own.joined(wide).contains(point);
 }
 
 Transform Node::transform() const {

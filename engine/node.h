@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/action.h"
+#include "engine/callback.h"
 #include "engine/geometry.h"
 #include "engine/touch.h"
 
@@ -136,20 +137,21 @@ public:
 
     bool touchable = false;
     int priority = 0; ///< lower ones are asked first, with all that hangs on them, whatever lies in front
+    Size touchArea;   ///< at least so much around its middle takes touches, however small it looks
     std::function<void(const Touch&)> onTouch;
 
     /// What a class of nodes does of its own.
-    virtual void draw(Canvas&) {}                                        ///< behind its children
-    virtual void drawOver(Canvas&) {}                                    ///< in front of them
-    virtual bool hit(Vec point) const { return area().contains(point); } ///< in own coordinates
+    virtual void draw(Canvas&) {}       ///< behind its children
+    virtual void drawOver(Canvas&) {}   ///< in front of them
+    virtual bool hit(Vec point) const;  ///< in own coordinates
     virtual void touched(const Touch& touch) {
-        if (onTouch) onTouch(touch);
+        callBack(onTouch, touch);
     }
     /// Asked while the finger moves on something within this node: true takes the touch over, and the one
     /// that had it is cancelled. Lists do this when they begin to follow the finger.
     virtual bool follows(const Touch&) { return false; }
     virtual void happened(SceneEvent event) {
-        if (onScene) onScene(event);
+        callBack(onScene, event);
     }
 
     /// Draws this node and all that hangs on it.

@@ -1,31 +1,250 @@
 // Pictures: from the index to textures, and back when nobody needs them.
 #include "engine/picture.h"
 
+#include <condition_variable>
+#include <deque>
+#include <thread>
+
+#include "engine/callback.h"
 #include "engine/content.h"
+#include "engine/image.h"
+#include "engine/log.h"
+#include "engine/looks.h"
+#include "engine/utf8.h"
 
 namespace engine {
 
-struct Picture::Image {
-    Size size;
-};
-struct Pictures::Inside {};
+void Sheet::read() {
+    std::lock_guard hold(mutex);
+    if (done) return;
+    pixels = source();
+    done = true;
+}
+
+bool Sheet::isRead() {
+    std::unique_lock hold(mutex, std::try_to_lock);
+    return hold && done;
+}
+
+const Spot* Sheet::spot(Renderer& renderer) {
+    if (kept) return kept.get();
+    read();
+    if (pixels) kept = renderer.keep(*pixels);
+    pixels.reset();
+    return kept.get();
+}
 
 Size Picture::size() const { return image ? image->size : Size{}; }
-Vec Picture::pivot() const { return {}; }
-Insets Picture::slice() const { return {}; }
-Picture Picture::in(Look) const { return *this; }
-Picture Picture::masked(const Picture&, float) const { return *this; }
+Vec Picture::pivot() const { return image ? image->pivot : Vec{}; }
+Insets Picture::slice() const { return image ? image->slice : Insets{}; }
 
-Pictures::Pictures(const Content&, Renderer&) {}
-Pictures::~Pictures() = default;
-Picture Pictures::find(std::string_view) {
-    return Picture(std::make_shared<Picture::Image>(Picture::Image{{64, 64}}));
+namespace {
+
+/// A picture of its own made from a part of another's sheet.
+std::shared_ptr<Picture::Image> remade(const Picture::Image& from, std::function<void(Pixels&)> change) {
+    auto made = std::make_shared<Picture::Image>(from);
+    made->made.clear();
+    made->part = {0, 0, from.part.width, from.part.height};
+    made->sheet =
+        std::make_shared<Sheet>([sheet = from.sheet, part = from.part, change]() -> std::optional<Pixels> {
+            auto all = sheet->copy();
+            if (!all) return {};
+            if (!part.empty()) {
+                Pixels own(int(part.width), int(part.height));
+                for (int y = 0; y < own.height; ++y)
+                    for (int x = 0; x < own.width; ++x)
+                        own.at(x, y) = all->at(std::min(x + int(part.x), all->width - 1),
+                                               std::min(y + int(part.y), all->height - 1));
+                all = std::move(own);
+            }
+            change(*all);
+            return all;
+        });
+    return made;
 }
-bool Pictures::has(std::string_view) const { return false; }
-Picture Pictures::sheet(std::string_view, float) { return {}; }
-void Pictures::load(std::vector<std::string>, std::function<void(const std::string&)>) {}
-void Pictures::purge() {}
-void Pictures::frame() {}
-std::size_t Pictures::memory() const { return 0; }
+
+} // namespace
+
+Picture Picture::in(Look look) const {
+    if (!image || look == Look::Normal) return *this;
+    auto& known = image->made[{int(look), nullptr}];
+    if (auto made = known.lock()) return Picture(made);
+    auto made = remade(*image, [look](Pixels& pixels) { recolour(pixels, look); });
+    known = made;
+    return Picture(made);
+}
+
+Picture Picture::masked(const Picture& mask, float part) const {
+    if (!image) return *this;
+    auto& known = image->made[{-1 - int(part * 1000), mask.image.get()}];
+    if (auto made = known.lock()) return Picture(made);
+    auto made = remade(*image, [from = *image, mask = mask.image, part](Pixels& pixels) {
+        std::optional<Pixels> shape;
+        if (mask) shape = mask->sheet->copy();
+        Vec whole{from.size.width * from.scale, from.size.height * from.scale};
+        for (int y = 0; y < pixels.height; ++y)
+            for (int x = 0; x < pixels.width; ++x) {
+                // From -1 to 1 over what the mask covers.
+                Vec at{(2 * (from.trim.x * from.scale + float(x) + .5f) / whole.x - 1) / part,
+                       (2 * (from.trim.y * from.scale + float(y) + .5f) / whole.y - 1) / part};
+                float cover;
+                if (shape) {
+                    Rect area = mask->part;
+                    Vec inside{(at.x + 1) / 2 * mask->size.width - mask->trim.x,
+                               (at.y + 1) / 2 * mask->size.height - mask->trim.y};
+                    inside = inside * mask->scale;
+                    bool hit =
+                        inside.x >= 0 && inside.y >= 0 && inside.x < area.width && inside.y < area.height;
+                    cover = hit ? float(shape->at(int(area.x + inside.x), int(area.y + inside.y)).alpha) / 255
+                                : 0;
+                } else {
+                    cover = std::clamp((1 - at.length()) * whole.x * part / 2 + .5f, 0.f, 1.f);
+                }
+                fade(pixels.at(x, y), cover);
+            }
+    });
+    known = made;
+    return Picture(made);
+}
+
+namespace {
+constexpr std::size_t plenty = 128 << 20; ///< bytes of textures that may lie idle
+}
+
+struct Pictures::Inside {
+    const Content& content;
+    Renderer& renderer;
+    std::size_t roof = plenty; ///< above it idle pictures are forgotten
+    std::unordered_map<std::string, std::shared_ptr<Picture::Image>> known;
+    std::unordered_map<std::string, std::weak_ptr<Sheet>> sheets;
+
+    struct Awaited {
+        std::vector<Picture> pictures;
+        std::function<void()> report;
+    };
+    std::deque<Awaited> awaited;
+
+    // Readers in the background. Without a display nothing is read before it is drawn.
+    std::vector<std::jthread> readers;
+    std::mutex mutex;
+    std::condition_variable_any more;
+    std::deque<std::shared_ptr<Sheet>> queue;
+
+    void ask(std::shared_ptr<Sheet> sheet) {
+        if (renderer.hidden()) return;
+        if (readers.empty())
+            for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); ++i)
+                readers.emplace_back([this](std::stop_token stop) {
+                    while (true) {
+                        std::unique_lock hold(mutex);
+                        if (!more.wait(hold, stop, [&] { return !queue.empty(); })) return;
+                        auto sheet = std::move(queue.front());
+                        queue.pop_front();
+                        hold.unlock();
+                        sheet->read();
+                    }
+                });
+        std::lock_guard hold(mutex);
+        queue.push_back(std::move(sheet));
+        more.notify_one();
+    }
+
+    std::shared_ptr<Sheet> sheet(const std::string& file) {
+        auto& known = sheets[file];
+        if (auto sheet = known.lock()) return sheet;
+        auto sheet = std::make_shared<Sheet>([path = content.file(file), file]() -> std::optional<Pixels> {
+            auto pixels = readPicture(path);
+            if (!pixels) log("picture: {} is missing or broken", file);
+            return pixels;
+        });
+        known = sheet;
+        ask(sheet);
+        return sheet;
+    }
+};
+
+Pictures::Pictures(const Content& content, Renderer& renderer) : inside(new Inside{content, renderer}) {}
+Pictures::~Pictures() = default;
+
+bool Pictures::has(std::string_view name) const { return !inside->content.find("pictures", name).absent(); }
+
+Picture Pictures::find(std::string_view name) {
+    if (name.empty()) return {};
+    auto& known = inside->known[std::string(name)];
+    if (known) return Picture(known);
+    auto image = std::make_shared<Picture::Image>();
+    const Json& facts = inside->content.find("pictures", name);
+    auto number = [](const Json& from, std::size_t place) { return float(from[place].number().value_or(0)); };
+    if (facts.absent()) {
+        log("picture: there is no {}", name);
+        image->size = {64, 64};
+        image->part = {0, 0, 64, 64};
+        image->sheet = std::make_shared<Sheet>([] {
+            Pixels pale(64, 64);
+            for (auto& colour : pale.colours) colour = {90, 84, 76, 120};
+            return std::optional(pale);
+        });
+        return Picture(known = image);
+    }
+    const Json &part = facts["rect"], &box = facts["box"], &slice = facts["slice"], &trim = facts["trim"];
+    image->scale = std::max(.01f, float(facts["scale"].number().value_or(1)));
+    image->part = {number(part, 0), number(part, 1), number(part, 2), number(part, 3)};
+    image->size = {number(box, 2), number(box, 3)};
+    image->pivot = {-number(box, 0), number(box, 1) + number(box, 3)};
+    image->trim = {number(trim, 0), number(trim, 1)};
+    image->slice = {number(slice, 0), number(slice, 1), number(slice, 2), number(slice, 3)};
+    image->edge = float(facts["edge"].number().value_or(0));
+    for (auto& [sign, place] : facts["glyphs"].fields())
+        image->signs[codepoint(sign)] = {number(place, 0), number(place, 1)};
+    image->sheet = inside->sheet(facts["file"].string());
+    return Picture(known = image);
+}
+
+Picture Pictures::sheet(std::string_view file, float scale) {
+    auto image = std::make_shared<Picture::Image>();
+    image->sheet = inside->sheet(std::string(file));
+    image->scale = scale;
+    return Picture(image);
+}
+
+void Pictures::load(std::vector<std::string> names, std::function<void(const std::string&)> report) {
+    for (auto& name : names) {
+        std::vector<Picture> pictures;
+        if (has(name)) pictures.push_back(find(name));
+        load(std::move(pictures), [name, report] { callBack(report, name); });
+    }
+}
+
+void Pictures::load(std::vector<Picture> pictures, std::function<void()> report) {
+    inside->awaited.push_back({std::move(pictures), std::move(report)});
+}
+
+void Pictures::frame() {
+    // In a long evening a player sees more than fits: what nobody shows goes before memory runs short.
+    if (memory() > inside->roof) {
+        purge();
+        inside->roof = std::max(plenty, memory() + memory() / 4);
+    }
+    // A report may ask for more: that waits for the next frame.
+    for (std::size_t left = inside->awaited.size(); left > 0; --left) {
+        auto& pictures = inside->awaited.front().pictures;
+        if (!inside->renderer.hidden())
+            for (auto& picture : pictures) {
+                if (!picture.inner()->sheet->isRead()) return;
+                picture.inner()->sheet->spot(inside->renderer);
+            }
+        auto done = std::move(inside->awaited.front());
+        inside->awaited.pop_front();
+        callBack(done.report);
+    }
+}
+
+void Pictures::purge() {
+    std::erase_if(inside->known, [](auto& one) { return !one.second || one.second.use_count() == 1; });
+    std::erase_if(inside->sheets, [](auto& one) { return one.second.expired(); });
+    inside->renderer.trim();
+}
+
+std::size_t Pictures::memory() const { return inside->renderer.memory(); }
 
 } // namespace engine

@@ -36,7 +36,8 @@ public:
     /// The same picture in another look; made once, dropped with its last holder.
     Picture in(Look look) const;
     /// Only what lies under the mask's solid parts, the mask stretched to `part` of this picture's size.
-    Picture masked(const Picture& mask, float part = 1) const;
+    /// Without a mask: a round picture. Made once, too.
+    Picture masked(const Picture& mask = {}, float part = 1) const;
 
     struct Image; ///< For the engine: where the pixels lie.
     explicit Picture(std::shared_ptr<Image> image) : image(std::move(image)) {}
@@ -55,12 +56,15 @@ public:
     /// is missing or broken is told in the log once and shown as a pale square.
     Picture find(std::string_view name);
     bool has(std::string_view name) const;
-    /// A whole texture file, such as a figure's sheet, with its pixels a unit.
+    /// A whole texture file, such as a figure's sheet, with its pixels a unit. Draw parts of it; it has no
+    /// size.
     Picture sheet(std::string_view file, float scale);
 
     /// Loads pictures in the background and keeps them until the next purge. Reports each from the main loop,
     /// in their order; a missing one counts as done.
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
+    /// Loads what is at hand already, then reports once.
+    void load(std::vector<Picture> pictures, std::function<void()> report);
     /// Forgets what nobody shows. Pictures in use stay untouched.
     void purge();
     /// Takes over what was loaded in the background. The stage calls this each frame.

@@ -1,9 +1,266 @@
 // The window and the graphics driver behind it.
 #include "engine/renderer.h"
 
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <cstddef>
+#include <stdexcept>
+
+#include "engine/atlas.h"
+#include "engine/log.h"
+
 namespace engine {
 
-Renderer::Renderer(const std::string&, Size pixels, bool) : extent(pixels) {}
+static_assert(sizeof(Vertex) == sizeof(SDL_Vertex) &&
+              offsetof(Vertex, colour) == offsetof(SDL_Vertex, color) &&
+              offsetof(Vertex, texture) == offsetof(SDL_Vertex, tex_coord));
+
+namespace {
+
+constexpr int pageSide = 2048;
+constexpr int largestShared = 512; ///< pixels of a side; what is larger gains nothing from a shared page
+
+SDL_BlendMode multiplied() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                      SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                      SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+}
+
+} // namespace
+
+/// Lives as long as the last texture. Without a display it is made when something is drawn for the first
+/// time, so that tests which look at nothing need no graphics at all.
+struct Renderer::Device {
+    std::string title;
+    Size size;
+    bool hidden;
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    std::size_t bytes = 0;
+
+    ~Device() {
+        // SDL itself stays: some drivers leak when they are unloaded, and the process ends anyway.
+        if (renderer) SDL_DestroyRenderer(renderer);
+        if (window) SDL_DestroyWindow(window);
+    }
+
+    SDL_Renderer* get() {
+        if (renderer) return renderer;
+        // The input method's hints count only before there is a window. What is composed is drawn by our text
+        // fields.
+        SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+        SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
+        SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // naming a driver switches it off
+        if (hidden) {
+            SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+            SDL_SetHint(SDL_HINT_RENDER_DRIVER,
+                        "opengl"); // the only one that draws smoothly without a display
+        }
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+            throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+        if (hidden) SDL_GL_LoadLibrary(nullptr); // and is not unloaded again, see above
+        Uint32 flags = hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                  int(size.width), int(size.height), flags);
+        if (window)
+            renderer = SDL_CreateRenderer(
+                window, -1, SDL_RENDERER_TARGETTEXTURE | (hidden ? 0 : SDL_RENDERER_PRESENTVSYNC));
+        if (!renderer) throw std::runtime_error(std::string("no graphics: ") + SDL_GetError());
+        SDL_StopTextInput();
+        return renderer;
+    }
+};
+
+/// A shared texture with its white spot and the places taken.
+struct Renderer::Page {
+    Texture texture;
+    Atlas atlas{pageSide, pageSide};
+};
+
+Renderer::Renderer(const std::string& title, Size pixels, bool hidden)
+    : device(std::make_shared<Device>(Device{title, pixels, hidden})), extent(pixels) {
+    if (hidden) return;
+    device->get();
+    refreshSize();
+}
+
 Renderer::~Renderer() = default;
+
+bool Renderer::hidden() const { return device->hidden; }
+
+float Renderer::windowScale() const {
+    int width = 0;
+    if (device->window) SDL_GetWindowSize(device->window, &width, nullptr);
+    return width > 0 ? extent.width / float(width) : 1;
+}
+
+void Renderer::resize(Size pixels) {
+    device->size = extent = pixels;
+    if (!device->window) return;
+    SDL_SetWindowSize(device->window, int(pixels.width), int(pixels.height));
+    refreshSize();
+}
+
+void Renderer::refreshSize() {
+    int width = 0, height = 0;
+    if (SDL_GetRendererOutputSize(device->get(), &width, &height) == 0 && width > 0 && height > 0)
+        extent = {float(width), float(height)};
+}
+
+std::shared_ptr<SDL_Texture> Renderer::texture(int access, int width, int height) {
+    SDL_Texture* raw = SDL_CreateTexture(device->get(), SDL_PIXELFORMAT_RGBA32, access, width, height);
+    if (!raw) {
+        log("renderer: no texture of {} x {}: {}", width, height, SDL_GetError());
+        return nullptr;
+    }
+    SDL_SetTextureBlendMode(raw, multiplied());
+    std::size_t bytes = std::size_t(width) * std::size_t(height) * 4;
+    device->bytes += bytes;
+    return {raw, [device = device, bytes](SDL_Texture* texture) {
+                device->bytes -= bytes;
+                SDL_DestroyTexture(texture);
+            }};
+}
+
+std::shared_ptr<Renderer::Page> Renderer::newPage() {
+    auto page = std::make_shared<Page>();
+    page->texture = {texture(SDL_TEXTUREACCESS_STATIC, pageSide, pageSide), pageSide, pageSide, true};
+    if (!page->texture.raw) return nullptr;
+    // Whatever is kept here brings a clear edge along, so the rest need not be cleared.
+    page->atlas.take(4, 4);
+    SDL_Rect corner{0, 0, 4, 4};
+    SDL_UpdateTexture(page->texture.raw.get(), &corner, Pixels(4, 4).colours.data(), 4 * 4);
+    pages.push_back(page);
+    return page;
+}
+
+std::shared_ptr<const Spot> Renderer::keep(const Pixels& pixels) {
+    int width = pixels.width, height = pixels.height;
+    if (width <= 0 || height <= 0) return nullptr;
+    if (width > largestShared || height > largestShared) {
+        auto own = std::make_shared<Texture>(
+            Texture{texture(SDL_TEXTUREACCESS_STATIC, width, height), width, height});
+        if (!own->raw) return nullptr;
+        SDL_UpdateTexture(own->raw.get(), nullptr, pixels.colours.data(), width * 4);
+        return std::make_shared<Spot>(Spot{own});
+    }
+    // With a clear edge all round: smoothing takes in nothing of the neighbours, and what is turned has
+    // smooth edges.
+    Pixels framed(width + 2, height + 2);
+    std::fill(framed.colours.begin(), framed.colours.end(), Colour{0, 0, 0, 0});
+    for (int y = 0; y < height; ++y) std::copy_n(&pixels.at(0, y), width, &framed.at(1, y + 1));
+    std::shared_ptr<Page> home;
+    std::pair<int, int> place;
+    auto settle = [&](std::shared_ptr<Page> page) {
+        auto found = page ? page->atlas.take(framed.width, framed.height) : std::nullopt;
+        if (!found) return false;
+        place = *found;
+        home = std::move(page);
+        return true;
+    };
+    if (std::none_of(pages.begin(), pages.end(), settle) && !settle(newPage())) return nullptr;
+    auto [x, y] = place;
+    SDL_Rect area{x, y, framed.width, framed.height};
+    SDL_UpdateTexture(home->texture.raw.get(), &area, framed.colours.data(), framed.width * 4);
+    std::shared_ptr<Texture> shared(home, &home->texture);
+    return {new Spot{shared, x + 1, y + 1}, [home, x = x, y = y, wide = framed.width](const Spot* spot) {
+                home->atlas.give(x, y, wide);
+                delete spot;
+            }};
+}
+
+void Renderer::trim() {
+    std::erase_if(pages, [](auto& page) { return page.use_count() == 1; });
+    std::erase_if(targets, [](auto& one) { return one.use_count() == 1; });
+}
+
+std::size_t Renderer::memory() const { return device->bytes; }
+
+void Renderer::draw(const Texture& texture, std::span<const Vertex> vertices, std::span<const int> corners) {
+    SDL_RenderGeometry(device->get(), texture.raw.get(), reinterpret_cast<const SDL_Vertex*>(vertices.data()),
+                       int(vertices.size()), corners.data(), int(corners.size()));
+}
+
+void Renderer::clip(std::optional<Rect> area) {
+    if (!area) {
+        SDL_RenderSetClipRect(device->get(), nullptr);
+        return;
+    }
+    int left = int(std::lround(area->x)), top = int(std::lround(area->y));
+    SDL_Rect rect{left, top, int(std::lround(area->right())) - left, int(std::lround(area->top())) - top};
+    SDL_RenderSetClipRect(device->get(), &rect);
+}
+
+std::shared_ptr<Texture> Renderer::target(Size size) {
+    // In steps, so that a figure that grows a little finds its texture again.
+    int width = (int(size.width) + 127) / 128 * 128, height = (int(size.height) + 127) / 128 * 128;
+    for (auto& one : targets)
+        if (one.use_count() == 1 && one->width == width && one->height == height) return one;
+    std::erase_if(targets, [](auto& one) { return one.use_count() == 1; });
+    auto made =
+        std::make_shared<Texture>(Texture{texture(SDL_TEXTUREACCESS_TARGET, width, height), width, height});
+    if (!made->raw) return nullptr;
+    targets.push_back(made);
+    return made;
+}
+
+void Renderer::into(const std::shared_ptr<Texture>& target) {
+    SDL_SetRenderTarget(device->get(), target ? target->raw.get() : nullptr);
+}
+
+const Texture& Renderer::white() {
+    if (pages.empty()) newPage();
+    return pages.front()->texture;
+}
+
+void Renderer::clear(Colour colour) {
+    SDL_SetRenderDrawColor(device->get(), colour.red, colour.green, colour.blue, colour.alpha);
+    SDL_RenderClear(device->get());
+}
+
+void Renderer::present() { SDL_RenderPresent(device->get()); }
+
+Pixels Renderer::read() {
+    Pixels pixels(int(extent.width), int(extent.height));
+    SDL_RenderReadPixels(device->get(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.colours.data(),
+                         pixels.width * 4);
+    for (auto& colour : pixels.colours) colour.alpha = 255;
+    return pixels;
+}
+
+std::optional<Pixels> readPicture(const std::filesystem::path& file) {
+    std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> loaded(IMG_Load(file.c_str()), SDL_FreeSurface);
+    if (!loaded) return {};
+    if (loaded->format->format != SDL_PIXELFORMAT_RGBA32)
+        loaded.reset(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!loaded) return {};
+    Pixels pixels(loaded->w, loaded->h);
+    for (int y = 0; y < loaded->h; ++y) {
+        auto row = reinterpret_cast<const Colour*>(static_cast<const std::byte*>(loaded->pixels) +
+                                                   y * loaded->pitch);
+        auto to = &pixels.at(0, y);
+        for (int x = 0; x < loaded->w; ++x) {
+            // Rounds like a division by 255, and can be done for many pixels at a time.
+            auto times = [alpha = row[x].alpha](int part) {
+                int product = part * alpha + 128;
+                return std::uint8_t((product + (product >> 8)) >> 8);
+            };
+            to[x] = {times(row[x].red), times(row[x].green), times(row[x].blue), row[x].alpha};
+        }
+    }
+    return pixels;
+}
+
+bool writePicture(const Pixels& pixels, const std::filesystem::path& file) {
+    std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Colour*>(pixels.colours.data()), pixels.width,
+                                           pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32),
+        SDL_FreeSurface);
+    return surface && IMG_SavePNG(surface.get(), file.c_str()) == 0;
+}
 
 } // namespace engine

@@ -22,27 +22,32 @@ public:
     /// downwards.
     explicit RichText(float width = 0, float lineSpace = 0);
 
-    /// Appends; the size is right again at once.
+    /// Appends; the size is right again at once. What is appended gets the tag.
     void append(std::string_view text, const TextStyle& style, int tag = -1);
     void append(std::unique_ptr<Node> node, int tag = -1); ///< takes the size of its box
     void breakLine(int count = 1);
     void clear();
 
-    int lines() const { return rows; }
-    std::unique_ptr<Node> clone() const override { return std::make_unique<RichText>(*this); }
+    int lines() const { return int(rows.size()); }
+    std::unique_ptr<Node> clone() const override;
 
 private:
-    struct Item {
-        std::string text;
-        TextStyle style;
-        int child = -1, breaks = 0;
-        int tag = -1;
+    /// Something that stands in a line: a child, the place that it takes, and how much of it lies below the
+    /// line.
+    struct Piece {
+        Handle<Node> node;
+        float width, height, depth;
     };
-    void lay();
+    struct Row {
+        std::vector<Piece> pieces;
+        float width = 0, height = 0; ///< an empty one is as high as the text before it
+    };
+    void place(Piece piece);
+    void arrange();
 
-    float width, lineSpace;
-    int rows = 0;
-    std::vector<Item> items;
+    float wrap, lineSpace;
+    std::vector<Row> rows;
+    float usual = 0; ///< height of the last text
 };
 
 } // namespace engine

@@ -1,49 +1,323 @@
-// Views that show a part of something larger.
+// Views that scroll. Whoever moves the inner area (the finger, the view itself, the code), the view notices
+// in its next frame and reports it.
 #include "engine/scroll.h"
 
+#include "engine/canvas.h"
+#include "engine/stage.h"
+
 namespace engine {
+
+namespace {
+
+constexpr float slack = 10;      ///< the finger moves so far before the view follows
+constexpr float friction = 3.2f; ///< share of its speed that a swinging view loses in a second
+constexpr float slowest = 20;    ///< units a second; then it stands
+constexpr float quick = 250;     ///< units a second; a flick turns the page
+constexpr double springBack = .25, turning = .25;
+
+Vec bigger(Vec a, Vec b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
+Vec smaller(Vec a, Vec b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
+
+} // namespace
 
 ScrollView::ScrollView(Size area, Size inner) {
     size = area;
     clips = touchable = true;
     content = &Node::add<Node>();
-    content->size = inner;
+    content->size = area;
+    setInnerSize(inner);
+    wantFrames();
 }
-void ScrollView::setInnerSize(Size size) { content->size = size; }
-void ScrollView::scrollTo(Vec, double, bool) {}
-Vec ScrollView::percent() const { return {}; }
-void ScrollView::touched(const Touch& touch) { Node::touched(touch); }
-bool ScrollView::follows(const Touch&) { return false; }
-std::unique_ptr<Node> ScrollView::clone() const { return std::make_unique<ScrollView>(size, content->size); }
-void ScrollView::frame(double) {}
 
-ListView::ListView(Size size, bool sideways) : ScrollView(size), sideways(sideways) {}
-Node& ListView::append(std::unique_ptr<Node> row) { return content->add(std::move(row)); }
-Node& ListView::insert(std::unique_ptr<Node> row, int) { return append(std::move(row)); }
+ScrollView::ScrollView(const ScrollView& other)
+    : Node(other),
+      horizontal(other.horizontal),
+      vertical(other.vertical),
+      bounces(other.bounces),
+      swings(other.swings),
+      thumb(other.thumb),
+      onScroll(other.onScroll),
+      seen(other.seen) {
+    auto& old = other.children();
+    auto place = std::find_if(old.begin(), old.end(), [&](auto& one) { return one.get() == other.content; });
+    content = children()[std::size_t(place - old.begin())].get();
+    wantFrames();
+}
+
+void ScrollView::setInnerSize(Size wanted) {
+    Vec before = content->position;
+    float old = content->size.height;
+    content->size = {std::max(size.width, wanted.width), std::max(size.height, wanted.height)};
+    content->position.y += old - content->size.height;
+    if (!following) content->position = inside(content->position);
+    // It grows or shrinks, which is no scrolling.
+    Vec way = content->position - before;
+    seen += way;
+    gripped += way;
+    if (glide) glide->from += way, glide->to += way;
+}
+
+Vec ScrollView::least() const {
+    return {size.width - content->size.width, size.height - content->size.height};
+}
+Vec ScrollView::inside(Vec place) const { return smaller(bigger(place, least()), {0, 0}); }
+
+void ScrollView::scrollTo(Vec percent, double seconds, bool eased) {
+    Vec room = least();
+    glideTo({room.x * std::clamp(percent.x, 0.f, 100.f) / 100,
+             room.y * (1 - std::clamp(percent.y, 0.f, 100.f) / 100)},
+            seconds, eased);
+}
+
+Vec ScrollView::percent() const {
+    Vec room = least(), place = content->position;
+    return {room.x < 0 ? place.x / room.x * 100 : 0, room.y < 0 ? (1 - place.y / room.y) * 100 : 0};
+}
+
+void ScrollView::glideTo(Vec place, double seconds, bool eased) {
+    swing = {};
+    glide.reset();
+    if (seconds <= 0)
+        content->position = place;
+    else
+        glide = Glide{content->position, place, seconds, 0, eased};
+}
+
+bool ScrollView::sideways() const { return horizontal && (least().x < 0 || (bounces && !vertical)); }
+bool ScrollView::upwards() const { return vertical && (least().y < 0 || (bounces && !horizontal)); }
+
+/// A view takes over what begins in a direction in which it can move.
+bool ScrollView::follows(const Touch& touch) {
+    Vec way = touch.point - touch.start;
+    if (!touchable || following || way.length() < slack) return false;
+    if (std::abs(way.x) > std::abs(way.y) ? !sideways() : !upwards()) return false;
+    following = true;
+    finger = touch.finger;
+    grip = fromStage(touch.point);
+    gripped = content->position;
+    swing = {};
+    glide.reset();
+    std::fill(std::begin(told), std::end(told), false);
+    return true;
+}
+
+void ScrollView::touched(const Touch& touch) {
+    if (touch.phase == TouchPhase::Began) { // a touch stops what moves
+        glide.reset();
+        swing = {};
+    } else if (touch.phase != TouchPhase::Moved) {
+        following = false;
+        released(swing);
+    }
+    Node::touched(touch);
+}
+
+void ScrollView::released(Vec speed) {
+    Vec near = inside(content->position);
+    if (near != content->position)
+        glideTo(near, springBack, true);
+    else
+        swing = swings ? speed : Vec{};
+}
+
+void ScrollView::follow(Vec point, double seconds) {
+    Vec way = fromStage(point) - grip, before = content->position;
+    Vec wanted = gripped + Vec{sideways() ? way.x : 0, upwards() ? way.y : 0}, near = inside(wanted);
+    content->position = bounces ? near + (wanted - near) * .5f : near;
+    // Held still for a moment, it does not swing on.
+    if (seconds > 0) swing = swing * .6f + (content->position - before) * float(.4 / seconds);
+    report(wanted - near);
+}
+
+void ScrollView::swingOn(double seconds) {
+    Vec& place = content->position;
+    place += swing * float(seconds);
+    bool over = place != inside(place);
+    if (over && !bounces) place = inside(place);
+    swing = swing * std::exp(-(over ? 40 : friction) * float(seconds));
+    if (swing.length() > slowest && (bounces || !over)) return;
+    swing = {};
+    if (over) glideTo(inside(place), springBack, true);
+}
+
+void ScrollView::frame(double seconds) {
+    if (auto point = following ? Stage::current().touches.point(finger) : std::nullopt)
+        return follow(*point, seconds);
+    if (glide) {
+        glide->past = std::min(glide->past + seconds, glide->seconds);
+        float t = float(glide->past / glide->seconds);
+        content->position = glide->from + (glide->to - glide->from) * (glide->eased ? easeOut(t) : t);
+        if (glide->past >= glide->seconds) glide.reset();
+    } else if (swing != Vec{}) {
+        swingOn(seconds);
+    }
+    report({});
+}
+
+/// `pull`: how far beyond its end the finger would have the inner area.
+void ScrollView::report(Vec pull) {
+    Vec now = content->position, before = std::exchange(seen, now), room = least();
+    if (now == before && pull == Vec{}) return;
+    struct End {
+        Scroll what;
+        bool pulled, there, wasThere;
+    };
+    const End ends[] = {{Scroll::ToTop, pull.y < 0, now.y <= room.y, before.y <= room.y},
+                        {Scroll::ToBottom, pull.y > 0, now.y >= 0, before.y >= 0},
+                        {Scroll::ToLeft, pull.x > 0, now.x >= 0, before.x >= 0},
+                        {Scroll::ToRight, pull.x < 0, now.x <= room.x, before.x <= room.x}};
+    Handle<ScrollView> self = this; // a handler may end this view
+    auto tell = [&](Scroll what) {
+        if (self) callBack(onScroll, what);
+    };
+    if (now != before) tell(Scroll::Scrolling);
+    for (int i = 0; i < 4 && self; ++i) {
+        bool reached = ends[i].pulled || (ends[i].there && !ends[i].wasThere);
+        if (reached && !std::exchange(told[i], true)) tell(ends[i].what);
+        if (self && !ends[i].there) told[i] = false;
+    }
+}
+
+void ScrollView::drawOver(Canvas& canvas) {
+    Vec room = least();
+    if (!thumb || (room.x >= 0 && room.y >= 0)) return;
+    constexpr float width = 8;
+    Vec part = percent() * .01f;
+    auto bar = [&](float length, float whole) { return std::max(40.f, length * length / whole); };
+    if (room.y < 0) {
+        float long_ = bar(size.height, content->size.height);
+        float y = (size.height - long_) * (1 - std::clamp(part.y, 0.f, 1.f));
+        canvas.picture(thumb, {size.width - width, y, width, long_}, thumb.slice());
+    } else {
+        float long_ = bar(size.width, content->size.width);
+        float x = (size.width - long_) * std::clamp(part.x, 0.f, 1.f);
+        canvas.picture(thumb, {x, 0, long_, width}, thumb.slice());
+    }
+}
+
+// Lists.
+
+ListView::ListView(Size size, bool sideways) : ScrollView(size), lying(sideways) {
+    horizontal = lying;
+    vertical = !lying;
+}
+
+Node& ListView::append(std::unique_ptr<Node> row) { return insert(std::move(row), count()); }
+
+Node& ListView::insert(std::unique_ptr<Node> one, int place) {
+    // Rows are kept in order by their z.
+    place = std::clamp(place, 0, count());
+    one->z = place ? row(place - 1)->z + 1 : 0;
+    for (int i = count() - 1; i >= place; --i) row(i)->z = one->z + 1 + i - place;
+    return content->add(std::move(one));
+}
+
 std::unique_ptr<Node> ListView::take(int place) { return row(place) ? row(place)->detach() : nullptr; }
 void ListView::removeRow(int place) {
     if (row(place)) row(place)->remove();
 }
 void ListView::clear() { content->removeChildren(); }
+
 int ListView::count() const { return int(content->children().size()); }
 Node* ListView::row(int place) const {
     return place >= 0 && place < count() ? content->children()[std::size_t(place)].get() : nullptr;
 }
-int ListView::placeOf(const Node&) const { return -1; }
-void ListView::arrange() {}
-void ListView::toStart() {}
-void ListView::toEnd() {}
-std::unique_ptr<Node> ListView::clone() const { return std::make_unique<ListView>(size, sideways); }
+int ListView::placeOf(const Node& row) const {
+    for (int i = 0; i < count(); ++i)
+        if (this->row(i) == &row) return i;
+    return -1;
+}
 
-PageView::PageView(Size size) : ScrollView(size) {}
-Node& PageView::append(std::unique_ptr<Node> page) { return content->add(std::move(page)); }
-void PageView::clear() { content->removeChildren(); }
+void ListView::arrange() {
+    // Rows may move by actions of their own: they are put in order only when something has changed.
+    std::vector<std::pair<const Node*, Size>> rows;
+    float whole = 0, broad = 0;
+    for (auto& row : content->children()) {
+        Size room = row->box().size();
+        rows.emplace_back(row.get(), room);
+        whole += (lying ? room.width : room.height) + (rows.size() > 1 ? gap : 0);
+        broad = std::max(broad, lying ? room.height : room.width);
+    }
+    if (rows == arranged && gap == usedGap && size == usedSize) return;
+    arranged = std::move(rows);
+    usedGap = gap;
+    usedSize = size;
+    setInnerSize(lying ? Size{whole, 0} : Size{0, whole});
+    float from = lying ? 0 : content->size.height;
+    for (auto& row : content->children()) {
+        Rect box = row->box();
+        if (!lying) from -= box.height;
+        Vec corner =
+            lying ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
+        row->position += corner - box.corner();
+        from += lying ? box.width + gap : -gap;
+    }
+}
+
+void ListView::toStart() {
+    arrange();
+    scrollTo({0, 0});
+}
+void ListView::toEnd() {
+    arrange();
+    scrollTo({100, 100});
+}
+
+void ListView::touched(const Touch& touch) {
+    bool tap = touch.phase == TouchPhase::Ended && !following;
+    Handle<ListView> self = this;
+    ScrollView::touched(touch);
+    if (!tap || !self || !onRow) return;
+    for (int i = 0; i < count(); ++i)
+        if (row(i)->box().contains(content->fromStage(touch.point))) return callBack(onRow, i);
+}
+
+void ListView::frame(double seconds) {
+    arrange();
+    ScrollView::frame(seconds);
+}
+
+// Pages.
+
+PageView::PageView(Size size) : ScrollView(size) { vertical = false; }
+
+Node& PageView::append(std::unique_ptr<Node> page) {
+    int number = count();
+    page->z = number;
+    Node& one = content->add(std::move(page));
+    one.position += Vec{number * size.width, 0} - one.box().corner();
+    setInnerSize({(number + 1) * size.width, 0});
+    return one;
+}
+
+void PageView::clear() {
+    content->removeChildren();
+    setInnerSize({});
+    current = 0;
+}
+
 int PageView::count() const { return int(content->children().size()); }
 Node* PageView::page(int number) const {
     return number >= 0 && number < count() ? content->children()[std::size_t(number)].get() : nullptr;
 }
-int PageView::shown() const { return count() ? 0 : -1; }
-void PageView::turnTo(int, double) {}
-std::unique_ptr<Node> PageView::clone() const { return std::make_unique<PageView>(size); }
+int PageView::shown() const { return count() ? current : -1; }
+
+void PageView::turnTo(int number, double seconds) {
+    if (!page(number)) return;
+    current = number;
+    glideTo({-number * size.width, 0}, seconds, true);
+    callBack(onTurn, number);
+}
+
+void PageView::released(Vec speed) {
+    if (!count()) return;
+    float place = -inner().position.x / size.width;
+    int next = speed.x < -quick  ? int(std::floor(place)) + 1
+               : speed.x > quick ? int(std::ceil(place)) - 1
+                                 : int(std::lround(place));
+    next = std::clamp(next, std::max(0, current - 1), std::min(count() - 1, current + 1));
+    if (next != current) return turnTo(next, turning);
+    glideTo({-current * size.width, 0}, turning, true);
+}
 
 } // namespace engine

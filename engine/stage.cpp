@@ -1,9 +1,14 @@
 // The stage: one frame after the other, and what runs in it in which order.
 #include "engine/stage.h"
 
+#include <SDL.h>
+
+#include <chrono>
+
 #include "engine/canvas.h"
 #include "engine/log.h"
 #include "engine/renderer.h"
+#include "engine/utf8.h"
 
 namespace engine {
 
@@ -19,18 +24,19 @@ Stage::Stage(Options options)
     : renderer((living = this, std::make_unique<Renderer>(options.title, options.window, options.hidden))),
       clock(options.clock),
       content(options.content),
+      layouts(content),
       pictures(content, *renderer),
       fonts(content, pictures, *renderer),
+      figures(content, pictures),
       sound(content, options.hidden),
-      touches(*this) {}
+      touches(*this),
+      canvas(std::make_unique<Canvas>(*renderer)) {}
 
 Stage::~Stage() {
-    while (!stack.empty()) {
-        auto scene = std::move(stack.back());
-        stack.pop_back();
-        leave(*scene, true);
-    }
+    // Nobody is told: what the nodes' callbacks refer to may be gone already.
+    while (!stack.empty()) stack.pop_back();
     gone.clear();
+    changes.clear();
     living = nullptr;
 }
 
@@ -107,17 +113,21 @@ void Stage::drop(std::unique_ptr<Node> node) {
 
 // The screen.
 
-Size Stage::visible() const {
+float Stage::density() const {
     Size pixels = renderer->pixels();
-    float scale = std::min(pixels.width / design.width, pixels.height / design.height);
-    return {pixels.width / scale, pixels.height / scale};
+    return std::min(pixels.width / design.width, pixels.height / design.height);
 }
+
+Size Stage::visible() const { return renderer->pixels() * (1 / density()); }
 
 Vec Stage::origin() const {
     return {(design.width - visible().width) / 2, (design.height - visible().height) / 2};
 }
 
-void Stage::resize(Size) { resized.publish(); }
+void Stage::resize(Size pixels) {
+    renderer->resize(pixels);
+    resized.publish();
+}
 
 // Time.
 
@@ -125,26 +135,58 @@ void Stage::frame(double seconds) {
     inFrame = true;
     std::size_t started = actions.count();
     pictures.frame();
-    figures.frame();
+    sound.frame(seconds);
     touches.frame();
-    if (!still) {
-        scheduler.advance(seconds);
-        actions.frame(seconds, started);
-    }
+    scheduler.advance(seconds);
+    if (!still) actions.frame(seconds, started);
     applyChanges();
     gone.clear();
 }
 
-void Stage::draw() {}
+void Stage::compose() {
+    float scale = density();
+    Vec corner = origin();
+    canvas->begin({scale, 0, 0, -scale, -corner.x * scale, renderer->pixels().height + corner.y * scale});
+    if (!stack.empty()) stack.back()->drawAll(*canvas);
+    canvas->finish();
+}
+
+void Stage::draw() {
+    compose();
+    renderer->present();
+}
+
+bool Stage::snapshot(const std::filesystem::path& file) {
+    compose();
+    return writePicture(renderer->read(), file);
+}
 
 int Stage::play() {
-    while (!ended()) frame();
+    using Time = std::chrono::steady_clock;
+    auto last = Time::now();
+    double due = 0;
+    while (!ended()) {
+        input();
+        auto now = Time::now();
+        double passed = std::chrono::duration<double>(now - last).count();
+        last = now;
+        // A display shows sixty pictures a second give or take a little: each is a frame, without stumbling.
+        if (std::abs(passed - frameTime) < .003) passed = frameTime;
+        due = std::min(due + passed, 6 * frameTime);
+        bool moved = false;
+        for (; due > frameTime * .99 && !ended(); due -= frameTime, moved = true) frame();
+        if (moved && !away)
+            draw();
+        else
+            SDL_Delay(2);
+    }
     return *code;
 }
 
 void Stage::end(int result) { code = result; }
 
-void Stage::setInBackground(bool away) {
+void Stage::setInBackground(bool goes) {
+    if (std::exchange(away, goes) == goes) return;
     if (away) {
         leftAt = clock.now();
         background.publish();
@@ -153,11 +195,114 @@ void Stage::setInBackground(bool away) {
     }
 }
 
-void Stage::type(Typist* typist, Rect) {
-    if (typist == writer) return;
-    if (auto before = std::exchange(writer, typist)) before->left();
+// Input.
+
+Vec Stage::fromWindow(float x, float y) const {
+    float scale = renderer->windowScale() / density();
+    return Vec{x * scale, visible().height - y * scale} + origin();
 }
 
-bool Stage::snapshot(const std::filesystem::path&) { return false; }
+void Stage::type(Typist* typist, Rect place) {
+    if (typist != writer)
+        if (auto before = std::exchange(writer, typist)) before->left();
+    if (renderer->hidden()) return;
+    if (!writer) return SDL_StopTextInput();
+    float scale = density() / renderer->windowScale();
+    SDL_Rect area{int((place.x - origin().x) * scale),
+                  int((visible().height - place.top() + origin().y) * scale), int(place.width * scale),
+                  int(place.height * scale)};
+    SDL_SetTextInputRect(&area);
+    SDL_StartTextInput();
+}
+
+void Stage::input() {
+    auto key = [](SDL_Keycode code) -> std::optional<Key> {
+        switch (code) {
+            case SDLK_BACKSPACE:
+                return Key::Backspace;
+            case SDLK_DELETE:
+                return Key::Delete;
+            case SDLK_LEFT:
+                return Key::Left;
+            case SDLK_RIGHT:
+                return Key::Right;
+            case SDLK_HOME:
+                return Key::Home;
+            case SDLK_END:
+                return Key::End;
+            case SDLK_RETURN:
+            case SDLK_KP_ENTER:
+                return Key::Enter;
+            case SDLK_ESCAPE:
+                return Key::Escape;
+            default:
+                return {};
+        }
+    };
+    auto compose = [&](const char* text, int caret) {
+        if (writer) writer->composes(cleaned(text), caret);
+    };
+    auto finger = [&](TouchPhase phase, const SDL_TouchFingerEvent& event) {
+        // Fingers come in parts of the window. The mouse is finger 0.
+        Size pixels = renderer->pixels();
+        float scale = renderer->windowScale();
+        touches.finger(phase, fromWindow(event.x * pixels.width / scale, event.y * pixels.height / scale),
+                       int(event.fingerId % 1000) + 1);
+    };
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT:
+                end();
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event != SDL_WINDOWEVENT_SIZE_CHANGED) break;
+                renderer->refreshSize();
+                resized.publish();
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+                setInBackground(true);
+                break;
+            case SDL_APP_DIDENTERFOREGROUND:
+                setInBackground(false);
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button != SDL_BUTTON_LEFT) break;
+                touches.finger(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::Began : TouchPhase::Ended,
+                               fromWindow(float(event.button.x), float(event.button.y)));
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.state & SDL_BUTTON_LMASK)
+                    touches.finger(TouchPhase::Moved,
+                                   fromWindow(float(event.motion.x), float(event.motion.y)));
+                break;
+            case SDL_FINGERDOWN:
+                finger(TouchPhase::Began, event.tfinger);
+                break;
+            case SDL_FINGERMOTION:
+                finger(TouchPhase::Moved, event.tfinger);
+                break;
+            case SDL_FINGERUP:
+                finger(TouchPhase::Ended, event.tfinger);
+                break;
+            case SDL_TEXTINPUT:
+                if (writer) writer->typed(cleaned(event.text.text));
+                break;
+            case SDL_TEXTEDITING:
+                compose(event.edit.text, event.edit.start);
+                break;
+            case SDL_TEXTEDITING_EXT:
+                compose(event.editExt.text, event.editExt.start);
+                SDL_free(event.editExt.text);
+                break;
+            case SDL_KEYDOWN:
+                if (auto pressed = key(event.key.keysym.sym); pressed && writer) writer->pressed(*pressed);
+                break;
+            default:
+                break;
+        }
+    }
+}
 
 } // namespace engine

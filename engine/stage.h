@@ -16,6 +16,7 @@
 #include <vector>
 
 #include "engine/action.h"
+#include "engine/blueprint.h"
 #include "engine/clock.h"
 #include "engine/content.h"
 #include "engine/figure.h"
@@ -61,6 +62,7 @@ private:
 public:
     Clock clock;
     Content content;
+    LayoutFiles layouts;
     Pictures pictures;
     Fonts fonts;
     Figures figures;
@@ -87,6 +89,8 @@ public:
     /// The lower left corner of what is visible, in the design area's coordinates: 0 or negative.
     Vec origin() const;
     Rect screen() const { return {origin().x, origin().y, visible().width, visible().height}; }
+    /// Device pixels a unit.
+    float density() const;
     void resize(Size pixels);
     Signal<> resized;
 
@@ -96,7 +100,8 @@ public:
     /// One frame: scheduled callbacks, touches, actions and figures, then changes of scene. Draws nothing.
     void frame(double seconds = frameTime);
     void draw();
-    /// Stops actions, figures and scheduled callbacks; touches go on, for the dialog that resumes it.
+    /// Stops actions and figures. Scheduled callbacks go on, for the network lives on them (a battle has a
+    /// scheduler of its own), and so do touches, for the dialog that resumes it all.
     void setPaused(bool paused) { still = paused; }
     bool paused() const { return still; }
 
@@ -128,14 +133,18 @@ private:
     void applyChanges();
     void enter(Scene& scene);
     void leave(Scene& scene, bool forGood);
+    void input();
+    void compose();
+    Vec fromWindow(float x, float y) const;
 
+    std::unique_ptr<Canvas> canvas;
     Actions actions;
     std::vector<std::unique_ptr<Scene>> stack;
     std::vector<std::function<void()>> changes;
     std::vector<std::unique_ptr<Node>> gone;
     std::optional<int> code;
     Typist* writer = nullptr;
-    bool still = false, inFrame = false;
+    bool still = false, away = false, inFrame = false;
     std::int64_t leftAt = 0;
 };
 

@@ -1,6 +1,6 @@
 // Fonts, and texts laid out in lines. Fonts have logical names: "title" for captions, "text" for prose,
-// "number" for digits, a path of the game, or a number font that was painted as a picture. All are used
-// alike.
+// "number" for digits, a path of the game, or a number font that was painted as a picture ("number/power").
+// All are used alike.
 #pragma once
 
 #include <cstddef>
@@ -9,29 +9,31 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/canvas.h"
 #include "engine/geometry.h"
 
 namespace engine {
 
+class Canvas;
 class Content;
 class Pictures;
 class Renderer;
+struct Glyph;
 
 enum class Align { Left, Middle, Right };
 
 struct TextStyle {
     std::string font = "text";
-    float size = 20; ///< height of a line of prose, in units; number fonts have a size of their own: 0
+    float size = 20; ///< of a Chinese character, in units; number fonts keep the size they were painted in
     Colour colour = white;
     Colour outline = black;
     float outlineWidth = 0; ///< 0: none
+    float line = 1.2f;      ///< from one line to the next, times the size
     bool operator==(const TextStyle&) const = default;
 };
 
-/// The lines of a text, wrapped at a width (0: only at line breaks): Chinese between any characters but
-/// before closing signs, Latin words as a whole if they fit. `taken` is what the first line has no more room
-/// for.
+/// The lines of a text, wrapped at a width (0: only at line breaks): Chinese between any two characters,
+/// unless a closing sign follows or an opening one stands before; Latin words as a whole if they fit. `taken`
+/// is what the first line has no more room for.
 std::vector<std::string_view> lines(std::string_view text, const TextStyle& style, float wrap,
                                     float taken = 0);
 
@@ -54,12 +56,17 @@ public:
 private:
     struct Sign {
         char32_t code;
-        float x, y;
+        Vec place; ///< of the pen, on the line that signs stand on
+        mutable std::shared_ptr<const Glyph> fill = {}, outline = {};
     };
     TextStyle style;
     std::vector<Sign> signs;
+    Vec last; ///< where the pen stands after the text
     Size extent;
+    float depth = 0; ///< from the bottom of a line to what signs stand on
     int rows = 0;
+    mutable float density = 0; ///< for which the signs were drawn
+    mutable bool hollow = false;
 };
 
 class Fonts {
@@ -67,24 +74,21 @@ public:
     Fonts(const Content& content, Pictures& pictures, Renderer& renderer);
     ~Fonts();
 
-    /// One sign as it is drawn. Text uses this; nobody else needs it.
-    struct Glyph {
-        Picture picture; ///< from a number font or drawn for this size
-        Rect part;       ///< in it
-        Vec offset;      ///< of its lower left corner from the pen
-    };
-    struct Metrics {
-        float ascent, descent, line; ///< above and below the line that signs stand on; from line to line
-    };
-    Metrics metrics(const TextStyle& style);
-    /// How far the pen moves on, in units.
+    /// How far a sign moves the pen on.
     float advance(char32_t sign, const TextStyle& style);
-    const Glyph& glyph(char32_t sign, const TextStyle& style, float density, bool outline);
+    /// From one line to the next, and how much of it lies below what signs stand on.
+    float line(const TextStyle& style);
+    float depth(const TextStyle& style);
 
-    /// Forgets all drawn signs; they are drawn again as they are needed.
+    /// Forgets the drawn signs that no text shows.
     void purge();
 
 private:
+    friend class Text;
+    /// A fading text has a hollow outline, or it would show through the sign.
+    enum class Part { Sign, Outline, Hollow };
+    std::shared_ptr<const Glyph> glyph(char32_t sign, const TextStyle& style, float density, Part part);
+
     struct Inside;
     std::unique_ptr<Inside> inside;
 };

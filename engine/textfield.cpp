@@ -1,31 +1,202 @@
-// A line of text that the player types.
+// A line of text that the player types. What an input method composes is shown in its place, underlined,
+// until it is typed for good.
 #include "engine/textfield.h"
 
+#include <cctype>
+
+#include "engine/canvas.h"
 #include "engine/stage.h"
+#include "engine/utf8.h"
 
 namespace engine {
 
+namespace {
+
+std::string joined(const std::vector<std::string_view>& signs, int from, int to) {
+    std::string text;
+    for (int i = from; i < to; ++i) text += signs[std::size_t(i)];
+    return text;
+}
+
+} // namespace
+
 TextField::TextField(Size area, std::string_view background) {
     if (!background.empty()) setPicture(background);
-    size = area;
+    if (area != Size{}) size = area;
     fixed = touchable = true;
 }
-TextField::~TextField() { close(); }
-void TextField::setText(std::string_view text) { words = text; }
-void TextField::open() { Stage::current().type(this, toStage().around(area())); }
-void TextField::close() {
-    if (typing()) Stage::current().type(nullptr);
+
+TextField::~TextField() {
+    onChange = onReturn = onDone = nullptr;
+    close();
 }
-bool TextField::typing() const { return Stage::current().typist() == this; }
-void TextField::touched(const Touch& touch) { Sprite::touched(touch); }
-void TextField::draw(Canvas& canvas) { Sprite::draw(canvas); }
-std::unique_ptr<Node> TextField::clone() const { return std::make_unique<TextField>(size); }
-void TextField::typed(std::string_view text) { words += text; }
+
+std::unique_ptr<Node> TextField::clone() const {
+    auto copy = std::make_unique<TextField>(*this);
+    copy->active = false;
+    copy->composing.clear();
+    return copy;
+}
+
+void TextField::setText(std::string_view text) {
+    words = cleaned(text);
+    std::replace(words.begin(), words.end(), '\n', ' ');
+    auto signs = characters(words);
+    if (limit > 0 && int(signs.size()) > limit) {
+        words = joined(signs, 0, limit);
+        signs = characters(words);
+    }
+    caret = int(signs.size());
+}
+
+void TextField::open() {
+    if (active) return;
+    active = true;
+    blink = 0;
+    wantFrames();
+    Stage::current().type(this, toStage().around(area()));
+}
+
+void TextField::close() {
+    if (active) Stage::current().type(nullptr);
+}
+
+void TextField::left() {
+    active = false;
+    composing.clear();
+    wantFrames(false);
+    // What leaves the stage ends with its screen, which hears nothing more.
+    if (onDone && onStage()) callBack(onDone, words);
+}
+
+void TextField::happened(SceneEvent event) {
+    if (event == SceneEvent::Exit) close();
+    Sprite::happened(event);
+}
+
+void TextField::touched(const Touch& touch) {
+    if (touch.phase == TouchPhase::Ended) {
+        Vec point = fromStage(touch.point);
+        caret = int(Text(shown(words), style).at({point.x - room().x + shift, 0}));
+        open();
+    }
+    Sprite::touched(touch);
+}
+
+void TextField::change(std::string text, int place) {
+    bool same = text == words;
+    words = std::move(text);
+    caret = place;
+    blink = 0;
+    if (!same) callBack(onChange, words);
+}
+
+void TextField::typed(std::string_view typed) {
+    composing.clear();
+    auto old = characters(words);
+    std::string text = joined(old, 0, caret);
+    int count = 0, room = limit > 0 ? limit - int(old.size()) : int(typed.size());
+    for (std::string_view sign : characters(typed)) {
+        if (count == room) break;
+        if (sign == "\n") continue;
+        bool begins = text.empty() || text.back() == ' ';
+        if (capitals && begins && sign.size() == 1)
+            text += char(std::toupper(static_cast<unsigned char>(sign[0])));
+        else
+            text += sign;
+        ++count;
+    }
+    change(text + joined(old, caret, int(old.size())), caret + count);
+}
+
 void TextField::composes(std::string_view text, int place) {
     composing = text;
-    composingCaret = place;
+    composingCaret = std::clamp(place, 0, int(characters(composing).size()));
+    blink = 0;
 }
-void TextField::pressed(Key) {}
-void TextField::left() {}
+
+void TextField::erase(int character) {
+    auto signs = characters(words);
+    if (character < 0 || character >= int(signs.size())) return;
+    change(joined(signs, 0, character) + joined(signs, character + 1, int(signs.size())), character);
+}
+
+void TextField::pressed(Key key) {
+    if (!composing.empty()) return; // the input method's own
+    int end = int(characters(words).size());
+    blink = 0;
+    switch (key) {
+        case Key::Backspace:
+            return erase(caret - 1);
+        case Key::Delete:
+            return erase(caret);
+        case Key::Left:
+            caret = std::max(0, caret - 1);
+            break;
+        case Key::Right:
+            caret = std::min(end, caret + 1);
+            break;
+        case Key::Home:
+            caret = 0;
+            break;
+        case Key::End:
+            caret = end;
+            break;
+        case Key::Enter: {
+            Handle<TextField> self = this;
+            callBack(onReturn, words);
+            if (self) close();
+            break;
+        }
+        case Key::Escape:
+            return close();
+    }
+}
+
+void TextField::frame(double seconds) { blink += seconds; }
+
+std::string TextField::shown(std::string_view text) const {
+    if (!password) return std::string(text);
+    std::string dots;
+    for (std::size_t i = characters(text).size(); i; --i) dots += "●";
+    return dots;
+}
+
+Rect TextField::room() const {
+    Rect whole = area();
+    return {whole.x + margin, whole.y, std::max(0.f, whole.width - 2 * margin), whole.height};
+}
+
+void TextField::draw(Canvas& canvas) {
+    if (picture()) Sprite::draw(canvas);
+    if (style.size <= 0) return; // a field that is only a place to tap
+    Rect room = this->room();
+    auto put = [&](const Text& text) {
+        text.draw(canvas, {room.x - shift, room.middle().y - text.size().height / 2});
+    };
+    auto clip = canvas.clip(room);
+    if (words.empty() && composing.empty()) {
+        shift = 0;
+        if (!placeholder.empty()) put(Text(placeholder, placeholderStyle));
+        if (!active) return;
+    }
+    auto signs = characters(words);
+    std::string before = shown(joined(signs, 0, caret)),
+                after = shown(joined(signs, caret, int(signs.size())));
+    Text text(before + composing + after, style);
+    int start = caret, end = start + int(characters(composing).size());
+    float pen = text.caret(std::size_t(start + (composing.empty() ? 0 : composingCaret))).x;
+    // The caret stays in sight.
+    shift = std::clamp(shift, std::max(0.f, pen - room.width + 2), std::max(0.f, pen));
+    if (!active) shift = 0;
+    put(text);
+    float low = room.middle().y - style.size * .55f;
+    if (!composing.empty()) {
+        float from = text.caret(std::size_t(start)).x, to = text.caret(std::size_t(end)).x;
+        canvas.fill({room.x - shift + from, low, to - from, 1.5f}, style.colour);
+    }
+    if (active && std::fmod(blink, 1.0) < .55)
+        canvas.fill({room.x - shift + pen, low, 2, style.size * 1.1f}, style.colour);
+}
 
 } // namespace engine

@@ -25,30 +25,34 @@ public:
     virtual void left() = 0;
 };
 
+/// One line with its own background. Typing begins with a tap or open(), and ends with the return key, a
+/// touch elsewhere, close(), or when the field leaves the stage.
 class TextField : public Sprite, public Typist {
 public:
     explicit TextField(Size size = {}, std::string_view background = {});
     ~TextField() override;
 
     const std::string& text() const { return words; }
-    void setText(std::string_view text);
+    void setText(std::string_view text); ///< reported to nobody
 
-    TextStyle style;
+    TextStyle style{.size = 23, .colour = {49, 31, 21}};
     std::string placeholder;
-    TextStyle placeholderStyle;
+    TextStyle placeholderStyle{.size = 23, .colour = {154, 123, 82}};
+    float margin = 18;     ///< from the background's edges
     int limit = 0;         ///< most characters; 0: any number
     bool password = false; ///< shows dots
     bool capitals = false; ///< at the start of words
-    std::function<void(const std::string&)> onChange;
-    std::function<void(const std::string&)> onDone; ///< Enter was pressed or another place touched
+    std::function<void(const std::string& text)> onChange;
+    std::function<void(const std::string& text)> onReturn; ///< the key for "done" or "send"
+    std::function<void(const std::string& text)> onDone;   ///< typing has ended, however
 
-    /// Begins and ends typing here, as a touch does.
     void open();
     void close();
-    bool typing() const;
+    bool typing() const { return active; }
 
     void touched(const Touch& touch) override;
     void draw(Canvas& canvas) override;
+    void happened(SceneEvent event) override;
     std::unique_ptr<Node> clone() const override;
 
     void typed(std::string_view text) override;
@@ -56,9 +60,20 @@ public:
     void pressed(Key key) override;
     void left() override;
 
+protected:
+    void frame(double seconds) override;
+
 private:
+    void erase(int character);
+    void change(std::string text, int caret);
+    std::string shown(std::string_view text) const;
+    Rect room() const;
+
     std::string words, composing;
-    int caret = 0, composingCaret = 0;
+    int caret = 0, composingCaret = 0; ///< in characters
+    bool active = false;
+    double blink = 0;
+    float shift = 0; ///< of a text that is longer than the field
 };
 
 } // namespace engine

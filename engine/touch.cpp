@@ -1,15 +1,177 @@
-// Brings fingers to nodes.
+// Brings fingers to nodes. What fingers do waits in a queue for the next frame, so that a callback may do
+// anything: remove its node, change the scene, take all fingers off.
 #include "engine/touch.h"
+
+#include <algorithm>
+#include <map>
+#include <vector>
+
+#include "engine/node.h"
+#include "engine/stage.h"
 
 namespace engine {
 
-struct Touches::Inside {};
+namespace {
 
-Touches::Touches(Stage&) : inside(std::make_unique<Inside>()) {}
+constexpr float step = 4; ///< shorter moves are not reported
+
+struct Event {
+    TouchPhase phase;
+    Vec point;
+    int finger;
+};
+
+struct Finger {
+    Touch touch;
+    Vec now;
+    Handle<Node> node; ///< nothing: it touched nothing, or what it touched is gone
+    bool followed = false;
+};
+
+struct Candidate {
+    Node* node = nullptr;
+    int priority = 0;
+};
+
+/// Walks the tree as it is drawn, from back to front: the last of the lowest priority stays.
+void search(Node& node, Vec outside, int priority, Candidate& best) {
+    if (!node.visible) return;
+    Vec point = node.transform().inverse()(outside);
+    if (node.priority) priority = node.priority;
+    bool reachable = !node.clips || node.area().contains(point);
+    auto& children = node.children();
+    auto child = children.begin();
+    if (reachable)
+        for (; child != children.end() && (*child)->z < 0; ++child) search(**child, point, priority, best);
+    if (node.touchable && node.hit(point) && (!best.node || priority <= best.priority))
+        best = {&node, priority};
+    if (reachable)
+        for (; child != children.end(); ++child) search(**child, point, priority, best);
+}
+
+bool shown(const Node& node) {
+    for (auto up = &node; up; up = up->parent())
+        if (!up->visible) return false;
+    return node.onStage();
+}
+
+} // namespace
+
+struct Touches::Inside {
+    Stage& stage;
+    std::vector<Event> events;
+    std::map<int, Finger> fingers;
+
+    bool busy(const Node& node) const {
+        return std::any_of(fingers.begin(), fingers.end(),
+                           [&](auto& one) { return one.second.node.get() == &node; });
+    }
+
+    void tell(int number, TouchPhase phase) {
+        Finger& finger = fingers[number];
+        Node* node = finger.node.get();
+        if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) finger.node = {};
+        if (!node) return;
+        finger.touch.phase = phase;
+        finger.touch.node = node;
+        Touch touch = finger.touch; // the handler may take this finger off
+        finger.touch.previous = touch.point;
+        node->touched(touch);
+    }
+
+    void began(const Event& event) {
+        if (fingers.contains(event.finger)) tell(event.finger, TouchPhase::Cancelled);
+        Node* node = stage.touches.at(event.point);
+        // Typing ends with a touch anywhere else.
+        if (auto typist = stage.typist(); typist && dynamic_cast<Typist*>(node) != typist) {
+            Handle<Node> touched = node;
+            stage.type(nullptr);
+            node = touched.get();
+        }
+        if (node && busy(*node)) node = nullptr;
+        Touch touch{TouchPhase::Began, event.point, event.point, event.point, node, event.finger};
+        fingers[event.finger] = {touch, event.point, node};
+        tell(event.finger, TouchPhase::Began);
+    }
+
+    void moved(const Event& event) {
+        Finger& finger = fingers[event.finger];
+        finger.now = event.point;
+        Node* node = finger.node.get();
+        if (!node || (event.point - finger.touch.point).length() < step) return;
+        if (!shown(*node)) return tell(event.finger, TouchPhase::Cancelled);
+        finger.touch.point = event.point;
+        finger.touch.phase = TouchPhase::Moved;
+        for (Node* view = node; view && !finger.followed; view = view->parent()) {
+            if ((view != node && busy(*view)) || !view->follows(finger.touch)) continue;
+            finger.followed = true;
+            if (view == node) break;
+            Handle<Node> taker = view;
+            tell(event.finger, TouchPhase::Cancelled);
+            if (!fingers.contains(event.finger)) return;
+            finger.node = taker;
+            break;
+        }
+        tell(event.finger, TouchPhase::Moved);
+    }
+
+    void ended(const Event& event) {
+        Finger& finger = fingers[event.finger];
+        finger.touch.point = finger.now = event.point;
+        Node* node = finger.node.get();
+        bool on = event.phase == TouchPhase::Ended && node && node->touchable && shown(*node) &&
+                  node->hit(node->fromStage(event.point));
+        tell(event.finger, on ? TouchPhase::Ended : TouchPhase::Cancelled);
+        fingers.erase(event.finger);
+    }
+};
+
+Touches::Touches(Stage& stage) : inside(new Inside{stage, {}, {}}) {}
 Touches::~Touches() = default;
-void Touches::finger(TouchPhase, Vec, int) {}
-void Touches::frame() {}
-void Touches::cancel() {}
-Node* Touches::at(Vec) const { return nullptr; }
+
+void Touches::finger(TouchPhase phase, Vec point, int finger) {
+    auto& events = inside->events;
+    if (phase == TouchPhase::Moved)
+        for (auto last = events.rbegin(); last != events.rend(); ++last)
+            if (last->finger == finger) {
+                if (last->phase != TouchPhase::Moved) break;
+                last->point = point;
+                return;
+            }
+    events.push_back({phase, point, finger});
+}
+
+void Touches::frame() {
+    for (auto& event : std::exchange(inside->events, {})) {
+        if (event.phase == TouchPhase::Began)
+            inside->began(event);
+        else if (!inside->fingers.contains(event.finger))
+            continue; // it was taken off
+        else if (event.phase == TouchPhase::Moved)
+            inside->moved(event);
+        else
+            inside->ended(event);
+    }
+}
+
+void Touches::cancel() {
+    auto& fingers = inside->fingers;
+    while (!fingers.empty()) {
+        int number = fingers.begin()->first;
+        inside->tell(number, TouchPhase::Cancelled);
+        fingers.erase(number);
+    }
+}
+
+Node* Touches::at(Vec point) const {
+    Candidate best;
+    if (Node* scene = inside->stage.scene()) search(*scene, point, 0, best);
+    return best.node;
+}
+
+std::optional<Vec> Touches::point(int finger) const {
+    auto found = inside->fingers.find(finger);
+    return found == inside->fingers.end() ? std::nullopt : std::optional(found->second.now);
+}
 
 } // namespace engine

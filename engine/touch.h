@@ -1,8 +1,8 @@
 // Touches: which node gets which finger, and what it is told. The mouse is a finger.
 #pragma once
 
-#include <map>
 #include <memory>
+#include <optional>
 
 #include "engine/geometry.h"
 
@@ -23,14 +23,15 @@ struct Touch {
 };
 
 /// Brings fingers to nodes. Asks lower priorities first, then what lies in front; hidden trees and what is
-/// clipped away are passed over. A node that was touched keeps the finger until it is lifted.
+/// clipped away are passed over. A node that was touched keeps the finger until it is lifted, and has one
+/// finger at a time.
 class Touches {
 public:
     explicit Touches(Stage& stage);
     ~Touches();
 
-    /// What a finger does, in the stage's coordinates. Moves are reported with the next frame, at most one a
-    /// frame, and only 4 units or more from the last point reported.
+    /// What a finger does, in the stage's coordinates. Nodes hear of it in the next frame; of moves at most
+    /// once a frame, and only 4 units or more from the last point reported.
     void finger(TouchPhase phase, Vec point, int finger = 0);
     void frame();
     /// Takes all fingers off, as when the scene changes.
@@ -38,6 +39,8 @@ public:
 
     /// The node that would get a touch at a point; nothing when none does.
     Node* at(Vec point) const;
+    /// Where a finger is now, for who follows it closer than by moves; nothing when it is not down.
+    std::optional<Vec> point(int finger) const;
 
 private:
     struct Inside;

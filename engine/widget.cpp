@@ -1,29 +1,163 @@
-// Buttons, check boxes, bars and sliders.
+// Buttons, check boxes, bars, sliders and backdrops.
 #include "engine/widget.h"
+
+#include "engine/canvas.h"
+#include "engine/stage.h"
 
 namespace engine {
 
-Button::Button(std::string_view normal, std::string_view, std::string_view) : Sprite(normal) {
-    touchable = true;
+namespace {
+
+constexpr int filling = -1000; ///< tag of the action that fills a bar
+
+Picture named(std::string_view name) {
+    return name.empty() ? Picture() : Stage::current().pictures.find(name);
 }
-void Button::setEnabled(bool enabled) { able = enabled; }
-void Button::setPictures(std::string_view normal, std::string_view, std::string_view) { setPicture(normal); }
-void Button::touched(const Touch& touch) { Sprite::touched(touch); }
 
-CheckBox::CheckBox(std::string_view off, std::string_view) : Sprite(off) { touchable = true; }
-void CheckBox::setSelected(bool selected) { on = selected; }
-void CheckBox::setPictures(std::string_view off, std::string_view) { setPicture(off); }
-void CheckBox::touched(const Touch& touch) { Sprite::touched(touch); }
+} // namespace
 
-LoadingBar::LoadingBar(std::string_view picture, float percent) : Sprite(picture), percent(percent) {}
-void LoadingBar::fillTo(float, double, std::function<void()>) {}
-void LoadingBar::draw(Canvas& canvas) { Sprite::draw(canvas); }
-
-Slider::Slider(std::string_view trough, std::string_view, std::string_view) : Sprite(trough) {
+Button::Button(std::string_view normal, std::string_view pressed, std::string_view disabled) {
     touchable = true;
+    setPictures(normal, pressed, disabled);
 }
-void Slider::setPercent(float percent) { part = percent; }
-void Slider::touched(const Touch& touch) { Sprite::touched(touch); }
-void Slider::draw(Canvas& canvas) { Sprite::draw(canvas); }
+
+void Button::setPictures(std::string_view usual, std::string_view whenPressed,
+                         std::string_view whenDisabled) {
+    normal = named(usual);
+    pressed = named(whenPressed);
+    barred = named(whenDisabled);
+    dress();
+}
+
+void Button::setEnabled(bool enabled) {
+    able = enabled;
+    if (!able) press(false);
+    dress();
+}
+
+void Button::press(bool pressed) {
+    if (down == pressed) return;
+    down = pressed;
+    if (down) rest = scale;
+    scale = down ? rest * pressedScale : rest;
+    dress();
+}
+
+void Button::dress() {
+    setPicture(!able && barred ? barred : down && pressed ? pressed : normal);
+    setGrey(!able && !barred);
+}
+
+void Button::touched(const Touch& touch) {
+    if (!able) return;
+    if (touch.phase != TouchPhase::Moved) press(touch.phase == TouchPhase::Began);
+    // Either handler may remove this button; its memory lasts until the frame ends.
+    Sprite::touched(touch);
+    if (touch.phase == TouchPhase::Ended) callBack(onTap);
+}
+
+CheckBox::CheckBox(std::string_view off, std::string_view on) {
+    touchable = true;
+    setPictures(off, on);
+}
+
+void CheckBox::setPictures(std::string_view off, std::string_view on) {
+    empty = named(off);
+    ticked = named(on);
+    setSelected(selected());
+}
+
+void CheckBox::setSelected(bool selected) {
+    on = selected;
+    setPicture(on && ticked ? ticked : empty);
+}
+
+void CheckBox::touched(const Touch& touch) {
+    if (touch.phase == TouchPhase::Ended) setSelected(!on);
+    Sprite::touched(touch);
+    if (touch.phase == TouchPhase::Ended) callBack(onChange, on);
+}
+
+LoadingBar::LoadingBar(std::string_view picture, float percent) : percent(percent) {
+    if (!picture.empty()) setPicture(picture);
+}
+
+void LoadingBar::fillTo(float goal, double seconds, std::function<void()> done) {
+    stop(filling);
+    auto fill = [this, from = percent, goal](Node&, float t) { percent = from + (goal - from) * t; };
+    run(sequence(tween(seconds, fill), call([done = std::move(done)] {
+                     if (done) done();
+                 })),
+        filling);
+}
+
+void LoadingBar::draw(Canvas& canvas) {
+    float share = std::clamp(percent / 100, 0.f, 1.f);
+    Rect full = area(), part = full;
+    part.width *= share;
+    if (fromRight) part.x = full.right() - part.width;
+    if (part.empty()) return;
+    if (slice != Insets{}) return canvas.picture(picture().in(look()), part, slice);
+    auto clip = canvas.clip(part);
+    Sprite::draw(canvas);
+}
+
+Slider::Slider(std::string_view trough, std::string_view bar, std::string_view thumb) {
+    touchable = true;
+    if (!trough.empty()) setPicture(trough);
+    setPictures(bar, thumb);
+}
+
+void Slider::setPictures(std::string_view filled, std::string_view grip) {
+    bar = named(filled);
+    thumb = named(grip);
+}
+
+void Slider::setPercent(float percent) { part = std::clamp(percent, 0.f, 100.f); }
+
+void Slider::touched(const Touch& touch) {
+    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved) {
+        Rect room = area();
+        setPercent((fromStage(touch.point).x - room.x) / std::max(1.f, room.width) * 100);
+        callBack(onChange, part);
+    }
+    Sprite::touched(touch);
+}
+
+/// What is drawn sideways is the thumb, not the list that the slider stands in.
+bool Slider::follows(const Touch& touch) {
+    Vec way = touch.point - touch.start;
+    return touch.node == this && std::abs(way.x) > std::abs(way.y);
+}
+
+void Slider::draw(Canvas& canvas) {
+    Sprite::draw(canvas);
+    constexpr float edge = 3;
+    Rect room = area();
+    float x = room.x + room.width * part / 100;
+    if (bar && x > room.x + edge)
+        canvas.picture(bar, {room.x + edge, room.y + edge, x - room.x - edge, room.height - 2 * edge},
+                       bar.slice());
+    float size = std::min(thumb.size().height, room.height * 2.4f);
+    if (thumb) canvas.picture(thumb, {x - size / 2, room.middle().y - size / 2, size, size});
+}
+
+Backdrop::Backdrop(std::string_view picture) {
+    if (!picture.empty()) setPicture(picture);
+    size = {};
+    fixed = true;
+}
+
+Rect Backdrop::area() const {
+    Rect screen = toStage().inverse().around(Stage::current().screen().grown(beyond));
+    if (size.height <= 0) return screen;
+    Rect own = Sprite::area();
+    return {screen.x, own.y, screen.width, own.height};
+}
+
+void Backdrop::draw(Canvas& canvas) {
+    if (fill.alpha) canvas.fill(area(), fill);
+    Sprite::draw(canvas);
+}
 
 } // namespace engine

@@ -16,6 +16,10 @@ int worldOf(int dynamicId) { return dynamicId >= 1 && dynamicId <= int(std::size
 } // namespace
 
 void answerLogin(Answers& answers) {
+    answers.on(Packet_GetFtpUrl, [](Guest& guest) {
+        return reply(std::vector<std::string>{guest.server.files.empty() ? "" : guest.server.updates()});
+    });
+
     answers.on(Packet_ServerList, [](Guest& guest) {
         std::vector<ServerRow> rows;
         for (const char* name : worlds) rows.push_back({"127.0.0.1", guest.server.port(), name, int(rows.size()) + 1});

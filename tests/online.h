@@ -2,7 +2,7 @@
 // it pass, and everything on its way arrives before it does.
 //
 //     TEST_F(Online, BuyingCostsGold) {
-//         server.lord("guanyu").main.gold = 100;       // prepared before he logs in
+//         server->lord("guanyu").main.gold = 100;       // prepared before he logs in
 //         enter("guanyu");
 //         Packet_BuyItem.ask(life, {…}, [&] { … });
 //         settle();
@@ -10,6 +10,9 @@
 #pragma once
 
 #include <gtest/gtest.h>
+
+#include <cmath>
+#include <thread>
 
 #include "game/Common/session.h"
 #include "game/serverDB/all.h"
@@ -46,22 +49,31 @@ struct TestSdk : ChannelSdk {
 };
 
 struct Online : testing::Test {
-    explicit Online(int sdk = 0) {
-        Settings settings;
-        settings.g_GSIP = "127.0.0.1";
-        settings.g_GSPort = server.port();
-        settings.g_SDK_Version = sdk;
-        session = std::make_unique<Session>(
-            Surroundings{scheduler, clock, dice, store, password, *transport, screens, screens, sdkStandIn}, settings);
-    }
+    explicit Online(int sdk = 0) : sdk(sdk) { restart({}); }
     ~Online() {
         session.reset();
         resetCaches();
     }
 
+    /// Ends client and server and starts them again. What they store lies in the folder, if one is given.
+    void restart(const std::filesystem::path& folder) {
+        session.reset();
+        server.reset();
+        store = std::make_unique<engine::Store>(folder.empty() ? folder : folder / "values.json");
+        server = std::make_unique<Server>(clock, dice, folder.empty() ? folder : folder / "server.json");
+        Settings settings;
+        settings.g_GSIP = "127.0.0.1";
+        settings.g_GSPort = server->port();
+        settings.g_SDK_Version = sdk;
+        settings.g_szFtpUrl = server->updates();
+        settings.updateKeys = {server->updateKey()};
+        session = std::make_unique<Session>(
+            Surroundings{scheduler, clock, dice, *store, password, *transport, screens, screens, sdkStandIn, folder}, settings);
+    }
+
     /// Logs an account in until its lord stands in the city.
     void enter(const std::string& account = "liubei1") {
-        server.lord(account);
+        server->lord(account);
         session->login.SaveUserInfo(account, "taoyuan3");
         session->login.handleToMainLayer();
         settle();
@@ -71,25 +83,36 @@ struct Online : testing::Test {
     /// Until nothing is on its way. No time passes.
     void settle() {
         for (int still = 0; still < 3; ++still)
-            if (bool busy = server.pump() | transport->UpNetWork(); busy || !server.quiet() || !transport->quiet()) still = -1;
+            if (bool busy = server->pump() | transport->UpNetWork(); busy || !server->quiet() || !transport->quiet()) still = -1;
     }
-    /// Lets time pass, in frames.
+    /// Until a download is over, which takes real time but no time of the game.
+    void download() {
+        for (int i = 0; i < 200; ++i) {
+            settle();
+            scheduler.advance(0);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
+    }
+    /// Lets time pass, in frames, for the clocks too.
     void pass(double seconds) {
         settle();
+        double start = clock.now() - scheduler.now();
         for (double frame = 1.0 / 60; seconds > frame / 2; seconds -= frame) {
             scheduler.advance(frame);
+            clock.set(std::int64_t(std::round(start + scheduler.now())));
             settle();
         }
     }
 
+    const int sdk;
     engine::Scheduler scheduler;
     engine::Clock clock{1704070800, 8 * 3600}; ///< 2024-01-01 09:00 in China
     engine::Dice dice{7};
-    engine::Store store;
+    std::unique_ptr<engine::Store> store;
     engine::Secret password;
     Screens screens;
     TestSdk sdkStandIn;
-    Server server{clock, dice};
+    std::unique_ptr<Server> server;
     std::unique_ptr<Transport> transport = openSockets();
     std::unique_ptr<Session> session;
     Life life;

@@ -1,6 +1,36 @@
 // From the first socket to a lord in his city, and back after everything that may go wrong on the way.
+#include <filesystem>
+#include <fstream>
+
+#include "engine/files.h"
+#include "engine/log.h"
 #include "game/Network/packet/login.h"
+#include "game/Network/packet/mail.h"
+#include "game/Network/packet/shop.h"
+#include "game/serverDB/item.h"
+#include "game/serverDB/shop.h"
 #include "tests/online.h"
+
+namespace {
+
+/// Hears what reaches the server.
+struct Heard {
+    explicit Heard(std::unique_ptr<Server>& server) {
+        server->heard = [this](int type, int id, const engine::Json::List& body) {
+            if (type != TYPE_C_GS) ids.push_back(id), tokens.push_back(body[0].string());
+            if (type == TYPE_C_GS && id == C_GS_GETSRVLIST_NEW) ++lists;
+        };
+    }
+    std::vector<int> ids;
+    std::vector<std::string> tokens;
+    int lists = 0;
+};
+
+struct OnlineSdk : Online {
+    OnlineSdk() : Online(1) {}
+};
+
+} // namespace
 
 TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     session->login.SaveUserInfo("zhangfei", "changban");
@@ -12,7 +42,349 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     Packet_CreateCharacter.ask(life, {1, ImageId(1001), "张翼德", 0, 2}, [&] { session->login.HandelRoleLogin(); });
     settle();
     EXPECT_EQ(screens.scene, "city");
-    EXPECT_EQ(server_mainDB->name, "张翼德");
+    EXPECT_EQ(session->data.g_MainDataTable.name, "张翼德");
     EXPECT_FALSE(screens.overlay);
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
+}
+
+TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreens) {
+    session->login.SdkLogin();
+    settle();
+    sdkStandIn.then("u77", "9");
+    settle();
+    EXPECT_EQ(screens.scene, "creation");
+}
+
+TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {
+    server->fragment(3);
+    server->lord("liubei1");
+    session->login.SaveUserInfo("liubei1", "taoyuan3");
+    session->login.getServerList([this] {
+        session->login.handleToMainLayer([this] { screens.scene = "leaving"; });
+    });
+    settle();
+    ASSERT_EQ(screens.cities, 1);
+    EXPECT_EQ(server_itemDB->size(), server->lord("liubei1").items.size());
+
+    server->hold();
+    session->login.HandelRoleLogin();
+    settle();
+    EXPECT_EQ(screens.cities, 1);
+    EXPECT_TRUE(screens.overlay);
+    server->release(true);
+    settle();
+    EXPECT_EQ(screens.cities, 2);
+    EXPECT_FALSE(screens.overlay);
+}
+
+TEST_F(Online, ARefusedFirstDataIsAskedForAgainOnce) {
+    server->refuse(Packet_GetMailList, 7);
+    enter();
+    EXPECT_EQ(screens.said, std::vector<std::string>{"获取数据失败，正在重试"});
+
+    server->refuse(Packet_GetMailList, 7);
+    server->refuse(Packet_GetMailList, 7);
+    session->login.HandelRoleLogin();
+    settle();
+    EXPECT_EQ(screens.scene, "login");
+    EXPECT_FALSE(screens.overlay);
+}
+
+TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
+    enter();
+    std::string old = session->packets.token;
+    server->cut();
+    settle();
+    Heard heard(server);
+    int answered = 0;
+    Life first, second, third;
+    Packet_GetMailList.ask(first, {}, [&](ReplyId) { answered = answered * 10 + 1; });
+    Packet_GetShopList.ask(second, {1}, [&] { answered = answered * 10 + 2; });
+    Packet_RandName.ask(third, {1}, [&](auto...) { answered = answered * 10 + 3; });
+    pass(0.5);
+    EXPECT_TRUE(heard.ids.empty());
+    server->cut();
+    pass(1.1);
+    EXPECT_EQ(answered, 123);
+    EXPECT_FALSE(screens.overlay);
+    EXPECT_NE(session->packets.token, old);
+    EXPECT_EQ(heard.ids, (std::vector<int>{C_MS_LOGIN, C_MS_MAIL_GET_FULL, C_MS_SHOPLIST, C_MS_RANDNAME, C_MS_HEART}));
+    for (int i = 1; i <= 3; ++i) EXPECT_EQ(heard.tokens[i], session->packets.token);
+    EXPECT_EQ(screens.cities, 1);
+}
+
+TEST_F(Online, TheHeartBeatsOnAfterAReconnect) {
+    clock.set(1704067200 + 123); // 123 s past midnight in Greenwich
+    enter();
+    Heard heard(server);
+    pass(76.5);
+    EXPECT_TRUE(heard.ids.empty());
+    pass(1);
+    EXPECT_EQ(heard.ids, std::vector<int>{C_MS_HEART});
+    EXPECT_EQ(session->time.GetCurTime(), clock.now());
+    server->cut();
+    pass(1.5);
+    heard.ids.clear();
+    pass(200);
+    EXPECT_EQ(heard.ids, std::vector<int>{C_MS_HEART});
+}
+
+TEST_F(Online, BreaksDuringAReconnectBeginOneNewAttempt) {
+    enter();
+    Heard heard(server);
+    server->hold();
+    server->cut();
+    pass(1.1);
+    server->cut();
+    pass(1.1);
+    server->cut();
+    pass(1.1);
+    EXPECT_EQ(heard.lists, 3);
+    server->release();
+    pass(1.1);
+    EXPECT_EQ(heard.lists, 3);
+    EXPECT_FALSE(screens.overlay);
+}
+
+TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
+    auto fails = [&](const AnyRequest& request, engine::Json::List reply) {
+        enter();
+        server->cut();
+        settle();
+        Packet_GetMailList.ask(life, {}, [](ReplyId) { ADD_FAILURE() << "answered after the login was lost"; });
+        server->refuseWith(request, std::move(reply));
+        pass(1.1);
+        EXPECT_EQ(screens.scene, "login");
+        EXPECT_FALSE(screens.overlay);
+        EXPECT_EQ(screens.answer, nullptr);
+    };
+    fails(Packet_ServerList, {0});
+    fails(Packet_ServerList, {1, engine::Json::List()});
+    EXPECT_EQ(screens.said.back(), "没有服务器列表");
+    fails(Packet_LoginGS, {0, 1001});
+    EXPECT_EQ(screens.said.back(), "密码错误");
+    fails(Packet_JoinMS, {0});
+    fails(Packet_LoginMS, {2});
+    EXPECT_EQ(screens.said.back(), "登陆失败，请重新登陆");
+    fails(Packet_LoginMS, {1, 1}); // no lord any more
+    enter();
+}
+
+TEST_F(Online, ALoginElsewhereStartsOverFromTheSearchForUpdates) {
+    enter();
+    for (auto [request, reply] : {std::pair<const AnyRequest*, engine::Json::List>{&Packet_LoginGS, {0, 45}}, {&Packet_LoginMS, {0, 0, 45}}}) {
+        for (bool reconnect : {true, false}) {
+            screens.scene = "";
+            server->refuseWith(*request, reply);
+            if (reconnect) {
+                server->cut();
+                pass(1.1);
+            } else {
+                session->login.handleToMainLayer();
+                settle();
+            }
+            EXPECT_EQ(screens.said.back(), "1484");
+            EXPECT_EQ(screens.scene, "");
+            std::exchange(screens.answer, {})(true);
+            settle();
+            EXPECT_EQ(screens.scene, "loading ");
+            EXPECT_FALSE(screens.overlay);
+            enter();
+        }
+    }
+}
+
+TEST_F(Online, AnotherDeviceWithTheSameAccountSendsThisOneToTheLogin) {
+    enter();
+    server->lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 7});
+    settle();
+    EXPECT_EQ(screens.scene, "city");
+    server->lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 45});
+    settle();
+    EXPECT_EQ(screens.scene, "forced out");
+    Heard heard(server);
+    pass(250);
+    EXPECT_TRUE(heard.ids.empty());
+}
+
+TEST_F(Online, AGatewayThatIsDownIsAskedAgainForTheSameThing) {
+    server->listen(false);
+    int lists = 0;
+    session->login.getServerList([&] { ++lists; });
+    pass(3);
+    EXPECT_EQ(lists, 0);
+    EXPECT_TRUE(screens.overlay);
+    server->listen(true);
+    pass(1.1);
+    EXPECT_EQ(lists, 1);
+    EXPECT_FALSE(screens.overlay);
+
+    server->lord("liubei1");
+    session->login.SaveUserInfo("liubei1", "taoyuan3");
+    server->hold();
+    session->login.handleToMainLayer();
+    settle();
+    server->cut();
+    server->release();
+    pass(1.1);
+    EXPECT_EQ(screens.scene, "city");
+}
+
+TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
+    int another = 0;
+    auto listening = session->anotherLord.listen([&] { ++another; });
+    enter("liubei1");
+    Packet_GetShopList.ask(life, {1});
+    settle();
+    ASSERT_TRUE(server_shopDB);
+    server->cut();
+    pass(1.1);
+    EXPECT_TRUE(server_shopDB);
+    another = 0;
+    enter("caocao1");
+    EXPECT_FALSE(server_shopDB);
+    EXPECT_EQ(server_mainDB->name, "caocao1");
+    EXPECT_EQ(another, 1);
+}
+
+TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
+    session->login.getServerList([] {});
+    settle();
+    session->login.saveServerName(session->data.g_ServerListTable[1].ServerName);
+    EXPECT_EQ(session->login.checkServer(), "");
+    session->login.SaveUserInfo("liubei1", "taoyuan3");
+    session->login.handleToMainLayer();
+    settle();
+    ASSERT_EQ(screens.scene, "creation"); // a world where he has no lord
+    server->lord("liubei1");               // but he has one on the first
+    server->cut();
+    settle();
+    Packet_RandName.ask(life, {1}, [](auto...) { ADD_FAILURE() << "sent to another server"; });
+    server->refuseWith(Packet_ServerList, {1, engine::Json::List{engine::Json::List{"127.0.0.1", server->port(), "新服", 1}}});
+    pass(1.1);
+    EXPECT_EQ(screens.scene, "city");
+    EXPECT_EQ(session->login.checkServer(), "当前服务器不可用，请重新选择");
+}
+
+TEST_F(Online, PushedValuesOfTheLordArriveAtTheirPlaces) {
+    enter();
+    std::vector<int> levels;
+    auto listening = lordLevelUp.listen([&](int level) { levels.push_back(level); });
+    auto push = [&](const char* changes) {
+        server->lord("liubei1").pushBody(MS_C_UPDATE_BASE, {1, *engine::Json::parse(changes)});
+        settle();
+    };
+    push(R"([[3, 2], [33, 600, 900], [34, 5, 6], [35, 1], [51, "77"], [1, "刘备"], [52, 9], [0, 9], [-1, 9], [9, []], ["x"], 7])");
+    const auto& lord = *server_mainDB;
+    EXPECT_EQ(lord.level, 2);
+    EXPECT_EQ(lord.MonthCardA, 600);
+    EXPECT_EQ(lord.MonthCardB, 900);
+    EXPECT_EQ(lord.VIP_Limite, 5);
+    EXPECT_EQ(lord.VIP_Limite1, 6);
+    EXPECT_EQ(lord.NameTimes, 1);
+    EXPECT_EQ(lord.historyTour, 77);
+    EXPECT_EQ(lord.name, "刘备");
+    EXPECT_EQ(lord.gold, 20000);
+    EXPECT_TRUE(levels.empty());
+    push("[[3, 3], [3, 4]]");
+    EXPECT_EQ(levels, std::vector<int>{3});
+    // The numbers of all 53 values, as they lie on the wire.
+    engine::Json::List values{1};
+    for (int i = 1; i <= 53; ++i) values.push_back(1000 + i);
+    session->packets.Excute(TYPE_MS_C, MS_C_GETBASEDATA_RETURN, engine::Json(values).text());
+    EXPECT_EQ(lord.name, "1001");
+    EXPECT_EQ(lord.silver, 1010);
+    EXPECT_EQ(lord.nCorps, CorpsId(1030));
+    EXPECT_EQ(lord.corpsName, "1032");
+    EXPECT_EQ(lord.VIP_Limite, 1035);
+    EXPECT_EQ(lord.Guide, 1051);
+    EXPECT_EQ(lord.historyTour, 1053);
+}
+
+TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
+    auto folder = std::filesystem::temp_directory_path() / "secrets-test";
+    std::filesystem::remove_all(folder);
+    std::string all;
+    engine::setLogSink([&](std::string_view line) { all += std::string(line) + "\n"; });
+    restart(folder);
+    enter();
+    std::string token = session->packets.token;
+    server->cut();
+    pass(1.1);
+    server->refuse(Packet_LoginGS, 9);
+    server->cut();
+    pass(1.1);
+    restart(folder);
+    enter(); // the account is known, its password too
+    engine::setLogSink({});
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        std::ifstream in(file.path());
+        all.append(std::istreambuf_iterator<char>(in), {});
+    }
+    EXPECT_NE(all.find("liubei1"), all.npos);
+    EXPECT_EQ(all.find("taoyuan3"), all.npos);
+    for (auto& secret : {token, session->packets.token}) EXPECT_EQ(all.find(secret), all.npos);
+    restart({});
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
+    auto folder = std::filesystem::temp_directory_path() / "updates-test";
+    std::filesystem::remove_all(folder);
+    restart(folder);
+    session->updates.check();
+    settle();
+    EXPECT_EQ(screens.scene, "loading ");
+
+    server->offerUpdate("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
+    server->offerUpdate("9.2", {{"tables/test_update.tsv", "ID\tName\n1\t更新\n"}, {"empty", ""}});
+    session->updates.check();
+    download();
+    EXPECT_EQ(screens.scene, "update 9.1/1|9.2/1|");
+
+    std::vector<Updates::Report> reports;
+    session->updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) {
+        if (report != Updates::Report::Progress) reports.push_back(report);
+    };
+    auto versions = readVersions("9.1/300|9.2/850|");
+    auto update = [&] {
+        session->updates.CheckUpdate(session->updates.addressOf(versions));
+        download();
+        session->updates.StartUpdate();
+        download();
+    };
+    using enum Updates::Report;
+    auto files = server->files;
+    for (auto& [path, bytes] : server->files)
+        if (path.starts_with("/pub/9.1")) bytes[bytes.size() / 2] ^= 1;
+    update();
+    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Refused}));
+    server->files["/pub/9.1/ver.ini"] = files["/pub/9.1/ver.ini"];
+    update();
+    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Refused}));
+    EXPECT_FALSE(engine::readFile("tables/test_update.tsv"));
+    server->files = files;
+    update();
+    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
+    EXPECT_EQ(session->store.text("current-version-code"), "9.1");
+    EXPECT_EQ(session->updates.addressOf(versions), "");
+    versions.erase(versions.begin());
+    update();
+    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
+    EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
+    // Back to an older one leads no way.
+    session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.1/ver.ini");
+    download();
+    session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.3/ver.ini");
+    download();
+    EXPECT_EQ(reports, (std::vector{Refused, GaveUp}));
+    restart({});
+    std::filesystem::remove_all(folder);
+}
+
+TEST(Versions, AreComparedAsNumbersAndOnlyTakenWhenTheyAreSome) {
+    auto versions = readVersions("9.10/300|9.9|../x/1|1e5/2|9.1.2/3|/7|9.2/4");
+    ASSERT_EQ(versions.size(), 2u);
+    EXPECT_LT(versions[0].number, versions[1].number);
+    EXPECT_EQ(versions[0].kilobytes, 300);
 }

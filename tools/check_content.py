@@ -13,7 +13,9 @@ What is checked:
                              `when COLUMN=1,2`. Several lines for one column are fine.
   content/pictures/*.txt     paint lists
   content/paths/*.tsv        the map from the game's names to ours
-  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin") and its columns.
+  content/layouts/*.txt      the pictures and figures that layouts name
+  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin") and its columns;
+                             "Image/ShopLayer.json" and the widgets that find("btn_buy") looks for in it.
                              A pattern says what it stands for, on its line or the line above:
                                  fmt::format("Image/imgres/main/vip{}.png", level)   // {} = 0..15
                                  fmt::format("map/city{}-{}", size, owner)           // {} = 1..4, {} = wei shu wu free
@@ -105,7 +107,7 @@ def check_reference(tables, file, number, line):
             if not value or re.fullmatch(r"-?\d+", value) and int(value) < lowest:
                 continue
             if target == "path":
-                if value not in names():
+                if not known(value):
                     fault(table.file, row, f"{column} names {value!r}, which leads to nothing in content/paths")
             elif target == "movement":
                 skeleton = cells[other] if other is not None and other < len(cells) else ""
@@ -194,6 +196,11 @@ def names():
     return paths().keys() | skeletons().keys() | painted().keys() | sounds()
 
 
+def known(name):
+    """Whether that leads to a picture, figure, skeleton, sound or layout."""
+    return name in names() or name.endswith(".json") and Path(name).stem in layouts()
+
+
 def check_map():
     first = {}
     for file, number, name, ours in map_lines():
@@ -209,11 +216,51 @@ def check_map():
             fault(file, number, f"{target} has no movement {movement[0]}")
 
 
+# --- layouts --------------------------------------------------------------------------------------
+
+WORD = re.compile(r'(?:"[^"]*"|[^\s"])+')
+PICTURE = re.compile(r"^(?:picture|pressed|disabled|chosen|bar|thumb|figure)=(.+)")
+
+
+@cache
+def layouts():
+    """For each layout all words and values in it: the names of its widgets are among them."""
+    found = {}
+    for file in sorted((CONTENT / "layouts").glob("*.txt")):
+        said = found[file.stem] = set()
+        for number, line in numbered_lines(file):
+            words = [] if line.lstrip().startswith("#") else WORD.findall(line)
+            for word in words:
+                said.update(word.split("=", 1))
+            if words and words[0].endswith(":"):
+                words = words[1:]
+            wanted = [match[1] for match in map(PICTURE.match, words) if match]
+            if words and "/" in words[0] and "=" not in words[0]:
+                wanted.append(words[0])
+            for name in wanted:
+                if name.startswith("layout/"):
+                    if not (CONTENT / "layouts" / f"{name[7:]}.txt").exists():
+                        fault(file, number, f"there is no layout {name[7:]}")
+                elif "@" not in name and name not in names():
+                    fault(file, number, f"{name!r} is neither painted nor in content/paths")
+    return found
+
+
+def check_widgets(file, text):
+    """The widgets that a source file looks for, in the layouts that it names."""
+    loaded = layouts().keys() & set(re.findall(r'["/](\w+)(?:\.json)?"', text))
+    said = set().union(*(layouts()[name] for name in loaded | {"kit"} & layouts().keys()))
+    for number, line in enumerate(text.split("\n") if loaded else (), 1):
+        for name in re.findall(r'\bfind(?:<[\w:]+>)?\("(\w+)"\)', line):
+            if name not in said:
+                fault(file, number, f"no widget {name} in {', '.join(sorted(loaded))}")
+
+
 # --- the code -------------------------------------------------------------------------------------
 
 LITERAL = re.compile(r'"((?:[^"\\\n]|\\.)*)"')
-IN_CODE = re.compile(r"^(?:Image|audio|publish)/.*|.*\.(?:png|jpg|plist|ExportJson|fnt|mp3)$")
-FIELD = re.compile(r'\btable\("(\w+)"\)(?:\.(?:getFieldByIdAndIndex|number|getArrDataByField)\(([^"]*)"(\w+)")?')
+IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJson|fnt|mp3)$")
+FIELD = re.compile(r'\btable\("(\w+)"\)(?:\.(?:getFieldByIdAndIndex|number)\((?:"[^"]*"|[^",]+),\s*"(\w+)"\s*[,)]|\.getArrDataByField\("(\w+)",)?')
 
 
 def spread(text, line, above):
@@ -237,33 +284,35 @@ def check_code(tables):
     folders = {name.partition("/")[0] for name in painted().keys() | sounds()}
     for root in ("engine", "game", "server"):
         for file in sorted(path for path in (PROJECT / root).rglob("*") if path.suffix in (".cpp", ".h")):
-            above = ""
-            for number, line in enumerate(file.read_text("utf-8").split("\n"), 1):
+            above, text = "", file.read_text("utf-8")
+            check_widgets(file, text)
+            for number, line in enumerate(text.split("\n"), 1):
                 code = line.strip()
                 if not code or code.startswith(("//", "#include")):
                     above = line
                     continue
                 if '"' in line and "/" in line:
-                    for text in LITERAL.findall(line):
-                        first, slash, _ = text.partition("/")
-                        if not (IN_CODE.match(text) or slash and first in folders) or text.endswith(".json"):
+                    for literal in LITERAL.findall(line):
+                        first, slash, _ = literal.partition("/")
+                        if not (IN_CODE.match(literal) or slash and first in folders):
                             continue
-                        whole = spread(text, line, above) if re.search(r"\{[^}]*\}|%\w", text) else [text]
+                        whole = spread(literal, line, above) if re.search(r"\{[^}]*\}|%\w", literal) else [literal]
                         if whole is None:
-                            fault(file, number, f'say what "{text}" stands for, as in {{}} = 1..6')
+                            fault(file, number, f'say what "{literal}" stands for, as in {{}} = 1..6')
                         for one in whole or ():
-                            if one not in names():
-                                fault(file, number, f"{one!r} leads to nothing in content/paths")
+                            if not known(one):
+                                missing = "there is no layout for" if one.endswith(".json") else "nothing in content/paths leads on from"
+                                fault(file, number, f"{missing} {one!r}")
                 if "(" in line or "{" in line:
                     for kind, row in numbers.findall(line):
                         name = "message" if kind == "tip" else kinds[kind]
                         if int(row) > 0 and row not in getattr(tables.get(name), "ids", ()):
                             fault(file, number, f"{kind}({row}) is not in the table {name}")
-                    for name, _, column in FIELD.findall(line):
+                    for name, *columns in FIELD.findall(line):
                         if name not in tables:
                             fault(file, number, f"there is no table {name}")
-                        elif column and column not in tables[name].columns:
-                            fault(file, number, f"the table {name} has no column {column}")
+                        elif any(columns) and max(columns) not in tables[name].columns:
+                            fault(file, number, f"the table {name} has no column {max(columns)}")
                 above = line
 
 
@@ -277,6 +326,7 @@ def main():
                 check_reference(tables, file, number, line)
     painted()
     check_map()
+    layouts()
     check_code(tables)
     print(*faults, sep="\n", end="\n" * bool(faults))
     sys.exit(f"{len(faults)} references are broken" if faults else None)

@@ -175,7 +175,7 @@ void LoginLogic::fail(int code) {
 
 void LoginLogic::relink(std::function<void(Relinked)> done) {
     Stage before = stage;
-    int server = session.data.g_nCurServerMapID;
+    int server = session.data.g_nDynamicMSID;
     auto failed = [=](int code = 0) {
         if (code != elsewhere) done(Relinked::Nowhere); // in the other case everything starts over
     };
@@ -221,6 +221,7 @@ void LoginLogic::handleToMainLayer(Callback entering, Callback refused) {
             session.prompts.toast(trouble);
             return tell();
         }
+        chooseServer(getServerName());
         dealLogin([=, this](bool hasLord) { proceed(hasLord, entering); }, tell);
     };
     session.data.g_ServerListTable.empty() ? getServerList(enter, enter) : enter();

@@ -1,0 +1,57 @@
+// What is behind a Picture. Only this layer's own sources include it.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <unordered_map>
+
+#include "engine/picture.h"
+#include "engine/renderer.h"
+
+namespace engine {
+
+/// The pixels of one file, or of what was made from one. They are read by whoever comes first: a thread in
+/// the background or the drawing itself.
+class Sheet {
+public:
+    using Source = std::function<std::optional<Pixels>()>;
+    explicit Sheet(Source source) : source(std::move(source)) {}
+
+    /// Any thread may do this.
+    void read();
+    bool isRead();
+    std::optional<Pixels> copy() const { return source(); }
+    /// On the device; read and brought there now if need be. Nothing when it is broken.
+    const Spot* spot(Renderer& renderer);
+
+private:
+    const Source source;
+    std::mutex mutex;
+    bool done = false;
+    std::optional<Pixels> pixels; ///< between reading and the device
+    std::shared_ptr<const Spot> kept;
+};
+
+struct Picture::Image {
+    std::shared_ptr<Sheet> sheet;
+    Rect part;       ///< in the sheet's pixels, y downwards; empty: all of it
+    float scale = 1; ///< pixels a unit
+    Size size;       ///< in units, with the clear margins that were cut off
+    Vec trim;        ///< from the upper left corner to where the part begins, y downwards
+    Vec pivot;
+    Insets slice;
+
+    struct Sign {
+        float left, width;
+    };
+    std::unordered_map<char32_t, Sign> signs; ///< of a number font
+    float edge = 0;
+
+    std::map<std::pair<int, const Image*>, std::weak_ptr<Image>> made; ///< looks and masked copies
+};
+
+} // namespace engine

@@ -1,0 +1,428 @@
+// The 2D layer: nodes, actions, scenes, texts and what is drawn of them.
+#include "tests/stage.h"
+
+#include <SDL.h>
+#include <fmt/ranges.h>
+
+#include <fstream>
+#include <random>
+
+#include "engine/atlas.h"
+#include "engine/canvas.h"
+#include "engine/label.h"
+#include "engine/log.h"
+#include "engine/renderer.h"
+#include "engine/richtext.h"
+#include "engine/shape.h"
+#include "engine/sprite.h"
+
+using namespace engine;
+
+namespace {
+
+/// What was drawn, read back from its file.
+struct Seen {
+    Pixels pixels;
+    explicit Seen(TestStage& stage)
+        : pixels(*readPicture(stage.look(
+              "test-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name())))) {}
+    /// By the stage's coordinates.
+    Colour at(Vec place) const { return pixels.at(int(place.x), pixels.height - 1 - int(place.y)); }
+};
+
+std::string hex(Colour colour) {
+    return fmt::format("{:02x}{:02x}{:02x}", colour.red, colour.green, colour.blue);
+}
+
+} // namespace
+
+TEST(Actions, RunInOrderAndToTheFrame) {
+    TestStage stage;
+    auto& scene = stage.show();
+    auto& node = scene.add<Node>();
+    std::string order;
+    auto say = [&](const char* what) { return call([&order, what] { order += what; }); };
+    node.run(
+        sequence(wait(.1), say("a"), together(moveTo(.1, {10, 20}), sequence(wait(.05), say("b"))), say("c")),
+        7);
+    scene.add<Node>().run(repeat(3, sequence(wait(.05), say("x"))));
+    stage.pass(.1);
+    EXPECT_EQ(order, "xax"); // in one frame: in the order in which they were started
+    EXPECT_TRUE(node.running(7));
+    stage.pass(.05);
+    EXPECT_EQ(order, "xaxbx");
+    EXPECT_NEAR(node.position.x, 5, .01);
+    stage.pass(.05);
+    EXPECT_EQ(order, "xaxbxc");
+    EXPECT_EQ(node.position, (Vec{10, 20}));
+    EXPECT_FALSE(node.acting());
+
+    // Brief rounds end once a frame, two moves add up, speed counts, a pause stops the node's own actions
+    // only.
+    int rounds = 0;
+    node.run(every(.001, [&] { ++rounds; }));
+    node.run(moveBy(1, {100, 0}));
+    node.run(moveBy(1, {0, 50}));
+    auto& child = node.add<Node>();
+    child.run(rotateBy(.5, 90));
+    stage.pass(.5);
+    EXPECT_EQ(rounds, 30);
+    EXPECT_NEAR(node.position.x, 60, .01);
+    EXPECT_NEAR(node.position.y, 45, .01);
+    EXPECT_EQ(child.rotation, 90);
+    node.paused = true;
+    stage.pass(1);
+    EXPECT_NEAR(node.position.x, 60, .01);
+    node.paused = false;
+    node.speed = 50;
+    stage.pass(1.0 / 60);
+    EXPECT_NEAR(node.position.x, 110, .01);
+}
+
+TEST(Actions, MayEndThemselvesOthersAndTheirNode) {
+    TestStage stage;
+    auto& scene = stage.show();
+    int calls = 0;
+    auto& node = scene.add<Node>();
+    node.run(forever(sequence(call([&] {
+                                  if (++calls == 3) node.stopActions();
+                              }),
+                              wait(.01), call([&] { ++calls; }))));
+    stage.pass(1);
+    EXPECT_EQ(calls, 3);
+    EXPECT_FALSE(node.acting());
+
+    Handle<Node> gone = node, other = scene.add<Node>();
+    other->run(call([&] { calls += 100; }));
+    gone->run(sequence(call([&] {
+                           other->remove();
+                           gone->remove();
+                           EXPECT_FALSE(gone);
+                       }),
+                       call([&] { calls += 100; })));
+    other->run(call([&] { calls += 1000; }));
+    // What a callback starts waits for the next frame.
+    scene.run(call([&] { scene.run(call([&] { calls = -1; })); }));
+    stage.pass();
+    EXPECT_EQ(calls, 103);
+    stage.pass();
+    EXPECT_EQ(calls, -1);
+}
+
+TEST(Nodes, KeepTheirActionsWhereverTheyHang) {
+    TestStage stage;
+    auto& scene = stage.show();
+    auto& layer = scene.add(std::make_unique<Node>(), 5, 5);
+    auto& child = layer.add<Node>();
+    child.name = "child";
+    child.run(moveBy(1, {60, 0}));
+    stage.pass(.5);
+    std::string events;
+    child.onScene = [&](SceneEvent event) { events += "eEtxC"[int(event)]; };
+    auto held = layer.detach();
+    stage.pass(1);
+    EXPECT_NEAR(child.position.x, 30, .01);
+    auto& elsewhere = scene.add<Node>();
+    elsewhere.add(std::move(held), 3, 9);
+    stage.pass(.5);
+    EXPECT_NEAR(child.position.x, 60, .01);
+    EXPECT_EQ(events, "txeE");
+    EXPECT_EQ(scene.find("child"), &child);
+    EXPECT_EQ(scene.find<Sprite>("child"), nullptr);
+
+    // In place of what is there under a tag; the old one is gone at once.
+    Handle<Node> old = elsewhere.child(9);
+    auto& fresh = elsewhere.put(std::make_unique<Label>("新"), 9);
+    EXPECT_FALSE(old);
+    EXPECT_EQ(elsewhere.child(9), &fresh);
+    EXPECT_EQ(events, "txeEtxC");
+}
+
+TEST(Nodes, HaveCoordinatesOfTheirOwn) {
+    TestStage stage;
+    auto& scene = stage.show();
+    // A panel's children stand from its corner, a sprite's from its middle.
+    auto& panel = scene.add<Node>();
+    panel.size = {200, 100};
+    panel.position = {100, 50};
+    auto& picture = panel.add<Sprite>();
+    picture.size = {80, 40};
+    picture.position = {50, 60};
+    auto& mark = picture.add<Node>();
+    mark.position = {10, 5};
+    EXPECT_EQ(mark.toStage(Vec{}), (Vec{160, 115}));
+    EXPECT_EQ(picture.box(), (Rect{10, 40, 80, 40}));
+    picture.scale = {-2, 1};
+    EXPECT_EQ(mark.toStage(Vec{}), (Vec{130, 115}));
+    picture.scale = {1, 1};
+    picture.rotation = 90; // clockwise: what was right is below
+    Vec turned = mark.toStage(Vec{});
+    EXPECT_NEAR(turned.x, 155, .001);
+    EXPECT_NEAR(turned.y, 100, .001);
+    Vec back = mark.fromStage(turned);
+    EXPECT_NEAR(back.length(), 0, .001);
+}
+
+TEST(Scenes, CoverEachOtherAndTellTheirNodes) {
+    TestStage stage;
+    std::string events;
+    auto named = [&](char name) {
+        auto scene = std::make_unique<Scene>();
+        scene->onScene = [&events, name](SceneEvent event) { events += {name, "eEtxC"[int(event)], ' '}; };
+        return scene;
+    };
+    stage.run(named('a'));
+    Scene* first = stage.scene();
+    int ticks = 0, steps = 0;
+    auto timer = stage.scheduler.every(.1, [&] { ++ticks; });
+    first->run(every(.1, [&] { ++steps; }));
+    stage.pass(.2);
+    // Asked for from inside, a change waits for the end of the frame.
+    first->run(call([&] {
+        stage.push(named('b'));
+        EXPECT_EQ(stage.scene(), first);
+    }));
+    stage.pass();
+    EXPECT_NE(stage.scene(), first);
+    stage.pass(.5);
+    EXPECT_EQ(steps, 2);
+    EXPECT_EQ(ticks, 7);
+    stage.replace(named('c'));
+    stage.pop();
+    stage.pass(.1);
+    EXPECT_EQ(steps, 3);
+    EXPECT_EQ(events, "ae aE at ax be bE bt bx bC ce cE ct cx cC ae aE ");
+    stage.pop(); // there is nothing below
+    EXPECT_EQ(stage.scene(), first);
+}
+
+TEST(Screen, ShowsMoreAtTheSidesOfAWidePhone) {
+    TestStage stage({2280, 1080});
+    EXPECT_NEAR(stage.visible().width, 1351.1, .1);
+    EXPECT_EQ(stage.visible().height, 640);
+    EXPECT_NEAR(stage.origin().x, -105.6, .1);
+    int told = 0;
+    auto listening = stage.resized.listen([&] { ++told; });
+    stage.resize({1140, 640});
+    EXPECT_EQ(stage.screen(), (Rect{0, 0, 1140, 640}));
+    EXPECT_EQ(told, 1);
+}
+
+TEST(Screen, BringsInputFromTheWindow) {
+    TestStage stage({2280, 1080});
+    stage.draw(); // there is a window from now on
+    auto& scene = stage.show();
+    scene.size = {1140, 640};
+    scene.touchable = true;
+    std::vector<Touch> touches;
+    scene.onTouch = [&](const Touch& touch) { touches.push_back(touch); };
+    struct : Typist {
+        std::string all;
+        void typed(std::string_view text) override { all += text; }
+        void composes(std::string_view text, int caret) override { all += fmt::format("({}:{})", text, caret); }
+        void pressed(Key key) override { all += key == Key::Enter ? "!" : "?"; }
+        void left() override { all += "."; }
+    } typist;
+    stage.type(&typist);
+
+    auto push = [](SDL_Event event) { SDL_PushEvent(&event); };
+    push({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 1140, .y = 540}});
+    push({.button = {.type = SDL_MOUSEBUTTONUP, .button = SDL_BUTTON_LEFT, .x = 1140, .y = 270}});
+    push({.edit = {.type = SDL_TEXTEDITING, .text = "cao", .start = 3}});
+    push({.text = {.type = SDL_TEXTINPUT, .text = "曹操"}});
+    push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}});
+    auto ending = stage.scheduler.after(.1, [&] {
+        stage.type(nullptr);
+        stage.end(3);
+    });
+    EXPECT_EQ(stage.play(), 3);
+    ASSERT_EQ(touches.size(), 2);
+    EXPECT_EQ(touches[0].point, (Vec{570, 320}));
+    EXPECT_EQ(touches[1].point, (Vec{570, 480}));
+    EXPECT_EQ(typist.all, "(cao:3)曹操!.");
+}
+
+TEST(Drawing, MirrorsClipsFadesAndTints) {
+    TestStage stage;
+    auto& scene = stage.show();
+    auto box = [&](Node& parent, Vec place, Size size, Colour colour) -> Shape& {
+        auto& shape = parent.add(colourLayer(size, colour));
+        shape.position = place;
+        return shape;
+    };
+    // Red left and blue right, mirrored; the parent's tint takes the red away.
+    auto& pair = scene.add<Node>();
+    pair.position = {100, 100};
+    pair.scale = {-1, 1};
+    box(pair, {0, 0}, {50, 20}, {255, 0, 0});
+    box(pair, {50, 0}, {50, 20}, {0, 0, 255});
+    // Clipped to its left half.
+    auto& window = scene.add<Node>();
+    window.position = {200, 100};
+    window.size = {50, 20};
+    window.clips = true;
+    box(window, {0, 0}, {100, 20}, {0, 255, 0});
+    // Two that overlap, half faded as one: below the white one no red shows through.
+    struct Group : Node {
+        void draw(Canvas& canvas) override {
+            auto together = canvas.together({0, 0, 100, 20});
+            canvas.fill({0, 0, 100, 20}, {255, 0, 0});
+            canvas.fill({50, 0, 50, 20}, white);
+        }
+    };
+    auto& group = scene.add<Group>();
+    group.position = {300, 100};
+    group.opacity = 127.5f;
+    // Behind its parent's own picture, by a z below 0.
+    auto& front = box(scene, {500, 100}, {50, 20}, {0, 0, 255});
+    front.add(colourLayer({100, 20}, {255, 255, 0}), -1, 0);
+
+    Seen seen(stage);
+    EXPECT_EQ(hex(seen.at({75, 110})), "ff0000");
+    EXPECT_EQ(hex(seen.at({25, 110})), "0000ff");
+    EXPECT_EQ(hex(seen.at({225, 110})), "00ff00");
+    EXPECT_EQ(hex(seen.at({260, 110})), "000000");
+    EXPECT_EQ(hex(seen.at({325, 110})), "800000");
+    EXPECT_EQ(hex(seen.at({375, 110})), "808080");
+    EXPECT_EQ(hex(seen.at({525, 110})), "0000ff");
+    EXPECT_EQ(hex(seen.at({575, 110})), "ffff00");
+
+    pair.tint = {0, 255, 255};
+    pair.opacity = 0;
+    EXPECT_EQ(hex(Seen(stage).at({25, 110})), "000000");
+    pair.opacity = 255;
+    EXPECT_EQ(hex(Seen(stage).at({75, 110})), "000000");
+}
+
+TEST(Pictures, BearWhatIsMissingOrBroken) {
+    auto folder = std::filesystem::path(testing::TempDir()) / "broken";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "index.json") << R"({"pictures": {
+        "cut": {"file": "cut.png", "scale": 1, "box": [0, 0, 40, 40], "rect": [0, 0, 40, 40]},
+        "gone": {"file": "gone.png", "scale": 0, "box": [0, 0, 40, 40], "rect": [1, "x"]},
+        "good": {"file": "good.png", "scale": 1, "box": [0, 0, 40, 40], "rect": [0, 0, 40, 40]}},
+        "paths": {"Image/good.png": "good", "Image/nowhere.png": "nowhere"}})";
+    Pixels green(40, 40);
+    for (auto& colour : green.colours) colour = {0, 255, 0, 255};
+    ASSERT_TRUE(writePicture(green, folder / "good.png"));
+    std::filesystem::copy_file(folder / "good.png", folder / "cut.png",
+                               std::filesystem::copy_options::overwrite_existing);
+    std::filesystem::resize_file(folder / "cut.png", 60);
+
+    std::vector<std::string> lines;
+    setLogSink([&](std::string_view line) { lines.emplace_back(line); });
+    Stage stage({.hidden = true, .content = {folder}});
+    auto made = std::make_unique<Scene>();
+    float x = 50;
+    for (auto name : {"cut", "gone", "nowhere", "Image/nowhere.png", "Image/good.png"})
+        made->add<Sprite>(name).position = {x += 50, 100};
+    made->add<Sprite>("nowhere");
+    made->add<Label>("没有这个数字字体", TextStyle{.font = "number/none"});
+    stage.run(std::move(made));
+    std::vector<std::string> loaded;
+    stage.pictures.load({"good", "nowhere", "cut"}, [&](const std::string& name) { loaded.push_back(name); });
+    stage.frame();
+    EXPECT_EQ(loaded, (std::vector<std::string>{"good", "nowhere", "cut"}));
+    ASSERT_TRUE(stage.snapshot(folder / "seen.png"));
+    EXPECT_EQ(hex(readPicture(folder / "seen.png")->at(300, 640 - 100)), "00ff00");
+    EXPECT_EQ(lines.size(), 4) << fmt::format("{}", fmt::join(lines, "\n"));
+    setLogSink({});
+}
+
+TEST(Pictures, StayWhileTheyAreShown) {
+    TestStage stage;
+    auto& scene = stage.show();
+    auto& icon = scene.add<Sprite>("icon/银币");
+    icon.position = {100, 100};
+    scene.add<Sprite>("portrait/guanyu").position = {600, 400};
+    auto before = Seen(stage).at({100, 120});
+    std::size_t all = stage.pictures.memory();
+    scene.children()[1]->remove();
+    stage.pass();
+    stage.pictures.purge();
+    EXPECT_LT(stage.pictures.memory(), all);
+    EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
+    icon.setGrey(true);
+    auto grey = Seen(stage).at({100, 120});
+    EXPECT_LT(std::max({grey.red, grey.green, grey.blue}) - std::min({grey.red, grey.green, grey.blue}), 3);
+    icon.setGrey(false);
+    EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
+}
+
+TEST(Texts, BreakWhereTheyMay) {
+    TestStage stage;
+    TextStyle style{.size = 20};
+    struct Case {
+        const char* text;
+        float wrap, taken;
+        std::vector<std::string_view> lines;
+    } cases[] = {
+        {"一二三四五", 0, 0, {"一二三四五"}},
+        {"一二三四五", 60, 0, {"一二三", "四五"}},
+        {"一二三，四五", 60, 0, {"一二", "三，四", "五"}},     // a comma begins no line
+        {"一二（三四）五", 60, 0, {"一二", "（三", "四）五"}}, // nor does a bracket end one
+        {"一\n\n二三", 60, 0, {"一", "", "二三"}},
+        {"一二三四", 60, 40, {"一", "二三四"}}, // after something else on the line
+        {"一二三四", 60, 60, {"", "一二三", "四"}},
+        {"go home now", 60, 0, {"go ", "home ", "now"}},
+        {"，，，，，", 40, 0, {"，，", "，，", "，"}},
+        {"", 60, 0, {""}},
+    };
+    for (auto& one : cases) EXPECT_EQ(lines(one.text, style, one.wrap, one.taken), one.lines) << one.text;
+
+    Text text("一二\n三", style);
+    EXPECT_EQ(text.size(), (Size{40, 48}));
+    EXPECT_EQ(text.caret(1), (Vec{20, 24}));
+    EXPECT_EQ(text.caret(3), (Vec{0, 0}));
+    EXPECT_EQ(text.caret(99), (Vec{20, 0}));
+    EXPECT_EQ(text.at({22, 30}), 1);
+    EXPECT_EQ(text.at({100, 5}), 4);
+
+    RichText rich(100);
+    rich.append("一二三", style);
+    auto icon = std::make_unique<Sprite>();
+    icon->size = {30, 50};
+    auto& shown = *icon;
+    rich.append(std::move(icon));
+    rich.append("四五", style, 8);
+    EXPECT_EQ(rich.size, (Size{100, 74}));
+    EXPECT_EQ(shown.position, (Vec{75, 49}));
+    EXPECT_EQ(rich.child(8)->position, (Vec{0, 0}));
+    auto copy = rich.clone();
+    static_cast<RichText&>(*copy).append("六", style);
+    EXPECT_EQ(copy->children().size(), 4);
+}
+
+TEST(Atlas, NeverGivesAPlaceTwice) {
+    Atlas atlas(256, 256);
+    std::mt19937 dice(7);
+    struct Taken {
+        int x, y, width, height;
+    };
+    std::vector<Taken> taken;
+    std::vector<char> used(256 * 256);
+    auto mark = [&](const Taken& one, char value) {
+        for (int y = one.y; y < one.y + one.height; ++y)
+            for (int x = one.x; x < one.x + one.width; ++x) {
+                ASSERT_NE(used[std::size_t(y * 256 + x)], value);
+                used[std::size_t(y * 256 + x)] = value;
+            }
+    };
+    for (int i = 0; i < 5000; ++i) {
+        int width = int(dice() % 60) + 1, height = int(dice() % 60) + 1;
+        if (auto place = atlas.take(width, height)) {
+            taken.push_back({place->first, place->second, width, height});
+            ASSERT_LE(place->first + width, 256);
+            ASSERT_LE(place->second + height, 256);
+            mark(taken.back(), 1);
+        } else {
+            ASSERT_FALSE(taken.empty());
+            std::swap(taken[dice() % taken.size()], taken.back());
+            mark(taken.back(), 0);
+            atlas.give(taken.back().x, taken.back().y, taken.back().width);
+            taken.pop_back();
+        }
+    }
+    for (auto& one : taken) atlas.give(one.x, one.y, one.width);
+    EXPECT_TRUE(atlas.take(256, 256));
+}

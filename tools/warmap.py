@@ -1,0 +1,126 @@
+#!/usr/bin/env python3
+"""Writes what the war goes by from the page that the painter draws: workshop/scenes/cities.txt.
+
+  warmap.py          writes the tables countrycity, cityroad and cityroad_edit, and the layout of the map's scene
+  warmap.py check    says which of them is out of date
+
+So a town stands where it is painted, and its roads run as they are painted. In the game y points up.
+"""
+import json
+import sys
+from pathlib import Path
+
+PROJECT = Path(__file__).resolve().parent.parent
+sys.dont_write_bytecode = True
+sys.path.insert(0, str(PROJECT / "workshop"))
+from scenes.worldmap import places, point, rows      # noqa: E402
+
+HEIGHT, LINKS, BENDS = 4480, 5, 4
+OWNERS = "wei shu wu qun beidi xirong dongyi huangjin".split()
+CAPITALS = {"wei": "luoyang01", "shu": "chengdu01", "wu": "jianye01"}
+FLAMES = {1: 8, 2: 7, 3: 6, 4: 6}       # which movement burns over a town of that size
+# The figures of the table `resani`, from row 20000 on. The scene has more of them: qun01 to qun03, free towns.
+FIGURES = """wei01 wei02 wei03 wei04 luoyang01 shu01 shu02 shu03 shu04 chengdu01 wu01 wu02 wu03 wu04 jianye01
+             guanka01 guanka02 guanka03 shuiyu01 tuntian01 xiangyang01 zhucheng juntuan""".split()
+
+
+class Town:
+    def __init__(self, name, place, size, owner, number, *words):
+        self.name, self.place, self.size, self.owner = name, up(*point(place)), int(size), owner
+        self.number, self.words, self.ways = int(number), words, {}        # neighbour: bends, points of the road
+
+    def figure(self):
+        if "farm" in self.words:
+            return "tuntian01"
+        if "water" in self.words:
+            return "shuiyu01"
+        if self.size == 4:
+            return CAPITALS.get(self.owner, "xiangyang01")
+        return f"{'guanka' if 'pass' in self.words else self.owner if self.owner in CAPITALS else 'qun'}0{self.size}"
+
+    def picture(self):
+        """Its row of `resani`."""
+        own = [int(word[7:]) for word in self.words if word.startswith("figure=")]
+        return own[0] if own else 20000 + FIGURES.index(self.figure() if self.figure() in FIGURES else "zhucheng")
+
+
+def up(x, y):
+    return round(x, 4), round(HEIGHT - y, 4)
+
+
+def read():
+    """All towns by their number, with their roads in the order of the page."""
+    towns, roads = {row[1]: Town(*row[1:]) for row in rows("cities.txt") if row[0] == "city"}, places()[1]
+    for a, b, *bends in (row[1:] for row in rows("cities.txt") if row[0] == "road"):
+        bends, points = [up(*point(word)) for word in bends], [up(*p) for p in roads[a, b][1:-1]]
+        towns[a].ways[towns[b]], towns[b].ways[towns[a]] = (bends, points), (bends[::-1], points[::-1])
+        if len(bends) > BENDS or max(len(towns[a].ways), len(towns[b].ways)) > LINKS:
+            sys.exit(f"cities.txt: {a} or {b} has more than {LINKS} roads, or their road more than {BENDS} bends")
+    return sorted(towns.values(), key=lambda town: town.number)
+
+
+def countrycity(towns):
+    yield ("Index CityID InitialCoun CityName AttackWhether CityType CityTrait DefenseType RecoveryRate".split()
+           + [f"LinkCity{n}" for n in range(1, LINKS + 1)] + "AIGroupID AIScriptName EffRes CityImg".split())
+    for index, town in enumerate(towns, 1):
+        kind, walls, rate = (4, 0, .5) if "wild" in town.words else (5 if town.size == 4 else 3, 1, .6)
+        links = [other.number for other in town.ways]
+        yield [index, town.number, OWNERS.index(town.owner) + 1, town.name, 1, kind, 2, walls, rate,
+               *links, *[0] * (LINKS - len(links)), 1, 0, FLAMES[town.size], town.picture()]
+
+
+def cityroad(towns):
+    yield "Index CityID InitialAlliance CityName".split() + [
+        name for n in range(1, LINKS + 1) for name in (f"LinkCity{n}", *(f"Road{n}-{k}" for k in range(1, BENDS + 1)))]
+    for index, town in enumerate(towns, 1):
+        links = [[other.number, *(f"{x:g}|{y:g}" for x, y in bends), *[""] * (BENDS - len(bends))]
+                 for other, (bends, _) in town.ways.items()]
+        yield [index, town.number, 1, town.name, *sum(links + [[0, "", "", "", ""]] * (LINKS - len(links)), [])]
+
+
+def scene(towns):
+    """The layout: the painted tiles, the towns and exits by their numbers, and a cover for each region in the fog."""
+    yield "# Written by tools/warmap.py from workshop/scenes/cities.txt: the tiles of the map, its towns, its fog."
+    for figure in sorted({town.figure() for town in towns} | {"zhucheng", "juntuan"}):
+        yield f"{figure}: Figure figure=Scene_guozhan_{figure} play=putong_n"
+    yield "\npanel 10003"
+    for tile in range(35):
+        yield f"    map/{tile + 1:02} {10001 + tile} {1140 * (tile % 5)},{640 * (tile // 5)} left bottom"
+    yield "\npanel 12000"
+    for town in towns:
+        yield f"    {town.figure()} {town.number} {town.place[0]:g},{town.place[1]:g}"
+    for number, place, _ in (row[1:] for row in rows("cities.txt") if row[0] == "exit"):
+        x, y = up(*point(place))
+        yield f"    {'zhucheng' if int(number) % 2 else 'juntuan'} {number} {x:g},{y:g}"
+    yield "\npanel 13000"
+    where = {str(town.number): town.place for town in towns}
+    lines = [line.split("\t") for line in (PROJECT / "content/tables/misty.tsv").read_text("utf-8").splitlines()]
+    regions = {}        # a region of the second kind stands in the table once for each of its garrisons
+    for row in (dict(zip(lines[0], line)) for line in lines[1:]):
+        regions.setdefault(row["CityID"], [row["CityID"], *(row[f"MistyCityID{n}"] for n in range(1, 11))])
+    for number, cities in enumerate(regions.values(), 1):
+        yield f"    panel {number}"
+        for x, y in (where[city] for city in cities if city != "0"):
+            yield f"        map/fog {x:g},{y:g} scale=.7"
+
+
+def net(towns):
+    nodes = [[town.number, [[other.number, points] for other, (_, points) in town.ways.items()]] for town in towns]
+    return "[" + ",\n".join(json.dumps(node, separators=(",", ":")) for node in nodes) + "]\n"
+
+
+def table(lines):
+    return "".join("\t".join(map(str, cells)).rstrip("\t") + "\n" for cells in lines)
+
+
+towns, old = read(), []
+for name, content in {"tables/countrycity.tsv": table(countrycity(towns)), "tables/cityroad.tsv": table(cityroad(towns)),
+                      "tables/cityroad_edit.json": net(towns), "layouts/Scene_guozhan.txt": "\n".join(scene(towns)) + "\n"}.items():
+    file = PROJECT / "content" / name
+    if not file.exists() or file.read_text("utf-8") != content:
+        old.append(name)
+        if "check" not in sys.argv:
+            file.parent.mkdir(exist_ok=True)
+            file.write_text(content, "utf-8")
+if "check" in sys.argv and old:
+    sys.exit(f"Run tools/warmap.py: {', '.join(old)} and workshop/scenes/cities.txt differ.")
