@@ -20,7 +20,7 @@
 #include "tests/online.h"
 
 struct Lord : Online {
-    Player& lord = server.lord("liubei1");
+    Player& lord = server->lord("liubei1");
     int refusal = 0;
 
     /// Asks, and tells whether that was granted.
