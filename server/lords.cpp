@@ -10,7 +10,7 @@ static void place(Player& player, GeneralId general, int position) {
     player.matrix[position - 1].generalgrid = player.addGeneral(general);
 }
 
-void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
+static void begin(Player& player, const std::string& name, int sex, ImageId head, int country) {
     MainDataRecord& main = player.main;
     main = {};
     main.name = name;
@@ -36,11 +36,15 @@ void makeNewLord(Player& player, const std::string& name, int sex, ImageId head,
     // What the tutorial uses and puts on.
     give(player, ItemId(208), 5);
     player.addEquip(EquipId(1012));
+}
+
+void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
+    begin(player, name, sex, head, country);
     beginDay(player);
 }
 
 void makeVeteran(Player& player, const std::string& name) {
-    makeNewLord(player, name, 1, ImageId(141), 2);
+    begin(player, name, 1, ImageId(141), 2);
     MainDataRecord& main = player.main;
     main.level = 60;
     main.vip = 5;
@@ -48,6 +52,7 @@ void makeVeteran(Player& player, const std::string& name) {
     main.gold = 20'000;
     main.XingHun = main.BiWu_Prestige = main.Family_Prestige = main.GeneralExpPool = 500'000;
     main.tili = main.naili = 500;
+    beginDay(player);
     main.VipFuben = main.VipActivity = main.VipPata = main.VipBiWu = main.VipJT = main.VipST = main.VipJTRW = 3;
     main.Guide = (1 << 15) - 1; // the tutorial is over
 
