@@ -3,7 +3,9 @@
 
 void answerAll(Answers& answers) {
     for (auto feature : {
+             answerAccount,
              answerArena,
+             answerChat,
              answerDobk,
              answerDungeon,
              answerEquip,
@@ -11,8 +13,10 @@ void answerAll(Answers& answers) {
              answerGuide,
              answerItem,
              answerLogin,
+             answerLuckyDraw,
              answerMail,
              answerMatrix,
+             answerMission,
              answerRank,
              answerShop,
              answerSignIn,

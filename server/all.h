@@ -3,7 +3,9 @@
 
 #include "server/answers.h"
 
+void answerAccount(Answers& answers);
 void answerArena(Answers& answers);
+void answerChat(Answers& answers);
 void answerDobk(Answers& answers);
 void answerDungeon(Answers& answers);
 void answerEquip(Answers& answers);
@@ -11,8 +13,10 @@ void answerGeneral(Answers& answers);
 void answerGuide(Answers& answers);
 void answerItem(Answers& answers);
 void answerLogin(Answers& answers);
+void answerLuckyDraw(Answers& answers);
 void answerMail(Answers& answers);
 void answerMatrix(Answers& answers);
+void answerMission(Answers& answers);
 void answerRank(Answers& answers);
 void answerShop(Answers& answers);
 void answerSignIn(Answers& answers);
