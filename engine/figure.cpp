@@ -1,38 +1,483 @@
-// Figures: bones, movements and the parts that hang on them.
+// Figures: a sheet with painted parts, the bones on which they hang, and the time of the movement that bends
+// them.
 #include "engine/figure.h"
+
+#include <fstream>
+#include <set>
+#include <span>
+#include <sstream>
+#include <unordered_map>
+
+#include "engine/canvas.h"
+#include "engine/content.h"
+#include "engine/log.h"
+#include "engine/rig.h"
+#include "engine/stage.h"
 
 namespace engine {
 
-struct Figure::Inside {
-    std::string movement;
-    Look look = Look::Normal;
+namespace {
+
+constexpr double hair = 1e-6;    // sixty frames of 1/60 s must make the full second despite rounding
+constexpr double flowing = .12;  // seconds from one movement's pose into the next one's
+constexpr double frameRate = 60; // in which the game counts
+
+/// One figure of ours: painted parts on the bones of a rig.
+struct Doll {
+    struct Part {
+        std::size_t bone;
+        Rect area;  ///< on the sheet, in units, y downwards
+        Vec corner; ///< the lower left one, from the bone
+    };
+    std::shared_ptr<const Rig> rig;
+    std::vector<Part> parts; ///< from back to front
+    float size = 1;          ///< units a drawing unit
+    Picture sheet;
 };
-struct Figures::Inside {};
 
-Figure::Figure(std::string_view) : inside(std::make_unique<Inside>()) {}
-Figure::~Figure() = default;
-bool Figure::play(std::string_view) { return false; }
-bool Figure::play(int) { return false; }
-void Figure::playFrom(int) {}
-void Figure::stopAt(int) {}
-int Figure::movements() const { return 0; }
-const std::string& Figure::movement() const { return inside->movement; }
-std::optional<Vec> Figure::bone(std::string_view) const { return {}; }
-Node& Figure::hang(std::unique_ptr<Node> node, std::string_view, int z, int tag) {
-    return add(std::move(node), z, tag);
-}
-void Figure::setLook(Look look) { inside->look = look; }
-Look Figure::look() const { return inside->look; }
-Rect Figure::area() const { return {}; }
-void Figure::draw(Canvas&) {}
-std::unique_ptr<Node> Figure::clone() const { return std::make_unique<Figure>(""); }
-void Figure::frame(double) {}
+/// What the game calls a skeleton: movements under its own names, each played by one of our figures.
+struct Skeleton {
+    struct Course {
+        std::string name;
+        std::shared_ptr<const Doll> doll;
+        const Rig::Movement* movement;
+        bool loops;
+    };
+    std::shared_ptr<const Doll> doll; ///< what stands there before the first movement
+    std::vector<Course> courses;
+};
 
-Figures::Figures() = default;
+} // namespace
+
+struct Figures::Inside {
+    const Content& content;
+    Pictures& pictures;
+    std::unordered_map<std::string, std::shared_ptr<const Skeleton>> known;
+    std::unordered_map<std::string, std::weak_ptr<const Doll>> dolls;
+    std::unordered_map<std::string, std::shared_ptr<const Rig>> rigs;
+    std::set<std::string> told;
+
+    /// One line in the log for each thing that is missing.
+    void miss(const std::string& what) {
+        if (told.insert(what).second) log("figure: {}", what);
+    }
+
+    std::shared_ptr<const Rig> rig(const std::string& name) {
+        auto& rig = rigs[name];
+        if (rig) return rig;
+        std::stringstream text;
+        text << std::ifstream(content.file("rigs/" + name + ".json")).rdbuf();
+        auto file = Json::parse(text.view());
+        if (!file) miss("the rig " + name + " is missing or broken");
+        return rig = std::make_shared<Rig>(file.value_or(Json()));
+    }
+
+    std::shared_ptr<const Doll> doll(const std::string& name) {
+        auto& known = dolls[name];
+        if (auto doll = known.lock()) return doll;
+        auto& facts = content.find("figures", name);
+        if (facts.absent()) {
+            miss("there is no " + name);
+            return nullptr;
+        }
+        auto number = [](const Json& from) { return float(from.number().value_or(0)); };
+        auto doll = std::make_shared<Doll>();
+        float scale = std::max(.01f, number(facts["scale"]));
+        doll->rig = rig(facts["rig"].string());
+        doll->size = number(facts["size"]);
+        doll->sheet = pictures.sheet(facts["file"].string(), scale);
+        for (auto& slot : facts["slots"].list()) {
+            int bone = doll->rig->bone(slot[0].string());
+            if (bone < 0) {
+                miss(name + " has a part on a missing bone " + slot[0].string());
+                continue;
+            }
+            auto units = [&](std::size_t place) { return number(slot[place]) / scale; };
+            doll->parts.push_back({std::size_t(bone),
+                                   {units(1), units(2), units(3), units(4)},
+                                   {-units(5), units(6) - units(4)}});
+        }
+        known = doll;
+        return doll;
+    }
+
+    std::shared_ptr<const Skeleton> skeleton(std::string_view name) {
+        static const auto nothing = std::make_shared<const Skeleton>();
+        if (name.empty()) return nothing;
+        auto& known = this->known[std::string(name)];
+        if (known) return known;
+        auto made = std::make_shared<Skeleton>();
+        auto& facts = content.find("skeletons", name);
+        for (auto& course : facts.list()) {
+            auto player = doll(course[1].string());
+            int movement = player ? player->rig->movement(course[2].string()) : -1;
+            if (movement < 0) {
+                miss(fmt::format("{} has no movement {} for {}", course[1].string(), course[2].string(),
+                                 name));
+                continue;
+            }
+            auto& does = player->rig->movements[std::size_t(movement)];
+            made->courses.push_back(
+                {course[0].string(), player, &does, does.loop && course[3].string() != "once"});
+        }
+        if (facts.absent()) {
+            made->doll = doll(content.name(name));
+            if (made->doll)
+                for (auto& movement : made->doll->rig->movements)
+                    made->courses.push_back({movement.name, made->doll, &movement, movement.loop});
+        } else if (!made->courses.empty()) {
+            made->doll = made->courses.front().doll;
+        }
+        return known = made;
+    }
+};
+
+Figures::Figures(const Content& content, Pictures& pictures) : inside(new Inside{content, pictures}) {}
 Figures::~Figures() = default;
-bool Figures::has(std::string_view) const { return false; }
-void Figures::load(std::vector<std::string>, std::function<void(const std::string&)>) {}
-void Figures::purge() {}
-void Figures::frame() {}
+
+bool Figures::has(std::string_view name) const {
+    auto& content = inside->content;
+    return !content.find("figures", name).absent() || !content.find("skeletons", name).absent();
+}
+
+void Figures::load(std::vector<std::string> names, std::function<void(const std::string&)> report) {
+    for (auto& name : names) {
+        std::set<std::shared_ptr<const Doll>> dolls;
+        if (has(name)) {
+            auto skeleton = inside->skeleton(name);
+            dolls.insert(skeleton->doll);
+            for (auto& course : skeleton->courses) dolls.insert(course.doll);
+        }
+        std::vector<Picture> sheets;
+        for (auto& doll : dolls)
+            if (doll) sheets.push_back(doll->sheet);
+        inside->pictures.load(std::move(sheets), [name, report] { callBack(report, name); });
+    }
+}
+
+void Figures::purge() {
+    std::erase_if(inside->known, [](auto& one) { return one.second.use_count() <= 1; });
+    std::erase_if(inside->dolls, [](auto& one) { return one.second.expired(); });
+}
+
+std::vector<Figures::Course> Figures::courses(std::string_view name) {
+    std::vector<Course> result;
+    for (auto& course : inside->skeleton(name)->courses) {
+        Course made{course.name, course.movement->length, course.loops, {}};
+        for (auto& event : course.movement->events) made.events.emplace_back(event.time, event.name);
+        result.push_back(std::move(made));
+    }
+    return result;
+}
+
+struct Figure::Inside {
+    std::shared_ptr<const Skeleton> skeleton;
+    const Doll* doll = nullptr;
+    const Skeleton::Course* course = nullptr;
+    std::optional<std::string> missed; ///< a movement that there is not, but whose end is awaited
+
+    double time = 0;
+    std::size_t next = 0; ///< event
+    bool still = true;    ///< nothing plays
+    int played = 0;       ///< movements so far: handlers may start another one
+    Pose from;            ///< out of which the present movement flows
+    double flow = 0;      ///< seconds left of that
+    bool seen = false;    ///< the present pose was to be seen
+
+    Look look = Look::Normal;
+    Picture shown;
+
+    struct Hung {
+        Handle<Node> node;
+        std::string bone;
+        Vec place; ///< of the bone when the node was last moved
+    };
+    std::vector<Hung> hung;
+
+    struct Bone {
+        Transform place;
+        float alpha;
+        int fader; ///< the lowest bone that fades it, maybe itself; -1: none
+    };
+    // The present pose, made when somebody asks.
+    Pose pose;
+    std::vector<Bone> bones;
+    bool bent = false;
+
+    void wear(const Doll* player) {
+        if (player == doll) return;
+        if (!player || !doll || player->rig != doll->rig) from.clear();
+        doll = player;
+        shown = doll ? doll->sheet.in(look) : Picture();
+    }
+
+    void begin(const Skeleton::Course& next) {
+        if (seen) {
+            bend();
+            from = pose;
+            flow = flowing;
+        }
+        wear(next.doll.get());
+        course = &next;
+        missed.reset();
+        ++played;
+        go(0);
+    }
+
+    void go(double to) {
+        auto& movement = *course->movement;
+        time = std::clamp(to, 0., movement.length);
+        auto due = [&](auto& event) { return event.time >= time - hair; };
+        next = std::size_t(std::find_if(movement.events.begin(), movement.events.end(), due) -
+                           movement.events.begin());
+        still = seen = bent = false;
+    }
+
+    /// To a frame at once, without flowing.
+    void jump(int frame) {
+        from.clear();
+        go(frame / frameRate);
+    }
+
+    const std::vector<Bone>& bend() {
+        if (bent || !doll) return bones;
+        bent = true;
+        auto& rig = *doll->rig;
+        rig.pose(course ? course->movement : nullptr, time, pose);
+        if (!from.empty()) blend(from, easeInOut(float(1 - flow / flowing)), pose);
+        bones.resize(pose.size());
+        for (std::size_t i = 0; i < pose.size(); ++i) {
+            const Joint& joint = pose[i];
+            Transform own{joint.wide, 0, 0, joint.high, joint.x * doll->size, joint.y * doll->size};
+            if (joint.turn != 0) {
+                Transform turn = Transform::turn(joint.turn);
+                own = {turn.a * joint.wide,
+                       turn.b * joint.wide,
+                       turn.c * joint.high,
+                       turn.d * joint.high,
+                       own.x,
+                       own.y};
+            }
+            int parent = rig.bones[i].parent;
+            if (parent < 0) {
+                bones[i] = {own, joint.alpha, joint.alpha < 1 ? int(i) : -1};
+            } else {
+                const Bone& above = bones[std::size_t(parent)];
+                int fader = above.fader < 0 && joint.alpha < 1 ? int(i) : above.fader;
+                bones[i] = {above.place * own, above.alpha + joint.alpha - 1, fader};
+            }
+        }
+        return bones;
+    }
+
+    std::optional<Vec> bone(std::string_view name) {
+        int place = doll ? doll->rig->bone(name) : -1;
+        if (place < 0) return {};
+        auto& bone = bend()[std::size_t(place)].place;
+        return Vec{bone.x, bone.y};
+    }
+
+    /// What parts cover.
+    Rect around(std::span<const Doll::Part> parts) {
+        Rect result;
+        auto& bones = bend();
+        for (auto& part : parts)
+            if (auto& bone = bones[part.bone]; bone.alpha > 0) {
+                Rect area{part.corner.x, part.corner.y, part.area.width, part.area.height};
+                result = result.joined(bone.place.around(area));
+            }
+        return result;
+    }
+
+    /// `more` makes up for what fades them all together.
+    void draw(Canvas& canvas, std::span<const Doll::Part> parts, float more) const {
+        for (auto& part : parts) {
+            auto& bone = bones[part.bone];
+            float alpha = std::min(bone.alpha + more, 1.f);
+            if (alpha <= 0) continue;
+            Transform place = bone.place;
+            Vec corner = place(part.corner);
+            place.x = corner.x;
+            place.y = corner.y;
+            canvas.part(shown, part.area, place, {255, 255, 255, std::uint8_t(alpha * 255 + .5f)});
+        }
+    }
+
+    /// Moves what hangs on bones along with them.
+    void carry(const Node& self) {
+        std::erase_if(hung, [&](auto& one) { return !one.node || one.node->parent() != &self; });
+        for (auto& one : hung) {
+            Vec place = bone(one.bone).value_or(Vec{});
+            one.node->position += place - one.place;
+            one.place = place;
+        }
+    }
+};
+
+Figure::Figure(std::string_view name) : inside(std::make_unique<Inside>()) {
+    setFigure(name);
+    wantFrames();
+}
+
+Figure::Figure(const Figure& other)
+    : Node(other),
+      pace(other.pace),
+      onMovement(other.onMovement),
+      onFrame(other.onFrame),
+      inside(std::make_unique<Inside>(*other.inside)) {
+    // Copied children stand in the same order.
+    for (auto& one : inside->hung)
+        for (std::size_t i = 0; i < children().size(); ++i)
+            if (other.children()[i].get() == one.node.get()) {
+                one.node = *children()[i];
+                break;
+            }
+    wantFrames();
+}
+
+Figure::~Figure() = default;
+
+void Figure::setFigure(std::string_view name) {
+    auto& in = *inside;
+    auto before = in.skeleton; // keeps the present movement's name
+    std::string playing = movement();
+    in.skeleton = Stage::current().figures.inside->skeleton(name);
+    in.bent = false;
+    in.course = nullptr;
+    in.wear(in.skeleton->doll.get());
+    for (auto& course : in.skeleton->courses)
+        if (course.name == playing) {
+            in.course = &course;
+            in.wear(course.doll.get());
+            in.time = std::min(in.time, course.movement->length);
+            break;
+        }
+    if (!in.course) in.still = true;
+    in.carry(*this);
+}
+
+bool Figure::play(std::string_view movement) {
+    auto& courses = inside->skeleton->courses;
+    for (std::size_t i = 0; i < courses.size(); ++i)
+        if (courses[i].name == movement) return play(int(i));
+    inside->missed = movement;
+    return false;
+}
+
+bool Figure::play(int number) {
+    auto& courses = inside->skeleton->courses;
+    if (number < 0 || number >= movements()) {
+        inside->missed = "";
+        return false;
+    }
+    auto& course = courses[std::size_t(number)];
+    inside->begin(course);
+    inside->carry(*this);
+    callBack(onMovement, Movement::Start, course.name);
+    return true;
+}
+
+void Figure::playFrom(int frame) {
+    if (!inside->course) return;
+    inside->jump(frame);
+    inside->carry(*this);
+}
+
+void Figure::stopAt(int frame) {
+    playFrom(frame);
+    inside->still = true;
+}
+
+int Figure::movements() const { return int(inside->skeleton->courses.size()); }
+
+const std::string& Figure::movement() const {
+    static const std::string none;
+    return inside->course ? inside->course->name : none;
+}
+
+void Figure::frame(double seconds) {
+    auto& in = *inside;
+    if (in.missed) {
+        auto name = std::move(*in.missed);
+        in.missed.reset();
+        callBack(onMovement, Movement::Complete, name);
+        return;
+    }
+    in.seen = visible;
+    if (!in.from.empty()) {
+        if ((in.flow -= seconds) <= 0) in.from.clear();
+        in.bent = false;
+    }
+    if (in.still) return in.carry(*this);
+    // Whatever a handler does, this frame is over for the movement that called it.
+    auto skeleton = in.skeleton;
+    auto& course = *in.course;
+    auto goesOn = [&, played = in.played] {
+        return onStage() && in.played == played && in.course == &course;
+    };
+    auto& movement = *course.movement;
+    in.time += seconds * std::max(0.f, pace);
+    in.bent = false;
+    in.carry(*this);
+    while (in.next < movement.events.size() && movement.events[in.next].time <= in.time + hair) {
+        auto& event = movement.events[in.next++];
+        static const std::string none;
+        callBack(onFrame, event.name,
+                 event.bone < 0 ? none : course.doll->rig->bones[std::size_t(event.bone)].name);
+        if (!goesOn()) return;
+    }
+    if (in.time < movement.length - hair) return;
+    if (course.loops) {
+        in.time = std::fmod(std::max(0., in.time - movement.length), movement.length);
+        in.next = 0;
+        callBack(onMovement, Movement::LoopComplete, course.name);
+    } else {
+        in.time = movement.length;
+        in.still = true;
+        callBack(onMovement, Movement::Complete, course.name);
+    }
+}
+
+std::optional<Vec> Figure::bone(std::string_view name) const { return inside->bone(name); }
+
+Node& Figure::hang(std::unique_ptr<Node> node, std::string_view bone, int z, int tag) {
+    Node& one = add(std::move(node), z, tag);
+    Vec place = this->bone(bone).value_or(Vec{});
+    one.position += place;
+    inside->hung.push_back({one, std::string(bone), place});
+    return one;
+}
+
+void Figure::setLook(Look look) {
+    inside->look = look;
+    if (inside->doll) inside->shown = inside->doll->sheet.in(look);
+}
+
+Look Figure::look() const { return inside->look; }
+
+Rect Figure::area() const { return inside->doll ? inside->around(inside->doll->parts) : Rect{}; }
+
+void Figure::draw(Canvas& canvas) {
+    auto& in = *inside;
+    if (!in.doll) return;
+    std::span<const Doll::Part> parts = in.doll->parts;
+    auto& bones = in.bend();
+    std::optional<Canvas::Scope> together;
+    if (canvas.fading()) together.emplace(canvas.together(area()));
+    while (!parts.empty()) {
+        // Neighbours that one bone fades go as one: no limb shows through another.
+        int fader = bones[parts.front().bone].fader;
+        auto other = [&](auto& part) { return bones[part.bone].fader != fader; };
+        auto run = parts.first(std::size_t(std::find_if(parts.begin(), parts.end(), other) - parts.begin()));
+        parts = parts.subspan(run.size());
+        if (fader < 0 || run.size() < 3) {
+            in.draw(canvas, run, 0);
+        } else if (float alpha = bones[std::size_t(fader)].alpha; alpha > 0) {
+            auto fading = canvas.place({}, white, alpha * 255);
+            auto one = canvas.together(in.around(run));
+            in.draw(canvas, run, 1 - alpha);
+        }
+    }
+}
 
 } // namespace engine

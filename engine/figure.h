@@ -1,10 +1,10 @@
-// Figures that move: people, beasts, effects. A figure stands on its feet, which lie on its position, looks
-// to the right (a negative x scale turns it round) and plays movements by name or number.
+// Figures that move: people, beasts, buildings, effects. A figure stands on its position, looks to the right
+// (a negative x scale turns it round) and plays movements by name or number.
 //
 //     auto& hero = field.add<Figure>("guanyu");
-//     hero.onFrame = [&](const std::string& event, const std::string& bone) { if (event == "attact_effect") …
-//     }; hero.onMovement = [&](Movement what, const std::string& name) { if (what == Movement::Complete)
-//     hero.play("stand"); }; hero.play("attack");
+//     hero.onFrame = [&](auto& event, auto& bone) { if (event == "attact_effect") strike(hero.bone(bone)); };
+//     hero.onMovement = [&](Movement what, auto& name) { if (what == Movement::Complete) hero.play("stand");
+//     }; hero.play("attack");
 #pragma once
 
 #include <functional>
@@ -24,13 +24,19 @@ enum class Movement { Start, Complete, LoopComplete };
 
 class Figure : public Node {
 public:
-    /// By our own name, the name of a skeleton or the path of its file. One that is missing draws nothing,
-    /// plays nothing and never stops the game.
+    /// By our own name, the name of a skeleton or the path of its file. One that is missing draws nothing.
     explicit Figure(std::string_view name);
+    Figure(const Figure& other);
     ~Figure() override;
 
-    /// Plays a movement from its start; false and no change when the figure has none of that name or number
-    /// (from 0). The event Start comes before this returns.
+    /// Becomes another figure. It goes on with the movement of the same name, if it has one, and what hangs
+    /// on its bones hangs on the new ones.
+    void setFigure(std::string_view name);
+
+    /// Plays a movement from its start; it flows out of the present pose. The event Start comes before this
+    /// returns, all others come with the frames; a paused figure begins when it is no longer paused.
+    /// False and no change when there is no movement of that name or number (from 0). Its Complete comes with
+    /// the next frame all the same: nobody waits in vain for what a missing file cannot send.
     bool play(std::string_view movement);
     bool play(int number);
     /// Goes to a frame of the present movement (60 a second) and plays on, or stands still there.
@@ -48,8 +54,9 @@ public:
     /// The place of a bone in the figure's own coordinates, in its present pose; nothing when there is no
     /// such bone.
     std::optional<Vec> bone(std::string_view name) const;
-    /// Hangs a node on a bone: it keeps to the bone's place, but does not turn or stretch with it. Below 0 it
-    /// is drawn behind the figure. Hung under the feet when there is no such bone.
+    /// Hangs a node on a bone: it is moved along with the bone, but does not turn or stretch with it. Its
+    /// position becomes that of the bone plus what it was before. Below z 0 it is drawn behind the figure. It
+    /// is a child like any other, and stands at the feet when there is no such bone.
     Node& hang(std::unique_ptr<Node> node, std::string_view bone, int z = 1, int tag = -1);
 
     void setLook(Look look);
@@ -58,7 +65,7 @@ public:
     /// What the present pose covers.
     Rect area() const override;
     void draw(Canvas& canvas) override;
-    std::unique_ptr<Node> clone() const override;
+    std::unique_ptr<Node> clone() const override { return std::make_unique<Figure>(*this); }
 
 protected:
     void frame(double seconds) override;
@@ -68,10 +75,10 @@ private:
     std::unique_ptr<Inside> inside;
 };
 
-/// What figures are made of, loaded once and kept while somebody uses it.
+/// What figures are made of, loaded once and kept until a purge finds them unused.
 class Figures {
 public:
-    Figures();
+    Figures(const Content& content, Pictures& pictures);
     ~Figures();
 
     bool has(std::string_view name) const;
@@ -79,8 +86,15 @@ public:
     /// in their order; a missing one counts as done.
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
     void purge();
-    /// Takes over what was loaded in the background. The stage calls this each frame.
-    void frame();
+
+    /// What a figure can do, for whoever reckons without showing it. In the order of their numbers.
+    struct Course {
+        std::string movement;
+        double seconds;
+        bool loops;
+        std::vector<std::pair<double, std::string>> events; ///< when and what
+    };
+    std::vector<Course> courses(std::string_view name);
 
 private:
     friend class Figure;

@@ -5,6 +5,7 @@
 #include <deque>
 #include <thread>
 
+#include "engine/callback.h"
 #include "engine/content.h"
 #include "engine/image.h"
 #include "engine/log.h"
@@ -106,16 +107,20 @@ Picture Picture::masked(const Picture& mask, float part) const {
     return Picture(made);
 }
 
+namespace {
+constexpr std::size_t plenty = 128 << 20; ///< bytes of textures that may lie idle
+}
+
 struct Pictures::Inside {
     const Content& content;
     Renderer& renderer;
+    std::size_t roof = plenty; ///< above it idle pictures are forgotten
     std::unordered_map<std::string, std::shared_ptr<Picture::Image>> known;
     std::unordered_map<std::string, std::weak_ptr<Sheet>> sheets;
 
     struct Awaited {
-        std::string name;
-        Picture picture;
-        std::function<void(const std::string&)> report;
+        std::vector<Picture> pictures;
+        std::function<void()> report;
     };
     std::deque<Awaited> awaited;
 
@@ -204,22 +209,33 @@ Picture Pictures::sheet(std::string_view file, float scale) {
 
 void Pictures::load(std::vector<std::string> names, std::function<void(const std::string&)> report) {
     for (auto& name : names) {
-        Picture picture = has(name) ? find(name) : Picture();
-        inside->awaited.push_back({std::move(name), picture, report});
+        std::vector<Picture> pictures;
+        if (has(name)) pictures.push_back(find(name));
+        load(std::move(pictures), [name, report] { callBack(report, name); });
     }
 }
 
+void Pictures::load(std::vector<Picture> pictures, std::function<void()> report) {
+    inside->awaited.push_back({std::move(pictures), std::move(report)});
+}
+
 void Pictures::frame() {
+    // In a long evening a player sees more than fits: what nobody shows goes before memory runs short.
+    if (memory() > inside->roof) {
+        purge();
+        inside->roof = std::max(plenty, memory() + memory() / 4);
+    }
     // A report may ask for more: that waits for the next frame.
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
-        auto& next = inside->awaited.front();
-        if (next.picture && !inside->renderer.hidden()) {
-            if (!next.picture.inner()->sheet->isRead()) return;
-            next.picture.inner()->sheet->spot(inside->renderer);
-        }
-        auto done = std::move(next);
+        auto& pictures = inside->awaited.front().pictures;
+        if (!inside->renderer.hidden())
+            for (auto& picture : pictures) {
+                if (!picture.inner()->sheet->isRead()) return;
+                picture.inner()->sheet->spot(inside->renderer);
+            }
+        auto done = std::move(inside->awaited.front());
         inside->awaited.pop_front();
-        if (done.report) done.report(done.name);
+        callBack(done.report);
     }
 }
 

@@ -63,6 +63,8 @@ public:
     /// Loads pictures in the background and keeps them until the next purge. Reports each from the main loop,
     /// in their order; a missing one counts as done.
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
+    /// Loads what is at hand already, then reports once.
+    void load(std::vector<Picture> pictures, std::function<void()> report);
     /// Forgets what nobody shows. Pictures in use stay untouched.
     void purge();
     /// Takes over what was loaded in the background. The stage calls this each frame.

@@ -1,24 +1,162 @@
-// Music and effects.
+// Music and effects on SDL_mixer.
 #include "engine/sound.h"
 
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <chrono>
+#include <future>
 #include <string>
+#include <unordered_map>
+
+#include "engine/content.h"
+#include "engine/log.h"
 
 namespace engine {
 
+namespace {
+
+constexpr int most = 3;                        // of one effect at once
+constexpr Uint32 apart = 50;                   // milliseconds between two of them
+constexpr float lowered = .4f;                 // of the music's volume: 8 dB
+constexpr double lowering = .2, raising = 1.5; // seconds
+
+} // namespace
+
 struct Sound::Inside {
+    const Content& content;
+    bool device = false;
     std::string music;
+    float musicVolume = 1, effectVolume = 1;
+    float part = 1; ///< of the music's volume, while a piece plays over it
+
+    std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> playing{nullptr, Mix_FreeMusic};
+    using Chunk = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
+    struct Effect {
+        std::future<Chunk> loading; ///< in the background: unpacking takes longer than a part of a frame
+        Chunk chunk{nullptr, Mix_FreeChunk};
+        Uint32 last = 0; ///< when it began
+        bool piece = false;
+    };
+    std::unordered_map<std::string, Effect> effects;
+
+    std::string file(std::string_view name) const {
+        auto file = content.file(content.find("sounds", name).string());
+        if (file.empty()) log("sound: there is no {}", name);
+        return file.string();
+    }
+
+    template <class Counts>
+    int sounding(Counts counts) const {
+        int result = 0;
+        for (int channel = 0; channel < Mix_AllocateChannels(-1); ++channel)
+            if (Mix_Playing(channel))
+                for (auto& [name, effect] : effects)
+                    result += effect.chunk.get() == Mix_GetChunk(channel) && counts(effect);
+        return result;
+    }
+
+    void start(Effect& effect) const {
+        Uint32 now = SDL_GetTicks();
+        if (!effect.chunk || (effect.last && now - effect.last < apart)) return;
+        if (sounding([&](auto& other) { return &other == &effect; }) >= most) return;
+        effect.last = now;
+        int channel = Mix_PlayChannel(-1, effect.chunk.get(), 0);
+        if (channel >= 0) Mix_Volume(channel, int(effectVolume * MIX_MAX_VOLUME));
+    }
+
+    void setVolume() const { Mix_VolumeMusic(int(musicVolume * part * MIX_MAX_VOLUME)); }
 };
 
-Sound::Sound(const Content&, bool) : inside(std::make_unique<Inside>()) {}
-Sound::~Sound() = default;
-void Sound::playMusic(std::string_view name, bool) { inside->music = name; }
-void Sound::stopMusic() { inside->music.clear(); }
-void Sound::pauseMusic() {}
-void Sound::resumeMusic() {}
-void Sound::playEffect(std::string_view) {}
-void Sound::stopEffects() {}
-void Sound::setMusicVolume(float) {}
-void Sound::setEffectVolume(float) {}
+Sound::Sound(const Content& content, bool silent) : inside(new Inside{content}) {
+    if (silent) return;
+    Mix_Init(MIX_INIT_OGG);
+    inside->device =
+        SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    if (inside->device)
+        Mix_AllocateChannels(32);
+    else
+        log("sound: silent, for there is no device: {}", SDL_GetError());
+}
+
+Sound::~Sound() {
+    if (!inside->device) return;
+    Mix_HaltMusic();
+    Mix_HaltChannel(-1);
+    inside->playing.reset();
+    inside->effects.clear();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Sound::playMusic(std::string_view name, bool loop) {
+    std::string own = inside->content.name(name);
+    if (own == inside->music && (!inside->device || Mix_PlayingMusic())) return;
+    inside->music = own;
+    if (!inside->device) return;
+    Mix_HaltMusic();
+    auto file = inside->file(name);
+    inside->playing.reset(file.empty() ? nullptr : Mix_LoadMUS(file.c_str()));
+    if (!inside->playing) return;
+    inside->setVolume();
+    Mix_PlayMusic(inside->playing.get(), loop ? -1 : 0);
+}
+
+void Sound::stopMusic() {
+    inside->music.clear();
+    if (inside->device) Mix_HaltMusic();
+}
+
+void Sound::pauseMusic() {
+    if (inside->device) Mix_PauseMusic();
+}
+
+void Sound::resumeMusic() {
+    if (inside->device) Mix_ResumeMusic();
+}
+
+void Sound::playEffect(std::string_view name) {
+    if (!inside->device || inside->effectVolume <= 0) return;
+    std::string own = inside->content.name(name);
+    auto [place, fresh] = inside->effects.try_emplace(own);
+    auto& effect = place->second;
+    if (!fresh) return inside->start(effect);
+    effect.piece = own.starts_with("music/");
+    if (auto file = inside->file(own); !file.empty())
+        effect.loading = std::async(
+            std::launch::async, [file] { return Inside::Chunk(Mix_LoadWAV(file.c_str()), Mix_FreeChunk); });
+}
+
+void Sound::stopEffects() {
+    if (inside->device) Mix_HaltChannel(-1);
+}
+
+void Sound::setMusicVolume(float volume) {
+    inside->musicVolume = std::clamp(volume, 0.f, 1.f);
+    if (inside->device) inside->setVolume();
+}
+
+void Sound::setEffectVolume(float volume) {
+    inside->effectVolume = std::clamp(volume, 0.f, 1.f);
+    if (inside->device) Mix_Volume(-1, int(inside->effectVolume * MIX_MAX_VOLUME));
+}
+
 std::string_view Sound::music() const { return inside->music; }
+
+void Sound::frame(double seconds) {
+    if (!inside->device) return;
+    for (auto& [name, effect] : inside->effects)
+        if (effect.loading.valid() &&
+            effect.loading.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+            effect.chunk = effect.loading.get();
+            inside->start(effect);
+        }
+    bool piece = inside->sounding([](auto& effect) { return effect.piece; }) > 0;
+    float before = inside->part;
+    inside->part = piece ? std::max(lowered, before - float(seconds / lowering))
+                         : std::min(1.f, before + float(seconds / raising));
+    if (inside->part != before) inside->setVolume();
+}
 
 } // namespace engine

@@ -18,7 +18,9 @@ public:
     void stopMusic();
     void pauseMusic();
     void resumeMusic();
-    /// Once, beside others.
+    /// Once, beside others. The same effect sounds at most three times at once, and not twice within 50 ms: a
+    /// volley is no louder than its arrows. A piece that is played so, such as the one for a victory, lowers
+    /// the music meanwhile.
     void playEffect(std::string_view name);
     void stopEffects();
 
@@ -28,6 +30,9 @@ public:
 
     /// The name of what plays, "" for silence; kept without a device too.
     std::string_view music() const;
+
+    /// Lowers and raises the music. The stage calls this each frame.
+    void frame(double seconds);
 
 private:
     struct Inside;

@@ -27,6 +27,7 @@ Stage::Stage(Options options)
       layouts(content),
       pictures(content, *renderer),
       fonts(content, pictures, *renderer),
+      figures(content, pictures),
       sound(content, options.hidden),
       touches(*this),
       canvas(std::make_unique<Canvas>(*renderer)) {}
@@ -134,7 +135,7 @@ void Stage::frame(double seconds) {
     inFrame = true;
     std::size_t started = actions.count();
     pictures.frame();
-    figures.frame();
+    sound.frame(seconds);
     touches.frame();
     scheduler.advance(seconds);
     if (!still) actions.frame(seconds, started);

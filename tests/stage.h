@@ -17,11 +17,12 @@
 
 class TestStage : public engine::Stage {
 public:
-    explicit TestStage(engine::Size window = design, engine::Clock clock = {1'700'000'000, 8 * 3600})
+    explicit TestStage(engine::Size window = design, engine::Clock clock = {1'700'000'000, 8 * 3600},
+                       std::vector<std::filesystem::path> content = {"build/content", "content"})
         : Stage({.title = "test",
                  .window = window,
                  .hidden = true,
-                 .content = {"build/content", "content"},
+                 .content = std::move(content),
                  .clock = clock}) {}
 
     /// An empty scene that runs.

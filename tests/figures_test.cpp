@@ -1,0 +1,253 @@
+// Figures: movements and their events, what hangs on bones, and rigs that were not made well.
+#include <fstream>
+
+#include "engine/figure.h"
+#include "engine/files.h"
+#include "engine/log.h"
+#include "engine/shape.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+namespace {
+
+/// A figure of two bones and one square part, written for the test; `extra` goes into its movements.
+struct Workshop {
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "figures";
+    std::vector<std::string> lines;
+
+    Workshop() {
+        std::filesystem::create_directories(folder / "rigs");
+        setLogSink([this](std::string_view line) { lines.emplace_back(line); });
+        write("index.json", R"({
+            "figures": {
+                "one": {"file": "one.png", "scale": 2, "size": 2, "rig": "arm", "slots": [["hand", 0, 0, 20, 40, 10, 40]]},
+                "two": {"file": "two.png", "scale": 1, "size": 4, "rig": "arm", "slots": [["hand", 0, 0, 10, 10, 0, 0]]}},
+            "skeletons": {"both": [["swing_1", "one", "swing"], ["walk_2", "two", "walk", "once"]]},
+            "paths": {"Image/one/one.ExportJson": "one", "Image/both.ExportJson": "both"}})");
+        write("rigs/arm.json", R"({
+            "bones": [{"name": "body", "parent": -1, "x": 0, "y": 10, "r": 0, "sx": 1, "sy": 1, "a": 1},
+                      {"name": "hand", "parent": 0, "x": 5, "y": 0, "r": 0, "sx": 1, "sy": 1, "a": 1}],
+            "movements": [
+                {"name": "swing", "length": 0.5, "loop": false,
+                 "events": [{"time": 0.2, "name": "blow", "bone": 1}, {"time": 0.5, "name": "late", "bone": 0}],
+                 "tracks": [{"bone": 0, "what": "r", "keys": [[0, 0, "linear"], [0.5, 360, "linear"]]}]},
+                {"name": "walk", "length": 0.3, "loop": true, "events": [{"time": 0, "name": "step", "bone": 0}],
+                 "tracks": [{"bone": 1, "what": "x", "keys": [[0, 0, "linear"], [0.3, 30, "linear"]]}]}]})");
+    }
+    ~Workshop() { setLogSink({}); }
+    void write(const char* name, std::string_view text) { std::ofstream(folder / name) << text; }
+};
+
+struct Watched {
+    Figure& figure;
+    std::string told;
+    explicit Watched(Figure& figure) : figure(figure) {
+        figure.onMovement = [this](Movement what, auto& name) { told += "><o"[int(what)] + name + " "; };
+        figure.onFrame = [this](auto& event, auto& bone) { told += event + "@" + bone + " "; };
+    }
+    std::string take() { return std::exchange(told, {}); }
+};
+
+} // namespace
+
+TEST(Figures, TellWhatTheyPlay) {
+    Workshop workshop;
+    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    auto& figure = stage.show().add<Figure>("Image/one/one.ExportJson");
+    Watched watched(figure);
+    EXPECT_EQ(figure.movements(), 2);
+    EXPECT_TRUE(figure.play("swing"));
+    EXPECT_EQ(watched.take(), ">swing ");
+    stage.pass(.2);
+    EXPECT_EQ(watched.take(), "blow@hand ");
+    stage.pass(.3);
+    EXPECT_EQ(watched.take(), "late@body <swing ");
+    stage.pass(1);
+    EXPECT_EQ(watched.take(), "");
+    EXPECT_TRUE(figure.play(1));
+    stage.pass(.6);
+    EXPECT_EQ(watched.take(), ">walk step@body owalk step@body owalk ");
+
+    // Twice as fast, from a frame on; stopped at one.
+    figure.pace = 2;
+    figure.play("swing");
+    figure.playFrom(18);
+    stage.pass(.1);
+    EXPECT_EQ(watched.take(), ">swing late@body <swing ");
+    figure.stopAt(3);
+    stage.pass(1);
+    EXPECT_EQ(watched.take(), "");
+    figure.pace = 1;
+
+    // Told to play while it is paused, it begins afterwards.
+    figure.paused = true;
+    figure.play("swing");
+    stage.pass(1);
+    EXPECT_EQ(watched.take(), ">swing ");
+    figure.paused = false;
+    stage.pass(.2);
+    EXPECT_EQ(watched.take(), "blow@hand ");
+
+    // What there is not changes nothing, but its end comes.
+    EXPECT_FALSE(figure.play("dance"));
+    EXPECT_EQ(figure.movement(), "swing");
+    stage.pass();
+    EXPECT_EQ(watched.take(), "<dance ");
+    stage.pass(.3);
+    EXPECT_EQ(watched.take(), "late@body <swing ");
+
+    // A handler may go on with another movement, or end it all.
+    figure.onMovement = [&](Movement what, auto& name) {
+        if (what == Movement::Complete) figure.play("walk");
+        if (what == Movement::LoopComplete) figure.remove();
+        watched.told += name + " ";
+    };
+    Handle<Figure> alive = figure;
+    figure.play("swing");
+    stage.pass(.5);
+    EXPECT_EQ(watched.take(), "swing blow@hand late@body walk swing ");
+    EXPECT_TRUE(alive);
+    stage.pass(.5);
+    EXPECT_EQ(watched.take(), "step@body walk ");
+    EXPECT_FALSE(alive);
+    EXPECT_TRUE(workshop.lines.empty());
+}
+
+TEST(Figures, CarryNodesOnTheirBones) {
+    Workshop workshop;
+    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    auto& figure = stage.show().add<Figure>("one");
+    figure.position = {100, 100};
+    figure.scale = {-1, 1};
+    EXPECT_EQ(figure.bone("hand"), (Vec{10, 20}));
+    EXPECT_EQ(figure.bone("foot"), std::nullopt);
+    EXPECT_EQ(figure.area(), (Rect{5, 20, 10, 20}));
+
+    auto bar = std::make_unique<Node>();
+    bar->position = {0, 3};
+    Handle<Node> hung = figure.hang(std::move(bar), "hand", 7, 42);
+    EXPECT_EQ(figure.child(42), hung.get());
+    EXPECT_EQ(hung->position, (Vec{10, 23}));
+    figure.play("walk");
+    figure.playFrom(9); // half way: 15 drawing units
+    EXPECT_NEAR(hung->position.x, 40, .01);
+    EXPECT_NEAR(hung->toStage(Vec{}).x, 60, .01);
+    // It may move by itself meanwhile, and its copy hangs on the copy.
+    hung->position.y += 10;
+    auto copy = figure.clone();
+    stage.scene()->add(std::move(copy)).tag = 2;
+    stage.pass(.1);
+    auto& other = *stage.scene()->child<Figure>(2);
+    EXPECT_NEAR(hung->position.x, 60, .01);
+    EXPECT_NEAR(hung->position.y, 33, .01);
+    EXPECT_NEAR(other.child(42)->position.x, 60, .01);
+    EXPECT_EQ(other.movement(), "walk");
+
+    // Another skeleton: the movement goes on, under its new bones.
+    figure.setFigure("two");
+    EXPECT_EQ(figure.movement(), "walk");
+    EXPECT_NEAR(hung->position.x, 120, .01);
+    EXPECT_NEAR(hung->position.y, 53, .01);
+    // Removed in the middle of an event of the figure that carries it.
+    figure.onMovement = [&](Movement, auto&) {
+        if (hung) hung->remove();
+    };
+    stage.pass(.3);
+    EXPECT_FALSE(hung);
+    EXPECT_EQ(figure.children().size(), 0);
+}
+
+TEST(Figures, FlowFromOneMovementIntoTheNext) {
+    Workshop workshop;
+    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    auto& figure = stage.show().add<Figure>("one");
+    figure.play("swing");
+    stage.pass(.4); // the body has turned by 288 degrees: the short way leads on, not back
+    Vec before = *figure.bone("hand");
+    figure.play("walk");
+    EXPECT_LT((*figure.bone("hand") - before).length(), .01);
+    for (int i = 0; i < 8; ++i) {
+        stage.pass();
+        Vec now = *figure.bone("hand");
+        EXPECT_LT((now - before).length(), 8) << i;
+        before = now;
+    }
+    EXPECT_NEAR(before.y, 20, .01);
+}
+
+TEST(Figures, OfASkeletonPlayUnderItsNames) {
+    Workshop workshop;
+    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    auto& figure = stage.show().add<Figure>("Image/both.ExportJson");
+    Watched watched(figure);
+    EXPECT_FALSE(figure.play("swing"));
+    EXPECT_TRUE(figure.play("walk_2")); // a loop that ends after one round
+    EXPECT_EQ(figure.bone("hand"), (Vec{20, 40}));
+    stage.pass(.5);
+    EXPECT_EQ(watched.take(), ">walk_2 step@body <walk_2 ");
+    auto courses = stage.figures.courses("both");
+    ASSERT_EQ(courses.size(), 2);
+    EXPECT_FALSE(courses[1].loops);
+    EXPECT_EQ(courses[0].events[0].second, "blow");
+}
+
+TEST(Figures, BearBrokenRigs) {
+    Workshop workshop;
+    workshop.write("index.json", R"({"figures": {
+        "no-rig": {"file": "none.png", "rig": "none", "slots": [["a", 0, 0, 1, 1, 0, 0]]},
+        "cut-rig": {"file": "none.png", "rig": "cut", "slots": 7},
+        "odd-rig": {"file": "none.png", "size": 1, "rig": "odd", "slots": [["a", 0, 0, 9, 9], ["none", 1], 3, ["b"]]}},
+        "skeletons": {"lost": [["x", "nobody", "swing"], ["y", "odd-rig", "fly"], 5]}})");
+    workshop.write("rigs/cut.json", R"({"bones": [{"name": "a")");
+    workshop.write("rigs/odd.json", R"({
+        "bones": [{"name": "a", "parent": 0, "x": 1e30, "r": "x"}, {"name": "b", "parent": 5}, {"name": "c", "parent": -9}, 8],
+        "movements": [{"name": "m", "length": -3, "loop": true, "events": [{"time": 1e9, "bone": 77}, 3],
+            "tracks": [{"bone": 99, "what": "x", "keys": [[0, 1]]}, {"bone": 0, "what": "q", "keys": [[0, 1]]},
+                       {"bone": 0, "what": "r", "keys": []},
+                       {"bone": 1, "what": "sx", "keys": [[2, 1, "?"], [1, 0, "in"], [1, 5, "in"], "k"]}]}, 4]})");
+    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    auto& scene = stage.show();
+    for (auto name : {"nobody", "", "no-rig", "cut-rig", "odd-rig", "lost"}) {
+        auto& figure = scene.add<Figure>(name);
+        figure.play(0);
+        figure.playFrom(-5);
+        figure.setLook(Look::Frozen);
+        figure.opacity = 100;
+        figure.hang(std::make_unique<Node>(), "a");
+    }
+    std::vector<std::string> loaded;
+    stage.figures.load({"odd-rig", "nobody", "lost"}, [&](auto& name) { loaded.push_back(name); });
+    stage.pass(.5);
+    stage.look("test-broken-figures");
+    EXPECT_EQ(loaded, (std::vector<std::string>{"odd-rig", "nobody", "lost"}));
+    EXPECT_GT(workshop.lines.size(), 3);
+    EXPECT_LT(workshop.lines.size(), 12); // each fault is told once
+}
+
+/// Every figure that was painted for the game can be played, shows something and stays in sight.
+TEST(Figures, OfTheGameAreWhole) {
+    std::vector<std::string> lines;
+    setLogSink([&](std::string_view line) { lines.emplace_back(line); });
+    TestStage stage;
+    auto& scene = stage.show();
+    auto index = Json::parse(*readFile("index.json"));
+    ASSERT_TRUE(index);
+    for (auto kind : {"figures", "skeletons"})
+        for (auto& [name, facts] : (*index)[kind].fields()) {
+            auto& figure = scene.add<Figure>(name);
+            Rect all;
+            for (auto& course : stage.figures.courses(name)) {
+                figure.play(course.movement);
+                for (int frame = 0; frame <= int(course.seconds * 60); frame += 3) {
+                    figure.stopAt(frame);
+                    all = all.joined(figure.area());
+                }
+            }
+            EXPECT_TRUE(!all.empty() && all.width < 3000 && all.height < 2000)
+                << name << " " << all.width << " x " << all.height;
+            figure.remove();
+        }
+    setLogSink({});
+    EXPECT_TRUE(lines.empty()) << lines.front();
+}

@@ -1,0 +1,317 @@
+// What the player's fingers and keys do to widgets, and what a layout file makes of its lines.
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/label.h"
+#include "engine/layout.h"
+#include "engine/log.h"
+#include "engine/scroll.h"
+#include "engine/textfield.h"
+#include "engine/widget.h"
+#include "tests/stage.h"
+
+using namespace engine;
+
+namespace {
+
+/// Puts something into the middle of the stage.
+template <class T>
+T& inMiddle(Node& scene, std::unique_ptr<T> node) {
+    node->anchor = {.5f, .5f};
+    node->position = {570, 320};
+    return scene.add(std::move(node));
+}
+
+std::unique_ptr<Node> block(Size size) {
+    auto made = std::make_unique<Node>();
+    made->size = size;
+    return made;
+}
+
+/// Log lines that come while it lives.
+struct Log {
+    std::vector<std::string> lines;
+    Log() {
+        setLogSink([this](std::string_view line) { lines.emplace_back(line); });
+    }
+    ~Log() { setLogSink({}); }
+    std::string text() const {
+        std::string all;
+        for (auto& line : lines) all += line + "\n";
+        return all;
+    }
+};
+
+/// A stage with layouts of its own beside those of the game.
+struct OwnLayouts {
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / fmt::format("layouts-{}", getpid());
+    OwnLayouts() { std::filesystem::create_directories(folder / "layouts"); }
+    ~OwnLayouts() { std::filesystem::remove_all(folder); }
+    void write(const std::string& name, const std::string& text) const {
+        std::ofstream(folder / "layouts" / (name + ".txt")) << text;
+    }
+    Stage::Options options() const {
+        return {
+            .title = "test", .hidden = true, .content = {folder, "build/content", "content"}, .clock = {}};
+    }
+};
+
+} // namespace
+
+TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
+    TestStage stage;
+    auto& button = inMiddle(stage.show(), std::make_unique<Button>("kit/button", "kit/button-pressed"));
+    int taps = 0;
+    button.onTap = [&] { ++taps; };
+    std::vector<TouchPhase> heard;
+    button.onTouch = [&](const Touch& touch) { heard.push_back(touch.phase); };
+
+    stage.press({570, 320});
+    EXPECT_FLOAT_EQ(button.scale.x, .9f);
+    stage.move({572, 320}); // too little to be told
+    stage.move({580, 320});
+    stage.move({900, 320});
+    stage.release({900, 320});
+    EXPECT_EQ(taps, 0);
+    EXPECT_FLOAT_EQ(button.scale.x, 1);
+    EXPECT_EQ(heard,
+              (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
+
+    stage.tap(button);
+    EXPECT_EQ(taps, 1);
+    button.setEnabled(false);
+    stage.tap(button);
+    EXPECT_EQ(taps, 1);
+
+    button.setEnabled(true);
+    button.onTap = [&] {
+        button.onTap = nullptr;
+        button.remove();
+        ++taps;
+    };
+    stage.tap(button);
+    EXPECT_EQ(taps, 2);
+}
+
+TEST(Touches, GoToTheLowestPriorityThenToWhatLiesInFront) {
+    TestStage stage;
+    auto& scene = stage.show();
+    auto layer = [&](int z, int priority) -> Node& {
+        auto& node = scene.add(block(Stage::design), z, -1);
+        node.touchable = true;
+        node.priority = priority;
+        return node;
+    };
+    Node &back = layer(1, -2), &middle = layer(2, 0), &front = layer(3, 0);
+    Node& child = back.add(block({100, 100}));
+    child.touchable = true;
+    EXPECT_EQ(stage.touches.at({50, 50}), &child); // shares its parent's priority
+    EXPECT_EQ(stage.touches.at({500, 50}), &back);
+    back.priority = 0;
+    EXPECT_EQ(stage.touches.at({50, 50}), &front);
+    front.visible = false;
+    EXPECT_EQ(stage.touches.at({50, 50}), &middle);
+
+    // Clipping clips touches, and a small thing may have a large touch area.
+    middle.touchable = false;
+    back.touchable = false;
+    Node& window = scene.add(block({100, 100}), 5, -1);
+    window.clips = true;
+    Node& inside = window.add(block({20, 20}));
+    inside.position = {90, 40};
+    inside.touchable = true;
+    inside.touchArea = {60, 60};
+    EXPECT_EQ(stage.touches.at({75, 25}), &inside);
+    EXPECT_NE(stage.touches.at({105, 50}), &inside);
+}
+
+TEST(Lists, FollowTheFingerAndTakeTheTouchFromTheButtonUnderIt) {
+    TestStage stage;
+    auto& list = inMiddle(stage.show(), std::make_unique<ListView>(Size{300, 300}));
+    list.gap = 10;
+    int taps = 0, bottoms = 0, row = -1;
+    for (int i = 0; i < 10; ++i) {
+        auto& one = list.append(block({300, 90}));
+        auto& button = one.add<Button>("kit/button");
+        button.position = {150, 45};
+        button.size = {100, 60};
+        button.onTap = [&] { ++taps; };
+    }
+    list.onScroll = [&](Scroll what) { bottoms += what == Scroll::ToBottom; };
+    list.onRow = [&](int place) { row = place; };
+    stage.pass();
+    EXPECT_FLOAT_EQ(list.inner().size.height, 990);
+    EXPECT_FLOAT_EQ(list.percent().y, 0);
+
+    stage.tap(*list.row(1)->children()[0]);
+    EXPECT_EQ(taps, 1);
+    float before = list.inner().position.y;
+    stage.drag({570, 320}, {570, 420});
+    EXPECT_EQ(taps, 1);
+    EXPECT_NEAR(list.inner().position.y - before, 100, 20);
+    stage.pass(1);
+    EXPECT_NEAR(list.inner().position.y - before, 100, 20); // it was held still at the end
+
+    stage.tap(Vec{430, 320}); // beside the button
+    EXPECT_EQ(row, 2);
+
+    // A flick swings on to the end, which is told once.
+    for (int i = 0; i < 4; ++i) stage.drag({570, 200}, {570, 440}, .05, false);
+    stage.pass(3);
+    EXPECT_NEAR(list.percent().y, 100, .1);
+    EXPECT_GE(bottoms, 1);
+
+    // What is appended below leaves the rows where they are.
+    list.toStart();
+    Vec place = list.row(0)->toStage(Vec{});
+    list.append(block({300, 90}));
+    stage.pass();
+    EXPECT_EQ(list.row(0)->toStage(Vec{}), place);
+    auto taken = list.take(0);
+    stage.pass();
+    EXPECT_EQ(list.count(), 10);
+    EXPECT_FLOAT_EQ(list.row(0)->toStage(Vec{}).y, place.y);
+}
+
+TEST(Lists, PagesTurnBySwipesAndByCode) {
+    TestStage stage;
+    auto& pages = inMiddle(stage.show(), std::make_unique<PageView>(Size{400, 300}));
+    std::vector<int> turned;
+    pages.onTurn = [&](int page) { turned.push_back(page); };
+    for (int i = 0; i < 3; ++i) pages.append(block({400, 300}));
+    pages.turnTo(0);
+    stage.drag({700, 320}, {450, 320});
+    stage.pass(.5);
+    EXPECT_FLOAT_EQ(pages.inner().position.x, -400);
+    stage.drag({570, 320}, {540, 320}); // too little, held
+    stage.pass(.5);
+    pages.turnTo(2, 0);
+    EXPECT_FLOAT_EQ(pages.inner().position.x, -800);
+    EXPECT_EQ(turned, (std::vector{0, 1, 2}));
+    EXPECT_EQ(pages.shown(), 2);
+}
+
+TEST(TextFields, TakeWhatIsTypedAndComposed) {
+    TestStage stage;
+    auto& scene = stage.show();
+    auto& field = inMiddle(scene, std::make_unique<TextField>(Size{300, 60}, "kit/text-field"));
+    field.limit = 4;
+    std::string done;
+    field.onDone = [&](const std::string& text) { done = text; };
+
+    stage.tap(field);
+    ASSERT_EQ(stage.typist(), &field);
+    stage.typist()->composes("yun'zhong", 3);
+    EXPECT_EQ(field.text(), "");
+    stage.typist()->pressed(Key::Backspace); // is the input method's while it composes
+    stage.typist()->typed("云中君");
+    stage.typist()->pressed(Key::Left);
+    stage.typist()->pressed(Key::Backspace);
+    EXPECT_EQ(field.text(), "云君");
+    stage.typist()->typed("梦泽客");
+    EXPECT_EQ(field.text(), "云梦泽君");
+    stage.tap(Vec{20, 20});
+    EXPECT_EQ(stage.typist(), nullptr);
+    EXPECT_EQ(done, "云梦泽君");
+
+    // A field that goes away while somebody types into it.
+    field.open();
+    done.clear();
+    field.remove();
+    EXPECT_EQ(stage.typist(), nullptr);
+    EXPECT_EQ(done, "");
+}
+
+TEST(Layouts, MakeNodesOfLines) {
+    OwnLayouts files;
+    files.write("row",
+                "layout w=400 h=90\n"
+                "seat: place w=80 h=80\n"
+                "    number label_level left+4,bottom+10 left text=@level@\n"
+                "seat img_head 45,45 level=Lv.24 touch\n"
+                "seat img_other 145,45\n"
+                "caption name 200,45 left gold size=26 text=\"赵 云\"\n"
+                "panel box 300,10 w=full-320 h=full\n"
+                "    kit/button 7 right-10,top-5 right top w=40\n"
+                "timeline fade\n"
+                "    name 0-0.5 opacity=0\n"
+                "    7 0.25 hidden\n");
+    Stage stage(files.options());
+    stage.run(std::make_unique<Scene>());
+    Log log;
+    auto row = Layout::load("Image/some/row.json");
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->size, (Size{400, 90}));
+    auto level = row->find<Label>("label_level");
+    ASSERT_TRUE(level);
+    EXPECT_EQ(level->text(), "Lv.24");
+    EXPECT_EQ(level->position, (Vec{-36, -30})); // what hangs on a picture counts from its middle
+    EXPECT_TRUE(row->find("img_other")->children().empty());
+    EXPECT_EQ(row->find<Label>("name")->text(), "赵 云");
+    EXPECT_EQ(row->find<Label>("name")->style().colour, (Colour{255, 223, 142}));
+    EXPECT_EQ(row->find("box")->size, (Size{80, 90}));
+    EXPECT_EQ(row->find("box")->child(7)->box().right(), 70);
+    EXPECT_EQ(log.text(), "");
+
+    // Rows are cloned; each copy has its own life.
+    auto copy = row->clone();
+    copy->find<Label>("name")->setText("马超");
+    EXPECT_EQ(row->find<Label>("name")->text(), "赵 云");
+
+    auto& shown = static_cast<Layout&>(stage.scene()->add(std::move(copy)));
+    bool done = false;
+    EXPECT_TRUE(shown.play("fade", [&] { done = true; }));
+    for (int i = 0; i < 20; ++i) stage.frame();
+    EXPECT_FALSE(shown.find("box")->child(7)->visible);
+    EXPECT_FALSE(done);
+    for (int i = 0; i < 20; ++i) stage.frame();
+    EXPECT_TRUE(done);
+    EXPECT_FLOAT_EQ(shown.find("name")->opacity, 0);
+}
+
+TEST(Layouts, BrokenOnesAreHarmless) {
+    OwnLayouts files;
+    std::string deep;
+    for (int i = 0; i < 2000; ++i) deep += std::string(std::size_t(i) * 4, ' ') + "panel\n";
+    files.write("deep", deep);
+    files.write("itself", "again: panel\n    again\n    again\nagain\nlayout/itself\n");
+    files.write("faulty",
+                "caption good 10,10 text=好\n"
+                "nonsense 10,10\n"
+                "icon/没有 10,10\n"
+                "caption 10,10 size=big w= colour=red shiny\n"
+                "list hidden\n"
+                "      caption 1,1 text=\"open\n"
+                "timeline\n    who\n"
+                "@\n=\n:\n\xff\xfe\n");
+    Stage stage(files.options());
+    stage.run(std::make_unique<Scene>());
+    for (auto [name, most] : {std::pair{"deep", 2}, {"itself", 3}, {"faulty", 20}}) {
+        Log log;
+        auto made = Layout::load(name);
+        ASSERT_TRUE(made) << name;
+        stage.scene()->add(std::move(made));
+        stage.frame();
+        EXPECT_GE(log.lines.size(), 1u) << name;
+        EXPECT_LE(int(log.lines.size()), most) << log.text();
+    }
+    EXPECT_TRUE(stage.scene()->find("good"));
+    Log log;
+    EXPECT_FALSE(Layout::load("Image/missing.json"));
+    EXPECT_EQ(log.lines.size(), 1u);
+}
+
+TEST(Layouts, AllOfTheGameAreSound) {
+    TestStage stage;
+    stage.show();
+    Log log;
+    for (auto& file : std::filesystem::directory_iterator("content/layouts")) {
+        std::string name = file.path().stem().string();
+        if (file.path().extension() != ".txt" || name == "kit") continue;
+        EXPECT_TRUE(Layout::load(name));
+        stage.pictures.purge();
+    }
+    EXPECT_EQ(log.text(), "");
+}
