@@ -8,7 +8,7 @@
 
 /// How strong a kingdom is; the lord's own has his power too.
 static Count powerOf(const Player& player, int country) {
-    static constexpr Count others[] = {0, 3'300'000, 2'310'000, 2'540'000};
+    static constexpr Count others[] = {0, 2'860'000, 2'310'000, 2'540'000};
     return others[country] + (player.main.nCountry == country ? player.main.power : 0);
 }
 

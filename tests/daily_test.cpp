@@ -165,10 +165,12 @@ TEST_F(Daily, WordsAndNames) {
     settle();
     EXPECT_EQ(server_mainDB->name, "刘玄德");
     EXPECT_EQ(server_mainDB->nHeadID, ImageId(142));
-    Packet_TreasonCountry.ask(life, {1}); // he may on a Monday, but Wei is too strong
-    settle();
-    EXPECT_EQ(screens.said, std::vector<std::string>{"1058"});
+    Packet_TreasonCountry.ask(life, {2}); // his own
     Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
     settle();
+    clock.set(clock.now() + 86400); // only on Mondays
+    Packet_TreasonCountry.ask(life, {1});
+    settle();
+    EXPECT_EQ(screens.said, (std::vector<std::string>{"1487", "1434"}));
     EXPECT_EQ(server_mainDB->nCountry, 3);
 }
