@@ -6,6 +6,7 @@ void answerAll(Answers& answers) {
              answerAccount,
              answerArena,
              answerChat,
+             answerCorps,
              answerDobk,
              answerDungeon,
              answerEquip,
@@ -16,11 +17,16 @@ void answerAll(Answers& answers) {
              answerLuckyDraw,
              answerMail,
              answerMatrix,
+             answerMercenary,
              answerMission,
+             answerPrison,
              answerRank,
+             answerScience,
              answerShop,
              answerSignIn,
+             answerSpirit,
              answerVip,
+             answerWelfare,
          })
         feature(answers);
 }

@@ -77,6 +77,12 @@ public:
         });
     }
 
+    /// Runs about every second for every lord who is there.
+    void eachSecond(std::function<void(Player&)> work) { works.push_back(std::move(work)); }
+    void passTime(Player& player) const {
+        for (const auto& work : works) work(player);
+    }
+
     const Answer* find(int type, int id) const {
         auto found = answers.find({type, id});
         return found == answers.end() ? nullptr : &found->second.second;
@@ -103,4 +109,5 @@ private:
 
     std::map<std::pair<int, int>, std::pair<const AnyRequest*, Answer>> answers;
     std::map<std::pair<int, int>, std::vector<std::function<void(Player&, Body)>>> witnesses;
+    std::vector<std::function<void(Player&)>> works;
 };

@@ -107,11 +107,14 @@ static void resetDay(Player& player) {
         if (Count* left = purchasesLeft(player, function)) *left = purchasesAllowed(player, function);
 }
 
+Count untilTomorrow(const Player& player) {
+    engine::Date date = player.clock.date();
+    return 86400 - (date.hour * 60 + date.minute) * 60 - date.second;
+}
+
 void beginDay(Player& player) {
     if (std::exchange(player.kept<Today>().day, today(player)) != today(player)) resetDay(player);
     MainDataRecord& main = player.main;
-    engine::Date now = player.clock.date();
-    Count left = 86400 - (now.hour * 60 + now.minute) * 60 - now.second;
-    main.nCountDown_Sliver = main.nLuckydrawNum_Sliver > 0 ? 0 : left;
-    main.nCountDown_Gold = main.nLuckydrawNum_Gold > 0 ? 0 : left;
+    main.nCountDown_Sliver = main.nLuckydrawNum_Sliver > 0 ? 0 : untilTomorrow(player);
+    main.nCountDown_Gold = main.nLuckydrawNum_Gold > 0 ? 0 : untilTomorrow(player);
 }
