@@ -2,6 +2,7 @@
 #include "server/goods.h"
 
 #include "game/serverDB/DataTable.h"
+#include "server/legion.h"
 
 static std::string nth(const char* column, int n) { return column + std::to_string(n); }
 
@@ -109,7 +110,8 @@ void give(Player& player, CoinId coin, Count count) {
     MainDataRecord& main = player.main;
     const DataTable& levels = table("expand");
     Count* purse = player.purse(coin);
-    if (!purse) return; // what is kept elsewhere: the legion's and the kingdom's
+    creditLegion(player, coin, count);
+    if (!purse) return; // not the lord's own: the legion's or the kingdom's
     *purse += count;
     if (coin == CoinId(6)) *purse = std::min(*purse, std::max(*purse - count, levels.number(main.level, "Exp_Reserves")));
     if (coin != CoinId(5)) return;

@@ -23,9 +23,6 @@ static void begin(Player& player, const std::string& name, int sex, ImageId head
     main.silver = 10000;
     main.gold = 100;
     main.GeneralExpPool = 200;
-    main.nLuckydrawNum_Sliver = 5;
-    main.nLuckydrawNum_Gold = 1;
-    main.ChatNum = 10;
     main.JobGeneralID = main.nModeID = GeneralId(sex == 2 ? 81011 : 80011);
 
     openPositions(player);
@@ -48,6 +45,7 @@ void makeVeteran(Player& player, const std::string& name) {
     MainDataRecord& main = player.main;
     main.level = 60;
     main.vip = 5;
+    main.VIPExp = 1000;
     main.silver = 5'000'000;
     main.gold = 20'000;
     main.XingHun = main.BiWu_Prestige = main.Family_Prestige = main.GeneralExpPool = 500'000;
