@@ -4,6 +4,7 @@
 #include "game/serverDB/DataTable.h"
 #include "server/army.h"
 #include "server/goods.h"
+#include "server/legion.h"
 #include "server/progress.h"
 
 static void place(Player& player, GeneralId general, int position) {
@@ -76,6 +77,8 @@ void makeVeteran(Player& player, const std::string& name) {
             if (left-- > 0) player.addEquip(EquipId(toNumber(id)));
     }
     for (ItemId material : {ItemId(219), ItemId(226)}) player.addItem(material, 200);
+
+    foundGreatLegion(player, "桃园义军", ImageId(201));
 
     // Two chapters and some floors of the tower lie behind him.
     Progress& progress = Progress::of(player);
