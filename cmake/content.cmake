@@ -8,7 +8,8 @@ foreach(tool rsvg-convert oggenc)
     find_program(TOOL_${tool} ${tool} REQUIRED)
 endforeach()
 
-add_executable(pack tools/pack.cpp)
+file(GLOB pack_sources tools/pack/*.cpp)
+add_executable(pack ${pack_sources})
 target_link_libraries(pack PRIVATE nlohmann_json::nlohmann_json PkgConfig::SDL2)
 
 add_executable(synth workshop/sound/synth.cpp)

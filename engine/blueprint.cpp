@@ -1,5 +1,5 @@
-// Reads layout files: lines into a tree, words of the kit into the engine's own. Whatever is wrong with a line is told
-// once, and the rest is read.
+// Reads layout files: lines into a tree, words of the kit into the engine's own. Whatever is wrong with a
+// line is told once, and the rest is read.
 #include "engine/blueprint.h"
 
 #include <charconv>
@@ -64,6 +64,7 @@ constexpr Known known[] = {
     {"colour", Word::Colour, Value::Colour},
     {"outline", Word::Outline},
     {"plain", Word::Plain},
+    {"line", Word::Line, Value::Number},
     {"picture", Word::Picture, Value::Text},
     {"fixed", Word::Fixed},
     {"pressed", Word::Pressed, Value::Text},
@@ -94,7 +95,8 @@ constexpr Known known[] = {
 };
 
 /// What makes the look of a text, and goes on to the caption of whatever is no text itself.
-constexpr Word textWords[] = {Word::Text, Word::Size, Word::Wrap, Word::Font, Word::Colour, Word::Outline, Word::Plain};
+constexpr Word textWords[] = {Word::Text,   Word::Size,    Word::Wrap,  Word::Font,
+                              Word::Colour, Word::Outline, Word::Plain, Word::Line};
 
 std::optional<float> number(std::string_view text) {
     float result = 0;
@@ -107,7 +109,8 @@ std::optional<float> number(std::string_view text) {
 /// "160x60", "-1,1"; one number stands for both.
 std::optional<Vec> pair(std::string_view text) {
     auto cut = text.find_first_of("x,");
-    auto first = number(text.substr(0, cut)), second = cut == text.npos ? first : number(text.substr(cut + 1));
+    auto first = number(text.substr(0, cut)),
+         second = cut == text.npos ? first : number(text.substr(cut + 1));
     if (!first || !second) return {};
     return Vec{*first, *second};
 }
@@ -121,7 +124,8 @@ std::optional<Colour> colour(std::string_view text) {
 }
 
 /// A number, or the name of an edge with or without one: "left+20", "middle".
-std::optional<Length> length(std::string_view text, std::initializer_list<std::pair<std::string_view, float>> edges) {
+std::optional<Length> length(std::string_view text,
+                             std::initializer_list<std::pair<std::string_view, float>> edges) {
     for (auto& [name, part] : edges) {
         if (!text.starts_with(name)) continue;
         auto rest = text.substr(name.size());
@@ -252,7 +256,8 @@ struct LayoutFiles::Inside {
             std::string where = fmt::format("{}.txt:{}", name, number);
             std::size_t level = start / 4;
             if (start % 4 || level >= levels.size() + (levels.back()->empty() ? 0 : 1)) {
-                if (level < deepest) fault(where, "stands in by something else than four spaces more than its parent");
+                if (level < deepest)
+                    fault(where, "stands in by something else than four spaces more than its parent");
                 level = std::min(level, levels.size() - 1);
             }
             if (level >= std::size_t(deepest)) {
@@ -283,16 +288,20 @@ struct LayoutFiles::Inside {
         auto all = lines("kit");
         if (!all) return log("layouts: there is no kit.txt");
         for (auto& line : *all)
-            if (line.kind.ends_with(':')) define(std::move(line), kit);
-            else fault(line.where, "should define a word");
+            if (line.kind.ends_with(':'))
+                define(std::move(line), kit);
+            else
+                fault(line.where, "should define a word");
     }
 
     // --- from lines to blueprints ---------------------------------------------------------------------
 
     /// Adds a word; one that stands for others adds those.
-    void set(Blueprint& plan, const std::string& name, const std::string& value, const std::string& where, Given& given, int depth = 0) {
+    void set(Blueprint& plan, const std::string& name, const std::string& value, const std::string& where,
+             Given& given, int depth = 0) {
         if (!value.empty()) given.insert_or_assign(name, value);
-        auto found = std::find_if(std::begin(known), std::end(known), [&](auto& one) { return one.name == name; });
+        auto found =
+            std::find_if(std::begin(known), std::end(known), [&](auto& one) { return one.name == name; });
         if (found == std::end(known)) {
             auto words = definition(name);
             if (words && words->kind.empty() && depth < deepest && value.empty()) {
@@ -307,8 +316,10 @@ struct LayoutFiles::Inside {
         Setting setting{found->word, {}, {}, white, {}};
         bool good = true;
         auto take = [&](auto read, auto& into) {
-            if (read) into = *read;
-            else good = false;
+            if (read)
+                into = *read;
+            else
+                good = false;
         };
         switch (found->value) {
             case Value::None:
@@ -354,7 +365,8 @@ struct LayoutFiles::Inside {
         return true;
     }
 
-    void expand(const Line& written, const Given* around, std::vector<Blueprint>& into, int depth, Given* taken = nullptr) {
+    void expand(const Line& written, const Given* around, std::vector<Blueprint>& into, int depth,
+                Given* taken = nullptr) {
         if (depth > deepest || ++nodes > most) {
             if (!std::exchange(told, true)) fault(written.where, "leads too deep or makes too much");
             return;
@@ -386,7 +398,8 @@ struct LayoutFiles::Inside {
         } else if (kind.find('/') != kind.npos) {
             bool moves = !content.find("figures", kind).absent() || !content.find("skeletons", kind).absent();
             plan.kind = moves ? Kind::Figure : Kind::Sprite;
-            if (!moves && content.find("pictures", kind).absent()) fault(line.where, "there is no picture " + kind);
+            if (!moves && content.find("pictures", kind).absent())
+                fault(line.where, "there is no picture " + kind);
             set(plan, moves ? "figure" : "picture", kind, line.where, given);
         } else {
             return fault(line.where, "there is no kind " + kind);
@@ -400,10 +413,13 @@ struct LayoutFiles::Inside {
 
         if (int tag = 0; !line.name.empty()) {
             auto [end, error] = std::from_chars(line.name.data(), line.name.data() + line.name.size(), tag);
-            if (error == std::errc() && end == line.name.data() + line.name.size()) plan.tag = tag;
-            else plan.name = line.name;
+            if (error == std::errc() && end == line.name.data() + line.name.size())
+                plan.tag = tag;
+            else
+                plan.name = line.name;
         }
-        if (definition(plan.name)) fault(line.where, plan.name + " is taken for a name: a place should stand before it");
+        if (definition(plan.name))
+            fault(line.where, plan.name + " is taken for a name: a place should stand before it");
         if (auto at = place(line.place)) {
             plan.placed = true;
             plan.x = at->first;
@@ -442,11 +458,13 @@ struct LayoutFiles::Inside {
         if (plan.kind == Kind::Label || plan.kind == Kind::RichText || plan.kind == Kind::TextField) return;
         std::vector<Setting> own;
         std::erase_if(plan.settings, [&](auto& one) {
-            if (std::find(std::begin(textWords), std::end(textWords), one.word) == std::end(textWords)) return false;
+            if (std::find(std::begin(textWords), std::end(textWords), one.word) == std::end(textWords))
+                return false;
             own.push_back(std::move(one));
             return true;
         });
-        if (used || std::none_of(own.begin(), own.end(), [](auto& one) { return one.word == Word::Text; })) return;
+        if (used || std::none_of(own.begin(), own.end(), [](auto& one) { return one.word == Word::Text; }))
+            return;
         std::vector<Blueprint> made;
         expand(lineOf("caption middle,middle", where), nullptr, made, depth + 1);
         if (made.empty()) return;
@@ -461,9 +479,12 @@ struct LayoutFiles::Inside {
     void timeline(const Line& line, LayoutFile& into) {
         Timeline& made = into.timelines[line.name];
         for (auto& [word, value] : line.words) {
-            if (word == "loop") made.loops = true;
-            else if (word == "start") made.starts = true;
-            else fault(line.where, "a timeline is not " + word);
+            if (word == "loop")
+                made.loops = true;
+            else if (word == "start")
+                made.starts = true;
+            else
+                fault(line.where, "a timeline is not " + word);
         }
         for (auto& step : line.children) {
             auto dash = step.name.find('-');
@@ -481,7 +502,8 @@ struct LayoutFiles::Inside {
                 one.goal.x = at->first;
                 one.goal.y = at->second;
             }
-            auto [end, error] = std::from_chars(step.kind.data(), step.kind.data() + step.kind.size(), one.goal.tag);
+            auto [end, error] =
+                std::from_chars(step.kind.data(), step.kind.data() + step.kind.size(), one.goal.tag);
             if (error != std::errc() || end != step.kind.data() + step.kind.size()) one.goal.name = step.kind;
             made.length = std::max(made.length, one.to);
             made.steps.push_back(std::move(one));

@@ -1,5 +1,5 @@
-// What a layout file says, read once and ready to be built as often as it is needed. Only layout.cpp uses this; the
-// form of the files is told in content/layouts/README.md.
+// What a layout file says, read once and ready to be built as often as it is needed. Only layout.cpp uses
+// this; the form of the files is told in content/layouts/README.md.
 #pragma once
 
 #include <map>
@@ -15,17 +15,20 @@ namespace engine {
 class Content;
 
 struct Blueprint {
+    // clang-format off
     enum class Kind {
-        Node, Sprite, Button, CheckBox, LoadingBar, Slider, Backdrop, Label, RichText, TextField, ScrollView, ListView,
-        PageView, Figure, Layout
+        Node, Sprite, Button, CheckBox, LoadingBar, Slider, Backdrop, Label, RichText, TextField,
+        ScrollView, ListView, PageView, Figure, Layout
     };
     enum class Word {
-        Width, Height, Left, Right, Top, Bottom, Anchor, Stand, Scale, Turn, Opacity, Tint, Grey, Z, Tag, Hidden, Shown,
-        Touch, Priority, Clip, Text, Size, Wrap, Font, Colour, Outline, Plain, Picture, Fixed, Pressed, Disabled, Off,
-        Chosen, On, Percent, From, Bar, Thumb, Gap, Sideways, Inner, Still, Stiff, Locked, Placeholder, Limit, Password,
-        Capitals, Figure, Play, Pace, Fill, Beyond, Ease
+        Width, Height, Left, Right, Top, Bottom, Anchor, Stand, Scale, Turn, Opacity, Tint, Grey, Z, Tag,
+        Hidden, Shown, Touch, Priority, Clip, Text, Size, Wrap, Font, Colour, Outline, Plain, Line, Picture,
+        Fixed, Pressed, Disabled, Off, Chosen, On, Percent, From, Bar, Thumb, Gap, Sideways, Inner, Still,
+        Stiff, Locked, Placeholder, Limit, Password, Capitals, Figure, Play, Pace, Fill, Beyond, Ease
     };
-    /// So many units, counted from nothing or from a part of the parent: its left or lower edge, middle, other edge.
+    // clang-format on
+    /// So many units, counted from nothing or from a part of the parent: its left or lower edge, middle,
+    /// other edge.
     struct Length {
         float units = 0;
         float part = -1; ///< 0 to 1; below 0: from nothing
@@ -53,7 +56,8 @@ struct Blueprint {
     }
 };
 
-/// A movement with a name. In `steps` a node's name or tag stands for the node, its settings for what it becomes.
+/// A movement with a name. In `steps` a node's name or tag stands for the node, its settings for what it
+/// becomes.
 struct Timeline {
     struct Step {
         Blueprint goal;

@@ -35,6 +35,7 @@ TextStyle styleOf(const Blueprint& plan, TextStyle style) {
         if (one.word == Word::Size) style.size = one.pair.x;
         if (one.word == Word::Font) style.font = one.text;
         if (one.word == Word::Colour) style.colour = one.colour;
+        if (one.word == Word::Line) style.line = one.pair.x;
         if (one.word == Word::Outline) style.outlineWidth = 1;
         if (one.word == Word::Plain) style.outlineWidth = 0;
     }
@@ -235,8 +236,10 @@ void dress(Node& node, const Blueprint& plan) {
                 node.tint = one.colour;
                 break;
             case Word::Grey:
-                if (sprite) sprite->setGrey(true);
-                else if (auto figure = dynamic_cast<Figure*>(&node)) figure->setLook(Look::Grey);
+                if (sprite)
+                    sprite->setGrey(true);
+                else if (auto figure = dynamic_cast<Figure*>(&node))
+                    figure->setLook(Look::Grey);
                 break;
             case Word::Z:
                 node.z = int(one.pair.x);
@@ -275,9 +278,12 @@ void build(const Blueprint& plan, Node& parent) {
     dress(node, plan);
     if (plan.placed) node.position = {along(plan.x, room.x, room.width), along(plan.y, room.y, room.height)};
     for (auto& child : plan.children) build(child, node);
-    if (auto list = dynamic_cast<ListView*>(scroll)) list->append(std::move(made));
-    else if (auto pages = dynamic_cast<PageView*>(scroll)) pages->append(std::move(made));
-    else under.add(std::move(made));
+    if (auto list = dynamic_cast<ListView*>(scroll))
+        list->append(std::move(made));
+    else if (auto pages = dynamic_cast<PageView*>(scroll))
+        pages->append(std::move(made));
+    else
+        under.add(std::move(made));
 }
 
 Node* goal(Node& root, const Blueprint& who) {
@@ -292,11 +298,16 @@ Node* goal(Node& root, const Blueprint& who) {
 /// What a node becomes in so many seconds.
 Action becoming(const Blueprint& goal, const Node& node, double seconds) {
     std::string_view name = textOf(goal, Word::Ease);
-    Ease ease = name == "in" ? easeIn : name == "out" ? easeOut : name == "both" ? easeInOut : name == "back" ? easeBack : linear;
+    Ease ease = name == "in"     ? easeIn
+                : name == "out"  ? easeOut
+                : name == "both" ? easeInOut
+                : name == "back" ? easeBack
+                                 : linear;
     std::vector<Action> all;
     if (goal.placed) {
         Rect room = node.parent() ? node.parent()->area() : Rect{};
-        all.push_back(moveTo(seconds, {along(goal.x, room.x, room.width), along(goal.y, room.y, room.height)}, ease));
+        all.push_back(
+            moveTo(seconds, {along(goal.x, room.x, room.width), along(goal.y, room.y, room.height)}, ease));
     }
     for (auto& one : goal.settings) {
         if (one.word == Word::Scale) all.push_back(scaleTo(seconds, one.pair, ease));

@@ -107,9 +107,14 @@ Picture Picture::masked(const Picture& mask, float part) const {
     return Picture(made);
 }
 
+namespace {
+constexpr std::size_t plenty = 128 << 20; ///< bytes of textures that may lie idle
+}
+
 struct Pictures::Inside {
     const Content& content;
     Renderer& renderer;
+    std::size_t roof = plenty; ///< above it idle pictures are forgotten
     std::unordered_map<std::string, std::shared_ptr<Picture::Image>> known;
     std::unordered_map<std::string, std::weak_ptr<Sheet>> sheets;
 
@@ -120,10 +125,10 @@ struct Pictures::Inside {
     std::deque<Awaited> awaited;
 
     // Readers in the background. Without a display nothing is read before it is drawn.
-    std::vector<std::jthread> readers;
     std::mutex mutex;
     std::condition_variable_any more;
     std::deque<std::shared_ptr<Sheet>> queue;
+    std::vector<std::jthread> readers; ///< last: they end before what they use
 
     void ask(std::shared_ptr<Sheet> sheet) {
         if (renderer.hidden()) return;
@@ -215,6 +220,11 @@ void Pictures::load(std::vector<Picture> pictures, std::function<void()> report)
 }
 
 void Pictures::frame() {
+    // In a long evening a player sees more than fits: what nobody shows goes before memory runs short.
+    if (memory() > inside->roof) {
+        purge();
+        inside->roof = std::max(plenty, memory() + memory() / 4);
+    }
     // A report may ask for more: that waits for the next frame.
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
         auto& pictures = inside->awaited.front().pictures;

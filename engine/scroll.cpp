@@ -1,5 +1,5 @@
-// Views that scroll. Whoever moves the inner area (the finger, the view itself, the code), the view notices in
-// its next frame and reports it.
+// Views that scroll. Whoever moves the inner area (the finger, the view itself, the code), the view notices
+// in its next frame and reports it.
 #include "engine/scroll.h"
 
 #include "engine/canvas.h"
@@ -9,10 +9,10 @@ namespace engine {
 
 namespace {
 
-constexpr float slack = 10;       ///< the finger moves so far before the view follows
-constexpr float friction = 3.2f;  ///< share of its speed that a swinging view loses in a second
-constexpr float slowest = 20;     ///< units a second; then it stands
-constexpr float quick = 250;      ///< units a second; a flick turns the page
+constexpr float slack = 10;      ///< the finger moves so far before the view follows
+constexpr float friction = 3.2f; ///< share of its speed that a swinging view loses in a second
+constexpr float slowest = 20;    ///< units a second; then it stands
+constexpr float quick = 250;     ///< units a second; a flick turns the page
 constexpr double springBack = .25, turning = .25;
 
 Vec bigger(Vec a, Vec b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
@@ -57,7 +57,9 @@ void ScrollView::setInnerSize(Size wanted) {
     if (glide) glide->from += way, glide->to += way;
 }
 
-Vec ScrollView::least() const { return {size.width - content->size.width, size.height - content->size.height}; }
+Vec ScrollView::least() const {
+    return {size.width - content->size.width, size.height - content->size.height};
+}
 Vec ScrollView::inside(Vec place) const { return smaller(bigger(place, least()), {0, 0}); }
 
 void ScrollView::scrollTo(Vec percent, double seconds, bool eased) {
@@ -245,7 +247,8 @@ void ListView::arrange() {
     for (auto& row : content->children()) {
         Rect box = row->box();
         if (!lying) from -= box.height;
-        Vec corner = lying ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
+        Vec corner =
+            lying ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
         row->position += corner - box.corner();
         from += lying ? box.width + gap : -gap;
     }
@@ -309,7 +312,9 @@ void PageView::turnTo(int number, double seconds) {
 void PageView::released(Vec speed) {
     if (!count()) return;
     float place = -inner().position.x / size.width;
-    int next = speed.x < -quick ? int(std::floor(place)) + 1 : speed.x > quick ? int(std::ceil(place)) - 1 : int(std::lround(place));
+    int next = speed.x < -quick  ? int(std::floor(place)) + 1
+               : speed.x > quick ? int(std::ceil(place)) - 1
+                                 : int(std::lround(place));
     next = std::clamp(next, std::max(0, current - 1), std::min(count() - 1, current + 1));
     if (next != current) return turnTo(next, turning);
     glideTo({-current * size.width, 0}, turning, true);

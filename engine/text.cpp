@@ -30,8 +30,8 @@ struct Glyph {
 
 namespace {
 
-/// A line is as high as its characters and a little air; their middle is the line's middle.
-constexpr float lineHeight = 1.2f, lineDepth = .22f;
+/// Characters stand in the middle of their line and reach so far below what they stand on, of their size.
+constexpr float charDepth = .12f;
 constexpr float measure = 100; ///< pixels at which widths are read
 
 struct FontFile {
@@ -130,12 +130,12 @@ Fonts::~Fonts() = default;
 
 float Fonts::line(const TextStyle& style) {
     if (auto& numbers = inside->numbers(style.font)) return numbers.size().height;
-    return style.size * lineHeight;
+    return style.size * style.line;
 }
 
 float Fonts::depth(const TextStyle& style) {
     if (inside->numbers(style.font)) return 0;
-    return style.size * lineDepth;
+    return style.size * (charDepth + (style.line - 1) / 2);
 }
 
 float Fonts::advance(char32_t sign, const TextStyle& style) {

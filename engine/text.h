@@ -27,6 +27,7 @@ struct TextStyle {
     Colour colour = white;
     Colour outline = black;
     float outlineWidth = 0; ///< 0: none
+    float line = 1.2f;      ///< from one line to the next, times the size
     bool operator==(const TextStyle&) const = default;
 };
 

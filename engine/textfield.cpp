@@ -1,5 +1,5 @@
-// A line of text that the player types. What an input method composes is shown in its place, underlined, until
-// it is typed for good.
+// A line of text that the player types. What an input method composes is shown in its place, underlined,
+// until it is typed for good.
 #include "engine/textfield.h"
 
 #include <cctype>
@@ -171,7 +171,9 @@ void TextField::draw(Canvas& canvas) {
     if (picture()) Sprite::draw(canvas);
     if (style.size <= 0) return; // a field that is only a place to tap
     Rect room = this->room();
-    auto put = [&](const Text& text) { text.draw(canvas, {room.x - shift, room.middle().y - text.size().height / 2}); };
+    auto put = [&](const Text& text) {
+        text.draw(canvas, {room.x - shift, room.middle().y - text.size().height / 2});
+    };
     auto clip = canvas.clip(room);
     if (words.empty() && composing.empty()) {
         shift = 0;
@@ -179,7 +181,8 @@ void TextField::draw(Canvas& canvas) {
         if (!active) return;
     }
     auto signs = characters(words);
-    std::string before = shown(joined(signs, 0, caret)), after = shown(joined(signs, caret, int(signs.size())));
+    std::string before = shown(joined(signs, 0, caret)),
+                after = shown(joined(signs, caret, int(signs.size())));
     Text text(before + composing + after, style);
     int start = caret, end = start + int(characters(composing).size());
     float pen = text.caret(std::size_t(start + (composing.empty() ? 0 : composingCaret))).x;

@@ -25,8 +25,8 @@ public:
     virtual void left() = 0;
 };
 
-/// One line with its own background. Typing begins with a tap or open(), and ends with the return key, a touch
-/// elsewhere, close(), or when the field leaves the stage.
+/// One line with its own background. Typing begins with a tap or open(), and ends with the return key, a
+/// touch elsewhere, close(), or when the field leaves the stage.
 class TextField : public Sprite, public Typist {
 public:
     explicit TextField(Size size = {}, std::string_view background = {});

@@ -1,5 +1,6 @@
-// Buttons, check boxes, bars, sliders and what lies behind a whole screen. Pictures, panels and captions need no
-// class of their own: any node can be touched (node.h), a panel is a node that may clip, an image is a Sprite.
+// Buttons, check boxes, bars, sliders and what lies behind a whole screen. Pictures, panels and captions need
+// no class of their own: any node can be touched (node.h), a panel is a node that may clip, an image is a
+// Sprite.
 #pragma once
 
 #include <functional>
@@ -13,7 +14,8 @@ namespace engine {
 /// Shrinks a little and shows another picture while it is pressed, and reports a release on itself.
 class Button : public Sprite {
 public:
-    explicit Button(std::string_view normal = {}, std::string_view pressed = {}, std::string_view disabled = {});
+    explicit Button(std::string_view normal = {}, std::string_view pressed = {},
+                    std::string_view disabled = {});
 
     std::function<void()> onTap;
     /// A disabled button looks so and reports nothing.

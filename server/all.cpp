@@ -2,5 +2,21 @@
 #include "server/all.h"
 
 void answerAll(Answers& answers) {
-    for (auto feature : {answerLogin, answerMail, answerShop, answerSignIn, answerVip}) feature(answers);
+    for (auto feature : {
+             answerArena,
+             answerDobk,
+             answerDungeon,
+             answerEquip,
+             answerGeneral,
+             answerGuide,
+             answerItem,
+             answerLogin,
+             answerMail,
+             answerMatrix,
+             answerRank,
+             answerShop,
+             answerSignIn,
+             answerVip,
+         })
+        feature(answers);
 }

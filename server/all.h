@@ -3,8 +3,17 @@
 
 #include "server/answers.h"
 
+void answerArena(Answers& answers);
+void answerDobk(Answers& answers);
+void answerDungeon(Answers& answers);
+void answerEquip(Answers& answers);
+void answerGeneral(Answers& answers);
+void answerGuide(Answers& answers);
+void answerItem(Answers& answers);
 void answerLogin(Answers& answers);
 void answerMail(Answers& answers);
+void answerMatrix(Answers& answers);
+void answerRank(Answers& answers);
 void answerShop(Answers& answers);
 void answerSignIn(Answers& answers);
 void answerVip(Answers& answers);

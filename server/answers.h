@@ -48,7 +48,9 @@ public:
     template <class... Given, class... Arguments, class Handler>
     void on(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
         add(request, [handler](Guest& guest, Body& body) -> Reply {
-            if constexpr (std::invocable<Handler, Player&, Body&>) {
+            if constexpr (std::invocable<Handler, Guest&, Body&>) {
+                return handler(guest, body);
+            } else if constexpr (std::invocable<Handler, Player&, Body&>) {
                 return handler(lordOf(guest), body);
             } else {
                 std::tuple<std::decay_t<Arguments>...> asked{body.next<std::decay_t<Arguments>>()...};

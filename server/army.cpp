@@ -96,7 +96,21 @@ void addEquipment(Bonuses& bonuses, const EquipRecord& piece) {
 
 } // namespace
 
+void openPositions(Player& player) {
+    while (player.matrix.size() < 6) {
+        player.matrix.push_back({Position(player.matrix.size() + 1), locked, {}});
+        if (player.matrix.size() == 6) player.matrix.back().equipgrid.fill(locked);
+    }
+    auto open = [](Grid& place, const char* row, int n, int level) {
+        if (place == locked && level >= table("globedefine").number(row, "Para_" + std::to_string(n))) place = Grid();
+    };
+    for (int i = 0; i < 6; ++i) open(player.matrix[i].generalgrid, "GeneralLv", i + 1, player.main.level);
+    const GeneralRecord& guardian = player.generals.get(player.matrix[5].generalgrid);
+    for (int i = 0; i < 6; ++i) open(player.matrix[5].equipgrid[i], "LingBaoLv", i + 1, guardian.Lv);
+}
+
 void muster(Player& player) {
+    openPositions(player);
     Count all = 0;
     for (GeneralRecord& general : player.generals) {
         const DataTable& templates = table("general");

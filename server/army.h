@@ -4,6 +4,8 @@
 #include "game/serverDB/battle.h"
 #include "server/player.h"
 
+/// Opens the places of the formation that the lord's level and his guardian's allow.
+void openPositions(Player& player);
 /// Works out all generals of a lord, who of them stands in the formation, and the lord's power.
 void muster(Player& player);
 /// The formation as it marches into a battle.

@@ -30,25 +30,32 @@ Gains price(ConsumeId id, Count before) {
 /// Equipment lies in a bag of its own, where every piece counts by itself.
 static bool isEquipment(ItemId item) { return table("item").number(item, "item_type") >= E_BAGITEM_TYPE_EQUIP; }
 
-int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
-    auto free = [&](const EquipRecord& piece, ItemId item) {
-        return piece.TempID.value == item.value && piece.Grid != workedOn && !player.matrix.IsShangZhenEquip(piece.Grid);
-    };
+/// Whether a piece may be taken as a price.
+static bool isFree(const Player& player, const EquipRecord& piece, ItemId item, Grid workedOn) {
+    return piece.TempID.value == item.value && piece.Grid != workedOn && !player.matrix.IsShangZhenEquip(piece.Grid);
+}
+
+int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
     for (const CoinAmount& coin : price.coins) {
-        Count* purse = player.purse(coin.id);
+        const Count* purse = player.purse(coin.id);
         if (!purse || *purse < coin.count * times) return coin.id == CoinId(2) ? 1005 : coin.id == CoinId(3) ? 1007 : 1004;
     }
     for (const ItemAmount& item : price.items) {
-        Count have = isEquipment(item.id)
-                         ? std::count_if(player.equips.begin(), player.equips.end(), [&](auto& one) { return free(one, item.id); })
-                         : player.items.GetItemNumberByTempId(item.id);
+        Count have = player.items.GetItemNumberByTempId(item.id);
+        if (isEquipment(item.id))
+            have = std::ranges::count_if(player.equips, [&](auto& one) { return isFree(player, one, item.id, workedOn); });
         if (have < item.count * times) return 1023;
     }
+    return 0;
+}
+
+int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
+    if (int code = lacks(player, price, times, workedOn)) return code;
     for (const CoinAmount& coin : price.coins) *player.purse(coin.id) -= coin.count * times;
     for (const ItemAmount& item : price.items) {
         Count left = item.count * times;
         if (isEquipment(item.id))
-            std::erase_if(player.equips, [&](auto& one) { return left > 0 && free(one, item.id) && left--; });
+            std::erase_if(player.equips, [&](auto& one) { return left > 0 && isFree(player, one, item.id, workedOn) && left--; });
         else
             player.addItem(item.id, -left);
     }

@@ -6,8 +6,10 @@
 
 /// What a row of `consume` costs the next time, when it was paid `before` times.
 Gains price(ConsumeId id, Count before = 0);
-/// Takes a price from the lord, so many times over: all of it or nothing. Worn equipment is never taken, nor the piece
-/// that is being worked on. Answers 0, or the code of the refusal.
+/// The code of the refusal when a lord cannot pay a price so many times over, or 0. Worn equipment does not count, nor
+/// does the piece that is being worked on.
+int lacks(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
+/// Takes the price from him, all of it or nothing. Answers as above.
 int pay(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
 
 /// What a row of `pointreward` or of `lottery` holds.

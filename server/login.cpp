@@ -1,12 +1,6 @@
 // From a nameless guest to a lord: accounts, worlds, tokens, and the making of lords.
 #include "game/Network/packet/login.h"
 
-#include "game/Network/packet/dungeon.h"
-#include "game/Network/packet/equip.h"
-#include "game/Network/packet/general.h"
-#include "game/Network/packet/item.h"
-#include "game/Network/packet/matrix.h"
-#include "game/serverDB/DataTable.h"
 #include "server/all.h"
 #include "server/guest.h"
 #include "server/lords.h"
@@ -22,6 +16,10 @@ int worldOf(int dynamicId) { return dynamicId >= 1 && dynamicId <= int(std::size
 } // namespace
 
 void answerLogin(Answers& answers) {
+    answers.on(Packet_GetFtpUrl, [](Guest& guest) {
+        return reply(std::vector<std::string>{guest.server.files.empty() ? "" : guest.server.updates()});
+    });
+
     answers.on(Packet_ServerList, [](Guest& guest) {
         std::vector<ServerRow> rows;
         for (const char* name : worlds) rows.push_back({"127.0.0.1", guest.server.port(), name, int(rows.size()) + 1});
@@ -67,29 +65,8 @@ void answerLogin(Answers& answers) {
         return reply();
     });
 
-
-    // The first data of a lord, besides those of his features.
-    answers.on(Packet_GetBaseData, [](Player& player) { return replyFields(player.main); });
-    answers.on(Packet_GetItemList, [](Player& player) { return reply(player.items); });
-    answers.on(Packet_GetEquipList, [](Player& player) { return reply(player.equips); });
-    answers.on(Packet_GetGeneralList, [](Player& player) { return reply(player.generals); });
-    answers.on(Packet_GetMatrix, [](Player& player) { return reply(player.matrix); });
-    answers.on(Packet_GetZhuanJing, [](Player& player) {
-        std::vector<ZhuanJing> jobs;
-        for (auto id : table("job").getArrDataByField("Gender", player.main.gender == 2 ? 2 : 1))
-            jobs.push_back({GeneralId(toNumber(id)), toNumber(id) == player.main.JobGeneralID.value});
-        return reply(jobs);
-    });
-    answers.on(Packet_GetFuBenInfo, [](Player& player, DungeonsType type) {
-        Progress& progress = Progress::of(player);
-        switch (type) {
-            case DungeonsType::Normal: return reply(type, progress.normal);
-            case DungeonsType::Elite: return reply(type, progress.eliteFought, progress.elite);
-            case DungeonsType::Activity: return reply(type, progress.activity);
-            case DungeonsType::ClimbingTower:
-                progress.tower.SaoDangCurTime = player.clock.now();
-                return replyFields(progress.tower, type);
-            default: return refuse(0);
-        }
+    answers.on(Packet_GetBaseData, [](Player& player) {
+        beginDay(player);
+        return replyFields(player.main);
     });
 }

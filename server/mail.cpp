@@ -21,7 +21,7 @@ void answerMail(Answers& answers) {
     answers.on(Packet_GetMailList, [](Player& player) {
         auto& box = player.kept<Mailbox>();
         if (!std::exchange(box.welcomed, true))
-            box.mails.push_back({1, 1, 1, ImageId(), 0, player.clock.now(), "初入乱世", "水镜先生"});
+            box.mails.push_back({MailId(1), 1, 1, ImageId(), 0, player.clock.now(), "初入乱世", "水镜先生"});
         return reply(box.mails);
     });
 }

@@ -1,8 +1,8 @@
-// How far a lord has come in the campaign, as the server keeps it.
+// How far a lord has come in the campaign and the tower, and what is left of his day.
 #pragma once
 
 #include "game/serverDB/dungeon.h"
-#include "server/player.h"
+#include "server/answers.h"
 
 struct Progress {
     static constexpr auto name = "progress";
@@ -13,7 +13,24 @@ struct Progress {
 
     /// The lord's progress; a new one has every scene before him and no victory yet.
     static Progress& of(Player& player);
+    /// One of its points; both are nothing when there is none.
+    std::pair<FubenSceneRecord*, FubenPoint*> find(SceneId scene, PointIndex point);
 };
 template <>
 inline constexpr auto wire<Progress> =
     std::tuple{&Progress::normal, &Progress::elite, &Progress::eliteFought, &Progress::activity, &Progress::tower};
+
+/// The progress of a copy type as the client is told it.
+Reply progressReply(Player& player, DungeonsType type);
+/// Tells it unasked.
+void pushProgress(Player& player, DungeonsType type);
+
+/// Ends an automatic climb whose time is over.
+void settleClimb(Player& player);
+
+/// The lord's purchases of a row of `vipfunction` that are left today, or nullptr for what is counted elsewhere.
+Count* purchasesLeft(Player& player, int function);
+/// How many his VIP level allows a day.
+Count purchasesAllowed(const Player& player, int function);
+/// Gives the lord all attempts and purchases of a day back, when a new one has begun.
+void beginDay(Player& player);

@@ -9,9 +9,12 @@
 #include "engine/log.h"
 #include "engine/store.h"
 #include "game/Network/line.h"
+#include "game/serverDB/DataTable.h"
 #include "server/all.h"
+#include "server/files.h"
 #include "server/guest.h"
 #include "server/lords.h"
+#include "server/vip.h"
 
 using engine::Json;
 
@@ -171,6 +174,8 @@ struct Server::Inside {
     int pieces = 1;
 
     asio::io_context context;
+    FileService fileService{context, server.files};
+    Signer signer;
     asio::ip::tcp::acceptor acceptor{context};
     unsigned short port = 0;
     std::vector<Connected> lines;
@@ -201,6 +206,21 @@ bool Server::quiet() const {
     for (const auto& [line, guest] : inside->lines)
         if (!line->quiet()) return false;
     return true;
+}
+
+void Server::paid(const Payment& payment) {
+    for (auto& [key, lord] : inside->lords)
+        if (lord->id.value == payment.player && topUp(*lord, int(toNumber(payment.productId)))) {
+            inside->changed = true;
+            lord->pushChanges();
+            lord->push(MS_C_RECHARGE);
+        }
+}
+
+std::string Server::updates() const { return inside->fileService.address(); }
+std::string Server::updateKey() const { return inside->signer.publicKey; }
+void Server::offerUpdate(const std::string& version, const std::map<std::string, std::string>& content) {
+    inside->signer.publish(version, content, files);
 }
 
 Player& Server::lord(std::string_view account) {

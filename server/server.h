@@ -5,11 +5,13 @@
 
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 
 #include "engine/clock.h"
+#include "game/Login/sdk.h"
 #include "server/answers.h"
 
 class Server {
@@ -30,6 +32,18 @@ public:
     Player& lord(std::string_view account);
     /// Saves accounts and lords now; otherwise it happens by itself.
     void save();
+
+    /// A payment has gone through at the channel: the lord gets what he bought, and his client hears of it.
+    void paid(const Payment& payment);
+
+    // Updates of the content.
+    /// Where they lie, and the key that signs them.
+    std::string updates() const;
+    std::string updateKey() const;
+    /// Offers an update: content files by their path.
+    void offerUpdate(const std::string& version, const std::map<std::string, std::string>& content);
+    /// All files that are given away, by their path in the address.
+    std::map<std::string, std::string> files;
 
     // For tests.
     /// The next request of this kind is refused with the code.

@@ -1,8 +1,10 @@
 // The gifts of the VIP levels.
 #include "game/Network/packet/vip.h"
 
+#include "game/serverDB/DataTable.h"
 #include "game/serverDB/vip.h"
 #include "server/all.h"
+#include "server/vip.h"
 
 namespace {
 
@@ -15,6 +17,18 @@ struct GiftsTaken {
 
 template <>
 inline constexpr auto wire<GiftsTaken> = std::tuple{&GiftsTaken::levels};
+
+bool topUp(Player& player, int product) {
+    const DataTable& charge = table("charge");
+    if (!charge.getDataById(product)) return false;
+    MainDataRecord& main = player.main;
+    main.gold += charge.number(product, "Gold") + charge.number(product, "AddGold");
+    main.VIPExp += charge.number(product, "Price") * 10;
+    while (main.VIPExp >= table("vip").number(main.vip + 1, "VipExp", INT64_MAX)) ++main.vip;
+    constexpr Count month = 30 * 86400;
+    if (auto card = charge.number(product, "Type")) (card == 1 ? main.MonthCardA : main.MonthCardB) += month;
+    return true;
+}
 
 void answerVip(Answers& answers) {
     answers.on(Packet_VIPRewardStatus, [](Player& player) {

@@ -12,6 +12,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <thread>
 
 #include "game/Common/session.h"
 #include "game/serverDB/all.h"
@@ -64,8 +65,10 @@ struct Online : testing::Test {
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server->port();
         settings.g_SDK_Version = sdk;
+        settings.g_szFtpUrl = server->updates();
+        settings.updateKeys = {server->updateKey()};
         session = std::make_unique<Session>(
-            Surroundings{scheduler, clock, dice, *store, password, *transport, screens, screens, sdkStandIn}, settings);
+            Surroundings{scheduler, clock, dice, *store, password, *transport, screens, screens, sdkStandIn, folder}, settings);
     }
 
     /// Logs an account in until its lord stands in the city.
@@ -81,6 +84,14 @@ struct Online : testing::Test {
     void settle() {
         for (int still = 0; still < 3; ++still)
             if (bool busy = server->pump() | transport->UpNetWork(); busy || !server->quiet() || !transport->quiet()) still = -1;
+    }
+    /// Until a download is over, which takes real time but no time of the game.
+    void download() {
+        for (int i = 0; i < 200; ++i) {
+            settle();
+            scheduler.advance(0);
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        }
     }
     /// Lets time pass, in frames, for the clocks too.
     void pass(double seconds) {

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/files.h"
 #include "engine/log.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mail.h"
@@ -325,4 +326,65 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     for (auto& secret : {token, session->packets.token}) EXPECT_EQ(all.find(secret), all.npos);
     restart({});
     std::filesystem::remove_all(folder);
+}
+
+TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
+    auto folder = std::filesystem::temp_directory_path() / "updates-test";
+    std::filesystem::remove_all(folder);
+    restart(folder);
+    session->updates.check();
+    settle();
+    EXPECT_EQ(screens.scene, "loading ");
+
+    server->offerUpdate("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
+    server->offerUpdate("9.2", {{"tables/test_update.tsv", "ID\tName\n1\t更新\n"}, {"empty", ""}});
+    session->updates.check();
+    download();
+    EXPECT_EQ(screens.scene, "update 9.1/1|9.2/1|");
+
+    std::vector<Updates::Report> reports;
+    session->updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) {
+        if (report != Updates::Report::Progress) reports.push_back(report);
+    };
+    auto versions = readVersions("9.1/300|9.2/850|");
+    auto update = [&] {
+        session->updates.CheckUpdate(session->updates.addressOf(versions));
+        download();
+        session->updates.StartUpdate();
+        download();
+    };
+    using enum Updates::Report;
+    auto files = server->files;
+    for (auto& [path, bytes] : server->files)
+        if (path.starts_with("/pub/9.1")) bytes[bytes.size() / 2] ^= 1;
+    update();
+    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Refused}));
+    server->files["/pub/9.1/ver.ini"] = files["/pub/9.1/ver.ini"];
+    update();
+    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Refused}));
+    EXPECT_FALSE(engine::readFile("tables/test_update.tsv"));
+    server->files = files;
+    update();
+    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
+    EXPECT_EQ(session->store.text("current-version-code"), "9.1");
+    EXPECT_EQ(session->updates.addressOf(versions), "");
+    versions.erase(versions.begin());
+    update();
+    EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
+    EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
+    // Back to an older one leads no way.
+    session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.1/ver.ini");
+    download();
+    session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.3/ver.ini");
+    download();
+    EXPECT_EQ(reports, (std::vector{Refused, GaveUp}));
+    restart({});
+    std::filesystem::remove_all(folder);
+}
+
+TEST(Versions, AreComparedAsNumbersAndOnlyTakenWhenTheyAreSome) {
+    auto versions = readVersions("9.10/300|9.9|../x/1|1e5/2|9.1.2/3|/7|9.2/4");
+    ASSERT_EQ(versions.size(), 2u);
+    EXPECT_LT(versions[0].number, versions[1].number);
+    EXPECT_EQ(versions[0].kilobytes, 300);
 }

@@ -1,6 +1,7 @@
 // The 2D layer: nodes, actions, scenes, texts and what is drawn of them.
 #include "tests/stage.h"
 
+#include <SDL.h>
 #include <fmt/ranges.h>
 
 #include <fstream>
@@ -205,6 +206,40 @@ TEST(Screen, ShowsMoreAtTheSidesOfAWidePhone) {
     stage.resize({1140, 640});
     EXPECT_EQ(stage.screen(), (Rect{0, 0, 1140, 640}));
     EXPECT_EQ(told, 1);
+}
+
+TEST(Screen, BringsInputFromTheWindow) {
+    TestStage stage({2280, 1080});
+    stage.draw(); // there is a window from now on
+    auto& scene = stage.show();
+    scene.size = {1140, 640};
+    scene.touchable = true;
+    std::vector<Touch> touches;
+    scene.onTouch = [&](const Touch& touch) { touches.push_back(touch); };
+    struct : Typist {
+        std::string all;
+        void typed(std::string_view text) override { all += text; }
+        void composes(std::string_view text, int caret) override { all += fmt::format("({}:{})", text, caret); }
+        void pressed(Key key) override { all += key == Key::Enter ? "!" : "?"; }
+        void left() override { all += "."; }
+    } typist;
+    stage.type(&typist);
+
+    auto push = [](SDL_Event event) { SDL_PushEvent(&event); };
+    push({.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 1140, .y = 540}});
+    push({.button = {.type = SDL_MOUSEBUTTONUP, .button = SDL_BUTTON_LEFT, .x = 1140, .y = 270}});
+    push({.edit = {.type = SDL_TEXTEDITING, .text = "cao", .start = 3}});
+    push({.text = {.type = SDL_TEXTINPUT, .text = "曹操"}});
+    push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}});
+    auto ending = stage.scheduler.after(.1, [&] {
+        stage.type(nullptr);
+        stage.end(3);
+    });
+    EXPECT_EQ(stage.play(), 3);
+    ASSERT_EQ(touches.size(), 2);
+    EXPECT_EQ(touches[0].point, (Vec{570, 320}));
+    EXPECT_EQ(touches[1].point, (Vec{570, 480}));
+    EXPECT_EQ(typist.all, "(cao:3)曹操!.");
 }
 
 TEST(Drawing, MirrorsClipsFadesAndTints) {

@@ -45,14 +45,16 @@ struct Log {
 
 /// A stage with layouts of its own beside those of the game.
 struct OwnLayouts {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("layouts-{}", getpid());
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / fmt::format("layouts-{}", getpid());
     OwnLayouts() { std::filesystem::create_directories(folder / "layouts"); }
     ~OwnLayouts() { std::filesystem::remove_all(folder); }
     void write(const std::string& name, const std::string& text) const {
         std::ofstream(folder / "layouts" / (name + ".txt")) << text;
     }
     Stage::Options options() const {
-        return {.title = "test", .hidden = true, .content = {folder, "build/content", "content"}, .clock = {}};
+        return {
+            .title = "test", .hidden = true, .content = {folder, "build/content", "content"}, .clock = {}};
     }
 };
 
@@ -74,7 +76,8 @@ TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
     stage.release({900, 320});
     EXPECT_EQ(taps, 0);
     EXPECT_FLOAT_EQ(button.scale.x, 1);
-    EXPECT_EQ(heard, (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
+    EXPECT_EQ(heard,
+              (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
 
     stage.tap(button);
     EXPECT_EQ(taps, 1);
@@ -223,17 +226,18 @@ TEST(TextFields, TakeWhatIsTypedAndComposed) {
 
 TEST(Layouts, MakeNodesOfLines) {
     OwnLayouts files;
-    files.write("row", "layout w=400 h=90\n"
-                       "seat: place w=80 h=80\n"
-                       "    number label_level left+4,bottom+10 left text=@level@\n"
-                       "seat img_head 45,45 level=Lv.24 touch\n"
-                       "seat img_other 145,45\n"
-                       "caption name 200,45 left gold size=26 text=\"赵 云\"\n"
-                       "panel box 300,10 w=full-320 h=full\n"
-                       "    kit/button 7 right-10,top-5 right top w=40\n"
-                       "timeline fade\n"
-                       "    name 0-0.5 opacity=0\n"
-                       "    7 0.25 hidden\n");
+    files.write("row",
+                "layout w=400 h=90\n"
+                "seat: place w=80 h=80\n"
+                "    number label_level left+4,bottom+10 left text=@level@\n"
+                "seat img_head 45,45 level=Lv.24 touch\n"
+                "seat img_other 145,45\n"
+                "caption name 200,45 left gold size=26 text=\"赵 云\"\n"
+                "panel box 300,10 w=full-320 h=full\n"
+                "    kit/button 7 right-10,top-5 right top w=40\n"
+                "timeline fade\n"
+                "    name 0-0.5 opacity=0\n"
+                "    7 0.25 hidden\n");
     Stage stage(files.options());
     stage.run(std::make_unique<Scene>());
     Log log;
@@ -273,14 +277,15 @@ TEST(Layouts, BrokenOnesAreHarmless) {
     for (int i = 0; i < 2000; ++i) deep += std::string(std::size_t(i) * 4, ' ') + "panel\n";
     files.write("deep", deep);
     files.write("itself", "again: panel\n    again\n    again\nagain\nlayout/itself\n");
-    files.write("faulty", "caption good 10,10 text=好\n"
-                          "nonsense 10,10\n"
-                          "icon/没有 10,10\n"
-                          "caption 10,10 size=big w= colour=red shiny\n"
-                          "list hidden\n"
-                          "      caption 1,1 text=\"open\n"
-                          "timeline\n    who\n"
-                          "@\n=\n:\n\xff\xfe\n");
+    files.write("faulty",
+                "caption good 10,10 text=好\n"
+                "nonsense 10,10\n"
+                "icon/没有 10,10\n"
+                "caption 10,10 size=big w= colour=red shiny\n"
+                "list hidden\n"
+                "      caption 1,1 text=\"open\n"
+                "timeline\n    who\n"
+                "@\n=\n:\n\xff\xfe\n");
     Stage stage(files.options());
     stage.run(std::make_unique<Scene>());
     for (auto [name, most] : {std::pair{"deep", 2}, {"itself", 3}, {"faulty", 20}}) {

@@ -260,7 +260,7 @@ def check_widgets(file, text):
 
 LITERAL = re.compile(r'"((?:[^"\\\n]|\\.)*)"')
 IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJson|fnt|mp3)$")
-FIELD = re.compile(r'\btable\("(\w+)"\)(?:\.(?:getFieldByIdAndIndex|number|getArrDataByField)\(([^"]*)"(\w+)")?')
+FIELD = re.compile(r'\btable\("(\w+)"\)(?:\.(?:getFieldByIdAndIndex|number)\((?:"[^"]*"|[^",]+),\s*"(\w+)"\s*[,)]|\.getArrDataByField\("(\w+)",)?')
 
 
 def spread(text, line, above):
@@ -308,11 +308,11 @@ def check_code(tables):
                         name = "message" if kind == "tip" else kinds[kind]
                         if int(row) > 0 and row not in getattr(tables.get(name), "ids", ()):
                             fault(file, number, f"{kind}({row}) is not in the table {name}")
-                    for name, _, column in FIELD.findall(line):
+                    for name, *columns in FIELD.findall(line):
                         if name not in tables:
                             fault(file, number, f"there is no table {name}")
-                        elif column and column not in tables[name].columns:
-                            fault(file, number, f"the table {name} has no column {column}")
+                        elif any(columns) and max(columns) not in tables[name].columns:
+                            fault(file, number, f"the table {name} has no column {max(columns)}")
                 above = line
 
 

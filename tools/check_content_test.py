@@ -16,6 +16,7 @@ GOOD = {
     "content/layouts/Purse.txt": "# Coins\nicon/one 10,20 w=40\nbutton btn_ok 60,20 picture=icon/two text=\"a b\"\n",
     "game/Common/ids.h": "using CoinId = Id<struct CoinKind>; ///< a row of `coin`\n",
     "game/money.cpp": 'show("Image/silver.png", tip(10), CoinId(1), "icon/one");\n// {} = one two\nshow(fmt::format("icon/{}", which));\n'
+                      'table("coin").number("1", "Kind"); table("coin").number("1", "Ki" + end);\n'
                       'load("Image/Purse.json")->find<Button>("btn_ok");\n',
 }
 
@@ -36,8 +37,9 @@ BROKEN = [
     ("game/money.cpp", "silver.png", "copper.png", "money.cpp:1: nothing in content/paths leads on from 'Image/copper.png'"),
     ("content/layouts/Purse.txt", "icon/one", "icon/uno", "Purse.txt:2: 'icon/uno' is neither painted"),
     ("content/layouts/Purse.txt", "=icon/two", "=icon/due", "Purse.txt:3: 'icon/due' is neither painted"),
-    ("game/money.cpp", "btn_ok", "btn_buy", "money.cpp:4: no widget btn_buy in Purse"),
-    ("game/money.cpp", "Purse.json", "Bag.json", "money.cpp:4: there is no layout for 'Image/Bag.json'"),
+    ("game/money.cpp", "btn_ok", "btn_buy", "money.cpp:5: no widget btn_buy in Purse"),
+    ("game/money.cpp", "Purse.json", "Bag.json", "money.cpp:5: there is no layout for 'Image/Bag.json'"),
+    ("game/money.cpp", "\"Kind\"", "\"Sort\"", "money.cpp:4: the table coin has no column Sort"),
     ("game/money.cpp", "tip(10)", "tip(11)", "money.cpp:1: tip(11) is not in the table message"),
     ("game/money.cpp", "CoinId(1)", "CoinId(3)", "money.cpp:1: CoinId(3) is not in the table coin"),
     ("game/money.cpp", "one two", "one six", "money.cpp:3: nothing in content/paths leads on from 'icon/six'"),

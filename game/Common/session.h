@@ -1,6 +1,7 @@
 // One run of the client, without its window: everything that screens and rules share. There is one at a time.
 #pragma once
 
+#include <filesystem>
 #include <memory>
 
 #include "engine/clock.h"
@@ -29,6 +30,7 @@ struct Surroundings {
     Prompts& prompts;
     Scenes& scenes;
     ChannelSdk& sdk;
+    std::filesystem::path files; ///< the folder for what this player's client keeps
 };
 
 class Session : public Surroundings {

@@ -155,22 +155,17 @@ Json write(const std::array<T, N>& list) {
 template <class A, class B>
 Json write(const std::pair<A, B>& pair) { return Json::List{write(pair.first), write(pair.second)}; }
 
-template <class T, class... Fields>
-Json writeFields(const T& record, const std::tuple<Fields...>& fields) {
-    Json::List out;
-    auto one = [&]<class Field>(const Field& field) {
-        if constexpr (std::same_as<Field, std::nullptr_t>)
-            out.push_back(0);
-        else if constexpr (std::is_member_pointer_v<Field>)
-            out.push_back(write(record.*field));
-        else
-            out.push_back(writeFields(record, field));
-    };
-    std::apply([&](const auto&... each) { (one(each), ...); }, fields);
-    return out;
+template <class T, class Field>
+Json writeField(const T& record, const Field& field) {
+    if constexpr (std::same_as<Field, std::nullptr_t>)
+        return 0;
+    else if constexpr (std::is_member_pointer_v<Field>)
+        return write(record.*field);
+    else
+        return std::apply([&](const auto&... each) { return Json::List{writeField(record, each)...}; }, field);
 }
 
 template <Record T>
-Json write(const T& record) { return writeFields(record, wire<T>); }
+Json write(const T& record) { return writeField(record, wire<T>); }
 
 } // namespace codec

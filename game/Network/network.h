@@ -31,6 +31,8 @@ public:
     /// Drops the login and everything that hangs on it: the player goes back by himself.
     void leave();
 
+    bool reconnecting() const { return relinking; }
+
     /// Before there is a login to get back: what a break interrupts and what is then done again. Nothing when done.
     void attempt(std::function<void()> step) { interrupted = std::move(step); }
 

@@ -4,7 +4,9 @@
 void resetCaches() {
     for (auto list : {
              arenaCaches,
+             chatCaches,
              dobkCaches,
+             dormantCaches,
              dungeonCaches,
              equipCaches,
              generalCaches,
@@ -13,6 +15,8 @@ void resetCaches() {
              luckydrawCaches,
              mailCaches,
              matrixCaches,
+             missionCaches,
+             noticeCaches,
              rankCaches,
              shopCaches,
              signinCaches,

@@ -8,7 +8,9 @@
 using CacheList = std::vector<AnyCache*>;
 
 CacheList arenaCaches();
+CacheList chatCaches();
 CacheList dobkCaches();
+CacheList dormantCaches();
 CacheList dungeonCaches();
 CacheList equipCaches();
 CacheList generalCaches();
@@ -17,6 +19,8 @@ CacheList lordCaches();
 CacheList luckydrawCaches();
 CacheList mailCaches();
 CacheList matrixCaches();
+CacheList missionCaches();
+CacheList noticeCaches();
 CacheList rankCaches();
 CacheList shopCaches();
 CacheList signinCaches();

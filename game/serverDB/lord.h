@@ -28,7 +28,7 @@ struct MainDataRecord {
     GeneralId JobGeneralID; ///< stands for the lord's job; its colour is that of the head frame
     ::Grid nGrid;
     ImageId nHeadID;
-    ImageId nModeID; ///< the lord's figure
+    GeneralId nModeID; ///< whose figure the lord has
     Count nLuckydrawNum_Sliver = 0, nLuckydrawNum_Gold = 0; ///< free draws left in the tavern
     Count nCountDown_Sliver = 0, nCountDown_Gold = 0;       ///< seconds until the next free one
     CorpsId nCorps;                                         ///< none while the lord is in no legion

@@ -10,5 +10,7 @@ bool Mails::JudgeUnReadMail() const {
 }
 
 ServerCache<Mails> server_mailDB;
+ServerCache<MailDetailRecord> server_mailInfoDB;
+ServerCache<MailId> server_mailDeleteDB;
 
-CacheList mailCaches() { return {&server_mailDB}; }
+CacheList mailCaches() { return {&server_mailDB, &server_mailInfoDB, &server_mailDeleteDB}; }

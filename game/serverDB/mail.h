@@ -1,4 +1,4 @@
-// The lord's mailbox.
+// The lord's mailbox, and the mail that was opened last.
 #pragma once
 
 #include <string>
@@ -6,9 +6,12 @@
 
 #include "game/Network/wire.h"
 #include "game/serverDB/cache.h"
+#include "game/serverDB/gains.h"
+
+using MailId = Id<struct MailKind>;
 
 struct MailRecord {
-    Count ID = 0;
+    MailId ID;
     int Type = 0;
     int Status = 0; ///< 1 unread, 2 read; a mail whose reward was not drawn counts as unread
     ImageId ResIMG;
@@ -25,4 +28,23 @@ struct Mails : std::vector<MailRecord> {
     bool JudgeUnReadMail() const;
 };
 
+struct MailDetailRecord {
+    MailId ID;
+    int Type = 0;
+    Count Time = 0;
+    std::string Title, SenderName;
+    std::string Content; ///< with markup
+    int hasReward = 0;
+    std::vector<CoinAmount> RewardCoin;
+    std::vector<ItemAmount> RewardItem;
+};
+template <>
+inline constexpr auto wire<MailDetailRecord> =
+    std::tuple{&MailDetailRecord::ID,         &MailDetailRecord::Type,       &MailDetailRecord::Time,
+               &MailDetailRecord::Title,      &MailDetailRecord::SenderName, &MailDetailRecord::Content,
+               &MailDetailRecord::hasReward,  &MailDetailRecord::RewardCoin, &MailDetailRecord::RewardItem};
+
 extern ServerCache<Mails> server_mailDB;
+extern ServerCache<MailDetailRecord> server_mailInfoDB;
+/// The mail whose reward was drawn last; the server has deleted it.
+extern ServerCache<MailId> server_mailDeleteDB;

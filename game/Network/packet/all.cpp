@@ -3,15 +3,21 @@
 
 std::vector<MessageList> allMessages() {
     return {
+        accountMessages(),
         arenaMessages(),
+        chatMessages(),
         dobkMessages(),
+        dormantMessages(),
         dungeonMessages(),
         equipMessages(),
         generalMessages(),
         itemMessages(),
         loginMessages(),
+        luckydrawMessages(),
         mailMessages(),
         matrixMessages(),
+        missionMessages(),
+        noticeMessages(),
         rankMessages(),
         shopMessages(),
         signinMessages(),

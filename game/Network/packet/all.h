@@ -6,15 +6,21 @@
 class Message;
 using MessageList = std::vector<Message*>;
 
+MessageList accountMessages();
 MessageList arenaMessages();
+MessageList chatMessages();
 MessageList dobkMessages();
+MessageList dormantMessages();
 MessageList dungeonMessages();
 MessageList equipMessages();
 MessageList generalMessages();
 MessageList itemMessages();
 MessageList loginMessages();
+MessageList luckydrawMessages();
 MessageList mailMessages();
 MessageList matrixMessages();
+MessageList missionMessages();
+MessageList noticeMessages();
 MessageList rankMessages();
 MessageList shopMessages();
 MessageList signinMessages();

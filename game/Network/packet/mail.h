@@ -2,5 +2,10 @@
 #pragma once
 
 #include "game/Network/message.h"
+#include "game/serverDB/mail.h"
 
 extern Request<Gives<ReplyId>> Packet_GetMailList;
+/// Opens a mail: `server_mailInfoDB` then holds it.
+extern Request<Gives<>, MailId> Packet_GetMailInfo;
+/// Draws the reward of a mail; the server deletes that mail.
+extern Request<Gives<>, MailId> Packet_GetMailReward;

@@ -1,0 +1,32 @@
+// What is turned off plays at volume 0, so that sounds which do not come through here are silent too.
+#include "game/Audio/AudioUtil.h"
+
+AudioUtil::AudioUtil(engine::Sound& sound, engine::Store& store) : sound(sound), store(store) {
+    if (!store.flag("isAudioInit")) {
+        for (auto key : {"isAudioInit", "m_isBgmOpen", "m_isSoundEffectOpen"}) store.set(key, true);
+        store.flush();
+    }
+    m_isBgmOpen = store.flag("m_isBgmOpen");
+    m_isSoundEffectOpen = store.flag("m_isSoundEffectOpen");
+    apply();
+}
+
+void AudioUtil::playBgm(std::string_view file, bool loop) {
+    if (m_isBgmOpen) sound.playMusic(file, loop);
+}
+
+void AudioUtil::playEffect(std::string_view file) {
+    if (m_isSoundEffectOpen) sound.playEffect(file);
+}
+
+void AudioUtil::set(std::string_view key, bool& flag, bool on) {
+    flag = on;
+    apply();
+    store.set(key, on);
+    store.flush();
+}
+
+void AudioUtil::apply() {
+    sound.setMusicVolume(m_isBgmOpen);
+    sound.setEffectVolume(m_isSoundEffectOpen);
+}

@@ -1,0 +1,30 @@
+// The player's two switches, for music and for effects, and the sounds that obey them.
+#pragma once
+
+#include <string_view>
+
+#include "engine/sound.h"
+#include "engine/store.h"
+
+class AudioUtil {
+public:
+    /// Both are on until the player has turned one off.
+    AudioUtil(engine::Sound& sound, engine::Store& store);
+
+    void playBgm(std::string_view file, bool loop = true);
+    void playEffect(std::string_view file);
+    void PlayBtnClick() { playEffect("audio/button_UI.mp3"); }
+
+    void setBgm(bool on) { set("m_isBgmOpen", m_isBgmOpen, on); }
+    void setSoundEffect(bool on) { set("m_isSoundEffectOpen", m_isSoundEffectOpen, on); }
+    bool bgmOpen() const { return m_isBgmOpen; }
+    bool soundEffectOpen() const { return m_isSoundEffectOpen; }
+
+private:
+    void set(std::string_view key, bool& flag, bool on);
+    void apply();
+
+    engine::Sound& sound;
+    engine::Store& store;
+    bool m_isBgmOpen = true, m_isSoundEffectOpen = true;
+};

@@ -1,0 +1,43 @@
+// How one feature opens a screen of another: from where, and about what.
+#pragma once
+
+#include <array>
+
+/// What an icon shows.
+enum ICONTYPE {
+    GENERAL_ICON, ITEM_ICON, EQUIP_ICON, COIN_ICON, PLAYER_ICON, DISPLAY_ICON, GENERAL_COLOR_ICON, HEAD_ICON,
+    ITEM_COLOR_ICON, SCIENCEUP_ICON,
+};
+
+// The bubble that tells about a thing: what it is, and the corner where it is placed.
+enum class TipType { Item = 1, Monster = 2 };
+enum class TipPosType { LeftTop = 1, RightTop = 2, RightBottom = 3, LeftBottom = 4 };
+
+/// What the guide to sources is asked for.
+enum GUIDE_MANAGER_TYPE { GUIDE_MANAGER_TYPE_ITEM = 1, GUIDE_MANAGER_TYPE_COIN = 2 };
+
+/// Tabs of the general training screen: level, pills, destiny, relations, attributes.
+enum class GeneralOptType { Update = 1, DanYao = 2, Fate = 3, Relation = 4, Attribute = 5 };
+
+/// From where the details of equipment are opened: its list, the formation, the bag.
+enum E_LAYER_TYPE { E_LAYER_TYPE_EQUIP = 0, E_LAYER_TYPE_ZHENRONG = 1, E_LAYER_TYPE_ITEM = 2 };
+/// What the equipment operation screen works on, and how: strengthen or reforge.
+enum E_LAYER_OPERATER { E_LAYER_OPERATER_EQUIP = 1, E_LAYER_OPERATER_TREASURE = 2, E_LAYER_OPERATER_LINGBAO = 3 };
+enum E_OPERATER { E_OPERATER_STRENGTHEN = 1, E_OPERATER_XILIAN = 2 };
+/// The list of equipment: plain, choosing treasures as material, choosing for a place in the formation.
+enum ENUM_EQUIP_LAYER_OPRATER_TYPE {
+    ENUM_EQUIP_LAYER_OPRATER_TYPE_LIST = 1,
+    ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED = 2,
+    ENUM_EQUIP_LAYER_OPRATER_TYPE_MATRIX_EQUIP = 3,
+};
+
+/// Tabs of the bag and the equipment screens, from 1, and their captions: ENUM_STRING[tab].
+enum ENUM_TYPE_BOX {
+    ENUM_TYPE_BOX_EQUIPED = 1, ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE, ENUM_TYPE_BOX_LINGBAO, ENUM_TYPE_BOX_QH,
+    ENUM_TYPE_BOX_XL, ENUM_TYPE_BOX_JL, ENUM_TYPE_BOX_XH, ENUM_TYPE_BOX_SP, ENUM_TYPE_BOX_JH,
+};
+inline constexpr std::array ENUM_STRING{"",     "已装备", "装备",   "宝物", "灵宝", "强化",
+                                        "洗炼", "精炼",   "消耗品", "碎片", "将魂"};
+
+/// The legion finder: join, find or create.
+enum E_Corps_Type { E_Corps_Add = 1, E_Corps_Find = 2, E_Corps_Create = 3 };

@@ -1,0 +1,66 @@
+// What every screen is: a layout, the code that wires it, and a life with which everything ends that the screen
+// started: timers, subscriptions, callbacks on messages. It is a node, so it ends however that ends: closed,
+// replaced, or gone with its scene.
+//
+//     class ShopLayer : public Screen {
+//     public:
+//         explicit ShopLayer(int type) : Screen("ShopLayer") {
+//             onTap("btn_refresh", [this] { … });
+//             life.keep(server_shopDB.changed.listen([this](Change) { showGoods(); }));
+//         }
+//     };
+//     showScreen<ShopLayer>(layerMall_Tag, 2);
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+
+#include "engine/layout.h"
+#include "engine/stage.h"
+#include "engine/widget.h"
+#include "game/Common/layers.h"
+#include "game/Common/life.h"
+
+class Screen : public engine::Node {
+public:
+    /// All that its code needs was there; one that lacks something is not shown.
+    bool whole() const { return complete; }
+
+protected:
+    /// By the layout's name, or by the path that the game has for it.
+    explicit Screen(std::string_view layout);
+
+    /// A widget that the screen cannot do without, by its name under the given parent.
+    template <class T = engine::Node>
+    T& widget(std::string_view name, engine::Node* under = nullptr) {
+        if (T* found = (under ? under : this)->find<T>(name)) return *found;
+        miss(name);
+        return add<T>();
+    }
+    /// Calls back when a button is released on itself, with the click that all buttons make.
+    engine::Button& onTap(std::string_view button, std::function<void()> callback);
+
+    Life life;
+    engine::Layout* layout = nullptr;
+
+private:
+    void miss(std::string_view name);
+    bool complete = true;
+};
+
+/// Shows a screen on the running scene in place of what hangs under its tag; nullptr when it cannot be made: then
+/// nothing has changed.
+template <std::derived_from<Screen> T, class... Arguments>
+T* showScreen(int tag, Arguments&&... arguments) {
+    auto screen = std::make_unique<T>(std::forward<Arguments>(arguments)...);
+    engine::Scene* scene = engine::Stage::current().scene();
+    return screen->whole() && scene ? &scene->put(std::move(screen), tag) : nullptr;
+}
+
+/// The open screen under a tag, or nullptr.
+template <std::derived_from<engine::Node> T = engine::Node>
+T* openScreen(int tag) {
+    engine::Scene* scene = engine::Stage::current().scene();
+    return scene ? scene->child<T>(tag) : nullptr;
+}

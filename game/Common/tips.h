@@ -1,0 +1,26 @@
+// How the game speaks to the player: short texts that come and go, dialogs that want an answer, and the overlay
+// that blocks the screen while an answer is on its way. The texts of tips are rows of the `message` table.
+#pragma once
+
+#include <string>
+
+#include "engine/geometry.h"
+#include "engine/node.h"
+#include "engine/scheduler.h"
+#include "game/Common/prompts.h"
+
+/// Says all this on the running scene, above every screen.
+class Tips : public Prompts {
+public:
+    void tip(TipId tip, std::vector<std::string> arguments = {}, std::function<void(bool)> answered = {}) override;
+    void toast(const std::string& text, double seconds = 2) override;
+    void waiting(bool shown) override;
+
+private:
+    engine::Handle<engine::Node> overlay;
+    bool shown = false;  ///< or about to be, on the next scene
+    engine::Timer later;
+};
+
+/// A gain that rises from a place and fades: "生命 +12".
+void popText(const std::string& text, engine::Colour colour, engine::Vec place, float size = 25);

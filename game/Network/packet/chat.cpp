@@ -1,0 +1,54 @@
+// The chat's messages. New lines come like answers, whoever has written them.
+#include "game/Network/packet/chat.h"
+
+#include "engine/utf8.h"
+#include "game/Network/packet/all.h"
+#include "game/Network/request.h"
+
+namespace {
+
+/// A neighbour's words: on one line, and no longer than is fit to print.
+void tame(std::string& words, std::size_t longest) {
+    std::replace(words.begin(), words.end(), '\n', ' ');
+    auto characters = engine::characters(words);
+    if (characters.size() > longest) words.resize(characters[longest].data() - words.data());
+}
+
+struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
+    using Request::Request;
+    E_CHAT_TYPE channel = E_CHAT_WORLD; ///< of what was said last
+
+    NetPacket packet(const Asked& asked) override {
+        channel = std::get<0>(asked);
+        return Request::packet(asked);
+    }
+
+    Then succeeded(Body& body) override {
+        if (!body.more()) return give(); // only confirmed
+        auto line = body.rest<ChatRecord>();
+        if (body.spoiled || line.ChannelID < E_CHAT_SYSTEM || line.ChannelID > E_CHAT_PRIVATE) return Then::Keep;
+        tame(line.SenderName, 20);
+        tame(line.ChatMsg, 200);
+        server_ChatDB.fill(std::move(line), {body.asked});
+        chatLine.publish(*server_ChatDB);
+        return server_ChatDB->SenderID == PacketManage::current().player ? give() : Then::Keep;
+    }
+
+    Then refused(Body& body, int code) override {
+        if (code == 1236) chatPause.publish(body.next<Count>());
+        if (code == 1072 && channel == E_CHAT_GUILD) return Then::Drop;
+        return Request::refused(body, code);
+    }
+};
+
+GetChatInfo getChatInfo{TYPE_C_MS, C_MS_CHAT, MS_C_CHAT,
+    {{1, tip(1102)}, {2, tip(1101)}, {1060, tip(1507)}, {1072, tip(1072)}, {otherwise, silence}}};
+
+} // namespace
+
+Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo = getChatInfo;
+
+Request<Gives<>, PlayerId> Packet_GetGamerInfo{TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}},
+    fills(server_GamerInfoDB)};
+
+MessageList chatMessages() { return {&Packet_GetChatInfo, &Packet_GetGamerInfo}; }

@@ -1,0 +1,36 @@
+// Messages that are there and wait.
+#include "game/Network/packet/dormant.h"
+
+#include "game/Network/packet/all.h"
+#include "game/Network/request.h"
+#include "game/serverDB/dormant.h"
+
+namespace {
+
+struct GetAttrTime : Request<Gives<Count>, int> {
+    using Request::Request;
+    Then succeeded(Body& body) override {
+        body.skip(); // the kind that was asked for
+        return Request::succeeded(body);
+    }
+};
+GetAttrTime getAttrTime{TYPE_C_MS, C_MS_GET_ATTR_TIME, MS_C_GET_ATTR_TIME, {{otherwise, toast("获取失败")}}};
+
+} // namespace
+
+Request<Gives<>, int> Packet_AniBaHaMut{TYPE_C_MS, C_MS_ANIMAL_BAHAMUT, MS_C_ANIMAL_BAHAMUT,
+    {{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, toast("服务器连接失败")}}};
+
+Request<Gives<>, int> Packet_AniMercenary{TYPE_C_MS, C_MS_MERCENARY_ANIMAL, MS_C_MERCENARY_ANIMAL,
+    {{1080, tip(1080)}, {1227, tip(1227)}, {1228, tip(1228)}, {1229, tip(1229)}, {otherwise, toast("服务器连接失败")}}};
+
+Request<Gives<Count>, int>& Packet_GetAttrTime = getAttrTime;
+
+Request<Gives<>> Packet_GetPostPacket{TYPE_C_MS, C_MS_POST_PACKET_GETALL, MS_C_POST_PACKET_GETALL_RETURN, {},
+    fills(server_postDB)};
+
+Request<Gives<>, Grid, Count> Packet_UseItem_Box{TYPE_C_MS, C_MS_USEITEM_BOX, MS_C_USEITEM_BOX_RETURN};
+
+MessageList dormantMessages() {
+    return {&Packet_AniBaHaMut, &Packet_AniMercenary, &Packet_GetAttrTime, &Packet_GetPostPacket, &Packet_UseItem_Box};
+}

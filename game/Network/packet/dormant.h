@@ -1,0 +1,11 @@
+// Messages that the servers understand and no screen sends so far.
+#pragma once
+
+#include "game/Network/message.h"
+
+extern Request<Gives<>, int> Packet_AniBaHaMut;
+extern Request<Gives<>, int> Packet_AniMercenary;
+/// Gives a time.
+extern Request<Gives<Count>, int>& Packet_GetAttrTime;
+extern Request<Gives<>> Packet_GetPostPacket;
+extern Request<Gives<>, Grid, Count> Packet_UseItem_Box;

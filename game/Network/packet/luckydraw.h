@@ -1,0 +1,8 @@
+// Drawing generals and goods in the tavern.
+#pragma once
+
+#include "game/Common/kinds.h"
+#include "game/Network/message.h"
+
+/// Draws once or ten times: `server_LuckyDrawItemDB` then tells what came.
+extern Request<Gives<>, PubType, int> Packet_LuckyDraw;

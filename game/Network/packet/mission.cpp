@@ -1,0 +1,146 @@
+// The messages about missions.
+#include "game/Network/packet/mission.h"
+
+#include "game/Network/packet/all.h"
+#include "game/Network/request.h"
+
+namespace {
+
+/// Asked under the id of the other lists, answered under one of its own.
+struct GetCorpsMissions : Request<Gives<>> {
+    using Request::Request;
+    NetPacket packet(const Asked&) override { return {type, id, {Mission_Corps}}; }
+};
+GetCorpsMissions getCorpsMissions{TYPE_C_MS, C_MS_GET_DALIY_TASK_INFO, MS_C_SEND_CORPS_TASK_DATA,
+    {{otherwise, toast("获取军团任务数据失败")}}, fills(server_NormalMissionCorpsDB)};
+
+struct GetMissions : Request<Gives<>, MissionKind> {
+    using Request::Request;
+
+    Then succeeded(Body& body) override {
+        auto kind = body.next<MissionKind>();
+        if (!body.asked) return Then::Keep;
+        if (kind == Mission_MainLine) fills(server_NormalMissionMainLineDB)(body);
+        if (kind == Mission_Daily) fills(server_NormalMissionDB)(body);
+        return give();
+    }
+    /// The legion's missions are refused under this id too.
+    Then refused(Body& body, int code) override {
+        if (!awaited()) getCorpsMissions.forget(true);
+        return Request::refused(body, code);
+    }
+};
+
+struct GetWorldMissions : Request<Gives<>, E_WORLD_MISSION_TASK_TYPE> {
+    using Request::Request;
+    static int slotOf(E_WORLD_MISSION_TASK_TYPE type) { return isLevelUp(type) ? 1 : type == E_WORLD_TASK_TRIAL ? 2 : 0; }
+    int slotOf(const Asked& asked) const override { return slotOf(std::get<0>(asked)); }
+
+    Then succeeded(Body& body) override {
+        auto type = body.next<E_WORLD_MISSION_TASK_TYPE>();
+        if (type == E_WORLD_TASK_THREE_KINGDOMS) {
+            fills(server_NormalMissionCWarDB)(body);
+        } else if (type == E_WORLD_TASK_TRIAL) {
+            fills(server_NormalMissionCWarShiLianDB)(body);
+        } else if (isLevelUp(type)) {
+            auto fresh = body.rest<LevelUpMissions>();
+            fresh.Type = type;
+            if (!body.spoiled) server_NormalMissionCWarLevelUpDB.fill(std::move(fresh), {body.asked});
+        } else {
+            return Then::Keep;
+        }
+        slot = slotOf(type);
+        return give();
+    }
+};
+
+struct RefreshCorpsMissions : Request<Gives<bool>> {
+    using Request::Request;
+    Then succeeded(Body&) override { return give(true); }
+    Then refused(Body&, int) override { return give(false); }
+};
+
+struct ClaimBox : Request<Gives<>, int> {
+    using Request::Request;
+    Then succeeded(Body& body) override { return body.next<int>() == 1 ? give() : Then::Keep; }
+};
+
+GetMissions getMissions{TYPE_C_MS, C_MS_GET_DALIY_TASK_INFO, MS_C_GET_DALIY_TASK_INFO,
+    {{otherwise, toast("任务数据错误")}}};
+GetWorldMissions getWorldMissions{TYPE_C_MS, C_MS_GET_WAR_TASK_INFO, MS_C_GET_WAR_TASK_INFO,
+    {{otherwise, toast("请求国战任务数据失败")}}};
+RefreshCorpsMissions refreshCorpsMissions{TYPE_C_MS, C_MS_CORPS_TASK_REFRESH, MS_C_CORPS_TASK_REFRESH};
+ClaimBox claimBox{TYPE_C_MS, C_MS_GET_DALIY_TASK_TREASURE_REWARD, MS_C_GET_DALIY_TASK_TREASURE_REWARD,
+    {{otherwise, toast("领取宝箱奖励失败")}}};
+
+Push Packet_GetNotifyDailyBox{MS_C_DALIY_TREASURE_STATE_CHANGE, [](Body& body) {
+    auto box = body.next<std::int64_t>();
+    auto state = body.next<MissionState>();
+    auto score = body.next<Count>();
+    if (!body.spoiled && score != -1) dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0, state);
+}, toast("服务器错误Update DailyBox")};
+
+Push Packet_GetNotifyMissionChange{MS_C_NOTIFY_TASK_UPDATE, [](Body& body) {
+    int mode = body.next<int>();
+    auto kind = body.next<MissionKind>();
+    MissionTaskRecord mission{body.rest<MissionRecord>()};
+    body.skip(5);
+    mission.Index = int(body.next<engine::Json>().whole().value_or(0));
+    if (body.spoiled) return;
+    if (mode == 0 && mission.TaskID) missionChanged.publish(kind, mission);
+    if (mode == 1) missionListChanged.publish(kind);
+    if (mode == 2) missionOver.publish(mission.TaskID);
+}, toast("通知任务状态失败")};
+
+Push Packet_GetNotifyMissionChangeByCWar{MS_C_SEND_WAR_COUNTRY_TASK_DATA, [](Body& body) {
+    auto type = body.next<E_WORLD_MISSION_TASK_TYPE>();
+    CWarChanges changes;
+    if (type == E_WORLD_TASK_THREE_KINGDOMS) changes.SurPlusTime = body.next<Count>();
+    changes.CWarArray = body.next<MissionTasks>();
+    if (body.spoiled) return;
+    if (type == E_WORLD_TASK_THREE_KINGDOMS) server_NormalMissionCWarDBByArray.fill(std::move(changes));
+    else if (type == E_WORLD_TASK_TRIAL) server_NormalMissionCWarShiLianDBByArray.fill(std::move(changes));
+    else if (isLevelUp(type)) server_NormalMissionCWarLevelUpDBByArray.fill(std::move(changes));
+}, toast("通知 CWar Array 任务状态失败")};
+
+Push Packet_GetReceiveCountryWarMissionState{MS_C_NOTIFY_TASK_RELEASE, [](Body& body) {
+    auto release = body.rest<WorldRelease>();
+    auto type = release.Type;
+    if (body.spoiled || (type != E_WORLD_TASK_THREE_KINGDOMS && type != E_WORLD_TASK_TRIAL && !isLevelUp(type))) return;
+    if (type == E_WORLD_TASK_TRIAL) release.Time = 1; // trials run as soon as they are out
+    server_MissionCountryWarStateDB.update([&](WorldReleases& all) {
+        (isLevelUp(type) ? all.LevelUpTask : type == E_WORLD_TASK_TRIAL ? all.ShiLianTask : all.SanGuoTask) = release;
+    });
+    worldMissionsReleased.publish(type);
+}, toast("通知国战任务状态失败")};
+
+Push Packet_GetReceiveMissionPromptData{MS_C_NOTIFY_TASK_RED_POINT, [](Body& body) {
+    auto kind = body.next<std::size_t>();
+    int flag = body.next<int>();
+    if (body.spoiled || kind >= server_MissionPromptDB->flags.size()) return;
+    server_MissionPromptDB.update([&](MissionPrompts& prompts) { prompts.flags[kind] = flag; });
+}, toast("通知红点状态失败")};
+
+} // namespace
+
+Request<Gives<>, MissionKind>& Packet_GetNormalMissionData = getMissions;
+Request<Gives<>>& Packet_GetReceiveMissionCorpsData = getCorpsMissions;
+Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData = getWorldMissions;
+Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh = refreshCorpsMissions;
+Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData{TYPE_C_MS,
+    C_MS_GET_DALIY_TASK_REWARD_INFO, MS_C_GET_DALIY_TASK_REWARD_INFO, {{otherwise, toast("领取任务奖励失败")}}};
+Request<Gives<>, int>& Packet_GetReceiveMissionBoxData = claimBox;
+
+MessageList missionMessages() {
+    return {&Packet_GetNormalMissionData,
+            &Packet_GetReceiveMissionCorpsData,
+            &Packet_GetReceiveMissionCWarData,
+            &Packet_GetReceiveMissionCorpsRefresh,
+            &Packet_GetReceiveMissionNormalData,
+            &Packet_GetReceiveMissionBoxData,
+            &Packet_GetNotifyDailyBox,
+            &Packet_GetNotifyMissionChange,
+            &Packet_GetNotifyMissionChangeByCWar,
+            &Packet_GetReceiveCountryWarMissionState,
+            &Packet_GetReceiveMissionPromptData};
+}

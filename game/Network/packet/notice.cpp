@@ -1,0 +1,20 @@
+// Announcements, which the servers make unasked.
+#include "game/Network/packet/all.h"
+#include "game/Network/request.h"
+#include "game/serverDB/notice.h"
+
+/// Keeps a notice and shows it.
+static Push::Handler announces(ServerCache<NoticeRecord>& cache, bool custom) {
+    return [&cache, custom](Body& body) {
+        auto notice = body.rest<NoticeRecord>();
+        if (body.spoiled) return;
+        notice.nType = custom;
+        cache.fill(std::move(notice));
+        RefreshNotice(*cache);
+    };
+}
+
+static Push Packet_Notice{MS_C_SYSTEM_NOTICE, announces(server_NoticeDB, false)};
+static Push Packet_CustomNotice{MS_C_CUSTOM_NOTICE, announces(server_NoticeCustomDB, true)};
+
+MessageList noticeMessages() { return {&Packet_Notice, &Packet_CustomNotice}; }

@@ -1,0 +1,183 @@
+// The lord's missions as the server last reported them. The mission screen asks for a list when it opens it; what
+// changes meanwhile is announced by the signals of game/Network/packet/mission.h.
+#pragma once
+
+#include <array>
+#include <optional>
+#include <vector>
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+
+/// Kinds of missions, in the order of the mission screen's tabs.
+enum MissionKind : int {
+    Mission_MainLine,
+    Mission_Daily,
+    Mission_Corps,
+    Mission_CountryWar,
+    Mission_Special, ///< for the level of the kingdom
+    Mission_ShiLian, ///< trials
+};
+
+enum MissionState : int {
+    FinishedNotReceived, ///< its reward can be claimed
+    NotFinished,
+    HaveReceived,
+    MissionFaied,
+    MissionLock,
+};
+
+/// Missions that a whole kingdom works on.
+enum E_WORLD_MISSION_TASK_TYPE : int {
+    E_WORLD_TASK_THREE_KINGDOMS = 0,
+    E_WORLD_TASK_TRIAL = 1,
+    E_WORLD_TASK_LV_UP_WEI = 4,
+    E_WORLD_TASK_LV_UP_SHU = 5,
+    E_WORLD_TASK_LV_UP_WU = 6,
+};
+constexpr bool isLevelUp(E_WORLD_MISSION_TASK_TYPE type) {
+    return type >= E_WORLD_TASK_LV_UP_WEI && type <= E_WORLD_TASK_LV_UP_WU;
+}
+
+/// A row of `maintask`, of `dailytask`, or for all other kinds of `task`. None marks an empty entry.
+using MissionId = Id<struct MissionRowKind>;
+
+struct MissionRecord {
+    MissionId TaskID;
+    MissionState TaskState = NotFinished;
+    RewardId RewardID;
+    ::Count Count = 0; ///< done so far
+    ::Count TakeTime = 0;
+};
+template <>
+inline constexpr auto wire<MissionRecord> =
+    std::tuple{&MissionRecord::TaskID, &MissionRecord::TaskState, &MissionRecord::RewardID, &MissionRecord::Count,
+               &MissionRecord::TakeTime};
+
+/// A mission of the legion or of the kingdom.
+struct MissionTaskRecord : MissionRecord {
+    int Index = 0; ///< names it among its kind, in claims and in changes
+    // What it is about, when it is about a city: whose, and which; 0 for none.
+    int AttackType = 0;
+    CityId AttackID;
+    int DefenseType = 0;
+    CityId DefenseID;
+};
+template <>
+inline constexpr auto wire<MissionTaskRecord> = std::tuple{
+    &MissionTaskRecord::Index,      &MissionTaskRecord::TaskID,      &MissionTaskRecord::TaskState, &MissionTaskRecord::RewardID,
+    &MissionTaskRecord::Count,      &MissionTaskRecord::TakeTime,    &MissionTaskRecord::AttackType, &MissionTaskRecord::AttackID,
+    &MissionTaskRecord::DefenseType, &MissionTaskRecord::DefenseID};
+using MissionTasks = std::vector<MissionTaskRecord>;
+
+struct ScoreBoxRecord {
+    MissionState BoxState = NotFinished;
+    RewardId BoxRewardID;
+};
+template <>
+inline constexpr auto wire<ScoreBoxRecord> = std::tuple{&ScoreBoxRecord::BoxState, &ScoreBoxRecord::BoxRewardID};
+
+struct DailyMissions {
+    Count Score = 0;
+    std::vector<ScoreBoxRecord> Box;
+    std::vector<MissionRecord> Mission;
+
+    /// A score box by its number, from 1; an unfinished one without a reward when there is none.
+    const ScoreBoxRecord& box(int number) const {
+        static const ScoreBoxRecord none;
+        return number >= 1 && number <= std::ssize(Box) ? Box[number - 1] : none;
+    }
+};
+template <>
+inline constexpr auto wire<DailyMissions> = std::tuple{&DailyMissions::Score, &DailyMissions::Box, &DailyMissions::Mission};
+
+struct CorpsMissions {
+    Count SurPlusFinishTimes = 0; ///< how many may still be completed
+    Count FreeRefreshTimes = 0;
+    MissionTasks CorpsMission;
+};
+template <>
+inline constexpr auto wire<CorpsMissions> =
+    std::tuple{&CorpsMissions::SurPlusFinishTimes, &CorpsMissions::FreeRefreshTimes, &CorpsMissions::CorpsMission};
+
+/// The set of the three kingdoms, with a reward for all of it together.
+struct CWarMissions {
+    Count SurPlusTime = 0; ///< seconds left when the reply came
+    RewardId RewardID;
+    MissionState RewardState = NotFinished;
+    MissionTasks CWarMission, PersonalMission;
+};
+template <>
+inline constexpr auto wire<CWarMissions> =
+    std::tuple{&CWarMissions::SurPlusTime, &CWarMissions::RewardID, &CWarMissions::RewardState,
+               &CWarMissions::CWarMission, &CWarMissions::PersonalMission};
+
+struct LevelUpMissions {
+    E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_LV_UP_WEI; ///< whose; it travels in front of all such lists
+    MissionTasks CWarMissionLevelUp, PersonalMissionLevelUp;
+};
+template <>
+inline constexpr auto wire<LevelUpMissions> =
+    std::tuple{&LevelUpMissions::CWarMissionLevelUp, &LevelUpMissions::PersonalMissionLevelUp};
+
+struct ShiLianMissions {
+    Count SurPlusTime = 0; ///< seconds left when the reply came
+    MissionTasks CWarMissionShiLian, PersonalMissionShiLian;
+};
+template <>
+inline constexpr auto wire<ShiLianMissions> =
+    std::tuple{&ShiLianMissions::SurPlusTime, &ShiLianMissions::CWarMissionShiLian,
+               &ShiLianMissions::PersonalMissionShiLian};
+
+extern ServerCache<std::vector<MissionRecord>> server_NormalMissionMainLineDB;
+extern ServerCache<DailyMissions> server_NormalMissionDB;
+extern ServerCache<CorpsMissions> server_NormalMissionCorpsDB;
+extern ServerCache<CWarMissions> server_NormalMissionCWarDB;
+extern ServerCache<LevelUpMissions> server_NormalMissionCWarLevelUpDB;
+extern ServerCache<ShiLianMissions> server_NormalMissionCWarShiLianDB;
+
+/// What changed last among the missions of a kingdom; the lists above stay as the last reply left them.
+struct CWarChanges {
+    Count SurPlusTime = 0; ///< only of the three kingdoms
+    MissionTasks CWarArray;
+};
+template <>
+inline constexpr auto wire<CWarChanges> = std::tuple{&CWarChanges::SurPlusTime, &CWarChanges::CWarArray};
+
+extern ServerCache<CWarChanges> server_NormalMissionCWarDBByArray;
+extern ServerCache<CWarChanges> server_NormalMissionCWarLevelUpDBByArray;
+extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
+
+/// Whether missions of a kingdom are out.
+struct WorldRelease {
+    int State = 0; ///< 1: they are
+    E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
+    Count Time = 0; ///< 0 while no set is running
+    int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0; ///< when the three kingdoms get theirs, every day
+};
+template <>
+inline constexpr auto wire<WorldRelease> =
+    std::tuple{&WorldRelease::State, &WorldRelease::Type, &WorldRelease::Time, &WorldRelease::Hour1,
+               &WorldRelease::min1,  &WorldRelease::Hour2, &WorldRelease::min2};
+
+/// Each is there once the server has told of it.
+struct WorldReleases {
+    std::optional<WorldRelease> SanGuoTask, LevelUpTask, ShiLianTask;
+};
+extern ServerCache<WorldReleases> server_MissionCountryWarStateDB;
+
+/// The red points of the mission screen's tabs.
+struct MissionPrompts {
+    std::array<int, 7> flags{}; ///< by MissionKind; the last has no tab
+
+    /// Whether a tab has its point.
+    bool GetTypeState(MissionKind kind) const { return kind >= 0 && std::size_t(kind) < flags.size() && flags[kind] != 0; }
+    /// Whether the missions button has one.
+    bool GetRedPointState() const { return std::ranges::count(flags, 1) > 0; }
+    /// Whether the button in the country war has one.
+    bool GetRedPointStateByCWar() const {
+        return flags[Mission_Corps] == 1 || flags[Mission_CountryWar] == 1 || flags[Mission_Special] == 1 ||
+               flags[Mission_ShiLian] == 1;
+    }
+};
+extern ServerCache<MissionPrompts> server_MissionPromptDB;

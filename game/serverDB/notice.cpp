@@ -1,0 +1,40 @@
+// Notices and their ways to the screen. Names of players are put into the text as they are.
+#include "game/serverDB/notice.h"
+
+#include "game/Common/filled.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/all.h"
+#include "game/serverDB/chat.h"
+
+ServerCache<NoticeRecord> server_NoticeDB;
+ServerCache<NoticeRecord> server_NoticeCustomDB;
+
+CacheList noticeCaches() { return {&server_NoticeDB, &server_NoticeCustomDB}; }
+
+static std::string textOf(const NoticeRecord& notice) {
+    if (notice.nType) return notice.name;
+    std::string_view about;
+    if (notice.is_item == 1) about = table("point").getFieldByIdAndIndex(notice.typeID, "Name");
+    if (notice.is_item == 2) about = table("item").getFieldByIdAndIndex(notice.typeID, "name");
+    return filled(table("announcement").getFieldByIdAndIndex(notice.id, "text"), {notice.name, std::string(about)});
+}
+
+void RefreshNotice(const NoticeRecord& notice) {
+    enum { Scrolling = 1, Chat = 2, Centre = 3 };
+    auto value = [&](const char* column) { return table("announcement").number(notice.id, column); };
+    std::string text = textOf(notice);
+    auto show = [&](std::int64_t mode, std::int64_t where) {
+        if (mode == Scrolling) scrollingNotice.publish(text, NoticeScene(where));
+        if (mode == Centre) centreNotice.publish(text, NoticeScene(where));
+        if (mode != Chat) return;
+        ChatRecord line;
+        line.ChannelID = E_CHAT_TYPE(where);
+        line.ResIMGID = ImageId(141);
+        line.ChatMsg = text;
+        line.ColorType = true;
+        chatLine.publish(line);
+    };
+    std::int64_t first = value("mode1"), second = value("mode2");
+    show(first, value("para1"));
+    if (second != first && (first == Scrolling || first == Chat)) show(second, value("para2"));
+}

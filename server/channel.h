@@ -1,0 +1,21 @@
+// The channel of those who play on this machine: it knows its one player, and his payments always go through.
+#pragma once
+
+#include "engine/scheduler.h"
+#include "game/Login/sdk.h"
+#include "server/server.h"
+
+class LocalChannel : public ChannelSdk {
+public:
+    LocalChannel(engine::Scheduler& scheduler, Server& server) : scheduler(scheduler), server(server) {}
+
+    void SdkLogin(std::function<void(std::string user, std::string channel)> then) override {
+        answer = scheduler.after(0, [then = std::move(then)] { then("1", "0"); });
+    }
+    void SdkPay(const Payment& payment) override { server.paid(payment); }
+
+private:
+    engine::Scheduler& scheduler;
+    Server& server;
+    engine::Timer answer;
+};

@@ -1,0 +1,20 @@
+// A lord's place in the ranked contest.
+#pragma once
+
+#include "server/player.h"
+
+struct Standing {
+    static constexpr auto name = "standing";
+    Count rank = 0;
+    Count best = 0;
+    Count pauseUntil = 0; ///< no challenge before this moment
+
+    /// A new lord begins far behind.
+    static Standing& of(Player& player) {
+        auto& standing = player.kept<Standing>();
+        if (standing.rank == 0) standing.rank = standing.best = 10500;
+        return standing;
+    }
+};
+template <>
+inline constexpr auto wire<Standing> = std::tuple{&Standing::rank, &Standing::best, &Standing::pauseUntil};

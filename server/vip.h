@@ -1,0 +1,7 @@
+// Topping up.
+#pragma once
+
+#include "server/player.h"
+
+/// Gives the lord what a row of `charge` promises, and the VIP experience for its price. False for no such row.
+bool topUp(Player& player, int product);

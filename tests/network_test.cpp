@@ -1,0 +1,156 @@
+// The sockets and what a hostile or broken server may send through them.
+#include <gtest/gtest.h>
+#include <openssl/evp.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+
+#include <asio.hpp>
+#include <asio/ssl.hpp>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "game/Network/packet/mail.h"
+#include "game/Network/packet/shop.h"
+#include "game/serverDB/mail.h"
+#include "tests/online.h"
+
+TEST(Frames, ComeOutWholeHoweverTheyArrive) {
+    std::string bytes = written({1, 4, 0, 0, "[1]"}) + written({3, 10, 2, 7, std::string(70000, 'x')}) + written({3, 11, 0, 0, ""});
+    for (std::size_t step : {std::size_t(1), std::size_t(19), std::size_t(4096), bytes.size()}) {
+        FrameReader reader;
+        std::vector<Frame> frames;
+        for (std::size_t at = 0; at < bytes.size(); at += step) {
+            reader.feed(std::string_view(bytes).substr(at, step));
+            while (auto frame = reader.next()) frames.push_back(std::move(*frame));
+        }
+        ASSERT_EQ(frames.size(), 3u);
+        EXPECT_EQ(frames[0].data, "[1]");
+        EXPECT_EQ(frames[1].data.size(), 70000u);
+        EXPECT_EQ(frames[1].more, 2);
+        EXPECT_EQ(frames[2].id, 11);
+    }
+    FrameReader reader;
+    reader.feed("\xff\xff\xff\xff more than there is memory");
+    EXPECT_FALSE(reader.next());
+    EXPECT_TRUE(reader.broken());
+}
+
+TEST_F(Online, AHostileServerNeitherStopsNorFoolsTheClient) {
+    enter();
+    auto mails = server_mailDB->size();
+    auto send = [&](int type, int id, int more, std::string body) {
+        server->sendRaw(written({type, id, more, 0, std::move(body)}));
+        settle();
+    };
+    send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, std::string(1000000, '['));
+    send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, "[1,[[1,2");
+    send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, "{\"a\":[1]}");
+    send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, "[1,{}]");
+    for (int type : {-1, 0, 2, 9, 1 << 30}) send(type, 99999, 0, "[1]");
+    send(TYPE_GS_C, GS_C_LOGIN_RETURN, 0, "[1,99,0,0,\"stolen\",1]"); // nobody asked
+    EXPECT_NE(session->packets.token, "stolen");
+    EXPECT_EQ(server_mailDB->size(), mails);
+    // A message without an end is dropped at its limit, and its rest is not taken for another one.
+    for (int i = 0; i < 17; ++i) send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 1, std::string(1 << 20, ' '));
+    send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, "[1,[]]");
+    EXPECT_EQ(screens.scene, "city");
+
+    // Half a message does not survive its connection.
+    send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 1, "[1,[[7,1,1,0,0,0,\"half");
+    server->sendRaw("\xff\xff\xff\xff, no frame at all");
+    settle();
+    pass(1.1);
+    int answered = 0;
+    Packet_GetMailList.ask(life, {}, [&](ReplyId) { ++answered; });
+    settle();
+    EXPECT_EQ(answered, 1);
+    EXPECT_EQ(server_mailDB->size(), mails);
+}
+
+TEST_F(Online, TheNetworkMayBeResetFromWithinAMessage) {
+    enter();
+    int answered = 0;
+    Life first, second;
+    server->hold();
+    Packet_GetMailList.ask(first, {}, [&](ReplyId) {
+        ++answered;
+        session->network.ResetNetWork();
+    });
+    Packet_GetShopList.ask(second, {1}, [&] { ++answered; });
+    settle();
+    server->release();
+    settle();
+    EXPECT_EQ(answered, 1); // the second reply lay behind the first on the closed connection
+    EXPECT_FALSE(session->network.reconnecting());
+}
+
+namespace {
+
+struct Certificate {
+    EVP_PKEY* key = EVP_EC_gen("P-256");
+    X509* x509 = X509_new();
+
+    explicit Certificate(const char* host) {
+        X509_set_version(x509, 2);
+        ASN1_INTEGER_set(X509_get_serialNumber(x509), 1);
+        X509_gmtime_adj(X509_getm_notBefore(x509), -3600);
+        X509_gmtime_adj(X509_getm_notAfter(x509), 3600);
+        X509_set_pubkey(x509, key);
+        X509_set_issuer_name(x509, X509_get_subject_name(x509));
+        X509_EXTENSION* name = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, host);
+        X509_add_ext(x509, name, -1);
+        X509_EXTENSION_free(name);
+        X509_sign(x509, key, EVP_sha256());
+    }
+    ~Certificate() {
+        X509_free(x509);
+        EVP_PKEY_free(key);
+    }
+    void write(const std::filesystem::path& file) const {
+        FILE* out = std::fopen(file.c_str(), "w");
+        PEM_write_X509(out, x509);
+        std::fclose(out);
+    }
+};
+
+/// What becomes of a connection to a server with this certificate: "[1]" when it is trusted, "refused" otherwise.
+std::string connectTo(const Certificate& certificate, const std::string& trusted) {
+    using asio::ip::tcp;
+    asio::io_context context;
+    asio::ssl::context tls(asio::ssl::context::tls_server);
+    SSL_CTX_use_certificate(tls.native_handle(), certificate.x509);
+    SSL_CTX_use_PrivateKey(tls.native_handle(), certificate.key);
+    tcp::acceptor acceptor(context, tcp::endpoint(asio::ip::address_v4::loopback(), 0));
+    asio::ssl::stream<tcp::socket> stream(context, tls);
+    std::string hello = written({1, 1, 0, 0, "[1]"});
+    acceptor.async_accept(stream.lowest_layer(), [&](std::error_code) {
+        stream.async_handshake(asio::ssl::stream_base::server, [&](std::error_code error) {
+            if (!error) asio::async_write(stream, asio::buffer(hello), [](std::error_code, std::size_t) {});
+        });
+    });
+    auto sockets = openSockets({trusted, true});
+    std::string result;
+    sockets->OnNetRecv = [&](const Frame& frame) { result = frame.data; };
+    sockets->OnNetError = [&] { result = "refused"; };
+    sockets->CnnGS("127.0.0.1", acceptor.local_endpoint().port());
+    for (int i = 0; i < 5000 && result.empty(); ++i) {
+        context.restart();
+        if (!context.poll() & !sockets->UpNetWork()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return result;
+}
+
+} // namespace
+
+TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
+    auto file = (std::filesystem::temp_directory_path() / "trusted-test.pem").string();
+    Certificate ours("IP:127.0.0.1"), elsewhere("DNS:gateway.example");
+    ours.write(file);
+    EXPECT_EQ(connectTo(ours, file), "[1]");
+    EXPECT_EQ(connectTo(ours, ""), "refused");
+    EXPECT_EQ(connectTo(Certificate("IP:127.0.0.1"), file), "refused");
+    elsewhere.write(file);
+    EXPECT_EQ(connectTo(elsewhere, file), "refused");
+    std::filesystem::remove(file);
+}

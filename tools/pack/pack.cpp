@@ -1,0 +1,241 @@
+// Packs what the workshop has painted for the game; workshop/packed.md tells the form that comes out.
+//
+//   pack PAINTED PROJECT OUT      the painted folder, the project's root, and where the game will read
+//
+// What was packed before from the same painting is taken over as it stands.
+#include <algorithm>
+#include <atomic>
+#include <climits>
+#include <cmath>
+#include <functional>
+#include <iostream>
+#include <map>
+#include <thread>
+
+#include "tools/pack/image.h"
+#include "tools/pack/words.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int form = 2; // raise it when the same painting must be packed anew
+constexpr int pageSize = 2048;
+constexpr int widest = 4096;
+constexpr int gap = 2; // between the pictures of a page; their edges are drawn out into it
+
+// Small pictures of these folders share pages, because screens use them all the time and together.
+const std::map<std::string, std::string> shared = {
+    {"kit", "kit"}, {"bar", "kit"}, {"number", "kit"}, {"map", "map"}};
+constexpr double small = 350 * 350; // pixels
+
+Json facts(const Json& painted, std::initializer_list<const char*> names) {
+    Json out;
+    for (const char* name : names)
+        if (painted.contains(name)) out[name] = painted[name];
+    return out;
+}
+
+Json json(Rect r) { return {r.x, r.y, r.w, r.h}; }
+
+// The part of a picture that is worth keeping, and what the index says of it.
+std::pair<Image, Json> picture(const Image& image, const Json& painted) {
+    Json entry = facts(painted, {"scale", "box", "slice", "edge", "glyphs"});
+    Rect r = image.all();
+    if (!entry.contains("slice") && !entry.contains("glyphs")) {
+        Rect tight = seen(image, r);
+        if (tight.w * tight.h < r.w * r.h * 9 / 10) {
+            double scale = painted["scale"];
+            entry["trim"] = {tight.x / scale, tight.y / scale};
+            r = tight;
+        }
+    }
+    Image out = cut(image, r);
+    bleed(out);
+    return {out, entry};
+}
+
+// A figure's parts without their clear margins, equal ones once.
+std::pair<Image, Json> figure(const Image& image, const Json& painted) {
+    double scale = painted["scale"];
+    Json slots = Json::array();
+    std::vector<std::pair<Rect, Rect>> parts; // from the painted sheet, onto the packed one
+    std::vector<size_t> partOf;
+    for (const Json& slot : painted["slots"]) {
+        auto pixels = [&](int i) { return double(slot[size_t(i)]) * scale; };
+        Rect cell{int(std::floor(pixels(1))), int(std::floor(pixels(2))), 0, 0};
+        cell.w = std::min(int(std::ceil(pixels(1) + pixels(3))), image.w) - cell.x;
+        cell.h = std::min(int(std::ceil(pixels(2) + pixels(4))), image.h) - cell.y;
+        Rect r = seen(image, cell);
+        auto same = [&](const std::pair<Rect, Rect>& other) {
+            const Rect& o = other.first;
+            if (o.w != r.w || o.h != r.h) return false;
+            for (int y = 0; y < r.h; ++y)
+                if (!std::equal(&image.at(r.x, r.y + y), &image.at(r.x, r.y + y) + r.w,
+                                &image.at(o.x, o.y + y)))
+                    return false;
+            return true;
+        };
+        auto found = std::find_if(parts.begin(), parts.end(), same);
+        partOf.push_back(size_t(found - parts.begin()));
+        if (found == parts.end()) parts.push_back({r, {0, 0, r.w, r.h}});
+        auto whole = [](double n) { return std::round(n * 100) / 100; };
+        slots.push_back({slot[0], 0, 0, r.w, r.h, whole(pixels(1) + pixels(5) - r.x),
+                         whole(pixels(2) + pixels(6) - r.y)});
+    }
+    std::vector<Rect*> rects;
+    int area = 0, width = 1, height = 0;
+    for (auto& [from, onto] : parts)
+        rects.push_back(&onto), area += onto.w * onto.h, width = std::max(width, onto.w);
+    int best = INT_MAX, chosen = width;
+    for (int root = int(std::sqrt(area)), w = std::max(width, root); w <= std::max(width, root * 3 / 2);
+         w += std::max(4, root / 32))
+        if (int h = arrange(rects, w); w * h < best && h <= pageSize) best = w * h, chosen = w;
+    height = arrange(rects, chosen);
+    Image out(chosen, height);
+    for (auto& [from, onto] : parts) paste(out, cut(image, from), onto.x, onto.y);
+    bleed(out);
+    for (size_t i = 0; i < slots.size(); ++i)
+        slots[i][1] = parts[partOf[i]].second.x, slots[i][2] = parts[partOf[i]].second.y;
+    Json entry = facts(painted, {"scale", "size", "rig"});
+    entry["slots"] = slots;
+    return {out, entry};
+}
+
+struct Job {
+    std::string name, folder;
+    const Json* painted;
+    Json entry;  // what the index will say
+    Image image; // waits here for its page
+};
+
+// Small pictures side by side on as few pages as they need; their edges are drawn out into the gap.
+void fillPages(const std::string& group, std::vector<Job*> jobs, const fs::path& out) {
+    std::stable_sort(jobs.begin(), jobs.end(), [](Job* a, Job* b) { return a->image.h > b->image.h; });
+    for (int number = 1; !jobs.empty(); ++number) {
+        std::vector<Rect> places;
+        std::vector<Rect*> rects;
+        auto lay = [&](size_t n) {
+            places.assign(n, {}), rects.clear();
+            for (size_t i = 0; i < n; ++i)
+                places[i] = {0, 0, jobs[i]->image.w + 2 * gap, jobs[i]->image.h + 2 * gap},
+                rects.push_back(&places[i]);
+            return arrange(rects, pageSize);
+        };
+        size_t fits = 1, fails = jobs.size() + 1;
+        while (fails - fits > 1) (lay((fits + fails) / 2) <= pageSize ? fits : fails) = (fits + fails) / 2;
+        Image page(pageSize, lay(fits));
+        std::string file = "pages/" + group + "-" + std::to_string(number) + ".qoi";
+        for (size_t i = 0; i < fits; ++i) {
+            const Image& image = jobs[i]->image;
+            const Rect& r = places[i];
+            for (int y = 0; y < r.h; ++y)
+                for (int x = 0; x < r.w; ++x)
+                    page.at(r.x + x, r.y + y) =
+                        image.at(std::clamp(x - gap, 0, image.w - 1), std::clamp(y - gap, 0, image.h - 1));
+            jobs[i]->entry["file"] = file;
+            jobs[i]->entry["rect"] = json({r.x + gap, r.y + gap, image.w, image.h});
+        }
+        save(out / file, page);
+        jobs.erase(jobs.begin(), jobs.begin() + std::ptrdiff_t(fits));
+    }
+}
+
+void inParallel(size_t count, const std::function<void(size_t)>& work) {
+    std::atomic<size_t> next = 0;
+    std::vector<std::jthread> workers;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        workers.emplace_back([&] {
+            for (size_t at; (at = next++) < count;) work(at);
+        });
+}
+
+void pack(const fs::path& painted, const fs::path& project, const fs::path& out) {
+    Json list = readJson(painted / "index.json")["pictures"];
+    fs::path memoryFile = painted / "packed.json";
+    Json memory = fs::exists(memoryFile) ? readJson(memoryFile) : Json::object();
+    if (memory.value("form", 0) != form) memory = Json::object();
+    Json before = memory.value("entries", Json::object()); // name: what it was painted from, its entry
+
+    std::vector<Job> jobs;
+    std::map<std::string, std::vector<Job*>> groups;
+    for (auto& [name, facts] : list.items())
+        jobs.push_back({name, name.substr(0, name.find('/')), &facts, {}, {}});
+    auto shares = [](const Job& job) {
+        const Json& p = *job.painted;
+        return shared.contains(job.folder) && !p.contains("slots") &&
+               double(p["box"][2]) * double(p["box"][3]) * double(p["scale"]) * double(p["scale"]) < small;
+    };
+    auto known = [&](const Job& job) {
+        if (!before.contains(job.name) || before[job.name][0] != *job.painted) return false;
+        std::string file = before[job.name][1]["file"];
+        return file.starts_with("pages/") == shares(job) && fs::exists(out / file);
+    };
+    for (Job& job : jobs)
+        if (shares(job)) groups[shared.at(job.folder)].push_back(&job);
+    // For their page: it is laid out anew when one of its pictures has changed.
+    std::set<const Job*> waiting;
+    for (auto& [group, members] : groups) {
+        size_t had = 0;
+        for (auto& [name, entry] : before.items())
+            had += entry[1]["file"].get<std::string>().starts_with("pages/" + group + "-");
+        if (had != members.size() ||
+            !std::all_of(members.begin(), members.end(), [&](Job* job) { return known(*job); }))
+            waiting.insert(members.begin(), members.end());
+    }
+
+    std::atomic<int> faults = 0;
+    inParallel(jobs.size(), [&](size_t i) {
+        Job& job = jobs[i];
+        try {
+            if (!waiting.contains(&job) && known(job)) {
+                job.entry = before[job.name][1];
+                return;
+            }
+            Image image = load(painted / (*job.painted)["png"].get<std::string>());
+            std::tie(job.image, job.entry) =
+                job.painted->contains("slots") ? figure(image, *job.painted) : picture(image, *job.painted);
+            if (job.image.w > widest || job.image.h > widest)
+                throw std::runtime_error(job.name +
+                                         " is larger than a texture; paint it with fewer pixels a unit");
+            if (waiting.contains(&job)) return;
+            job.entry["file"] = job.name + ".qoi";
+            if (!job.entry.contains("slots")) job.entry["rect"] = json(job.image.all());
+            save(out / (job.name + ".qoi"), job.image);
+            job.image = {};
+        } catch (const std::exception& fault) {
+            std::cerr << fault.what() + std::string("\n");
+            ++faults;
+        }
+    });
+    if (faults) throw std::runtime_error("not everything could be packed");
+    for (auto& [group, members] : groups)
+        if (waiting.contains(members.front())) fillPages(group, members, out);
+
+    Json index = {{"pictures", Json::object()}, {"figures", Json::object()}}, entries = Json::object();
+    std::set<std::string> rigs, files;
+    for (Job& job : jobs) {
+        index[job.entry.contains("slots") ? "figures" : "pictures"][job.name] = job.entry;
+        entries[job.name] = {*job.painted, job.entry};
+        files.insert(job.entry["file"]);
+        if (job.entry.contains("rig")) rigs.insert(job.entry["rig"]);
+    }
+    for (auto& [name, entry] : before.items()) // what nobody names any longer
+        if (std::string file = entry[1]["file"]; !files.contains(file)) fs::remove(out / file);
+    packRigs(project / "workshop", rigs, out);
+    packNames(project / "content/paths", index);
+    packSounds(out, index);
+    save(out / "index.json", index.dump());
+    save(memoryFile, Json{{"form", form}, {"entries", entries}}.dump());
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count != 4) return std::cerr << "usage: pack PAINTED PROJECT OUT\n", 2;
+    try {
+        pack(words[1], words[2], words[3]);
+    } catch (const std::exception& fault) {
+        return std::cerr << fault.what() << "\n", 1;
+    }
+}

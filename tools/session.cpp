@@ -1,0 +1,82 @@
+// Plays a session without a window: logs in, creates a lord where there is none, enters the city and stays there,
+// telling what happens. For trying gateways and settings.
+//
+//     session g_GSIP=gateway.example        through the channel's SDK
+//     session g_SDK_Version=0 zhangfei      with an account; its password is read from the input
+#include <fmt/core.h>
+
+#include <iostream>
+#include <thread>
+
+#include "engine/log.h"
+#include "game/Common/session.h"
+#include "server/channel.h"
+
+namespace {
+
+struct Console : Prompts, Scenes {
+    void tip(TipId tip, std::vector<std::string>, std::function<void(bool)> answered) override {
+        fmt::print("tip {}\n", tip.value);
+        if (answered) answered(true);
+    }
+    void toast(const std::string& text, double) override { fmt::print("{}\n", text); }
+    void waiting(bool) override {}
+
+    void login(bool forcedOut) override {
+        fmt::print("{}\n", forcedOut ? "the account is in use elsewhere" : "login");
+        auto& session = Session::current();
+        if (session.data.g_SDK_Version != 0) return session.login.SdkLogin();
+        if (forcedOut || std::exchange(tried, true)) return quit();
+        session.login.handleToMainLayer({}, [this] { quit(); });
+    }
+    void lordCreation() override {
+        fmt::print("a new lord\n");
+        Packet_RandName.ask(life, {1}, [this](std::string name, int code, int country) {
+            Packet_CreateCharacter.ask(life, {1, ImageId(1001), name, code, country}, [] { Session::current().login.HandelRoleLogin(); });
+        });
+    }
+    void city() override {
+        const auto& lord = *server_mainDB;
+        fmt::print("{} is in the city: level {}, {} gold, {} silver\n", lord.name, lord.level, lord.gold, lord.silver);
+        tried = false;
+    }
+    void loading(const std::string& versions, bool update) override {
+        if (update) fmt::print("updates: {}\n", versions);
+        login(false);
+    }
+    void quit() override { over = true; }
+
+    Life life;
+    bool tried = false, over = false;
+};
+
+} // namespace
+
+int main(int count, char** words) {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    Settings settings;
+    auto rest = settings.read({words + 1, words + count});
+
+    engine::Scheduler scheduler;
+    engine::Clock clock;
+    engine::Dice dice;
+    engine::Store store;
+    engine::Secret password;
+    Console console;
+    Server server(clock, dice);
+    LocalChannel channel(scheduler, server);
+    auto sockets = openSockets({settings.authorities});
+    if (settings.g_GSIP.empty()) {
+        settings.g_GSIP = "127.0.0.1";
+        settings.g_GSPort = server.port();
+    }
+    Session session({scheduler, clock, dice, store, password, *sockets, console, console, channel, {}}, settings);
+    if (std::string password; rest.size() == 1 && std::getline(std::cin, password)) session.login.SaveUserInfo(rest[0], password);
+
+    session.updates.check();
+    while (!console.over) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(16));
+        server.pump();
+        scheduler.advance(0.016);
+    }
+}
