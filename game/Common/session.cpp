@@ -24,3 +24,5 @@ Session& Session::current() {
     assert(only);
     return *only;
 }
+
+Prompts& say() { return Session::current().prompts; }
