@@ -51,42 +51,52 @@ Count payable(ItemId item, Grid worked) {
     return pieces - (counted && pieces > 0);
 }
 
-std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done, Count step, Grid worked) {
-    std::vector<ConsumeItemData> costs;
+std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step) {
     const DataTable& rows = table("consume");
     auto limit = rows.number(consume, "IncrementalLimit");
     if (limit != IncNo && (done < 0 || step < 1)) {
         engine::log("增量索引或者增量步长错误");
-        return costs;
+        return {};
     }
     Count number = std::min<Count>(done, 100) + std::min<Count>(step, 100);
-    if (limit == IncId) { // the last slot that is set names the row that holds
-        ConsumeId chosen;
-        for (int slot = 1; slot <= 5; ++slot)
-            if (auto steps = rows.number(consume, fmt::format("Consume_Type_{}", slot), -1); steps > -1)
-                chosen = ConsumeId(amountAt(steps, number));
-        consume = chosen;
-        limit = rows.number(consume, "IncrementalLimit");
-        if (limit == IncId) return costs;
-    }
+    std::vector<ConsumeSlot> costs;
     for (int slot = 1; slot <= 5; ++slot) {
         auto type = rows.number(consume, fmt::format("Consume_Type_{}", slot), -1);
         if (type < 0) continue;
-        ConsumeItemData cost{.ConsumeType = ConsumeType(type)};
-        Count first = rows.number(consume, fmt::format("Type_{}_para_A", slot));
-        if (isObject(cost.ConsumeType)) {
-            cost.ItemId = ItemId(first);
-            first = rows.number(consume, fmt::format("Type_{}_para_B", slot));
-            cost.ItemNum = limit == IncNum ? server_itemDB->GetItemNumberByTempId(cost.ItemId)
-                                           : payable(cost.ItemId, worked);
-            cost.Name = thing(cost.ItemId).name;
-            cost.IconPath = thing(cost.ItemId).picture;
-        } else {
-            cost.ItemNum = balance(cost.ConsumeType, worked);
-            cost.Name = GetConsumeTypeName(cost.ConsumeType);
-            cost.IconPath = thing(CoinId(type)).picture;
+        if (limit == IncId) { // the last slot that is set names the row that holds
+            ConsumeId chosen(amountAt(type, number));
+            costs = rows.number(chosen, "IncrementalLimit") == IncId ? std::vector<ConsumeSlot>()
+                                                                     : GetConsumeTab(chosen, done, step);
+            continue;
         }
-        cost.ItemNeedNum = limit == IncNum ? amountAt(first, number) : first;
+        ConsumeSlot cost{.ConsumeType = ConsumeType(type)};
+        Count need = rows.number(consume, fmt::format("Type_{}_para_A", slot));
+        if (isObject(cost.ConsumeType)) {
+            cost.ItemId = ItemId(need);
+            need = rows.number(consume, fmt::format("Type_{}_para_B", slot));
+        }
+        cost.ItemNeedNum = limit == IncNum ? amountAt(need, number) : need;
+        costs.push_back(cost);
+    }
+    return costs;
+}
+
+std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done, Count step, Grid worked) {
+    bool grows = table("consume").number(consume, "IncrementalLimit") == IncNum;
+    std::vector<ConsumeItemData> costs;
+    for (const ConsumeSlot& slot : GetConsumeTab(consume, done, step)) {
+        ConsumeItemData cost{slot};
+        if (isObject(slot.ConsumeType)) {
+            Thing about = thing(slot.ItemId);
+            cost.ItemNum =
+                grows ? server_itemDB->GetItemNumberByTempId(slot.ItemId) : payable(slot.ItemId, worked);
+            cost.Name = about.name;
+            cost.IconPath = about.picture;
+        } else {
+            cost.ItemNum = balance(slot.ConsumeType, worked);
+            cost.Name = GetConsumeTypeName(slot.ConsumeType);
+            cost.IconPath = thing(CoinId(Count(slot.ConsumeType))).picture;
+        }
         costs.push_back(cost);
     }
     return costs;

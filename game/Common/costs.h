@@ -10,18 +10,24 @@
 #include "game/Common/ids.h"
 #include "game/Common/kinds.h"
 
-/// One cost, beside what the lord has of it.
-struct ConsumeItemData {
+/// One cost: a currency, or an item, general or piece of equipment.
+struct ConsumeSlot {
     ::ConsumeType ConsumeType = ::ConsumeType::Item;
-    ::ItemId ItemId;                    ///< an item, general or piece of equipment; none for currencies
-    Count ItemNeedNum = 0, ItemNum = 0; ///< needed, owned
-    std::string_view Name, IconPath;    ///< see also MakeHeadIcon(place, cost.ItemId)
+    ::ItemId ItemId; ///< none for currencies
+    Count ItemNeedNum = 0;
+};
+/// What an action takes. `done`: the level, or how often it was done before; `step`: how many levels or times
+/// at once.
+std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done = 0, Count step = 1);
+
+/// The same beside what the lord has of it.
+struct ConsumeItemData : ConsumeSlot {
+    Count ItemNum = 0;
+    std::string_view Name, IconPath; ///< see also MakeHeadIcon(place, cost.ItemId) and glyph(coin)
 
     bool Enough() const { return ItemNum >= ItemNeedNum; }
 };
-
-/// The costs of an action. `done`: the level, or how often it was done before; `step`: how many levels or
-/// times at once. `worked`: the piece of equipment that it is done to, which is never its own material.
+/// `worked`: the piece of equipment that it is done to, which is never its own material.
 std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done = 0, Count step = 1,
                                            Grid worked = {});
 /// Whether the lord can pay for it now. No id is free; one without a row cannot be paid.
