@@ -3,7 +3,9 @@
 
 void answerAll(Answers& answers) {
     for (auto feature : {
+             answerAccount,
              answerArena,
+             answerChat,
              answerCorps,
              answerDobk,
              answerDungeon,
@@ -12,9 +14,11 @@ void answerAll(Answers& answers) {
              answerGuide,
              answerItem,
              answerLogin,
+             answerLuckyDraw,
              answerMail,
              answerMatrix,
              answerMercenary,
+             answerMission,
              answerPrison,
              answerRank,
              answerScience,

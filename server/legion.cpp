@@ -168,13 +168,3 @@ void creditLegion(Player& player, CoinId coin, Count count) {
     legion.info.m_uContribute += count;
     legion.note(player, CorpsEvent::Contributed, player.main.name, count);
 }
-
-Count today(const Player& player) {
-    engine::Date date = player.clock.date();
-    return (date.year * 100 + date.month) * 100 + date.day;
-}
-
-Count untilTomorrow(const Player& player) {
-    engine::Date date = player.clock.date();
-    return 86400 - date.hour * 3600 - date.minute * 60 - date.second;
-}

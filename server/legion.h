@@ -5,7 +5,7 @@
 #include "game/serverDB/corps.h"
 #include "game/serverDB/gains.h"
 #include "game/serverDB/science.h"
-#include "server/answers.h"
+#include "server/progress.h"
 
 struct Legion {
     static constexpr auto name = "legion";
@@ -70,7 +70,3 @@ void onMember(Answers& answers, const Request<Gives<Given...>, Arguments...>& re
         return legion ? handler(player, legion, asked...) : refuse(1045);
     });
 }
-
-/// A number for the lord's day, which begins at midnight, and the seconds until the next one.
-Count today(const Player& player);
-Count untilTomorrow(const Player& player);

@@ -86,7 +86,7 @@ void recruitAll(Player& player, Legion& legion, Camp& camp) {
 
 Camp& campOf(Player& player, Legion& legion) {
     Camp& camp = player.kept<Camp>();
-    if (std::exchange(camp.day, today(player)) != camp.day) {
+    if (std::exchange(camp.day, today(player)) != today(player)) {
         camp.candidates.refreshed = 0;
         recruitAll(player, legion, camp);
     }

@@ -23,7 +23,7 @@ struct Welfare {
 
     static Welfare& of(Player& player) {
         auto& welfare = player.kept<Welfare>();
-        if (std::exchange(welfare.day, today(player)) != welfare.day)
+        if (std::exchange(welfare.day, today(player)) != today(player))
             welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
         if (!welfare.planted) welfare.planted = player.clock.now() - 6 * 3600;
         return welfare;
