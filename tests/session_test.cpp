@@ -284,8 +284,8 @@ TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
     server->cut();
     settle();
     Packet_RandName.ask(life, {1}, [](auto...) { ADD_FAILURE() << "sent to another server"; });
-    server->refuseWith(Packet_ServerList,
-                       {1, engine::Json::List{engine::Json::List{"127.0.0.1", server->port(), "新服", 1}}});
+    auto rows = engine::Json::parse(fmt::format("[[\"127.0.0.1\",{},\"新服\",1]]", server->port()));
+    server->refuseWith(Packet_ServerList, {1, *rows});
     pass(1.1);
     EXPECT_EQ(screens.scene, "city");
     EXPECT_EQ(session->login.checkServer(), "当前服务器不可用，请重新选择");
