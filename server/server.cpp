@@ -173,7 +173,7 @@ struct Server::Inside {
     std::vector<Login> logins;
     std::map<std::pair<std::string, int>, std::unique_ptr<Player>> lords; ///< by account and world
     bool changed = false;
-    std::int64_t saved = 0;
+    std::int64_t saved = 0, lastSecond = 0;
 
     std::map<const AnyRequest*, std::vector<Json::List>> refusals;
     std::vector<Waiting> waiting;
@@ -204,6 +204,12 @@ bool Server::pump() {
     inside->context.restart();
     bool busy = inside->context.poll() > 0;
     std::erase_if(inside->lines, [](const auto& one) { return one.line->isClosed(); });
+    if (std::exchange(inside->lastSecond, inside->clock.now()) != inside->clock.now())
+        for (auto& [line, guest] : inside->lines)
+            if (guest->player) {
+                inside->answers.passTime(*guest->player);
+                guest->player->pushChanges();
+            }
     // Not after every request: a file of some hundred kilobytes would be written each time.
     if (inside->changed && inside->clock.now() >= inside->saved + 10) save();
     return busy;

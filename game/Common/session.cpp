@@ -28,3 +28,5 @@ Session& Session::current() {
     assert(only);
     return *only;
 }
+
+Prompts& say() { return Session::current().prompts; }
