@@ -135,7 +135,8 @@ BENCHMARK(crowdedFrame)
     ->Args({0, 40, 0})
     ->Args({0, 0, 300})
     ->Args({0, 0, 0})
-    ->Iterations(100)->UseManualTime()
+    ->Iterations(100)
+    ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
 /// The city, and a battle with all who fight in it, and what they take of the memory beyond an empty window.
@@ -157,8 +158,14 @@ void scene(benchmark::State& state, const char* name, int fighters) {
     state.counters["textures_MB"] = double(crowd.stage.pictures.memory()) / 1e6;
     state.counters["memory_MB"] = resident() - before;
 }
-BENCHMARK_CAPTURE(scene, city, "Scene_zhucheng", 0)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(scene, battle, "Scene_chibi", 20)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(scene, city, "Scene_zhucheng", 0)
+    ->Iterations(100)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(scene, battle, "Scene_chibi", 20)
+    ->Iterations(100)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 } // namespace
 
