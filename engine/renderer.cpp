@@ -57,6 +57,7 @@ struct Renderer::Device {
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // naming a driver switches it off
         if (hidden) {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // nobody would take the event that they make
             SDL_SetHint(SDL_HINT_RENDER_DRIVER,
                         "opengl"); // the only one that draws smoothly without a display
         }
