@@ -104,3 +104,18 @@ TEST_F(Owned, ASaleMayGiveSomethingBack) {
         EXPECT_EQ(back, coins) << answer;
     }
 }
+
+TEST_F(Owned, WornPiecesAreCountedApart) {
+    auto equip = [](int grid) { return fmt::format("[{},[],1012]", grid); };
+    reply(MS_C_GETEQUIPLIST_RETURN, fmt::format("[1,[{},{},{}]]", equip(7), equip(8), equip(9)));
+    reply(MS_C_GETMATRIX_RETURN, "[1,[[2,[12,[0,0,8,0,0,0]]]]]");
+    EXPECT_EQ(server_equipDB->GetEquipNumberByTempId(EquipId(1012)), 3);
+    EXPECT_EQ(server_equipDB->GetEquipNumByTempId(EquipId(1012)), 2);
+}
+
+TEST_F(Owned, AFloodOfEmptyRecordsIsRefused) {
+    std::string flood = "[1,[[]";
+    for (int i = 0; i < 100'000; ++i) flood += ",[]";
+    reply(MS_C_GETGENERALLIST_RETURN, flood + "]]");
+    EXPECT_FALSE(server_generalDB);
+}
