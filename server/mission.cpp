@@ -240,6 +240,15 @@ void answerMission(Answers& answers) {
         report(player);
     });
 
+    answers.eachSecond([](Player& player) {
+        if (player.main.name.empty()) return; // he is still to be made
+        if (player.kept<Missions>().day != today(player)) {
+            beginDay(player);
+            report(player);
+        }
+        renewSets(player);
+    });
+
     // What counts for the missions of the day: the request, and from its arguments the row of `task` and how often.
     using Counted = std::pair<std::int64_t, Count>;
     auto counts = [&answers](const auto& request, auto rule) {
@@ -276,4 +285,7 @@ void answerMission(Answers& answers) {
     once(Packet_GetReceiveMissionNormalData, 0);
     once(Packet_GetReceiveMissionBoxData, 0);
     once(Packet_GetReceiveMissionCorpsRefresh, 0);
+    answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
+        if (function == 20) allowCorpsMission(player);
+    });
 }

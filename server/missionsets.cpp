@@ -20,6 +20,7 @@ struct Sets {
     TaskSet kingdoms, level, trial;
     Count corpsDay = 0;
     CorpsMissions corps;
+    bool trialRuns = false;
 };
 
 } // namespace
@@ -27,7 +28,8 @@ struct Sets {
 template <>
 inline constexpr auto wire<TaskSet> = std::tuple{&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded};
 template <>
-inline constexpr auto wire<Sets> = std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps};
+inline constexpr auto wire<Sets> = std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps,
+                                              &Sets::trialRuns};
 
 namespace {
 
@@ -80,9 +82,7 @@ Count secondsOfDay(const Player& player) {
 /// The missions of the three kingdoms run until the next ones come.
 Count kingdomsLeft(const Player& player) {
     Count now = secondsOfDay(player);
-    for (int hour : {noon, evening, 24 + noon})
-        if (now < hour * 3600) return hour * 3600 - now;
-    return 0;
+    return (now < noon * 3600 ? noon : now < evening * 3600 ? evening : 24 + noon) * 3600 - now;
 }
 
 /// Trials are held on Saturdays from half past two, for an hour.
@@ -95,11 +95,15 @@ E_WORLD_MISSION_TASK_TYPE levelUpOf(const Player& player) {
     return E_WORLD_MISSION_TASK_TYPE(E_WORLD_TASK_LV_UP_WEI - 1 + std::clamp(player.main.nCountry, 1, 3));
 }
 
+Count periodOf(const Player& player, MissionKind kind) {
+    Count now = secondsOfDay(player);
+    return today(player) * 10 + (kind != Mission_CountryWar || now < noon * 3600 ? 0 : now < evening * 3600 ? 1 : 2);
+}
+
 TaskSet& setOf(Player& player, MissionKind kind) {
     Sets& sets = player.kept<Sets>();
     TaskSet& set = kind == Mission_CountryWar ? sets.kingdoms : kind == Mission_Special ? sets.level : sets.trial;
-    Count period = today(player) * 10;
-    if (kind == Mission_CountryWar) period += secondsOfDay(player) < noon * 3600 ? 0 : secondsOfDay(player) < evening * 3600 ? 1 : 2;
+    Count period = periodOf(player, kind);
     if (std::exchange(set.period, period) == period) return set;
     set.country.clear();
     set.personal.clear();
@@ -186,6 +190,12 @@ Reply refreshCorpsMissions(Player& player) {
     return reply();
 }
 
+void allowCorpsMission(Player& player) {
+    CorpsMissions& corps = corpsOf(player);
+    ++corps.SurPlusFinishTimes;
+    player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
+}
+
 Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type) {
     if (type == E_WORLD_TASK_THREE_KINGDOMS) {
         TaskSet& set = setOf(player, Mission_CountryWar);
@@ -237,4 +247,18 @@ void tellReleases(Player& player) {
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, noon, 0, evening, 0);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(player));
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_TRIAL);
+}
+
+Count untilNewSets(const Player& player) {
+    Count now = secondsOfDay(player);
+    return now == noon * 3600 || now == evening * 3600 ? 0 : kingdomsLeft(player);
+}
+
+void renewSets(Player& player) {
+    Sets& sets = player.kept<Sets>();
+    bool trialRuns = trialLeft(player) > 0;
+    if (std::exchange(sets.trialRuns, trialRuns) != trialRuns || periodOf(player, Mission_CountryWar) != sets.kingdoms.period) {
+        setOf(player, Mission_CountryWar);
+        tellReleases(player);
+    }
 }

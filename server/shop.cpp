@@ -5,6 +5,8 @@
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/shop.h"
 #include "server/all.h"
+#include "server/conditions.h"
+#include "server/goods.h"
 
 namespace {
 
@@ -51,7 +53,8 @@ Shop shopFor(Player& player, int kind) {
     Shop shop{{kind, id, table("shop").number(id, "RefreshNumber") - refreshed(player, id), 0, kind == 4 ? 3600 : 0}, {}};
     for (auto row : table("goods").getArrDataByField("ShopID", id)) {
         Grid cell(table("goods").number(row, "GoodsIndexes"));
-        shop.goods.push_back({cell, ItemId(table("goods").number(row, "ItemID")), bought(player, id, cell), true});
+        shop.goods.push_back({cell, ItemId(table("goods").number(row, "ItemID")), bought(player, id, cell),
+                              holds(player, table("goods").number(row, "Conditions"))});
     }
     return shop;
 }
@@ -66,6 +69,7 @@ void answerShop(Answers& answers) {
         auto rows = table("goods").getArrDataBy2Field("ShopID", id, "GoodsIndexes", cell);
         if (rows.empty() || count < 1) return refuse(1023);
         auto value = [&](const char* column) { return table("goods").number(rows[0], column); };
+        if (!holds(player, value("Conditions"))) return refuse(1010);
         Count& had = bought(player, id, cell);
         if (had + count > value("Reserves")) return refuse(1025);
         Count price = 0;
@@ -73,7 +77,7 @@ void answerShop(Answers& answers) {
             price += std::max<Count>(1, std::min(value("Number") + value("Increment") * (had + i), value("Max")) * value("Discount") / 1000);
         if (!player.pay(CoinId(value("ConsumptionType")), price)) return refuse(1010);
         had += count;
-        player.addItem(ItemId(value("ItemID")), count);
+        give(player, ItemId(value("ItemID")), count);
         player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
         return reply();
     });
