@@ -1,5 +1,5 @@
-// Missions that the lord shares with his legion and his kingdom. Others work on them too: with every reward that he
-// draws, one more gets done.
+// Missions that the lord shares with his legion and his kingdom. Others work on them too: with every reward
+// that he draws, one more gets done.
 #pragma once
 
 #include "game/serverDB/mission.h"

@@ -18,10 +18,12 @@ void answerNotice(Answers& answers) {
         if (player.main.name.empty()) return;
         for (auto [id, minutes] : {std::pair{19, 30}, {20, 15}, {21, 10}, {22, 5}, {23, 0}})
             if (untilNewSets(player) == minutes * 60)
-                player.push(MS_C_CUSTOM_NOTICE, id, std::string(table("announcement").getFieldByIdAndIndex(id, "text")));
+                player.push(MS_C_CUSTOM_NOTICE, id,
+                            std::string(table("announcement").getFieldByIdAndIndex(id, "text")));
         if (player.clock.now() % 300) return;
         const DataTable& quotes = table("announcementquote");
         auto row = quotes.ids()[player.dice.roll(0, quotes.ids().size() - 1)];
-        announce(player, otherLord(player.dice.roll(1, 200)).name, Feat(quotes.number(row, "type")), quotes.number(row, "para1"));
+        announce(player, otherLord(player.dice.roll(1, 200)).name, Feat(quotes.number(row, "type")),
+                 quotes.number(row, "para1"));
     });
 }

@@ -1,4 +1,5 @@
-// A lord's day against the local server: mails, missions, the tavern, signing in, topping up, a word to the world.
+// A lord's day against the local server: mails, missions, the tavern, signing in, topping up, a word to the
+// world.
 #include <fmt/core.h>
 
 #include "game/Network/packet/account.h"
@@ -49,11 +50,17 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     enter();
     Packet_GetNormalMissionData.ask(life, {Mission_Daily});
     settle();
-    auto drawing = [&] { return std::ranges::find(server_NormalMissionDB->Mission, MissionId(3), &MissionRecord::TaskID)->TaskState; };
+    auto drawing = [&] {
+        return std::ranges::find(server_NormalMissionDB->Mission, MissionId(3), &MissionRecord::TaskID)
+            ->TaskState;
+    };
     EXPECT_EQ(drawing(), NotFinished);
     std::string told;
-    life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) { told += fmt::format("{}:{}={} ", int(kind), one.TaskID.value, int(one.TaskState)); }));
-    life.keep(dailyScoreChanged.listen([&](Count score, int, MissionState) { told += fmt::format("score {} ", score); }));
+    life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) {
+        told += fmt::format("{}:{}={} ", int(kind), one.TaskID.value, int(one.TaskState));
+    }));
+    life.keep(dailyScoreChanged.listen(
+        [&](Count score, int, MissionState) { told += fmt::format("score {} ", score); }));
 
     std::size_t generals = server_generalDB->size();
     Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] {
@@ -90,7 +97,8 @@ TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
         Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
         settle();
         MissionTasks all = server_NormalMissionCWarDB->CWarMission;
-        all.insert(all.end(), server_NormalMissionCWarDB->PersonalMission.begin(), server_NormalMissionCWarDB->PersonalMission.end());
+        all.insert(all.end(), server_NormalMissionCWarDB->PersonalMission.begin(),
+                   server_NormalMissionCWarDB->PersonalMission.end());
         return all;
     };
     auto tasks = ask();
@@ -143,7 +151,8 @@ TEST_F(Daily, SigningInToppingUpAndGifts) {
     EXPECT_EQ(server_mainDB->vip, 6);
     EXPECT_EQ(server_VIPRewardStatusDB->at(5), Gift::Taken);
     EXPECT_EQ(server_VIPRewardStatusDB->at(4), Gift::Ready);
-    EXPECT_EQ(std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
+    EXPECT_EQ(std::vector(screens.said.end() - 2, screens.said.end()),
+              (std::vector<std::string>{"1076", "1010"}));
 }
 
 TEST_F(Daily, WordsAndNames) {
