@@ -9,6 +9,7 @@
 #include "game/Network/packet/mission.h"
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
+#include "game/serverDB/DataTable.h"
 #include "game/serverDB/luckydraw.h"
 #include "game/serverDB/signin.h"
 #include "game/serverDB/vip.h"
@@ -62,14 +63,8 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     life.keep(dailyScoreChanged.listen(
         [&](Count score, int, MissionState) { told += fmt::format("score {} ", score); }));
 
-    std::size_t generals = server_generalDB->size();
-    Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] {
-        EXPECT_TRUE(server_LuckyDrawItemDB->BaseRewardID);
-        EXPECT_EQ(server_LuckyDrawItemDB->ItemArrs.size(), 2u);
-        done();
-    });
+    Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] { done(); });
     settle();
-    EXPECT_GE(server_generalDB->size(), generals);
     EXPECT_EQ(told, "1:3=0 ");
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
     settle();
@@ -87,6 +82,29 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     settle();
     EXPECT_EQ(told, "0:2=0 ");
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_MainLine));
+}
+
+TEST_F(Daily, TheTavernIsFreeAtFirstAndBringsAGeneral) {
+    enter();
+    auto kind = [](const ItemAmount& item) { return table("item").number(item.id, "item_type"); };
+    for (auto [tavern, purse, price] : {std::tuple{PubType::Sliver, &MainDataRecord::silver, 17820},
+                                        {PubType::Gold, &MainDataRecord::gold, 1782}}) {
+        Count had = *server_mainDB.*purse;
+        Packet_LuckyDraw.ask(life, {tavern, 1}, [&] { done(); });
+        settle();
+        const auto& first = server_LuckyDrawItemDB->ItemArrs;
+        ASSERT_EQ(first.size(), 2u);
+        EXPECT_EQ(kind(first[0]), E_BAGITEM_TYPE_GENERAL);
+        EXPECT_EQ(first[1].id, server_LuckyDrawItemDB->BaseRewardID);
+        EXPECT_EQ(*server_mainDB.*purse, had);
+        Packet_LuckyDraw.ask(life, {tavern, 10}, [&] { done(); });
+        settle();
+        EXPECT_EQ(server_LuckyDrawItemDB->ItemArrs.size(), 11u);
+        EXPECT_EQ(*server_mainDB.*purse, had - price);
+    }
+    EXPECT_EQ(called, 4);
+    EXPECT_EQ(server_mainDB->nLuckydrawNum_Gold, 0);
+    EXPECT_EQ(server_mainDB->nCountDown_Gold, 15 * 3600); // until midnight
 }
 
 TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
