@@ -1,4 +1,5 @@
-// The features that the server answers for, one source each. A new one is declared here and listed in all.cpp.
+// The features that the server answers for, one source each. A new one is declared here and listed in
+// all.cpp.
 #pragma once
 
 #include "server/answers.h"

@@ -28,7 +28,9 @@ struct Reply {
 
 /// Success, with these values behind the status.
 template <class... Values>
-Reply reply(const Values&... values) { return {{1, codec::write(values)...}}; }
+Reply reply(const Values&... values) {
+    return {{1, codec::write(values)...}};
+}
 /// Success, with the fields of a record as the values, behind those that are given first.
 template <class Record, class... First>
 Reply replyFields(const Record& record, const First&... first) {
@@ -43,8 +45,8 @@ class Answers {
 public:
     using Answer = std::function<Reply(Guest&, Body&)>;
 
-    /// The handler gets the lord and the arguments of the request. Messages that are sent before there is a lord
-    /// take the Guest in his place. Whoever reads the arguments himself takes the Body.
+    /// The handler gets the lord and the arguments of the request. Messages that are sent before there is a
+    /// lord take the Guest in his place. Whoever reads the arguments himself takes the Body.
     template <class... Given, class... Arguments, class Handler>
     void on(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
         add(request, [handler](Guest& guest, Body& body) -> Reply {

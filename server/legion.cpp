@@ -25,10 +25,14 @@ CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count no
     return {lord.id, lord.head, lord.level, power(lord.lineUp()), position, seen, give, give * 12, lord.name};
 }
 
-/// The first four hold the posts.
-void enlist(Legion& legion, Count firstRank, Count now) {
-    for (int i = 0; i < legion.info.cur_num; ++i)
-        legion.members.push_back(member(otherLord(firstRank + i * 37), CorpsOfficial(std::min(i, 4)), now));
+/// The first of them hold the posts, from `position` on.
+void enlist(Legion& legion, int count, int position, Count firstRank, Count now) {
+    for (int i = 0; i < count; ++i)
+        legion.members.push_back(member(otherLord(firstRank + i * 37), CorpsOfficial(std::min(position + i, 4)), now));
+    for (std::size_t i = 0; i < legion.members.size() && i < 5; ++i) {
+        const CorpsMemberRecord& one = legion.members[i];
+        legion.log.push_back({CorpsEvent::Contributed, one.name, one.seven, 0, 0, one.lastTime});
+    }
 }
 
 void setSciences(Legion& legion, int headquarters) {
@@ -123,15 +127,21 @@ void foundLegion(Player& player, const std::string& name, ImageId icon) {
     }
 }
 
+void foundGreatLegion(Player& player, const std::string& name, ImageId icon) {
+    foundLegion(player, name, icon);
+    Legion& legion = Legion::of(player);
+    setSciences(legion, 5);
+    enlist(legion, 14, 1, 40, player.clock.now());
+    legion.info.cur_num = int(legion.members.size());
+    legion.info.m_uCorpsMoney = 300'000;
+}
+
 void joinLegion(Player& player, int number) {
     Legion& legion = Legion::of(player);
     legion = {};
     legion.info = otherLegion(number);
-    enlist(legion, 10 * number, player.clock.now());
+    enlist(legion, legion.info.cur_num, 0, 10 * number, player.clock.now());
     setSciences(legion, legion.info.level);
-    for (std::size_t i = 0; i < legion.members.size() && i < 5; ++i)
-        legion.log.push_back({CorpsEvent::Contributed, legion.members[i].name, legion.members[i].seven, 0, 0,
-                              legion.members[i].lastTime});
     enter(player, CorpsOfficial::Member);
     legion.note(player, CorpsEvent::Joined, player.main.name);
 }

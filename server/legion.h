@@ -42,6 +42,8 @@ inline constexpr int otherLegions = 24;
 int numberOf(CorpsId id);
 
 void foundLegion(Player& player, const std::string& name, ImageId icon);
+/// The same with friends and some history.
+void foundGreatLegion(Player& player, const std::string& name, ImageId icon);
 void joinLegion(Player& player, int number);
 /// Takes the lord out of his legion, whatever becomes of it.
 void leaveLegion(Player& player);

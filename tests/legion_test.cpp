@@ -38,6 +38,7 @@ struct LegionOnline : Online {
 } // namespace
 
 TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
+    leaveLegion(lord());
     enter();
     EXPECT_EQ(ask(Packet_CorpsGetInfo), 1045);
     EXPECT_EQ(ask(Packet_CorpsFind, 3), done);

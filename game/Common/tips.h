@@ -22,5 +22,11 @@ private:
     engine::Timer later;
 };
 
+/// A text with a button "确定", which calls back; closing the dialog does not. Another one takes its place.
+void createOkTipLayer(const std::string& text, std::function<void()> done = {});
+/// The open one, or nullptr; and away with it, without its callback.
+engine::Node* GetGuideTipsOK();
+void DeleteGuideTipsOK();
+
 /// A gain that rises from a place and fades: "生命 +12".
 void popText(const std::string& text, engine::Colour colour, engine::Vec place, float size = 25);

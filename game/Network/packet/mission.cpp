@@ -26,7 +26,8 @@ struct GetMissions : Request<Gives<>, MissionKind> {
     }
     /// The legion's missions are refused under this id too.
     Then refused(Body& body, int code) override {
-        if (!awaited()) getCorpsMissions.forget(true);
+        if (!awaited())
+            for (auto& tell : getCorpsMissions.forget()) tell();
         return Request::refused(body, code);
     }
 };
