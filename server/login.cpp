@@ -6,7 +6,6 @@
 #include "server/lords.h"
 #include "server/progress.h"
 #include "server/server.h"
-#include "server/shop.h"
 #include "server/vip.h"
 
 namespace {
@@ -76,7 +75,6 @@ void answerLogin(Answers& answers) {
     answers.on(Packet_GetBaseData, [](Player& player) {
         beginDay(player);
         countCards(player);
-        tellSecretShop(player);
         return replyFields(player.main);
     });
 }

@@ -1,15 +1,14 @@
 // Shops: their goods with what the lord has bought of them, purchases and refreshes. New goods come by themselves at the
 // shop's hours.
-#include "server/shop.h"
-
 #include <algorithm>
 
+#include "game/Network/packet/login.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/shop.h"
 #include "server/all.h"
+#include "server/conditions.h"
 #include "server/goods.h"
-#include "server/standing.h"
 
 namespace {
 
@@ -66,15 +65,8 @@ Visits& visitsOf(Player& player, int shop) {
     return visits;
 }
 
-/// Why a lord may not buy what stands under a condition; 0 when he may.
-int barred(Player& player, Count condition) {
-    auto rows = table("condition").getArrDataByField("ConditionID", condition);
-    if (rows.empty()) return 0;
-    auto value = [&](const char* column) { return table("condition").number(rows[0], column); };
-    if (value("Type") == 2) return player.main.level >= value("Number") ? 0 : 1009;
-    if (value("Subclass") == 10) return Standing::of(player).rank <= value("Number") ? 0 : 1212;
-    return player.main.vip >= value("Number") ? 0 : 1211;
-}
+/// Says what a lord lacks who does not meet a condition: rank in the contest, VIP level or level.
+int refusalOf(Count condition) { return condition < 111 ? 1212 : condition < 200 ? 1211 : 1009; }
 
 Shop shopFor(Player& player, int kind) {
     int id = shopOfKind(kind);
@@ -82,7 +74,7 @@ Shop shopFor(Player& player, int kind) {
     Shop shop{{kind, id, table("shop").number(id, "RefreshNumber") - visits.refreshed, 0, kind == secretKind ? 3600 : 0}, {}};
     for (auto row : table("goods").getArrDataByField("ShopID", id)) {
         Grid cell(table("goods").number(row, "GoodsIndexes"));
-        bool open = barred(player, table("goods").number(row, "Conditions")) == 0;
+        bool open = holds(player, table("goods").number(row, "Conditions"));
         shop.goods.push_back({cell, ItemId(table("goods").number(row, "ItemID")), visits.of(cell), open});
     }
     return shop;
@@ -104,7 +96,7 @@ Reply buy(Player& player, int kind, int, Grid cell, Count count) {
     auto value = [&](const char* column) { return table("goods").number(rows[0], column); };
     Count& had = visitsOf(player, id).of(cell);
     if (count > value("Reserves") - had) return refuse(1025);
-    if (int code = barred(player, value("Conditions"))) return refuse(code);
+    if (!holds(player, value("Conditions"))) return refuse(refusalOf(value("Conditions")));
     CoinId coin(value("ConsumptionType"));
     if (!player.pay(coin, priceOf(rows[0], had, count))) return refuse(coin == CoinId(2) ? 1005 : 1026);
     had += count;
@@ -127,10 +119,11 @@ Reply refresh(Player& player, int kind) {
 
 } // namespace
 
-void tellSecretShop(Player& player) { player.push(MS_C_SHOP_OPEN, secretKind, secretShop, player.main.level >= 10); }
-
 void answerShop(Answers& answers) {
     answers.on(Packet_GetShopList, [](Player& player, int kind) { return replyFields(shopFor(player, kind)); });
     answers.on(Packet_BuyItem, buy);
     answers.on(Packet_RefreshShop, refresh);
+    answers.after(Packet_GetBaseData, [](Player& player) {
+        player.push(MS_C_SHOP_OPEN, secretKind, secretShop, player.main.level >= 10);
+    });
 }
