@@ -19,6 +19,7 @@ void answerAll(Answers& answers) {
              answerMatrix,
              answerMercenary,
              answerMission,
+             answerNotice,
              answerPrison,
              answerRank,
              answerScience,
