@@ -25,19 +25,20 @@ std::optional<WarCities> WarCities::unpack(const PackedCities& packed) {
     for (std::size_t i = 0; i < count; ++i) {
         // The server may take the numbers for signed ones.
         bool burns = std::uint32_t(packed.states[i / bits]) >> i % bits & 1;
-        cities.list.push_back({burns ? COUNTRYWAR_CITY_BURN : COUNTRYWAR_CITY_PEACE,
-                               CityFlags(int(packed.flags[i])), packed.owners[i]});
+        cities.push_back({burns ? COUNTRYWAR_CITY_BURN : COUNTRYWAR_CITY_PEACE, packed.owners[i]});
+        cities.back().setFlags(int(packed.flags[i]));
     }
     return cities;
 }
 
 PackedCities WarCities::pack() const {
     PackedCities packed;
-    packed.states.resize((list.size() + spare) / bits);
-    for (std::size_t i = 0; i < list.size(); ++i) {
-        if (list[i].State == COUNTRYWAR_CITY_BURN) packed.states[i / bits] |= std::int64_t(1) << i % bits;
-        packed.flags.push_back(list[i].State2.bits());
-        packed.owners.push_back(list[i].Country);
+    packed.states.resize((size() + spare) / bits);
+    for (std::size_t i = 0; i < size(); ++i) {
+        const WarCity& city = (*this)[i];
+        if (city.State == COUNTRYWAR_CITY_BURN) packed.states[i / bits] |= std::int64_t(1) << i % bits;
+        packed.flags.push_back(city.flags());
+        packed.owners.push_back(city.Country);
     }
     return packed;
 }
@@ -45,13 +46,7 @@ PackedCities WarCities::pack() const {
 const WarCity* WarCities::find(CityId city) const {
     if (city.value >= firstMissing && city.value < firstMissing + missing) return nullptr;
     std::int64_t position = city.value < firstMissing ? city.value : city.value - missing;
-    return position < 1 || position > std::ssize(list) ? nullptr : &list[position - 1];
-}
-
-const WarCity& WarCities::get(CityId city) const {
-    static const WarCity none;
-    const WarCity* found = find(city);
-    return found ? *found : none;
+    return position < 1 || position > std::ssize(*this) ? nullptr : &(*this)[position - 1];
 }
 
 void UpdateCityMistyState(FogId region) {

@@ -72,20 +72,20 @@ extern WarMapFlag g_IsUnlockCountryWar;
 
 // --- the map
 
-struct CityFlags {
+struct WarCity {
+    COUNTRYWAR_CITY_STATE State = COUNTRYWAR_CITY_PEACE;
+    COUNTRY_TYPE Country{};
     bool LockState = false;  ///< closed in by the centre of a lock
     bool CenterCity = false; ///< such a centre
     bool Confusion = false;
 
-    explicit CityFlags(int bits = 0) : LockState(bits & 1), CenterCity(bits & 2), Confusion(bits & 4) {}
-    int bits() const { return LockState | CenterCity << 1 | Confusion << 2; }
+    // The last three as they travel, a bit each.
+    int flags() const { return LockState | CenterCity << 1 | Confusion << 2; }
+    void setFlags(int flags) { LockState = flags & 1, CenterCity = flags & 2, Confusion = flags & 4; }
 };
-
-struct WarCity {
-    COUNTRYWAR_CITY_STATE State = COUNTRYWAR_CITY_PEACE;
-    CityFlags State2;
-    COUNTRY_TYPE Country{};
-};
+template <>
+inline constexpr auto wire<WarCity> = std::tuple{&WarCity::State, &WarCity::Country, &WarCity::LockState,
+                                                 &WarCity::CenterCity, &WarCity::Confusion};
 
 /// All cities as they travel: the states as bits, 32 in a number with two spare ones at the end.
 struct PackedCities {
@@ -97,8 +97,7 @@ inline constexpr auto wire<PackedCities> =
     std::tuple{&PackedCities::states, &PackedCities::flags, &PackedCities::owners};
 
 /// The cities 1 to 256, without 168 and 169, which do not exist.
-class WarCities {
-public:
+struct WarCities : std::vector<WarCity> {
     /// Nothing when the three lists do not belong together.
     static std::optional<WarCities> unpack(const PackedCities& packed);
     PackedCities pack() const;
@@ -107,17 +106,13 @@ public:
     const WarCity* find(CityId city) const;
     WarCity* find(CityId city) { return const_cast<WarCity*>(std::as_const(*this).find(city)); }
 
-    // The same for those who read one value: 0, or false, when there is no such city.
-    COUNTRY_TYPE GetCityCountry(CityId city) const { return get(city).Country; }
+    // One value, for those who need no more; 0 or false when there is no such city.
+    COUNTRY_TYPE GetCityCountry(CityId city) const { return find(city) ? find(city)->Country : COUNTRY_TYPE(); }
     COUNTRYWAR_CITY_STATE GetCityState(CityId city) const {
-        return find(city) ? get(city).State : COUNTRYWAR_CITY_STATE();
+        return find(city) ? find(city)->State : COUNTRYWAR_CITY_STATE();
     }
-    bool GetCityLockByState2(CityId city) const { return get(city).State2.LockState; }
-    bool GetCityCenterByState2(CityId city) const { return get(city).State2.CenterCity; }
-
-private:
-    const WarCity& get(CityId city) const;
-    std::vector<WarCity> list;
+    bool GetCityLockByState2(CityId city) const { return find(city) && find(city)->LockState; }
+    bool GetCityCenterByState2(CityId city) const { return find(city) && find(city)->CenterCity; }
 };
 
 struct FogSlot {

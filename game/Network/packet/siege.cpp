@@ -76,7 +76,9 @@ Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{TYPE_C_BS, C_MS_BS_QUERY
     MS_C_BS_WARCITY_CORPSLIST, {{otherwise, toast("当前激战已结束，不能观战")}}, fills(server_getCityFightCountryInfo)};
 
 Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
-void stopWatching(WatchMode mode) { watch.send({mode, nothing(mode)}); }
+void stopWatching(WatchMode mode) {
+    PacketManage::current().send(watch.packet({mode, nothing(mode)}), false); // nobody answers this
+}
 Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
 
 Request<Gives<>, WatchMode, WarSide, int> Packet_GetWarList{TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST,

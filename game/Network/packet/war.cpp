@@ -138,7 +138,8 @@ Push Packet_GetCountryChangState{MS_C_BS_CITY_STATE, onMap([](Body& body) {
     auto [id, state, flags, owner] = body.next<std::array<int, 4>>();
     WarCity* city = server_CountryWarAllMesDB.edit().find(CityId(id));
     if (body.spoiled || !city) return;
-    WarCity before = std::exchange(*city, {COUNTRYWAR_CITY_STATE(state), CityFlags(flags), COUNTRY_TYPE(owner)});
+    WarCity before = std::exchange(*city, {COUNTRYWAR_CITY_STATE(state), COUNTRY_TYPE(owner)});
+    city->setFlags(flags);
     warCityChanged.publish(CityId(id), city->Country != before.Country, city->State != before.State);
 })};
 
