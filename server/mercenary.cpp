@@ -161,8 +161,13 @@ Reply describe(Player& player, Legion& legion, int place, MercenaryList list) {
 
 } // namespace
 
+const MercenaryRecord* mercenary(Player& player, int slot) {
+    const auto& hired = player.kept<Camp>().hired;
+    return slot >= 1 && slot <= slots && hired[slot - 1].id ? &hired[slot - 1] : nullptr;
+}
+
 bool hasMercenary(Player& player, int slot) {
-    const MercenaryRecord* one = inSlot(player, Legion::of(player), slot);
+    const MercenaryRecord* one = mercenary(player, slot);
     return one && one->times > player.clock.now();
 }
 

@@ -14,7 +14,11 @@ Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, C
 template <class... Given, class... Arguments>
 NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) {
     NetPacket packet{type, id, {}};
-    std::apply([&](const auto&... one) { (packet.body.push_back(codec::write(one)), ...); }, asked);
+    auto put = [&]<class T>(const T& one) {
+        if constexpr (requires { T::counted; }) packet.body.push_back(codec::write(one.size()));
+        packet.body.push_back(codec::write(one));
+    };
+    std::apply([&](const auto&... one) { (put(one), ...); }, asked);
     while (!packet.body.empty() && packet.body.back().absent()) packet.body.pop_back(); // left out by who asked
     return packet;
 }
