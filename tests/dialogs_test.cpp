@@ -5,9 +5,11 @@
 #include "engine/layout.h"
 #include "engine/scroll.h"
 #include "game/Common/dialogs.h"
+#include "game/Common/figures.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
 #include "game/Common/screen.h"
+#include "game/Common/sources.h"
 #include "game/Common/tips.h"
 #include "game/Common/widgets.h"
 #include "game/Main/Item/GetGoodsLayer.h"
@@ -264,4 +266,37 @@ TEST_F(Dialogs, ALongListIsFilledInBatches) {
     fill(0);
     stage.pass(.1);
     EXPECT_EQ(list.count(), 0);
+}
+
+TEST_F(Dialogs, EffectsPlayOnceAndGo) {
+    int done = 0, shown = 0;
+    auto& actor = scene.add(GetAnimateByIDAnimation(501));
+    actor.position = {500, 200};
+    actor.z = 7;
+    for (int i = 0; i < 2; ++i) // the second replaces the first
+        GetAnimationByName(
+            scene, "StrengthenEquip_effect_01", "qianghua02", {300, 300}, [&] { ++done; }, 40);
+    PlayEffect(actor, "nothing", "nowhere", true, [&] { ++shown; });
+    AddBloodEffect(actor, -3, scene);
+    stage.pass(.2);
+    auto* damage = dynamic_cast<Label*>(scene.children().back().get());
+    ASSERT_TRUE(damage);
+    EXPECT_EQ(damage->text(), "-1");
+    EXPECT_GT(damage->position.y, 250);
+    look("effects", .05);
+    stage.pass(4);
+    EXPECT_EQ(done, 1);
+    EXPECT_EQ(shown, 1);
+    EXPECT_EQ(scene.children().size(), 2u); // the city and the actor
+}
+
+TEST_F(Dialogs, ATapAsksForSources) {
+    std::vector<Source> asked;
+    auto listening = sourcesWanted.listen([&](const Source& source) { asked.push_back(source); });
+    auto& icon = scene.add<Sprite>("kit/frame-slot");
+    icon.position = {300, 300};
+    RegisteGuide(icon, ItemId(219));
+    RegisteGuide(icon, CoinId(17));
+    stage.tap(Vec{300 + 52, 300});
+    EXPECT_EQ(asked, std::vector<Source>{CoinId(17)});
 }

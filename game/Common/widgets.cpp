@@ -1,12 +1,23 @@
 // A caption is the child that layouts hang under tag 1.
 #include "game/Common/widgets.h"
 
+#include <fmt/format.h>
+
 #include "engine/stage.h"
 
 using namespace engine;
 
 void setCaption(Node& widget, std::string_view text) {
     if (auto* caption = widget.child<Label>(1)) caption->setText(text);
+}
+
+void AddVIPImage(Node& widget, int level, Vec place) {
+    auto badge = std::make_unique<Sprite>("Image/imgres/dungeon/vip_bg.png");
+    badge->position = place;
+    auto& text =
+        badge->add<Label>(fmt::format("VIP{}", level), TextStyle{.font = "number", .outlineWidth = 2});
+    text.anchor = {.5f, .5f};
+    widget.put(std::move(badge), 100);
 }
 
 void onTap(Node& node, std::function<void()> callback, bool shrinks) {

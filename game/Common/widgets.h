@@ -15,6 +15,9 @@
 /// Changes the caption that a layout has given a button, tab or picture (text=…).
 void setCaption(engine::Node& widget, std::string_view text);
 
+/// Marks what a VIP level opens.
+void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
+
 /// Calls back when a node is released on itself, with the click that all buttons make. A Button shrinks while
 /// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.
 void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = true);
