@@ -125,10 +125,10 @@ struct Pictures::Inside {
     std::deque<Awaited> awaited;
 
     // Readers in the background. Without a display nothing is read before it is drawn.
-    std::vector<std::jthread> readers;
     std::mutex mutex;
     std::condition_variable_any more;
     std::deque<std::shared_ptr<Sheet>> queue;
+    std::vector<std::jthread> readers; ///< last: they end before what they use
 
     void ask(std::shared_ptr<Sheet> sheet) {
         if (renderer.hidden()) return;

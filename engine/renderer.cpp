@@ -62,6 +62,10 @@ struct Renderer::Device {
         }
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
             throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+        // Where there is no display, SDL would draw for nobody.
+        std::string_view driver = SDL_GetCurrentVideoDriver();
+        if (!hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))
+            throw std::runtime_error("no display");
         if (hidden) SDL_GL_LoadLibrary(nullptr); // and is not unloaded again, see above
         Uint32 flags = hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

@@ -3,7 +3,10 @@
 
 void answerAll(Answers& answers) {
     for (auto feature : {
+             answerAccount,
              answerArena,
+             answerChat,
+             answerCorps,
              answerDobk,
              answerDungeon,
              answerEquip,
@@ -11,12 +14,19 @@ void answerAll(Answers& answers) {
              answerGuide,
              answerItem,
              answerLogin,
+             answerLuckyDraw,
              answerMail,
              answerMatrix,
+             answerMercenary,
+             answerMission,
+             answerPrison,
              answerRank,
+             answerScience,
              answerShop,
              answerSignIn,
+             answerSpirit,
              answerVip,
+             answerWelfare,
          })
         feature(answers);
 }

@@ -5,6 +5,7 @@
 #include "server/all.h"
 #include "server/army.h"
 #include "server/goods.h"
+#include "server/legion.h"
 #include "server/progress.h"
 
 namespace {
@@ -213,6 +214,8 @@ Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
         pushProgress(player, DungeonsType::ClimbingTower);
     } else if (function == 15) {
         player.main.BWTimes = 0;
+    } else if (function == 16 || function == 17) {
+        renewWelfare(player, function);
     }
     return reply(function);
 }

@@ -4,6 +4,7 @@
 #include "game/Common/costs.h"
 #include "game/Common/rewards.h"
 #include "game/serverDB/DataTable.h"
+#include "server/legion.h"
 
 Gains price(ConsumeId id, Count before) {
     Gains sum;
@@ -67,7 +68,8 @@ void give(Player& player, CoinId coin, Count count) {
     MainDataRecord& main = player.main;
     const DataTable& levels = table("expand");
     Count* purse = player.purse(coin);
-    if (!purse) return; // what is kept elsewhere: the legion's and the kingdom's
+    creditLegion(player, coin, count);
+    if (!purse) return; // not the lord's own: the legion's or the kingdom's
     *purse += count;
     if (coin == CoinId(6)) *purse = std::min(*purse, std::max(*purse - count, levels.number(main.level, "Exp_Reserves")));
     if (coin != CoinId(5)) return;

@@ -1,7 +1,8 @@
 // Writes what the game would show as a PNG file, without a window:
 //     build/bin/picture layout ItemListLayer bag.png            at 1140 × 640
 //     build/bin/picture layout ItemListLayer bag.png 1386x640   on a wide phone
-//     build/bin/picture layout ItemListLayer bag.png areas      with the places that draw nothing
+//     build/bin/picture layout ItemListLayer bag.png areas      with frames round what takes touches or draws
+//     nothing build/bin/picture layout ItemListLayer bag.png hidden     with what is hidden at first
 //     build/bin/picture figure guanyu guanyu.png                all movements, a row each
 //     build/bin/picture figure guanyu attack.png attack         one movement, every second frame
 // Faults of what is shown stand on standard error.
@@ -24,7 +25,7 @@ namespace {
 
 int usage() {
     std::puts(
-        "picture layout NAME FILE.png [WIDTHxHEIGHT] [areas]\n"
+        "picture layout NAME FILE.png [WIDTHxHEIGHT] [areas] [hidden]\n"
         "picture figure NAME FILE.png [MOVEMENT]");
     return 2;
 }
@@ -43,12 +44,18 @@ bool readSize(std::string_view text, Size& size) {
 void ground(Node& scene, std::string_view name, const Node& layout) {
     if (name.starts_with("Scene_")) return;
     if (layout.size == Stage::design) {
-        if (auto city = Layout::load("Scene_zhucheng")) scene.add(std::move(city));
+        if (auto city = Layout::load("Scene_zhucheng"))
+            scene.add(std::move(city)).position.x = Stage::current().origin().x;
         return;
     }
     auto& sheet = scene.add<Sprite>("kit/content");
     sheet.size = {layout.size.width + 40, layout.size.height + 40};
     sheet.position = {Stage::design.width / 2, Stage::design.height / 2};
+}
+
+void reveal(Node& node) {
+    node.visible = true;
+    for (auto& child : node.children()) reveal(*child);
 }
 
 /// Frames what takes touches or waits for what the code hangs there.
@@ -138,10 +145,12 @@ int main(int count, char** given) {
     if (kind == "figure") return figure(given[2], given[3], count > 4 ? given[4] : "");
     if (kind != "layout") return usage();
     Size size = Stage::design;
-    bool areas = false;
+    bool areas = false, hidden = false;
     for (int i = 4; i < count; ++i) {
         if (std::string_view(given[i]) == "areas")
             areas = true;
+        else if (std::string_view(given[i]) == "hidden")
+            hidden = true;
         else if (!readSize(given[i], size))
             return usage();
     }
@@ -159,6 +168,7 @@ int main(int count, char** given) {
                             (Stage::design.height - layout->size.height) / 2};
     Node& shown = stage.scene()->add(std::move(layout));
     for (int i = 0; i < 30; ++i) stage.frame();
+    if (hidden) reveal(shown);
     if (areas) frame(shown);
     return write(stage, given[3]);
 }

@@ -40,14 +40,24 @@ struct RequestOfRecord : Request<Gives<Record>, Arguments...> {
 };
 
 /// Fills a cache with what stands after the status: all values for a record, the next one for a plain list.
+/// `check` may correct what others will rely on.
 template <class Record>
-AnyRequest::Fill fills(ServerCache<Record>& cache) {
-    return [&cache](Body& body) {
+AnyRequest::Fill fills(ServerCache<Record>& cache, void (*check)(Record&) = nullptr) {
+    return [&cache, check](Body& body) {
         Record fresh;
         if constexpr (codec::Record<Record>)
             fresh = body.rest<Record>();
         else
             fresh = body.next<Record>();
+        if (check) check(fresh);
+        if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
+    };
+}
+/// The same for a record that comes in a list of its own.
+template <class Record>
+AnyRequest::Fill fillsFromList(ServerCache<Record>& cache) {
+    return [&cache](Body& body) {
+        auto fresh = body.next<Record>();
         if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
     };
 }

@@ -56,6 +56,13 @@ private:
     bool filled = false;
 };
 
+/// The record at a position of a list, from 1; an empty one when there is none.
+template <class Record>
+const Record& entry(const std::vector<Record>& list, std::int64_t position) {
+    static const Record none{};
+    return position < 1 || position > std::ssize(list) ? none : list[position - 1];
+}
+
 /// Owned objects in the server's order, known by their `Grid`.
 template <class Record>
 class GridList : public std::vector<Record> {

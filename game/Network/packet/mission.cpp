@@ -9,7 +9,7 @@ namespace {
 /// Asked under the id of the other lists, answered under one of its own.
 struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
-    NetPacket packet(const Asked&) override { return {type, id, {Mission_Corps}}; }
+    NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 };
 GetCorpsMissions getCorpsMissions{TYPE_C_MS, C_MS_GET_DALIY_TASK_INFO, MS_C_SEND_CORPS_TASK_DATA,
     {{otherwise, toast("获取军团任务数据失败")}}, fills(server_NormalMissionCorpsDB)};
@@ -26,7 +26,8 @@ struct GetMissions : Request<Gives<>, MissionKind> {
     }
     /// The legion's missions are refused under this id too.
     Then refused(Body& body, int code) override {
-        if (!awaited()) getCorpsMissions.forget(true);
+        if (!awaited())
+            for (auto& tell : getCorpsMissions.forget()) tell();
         return Request::refused(body, code);
     }
 };

@@ -1,0 +1,144 @@
+// What a frame costs: a crowded one beside the bare calls to the graphics library that draw the same picture,
+// and how fast figures are loaded. Only the main thread's own work counts, which is what a phone has least
+// of.
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+#include <dlfcn.h>
+
+#include <chrono>
+#include <ctime>
+#include <random>
+#include <vector>
+
+#include "engine/figure.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/stage.h"
+
+using namespace engine;
+
+namespace {
+
+/// What the engine hands to the graphics library in one frame, to be drawn again without the engine.
+struct Call {
+    SDL_Texture* texture;
+    std::vector<SDL_Vertex> vertices;
+    std::vector<int> corners;
+};
+std::vector<Call>* recording = nullptr;
+SDL_Renderer* renderer = nullptr;
+
+using Draw = int (*)(SDL_Renderer*, SDL_Texture*, const SDL_Vertex*, int, const int*, int);
+const auto draw = reinterpret_cast<Draw>(dlsym(RTLD_NEXT, "SDL_RenderGeometry"));
+
+double now() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+const char* people[] = {"guanyu", "zhangfei", "zhaoyun", "machao",     "huangzhong",
+                        "caocao", "liubei",   "sunquan", "zhugeliang", "lvbu"};
+
+struct Crowd {
+    Stage stage{{.title = "bench", .hidden = true, .content = {"build/content", "content"}, .clock = {}}};
+    std::mt19937 dice{7};
+
+    Vec place() { return {float(dice() % 1140), float(dice() % 640)}; }
+    Crowd() { stage.run(std::make_unique<Scene>()); }
+
+    void sprites(int count) {
+        const char* names[] = {"icon/银币",     "icon/元宝",   "icon/银币袋",
+                               "icon/小经验丹", "icon/肉包子", "icon/烤鸡腿"};
+        for (int i = 0; i < count; ++i) {
+            auto& one = stage.scene()->add<Sprite>(names[i % 6]);
+            one.position = place();
+            one.scale = {.4f, .4f};
+            one.run(forever(rotateBy(2, 360)));
+            one.run(forever(sequence(moveBy(1, {40, 10}), moveBy(1, {-40, -10}))));
+        }
+    }
+    void figures(int count) {
+        for (int i = 0; i < count; ++i) {
+            auto& one = stage.scene()->add<Figure>(people[i % 10]);
+            one.position = place();
+            one.play(i % 3 ? "run" : "attack");
+            one.onMovement = [&one](Movement what, auto&) {
+                if (what == Movement::Complete) one.play("attack");
+            };
+        }
+    }
+    void labels(int count) {
+        for (int i = 0; i < count; ++i) {
+            auto& one = stage.scene()->add<Label>("第" + std::to_string(i) + "名 桃园三结义",
+                                                  TextStyle{.outlineWidth = i % 2 ? 1.5f : 0});
+            one.position = place();
+        }
+    }
+
+    /// Frames beside what the graphics library alone needs for them.
+    void measure(benchmark::State& state) {
+        for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
+        double update = 0, whole = 0, bare = 0;
+        std::size_t calls = 0;
+        for (auto _ : state) {
+            std::vector<Call> same;
+            stage.frame();
+            recording = &same;
+            stage.draw();
+            recording = nullptr;
+            calls = same.size();
+
+            double start = now();
+            stage.frame();
+            double updated = now();
+            stage.draw();
+            double drawn = now();
+            SDL_RenderSetClipRect(renderer, nullptr);
+            SDL_RenderClear(renderer);
+            for (auto& call : same)
+                draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()),
+                     call.corners.data(), int(call.corners.size()));
+            SDL_RenderPresent(renderer);
+            bare += now() - drawn;
+            whole += drawn - start;
+            update += updated - start;
+            state.SetIterationTime(drawn - start);
+        }
+        auto each = [&](double seconds) {
+            return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
+        };
+        state.counters["update_ms"] = each(update);
+        state.counters["bare_ms"] = each(bare);
+        state.counters["calls"] = double(calls);
+        state.counters["times_bare"] = whole / bare;
+    }
+};
+
+void crowdedFrame(benchmark::State& state) {
+    Crowd crowd;
+    crowd.sprites(int(state.range(0)));
+    crowd.figures(int(state.range(1)));
+    crowd.labels(int(state.range(2)));
+    crowd.measure(state);
+}
+BENCHMARK(crowdedFrame)
+    ->ArgNames({"sprites", "figures", "labels"})
+    ->Args({1000, 40, 300})
+    ->Args({1000, 0, 0})
+    ->Args({0, 40, 0})
+    ->Args({0, 0, 300})
+    ->Args({0, 0, 0})
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+} // namespace
+
+/// Stands before the library's own function, so that the engine needs no door for this.
+extern "C" int SDL_RenderGeometry(SDL_Renderer* to, SDL_Texture* texture, const SDL_Vertex* vertices,
+                                  int count, const int* corners, int cornerCount) {
+    renderer = to;
+    if (recording)
+        recording->push_back({texture, {vertices, vertices + count}, {corners, corners + cornerCount}});
+    return draw(to, texture, vertices, count, corners, cornerCount);
+}

@@ -1,0 +1,62 @@
+// From nothing to something: starting up and loading figures, as a player's machine does it.
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+#include "engine/figure.h"
+#include "engine/files.h"
+#include "engine/stage.h"
+
+using namespace engine;
+
+namespace {
+
+/// With a window that nobody sees: threads read in the background, as they do for a player.
+Stage::Options window() {
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    return {.title = "bench", .hidden = false, .content = {"build/content", "content"}, .clock = {}};
+}
+
+void startEngine(benchmark::State& state) {
+    for (auto _ : state) {
+        Stage stage(window());
+        stage.run(std::make_unique<Scene>());
+        stage.frame();
+        stage.draw();
+    }
+}
+BENCHMARK(startEngine)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void loadFigures(benchmark::State& state) {
+    std::vector<std::string> names;
+    auto index = Json::parse(*readFile("index.json"));
+    for (auto& [name, facts] : (*index)["figures"].fields())
+        if (name.starts_with("figure/") && facts["slots"].list().size() > 15 &&
+            std::ssize(names) < state.range(0))
+            names.push_back(name);
+    for (auto _ : state) {
+        state.PauseTiming();
+        auto made = std::make_unique<Stage>(window());
+        Stage& stage = *made;
+        stage.run(std::make_unique<Scene>());
+        state.ResumeTiming();
+        std::size_t loaded = 0;
+        double longest = 0;
+        stage.figures.load(names, [&](auto&) { ++loaded; });
+        while (loaded < names.size()) {
+            auto start = std::chrono::steady_clock::now();
+            stage.frame();
+            longest = std::max(
+                longest, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+            SDL_Delay(1);
+        }
+        state.counters["longest_frame_ms"] = longest * 1e3;
+        state.counters["textures_MB"] = double(stage.pictures.memory()) / 1e6;
+        state.PauseTiming();
+        made.reset();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(loadFigures)->Arg(130)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+} // namespace
