@@ -13,12 +13,14 @@
 #include "game/Common/tips.h"
 #include "game/Common/widgets.h"
 #include "game/Main/Item/GetGoodsLayer.h"
+#include "game/Network/packet/mail.h"
 #include "game/serverDB/all.h"
 #include "game/serverDB/chat.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"
 #include "game/serverDB/mail.h"
 #include "game/serverDB/matrix.h"
+#include "tests/online.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -299,4 +301,34 @@ TEST_F(Dialogs, ATapAsksForSources) {
     RegisteGuide(icon, CoinId(17));
     stage.tap(Vec{300 + 52, 300});
     EXPECT_EQ(asked, std::vector<Source>{CoinId(17)});
+}
+
+TEST_F(Online, TheRewardOfAMailIsDrawn) {
+    enter();
+    TestStage stage;
+    auto& scene = stage.show();
+    MailId gift;
+    for (const MailRecord& mail : *server_mailDB)
+        if (mail.hasReward) gift = mail.ID;
+    Packet_GetMailInfo.ask(life, {gift}, [&] {
+        createMailContentLayer(life, *server_mailInfoDB,
+                               [&](bool changed) { screens.said.push_back(changed ? "drawn" : "left"); });
+    });
+    settle();
+    stage.pass(.5);
+    stage.look("mail-gift");
+    Count silver = server_mainDB->silver;
+    stage.tap(*scene.find("MailContent_Btn"));
+    EXPECT_TRUE(scene.children().empty()) << "closed before the answer";
+    settle();
+    EXPECT_EQ(screens.said, std::vector<std::string>{"drawn"});
+    EXPECT_GT(server_mainDB->silver, silver);
+
+    // Who has opened it may be gone.
+    auto opener = std::make_unique<Life>();
+    createMailContentLayer(*opener, *server_mailInfoDB);
+    opener.reset();
+    stage.pass(.5);
+    stage.tap(*scene.find("MailContent_Btn"));
+    EXPECT_TRUE(scene.children().empty());
 }

@@ -68,6 +68,7 @@ Node* ground() { return Stage::current().scene(); }
 /// A text on a strip of lacquer in the middle of the screen.
 std::unique_ptr<Sprite> strip(const std::string& text) {
     auto strip = std::make_unique<Sprite>("kit/strip");
+    strip->name = "strip";
     strip->position = Stage::current().screen().middle();
     strip->scale = {.7f, .7f};
     auto label = std::make_unique<Label>(
@@ -98,8 +99,8 @@ void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void
 
 void Tips::toast(const std::string& text, double) {
     if (!ground()) return;
-    for (auto& older : ground()->children()) // they make room
-        if (older->tag == layerTip_Tag) older->run(moveBy(.1, {0, 60}));
+    for (auto& older : ground()->children()) // they make room; dialogs stay
+        if (older->name == "strip") older->run(moveBy(.1, {0, 60}));
     ground()->add(strip(text), layerTip_Tag, layerTip_Tag).run(rise(1));
 }
 
