@@ -1,6 +1,7 @@
 // Shops: their goods with what the lord has bought of them, purchases and refreshes.
 #include <algorithm>
 
+#include "game/Common/costs.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/shop.h"
@@ -70,7 +71,7 @@ void answerShop(Answers& answers) {
         if (had + count > value("Reserves")) return refuse(1025);
         Count price = 0;
         for (Count i = 0; i < count; ++i)
-            price += std::max<Count>(1, std::min(value("Number") + value("Increment") * (had + i), value("Max")) * value("Discount") / 1000);
+            price += rebated(std::min(value("Number") + value("Increment") * (had + i), value("Max")), value("Discount"));
         if (!player.pay(CoinId(value("ConsumptionType")), price)) return refuse(1010);
         had += count;
         player.addItem(ItemId(value("ItemID")), count);

@@ -74,6 +74,7 @@ TEST_F(Dialogs, IconsReplaceEachOther) {
         MakeHeadIcon(place, icon);
         if ((x += 108) > 400) x = -380, y -= 150;
     }
+    AddVIPImage(sheet, 6, {-350, -160});
     look("icons");
 
     auto& place = scene.add<Sprite>("kit/frame-slot");
@@ -223,8 +224,8 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     look("tower-rewards");
     EXPECT_EQ(scene.find<ListView>("ListView_Box")->count(), 20);
     tap("Button_Close");
-    createPataLevelInfoLayer(
-        12, {MonsterId(1010111), MonsterId(1010112), MonsterId(1010113), MonsterId(1010121)});
+    createPataLevelInfoLayer(12, {MonsterId(1010131), MonsterId(1010111), MonsterId(1010112),
+                                  MonsterId(1010113), MonsterId(1010121)});
     look("tower-floor");
     tap("Button_Close");
     EXPECT_EQ(scene.children().size(), 1u);

@@ -116,10 +116,7 @@ void DeleteGuideTipsOK() {
 
 void popText(const std::string& text, Colour colour, Vec place, float size) {
     if (!ground()) return;
-    auto label = std::make_unique<Label>(
-        text, TextStyle{.font = "title", .size = std::max(25.f, size), .colour = colour, .outlineWidth = 2});
-    label->anchor = {.5f, .5f};
-    label->position = place;
+    auto label = createStrokeLabel(text, size, place, colour);
     label->scale = {.7f, .7f};
     ground()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
 }

@@ -8,15 +8,29 @@
 using namespace engine;
 
 void setCaption(Node& widget, std::string_view text) {
-    if (auto* caption = widget.child<Label>(1)) caption->setText(text);
+    if (auto* caption = widget.child<Label>(1))
+        caption->setText(text);
+    else
+        widget.put(createStrokeLabel(text, 36), 1);
+}
+
+std::unique_ptr<Label> createStrokeLabel(std::string_view text, float size, Vec place, Colour colour,
+                                         Colour outline) {
+    size = std::max(size, 25.f);
+    auto label = std::make_unique<Label>(text, TextStyle{.font = "title",
+                                                         .size = size,
+                                                         .colour = colour,
+                                                         .outline = outline,
+                                                         .outlineWidth = size / 18});
+    label->anchor = {.5f, .5f};
+    label->position = place;
+    return label;
 }
 
 void AddVIPImage(Node& widget, int level, Vec place) {
     auto badge = std::make_unique<Sprite>("Image/imgres/dungeon/vip_bg.png");
     badge->position = place;
-    auto& text =
-        badge->add<Label>(fmt::format("VIP{}", level), TextStyle{.font = "number", .outlineWidth = 2});
-    text.anchor = {.5f, .5f};
+    badge->add(createStrokeLabel(fmt::format("VIP{}", level), 25)).scale = {.8f, .8f};
     widget.put(std::move(badge), 100);
 }
 
