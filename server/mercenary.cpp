@@ -153,8 +153,8 @@ Reply describe(Player& player, Legion& legion, int place, MercenaryList list) {
         for (const ItemAmount& item : gains.items) out.push_back({{}, item.id, item.count});
         return out;
     };
-    MercenaryCampRecord record{costs(cost(one, "BloodCostID")),
-                               costs(cost(one, list == MercenaryList::Hired ? "MercRenewID" : "MercHireID")), {}};
+    const char* day = list == MercenaryList::Hired ? "MercRenewID" : "MercHireID";
+    MercenaryCampRecord record{costs(cost(one, "BloodCostID")), costs(cost(one, day)), {}};
     for (GeneralId general : teamOf(one).generals) record.team.push_back({general, one.level, one.nColorID});
     return replyFields(record);
 }

@@ -55,9 +55,10 @@ AnyRequest::Fill fills(ServerCache<Record>& cache, void (*check)(Record&) = null
 }
 /// The same for a record that comes in a list of its own.
 template <class Record>
-AnyRequest::Fill fillsFromList(ServerCache<Record>& cache) {
-    return [&cache](Body& body) {
+AnyRequest::Fill fillsFromList(ServerCache<Record>& cache, void (*check)(Record&) = nullptr) {
+    return [&cache, check](Body& body) {
         auto fresh = body.next<Record>();
+        if (check) check(fresh);
         if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
     };
 }
