@@ -1,5 +1,4 @@
-// What actions cost: rows of `consume` name up to five costs, which may grow with how often something was
-// done.
+// What actions cost: a row of `consume` names up to five costs, which may grow with each time.
 //
 //     for (const ConsumeItemData& cost : GetExpendData(ConsumeId(5))) … cost.ItemNeedNum … cost.Enough() …
 #pragma once

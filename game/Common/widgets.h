@@ -1,5 +1,4 @@
-// What screens do with widgets beyond what their layouts say: captions that change, cells to tap, tabs, long
-// lists.
+// What screens do with widgets beyond what layouts say: captions that change, cells to tap, tabs, long lists.
 #pragma once
 
 #include <functional>
@@ -28,8 +27,8 @@ void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = tr
 
 /// Check boxes of which one is chosen. Tapping the chosen one changes nothing.
 ///
-///     Tabs tabs{{&widget<CheckBox>("box_xh_bi"), &widget<CheckBox>("box_sp_bi")}, [this](int tab) {
-///     show(tab); }}; tabs.choose(0);
+///     Tabs tabs{{&widget<CheckBox>("box_xh_bi"), …}, [this](int tab) { show(tab); }};
+///     tabs.choose(0);
 class Tabs {
 public:
     Tabs(std::vector<engine::CheckBox*> boxes, std::function<void(int tab)> chosen);
