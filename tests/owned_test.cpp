@@ -76,6 +76,15 @@ TEST_F(Owned, AFormationIsSentAsItCame) {
     EXPECT_EQ(matrix.GetGeneralGridByEquipGrid(Grid(22)), Grid(12));
     EXPECT_EQ(matrix.GetWJGridInMatrix(), (std::vector{Grid(11), Grid(12), Grid(70)}));
     EXPECT_EQ(matrix.GetEquipListByGeneralGrid(Grid(12)).size(), 6u);
+
+    server_generalDB.edit().resize(1);
+    server_generalDB.edit()[0].Grid = Grid(70);
+    server_generalDB.edit()[0].ItemID = GeneralId(9001);
+    auto fighters = getMatrixForFight();
+    EXPECT_EQ(fighters[0].GID, Grid(12));
+    EXPECT_EQ(fighters[1].GID, Grid(11));
+    EXPECT_EQ(fighters[2], MatrixFighter());
+    EXPECT_EQ(fighters[5], (MatrixFighter{Grid(70), GeneralId(9001)}));
 }
 
 TEST_F(Owned, AMovedPieceLiesInOneSlotAndARefusedMoveIsForgotten) {
