@@ -3,8 +3,10 @@
 
 #include <cassert>
 
+#include "engine/files.h"
 #include "engine/layout.h"
 #include "game/Common/layers.h"
+#include "game/Login/DownLoadLayer.h"
 #include "game/Login/StartScene.h"
 #include "game/Main/Item/GetGoodsLayer.h"
 
@@ -22,6 +24,7 @@ Client::Client(Stage& stage, World world, Settings settings)
               std::move(settings)) {
     assert(!only);
     only = this;
+    stage.content.use(contentFolders()); // the session has laid installed updates over them
     life.keep(goodsReceived.listen([](const Gains& gains) { createGetGoods(gains); }));
     life.keep(stage.foreground.listen([this](double) { session.time.wake(); }));
 }
@@ -52,6 +55,6 @@ void Client::city() {
     stage.replace(std::move(scene));
 }
 
-void Client::loading(const std::string&, bool) { login(false); }
+void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }
 
 void Client::quit() { stage.end(); }
