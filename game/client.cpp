@@ -6,6 +6,7 @@
 #include "engine/files.h"
 #include "engine/layout.h"
 #include "game/Common/layers.h"
+#include "game/Login/CreateRoleScene.h"
 #include "game/Login/DownLoadLayer.h"
 #include "game/Login/StartScene.h"
 #include "game/Main/Item/GetGoodsLayer.h"
@@ -47,7 +48,7 @@ void Client::login(bool forcedOut) {
     stage.replace(std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
 }
 
-void Client::lordCreation() {}
+void Client::lordCreation() { stage.push(createRoleUI()); }
 
 void Client::city() {
     auto scene = std::make_unique<Scene>();

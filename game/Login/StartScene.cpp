@@ -34,6 +34,6 @@ void StartScene::enter() {
 void StartScene::login() {
     auto& session = Session::current();
     if (session.data.g_SDK_Version != 0) return session.login.SdkLogin();
-    if (child(layer)) return; // with whatever is open over it
+    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // and is as it was
     if (auto screen = std::make_unique<LoginLayer>(); screen->whole()) put(std::move(screen), layer);
 }
