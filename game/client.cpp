@@ -1,0 +1,57 @@
+// Every way from one scene to another that does not begin on a screen leads through here.
+#include "game/client.h"
+
+#include <cassert>
+
+#include "engine/layout.h"
+#include "game/Common/layers.h"
+#include "game/Login/StartScene.h"
+#include "game/Main/Item/GetGoodsLayer.h"
+
+using namespace engine;
+
+static Client* only = nullptr;
+
+Client::Client(Stage& stage, World world, Settings settings)
+    : stage(stage),
+      store(world.files.empty() ? world.files : world.files / "values.json"),
+      password(world.files.empty() ? "" : "account"),
+      audio(stage.sound, store),
+      session({stage.scheduler, stage.clock, world.dice, store, password, world.transport, tips, *this,
+               world.sdk, world.files},
+              std::move(settings)) {
+    assert(!only);
+    only = this;
+    life.keep(goodsReceived.listen([](const Gains& gains) { createGetGoods(gains); }));
+    life.keep(stage.foreground.listen([this](double) { session.time.wake(); }));
+}
+
+Client::~Client() {
+    // Screens still use the session while they close.
+    while (stage.scenes() > 1) stage.pop();
+    stage.replace(std::make_unique<Scene>());
+    only = nullptr;
+}
+
+Client& Client::current() {
+    assert(only);
+    return *only;
+}
+
+void Client::start() { stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates)); }
+
+void Client::login(bool forcedOut) {
+    stage.replace(std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
+}
+
+void Client::lordCreation() {}
+
+void Client::city() {
+    auto scene = std::make_unique<Scene>();
+    if (auto layout = Layout::load("publish/Scene_zhucheng.json")) scene->add(std::move(layout), 0, layerMainBack);
+    stage.replace(std::move(scene));
+}
+
+void Client::loading(const std::string&, bool) { login(false); }
+
+void Client::quit() { stage.end(); }
