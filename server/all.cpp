@@ -7,6 +7,7 @@ void answerAll(Answers& answers) {
              answerArena,
              answerChat,
              answerCorps,
+             answerCountry,
              answerDobk,
              answerDungeon,
              answerEquip,
@@ -24,9 +25,11 @@ void answerAll(Answers& answers) {
              answerRank,
              answerScience,
              answerShop,
+             answerSiege,
              answerSignIn,
              answerSpirit,
              answerVip,
+             answerWar,
              answerWelfare,
          })
         feature(answers);

@@ -2,6 +2,7 @@
 // shop's hours.
 #include <algorithm>
 
+#include "game/Common/costs.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/DataTable.h"
@@ -84,7 +85,7 @@ Shop shopFor(Player& player, int kind) {
 Count priceOf(std::string_view row, Count had, Count count) {
     auto value = [&](const char* column) { return table("goods").number(row, column); };
     Count now = std::min(value("Number") + value("Increment") * had, value("Max"));
-    Count first = std::max<Count>(1, now * value("Discount") / 1000), sum = 0;
+    Count first = rebated(now, value("Discount")), sum = 0;
     for (Count i = 0; i < count; ++i) sum += value("Increment") > 0 ? std::min(first + value("Increment") * i, value("Max")) : first;
     return sum;
 }
