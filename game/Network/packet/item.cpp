@@ -65,7 +65,8 @@ Then UseItem::succeeded(Body& body) {
             [[fallthrough]];
         case 8: {
             auto word = resource(event, value("event_para_A"));
-            itemUsed.publish(word.empty() ? "恭喜您获得" : fmt::format("恭喜您获得{}{}", value("event_para_B") * item.count, word));
+            auto amount = value("event_para_B") * item.count;
+            itemUsed.publish(word.empty() ? "恭喜您获得" : fmt::format("恭喜您获得{}{}", amount, word));
             break;
         }
         case 2:
