@@ -88,13 +88,10 @@ Shop shopFor(Player& player, int kind) {
 }
 
 /// A discount lowers the first price only; from there prices rise with every unit.
-Count priceOf(std::string_view row, Count had, Count count) {
+Count totalOf(std::string_view row, Count had, Count count) {
     auto value = [&](const char* column) { return table("goods").number(row, column); };
     Count now = std::min(value("Number") + value("Increment") * had, value("Max"));
-    Count first = rebated(now, value("Discount")), sum = 0;
-    for (Count i = 0; i < count; ++i)
-        sum += value("Increment") > 0 ? std::min(first + value("Increment") * i, value("Max")) : first;
-    return sum;
+    return priceOf(count, rebated(now, value("Discount")), value("Increment"), value("Max"));
 }
 
 Reply buy(Player& player, int kind, int, Grid cell, Count count) {
@@ -106,7 +103,7 @@ Reply buy(Player& player, int kind, int, Grid cell, Count count) {
     if (count > value("Reserves") - had) return refuse(1025);
     if (!holds(player, value("Conditions"))) return refuse(refusalOf(value("Conditions")));
     CoinId coin(value("ConsumptionType"));
-    if (!player.pay(coin, priceOf(rows[0], had, count))) return refuse(coin == CoinId(2) ? 1005 : 1026);
+    if (!player.pay(coin, totalOf(rows[0], had, count))) return refuse(coin == CoinId(2) ? 1005 : 1026);
     had += count;
     give(player, ItemId(value("ItemID")), count);
     player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);

@@ -58,6 +58,7 @@ Then UseItem::succeeded(Body& body) {
     ItemAmount item = used;
     if (!item.id)
         if (auto told = body.next<std::vector<ItemAmount>>(); !told.empty()) item = told.front();
+    item.count = std::clamp<Count>(item.count, 0, 1'000'000);
     auto value = [&](std::string_view column) { return table("item").number(item.id, column); };
     switch (auto event = value("event_type")) {
         case 1:
