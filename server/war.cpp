@@ -21,7 +21,9 @@ Count setting(const char* row, int value) {
     return table("globedefine").number(row, "Para_" + std::to_string(value));
 }
 Count fullBlood() { return setting("CorpsHP", 1); }
-bool isHighOrder(PlayerState purpose) { return purpose == E_PlayerState_BloodWar || purpose == E_PlayerState_Defense; }
+bool isHighOrder(PlayerState purpose) {
+    return purpose == E_PlayerState_BloodWar || purpose == E_PlayerState_Defense;
+}
 
 CityId capital(COUNTRY_TYPE country) {
     static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
@@ -62,8 +64,11 @@ void lockOne(War& war) {
     for (std::int64_t id = 1; id <= 256; ++id) {
         WarCity* centre = war.cities.find(CityId(id));
         auto around = neighbours(CityId(id));
-        if (!centre || isKingdom(centre->Country) || around.size() < 3 || liesInFog(war, CityId(id))) continue;
-        if (std::ranges::any_of(around, [&](CityId city) { return isKingdom(war.cities.GetCityCountry(city)); })) continue;
+        if (!centre || isKingdom(centre->Country) || around.size() < 3 || liesInFog(war, CityId(id)))
+            continue;
+        if (std::ranges::any_of(around,
+                                [&](CityId city) { return isKingdom(war.cities.GetCityCountry(city)); }))
+            continue;
         centre->CenterCity = true;
         for (CityId city : around) war.cities.find(city)->LockState = true;
         return;
@@ -137,8 +142,8 @@ void gather(Player& player) {
             fresh.TeamCity = capital(countryOf(player));
             war.teams.put(fresh);
             showTeam(player, fresh);
-        } else if (team->TeamLevel != fresh.TeamLevel || team->TeamFace != fresh.TeamFace || team->TeamRes != fresh.TeamRes ||
-                   team->TeamName != fresh.TeamName) {
+        } else if (team->TeamLevel != fresh.TeamLevel || team->TeamFace != fresh.TeamFace ||
+                   team->TeamRes != fresh.TeamRes || team->TeamName != fresh.TeamName) {
             team->TeamLevel = fresh.TeamLevel;
             team->TeamFace = fresh.TeamFace;
             team->TeamRes = fresh.TeamRes;
@@ -150,7 +155,8 @@ void gather(Player& player) {
 
 TeamContracts contractsOf(Player& player) {
     TeamContracts contracts;
-    for (int slot = 1; slot <= 3; ++slot) contracts.ended[slot - 1] = mercenary(player, slot) && !hasMercenary(player, slot);
+    for (int slot = 1; slot <= 3; ++slot)
+        contracts.ended[slot - 1] = mercenary(player, slot) && !hasMercenary(player, slot);
     return contracts;
 }
 
@@ -175,7 +181,8 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
     CityId from = goesOn ? next : team->TeamCity;
     for (std::size_t i = 0; i < way.size(); from = way[i++]) {
         if (!walkingTime(from, way[i]) || liesInFog(war, way[i])) return no;
-        if (!isHighOrder(purpose) && war.cities.GetCityCountry(way[i]) != countryOf(player)) way.resize(i + 1);
+        if (!isHighOrder(purpose) && war.cities.GetCityCountry(way[i]) != countryOf(player))
+            way.resize(i + 1);
     }
     team->TeamTarCity = way.back();
     if (goesOn) {
@@ -184,7 +191,8 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
         march->way = way;
     } else {
         if (march != war.marches.end()) war.marches.erase(march);
-        war.marches.push_back({number, purpose, way, player.clock.now() + walkingTime(team->TeamCity, way.front())});
+        war.marches.push_back(
+            {number, purpose, way, player.clock.now() + walkingTime(team->TeamCity, way.front())});
     }
     team->TeamState = E_PlayerState_Move;
     return reply(std::pair(number, 1));
@@ -198,7 +206,8 @@ void march(Player& player, War& war) {
         while (!over && player.clock.now() >= march.arrives) {
             team->TeamCity = march.way.front();
             march.way.erase(march.way.begin());
-            bool barred = !isHighOrder(march.purpose) && war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
+            bool barred =
+                !isHighOrder(march.purpose) && war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
             over = march.way.empty() || barred;
             if (!over) march.arrives += walkingTime(team->TeamCity, march.way.front());
         }
@@ -214,7 +223,8 @@ void march(Player& player, War& war) {
 Reply heal(Player& player, TeamId number, ItemId item, Count count) {
     TeamRecord* team = War::of(player).teams.find(number);
     if (!team) return reply(Healing::NoTeam);
-    if (team->TeamState != E_PlayerState_Free && team->TeamState != E_PlayerState_Move) return reply(Healing::Busy);
+    if (team->TeamState != E_PlayerState_Free && team->TeamState != E_PlayerState_Move)
+        return reply(Healing::Busy);
     if (item.value != setting("CorpsHP", 5) || count < 1 || count > 999 || !player.addItem(item, -count))
         return reply(Healing::TooFewItems);
     Count gained = count * table("item").number(item, "event_para_A");
@@ -274,11 +284,12 @@ Reply lookIntoFog(Player& player, FogId region) {
     War& war = War::of(player);
     FogSlot& slot = war.fog[region.value];
     auto army = table("misty").number(std::max(1, slot.MistyIndex), "ArmyID");
-    bool fought = std::ranges::any_of(war.teams, [&](const auto& team) { return team.TeamMistyIndex == region; });
-    auto state = slot.MistyIndex < 0   ? MistyCityState::Unlock
-                 : !slot.MonsterNums   ? MistyCityState::WaitUnlock
-                 : fought              ? MistyCityState::Fight
-                                       : MistyCityState::Lock;
+    bool fought =
+        std::ranges::any_of(war.teams, [&](const auto& team) { return team.TeamMistyIndex == region; });
+    auto state = slot.MistyIndex < 0 ? MistyCityState::Unlock
+                 : !slot.MonsterNums ? MistyCityState::WaitUnlock
+                 : fought            ? MistyCityState::Fight
+                                     : MistyCityState::Lock;
     if (state == MistyCityState::WaitUnlock) slot.MistyIndex = -1; // the client lifts the fog as well
     const DataTable& armies = table("countryarmy");
     return reply(0, state, otherLord(Count(army)).generals.at(0), armies.number(army, "ArmyLv"),
@@ -351,7 +362,9 @@ void passSecond(Player& player) {
     for (TeamRecord& team : war.teams) {
         if (team.CellTime >= 0 && now >= team.CellTime) release(player, team);
         // Who rests gets well again, slowly.
-        if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax || now % setting("CorpsHP", 4)) continue;
+        if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax ||
+            now % setting("CorpsHP", 4))
+            continue;
         team.TeamBloodCur = std::min(team.TeamBloodMax, team.TeamBloodCur + setting("CorpsHP", 2));
         player.push(MS_C_BS_CORPS_PARAM_UPDATE, team.TeamIndex, 0, team.TeamBloodCur);
     }
@@ -378,7 +391,8 @@ void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_S
     WarCity* city = war.cities.find(id);
     if (!city) return;
     auto tell = [&](CityId id, const WarCity& city) {
-        player.push(MS_C_BS_CITY_STATE, std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
+        player.push(MS_C_BS_CITY_STATE,
+                    std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
     };
     bool taken = std::exchange(city->Country, owner) != owner;
     city->State = state;
@@ -403,7 +417,8 @@ void showTeam(Player& player, const TeamRecord& team) {
 
 void halt(Player& player, TeamRecord& team, CityId city) {
     const War& war = War::of(player);
-    bool contested = war.cities.GetCityCountry(city) != countryOf(player) || war.cities.GetCityState(city) == COUNTRYWAR_CITY_BURN;
+    bool contested = war.cities.GetCityCountry(city) != countryOf(player) ||
+                     war.cities.GetCityState(city) == COUNTRYWAR_CITY_BURN;
     team.TeamCity = city;
     team.TeamTarCity = nowhere;
     team.TeamState = contested                     ? E_PlayerState_Fight
@@ -416,8 +431,9 @@ void halt(Player& player, TeamRecord& team, CityId city) {
 
 void endHighOrder(Player& player, const WarResult& result) {
     standDown(player, War::of(player));
-    player.pushBody(MS_C_BS_PLAYER_BLOOD_RETURN,
-                    reply(2, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
+    player.pushBody(
+        MS_C_BS_PLAYER_BLOOD_RETURN,
+        reply(2, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
 }
 
 void answerWar(Answers& answers) {
@@ -436,7 +452,8 @@ void answerWar(Answers& answers) {
     answers.on(Packet_CountryWarEatBlood, heal);
     answers.on(Packet_CountryWarUnlockCell, [](Player& player, TeamId number) {
         TeamRecord* team = War::of(player).teams.find(number);
-        if (!team || team->CellTime < 0 || !player.pay(CoinId(2), setting("Prison", 6))) return reply(number, 0);
+        if (!team || team->CellTime < 0 || !player.pay(CoinId(2), setting("Prison", 6)))
+            return reply(number, 0);
         release(player, *team);
         return reply(number, 1);
     });
