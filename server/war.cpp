@@ -10,6 +10,7 @@
 #include "server/goods.h"
 #include "server/legion.h"
 #include "server/others.h"
+#include "server/progress.h"
 #include "server/roads.h"
 
 namespace {
@@ -43,7 +44,7 @@ bool liesInFog(const War& war, CityId city) {
 
 // --- how the war stands when the lord first sees it
 
-/// Some towns at the borders of the kingdoms are fought for.
+/// Every day some towns at the borders of the kingdoms are fought for.
 void kindle(War& war) {
     int fires = 0, passed = 0;
     for (std::int64_t id = 1; id <= 256 && fires < 9; ++id) {
@@ -59,19 +60,17 @@ void kindle(War& war) {
     }
 }
 
-/// A free town can only be taken after all around it.
-void lockOne(War& war) {
+/// A free town can only be taken after those around it that belong to others.
+void lockOne(War& war, COUNTRY_TYPE own) {
     for (std::int64_t id = 1; id <= 256; ++id) {
         WarCity* centre = war.cities.find(CityId(id));
-        auto around = neighbours(CityId(id));
-        if (!centre || isKingdom(centre->Country) || around.size() < 3 || liesInFog(war, CityId(id)))
-            continue;
-        if (std::ranges::any_of(around,
-                                [&](CityId city) { return isKingdom(war.cities.GetCityCountry(city)); }))
-            continue;
-        centre->CenterCity = true;
-        for (CityId city : around) war.cities.find(city)->LockState = true;
-        return;
+        if (!centre || isKingdom(centre->Country) || liesInFog(war, CityId(id))) continue;
+        for (CityId around : neighbours(CityId(id))) {
+            WarCity& city = *war.cities.find(around);
+            city.LockState = city.Country != own && !liesInFog(war, around);
+            centre->CenterCity |= city.LockState;
+        }
+        if (centre->CenterCity) return;
     }
 }
 
@@ -86,8 +85,7 @@ void begin(Player& player, War& war) {
         int row = i < 39 ? i + 1 : 40 + 10 * (i - 39);
         war.fog[i] = {row, table("misty").number(row, "ArmyNum"), 100};
     }
-    kindle(war);
-    lockOne(war);
+    lockOne(war, countryOf(player));
     for (int i = 0; i < 3; ++i) {
         auto country = COUNTRY_TYPE(i + 1);
         war.countries[i] = {country, 2 + i % 2, 2100 - 300 * i};
@@ -195,6 +193,7 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
             {number, purpose, way, player.clock.now() + walkingTime(team->TeamCity, way.front())});
     }
     team->TeamState = E_PlayerState_Move;
+    player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(number, team->TeamState));
     return reply(std::pair(number, 1));
 }
 
@@ -332,6 +331,7 @@ void moveArmies(Player& player, War& war) {
 /// Everything that the map is built from, in the order in which it is built.
 void tellAll(Player& player) {
     War& war = War::of(player);
+    if (std::exchange(war.day, today(player)) != today(player)) kindle(war);
     gather(player);
     Count order = war.order.city ? war.order.ends - player.clock.now() : -1;
     player.push(MS_C_BS_PLAYER_DATA_RETURN, WarPlayerRecord{countryOf(player), order});

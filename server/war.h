@@ -44,6 +44,7 @@ struct War {
     std::array<std::array<Count, SpiritBeast_Corps>, warTeams> blessings{};
     std::array<CountryStanding, 3> countries;
     std::vector<WarReward> rewards;
+    Count day = 0;
 
     // Not saved: battles are taken up again by whoever stands in them.
     std::vector<Battle> battles;
@@ -62,7 +63,7 @@ inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder:
 template <>
 inline constexpr auto wire<War> =
     std::tuple{&War::cities, &War::fog,       &War::teams,     &War::marches, &War::order,
-               &War::armies, &War::blessings, &War::countries, &War::rewards};
+               &War::armies, &War::blessings, &War::countries, &War::rewards, &War::day};
 
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
 inline bool isKingdom(COUNTRY_TYPE country) {
