@@ -20,6 +20,7 @@ void answerAll(Answers& answers) {
              answerMatrix,
              answerMercenary,
              answerMission,
+             answerNotice,
              answerPrison,
              answerRank,
              answerScience,

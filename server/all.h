@@ -21,6 +21,7 @@ void answerMail(Answers& answers);
 void answerMatrix(Answers& answers);
 void answerMercenary(Answers& answers);
 void answerMission(Answers& answers);
+void answerNotice(Answers& answers);
 void answerPrison(Answers& answers);
 void answerRank(Answers& answers);
 void answerScience(Answers& answers);

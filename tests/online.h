@@ -52,6 +52,13 @@ struct TestSdk : ChannelSdk {
     Payment paid;
 };
 
+/// Until nothing is on its way between client and server. No time passes.
+inline void settle(Server& server, Transport& transport) {
+    for (int still = 0; still < 3; ++still)
+        if (bool busy = server.pump() | transport.UpNetWork(); busy || !server.quiet() || !transport.quiet())
+            still = -1;
+}
+
 struct Online : testing::Test {
     explicit Online(int sdk = 0) : sdk(sdk) { restart({}); }
     ~Online() {
@@ -86,12 +93,7 @@ struct Online : testing::Test {
     }
 
     /// Until nothing is on its way. No time passes.
-    void settle() {
-        for (int still = 0; still < 3; ++still)
-            if (bool busy = server->pump() | transport->UpNetWork();
-                busy || !server->quiet() || !transport->quiet())
-                still = -1;
-    }
+    void settle() { ::settle(*server, *transport); }
     /// Until a download is over, which takes real time but no time of the game.
     void download() {
         for (int i = 0; i < 200; ++i) {

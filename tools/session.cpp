@@ -66,7 +66,7 @@ int main(int count, char** words) {
     engine::Secret password;
     Console console;
     Server server(clock, dice);
-    LocalChannel channel(scheduler, server);
+    LocalChannel channel(scheduler, &server);
     auto sockets = openSockets({settings.authorities});
     if (settings.g_GSIP.empty()) {
         settings.g_GSIP = "127.0.0.1";

@@ -10,7 +10,7 @@ ServerCache<Marked> server_PrisonDB, server_PrisonUseDB, server_RewardGetDB;
 ServerCache<Nothing> server_AniMercenary, server_CorpsDB, server_CorpsMessHallDB, server_SignInLuxuryDB;
 
 CacheList dormantCaches() {
-    return {&server_postDB,       &server_newMailDB, &server_PrisonDB,        &server_PrisonUseDB,    &server_RewardGetDB,
-            &server_AniMercenary, &server_CorpsDB,   &server_CorpsMessHallDB, &server_SignInLuxuryDB,
-            &server_VIPRewardDB};
+    return {&server_postDB,          &server_newMailDB,     &server_VIPRewardDB,  &server_PrisonDB,
+            &server_PrisonUseDB,     &server_RewardGetDB,   &server_AniMercenary, &server_CorpsDB,
+            &server_CorpsMessHallDB, &server_SignInLuxuryDB};
 }

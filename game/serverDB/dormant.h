@@ -35,4 +35,5 @@ extern ServerCache<std::vector<Parcel>> server_postDB;
 extern ServerCache<MailDetailRecord> server_newMailDB;
 extern ServerCache<CorpsPage> server_VIPRewardDB;
 extern ServerCache<Marked> server_PrisonDB, server_PrisonUseDB, server_RewardGetDB;
-extern ServerCache<Nothing> server_AniMercenary, server_CorpsDB, server_CorpsMessHallDB, server_SignInLuxuryDB;
+extern ServerCache<Nothing> server_AniMercenary, server_CorpsDB, server_CorpsMessHallDB,
+    server_SignInLuxuryDB;
