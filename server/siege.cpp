@@ -143,8 +143,8 @@ std::vector<WarReward> spoils(bool won) {
     return {{0, 5000 * share, "攻城犒赏"}, {1, 20 * share, "攻城犒赏"}, {5, share, "攻城犒赏"}};
 }
 
-/// The same as a result shows it.
-void list(WarResult& result, const std::vector<WarReward>& rewards) {
+/// Enters them in a result.
+void enter(WarResult& result, const std::vector<WarReward>& rewards) {
     const DataTable& kinds = table("wargrid");
     for (const WarReward& reward : rewards) {
         CoinId coin(kinds.number(reward.id + 1, "CionID"));
@@ -162,7 +162,7 @@ void finish(Player& player, Battle battle, int winner) {
     battle.result.win = winner == own;
     if (battle.result.Hurt > 0) {
         auto rewards = spoils(winner == own);
-        list(battle.result, rewards);
+        enter(battle.result, rewards);
         earn(player, rewards);
     }
     if (battle.mode == WatchMode::City) {
@@ -259,6 +259,7 @@ Reply challenge(Player& player, CityId city) {
     auto teams = battle ? teamsIn(war, *battle) : std::vector<TeamRecord*>();
     if (teams.empty()) return refuse(0);
     teams.back()->TeamState = E_PlayerState_Solo;
+    ++battle->others[sideOf(player, *battle)]; // somebody fights on in his place
     showTeam(player, *teams.back());
     return reply(ListedTeam{teams.back()->TeamIndex});
 }
@@ -271,13 +272,15 @@ Reply duel(Player& player, TeamId number) {
         halt(player, *team, team->TeamCity); // the city has fallen meanwhile
         return refuse(0);
     }
+    Count& standIn = battle->others[sideOf(player, *battle)];
+    standIn = std::max<Count>(0, standIn - 1);
     ServerBattle fight = skirmish(player, *battle);
     Count& enemies = battle->others[1 - sideOf(player, *battle)];
     if (fight.won && enemies > 1) --enemies;
     auto rewards = spoils(fight.won);
     WarResult result{fight.won, fight.won, fight.won ? 100 : player.dice.roll(20, 80),
                      fight.won ? player.dice.roll(20, 80) : 100};
-    list(result, rewards);
+    enter(result, rewards);
     earn(player, rewards);
     team->TeamState = E_PlayerState_Fight;
     showTeam(player, *team);

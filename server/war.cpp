@@ -1,6 +1,8 @@
 // The map of the country war: what stands on it at first, the lord's teams on their ways, and what he sees.
 #include "server/war.h"
 
+#include <map>
+
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
@@ -256,15 +258,19 @@ Reply highOrder(Player& player, Body& body) {
     auto city = body.next<CityId>();
     auto teams = body.next<CountedList<TeamId>>();
     if (body.spoiled || war.order.city || !war.cities.find(city) || teams.empty()) return reply(answer, 0);
-    Gains costs;
+    std::map<CoinId, Count> coins;
+    std::map<ItemId, Count> items;
     for (TeamId number : teams) {
         const TeamRecord* team = war.teams.find(number);
         if (!team || !mayMarch(player, *team, E_PlayerState_BloodWar)) return reply(answer, 0);
         if (!team->TeamID) continue;
-        Gains one = price(ConsumeId(table("mercenary").number(team->TeamID, "BloodCostID")));
-        costs.coins.insert(costs.coins.end(), one.coins.begin(), one.coins.end());
-        costs.items.insert(costs.items.end(), one.items.begin(), one.items.end());
+        Gains cost = price(ConsumeId(table("mercenary").number(team->TeamID, "BloodCostID")));
+        for (const CoinAmount& coin : cost.coins) coins[coin.id] += coin.count;
+        for (const ItemAmount& item : cost.items) items[item.id] += item.count;
     }
+    Gains costs;
+    for (auto [id, count] : coins) costs.coins.push_back({id, count});
+    for (auto [id, count] : items) costs.items.push_back({id, count});
     if (pay(player, costs)) return reply(answer, 0);
     war.order = {city, player.clock.now() + orderTime};
     for (TeamId number : teams) {

@@ -422,16 +422,12 @@ TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
     EXPECT_EQ(server_getCityFightCountryInfo->of(WarSide::Attackers).at(0).nCityState, COUNTRY_TYPE_SHU);
     EXPECT_EQ(server_getWarTCDB->size(), 1u);
 
-    lord().addItem(ItemId(233), 3);
-    bool cloned = false;
-    Packet_Avatar.ask(life, {TeamId(0), 3, city}, [&](bool done) { cloned = done; });
-    settle();
-    EXPECT_TRUE(cloned);
     std::optional<TeamId> fighter;
     Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
     settle();
     ASSERT_TRUE(fighter);
     EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
+    wait(2); // the battle does not end while he is away
     ServerBattle battle;
     Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
     settle();
@@ -439,6 +435,11 @@ TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
     EXPECT_EQ(server_SingleResultDB->win, battle.won);
     EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
 
+    lord().addItem(ItemId(233), 3);
+    bool cloned = false;
+    Packet_Avatar.ask(life, {TeamId(0), 3, city}, [&](bool done) { cloned = done; });
+    settle();
+    EXPECT_TRUE(cloned);
     int refused = 0;
     Packet_GetCityFightCountryInfo.ask(life, {CityId(100)}, {}, [&](int) { ++refused; });
     settle();
