@@ -1,4 +1,50 @@
-// Runs the game.
-#include "engine/log.h"
+// Runs the game. Without a gateway in the settings it is played on this machine, against a server of its own that
+// lives in the same process and keeps its lords for the next time.
+#include <fmt/core.h>
 
-int main() { engine::log("nothing to run yet"); }
+#include <cstdlib>
+#include <optional>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "game/Common/errors.h"
+#include "game/client.h"
+#include "server/channel.h"
+
+/// Where this player's files lie.
+static std::filesystem::path playersFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return std::filesystem::path(data) / "sanguo";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : ".") / ".local/share/sanguo";
+}
+
+int main(int count, char** words) {
+    Settings settings;
+    for (const std::string& word : settings.read({words + 1, words + count})) engine::log("there is no setting {}", word);
+    std::filesystem::path folder = playersFolder();
+    watchForErrors(folder);
+
+    std::optional<engine::Stage> window;
+    try {
+        window.emplace(engine::Stage::Options{.title = "三国", .content = engine::contentFolders(), .clock = {}});
+    } catch (const std::exception& error) { // there is no display, or nothing to draw with
+        fmt::print(stderr, "{}\n", error.what());
+        return 1;
+    }
+    engine::Stage& stage = *window;
+
+    engine::Dice dice;
+    std::optional<Server> server;
+    engine::Timer pump;
+    if (settings.g_GSIP.empty()) {
+        server.emplace(stage.clock, dice, folder / "server.json");
+        pump = stage.scheduler.every(0, [&] { server->pump(); });
+        settings.g_GSIP = "127.0.0.1";
+        settings.g_GSPort = server->port();
+    }
+    LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
+    auto sockets = openSockets({settings.authorities});
+    Client client(stage, {*sockets, channel, dice, folder}, settings);
+    client.start();
+    return stage.play();
+}

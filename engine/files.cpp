@@ -31,6 +31,8 @@ bool leavesContent(const fs::path& path) {
 
 } // namespace
 
+const std::vector<fs::path>& contentFolders() { return folders(); }
+
 fs::path findFile(std::string_view name) {
     fs::path path(name);
     if (leavesContent(path)) return {};

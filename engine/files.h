@@ -6,6 +6,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -13,6 +14,8 @@ namespace engine {
 std::filesystem::path findFile(std::string_view path);
 /// A content file's bytes.
 std::optional<std::string> readFile(std::string_view path);
+/// The folders, from the top.
+const std::vector<std::filesystem::path>& contentFolders();
 /// Lays a folder over the others.
 void addContent(std::filesystem::path folder);
 

@@ -5,6 +5,7 @@
 #include <SDL_image.h>
 
 #include <cstddef>
+#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/atlas.h"
@@ -19,7 +20,7 @@ static_assert(sizeof(Vertex) == sizeof(SDL_Vertex) &&
 namespace {
 
 constexpr int pageSide = 2048;
-constexpr int largestShared = 512; ///< pixels of a side; what is larger gains nothing from a shared page
+constexpr int mostShared = 512 * 512; ///< pixels; what is larger gains nothing from a shared page
 
 SDL_BlendMode multiplied() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
@@ -61,7 +62,12 @@ struct Renderer::Device {
             SDL_SetHint(SDL_HINT_RENDER_DRIVER,
                         "opengl"); // the only one that draws smoothly without a display
         }
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        // Without this one its search for a display would complain to the player.
+        bool lost = !std::getenv("XDG_RUNTIME_DIR");
+        if (lost) setenv("XDG_RUNTIME_DIR", "/nonexistent", 0);
+        int failed = SDL_InitSubSystem(SDL_INIT_VIDEO);
+        if (lost) unsetenv("XDG_RUNTIME_DIR");
+        if (failed)
             throw std::runtime_error(std::string("no display: ") + SDL_GetError());
         // Where there is no display, SDL would draw for nobody.
         std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -146,7 +152,7 @@ std::shared_ptr<Renderer::Page> Renderer::newPage() {
 std::shared_ptr<const Spot> Renderer::keep(const Pixels& pixels) {
     int width = pixels.width, height = pixels.height;
     if (width <= 0 || height <= 0) return nullptr;
-    if (width > largestShared || height > largestShared) {
+    if (width * height > mostShared || width > pageSide - 2 || height > pageSide - 2) {
         auto own = std::make_shared<Texture>(
             Texture{texture(SDL_TEXTUREACCESS_STATIC, width, height), width, height});
         if (!own->raw) return nullptr;

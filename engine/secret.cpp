@@ -1,5 +1,5 @@
-// A keyring may ask the player for its own password first, so that it can take any time to answer. It is asked
-// beside the game, which waits only where the secret is needed, and not for ever.
+// A keyring may ask the player for its own password first, so that it can take any time to answer. It is
+// asked beside the game, which waits only where the secret is needed, and not for ever.
 #include "engine/secret.h"
 
 #include <libsecret/secret.h>
@@ -13,7 +13,8 @@
 namespace engine {
 
 static const SecretSchema* schema() {
-    static const SecretSchema schema = {"sanguo.account", SECRET_SCHEMA_NONE, {{"name", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
+    static const SecretSchema schema = {
+        "sanguo.account", SECRET_SCHEMA_NONE, {{"name", SECRET_SCHEMA_ATTRIBUTE_STRING}}};
     return &schema;
 }
 
@@ -21,20 +22,23 @@ static const SecretSchema* schema() {
 class Secret::Question {
 public:
     using Ask = std::function<std::string(GCancellable*, GError**)>;
-    explicit Question(Ask ask) : answer(std::async(std::launch::async, [this, ask = std::move(ask)] {
-        GError* error = nullptr;
-        std::string found = ask(patience, &error);
-        if (error) log("the keyring does not answer: {}", error->message);
-        g_clear_error(&error);
-        return found;
-    })) {}
+    explicit Question(Ask ask)
+        : answer(std::async(std::launch::async, [this, ask = std::move(ask)] {
+              GError* error = nullptr;
+              std::string found = ask(patience, &error);
+              if (error) log("the keyring does not answer: {}", error->message);
+              g_clear_error(&error);
+              return found;
+          })) {}
     ~Question() {
         g_cancellable_cancel(patience);
         answer.wait();
         g_object_unref(patience);
     }
 
-    bool waitFor(int seconds) { return answer.wait_for(std::chrono::seconds(seconds)) == std::future_status::ready; }
+    bool waitFor(int seconds) {
+        return answer.wait_for(std::chrono::seconds(seconds)) == std::future_status::ready;
+    }
     std::string result() { return answer.get(); }
 
 private:
@@ -70,8 +74,8 @@ void Secret::set(std::string secret) {
     if (name.empty()) return;
     storing.reset(); // the last one asked for is the one that stays
     storing = std::make_unique<Question>([this, secret = known](GCancellable* patience, GError** error) {
-        secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(), patience, error, "name",
-                                   name.c_str(), nullptr);
+        secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(), patience,
+                                   error, "name", name.c_str(), nullptr);
         return std::string();
     });
 }

@@ -3,7 +3,11 @@
 
 void answerAll(Answers& answers) {
     for (auto feature : {
+             answerAccount,
              answerArena,
+             answerChat,
+             answerCorps,
+             answerCountry,
              answerDobk,
              answerDungeon,
              answerEquip,
@@ -11,12 +15,22 @@ void answerAll(Answers& answers) {
              answerGuide,
              answerItem,
              answerLogin,
+             answerLuckyDraw,
              answerMail,
              answerMatrix,
+             answerMercenary,
+             answerMission,
+             answerNotice,
+             answerPrison,
              answerRank,
+             answerScience,
              answerShop,
+             answerSiege,
              answerSignIn,
+             answerSpirit,
              answerVip,
+             answerWar,
+             answerWelfare,
          })
         feature(answers);
 }

@@ -28,7 +28,9 @@ struct Reply {
 
 /// Success, with these values behind the status.
 template <class... Values>
-Reply reply(const Values&... values) { return {{1, codec::write(values)...}}; }
+Reply reply(const Values&... values) {
+    return {{1, codec::write(values)...}};
+}
 /// Success, with the fields of a record as the values, behind those that are given first.
 template <class Record, class... First>
 Reply replyFields(const Record& record, const First&... first) {
@@ -43,8 +45,8 @@ class Answers {
 public:
     using Answer = std::function<Reply(Guest&, Body&)>;
 
-    /// The handler gets the lord and the arguments of the request. Messages that are sent before there is a lord
-    /// take the Guest in his place. Whoever reads the arguments himself takes the Body.
+    /// The handler gets the lord and the arguments of the request. Messages that are sent before there is a
+    /// lord take the Guest in his place. Whoever reads the arguments himself takes the Body.
     template <class... Given, class... Arguments, class Handler>
     void on(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
         add(request, [handler](Guest& guest, Body& body) -> Reply {
@@ -67,6 +69,22 @@ public:
         });
     }
 
+    /// Looks on: runs with the lord and the arguments whenever such a request was answered with success, before the
+    /// answer goes out.
+    template <class... Given, class... Arguments, class Handler>
+    void after(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
+        witnesses[{request.type, request.id}].push_back([handler](Player& player, Body body) {
+            std::tuple<std::decay_t<Arguments>...> asked{body.next<std::decay_t<Arguments>>()...};
+            std::apply([&](auto&... one) { handler(player, one...); }, asked);
+        });
+    }
+
+    /// Runs about every second for every lord who is there.
+    void eachSecond(std::function<void(Player&)> work) { works.push_back(std::move(work)); }
+    void passTime(Player& player) const {
+        for (const auto& work : works) work(player);
+    }
+
     const Answer* find(int type, int id) const {
         auto found = answers.find({type, id});
         return found == answers.end() ? nullptr : &found->second.second;
@@ -78,9 +96,20 @@ public:
 
 private:
     void add(const AnyRequest& request, Answer answer) {
-        answers[{request.type, request.id}] = {&request, std::move(answer)};
+        std::pair key{request.type, request.id};
+        answers[key] = {&request, [this, key, answer = std::move(answer)](Guest& guest, Body& body) {
+            auto present = witnesses.find(key);
+            if (present == witnesses.end()) return answer(guest, body);
+            Body asked = body;
+            Reply out = answer(guest, body);
+            if (!out.body.empty() && out.body[0] == engine::Json(1))
+                for (const auto& witness : present->second) witness(lordOf(guest), asked);
+            return out;
+        }};
     }
     static Player& lordOf(Guest& guest);
 
     std::map<std::pair<int, int>, std::pair<const AnyRequest*, Answer>> answers;
+    std::map<std::pair<int, int>, std::vector<std::function<void(Player&, Body)>>> witnesses;
+    std::vector<std::function<void(Player&)>> works;
 };

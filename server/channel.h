@@ -1,4 +1,5 @@
-// The channel of those who play on this machine: it knows its one player, and his payments always go through.
+// The channel of those who play on this machine: it knows its one player, and his payments always go through, as
+// long as the server is here too.
 #pragma once
 
 #include "engine/scheduler.h"
@@ -7,15 +8,17 @@
 
 class LocalChannel : public ChannelSdk {
 public:
-    LocalChannel(engine::Scheduler& scheduler, Server& server) : scheduler(scheduler), server(server) {}
+    LocalChannel(engine::Scheduler& scheduler, Server* server) : scheduler(scheduler), server(server) {}
 
     void SdkLogin(std::function<void(std::string user, std::string channel)> then) override {
         answer = scheduler.after(0, [then = std::move(then)] { then("1", "0"); });
     }
-    void SdkPay(const Payment& payment) override { server.paid(payment); }
+    void SdkPay(const Payment& payment) override {
+        if (server) server->paid(payment);
+    }
 
 private:
     engine::Scheduler& scheduler;
-    Server& server;
+    Server* server;
     engine::Timer answer;
 };

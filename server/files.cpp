@@ -12,28 +12,36 @@ static std::string hex(const unsigned char* bytes, std::size_t size) {
     text.pop_back();
     return text;
 }
-static const unsigned char* raw(const std::string& text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+static const unsigned char* raw(const std::string& text) {
+    return reinterpret_cast<const unsigned char*>(text.data());
+}
 
 FileService::FileService(asio::io_context& context, const std::map<std::string, std::string>& files)
     : acceptor(context, tcp::endpoint(asio::ip::address_v4::loopback(), 0)), files(files) {
     accept();
 }
 
-std::string FileService::address() const { return fmt::format("http://127.0.0.1:{}", acceptor.local_endpoint().port()); }
+std::string FileService::address() const {
+    return fmt::format("http://127.0.0.1:{}", acceptor.local_endpoint().port());
+}
 
 void FileService::accept() {
     acceptor.async_accept([this](std::error_code error, tcp::socket accepted) {
         if (error) return;
         auto socket = std::make_shared<tcp::socket>(std::move(accepted));
         auto text = std::make_shared<std::string>();
-        asio::async_read_until(*socket, asio::dynamic_buffer(*text, 8192), "\r\n\r\n", [=, this](std::error_code error, std::size_t) {
-            if (error || !text->starts_with("GET ")) return;
-            auto found = files.find(text->substr(4, text->find(' ', 4) - 4));
-            std::string body = found == files.end() ? "" : found->second;
-            *text = fmt::format("HTTP/1.0 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n",
-                                found == files.end() ? "404 Not Found" : "200 OK", body.size()) + body;
-            asio::async_write(*socket, asio::buffer(*text), [socket, text](std::error_code, std::size_t) {});
-        });
+        asio::async_read_until(
+            *socket, asio::dynamic_buffer(*text, 8192), "\r\n\r\n",
+            [=, this](std::error_code error, std::size_t) {
+                if (error || !text->starts_with("GET ")) return;
+                auto found = files.find(text->substr(4, text->find(' ', 4) - 4));
+                std::string body = found == files.end() ? "" : found->second;
+                *text = fmt::format("HTTP/1.0 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n",
+                                    found == files.end() ? "404 Not Found" : "200 OK", body.size()) +
+                        body;
+                asio::async_write(*socket, asio::buffer(*text),
+                                  [socket, text](std::error_code, std::size_t) {});
+            });
         accept();
     });
 }
@@ -50,9 +58,11 @@ void Signer::publish(const std::string& version, const std::map<std::string, std
     for (const auto& [path, bytes] : content) package += fmt::format("{} {}\n", bytes.size(), path) + bytes;
     unsigned char hash[crypto_generichash_BYTES], signature[crypto_sign_BYTES];
     crypto_generichash(hash, sizeof hash, raw(package), package.size(), nullptr, 0);
-    std::string description = fmt::format("version {}\npackage content.pack\nsize {}\nhash {}\n", version, package.size(), hex(hash, sizeof hash));
+    std::string description = fmt::format("version {}\npackage content.pack\nsize {}\nhash {}\n", version,
+                                          package.size(), hex(hash, sizeof hash));
     crypto_sign_detached(signature, nullptr, raw(description), description.size(), raw(secretKey));
-    files["/pub/" + version + "/ver.ini"] = description + "signature " + hex(signature, sizeof signature) + "\n";
+    files["/pub/" + version + "/ver.ini"] =
+        description + "signature " + hex(signature, sizeof signature) + "\n";
     files["/rootver.ini"] += fmt::format("{}/{}|", version, package.size() / 1024 + 1);
     files["/pub/" + version + "/content.pack"] = std::move(package);
 }

@@ -1,28 +1,20 @@
-// Costs and rewards are rows of numbered columns; a slot with -1 is empty.
+// What things cost and bring is read as the client reads it.
 #include "server/goods.h"
 
+#include "game/Common/costs.h"
+#include "game/Common/rewards.h"
 #include "game/serverDB/DataTable.h"
-
-static std::string nth(const char* column, int n) { return column + std::to_string(n); }
+#include "server/legion.h"
+#include "server/notice.h"
 
 Gains price(ConsumeId id, Count before) {
-    const DataTable& costs = table("consume");
     Gains sum;
-    if (!id) return sum;
-    int mode = int(costs.number(id, "IncrementalLimit"));
-    auto step = [&](std::int64_t row) {
-        return table("consumeincremental").number(row, nth("Inc_Con_", int(std::clamp<Count>(before + 1, 1, 100))));
-    };
-    for (int i = 1; i <= 5; ++i) {
-        Count kind = costs.number(id, nth("Consume_Type_", i), -1);
-        Count a = costs.number(id, fmt::format("Type_{}_para_A", i)), b = costs.number(id, fmt::format("Type_{}_para_B", i));
-        if (kind < 0) continue;
-        if (mode == 2)
-            sum = price(ConsumeId(step(kind)));
-        else if (kind == 0 || kind == 15 || kind == 16)
-            sum.items.push_back({ItemId(a), mode == 1 ? step(b) : b});
+    for (const ConsumeSlot& cost : GetConsumeTab(id, std::max<Count>(before, 0))) {
+        if (cost.ItemId)
+            sum.items.push_back({cost.ItemId, cost.ItemNeedNum});
         else // costs know two names for what the legion values
-            sum.coins.push_back({CoinId(kind == 13 ? 10 : kind), mode == 1 ? step(a) : a});
+            sum.coins.push_back(
+                {CoinId(cost.ConsumeType == ConsumeType::FamilyPre ? 10 : int(cost.ConsumeType)), cost.ItemNeedNum});
     }
     return sum;
 }
@@ -63,42 +55,10 @@ int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
 }
 
 Gains reward(RewardId id, const char* from) {
-    const DataTable& rewards = table(from);
-    Gains gains;
-    for (int i = 1; i <= 10; ++i) {
-        CoinId coin(rewards.number(id, nth("CionID_", i)));
-        ItemId item(rewards.number(id, nth("ItemID_", i)));
-        if (coin) gains.coins.push_back({coin, rewards.number(id, nth("Number_", i))});
-        if (item) gains.items.push_back({item, rewards.number(id, nth("ItemNum_", i))});
-    }
-    return gains;
+    return from == std::string_view("lottery") ? Gains{GetBaseRewardTable(id.value), {}} : GetRewardTable(id);
 }
 
-std::vector<ItemAmount> drop(engine::Dice& dice, std::int64_t list) {
-    const DataTable& lists = table("itemdrop");
-    const DataTable& groups = table("itemdropgroup");
-    std::vector<ItemAmount> out;
-    Count left = dice.roll(lists.number(list, "low_limit"), lists.number(list, "high_limit"));
-
-    // Of each group at most one thing comes, and only when the dice stay below its value.
-    auto from = [&](std::int64_t group) {
-        std::vector<ItemAmount> fits;
-        Count roll = dice.roll(1, 100);
-        for (int i = 1; i <= 20; ++i)
-            if (ItemId item(groups.number(group, nth("item_id_", i))); item && groups.number(group, nth("item_value_", i)) >= roll)
-                fits.push_back({item, groups.number(group, nth("item_number_", i))});
-        if (!fits.empty()) out.push_back(fits[dice.roll(0, fits.size() - 1)]);
-    };
-    for (int i = 1; i <= 4; ++i)
-        if (Count group = lists.number(list, nth("must_drop_id_", i)); group > 0) from(group), --left;
-    std::vector<Count> fits;
-    Count roll = dice.roll(1, 100);
-    for (int i = 1; i <= 15; ++i)
-        if (Count group = lists.number(list, nth("group_id_", i)); group > 0 && lists.number(list, nth("value_", i)) >= roll)
-            fits.push_back(group);
-    for (std::size_t pick = 0; pick < fits.size() && left > 0; ++pick, --left) from(fits[dice.roll(0, fits.size() - 1)]);
-    return out;
-}
+std::vector<ItemAmount> drop(engine::Dice& dice, std::int64_t list) { return getItemTableByDropId(list, dice); }
 
 void give(Player& player, const Gains& gains) {
     for (const CoinAmount& coin : gains.coins) give(player, coin.id, coin.count);
@@ -109,7 +69,8 @@ void give(Player& player, CoinId coin, Count count) {
     MainDataRecord& main = player.main;
     const DataTable& levels = table("expand");
     Count* purse = player.purse(coin);
-    if (!purse) return; // what is kept elsewhere: the legion's and the kingdom's
+    creditLegion(player, coin, count);
+    if (!purse) return; // not the lord's own: the legion's or the kingdom's
     *purse += count;
     if (coin == CoinId(6)) *purse = std::min(*purse, std::max(*purse - count, levels.number(main.level, "Exp_Reserves")));
     if (coin != CoinId(5)) return;
@@ -126,6 +87,7 @@ void give(Player& player, CoinId coin, Count count) {
 void give(Player& player, ItemId item, Count count) {
     const DataTable& items = table("item");
     if (count < 1) return;
+    announce(player, player.main.name, Feat::Item, item.value);
     if (isEquipment(item)) {
         for (Count i = 0; i < std::min<Count>(count, 240); ++i) player.addEquip(EquipId(item.value));
     } else if (items.number(item, "item_type") == E_BAGITEM_TYPE_GENERAL) {

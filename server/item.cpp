@@ -4,6 +4,7 @@
 #include "game/serverDB/DataTable.h"
 #include "server/all.h"
 #include "server/goods.h"
+#include "server/legion.h"
 
 namespace {
 
@@ -43,8 +44,9 @@ Reply use(Player& player, Grid grid, Count count) {
             soul ? void(player.addGeneral(GeneralId(made.value))) : give(player, made, count);
             return reply();
         }
-        case 8: // a spirit beast grows elsewhere
+        case 8:
             player.addItem(item, -count);
+            honourBeast(player, int(value("event_para_A")), value("event_para_B") * count);
             return reply();
     }
     return refuse(1013);

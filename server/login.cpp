@@ -6,6 +6,7 @@
 #include "server/lords.h"
 #include "server/progress.h"
 #include "server/server.h"
+#include "server/vip.h"
 
 namespace {
 
@@ -22,7 +23,8 @@ void answerLogin(Answers& answers) {
 
     answers.on(Packet_ServerList, [](Guest& guest) {
         std::vector<ServerRow> rows;
-        for (const char* name : worlds) rows.push_back({"127.0.0.1", guest.server.port(), name, int(rows.size()) + 1});
+        for (const char* name : worlds)
+            rows.push_back({"127.0.0.1", guest.server.port(), name, int(rows.size()) + 1});
         return reply(rows);
     });
 
@@ -41,7 +43,8 @@ void answerLogin(Answers& answers) {
         return out;
     });
 
-    answers.on(Packet_JoinMS, [](Guest& guest, int, int, std::string) { return guest.current() ? reply() : refuse(0); });
+    answers.on(Packet_JoinMS,
+               [](Guest& guest, int, int, std::string) { return guest.current() ? reply() : refuse(0); });
 
     answers.on(Packet_LoginMS, [](Guest& guest, int) -> Reply {
         Login* login = guest.current();
@@ -53,20 +56,25 @@ void answerLogin(Answers& answers) {
     answers.on(Packet_Heart, [](Player& player) { return reply(player.clock.now()); });
 
     answers.on(Packet_RandName, [](Player& player, int sex) {
-        static constexpr const char* family[] = {"赵", "诸葛", "司马", "夏侯", "孙", "周", "马", "陆", "太史", "公孙"};
-        static constexpr const char* given[][6] = {{"子龙", "云飞", "伯言", "承志", "破虏", "长风"}, {"婉儿", "如月", "飞燕", "云裳", "素心", "清歌"}};
+        static constexpr const char* family[] = {"赵", "诸葛", "司马", "夏侯", "孙",
+                                                 "周", "马",   "陆",   "太史", "公孙"};
+        static constexpr const char* given[][6] = {{"子龙", "云飞", "伯言", "承志", "破虏", "长风"},
+                                                   {"婉儿", "如月", "飞燕", "云裳", "素心", "清歌"}};
         int code = int(player.dice.roll(1, 9999));
-        return reply(std::string(family[player.dice.roll(0, 9)]) + given[sex == 2][player.dice.roll(0, 5)], code,
-                     int(player.dice.roll(1, 3)), 0, 0, 0);
+        return reply(std::string(family[player.dice.roll(0, 9)]) + given[sex == 2][player.dice.roll(0, 5)],
+                     code, int(player.dice.roll(1, 3)), 0, 0, 0);
     });
-    answers.on(Packet_CreateCharacter, [](Player& player, int sex, ImageId head, std::string name, int, int country) {
-        if (!player.main.name.empty() || name.empty() || country < 1 || country > 3) return refuse(901);
-        makeNewLord(player, name, sex, head, country);
-        return reply();
-    });
+    answers.on(Packet_CreateCharacter,
+               [](Player& player, int sex, ImageId head, std::string name, int, int country) {
+                   if (!player.main.name.empty() || name.empty() || country < 1 || country > 3)
+                       return refuse(901);
+                   makeNewLord(player, name, sex, head, country);
+                   return reply();
+               });
 
     answers.on(Packet_GetBaseData, [](Player& player) {
         beginDay(player);
+        countCards(player);
         return replyFields(player.main);
     });
 }

@@ -4,13 +4,14 @@
 #include "game/serverDB/DataTable.h"
 #include "server/army.h"
 #include "server/goods.h"
+#include "server/legion.h"
 #include "server/progress.h"
 
 static void place(Player& player, GeneralId general, int position) {
     player.matrix[position - 1].generalgrid = player.addGeneral(general);
 }
 
-void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
+static void begin(Player& player, const std::string& name, int sex, ImageId head, int country) {
     MainDataRecord& main = player.main;
     main = {};
     main.name = name;
@@ -23,9 +24,6 @@ void makeNewLord(Player& player, const std::string& name, int sex, ImageId head,
     main.silver = 10000;
     main.gold = 100;
     main.GeneralExpPool = 200;
-    main.nLuckydrawNum_Sliver = 5;
-    main.nLuckydrawNum_Gold = 1;
-    main.ChatNum = 10;
     main.JobGeneralID = main.nModeID = GeneralId(sex == 2 ? 81011 : 80011);
 
     openPositions(player);
@@ -36,18 +34,24 @@ void makeNewLord(Player& player, const std::string& name, int sex, ImageId head,
     // What the tutorial uses and puts on.
     give(player, ItemId(208), 5);
     player.addEquip(EquipId(1012));
+}
+
+void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
+    begin(player, name, sex, head, country);
     beginDay(player);
 }
 
 void makeVeteran(Player& player, const std::string& name) {
-    makeNewLord(player, name, 1, ImageId(141), 2);
+    begin(player, name, 1, ImageId(141), 2);
     MainDataRecord& main = player.main;
     main.level = 60;
     main.vip = 5;
+    main.VIPExp = 1000;
     main.silver = 5'000'000;
     main.gold = 20'000;
     main.XingHun = main.BiWu_Prestige = main.Family_Prestige = main.GeneralExpPool = 500'000;
     main.tili = main.naili = 500;
+    beginDay(player);
     main.VipFuben = main.VipActivity = main.VipPata = main.VipBiWu = main.VipJT = main.VipST = main.VipJTRW = 3;
     main.Guide = (1 << 15) - 1; // the tutorial is over
 
@@ -73,6 +77,8 @@ void makeVeteran(Player& player, const std::string& name) {
             if (left-- > 0) player.addEquip(EquipId(toNumber(id)));
     }
     for (ItemId material : {ItemId(219), ItemId(226)}) player.addItem(material, 200);
+
+    foundGreatLegion(player, "桃园义军", ImageId(201));
 
     // Two chapters and some floors of the tower lie behind him.
     Progress& progress = Progress::of(player);

@@ -26,15 +26,24 @@ void pushList(Player& player, int id, const GridList<Record>& now, GridList<Reco
 
 Count* Player::purse(CoinId coin) {
     switch (coin.value) {
-        case 1: return &main.silver;
-        case 2: return &main.gold;
-        case 3: return &main.tili;
-        case 4: return &main.naili;
-        case 5: return &main.exp;
-        case 6: return &main.GeneralExpPool;
-        case 9: return &main.BiWu_Prestige;
-        case 10: return &main.Family_Prestige;
-        case 17: return &main.XingHun;
+        case 1:
+            return &main.silver;
+        case 2:
+            return &main.gold;
+        case 3:
+            return &main.tili;
+        case 4:
+            return &main.naili;
+        case 5:
+            return &main.exp;
+        case 6:
+            return &main.GeneralExpPool;
+        case 9:
+            return &main.BiWu_Prestige;
+        case 10:
+            return &main.Family_Prestige;
+        case 17:
+            return &main.XingHun;
     }
     return nullptr;
 }
@@ -47,7 +56,8 @@ bool Player::pay(CoinId coin, Count price) {
 }
 
 bool Player::addItem(ItemId item, Count count) {
-    auto stack = std::find_if(items.begin(), items.end(), [&](const ItemRecord& one) { return one.ItemID == item; });
+    auto stack =
+        std::find_if(items.begin(), items.end(), [&](const ItemRecord& one) { return one.ItemID == item; });
     Count have = stack == items.end() ? 0 : stack->Count;
     if (have + count < 0) return false;
     if (have + count == 0) {
@@ -77,7 +87,8 @@ Grid Player::addEquip(EquipId id) {
     EquipRecord equip;
     equip.Grid = newGrid();
     equip.TempID = id;
-    for (const char* column : {"BaseAttitude_1", "BaseAttitude_2", "XiLAttitude_1", "XiLAttitude_2", "XiLAttitude_3"}) {
+    for (const char* column :
+         {"BaseAttitude_1", "BaseAttitude_2", "XiLAttitude_1", "XiLAttitude_2", "XiLAttitude_3"}) {
         Count attribute = table("equipt").number(id, column);
         EquipAttribute line;
         if (attribute > 0) line.Type = int(table("attribute").number(attribute, "type", line.Type));
@@ -91,8 +102,10 @@ Grid Player::addEquip(EquipId id) {
 static Count openFunctions(const MainDataRecord& main) {
     Count open = 0;
     for (auto row : table("vipfunction").ids()) {
-        Count level = table("vipfunction").number(row, "PlayerLv", -1), vip = table("vipfunction").number(row, "Segment1", -1);
-        if ((level >= 0 && main.level >= level) || (vip >= 0 && main.vip >= vip)) open |= Count(1) << (toNumber(row, 1) - 1);
+        Count level = table("vipfunction").number(row, "PlayerLv", -1),
+              vip = table("vipfunction").number(row, "Segment1", -1);
+        if ((level >= 0 && main.level >= level) || (vip >= 0 && main.vip >= vip))
+            open |= Count(1) << (toNumber(row, 1) - 1);
     }
     return open;
 }
@@ -100,7 +113,9 @@ static Count openFunctions(const MainDataRecord& main) {
 void Player::workOut() {
     main.VIP_Limite = openFunctions(main);
     // Everything that a general's worth depends on.
-    if (generals == known.generals && equips == known.equips && matrix == known.matrix && main.level == known.main.level) return;
+    if (generals == known.generals && equips == known.equips && matrix == known.matrix &&
+        main.level == known.main.level)
+        return;
     muster(*this);
 }
 
@@ -113,7 +128,8 @@ void Player::pushChanges() {
         for (int index = 1; std::size_t place = placeOfIndex(index); ++index) {
             bool extra = hasExtraValue(index);
             if (now[place - 1] == before[place - 1] && (!extra || now[place] == before[place])) continue;
-            changes.push_back(extra ? Json::List{index, now[place - 1], now[place]} : Json::List{index, now[place - 1]});
+            changes.push_back(extra ? Json::List{index, now[place - 1], now[place]}
+                                    : Json::List{index, now[place - 1]});
         }
         known.main = main;
         pushBody(MS_C_UPDATE_BASE, {1, std::move(changes)});
@@ -128,7 +144,8 @@ void Player::pushChanges() {
     });
     known.matrix = matrix;
     // Generals are never taken away by a push.
-    pushList(*this, MS_C_UPDATEGENERALBAG_RETURN, generals, known.generals, [](auto&, const GeneralRecord&) {});
+    pushList(*this, MS_C_UPDATEGENERALBAG_RETURN, generals, known.generals,
+             [](auto&, const GeneralRecord&) {});
 }
 
 void Player::settle() {

@@ -8,7 +8,7 @@ namespace {
 
 struct Today {
     static constexpr auto name = "today";
-    Count day = 0; ///< such as 20260131
+    Count day = 0;
 };
 
 } // namespace
@@ -87,10 +87,12 @@ Count purchasesAllowed(const Player& player, int function) {
     return allowed;
 }
 
-void beginDay(Player& player) {
+Count today(const Player& player) {
     engine::Date date = player.clock.date();
-    Count today = (date.year * 100 + date.month) * 100 + date.day;
-    if (std::exchange(player.kept<Today>().day, today) == today) return;
+    return (date.year * 100 + date.month) * 100 + date.day;
+}
+
+static void resetDay(Player& player) {
     Progress& progress = Progress::of(player);
     for (auto& scene : progress.normal)
         for (FubenPoint& point : scene.Point) point.Times = 0, point.SurPlusTimes = purchasesAllowed(player, 11);
@@ -98,6 +100,21 @@ void beginDay(Player& player) {
     for (auto& scene : progress.activity) scene.Times = 0;
     progress.tower.FreeReset = table("globedefine").number("PaTa", "Para_1", 1);
     player.main.BWTimes = 0;
+    player.main.ChatNum = 10;
+    player.main.nLuckydrawNum_Sliver = table("globedefine").number("SilverPub", "Para_1");
+    player.main.nLuckydrawNum_Gold = table("globedefine").number("GoldPub", "Para_1");
     for (int function = 12; function <= 20; ++function)
         if (Count* left = purchasesLeft(player, function)) *left = purchasesAllowed(player, function);
+}
+
+Count untilTomorrow(const Player& player) {
+    engine::Date date = player.clock.date();
+    return 86400 - (date.hour * 60 + date.minute) * 60 - date.second;
+}
+
+void beginDay(Player& player) {
+    if (std::exchange(player.kept<Today>().day, today(player)) != today(player)) resetDay(player);
+    MainDataRecord& main = player.main;
+    main.nCountDown_Sliver = main.nLuckydrawNum_Sliver > 0 ? 0 : untilTomorrow(player);
+    main.nCountDown_Gold = main.nLuckydrawNum_Gold > 0 ? 0 : untilTomorrow(player);
 }

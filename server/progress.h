@@ -32,5 +32,8 @@ void settleClimb(Player& player);
 Count* purchasesLeft(Player& player, int function);
 /// How many his VIP level allows a day.
 Count purchasesAllowed(const Player& player, int function);
-/// Gives the lord all attempts and purchases of a day back, when a new one has begun.
+/// The lord's day as a number, such as 20260131, and the seconds until the next one.
+Count today(const Player& player);
+Count untilTomorrow(const Player& player);
+/// Gives the lord all attempts, purchases and free draws of a day back, when a new one has begun.
 void beginDay(Player& player);

@@ -52,7 +52,8 @@ struct Server::Inside {
 
     Player& makeLord(const std::string& account, int world) {
         auto& place = lords[{account, world}];
-        if (!place) place = std::make_unique<Player>(PlayerId(1000 + std::int64_t(lords.size())), clock, dice);
+        if (!place)
+            place = std::make_unique<Player>(PlayerId(1000 + std::int64_t(lords.size())), clock, dice);
         return *place;
     }
 
@@ -63,7 +64,9 @@ struct Server::Inside {
             auto line = std::make_shared<Socket>(std::move(socket));
             auto guest = std::make_shared<Guest>(server, *line);
             std::weak_ptr<Line> weak = line;
-            line->received = [this, guest, weak](Frame frame) { answer(weak.lock(), *guest, std::move(frame)); };
+            line->received = [this, guest, weak](Frame frame) {
+                answer(weak.lock(), *guest, std::move(frame));
+            };
             line->failed = [this, guest] { leave(*guest); };
             lines.push_back({line, guest});
             line->start();
@@ -91,7 +94,8 @@ struct Server::Inside {
 
     void answer(const std::shared_ptr<Line>& line, Guest& guest, Frame frame) {
         auto json = Json::parse(frame.data);
-        if (!json || !json->isList()) return engine::log("server: request ({}, {}) is no list", frame.type, frame.id);
+        if (!json || !json->isList())
+            return engine::log("server: request ({}, {}) is no list", frame.type, frame.id);
         if (server.heard) server.heard(frame.type, frame.id, json->list());
         const AnyRequest* request = answers.request(frame.type, frame.id);
         if (!request) return engine::log("server: nobody answers request ({}, {})", frame.type, frame.id);
@@ -124,7 +128,8 @@ struct Server::Inside {
     }
     bool tokenHolds(const Guest& guest) const {
         for (const Login& login : logins)
-            if (login.token == guest.token) return login.player == guest.id && login.player == guest.player->id;
+            if (login.token == guest.token)
+                return login.player == guest.id && login.player == guest.player->id;
         return false;
     }
 
@@ -133,7 +138,9 @@ struct Server::Inside {
         auto line = message.line.lock();
         if (!line || line->isClosed()) return;
         std::string text = Json(std::move(message.body)).text();
-        std::size_t count = std::max(1, pieces), size = (text.size() + count - 1) / count;
+        // Long lists always come in pieces, so that the client never forgets how to join them.
+        std::size_t count = std::max<std::size_t>(pieces, text.size() / 8192 + 1),
+                    size = (text.size() + count - 1) / count;
         for (std::size_t i = 0; i < count; ++i) {
             std::size_t from = std::min(text.size(), i * size);
             line->send({message.type, message.id, int(count - 1 - i), 0, text.substr(from, size)});
@@ -166,7 +173,7 @@ struct Server::Inside {
     std::vector<Login> logins;
     std::map<std::pair<std::string, int>, std::unique_ptr<Player>> lords; ///< by account and world
     bool changed = false;
-    std::int64_t saved = 0;
+    std::int64_t saved = 0, lastSecond = 0;
 
     std::map<const AnyRequest*, std::vector<Json::List>> refusals;
     std::vector<Waiting> waiting;
@@ -197,6 +204,12 @@ bool Server::pump() {
     inside->context.restart();
     bool busy = inside->context.poll() > 0;
     std::erase_if(inside->lines, [](const auto& one) { return one.line->isClosed(); });
+    if (std::exchange(inside->lastSecond, inside->clock.now()) != inside->clock.now())
+        for (auto& [line, guest] : inside->lines)
+            if (guest->player) {
+                inside->answers.passTime(*guest->player);
+                guest->player->pushChanges();
+            }
     // Not after every request: a file of some hundred kilobytes would be written each time.
     if (inside->changed && inside->clock.now() >= inside->saved + 10) save();
     return busy;
@@ -230,7 +243,9 @@ Player& Server::lord(std::string_view account) {
 }
 void Server::save() { inside->save(); }
 
-void Server::refuseWith(const AnyRequest& request, Json::List body) { inside->refusals[&request].push_back(std::move(body)); }
+void Server::refuseWith(const AnyRequest& request, Json::List body) {
+    inside->refusals[&request].push_back(std::move(body));
+}
 void Server::hold() { inside->held = true; }
 void Server::release(bool backwards) {
     inside->held = false;
@@ -259,7 +274,9 @@ bool Guest::open(const std::string& name, const std::string& password) {
             return crypto_pwhash_str_verify(account.hash.c_str(), password.data(), password.size()) == 0;
     // Little memory and time: this guards accounts of a game on the player's own machine.
     char hash[crypto_pwhash_STRBYTES];
-    if (crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN + 1, 1 << 20) != 0) return false;
+    if (crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN + 1, 1 << 20) !=
+        0)
+        return false;
     accounts.push_back({name, hash});
     return true;
 }

@@ -1,6 +1,6 @@
-// A small game server for playing and testing on one machine: an object in the client's own process, on a real
-// socket of the loopback address, driven by the same loop. It speaks the whole protocol and remembers what the
-// player did. What a test needs of a bad day, it can have: refusals, silence, cut lines, fragments.
+// A small game server for playing and testing on one machine: an object in the client's own process, on a
+// real socket of the loopback address, driven by the same loop. It speaks the whole protocol and remembers
+// what the player did. What a test needs of a bad day, it can have: refusals, silence, cut lines, fragments.
 #pragma once
 
 #include <filesystem>

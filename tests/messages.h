@@ -11,10 +11,15 @@
 
 /// Notes what the player would see.
 struct Notes : Prompts {
-    void tip(TipId tip, std::vector<std::string>, std::function<void(bool)>) override { said = std::to_string(tip.value); }
+    void tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answer) override {
+        said = std::to_string(tip.value);
+        for (const std::string& argument : arguments) said += " " + argument;
+        answered = std::move(answer);
+    }
     void toast(const std::string& text, double) override { said = text; }
     void waiting(bool shown) override { overlay = shown; }
-    std::string said;
+    std::string said; ///< a tip's number and arguments, or a toast
+    std::function<void(bool)> answered; ///< presses a button of the last tip
     bool overlay = false;
 };
 

@@ -44,6 +44,13 @@ TEST_F(Modes, EachCopyTypeHasItsOwnProgressAndCallback) {
     EXPECT_EQ(notes.said, "获取关卡失败");
 }
 
+TEST_F(Modes, APurchaseNamesItsPointOnlyWhenThereIsOne) {
+    Packet_BuyVIPNum.ask(life, {11, SceneId(10100), PointIndex(3)});
+    EXPECT_EQ(engine::Json(sent.back().body).text(), R"(["t0k3n",7,11,10100,3])");
+    Packet_BuyVIPNum.ask(life, {15, {}, {}});
+    EXPECT_EQ(engine::Json(sent.back().body).text(), R"(["t0k3n",7,15])");
+}
+
 TEST_F(Modes, ASweepAddsUpWhatItBrought) {
     reply(C_MS_BATTLEMOPUP_RETURN, "[1,1,0,[[[[[1,50]],[[5,2],[7,1]]],[[[5,3]],[],[[9,0]]]]]]");
     ASSERT_EQ(server_MopupDB->size(), 1u);

@@ -13,10 +13,12 @@
 #include "game/Network/packet/mail.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/mail.h"
+#include "tests/folder.h"
 #include "tests/online.h"
 
 TEST(Frames, ComeOutWholeHoweverTheyArrive) {
-    std::string bytes = written({1, 4, 0, 0, "[1]"}) + written({3, 10, 2, 7, std::string(70000, 'x')}) + written({3, 11, 0, 0, ""});
+    std::string bytes = written({1, 4, 0, 0, "[1]"}) + written({3, 10, 2, 7, std::string(70000, 'x')}) +
+                        written({3, 11, 0, 0, ""});
     for (std::size_t step : {std::size_t(1), std::size_t(19), std::size_t(4096), bytes.size()}) {
         FrameReader reader;
         std::vector<Frame> frames;
@@ -114,7 +116,8 @@ struct Certificate {
     }
 };
 
-/// What becomes of a connection to a server with this certificate: "[1]" when it is trusted, "refused" otherwise.
+/// What becomes of a connection to a server with this certificate: "[1]" when it is trusted, "refused"
+/// otherwise.
 std::string connectTo(const Certificate& certificate, const std::string& trusted) {
     using asio::ip::tcp;
     asio::io_context context;
@@ -136,7 +139,8 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
     sockets->CnnGS("127.0.0.1", acceptor.local_endpoint().port());
     for (int i = 0; i < 5000 && result.empty(); ++i) {
         context.restart();
-        if (!context.poll() & !sockets->UpNetWork()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        if (!context.poll() & !sockets->UpNetWork())
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return result;
 }
@@ -144,7 +148,8 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
 } // namespace
 
 TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
-    auto file = (std::filesystem::temp_directory_path() / "trusted-test.pem").string();
+    Folder folder;
+    auto file = (folder.path / "trusted.pem").string();
     Certificate ours("IP:127.0.0.1"), elsewhere("DNS:gateway.example");
     ours.write(file);
     EXPECT_EQ(connectTo(ours, file), "[1]");
@@ -152,5 +157,4 @@ TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
     EXPECT_EQ(connectTo(Certificate("IP:127.0.0.1"), file), "refused");
     elsewhere.write(file);
     EXPECT_EQ(connectTo(elsewhere, file), "refused");
-    std::filesystem::remove(file);
 }

@@ -1,5 +1,5 @@
-// The whole client without its window, against the local server on a real socket. Time stands until a test lets
-// it pass, and everything on its way arrives before it does.
+// The whole client without its window, against the local server on a real socket. Time stands until a test
+// lets it pass, and everything on its way arrives before it does.
 //
 //     TEST_F(Online, BuyingCostsGold) {
 //         server->lord("guanyu").main.gold = 100;       // prepared before he logs in
@@ -30,7 +30,9 @@ struct Screens : Prompts, Scenes {
     void login(bool forcedOut) override { scene = forcedOut ? "forced out" : "login"; }
     void lordCreation() override { scene = "creation"; }
     void city() override { scene = "city", ++cities; }
-    void loading(const std::string& versions, bool update) override { scene = (update ? "update " : "loading ") + versions; }
+    void loading(const std::string& versions, bool update) override {
+        scene = (update ? "update " : "loading ") + versions;
+    }
     void quit() override { scene = "end"; }
 
     std::vector<std::string> said;
@@ -42,11 +44,20 @@ struct Screens : Prompts, Scenes {
 
 /// A channel that knows the player at once.
 struct TestSdk : ChannelSdk {
-    void SdkLogin(std::function<void(std::string, std::string)> callback) override { then = std::move(callback); }
+    void SdkLogin(std::function<void(std::string, std::string)> callback) override {
+        then = std::move(callback);
+    }
     void SdkPay(const Payment& payment) override { paid = payment; }
     std::function<void(std::string, std::string)> then;
     Payment paid;
 };
+
+/// Until nothing is on its way between client and server. No time passes.
+inline void settle(Server& server, Transport& transport) {
+    for (int still = 0; still < 3; ++still)
+        if (bool busy = server.pump() | transport.UpNetWork(); busy || !server.quiet() || !transport.quiet())
+            still = -1;
+}
 
 struct Online : testing::Test {
     explicit Online(int sdk = 0) : sdk(sdk) { restart({}); }
@@ -67,8 +78,9 @@ struct Online : testing::Test {
         settings.g_SDK_Version = sdk;
         settings.g_szFtpUrl = server->updates();
         settings.updateKeys = {server->updateKey()};
-        session = std::make_unique<Session>(
-            Surroundings{scheduler, clock, dice, *store, password, *transport, screens, screens, sdkStandIn, folder}, settings);
+        session = std::make_unique<Session>(Surroundings{scheduler, clock, dice, *store, password, *transport,
+                                                         screens, screens, sdkStandIn, folder},
+                                            settings);
     }
 
     /// Logs an account in until its lord stands in the city.
@@ -81,10 +93,7 @@ struct Online : testing::Test {
     }
 
     /// Until nothing is on its way. No time passes.
-    void settle() {
-        for (int still = 0; still < 3; ++still)
-            if (bool busy = server->pump() | transport->UpNetWork(); busy || !server->quiet() || !transport->quiet()) still = -1;
-    }
+    void settle() { ::settle(*server, *transport); }
     /// Until a download is over, which takes real time but no time of the game.
     void download() {
         for (int i = 0; i < 200; ++i) {

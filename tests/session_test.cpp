@@ -9,6 +9,7 @@
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
+#include "tests/folder.h"
 #include "tests/online.h"
 
 namespace {
@@ -39,7 +40,8 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(screens.scene, "creation");
     EXPECT_FALSE(screens.overlay);
 
-    Packet_CreateCharacter.ask(life, {1, ImageId(1001), "张翼德", 0, 2}, [&] { session->login.HandelRoleLogin(); });
+    Packet_CreateCharacter.ask(life, {1, ImageId(1001), "张翼德", 0, 2},
+                               [&] { session->login.HandelRoleLogin(); });
     settle();
     EXPECT_EQ(screens.scene, "city");
     EXPECT_EQ(session->data.g_MainDataTable.name, "张翼德");
@@ -47,21 +49,38 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
 }
 
-TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreens) {
+TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndAnewAfterABreak) {
+    server->lord("sdk:9:u77");
     session->login.SdkLogin();
     settle();
+    EXPECT_EQ(screens.cities, 0);
     sdkStandIn.then("u77", "9");
     settle();
-    EXPECT_EQ(screens.scene, "creation");
+    EXPECT_EQ(screens.cities, 1);
+
+    server->cut();
+    settle();
+    int answered = 0;
+    Packet_GetShopList.ask(life, {1}, [&] { ++answered; });
+    pass(1.1);
+    EXPECT_EQ(answered, 1);
+    EXPECT_EQ(screens.cities, 2);
+
+    server->refuseWith(Packet_ServerList, {1, engine::Json::List()});
+    session->network.leave();
+    session->login.SdkLogin();
+    sdkStandIn.then("u77", "9");
+    settle();
+    EXPECT_EQ(screens.said, std::vector<std::string>{"没有服务器列表"});
+    EXPECT_FALSE(screens.overlay);
 }
 
 TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {
     server->fragment(3);
     server->lord("liubei1");
     session->login.SaveUserInfo("liubei1", "taoyuan3");
-    session->login.getServerList([this] {
-        session->login.handleToMainLayer([this] { screens.scene = "leaving"; });
-    });
+    session->login.getServerList(
+        [this] { session->login.handleToMainLayer([this] { screens.scene = "leaving"; }); });
     settle();
     ASSERT_EQ(screens.cities, 1);
     EXPECT_EQ(server_itemDB->size(), server->lord("liubei1").items.size());
@@ -108,7 +127,8 @@ TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
     EXPECT_EQ(answered, 123);
     EXPECT_FALSE(screens.overlay);
     EXPECT_NE(session->packets.token, old);
-    EXPECT_EQ(heard.ids, (std::vector<int>{C_MS_LOGIN, C_MS_MAIL_GET_FULL, C_MS_SHOPLIST, C_MS_RANDNAME, C_MS_HEART}));
+    EXPECT_EQ(heard.ids,
+              (std::vector<int>{C_MS_LOGIN, C_MS_MAIL_GET_FULL, C_MS_SHOPLIST, C_MS_RANDNAME, C_MS_HEART}));
     for (int i = 1; i <= 3; ++i) EXPECT_EQ(heard.tokens[i], session->packets.token);
     EXPECT_EQ(screens.cities, 1);
 }
@@ -151,7 +171,8 @@ TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
         enter();
         server->cut();
         settle();
-        Packet_GetMailList.ask(life, {}, [](ReplyId) { ADD_FAILURE() << "answered after the login was lost"; });
+        Packet_GetMailList.ask(life, {},
+                               [](ReplyId) { ADD_FAILURE() << "answered after the login was lost"; });
         server->refuseWith(request, std::move(reply));
         pass(1.1);
         EXPECT_EQ(screens.scene, "login");
@@ -172,7 +193,8 @@ TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
 
 TEST_F(Online, ALoginElsewhereStartsOverFromTheSearchForUpdates) {
     enter();
-    for (auto [request, reply] : {std::pair<const AnyRequest*, engine::Json::List>{&Packet_LoginGS, {0, 45}}, {&Packet_LoginMS, {0, 0, 45}}}) {
+    for (auto [request, reply] : {std::pair<const AnyRequest*, engine::Json::List>{&Packet_LoginGS, {0, 45}},
+                                  {&Packet_LoginMS, {0, 0, 45}}}) {
         for (bool reconnect : {true, false}) {
             screens.scene = "";
             server->refuseWith(*request, reply);
@@ -185,8 +207,11 @@ TEST_F(Online, ALoginElsewhereStartsOverFromTheSearchForUpdates) {
             }
             EXPECT_EQ(screens.said.back(), "1484");
             EXPECT_EQ(screens.scene, "");
-            std::exchange(screens.answer, {})(true);
-            settle();
+            // Confirmed, or gone with its scene: it must not hold the player for ever.
+            auto answer = std::exchange(screens.answer, {});
+            if (reconnect) answer(true);
+            answer = {};
+            pass(0.02);
             EXPECT_EQ(screens.scene, "loading ");
             EXPECT_FALSE(screens.overlay);
             enter();
@@ -256,11 +281,12 @@ TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
     session->login.handleToMainLayer();
     settle();
     ASSERT_EQ(screens.scene, "creation"); // a world where he has no lord
-    server->lord("liubei1");               // but he has one on the first
+    server->lord("liubei1");              // but he has one on the first
     server->cut();
     settle();
     Packet_RandName.ask(life, {1}, [](auto...) { ADD_FAILURE() << "sent to another server"; });
-    server->refuseWith(Packet_ServerList, {1, engine::Json::List{engine::Json::List{"127.0.0.1", server->port(), "新服", 1}}});
+    auto rows = engine::Json::parse(fmt::format("[[\"127.0.0.1\",{},\"新服\",1]]", server->port()));
+    server->refuseWith(Packet_ServerList, {1, *rows});
     pass(1.1);
     EXPECT_EQ(screens.scene, "city");
     EXPECT_EQ(session->login.checkServer(), "当前服务器不可用，请重新选择");
@@ -274,7 +300,8 @@ TEST_F(Online, PushedValuesOfTheLordArriveAtTheirPlaces) {
         server->lord("liubei1").pushBody(MS_C_UPDATE_BASE, {1, *engine::Json::parse(changes)});
         settle();
     };
-    push(R"([[3, 2], [33, 600, 900], [34, 5, 6], [35, 1], [51, "77"], [1, "刘备"], [52, 9], [0, 9], [-1, 9], [9, []], ["x"], 7])");
+    push(
+        R"([[3, 2], [33, 600, 900], [34, 5, 6], [35, 1], [51, "77"], [1, "刘备"], [52, 9], [0, 9], [-1, 9], [9, []], ["x"], 7])");
     const auto& lord = *server_mainDB;
     EXPECT_EQ(lord.level, 2);
     EXPECT_EQ(lord.MonthCardA, 600);
@@ -302,11 +329,10 @@ TEST_F(Online, PushedValuesOfTheLordArriveAtTheirPlaces) {
 }
 
 TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
-    auto folder = std::filesystem::temp_directory_path() / "secrets-test";
-    std::filesystem::remove_all(folder);
+    Folder folder;
     std::string all;
     engine::setLogSink([&](std::string_view line) { all += std::string(line) + "\n"; });
-    restart(folder);
+    restart(folder.path);
     enter();
     std::string token = session->packets.token;
     server->cut();
@@ -314,10 +340,10 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     server->refuse(Packet_LoginGS, 9);
     server->cut();
     pass(1.1);
-    restart(folder);
+    restart(folder.path);
     enter(); // the account is known, its password too
     engine::setLogSink({});
-    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
         std::ifstream in(file.path());
         all.append(std::istreambuf_iterator<char>(in), {});
     }
@@ -325,13 +351,11 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     EXPECT_EQ(all.find("taoyuan3"), all.npos);
     for (auto& secret : {token, session->packets.token}) EXPECT_EQ(all.find(secret), all.npos);
     restart({});
-    std::filesystem::remove_all(folder);
 }
 
 TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
-    auto folder = std::filesystem::temp_directory_path() / "updates-test";
-    std::filesystem::remove_all(folder);
-    restart(folder);
+    Folder folder;
+    restart(folder.path);
     session->updates.check();
     settle();
     EXPECT_EQ(screens.scene, "loading ");
@@ -379,7 +403,6 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     download();
     EXPECT_EQ(reports, (std::vector{Refused, GaveUp}));
     restart({});
-    std::filesystem::remove_all(folder);
 }
 
 TEST(Versions, AreComparedAsNumbersAndOnlyTakenWhenTheyAreSome) {

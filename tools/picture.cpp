@@ -1,7 +1,10 @@
 // Writes what the game would show as a PNG file, without a window:
 //     build/bin/picture layout ItemListLayer bag.png            at 1140 × 640
 //     build/bin/picture layout ItemListLayer bag.png 1386x640   on a wide phone
-//     build/bin/picture layout ItemListLayer bag.png areas      with the places that draw nothing
+//     build/bin/picture layout ItemListLayer bag.png areas      with frames round what takes touches or draws
+//     build/bin/picture layout ItemListLayer bag.png hidden     with what is hidden at first
+//     build/bin/picture screen city out.png                     the living game: start, login, create or city
+//     build/bin/picture screen city out.png btn_bag 0.5 btn_sell     after a tap, half a second and another tap
 //     build/bin/picture figure guanyu guanyu.png                all movements, a row each
 //     build/bin/picture figure guanyu attack.png attack         one movement, every second frame
 // Faults of what is shown stand on standard error.
@@ -17,6 +20,7 @@
 #include "engine/shape.h"
 #include "engine/sprite.h"
 #include "engine/stage.h"
+#include "tests/game.h"
 
 using namespace engine;
 
@@ -24,7 +28,8 @@ namespace {
 
 int usage() {
     std::puts(
-        "picture layout NAME FILE.png [WIDTHxHEIGHT] [areas]\n"
+        "picture layout NAME FILE.png [WIDTHxHEIGHT] [areas] [hidden]\n"
+        "picture screen start|login|create|city FILE.png [WIDTHxHEIGHT] [WIDGET|SECONDS]...\n"
         "picture figure NAME FILE.png [MOVEMENT]");
     return 2;
 }
@@ -43,12 +48,18 @@ bool readSize(std::string_view text, Size& size) {
 void ground(Node& scene, std::string_view name, const Node& layout) {
     if (name.starts_with("Scene_")) return;
     if (layout.size == Stage::design) {
-        if (auto city = Layout::load("Scene_zhucheng")) scene.add(std::move(city));
+        if (auto city = Layout::load("Scene_zhucheng"))
+            scene.add(std::move(city)).position.x = Stage::current().origin().x;
         return;
     }
     auto& sheet = scene.add<Sprite>("kit/content");
     sheet.size = {layout.size.width + 40, layout.size.height + 40};
     sheet.position = {Stage::design.width / 2, Stage::design.height / 2};
+}
+
+void reveal(Node& node) {
+    node.visible = true;
+    for (auto& child : node.children()) reveal(*child);
 }
 
 /// Frames what takes touches or waits for what the code hangs there.
@@ -131,17 +142,52 @@ int figure(std::string_view name, const char* file, std::string_view wanted) {
     return write(stage, file);
 }
 
+/// Plays the game to where the picture is to be taken.
+int screen(std::string_view where, const char* file, const std::vector<std::string>& steps) {
+    Size size = Stage::design;
+    bool sized = !steps.empty() && readSize(steps[0], size);
+    PlayedGame game(size);
+    if (where == "start")
+        game.start();
+    else if (where == "login")
+        game.login();
+    else if (where == "create")
+        game.create();
+    else if (where == "city")
+        game.enter();
+    else
+        return usage();
+    for (std::size_t i = sized; i < steps.size(); ++i) {
+        if (steps[i].find_first_not_of("0123456789.") == std::string::npos)
+            game.pass(std::stod(steps[i]));
+        else
+            game.tap(steps[i]);
+    }
+    game.pass(.5);
+    return write(game.stage, file);
+}
+
 } // namespace
 
 int main(int count, char** given) {
     std::string_view kind = count < 4 ? "" : given[1];
     if (kind == "figure") return figure(given[2], given[3], count > 4 ? given[4] : "");
+    if (kind == "screen") {
+        try {
+            return screen(given[2], given[3], {given + 4, given + count});
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s\n", error.what());
+            return 1;
+        }
+    }
     if (kind != "layout") return usage();
     Size size = Stage::design;
-    bool areas = false;
+    bool areas = false, hidden = false;
     for (int i = 4; i < count; ++i) {
         if (std::string_view(given[i]) == "areas")
             areas = true;
+        else if (std::string_view(given[i]) == "hidden")
+            hidden = true;
         else if (!readSize(given[i], size))
             return usage();
     }
@@ -159,6 +205,7 @@ int main(int count, char** given) {
                             (Stage::design.height - layout->size.height) / 2};
     Node& shown = stage.scene()->add(std::move(layout));
     for (int i = 0; i < 30; ++i) stage.frame();
+    if (hidden) reveal(shown);
     if (areas) frame(shown);
     return write(stage, given[3]);
 }

@@ -1,5 +1,5 @@
-// Plays a session without a window: logs in, creates a lord where there is none, enters the city and stays there,
-// telling what happens. For trying gateways and settings.
+// Plays a session without a window: logs in, creates a lord where there is none, enters the city and stays
+// there, telling what happens. For trying gateways and settings.
 //
 //     session g_GSIP=gateway.example        through the channel's SDK
 //     session g_SDK_Version=0 zhangfei      with an account; its password is read from the input
@@ -32,12 +32,14 @@ struct Console : Prompts, Scenes {
     void lordCreation() override {
         fmt::print("a new lord\n");
         Packet_RandName.ask(life, {1}, [this](std::string name, int code, int country) {
-            Packet_CreateCharacter.ask(life, {1, ImageId(1001), name, code, country}, [] { Session::current().login.HandelRoleLogin(); });
+            Packet_CreateCharacter.ask(life, {1, ImageId(1001), name, code, country},
+                                       [] { Session::current().login.HandelRoleLogin(); });
         });
     }
     void city() override {
         const auto& lord = *server_mainDB;
-        fmt::print("{} is in the city: level {}, {} gold, {} silver\n", lord.name, lord.level, lord.gold, lord.silver);
+        fmt::print("{} is in the city: level {}, {} gold, {} silver\n", lord.name, lord.level, lord.gold,
+                   lord.silver);
         tried = false;
     }
     void loading(const std::string& versions, bool update) override {
@@ -64,14 +66,16 @@ int main(int count, char** words) {
     engine::Secret password;
     Console console;
     Server server(clock, dice);
-    LocalChannel channel(scheduler, server);
+    LocalChannel channel(scheduler, &server);
     auto sockets = openSockets({settings.authorities});
     if (settings.g_GSIP.empty()) {
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server.port();
     }
-    Session session({scheduler, clock, dice, store, password, *sockets, console, console, channel, {}}, settings);
-    if (std::string password; rest.size() == 1 && std::getline(std::cin, password)) session.login.SaveUserInfo(rest[0], password);
+    Session session({scheduler, clock, dice, store, password, *sockets, console, console, channel, {}},
+                    settings);
+    if (std::string password; rest.size() == 1 && std::getline(std::cin, password))
+        session.login.SaveUserInfo(rest[0], password);
 
     session.updates.check();
     while (!console.over) {

@@ -9,7 +9,8 @@ std::vector<std::string> Settings::read(const std::vector<std::string>& words) {
     auto set = [&](std::string_view name, const engine::Json& value) {
         auto one = [&](const char* known, auto& field) { return name == known && codec::read(value, field); };
         return one("g_GSIP", g_GSIP) || one("g_GSPort", g_GSPort) || one("g_szFtpUrl", g_szFtpUrl) ||
-               one("authorities", authorities) || one("updateKeys", updateKeys) || one("g_SDK_Version", g_SDK_Version);
+               one("authorities", authorities) || one("updateKeys", updateKeys) ||
+               one("g_SDK_Version", g_SDK_Version);
     };
     if (auto file = engine::readFile("settings.json"))
         if (auto json = engine::Json::parse(*file))
@@ -17,7 +18,8 @@ std::vector<std::string> Settings::read(const std::vector<std::string>& words) {
                 if (!set(name, value)) others.push_back(name);
     for (const std::string& word : words) {
         auto equals = word.find('=');
-        if (equals == word.npos || !set(word.substr(0, equals), word.substr(equals + 1))) others.push_back(word);
+        if (equals == word.npos || !set(word.substr(0, equals), word.substr(equals + 1)))
+            others.push_back(word);
     }
     return others;
 }

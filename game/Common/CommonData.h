@@ -1,5 +1,5 @@
-// What the whole run shares: the settings of this build, and what the login told. The token and the player's id
-// are in the packets that carry them (PacketManage.h).
+// What the whole run shares: the settings of this build, and what the login told. The token and the player's
+// id are in the packets that carry them (PacketManage.h).
 #pragma once
 
 #include <string>
@@ -12,13 +12,13 @@
 
 /// Read from content/settings.json, then from the command line: `g_GSIP=gateway.example`.
 struct Settings {
-    std::string g_GSIP;              ///< the gateway; without one the game is played on this machine
+    std::string g_GSIP; ///< the gateway; without one the game is played on this machine
     int g_GSPort = 12175;
-    std::string g_szFtpUrl;          ///< where updates lie, without the last slash
-    std::string authorities;         ///< a file of certificates that are trusted besides the system's
-    std::vector<std::string> updateKeys; ///< public keys, in hexadecimal, one of which must have signed an update
-    std::string g_CUR_VERSION = "9.0"; ///< the content that this build came with
-    int g_SDK_Version = 1;           ///< 1: the channel's SDK logs in; 0: the player, with account and password
+    std::string g_szFtpUrl;  ///< where updates lie, without the last slash
+    std::string authorities; ///< a file of certificates that are trusted besides the system's
+    std::vector<std::string> updateKeys; ///< who may sign updates: public keys in hexadecimal
+    std::string g_CUR_VERSION = "9.0";   ///< the content that this build came with
+    int g_SDK_Version = 1;               ///< 1: the channel's SDK logs in; 0: account and password
 
     /// Reads the file, then every "name=value" of these words; answers the words that it did not understand.
     std::vector<std::string> read(const std::vector<std::string>& words);
@@ -41,7 +41,10 @@ struct CommonData : Settings {
     /// The lord's record as it is now.
     const MainDataRecord& g_MainDataTable = *server_mainDB;
 
-    static constexpr const char* g_MYKEY_OF_VERSION = "current-version-code"; ///< the installed update, in the store
+    bool OPEN_GUIDE = true; ///< the tutorial takes new lords by the hand
+
+    /// The installed update, in the store.
+    static constexpr const char* g_MYKEY_OF_VERSION = "current-version-code";
     static constexpr double g_nNetUpdataTime = 0.1; ///< seconds between two looks at the network
     static constexpr int g_HeartTime = 200;         ///< seconds between two heartbeats
 };

@@ -12,7 +12,9 @@ public:
 
     void SaveTime() { exitTime = clock.now(); }
     /// The seconds left of a duration that began with SaveTime.
-    Count GetStayTime(Count duration) const { return std::max<Count>(0, duration - (clock.now() - exitTime)); }
+    Count GetStayTime(Count duration) const {
+        return std::max<Count>(0, duration - (clock.now() - exitTime));
+    }
 
 private:
     const engine::Clock& clock;

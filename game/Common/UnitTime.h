@@ -12,7 +12,8 @@
 class UnitTime {
 public:
     /// Without a word from the server the device's clock serves.
-    UnitTime(engine::Scheduler& scheduler, const engine::Clock& device) : scheduler(scheduler), device(device) {}
+    UnitTime(engine::Scheduler& scheduler, const engine::Clock& device)
+        : scheduler(scheduler), device(device) {}
 
     /// Begins to beat: once the lord is in the game.
     void LoginMSOver();

@@ -27,6 +27,7 @@ using Grid = Id<struct GridKind>;           ///< one owned object: a general, a 
 using ItemId = Id<struct ItemKind>;         ///< a row of `item`
 using EquipId = Id<struct EquipKind>;       ///< a row of `equipt`
 using GeneralId = Id<struct GeneralKind>;   ///< a row of `general`
+using MonsterId = Id<struct MonsterKind>;   ///< a row of `monst`
 using ImageId = Id<struct ImageKind>;       ///< a row of `resimg`
 using CoinId = Id<struct CoinKind>;         ///< a row of `coin`; 0 is "an item"
 using ConsumeId = Id<struct ConsumeKind>;   ///< a row of `consume`

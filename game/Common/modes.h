@@ -3,18 +3,8 @@
 
 #include <array>
 
-/// What an icon shows.
-enum ICONTYPE {
-    GENERAL_ICON, ITEM_ICON, EQUIP_ICON, COIN_ICON, PLAYER_ICON, DISPLAY_ICON, GENERAL_COLOR_ICON, HEAD_ICON,
-    ITEM_COLOR_ICON, SCIENCEUP_ICON,
-};
-
-// The bubble that tells about a thing: what it is, and the corner where it is placed.
-enum class TipType { Item = 1, Monster = 2 };
+/// At which corner of an icon the bubble stands that tells about it.
 enum class TipPosType { LeftTop = 1, RightTop = 2, RightBottom = 3, LeftBottom = 4 };
-
-/// What the guide to sources is asked for.
-enum GUIDE_MANAGER_TYPE { GUIDE_MANAGER_TYPE_ITEM = 1, GUIDE_MANAGER_TYPE_COIN = 2 };
 
 /// Tabs of the general training screen: level, pills, destiny, relations, attributes.
 enum class GeneralOptType { Update = 1, DanYao = 2, Fate = 3, Relation = 4, Attribute = 5 };

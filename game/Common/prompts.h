@@ -19,3 +19,6 @@ public:
     /// Shows or hides the overlay that blocks the screen while a request is on its way.
     virtual void waiting(bool shown) = 0;
 };
+
+/// Those of this run, for screens: say().toast("银币不足");
+Prompts& say();

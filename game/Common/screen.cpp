@@ -2,6 +2,7 @@
 #include "game/Common/screen.h"
 
 #include "engine/log.h"
+#include "game/Common/widgets.h"
 
 Screen::Screen(std::string_view name) {
     this->name = name;
@@ -16,8 +17,8 @@ void Screen::miss(std::string_view missing) {
     complete = false;
 }
 
-engine::Button& Screen::onTap(std::string_view name, std::function<void()> callback) {
-    auto& button = widget<engine::Button>(name);
-    button.onTap = std::move(callback);
-    return button;
+engine::Node& Screen::onTap(std::string_view name, std::function<void()> callback, bool shrinks) {
+    auto& node = widget(name);
+    ::onTap(node, std::move(callback), shrinks);
+    return node;
 }

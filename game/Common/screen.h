@@ -38,8 +38,8 @@ protected:
         miss(name);
         return add<T>();
     }
-    /// Calls back when a button is released on itself, with the click that all buttons make.
-    engine::Button& onTap(std::string_view button, std::function<void()> callback);
+    /// Calls back when a button, or anything else, is released on itself (see widgets.h).
+    engine::Node& onTap(std::string_view name, std::function<void()> callback, bool shrinks = true);
 
     Life life;
     engine::Layout* layout = nullptr;

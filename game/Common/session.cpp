@@ -6,9 +6,13 @@
 static Session* only = nullptr;
 
 Session::Session(Surroundings surroundings, Settings settings)
-    : Surroundings(surroundings), data{std::move(settings)},
-      packets(prompts, [this](NetPacket packet) { network.NetWorkEvent(std::move(packet)); }), network(*this),
-      time(scheduler, clock), login(*this), updates(*this) {
+    : Surroundings(surroundings),
+      data{std::move(settings)},
+      packets(prompts, [this](NetPacket packet) { network.NetWorkEvent(std::move(packet)); }),
+      network(*this),
+      time(scheduler, clock),
+      login(*this),
+      updates(*this) {
     assert(!only);
     only = this;
     pump = scheduler.every(data.g_nNetUpdataTime, [this] { transport.UpNetWork(); });
@@ -24,3 +28,5 @@ Session& Session::current() {
     assert(only);
     return *only;
 }
+
+Prompts& say() { return Session::current().prompts; }

@@ -1,11 +1,12 @@
-// Toasts and pop texts live as long as their movement; nobody keeps them. A tip without buttons replaces what hangs
-// on the tip tag, a toast lies over it.
+// Toasts and pop texts live as long as their movement; nobody keeps them. A tip without buttons replaces what
+// hangs on the tip tag, a toast lies over it.
 #include "game/Common/tips.h"
 
 #include "engine/label.h"
 #include "engine/log.h"
+#include "game/Common/dialog.h"
 #include "game/Common/filled.h"
-#include "game/Common/screen.h"
+#include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
 
 using namespace engine;
@@ -15,7 +16,8 @@ namespace {
 /// A tip with one or two buttons. It answers which one was pressed, and closes.
 class TipDialog : public Screen {
 public:
-    TipDialog(const DataTable& messages, TipId tip, const std::string& text, std::function<void(bool)> answered)
+    TipDialog(const DataTable& messages, TipId tip, const std::string& text,
+              std::function<void(bool)> answered)
         : Screen("TipsCommonLayer"), answered(std::move(answered)) {
         priority = -1; // it may lie over the waiting overlay
         widget<Label>("Label_Text").setText(text);
@@ -23,11 +25,12 @@ public:
         for (int button : {1, 2}) {
             if (button == 2 && !two) break;
             auto name = fmt::format("Button_{}", button);
-            auto& one = onTap(name, [this, button] { answer(button == 1); });
+            auto& one = widget<Button>(name);
+            ::onTap(one, [this, button] { answer(button == 1); });
             one.visible = true;
             if (two) one.position.x = (one.size.width / 2 + 12) * (button == 1 ? -1 : 1);
             auto caption = messages.getFieldByIdAndIndex(tip, name);
-            one.child<Label>(1)->setText(caption);
+            setCaption(one, caption);
             // Gold goes on, whichever side it stands on.
             if (caption == "取消" || caption == "再想想")
                 one.setPictures("kit/secondary", "kit/secondary-pressed", "kit/secondary-disabled");
@@ -42,9 +45,22 @@ private:
     std::function<void(bool)> answered;
 };
 
+class OkTipLayer : public Dialog {
+public:
+    OkTipLayer(const std::string& text, std::function<void()> done)
+        : Dialog("OkTipLayer", "Image_1", "Button_Close") {
+        widget<Label>("Label_Text").setText(text);
+        onTap("Button_Ok", [this, done = std::move(done)] {
+            remove();
+            callBack(done);
+        });
+    }
+};
+
 /// Pops up, stays, rises and fades, and takes its parent with it. The rhythm of all short texts.
 Action rise(double stay) {
-    return sequence(scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(stay), together(moveBy(1, {0, 200}), fadeOut(1)), removeSelf());
+    return sequence(scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(stay), together(moveBy(1, {0, 200}), fadeOut(1)),
+                    removeSelf());
 }
 
 Node* ground() { return Stage::current().scene(); }
@@ -52,9 +68,11 @@ Node* ground() { return Stage::current().scene(); }
 /// A text on a strip of lacquer in the middle of the screen.
 std::unique_ptr<Sprite> strip(const std::string& text) {
     auto strip = std::make_unique<Sprite>("kit/strip");
+    strip->name = "strip";
     strip->position = Stage::current().screen().middle();
     strip->scale = {.7f, .7f};
-    auto label = std::make_unique<Label>("", TextStyle{.font = "title", .size = 24, .colour = {255, 233, 184}, .outlineWidth = 2});
+    auto label = std::make_unique<Label>(
+        "", TextStyle{.font = "title", .size = 24, .colour = {255, 233, 184}, .outlineWidth = 2});
     label->anchor = {.5f, .5f};
     label->setWrap(560, Align::Middle);
     label->setText(text);
@@ -81,16 +99,24 @@ void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void
 
 void Tips::toast(const std::string& text, double) {
     if (!ground()) return;
-    for (auto& older : ground()->children()) // they make room
-        if (older->tag == layerTip_Tag) older->run(moveBy(.1, {0, 60}));
+    for (auto& older : ground()->children()) // they make room; dialogs stay
+        if (older->name == "strip") older->run(moveBy(.1, {0, 60}));
     ground()->add(strip(text), layerTip_Tag, layerTip_Tag).run(rise(1));
+}
+
+void createOkTipLayer(const std::string& text, std::function<void()> done) {
+    showDialog<OkTipLayer>(text, std::move(done));
+}
+
+Node* GetGuideTipsOK() { return openDialog<OkTipLayer>(); }
+
+void DeleteGuideTipsOK() {
+    if (Node* open = GetGuideTipsOK()) open->remove();
 }
 
 void popText(const std::string& text, Colour colour, Vec place, float size) {
     if (!ground()) return;
-    auto label = std::make_unique<Label>(text, TextStyle{.font = "title", .size = std::max(25.f, size), .colour = colour, .outlineWidth = 2});
-    label->anchor = {.5f, .5f};
-    label->position = place;
+    auto label = createStrokeLabel(text, size, place, colour);
     label->scale = {.7f, .7f};
     ground()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
 }
@@ -112,7 +138,8 @@ void Tips::waiting(bool wanted) {
     if (Node* ring = layout->find("Image_4")) ring->run(forever(rotateBy(2, 360)));
     layout->onScene = [this](SceneEvent event) {
         // The scene has gone and the answer has not come: on to the next one.
-        if (event == SceneEvent::Cleanup && shown) later = Stage::current().scheduler.after(0, [this] { waiting(shown); });
+        if (event == SceneEvent::Cleanup && shown)
+            later = Stage::current().scheduler.after(0, [this] { waiting(shown); });
     };
     overlay = ground()->add(std::move(layout), layerLoading_Tag, layerLoading_Tag);
 }

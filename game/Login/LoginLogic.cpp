@@ -1,5 +1,5 @@
-// A login is a chain of four requests: gateway, leave to join, map server, and then the twelve first data. Every
-// end of the chain, good or bad, takes the overlay down and tells whoever began it, once.
+// A login is a chain of four requests: gateway, leave to join, map server, and then the twelve first data.
+// Every end of the chain, good or bad, takes the overlay down and tells whoever began it, once.
 #include "game/Login/LoginLogic.h"
 
 #include "engine/log.h"
@@ -50,7 +50,8 @@ int LoginLogic::getServerID(const std::string& name) const {
 }
 
 void LoginLogic::chooseServer(const std::string& name) {
-    session.data.g_nCurServerIndex = std::max(1, getServerID(name)); // a server that is gone gives way to the first
+    session.data.g_nCurServerIndex =
+        std::max(1, getServerID(name)); // a server that is gone gives way to the first
     if (auto server = session.data.server()) session.data.g_nCurServerMapID = server->MapServerDynamicID;
 }
 void LoginLogic::saveServerName(const std::string& name) {
@@ -80,7 +81,8 @@ void LoginLogic::SaveFightSet(bool on) {
 }
 bool LoginLogic::GetFightSet() const { return session.store.flag("FightSet"); }
 
-bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::string& password, const std::string* again) {
+bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::string& password,
+                                    const std::string* again) {
     auto refuse = [&](int tip) { return session.prompts.tip(TipId(tip)), false; };
     auto sound = [&](const std::string& text) {
         bool space = false, foreign = false;
@@ -117,7 +119,8 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     auto letIn = [this](PlayerId player, int, int, std::string token, int gateway) {
         // Another lord, or this one's life on another server: nothing that is known holds any more.
         auto& data = session.data;
-        if (player != session.packets.player || (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID)) {
+        if (player != session.packets.player ||
+            (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID)) {
             resetCaches();
             session.anotherLord.publish();
         }
@@ -129,7 +132,8 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     auto refused = [this](int code) { fail(code); };
     const ServerRow* server = data.server();
     int world = server ? server->MapServerDynamicID : 0;
-    if (data.g_SDK_Version == 0) return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, letIn, refused);
+    if (data.g_SDK_Version == 0)
+        return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, letIn, refused);
     Packet_LoginGS.expect(chain, letIn, 0, refused);
     Packet_SDKLogin.send({data.g_SDK_UserID, data.g_SDK_ChannelId, world});
 }
@@ -146,8 +150,8 @@ void LoginLogic::join() {
         session.data.g_nDynamicMSID = id;
         enterMap();
     };
-    Packet_JoinMS.ask(chain, {session.data.g_nDynamicGSID, server->MapServerDynamicID, server->ServerIP}, joined,
-                      [=, this](int code) {
+    Packet_JoinMS.ask(chain, {session.data.g_nDynamicGSID, server->MapServerDynamicID, server->ServerIP},
+                      joined, [=, this](int code) {
                           if (code != connectionLost) answered();
                           fail(code);
                       });
@@ -166,11 +170,21 @@ void LoginLogic::enterMap() {
 
 void LoginLogic::fail(int code) {
     if (code == connectionLost) return; // it goes on when the connection is back
+    if (code == elsewhere) { // this may come from a scene that is just being replaced
+        startingOver = session.scheduler.after(0, [this] {
+            endChain(elsewhere);
+            session.network.OnNetConnect(false);
+        });
+    } else {
+        endChain(code);
+    }
+}
+
+void LoginLogic::endChain(int code) {
     overlay.reset();
     session.network.attempt({});
     entered = {};
     if (auto then = std::exchange(failed, {})) then(code);
-    if (code == elsewhere) session.network.OnNetConnect(false);
 }
 
 void LoginLogic::relink(std::function<void(Relinked)> done) {
@@ -184,7 +198,8 @@ void LoginLogic::relink(std::function<void(Relinked)> done) {
         if (sameServer && before == Stage::Playing && !hasLord) return failed();
         done(sameServer ? Relinked::SameServer : Relinked::OtherServer);
         // The channel's players enter anew; so does one whose lord was created while nobody heard of it.
-        if (session.data.g_SDK_Version != 0 || !sameServer || (before == Stage::Creating && hasLord)) return proceed(hasLord);
+        if (session.data.g_SDK_Version != 0 || !sameServer || (before == Stage::Creating && hasLord))
+            return proceed(hasLord);
         if (hasLord && !complete) session.time.LoginMSOver();
     };
     getServerList(
@@ -201,13 +216,13 @@ void LoginLogic::relink(std::function<void(Relinked)> done) {
 
 void LoginLogic::leave() {
     stage = Stage::Outside;
+    startingOver.cancel();
     chain.restart();
     data.restart();
     overlay.reset();
     entered = {};
     failed = {};
     complete = {};
-    session.data.g_nDynamicMSID = 0;
 }
 
 // --- into the game
@@ -270,7 +285,8 @@ void LoginLogic::fetch(Message& message, Asked asked, int attempt) {
         if (auto then = std::exchange(complete, {})) then();
     };
     message.askQuietly(data, asked, arrived, [=, this, &message](int code) {
-        if (code == connectionLost) return fetch(message, asked, attempt); // goes out when the connection is back
+        if (code == connectionLost)
+            return fetch(message, asked, attempt); // goes out when the connection is back
         if (attempt == 1) {
             session.prompts.toast("获取数据失败，正在重试");
             return fetch(message, asked, 2);

@@ -1,5 +1,5 @@
-// The way from the login scene into the game: which server, which account, and the messages that lead to a lord
-// in his city. Screens call it and hear how it went; the scenes that follow open by themselves.
+// The way from the login scene into the game: which server, which account, and the messages that lead to a
+// lord in his city. Screens call it and hear how it went; the scenes that follow open by themselves.
 #pragma once
 
 #include <functional>
@@ -37,10 +37,11 @@ public:
 
     /// Whether an account and its password may be sent; if not, the player is told why. Registering gives the
     /// repeated password too.
-    bool CheckRegisterLogin(const std::string& account, const std::string& password, const std::string* again = nullptr);
+    bool CheckRegisterLogin(const std::string& account, const std::string& password,
+                            const std::string* again = nullptr);
 
-    /// From the account screens into the game with the stored account: into the city, or to the creation of a lord.
-    /// `entering` comes before the city opens, `refused` when the player may try again.
+    /// From the account screens into the game with the stored account: into the city, or to the creation of a
+    /// lord. `entering` comes before the city opens, `refused` when the player may try again.
     void handleToMainLayer(Callback entering = {}, Callback refused = {});
     /// The same through the channel's SDK.
     void SdkLogin();
@@ -50,8 +51,8 @@ public:
     // For the connection.
     /// Whether there is a login that has to be got back after a break.
     bool loggedIn() const { return stage != Stage::Outside; }
-    /// Gets it back, on the same server if that is still there, and answers once. Where the game cannot go on as it
-    /// was, the player then enters it as after any login.
+    /// Gets it back, on the same server if that is still there, and answers once. Where the game cannot go on
+    /// as it was, the player then enters it as after any login.
     enum class Relinked { SameServer, OtherServer, Nowhere };
     void relink(std::function<void(Relinked)> done);
     /// Forgets the login, and whatever was on its way to it.
@@ -68,6 +69,7 @@ private:
     void join();
     void enterMap();
     void fail(int code);
+    void endChain(int code);
     /// What follows a login: the creation of a lord, or the first data and the city.
     void proceed(bool hasLord, Callback entering = {});
     void GetLoginData(Callback done);
@@ -78,11 +80,12 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
-    Life chain;    ///< the messages of the login; the next one ends them
+    Life chain; ///< the messages of the login; the next one ends them
     Entered entered;
     Failed failed;
     Life data; ///< the requests for the first data
     int missing = 0;
     Callback complete;
     std::shared_ptr<void> overlay;
+    engine::Timer startingOver;
 };

@@ -1,5 +1,5 @@
-// libcurl does the work, a little in every frame. Servers are asked for what they have and nothing else: no other
-// protocols, few redirections, and a file that does not move for half a minute is given up.
+// libcurl does the work, a little in every frame. Servers are asked for what they have and nothing else: no
+// other protocols, few redirections, and a file that does not move for half a minute is given up.
 #include "game/Login/downloads.h"
 
 #include <curl/curl.h>
@@ -49,8 +49,9 @@ void Downloads::fetch(const std::string& url, Sink sink, std::function<void(bool
 
 void Downloads::fetchText(const std::string& url, std::function<void(std::string)> done) {
     auto text = std::make_shared<std::string>();
-    fetch(url, [text](std::string_view piece) { return text->append(piece).size() < 65536; },
-          [text, done](bool whole) { done(whole ? *text : ""); }, 10);
+    fetch(
+        url, [text](std::string_view piece) { return text->append(piece).size() < 65536; },
+        [text, done](bool whole) { done(whole ? *text : ""); }, 10);
 }
 
 void Downloads::work() {

@@ -1,5 +1,6 @@
-// An update's description is a few lines, "version", "package", "size" and "hash", and a last one with the signature
-// of those above it. The package holds files one after the other, each behind a line with its size and path.
+// An update's description is a few lines, "version", "package", "size" and "hash", and a last one with the
+// signature of those above it. The package holds files one after the other, each behind a line with its size
+// and path.
 #include "game/Login/updates.h"
 
 #include <sodium.h>
@@ -29,17 +30,20 @@ std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size) {
     std::vector<unsigned char> bytes(size);
     std::size_t found = 0;
     const char* end = nullptr;
-    if (sodium_hex2bin(bytes.data(), size, text.data(), text.size(), nullptr, &found, &end) != 0 || found != size ||
-        end != text.data() + text.size())
+    if (sodium_hex2bin(bytes.data(), size, text.data(), text.size(), nullptr, &found, &end) != 0 ||
+        found != size || end != text.data() + text.size())
         return {};
     return bytes;
 }
 
 std::optional<double> versionNumber(std::string_view name) {
     double number = 0;
-    auto [end, error] = std::from_chars(name.data(), name.data() + name.size(), number, std::chars_format::fixed);
-    bool plain = name.size() < 16 && std::all_of(name.begin(), name.end(), [](char c) { return c == '.' || (c >= '0' && c <= '9'); });
-    return plain && error == std::errc() && end == name.data() + name.size() ? std::optional(number) : std::nullopt;
+    auto [end, error] =
+        std::from_chars(name.data(), name.data() + name.size(), number, std::chars_format::fixed);
+    bool plain = name.size() < 16 && std::all_of(name.begin(), name.end(),
+                                                 [](char c) { return c == '.' || (c >= '0' && c <= '9'); });
+    return plain && error == std::errc() && end == name.data() + name.size() ? std::optional(number)
+                                                                             : std::nullopt;
 }
 
 } // namespace
@@ -51,7 +55,8 @@ std::vector<Version> readVersions(std::string_view list) {
         list.remove_prefix(bar + 1);
         auto slash = std::min(entry.find('/'), entry.size());
         if (auto number = versionNumber(entry.substr(0, slash)))
-            versions.push_back({std::string(entry.substr(0, slash)), *number, toNumber(entry.substr(std::min(slash + 1, entry.size())))});
+            versions.push_back({std::string(entry.substr(0, slash)), *number,
+                                toNumber(entry.substr(std::min(slash + 1, entry.size())))});
     }
     return versions;
 }
@@ -62,7 +67,8 @@ Updates::Updates(Session& session) : session(session), downloads(session.schedul
     std::error_code error;
     std::vector<std::pair<double, fs::path>> installed;
     for (const auto& one : fs::directory_iterator(folder(), error))
-        if (auto number = versionNumber(one.path().filename().string())) installed.emplace_back(*number, one.path());
+        if (auto number = versionNumber(one.path().filename().string()))
+            installed.emplace_back(*number, one.path());
     std::sort(installed.begin(), installed.end());
     for (const auto& [number, path] : installed) engine::addContent(path);
 }
@@ -79,7 +85,8 @@ void Updates::check() {
     auto waiting = session.packets.overlay();
     auto open = [this](const std::string& list) {
         bool newer = false;
-        for (const Version& version : readVersions(list)) newer |= version.number > versionNumber(session.data.g_CUR_VERSION);
+        for (const Version& version : readVersions(list))
+            newer |= version.number > versionNumber(session.data.g_CUR_VERSION);
         session.scenes.loading(list, newer);
     };
     auto answered = [=, this](std::vector<std::string> address) {
@@ -101,17 +108,21 @@ std::string Updates::addressOf(const std::vector<Version>& versions) const {
     return session.data.g_szFtpUrl + "/pub/" + versions[0].name + "/ver.ini";
 }
 
-std::optional<Updates::Package> Updates::readDescription(const std::string& text, const std::string& address) const {
+std::optional<Updates::Package> Updates::readDescription(const std::string& text,
+                                                         const std::string& address) const {
     auto last = text.rfind("\nsignature ");
     if (last == text.npos) return {};
     auto end = std::min(text.find('\n', last + 1), text.size());
     auto signature = bytesOf(std::string_view(text).substr(last + 11, end - last - 11), crypto_sign_BYTES);
     std::string_view above(text.data(), last + 1);
-    bool trusted = std::any_of(session.data.updateKeys.begin(), session.data.updateKeys.end(), [&](const std::string& key) {
-        auto bytes = bytesOf(key, crypto_sign_PUBLICKEYBYTES);
-        return !signature.empty() && !bytes.empty() &&
-               crypto_sign_verify_detached(signature.data(), reinterpret_cast<const unsigned char*>(above.data()), above.size(), bytes.data()) == 0;
-    });
+    bool trusted = std::any_of(
+        session.data.updateKeys.begin(), session.data.updateKeys.end(), [&](const std::string& key) {
+            auto bytes = bytesOf(key, crypto_sign_PUBLICKEYBYTES);
+            return !signature.empty() && !bytes.empty() &&
+                   crypto_sign_verify_detached(signature.data(),
+                                               reinterpret_cast<const unsigned char*>(above.data()),
+                                               above.size(), bytes.data()) == 0;
+        });
     if (!trusted) return {};
 
     auto value = [&](std::string_view name) -> std::string {
@@ -120,7 +131,8 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
                 return std::string(line.substr(name.size() + 1, line.find('\n') - name.size() - 1));
         return "";
     };
-    Package package{value("version"), address.substr(0, address.rfind('/') + 1) + value("package"), value("hash"), toNumber(value("size"))};
+    Package package{value("version"), address.substr(0, address.rfind('/') + 1) + value("package"),
+                    value("hash"), toNumber(value("size"))};
     // A signed description of an older update must not bring it back.
     auto number = versionNumber(package.version);
     std::string stored = session.store.text(CommonData::g_MYKEY_OF_VERSION);
@@ -155,7 +167,8 @@ void Updates::StartUpdate() {
         arriving->size += piece.size();
         if (arriving->size > package.size) return false;
         arriving->out.write(piece.data(), piece.size());
-        crypto_generichash_update(&arriving->hash, reinterpret_cast<const unsigned char*>(piece.data()), piece.size());
+        crypto_generichash_update(&arriving->hash, reinterpret_cast<const unsigned char*>(piece.data()),
+                                  piece.size());
         report(Report::Progress, arriving->size, package.size);
         return bool(arriving->out);
     };
@@ -198,7 +211,8 @@ bool Updates::unpack(const fs::path& file, const fs::path& into) const {
     std::size_t size = 0;
     for (std::string name; in >> size && in.get() == ' ' && std::getline(in, name);) {
         fs::path path(name);
-        if (name.empty() || path.is_absolute() || std::find(path.begin(), path.end(), "..") != path.end()) return false;
+        if (name.empty() || path.is_absolute() || std::find(path.begin(), path.end(), "..") != path.end())
+            return false;
         fs::create_directories((into / path).parent_path(), error);
         std::ofstream out(into / path, std::ios::binary);
         char bytes[65536];

@@ -1,5 +1,5 @@
-// Content updates: which there are, and their installation. An update is installed only when one of the trusted
-// keys has signed it and not a byte is missing or changed.
+// Content updates: which there are, and their installation. An update is installed only when one of the
+// trusted keys has signed it and not a byte is missing or changed.
 #pragma once
 
 #include <filesystem>

@@ -83,5 +83,10 @@ std::shared_ptr<void> PacketManage::overlay() {
 }
 
 void PacketManage::forgetRequests(bool tell) {
-    for (auto& [key, message] : handlers) message->forget(tell);
+    // First all are forgotten: whoever is told may ask again at once, for something else too.
+    std::vector<std::function<void()>> news;
+    for (auto& [key, message] : handlers)
+        for (auto& one : message->forget()) news.push_back(std::move(one));
+    if (!tell) return;
+    for (auto& one : news) one();
 }

@@ -1,5 +1,6 @@
 // Turns JSON into records and back, by the order that wire.h tells. Numbers may come as texts and texts as
-// numbers. A value that is absent leaves the field as it was made; one of the wrong kind spoils the whole.
+// numbers. A value that is absent leaves the field as it was made; one of the wrong kind spoils the whole. Texts
+// lose broken bytes and control characters here, where they enter.
 // Only sources include this.
 #pragma once
 
@@ -11,6 +12,7 @@
 #include <vector>
 
 #include "engine/json.h"
+#include "engine/utf8.h"
 #include "game/Common/ids.h"
 #include "game/Network/wire.h"
 
@@ -27,7 +29,7 @@ inline bool read(const Json& json, Json& out) { return out = json, true; }
 inline bool read(const Json& json, std::string& out) {
     if (json.absent()) return true;
     if (json.isList()) return false;
-    out = json.string();
+    out = engine::cleaned(json.string());
     return true;
 }
 
@@ -68,10 +70,14 @@ bool read(const Json& json, std::optional<T>& out) {
     return read(json, out.emplace());
 }
 
+/// No list of the game comes near this length. Without it a few megabytes of empty brackets would become gigabytes of
+/// empty records.
+inline constexpr std::size_t longestList = 20'000;
+
 template <class T>
 bool read(const Json& json, std::vector<T>& out) {
     if (json.absent()) return true;
-    if (!json.isList()) return false;
+    if (!json.isList() || json.list().size() > longestList) return false;
     out.assign(json.list().size(), T());
     for (std::size_t i = 0; i < out.size(); ++i)
         if (!read(json[i], out[i])) return false;

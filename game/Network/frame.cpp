@@ -28,7 +28,8 @@ std::optional<Frame> FrameReader::next() {
         return {};
     }
     if (waiting.size() - taken < headSize + length) return {};
-    Frame frame{int(number(1)), int(number(2)), int(number(3)), int(number(4)), waiting.substr(taken + headSize, length)};
+    Frame frame{int(number(1)), int(number(2)), int(number(3)), int(number(4)),
+                waiting.substr(taken + headSize, length)};
     taken += headSize + length;
     if (taken == waiting.size() || taken > (1 << 20)) {
         waiting.erase(0, taken);

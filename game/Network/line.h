@@ -1,5 +1,5 @@
-// One connected socket that carries frames. Client and server both talk through it; only sources include this,
-// for the library behind it is a heavy one.
+// One connected socket that carries frames. Client and server both talk through it; only sources include
+// this, for the library behind it is a heavy one.
 #pragma once
 
 #include <linux/sockios.h>
@@ -49,7 +49,8 @@ public:
     bool quiet() {
         if (closed) return true;
         int left = 0;
-        return standing && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 && left == 0;
+        return standing && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
+               left == 0;
     }
     bool isClosed() const { return closed; }
     bool stands() const { return standing; }
@@ -63,26 +64,28 @@ protected:
 
 private:
     void read() {
-        readSome(asio::buffer(arrived), [this, self = shared_from_this()](std::error_code error, std::size_t size) {
-            if (closed) return;
-            if (error) return fail();
-            reader.feed({arrived.data(), size});
-            while (auto frame = reader.next()) {
-                received(std::move(*frame));
-                if (closed) return;
-            }
-            reader.broken() ? fail() : read();
-        });
+        readSome(asio::buffer(arrived),
+                 [this, self = shared_from_this()](std::error_code error, std::size_t size) {
+                     if (closed) return;
+                     if (error) return fail();
+                     reader.feed({arrived.data(), size});
+                     while (auto frame = reader.next()) {
+                         received(std::move(*frame));
+                         if (closed) return;
+                     }
+                     reader.broken() ? fail() : read();
+                 });
     }
     void flush() {
         if (!standing || closed || waiting.empty() || !sending.empty()) return;
         sending = std::exchange(waiting, {});
-        writeAll(asio::buffer(sending), [this, self = shared_from_this()](std::error_code error, std::size_t) {
-            if (closed) return;
-            if (error) return fail();
-            sending.clear();
-            flush();
-        });
+        writeAll(asio::buffer(sending),
+                 [this, self = shared_from_this()](std::error_code error, std::size_t) {
+                     if (closed) return;
+                     if (error) return fail();
+                     sending.clear();
+                     flush();
+                 });
     }
 
     FrameReader reader;
@@ -99,8 +102,12 @@ public:
     Stream stream;
 
 protected:
-    void readSome(asio::mutable_buffer into, Done done) override { stream.async_read_some(into, std::move(done)); }
-    void writeAll(asio::const_buffer bytes, Done done) override { asio::async_write(stream, bytes, std::move(done)); }
+    void readSome(asio::mutable_buffer into, Done done) override {
+        stream.async_read_some(into, std::move(done));
+    }
+    void writeAll(asio::const_buffer bytes, Done done) override {
+        asio::async_write(stream, bytes, std::move(done));
+    }
     void hangUp() override {
         std::error_code ignored;
         stream.lowest_layer().close(ignored);

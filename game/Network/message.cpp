@@ -32,11 +32,16 @@ bool AnyRequest::awaited() const {
     return false;
 }
 
-void AnyRequest::forget(bool tell) {
+std::vector<std::function<void()>> AnyRequest::forget() {
     if (unanswered) PacketManage::current().holdOverlay(-unanswered);
     unanswered = silent = 0;
-    if (tell) return tellRefused(connectionLost);
-    waiting.clear();
+    std::vector<std::function<void()>> news;
+    for (auto& [slot, pending] : std::exchange(waiting, {}))
+        if (pending.refused)
+            news.push_back([pending = std::move(pending)] {
+                if (!pending.life.expired()) pending.refused(connectionLost);
+            });
+    return news;
 }
 
 void AnyRequest::tellRefused(int code) {

@@ -67,8 +67,8 @@ public:
 
     /// Takes a whole body, or nothing when it could not be read.
     virtual void receive(Body* body) = 0;
-    /// Forgets who waits: there will be no answer. Those who asked to know are told so, if wished.
-    virtual void forget(bool tell = false) { (void)tell; }
+    /// Forgets who waits: there will be no answer. Answers with the calls that tell those who asked to know.
+    virtual std::vector<std::function<void()>> forget() { return {}; }
 
     const int replyType, replyId;
 };
@@ -96,7 +96,7 @@ public:
     AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules);
 
     void receive(Body* body) override;
-    void forget(bool tell = false) override;
+    std::vector<std::function<void()>> forget() override;
     /// Whether a callback is waiting.
     bool awaited() const;
 

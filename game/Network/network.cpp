@@ -4,7 +4,9 @@
 #include "engine/log.h"
 #include "game/Common/session.h"
 
-static bool belongsToLogin(const NetPacket& packet) { return packet.type == TYPE_C_GS || packet.id == C_MS_LOGIN; }
+static bool belongsToLogin(const NetPacket& packet) {
+    return packet.type == TYPE_C_GS || packet.id == C_MS_LOGIN;
+}
 
 Network::Network(Session& session) : session(session) {
     session.transport.OnNetRecv = [&packets = session.packets](const Frame& frame) {
@@ -28,7 +30,8 @@ void Network::NetWorkEvent_Opt(const NetPacket& packet) {
         const ServerRow* server = session.data.server();
         if (!mapServer && server) mapServer = session.transport.CnnMS(server->ServerIP, server->ServerPort);
     }
-    if (!socket || !*socket) return engine::log("there is no server for the packet ({}, {})", packet.type, packet.id);
+    if (!socket || !*socket)
+        return engine::log("there is no server for the packet ({}, {})", packet.type, packet.id);
     session.transport.SendPack(*socket, {packet.type, packet.id, 0, 0, engine::Json(packet.body).text()});
 }
 
@@ -41,10 +44,13 @@ void Network::ResetNetWork() {
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
+    if (!session.login.loggedIn() && !interrupted) return; // nobody was talking to the gateway any more
     if (!overlay) overlay = session.packets.overlay();
-    // What was on its way is lost, what waits in the queue is not. During a reconnect only the login was on its way.
+    // What was on its way is lost, what waits in the queue is not. During a reconnect only the login was on
+    // its way.
     if (relinking) {
-        for (AnyRequest* message : std::initializer_list<AnyRequest*>{&Packet_ServerList, &Packet_LoginGS, &Packet_JoinMS, &Packet_LoginMS})
+        for (AnyRequest* message : std::initializer_list<AnyRequest*>{&Packet_ServerList, &Packet_LoginGS,
+                                                                      &Packet_JoinMS, &Packet_LoginMS})
             message->forget();
     } else {
         relinking = session.login.loggedIn();
@@ -87,6 +93,7 @@ void Network::leave() {
     interrupted = {};
     session.login.leave();
     session.packets.forgetRequests();
+    session.packets.token.clear();
     overlay.reset();
 }
 

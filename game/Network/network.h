@@ -22,8 +22,8 @@ public:
 
     /// A connection has broken. A second later the player is logged in again; another break begins that anew.
     void OnNetError();
-    /// Starts over, because the login no longer holds. `forcedOut`: another device has taken it, and the player is
-    /// told on a new login scene. Otherwise it all begins with the search for updates.
+    /// Starts over, because the login no longer holds. `forcedOut`: another device has taken it, and the
+    /// player is told on a new login scene. Otherwise it all begins with the search for updates.
     void OnNetConnect(bool forcedOut);
     /// Back to a new login scene: what the player was doing cannot go on.
     void giveUp();
@@ -33,7 +33,8 @@ public:
 
     bool reconnecting() const { return relinking; }
 
-    /// Before there is a login to get back: what a break interrupts and what is then done again. Nothing when done.
+    /// Before there is a login to get back: what a break interrupts and what is then done again. Nothing when
+    /// done.
     void attempt(std::function<void()> step) { interrupted = std::move(step); }
 
 private:

@@ -1,6 +1,7 @@
 // A message on its way, and a body being read. Bodies are JSON arrays; nothing in them is trusted.
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/json.h"
@@ -17,33 +18,30 @@ struct NetPacket {
 /// wrong kind spoils the body: the message drops it, and no cache is touched.
 class Body {
 public:
-    explicit Body(engine::Json::List values, bool asked = false) : asked(asked), values(std::move(values)) {}
+    explicit Body(engine::Json::List values, bool asked = false)
+        : asked(asked), values(std::make_shared<const engine::Json>(std::move(values))) {}
 
     template <class T>
     T next() {
         T value{};
-        if (!codec::read(at(place++), value)) spoiled = true;
+        if constexpr (requires { T::counted; }) skip();
+        if (!codec::read((*values)[place++], value)) spoiled = true;
         return value;
     }
     /// The remaining values as one record.
     template <class Record>
     Record rest() {
         Record record{};
-        if (!codec::readFrom(values, place, record)) spoiled = true;
+        if (!codec::readFrom(*values, place, record)) spoiled = true;
         return record;
     }
-    bool more() const { return place < values.size(); }
+    bool more() const { return place < values->list().size(); }
     void skip(std::size_t count = 1) { place += count; }
 
     const bool asked; ///< a request was waiting for this
     bool spoiled = false;
 
 private:
-    const engine::Json& at(std::size_t index) const {
-        static const engine::Json nothing;
-        return index < values.size() ? values[index] : nothing;
-    }
-
-    engine::Json::List values;
+    std::shared_ptr<const engine::Json> values; ///< copies of a body read the same values
     std::size_t place = 0;
 };

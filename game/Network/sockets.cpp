@@ -23,7 +23,8 @@ class Sockets : public Transport {
 public:
     explicit Sockets(Trust trust) : trust(std::move(trust)) {
         tls.set_options(asio::ssl::context::default_workarounds | asio::ssl::context::no_sslv2 |
-                        asio::ssl::context::no_sslv3 | asio::ssl::context::no_tlsv1 | asio::ssl::context::no_tlsv1_1);
+                        asio::ssl::context::no_sslv3 | asio::ssl::context::no_tlsv1 |
+                        asio::ssl::context::no_tlsv1_1);
         tls.set_verify_mode(asio::ssl::verify_peer);
         std::error_code error;
         tls.set_default_verify_paths(error);
@@ -40,7 +41,10 @@ public:
         // A server that never stops talking must not stop the game: the rest comes the next time.
         auto enough = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
         bool busy = false;
-        while (context.poll_one() > 0 && std::chrono::steady_clock::now() < enough) busy = true;
+        while (context.poll_one() > 0) {
+            busy = true;
+            if (std::chrono::steady_clock::now() > enough) break;
+        }
         return busy;
     }
     void DestroyNetWork() override {
@@ -58,7 +62,8 @@ protected:
             auto line = std::make_shared<LineOver<tcp::socket>>(tcp::socket(context));
             return open(line, host, port, [line] { line->start(); });
         }
-        auto line = std::make_shared<LineOver<asio::ssl::stream<tcp::socket>>>(asio::ssl::stream<tcp::socket>(context, tls));
+        auto line = std::make_shared<LineOver<asio::ssl::stream<tcp::socket>>>(
+            asio::ssl::stream<tcp::socket>(context, tls));
         line->stream.set_verify_callback(asio::ssl::host_name_verification(host));
         std::error_code isName;
         asio::ip::make_address(host, isName);
@@ -75,7 +80,8 @@ protected:
 
 private:
     template <class Stream>
-    int open(std::shared_ptr<LineOver<Stream>> line, const std::string& host, int port, std::function<void()> connected) {
+    int open(std::shared_ptr<LineOver<Stream>> line, const std::string& host, int port,
+             std::function<void()> connected) {
         int handle = ++last;
         lines[handle] = line;
         line->received = [this](Frame frame) { OnNetRecv(frame); };
@@ -88,19 +94,22 @@ private:
             if (!stopped && !line->stands()) line->fail();
         });
         auto resolver = std::make_shared<tcp::resolver>(context);
-        resolver->async_resolve(host, std::to_string(port), [=](std::error_code error, tcp::resolver::results_type found) {
-            (void)resolver;
-            if (line->isClosed()) return;
-            if (error) return report(*line, host, error);
-            asio::async_connect(line->stream.lowest_layer(), found, [=](std::error_code error, const tcp::endpoint&) {
+        resolver->async_resolve(
+            host, std::to_string(port), [=](std::error_code error, tcp::resolver::results_type found) {
+                (void)resolver;
                 if (line->isClosed()) return;
                 if (error) return report(*line, host, error);
-                using Unanswered = asio::detail::socket_option::integer<IPPROTO_TCP, TCP_USER_TIMEOUT>;
-                line->stream.lowest_layer().set_option(tcp::no_delay(true), error);
-                line->stream.lowest_layer().set_option(Unanswered(30000), error);
-                connected();
+                asio::async_connect(
+                    line->stream.lowest_layer(), found, [=](std::error_code error, const tcp::endpoint&) {
+                        if (line->isClosed()) return;
+                        if (error) return report(*line, host, error);
+                        using Unanswered =
+                            asio::detail::socket_option::integer<IPPROTO_TCP, TCP_USER_TIMEOUT>;
+                        line->stream.lowest_layer().set_option(tcp::no_delay(true), error);
+                        line->stream.lowest_layer().set_option(Unanswered(30000), error);
+                        connected();
+                    });
             });
-        });
         return handle;
     }
     static void report(Line& line, const std::string& host, std::error_code error) {

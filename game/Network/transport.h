@@ -1,5 +1,5 @@
-// The way out to the servers. `network` decides what goes where; this only connects, sends and hands over what
-// comes. The real sockets stand in sockets.cpp; another backend is another small class.
+// The way out to the servers. `network` decides what goes where; this only connects, sends and hands over
+// what comes. The real sockets stand in sockets.cpp; another backend is another small class.
 #pragma once
 
 #include <functional>
@@ -16,10 +16,11 @@ public:
     int CnnGS(const std::string& host, int port) { return connect(host, port); }
     int CnnMS(const std::string& host, int port) { return connect(host, port); }
     virtual void SendPack(int socket, const Frame& frame) = 0;
-    /// Lets everything happen that is due. Only from here anybody is called back. Tells whether there was anything.
+    /// Lets everything happen that is due. Only from here anybody is called back. Tells whether there was
+    /// anything.
     virtual bool UpNetWork() = 0;
-    /// Closes all connections. Nothing more comes from them, not even the news of their end; this may be called
-    /// from within a callback.
+    /// Closes all connections. Nothing more comes from them, not even the news of their end; this may be
+    /// called from within a callback.
     virtual void DestroyNetWork() = 0;
     /// Whether everything that was sent has arrived at the other end.
     virtual bool quiet() const { return true; }
@@ -33,8 +34,8 @@ protected:
 
 /// How far servers are trusted.
 struct Trust {
-    std::string authorities;     ///< a file of certificates that are trusted besides the system's
-    bool encryptAtHome = false;  ///< encrypt connections to this machine too
+    std::string authorities;    ///< a file of certificates that are trusted besides the system's
+    bool encryptAtHome = false; ///< encrypt connections to this machine too
 };
 
 /// TCP with TLS and verified certificates. Only to this very machine it speaks in the clear.

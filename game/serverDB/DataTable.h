@@ -9,6 +9,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "game/Common/ids.h"
@@ -25,6 +26,7 @@ public:
     struct Key {
         Key(std::string_view text) : text(text) {}
         Key(const char* text) : text(text) {}
+        Key(std::string text) : text(std::move(text)) {}
         Key(std::int64_t number) : text(std::to_string(number)) {}
         Key(int number) : Key(std::int64_t(number)) {}
         template <class Kind>

@@ -5,6 +5,7 @@ void resetCaches() {
     for (auto list : {
              arenaCaches,
              chatCaches,
+             corpsCaches,
              dobkCaches,
              dormantCaches,
              dungeonCaches,
@@ -15,12 +16,19 @@ void resetCaches() {
              luckydrawCaches,
              mailCaches,
              matrixCaches,
+             mercenaryCaches,
              missionCaches,
              noticeCaches,
+             prisonCaches,
              rankCaches,
+             scienceCaches,
              shopCaches,
+             siegeCaches,
              signinCaches,
+             spiritCaches,
              vipCaches,
+             warCaches,
+             welfareCaches,
          })
         for (AnyCache* cache : list()) cache->reset();
 }

@@ -9,6 +9,7 @@ using CacheList = std::vector<AnyCache*>;
 
 CacheList arenaCaches();
 CacheList chatCaches();
+CacheList corpsCaches();
 CacheList dobkCaches();
 CacheList dormantCaches();
 CacheList dungeonCaches();
@@ -19,12 +20,19 @@ CacheList lordCaches();
 CacheList luckydrawCaches();
 CacheList mailCaches();
 CacheList matrixCaches();
+CacheList mercenaryCaches();
 CacheList missionCaches();
 CacheList noticeCaches();
+CacheList prisonCaches();
 CacheList rankCaches();
+CacheList scienceCaches();
 CacheList shopCaches();
+CacheList siegeCaches();
 CacheList signinCaches();
+CacheList spiritCaches();
 CacheList vipCaches();
+CacheList warCaches();
+CacheList welfareCaches();
 
 /// Forgets everything: another lord is about to log in.
 void resetCaches();

@@ -110,6 +110,8 @@ struct Fighter : FighterValues {
     Count curBlood = -1; ///< life left; -1 when the server does not say: full
     FighterTalent talent;
     std::array<FighterSkill, 3> skills; ///< attack, skill, engine skill
+
+    bool operator==(const Fighter&) const = default;
 };
 template <>
 inline constexpr auto wire<Fighter> =

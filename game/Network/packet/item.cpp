@@ -12,7 +12,22 @@ Request<Gives<ReplyId>> Packet_GetItemList{TYPE_C_MS, C_MS_GETBAGITEMLIST, MS_C_
 static Push Packet_UpdataItemList{MS_C_UPDATEITEMBAG_RETURN,
     updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; })};
 
-Request<Gives<Gains>, Grid, Count, Sale> Packet_SellItem{TYPE_C_MS, C_MS_SELLITEM, MS_C_SELLITEM_RETURN};
+namespace {
+
+struct SellItem : Request<Gives<Gains>, Grid, Count, Sale> {
+    using Request::Request;
+    /// Only equipment gives something back; for items there stands a number.
+    Then succeeded(Body& body) override {
+        Gains back;
+        if (auto result = body.next<engine::Json>(); result.isList() && !codec::read(result, back)) body.spoiled = true;
+        return give(std::move(back));
+    }
+};
+SellItem sellItem{TYPE_C_MS, C_MS_SELLITEM, MS_C_SELLITEM_RETURN};
+
+} // namespace
+
+Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem = sellItem;
 
 Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip{TYPE_C_MS, C_MS_REFINING_EQUIP,
     MS_C_REFINING_EQUIP_RETURN, {}, [](Body& body) {
@@ -46,7 +61,7 @@ Then UseItem::succeeded(Body& body) {
     auto value = [&](std::string_view column) { return table("item").number(item.id, column); };
     switch (auto event = value("event_type")) {
         case 1:
-            if (value("event_para_A") == 1) return Then::Keep; // the lord's own experience shows by itself
+            if (value("event_para_A") == 1) break; // the lord's own experience shows by itself
             [[fallthrough]];
         case 8: {
             auto word = resource(event, value("event_para_A"));

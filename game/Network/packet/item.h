@@ -10,7 +10,7 @@ extern Request<Gives<ReplyId>> Packet_GetItemList;
 
 /// Sells items (kind 0) or a piece of equipment (kind 1). Gives what had been put into the piece.
 enum class Sale { Item = 0, Equip = 1 };
-extern Request<Gives<Gains>, Grid, Count, Sale> Packet_SellItem;
+extern Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem;
 
 enum ENUM_REFINING_TYPE { ENUM_REFINING_TYPE_ITEM, ENUM_REFINING_TYPE_EQUIP, ENUM_REFINING_TYPE_WJ };
 /// Smelts souls, pills or equipment. What they give is told through `goodsReceived`.

@@ -10,30 +10,49 @@ template <class Given, class... Arguments>
 Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     if (this->type != TYPE_C_GS) code = body.next<int>(); // the map server says it one value later
     if (code != elsewhere || !this->awaited()) return Request<Given, Arguments...>::refused(body, code);
-    auto pending = std::move(this->waiting.begin()->second);
+    // The player is waited for, but not for ever: a tip that vanishes with its scene counts as confirmed.
+    struct Confirmation {
+        typename LoginRequest::Pending pending;
+        ~Confirmation() { tell(); }
+        void tell() {
+            auto refused = std::exchange(pending.refused, {});
+            if (refused && !pending.life.expired()) refused(elsewhere);
+        }
+    };
+    auto confirmation = std::make_shared<Confirmation>();
+    confirmation->pending = std::move(this->waiting.begin()->second);
     this->waiting.clear();
-    PacketManage::current().prompts.tip(TipId(1484), {}, [pending = std::move(pending)](bool) {
-        if (!pending.life.expired() && pending.refused) pending.refused(elsewhere);
-    });
+    PacketManage::current().prompts.tip(TipId(1484), {}, [confirmation](bool) { confirmation->tell(); });
     return Then::Keep;
 }
 
 static constexpr Rules blank{.blankToken = true};
 
-Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl{TYPE_C_GS, C_GS_FTPSERVER, GS_C_FTPSERVER_RETURN, {}, {}, blank};
-Request<Gives<std::vector<ServerRow>>> Packet_ServerList{TYPE_C_GS, C_GS_GETSRVLIST_NEW, GS_C_GETSRVLIST_NEW_RETURN, {}, {}, blank};
-LoginRequest<Gives<PlayerId, int, int, std::string, int>, std::string, std::string, int> Packet_LoginGS{TYPE_C_GS, C_GS_LOGIN, GS_C_LOGIN_RETURN,
-    {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}}, {}, blank};
-Request<Gives<>, std::string, std::string, int> Packet_SDKLogin{TYPE_C_GS, C_GS_SDKLOGIN, noReply, {}, {}, blank};
+Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl{
+    TYPE_C_GS, C_GS_FTPSERVER, GS_C_FTPSERVER_RETURN, {}, {}, blank};
+Request<Gives<std::vector<ServerRow>>> Packet_ServerList{
+    TYPE_C_GS, C_GS_GETSRVLIST_NEW, GS_C_GETSRVLIST_NEW_RETURN, {}, {}, blank};
+LoginRequest<Gives<PlayerId, int, int, std::string, int>, std::string, std::string, int> Packet_LoginGS{
+    TYPE_C_GS,
+    C_GS_LOGIN,
+    GS_C_LOGIN_RETURN,
+    {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}},
+    {},
+    blank};
+Request<Gives<>, std::string, std::string, int> Packet_SDKLogin{TYPE_C_GS, C_GS_SDKLOGIN, noReply, {},
+                                                                {},        blank};
 Request<Gives<>, int, int, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
 
-LoginRequest<Gives<int>, int> Packet_LoginMS{TYPE_C_MS, C_MS_LOGIN, MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}}};
+LoginRequest<Gives<int>, int> Packet_LoginMS{
+    TYPE_C_MS, C_MS_LOGIN, MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}}};
 Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, blank};
 Request<Gives<std::string, int, int>, int> Packet_RandName{TYPE_C_MS, C_MS_RANDNAME, MS_C_RANDNAME_RETURN};
 Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter{
     TYPE_C_MS, C_MS_CREATECHARACTER, MS_C_CREATECHARACTER_RETURN, {{otherwise, tip(901)}}};
-Request<Gives<ReplyId>> Packet_GetBaseData{TYPE_C_MS, C_MS_GETBASEDATA, MS_C_GETBASEDATA_RETURN, {}, fills(server_mainDB)};
-Request<Gives<ReplyId>> Packet_GetZhuanJing{TYPE_C_MS, C_MS_GETZHUANJIANG, MS_C_GETZHUANJIANG_RETURN, {}, fills(g_MainZhuanJingTable)};
+Request<Gives<ReplyId>> Packet_GetBaseData{
+    TYPE_C_MS, C_MS_GETBASEDATA, MS_C_GETBASEDATA_RETURN, {}, fills(server_mainDB)};
+Request<Gives<ReplyId>> Packet_GetZhuanJing{
+    TYPE_C_MS, C_MS_GETZHUANJIANG, MS_C_GETZHUANJIANG_RETURN, {}, fills(g_MainZhuanJingTable)};
 
 SetNewGuide Packet_SetNewGuide{TYPE_C_MS, C_MS_SET_NEWBIE_GUIDE_FLAG, noReply};
 NetPacket SetNewGuide::packet(const Asked& asked) {
@@ -53,7 +72,8 @@ static struct AccountNotify : Message {
     }
 } Packet_AccountNotify{TYPE_MS_C, MS_C_FORCE_OFFLINE};
 
-/// Sets the value at a place on the wire. Places that there are not, and values of a wrong kind, change nothing.
+/// Sets the value at a place on the wire. Places that there are not, and values of a wrong kind, change
+/// nothing.
 static void setValue(MainDataRecord& record, std::size_t place, const engine::Json& value) {
     std::size_t at = 0;
     auto set = [&](auto field) {
@@ -64,23 +84,24 @@ static void setValue(MainDataRecord& record, std::size_t place, const engine::Js
 }
 
 static Push Packet_UpdateBaseInfo{MS_C_UPDATE_BASE, [](Body& body) {
-    auto changes = body.next<engine::Json::List>();
-    if (body.spoiled) return;
-    int risen = 0;
-    server_mainDB.update([&](MainDataRecord& lord) {
-        for (const auto& change : changes) {
-            auto index = change[0].whole().value_or(0);
-            std::size_t place = placeOfIndex(index);
-            setValue(lord, place, change[1]);
-            if (hasExtraValue(index)) setValue(lord, place + 1, change[2]);
-            if (index == 3 && !risen && lord.level > 2) risen = lord.level;
-        }
-    });
-    if (risen) lordLevelUp.publish(risen);
-}};
+                                      auto changes = body.next<engine::Json::List>();
+                                      if (body.spoiled) return;
+                                      int risen = 0;
+                                      server_mainDB.update([&](MainDataRecord& lord) {
+                                          for (const auto& change : changes) {
+                                              auto index = change[0].whole().value_or(0);
+                                              std::size_t place = placeOfIndex(index);
+                                              setValue(lord, place, change[1]);
+                                              if (hasExtraValue(index)) setValue(lord, place + 1, change[2]);
+                                              if (index == 3 && !risen && lord.level > 2) risen = lord.level;
+                                          }
+                                      });
+                                      if (risen) lordLevelUp.publish(risen);
+                                  }};
 
 MessageList loginMessages() {
-    return {&Packet_GetFtpUrl, &Packet_ServerList, &Packet_LoginGS, &Packet_SDKLogin, &Packet_JoinMS, &Packet_LoginMS,
-            &Packet_Heart, &Packet_RandName, &Packet_CreateCharacter, &Packet_GetBaseData, &Packet_GetZhuanJing,
-            &Packet_SetNewGuide, &Packet_AccountNotify, &Packet_UpdateBaseInfo};
+    return {&Packet_GetFtpUrl,       &Packet_ServerList,    &Packet_LoginGS,      &Packet_SDKLogin,
+            &Packet_JoinMS,          &Packet_LoginMS,       &Packet_Heart,        &Packet_RandName,
+            &Packet_CreateCharacter, &Packet_GetBaseData,   &Packet_GetZhuanJing, &Packet_SetNewGuide,
+            &Packet_AccountNotify,   &Packet_UpdateBaseInfo};
 }

@@ -14,11 +14,11 @@ struct ServerRow {
     int MapServerDynamicID = 0;
 };
 template <>
-inline constexpr auto wire<ServerRow> =
-    std::tuple{&ServerRow::ServerIP, &ServerRow::ServerPort, &ServerRow::ServerName, &ServerRow::MapServerDynamicID};
+inline constexpr auto wire<ServerRow> = std::tuple{&ServerRow::ServerIP, &ServerRow::ServerPort,
+                                                   &ServerRow::ServerName, &ServerRow::MapServerDynamicID};
 
-/// A login that may be refused because the account is in use elsewhere (code 45). Then tip 1484 says so, and who
-/// asked learns of it when the player has confirmed it.
+/// A login that may be refused because the account is in use elsewhere (code 45). Then tip 1484 says so, and
+/// who asked learns of it when the player has confirmed it.
 template <class Given, class... Arguments>
 class LoginRequest : public Request<Given, Arguments...> {
 public:
@@ -33,9 +33,10 @@ protected:
 /// Gives the address of the update server, "" when there is none.
 extern Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl;
 extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
-/// Account, password, dynamic id of the chosen server. Gives the player's id, two values without use, the token
-/// and the gateway's dynamic id.
-extern LoginRequest<Gives<PlayerId, int, int, std::string, int>, std::string, std::string, int> Packet_LoginGS;
+/// Account, password, dynamic id of the chosen server. Gives the player's id, two values without use, the
+/// token and the gateway's dynamic id.
+extern LoginRequest<Gives<PlayerId, int, int, std::string, int>, std::string, std::string, int>
+    Packet_LoginGS;
 /// User and channel of the channel SDK, dynamic id of the chosen server. `Packet_LoginGS` hears the answer.
 extern Request<Gives<>, std::string, std::string, int> Packet_SDKLogin;
 /// Dynamic id of the gateway, then dynamic id and address of the chosen server.

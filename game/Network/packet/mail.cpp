@@ -4,18 +4,20 @@
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
-Request<Gives<ReplyId>> Packet_GetMailList{TYPE_C_MS, C_MS_MAIL_GET_FULL, MS_C_MAIL_GET_FULL, {}, [](Body& body) {
-    auto mails = body.next<Mails>();
-    if (body.spoiled) return;
-    for (MailRecord& mail : mails)
-        if (mail.hasReward == 1) mail.Status = 1;
-    server_mailDB.fill(std::move(mails), {body.asked});
-}};
+Request<Gives<ReplyId>> Packet_GetMailList{
+    TYPE_C_MS, C_MS_MAIL_GET_FULL, MS_C_MAIL_GET_FULL, {}, [](Body& body) {
+        auto mails = body.next<Mails>();
+        if (body.spoiled) return;
+        for (MailRecord& mail : mails)
+            if (mail.hasReward == 1) mail.Status = 1;
+        server_mailDB.fill(std::move(mails), {body.asked});
+    }};
 
-Request<Gives<>, MailId> Packet_GetMailInfo{TYPE_C_MS, C_MS_MAIL_GET_ONE, MS_C_MAIL_GET_ONE, {}, fills(server_mailInfoDB)};
+Request<Gives<>, MailId> Packet_GetMailInfo{
+    TYPE_C_MS, C_MS_MAIL_GET_ONE, MS_C_MAIL_GET_ONE, {}, fills(server_mailInfoDB)};
 
-Request<Gives<>, MailId> Packet_GetMailReward{TYPE_C_MS, C_MS_MAIL_DRAW, MS_C_MAIL_DELETE, {{otherwise, tip(601)}},
-    fills(server_mailDeleteDB)};
+Request<Gives<>, MailId> Packet_GetMailReward{
+    TYPE_C_MS, C_MS_MAIL_DRAW, MS_C_MAIL_DELETE, {{otherwise, tip(601)}}, fills(server_mailDeleteDB)};
 
 static Push Packet_GetNewMail{MS_C_MAIL_NEW, [](Body&) { Packet_GetMailList.send({}); }};
 

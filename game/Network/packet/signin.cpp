@@ -5,9 +5,12 @@
 #include "game/Network/request.h"
 #include "game/serverDB/signin.h"
 
-Request<Gives<ReplyId>> Packet_SignInReward{TYPE_C_MS, C_MS_SIGN_IN_GET_TAB, MS_C_SIGN_IN_GET_TAB, {}, fills(server_SignInReward)};
+Request<Gives<ReplyId>> Packet_SignInReward{
+    TYPE_C_MS, C_MS_SIGN_IN_GET_TAB, MS_C_SIGN_IN_GET_TAB, {}, fills(server_SignInReward)};
 
-Request<Gives<>> Packet_SignInDaily{TYPE_C_MS, C_MS_SIGN_IN_GET_REWARD, MS_C_SIGN_IN_GET_REWARD, {{otherwise, tip(1472)}}};
-Request<Gives<>> Packet_SignInLuxury{TYPE_C_MS, C_MS_SIGN_IN_GET_ADVANCED, MS_C_SIGN_IN_GET_ADVANCED, {{otherwise, tip(1472)}}};
+Request<Gives<>> Packet_SignInDaily{
+    TYPE_C_MS, C_MS_SIGN_IN_GET_REWARD, MS_C_SIGN_IN_GET_REWARD, {{otherwise, tip(1472)}}};
+Request<Gives<>> Packet_SignInLuxury{
+    TYPE_C_MS, C_MS_SIGN_IN_GET_ADVANCED, MS_C_SIGN_IN_GET_ADVANCED, {{otherwise, tip(1472)}}};
 
 MessageList signinMessages() { return {&Packet_SignInReward, &Packet_SignInDaily, &Packet_SignInLuxury}; }

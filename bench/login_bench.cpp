@@ -1,0 +1,56 @@
+// The first data of a rich lord: his own record, 300 stacks, 200 pieces of equipment and 80 generals.
+#include <benchmark/benchmark.h>
+
+#include "game/Network/PacketCmd.h"
+#include "game/Network/PacketManage.h"
+#include "game/Network/packet.h"
+#include "game/serverDB/equip.h"
+#include "game/serverDB/general.h"
+#include "game/serverDB/item.h"
+#include "game/serverDB/lord.h"
+
+namespace {
+
+struct Nobody : Prompts {
+    void tip(TipId, std::vector<std::string>, std::function<void(bool)>) override {}
+    void toast(const std::string&, double) override {}
+    void waiting(bool) override {}
+};
+
+template <class Record>
+std::string listOf(int count, Record record) {
+    std::vector<Record> list;
+    for (int i = 1; i <= count; ++i) {
+        record.Grid = Grid(i);
+        list.push_back(record);
+    }
+    return engine::Json(engine::Json::List{1, codec::write(list)}).text();
+}
+
+void decodeLogin(benchmark::State& state) {
+    Nobody prompts;
+    PacketManage packets(prompts, [](NetPacket) {});
+    engine::Json lord = codec::write(MainDataRecord{.name = "张翼德", .level = 60});
+    lord.edit().insert(lord.edit().begin(), 1);
+    EquipRecord piece{{}, EquipId(1011), 60, 10, 500, std::vector<EquipAttribute>(5, {1, 100, 200, 0})};
+    std::pair<int, std::string> replies[] = {
+        {MS_C_GETBASEDATA_RETURN, lord.text()},
+        {MS_C_GETBAGITEMLIST_RETURN, listOf(300, ItemRecord{{}, E_BAGITEM_TYPE_DRUG, ItemId(206), 99, 1})},
+        {MS_C_GETEQUIPLIST_RETURN, listOf(200, piece)},
+        {MS_C_GETGENERALLIST_RETURN, listOf(80, GeneralRecord())},
+    };
+    for (auto _ : state)
+        for (const auto& [id, body] : replies) packets.Excute(TYPE_MS_C, id, body);
+    if (server_itemDB->size() != 300 || server_equipDB->size() != 200 || server_generalDB->size() != 80)
+        state.SkipWithError("the lists did not arrive");
+}
+BENCHMARK(decodeLogin)->Unit(benchmark::kMillisecond);
+
+void findByGrid(benchmark::State& state) {
+    Equips equips;
+    for (int i = 1; i <= 240; ++i) equips.push_back({Grid(i), EquipId(1011)});
+    for (auto _ : state) benchmark::DoNotOptimize(equips.GetLevelByGrid(Grid(200)));
+}
+BENCHMARK(findByGrid);
+
+} // namespace

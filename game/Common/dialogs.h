@@ -1,0 +1,39 @@
+// Dialogs that several features share.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "game/Common/ids.h"
+#include "game/Common/life.h"
+
+struct GamerInfo;
+struct MailDetailRecord;
+
+/// What the player is asked to choose a number for.
+struct Batch {
+    enum Kind { Buy, Use, Sell } kind = Use;
+    ItemId item;
+    Count owned = 0, most = 1; ///< the largest number that he may choose
+
+    struct Price {
+        Count total = 0;
+        CoinId coin;
+    };
+    std::function<Price(Count count)> price; ///< for purchases
+};
+/// Asks how many to buy, use or sell. Whether the lord can pay is for the caller to see.
+void createPiLiangLayer(Batch batch, std::function<void(Count count)> chosen);
+
+/// A mail with what it brings. Calls back, while the opener lives, when the mail is closed (`changed` unless
+/// the player only tapped beside it), or when its reward has been drawn.
+void createMailContentLayer(Life& opener, const MailDetailRecord& mail,
+                            std::function<void(bool changed)> closed = {});
+
+/// Another player's card; calls back when he is to be spoken to in private.
+void createGamerInfoLayer(const GamerInfo& player, std::function<void()> talk);
+
+/// The tower's rewards for every fifth floor up to the 100th.
+void createPataBoxLayer(std::function<std::vector<ItemId>(int floor)> rewards);
+/// Who waits on a floor of the tower: up to five, their general first.
+void createPataLevelInfoLayer(int floor, const std::vector<MonsterId>& enemies);

@@ -1,0 +1,56 @@
+// Effects take no touches and clean up after themselves.
+#include "game/Common/figures.h"
+
+#include <fmt/format.h>
+
+#include "engine/label.h"
+#include "game/serverDB/DataTable.h"
+
+using namespace engine;
+
+Figure& GetAnimationByName(Node& parent, std::string_view skeleton,
+                           std::variant<std::string_view, int> movement, Vec place,
+                           std::function<void()> done, int tag) {
+    auto made = std::make_unique<Figure>(skeleton);
+    made->position = place;
+    Figure& figure = tag < 0 ? parent.add(std::move(made), 1, tag) : parent.put(std::move(made), tag);
+    figure.onMovement = [&figure, done = std::move(done)](Movement what, const std::string&) {
+        if (what != Movement::Complete) return;
+        figure.remove();
+        callBack(done);
+    };
+    std::visit([&](auto which) { figure.play(which); }, movement);
+    return figure;
+}
+
+std::unique_ptr<Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view column) {
+    const DataTable& figures = table("AnimationData");
+    auto figure = std::make_unique<Figure>(figures.getFieldByIdAndIndex(resource, "AnimationName"));
+    figure->play(figures.getFieldByIdAndIndex(resource, column));
+    return figure;
+}
+
+void PlayEffect(Figure& actor, std::string_view skeleton, std::string_view movement, bool mirrored,
+                std::function<void()> shown) {
+    if (!actor.parent()) return;
+    auto once = std::make_shared<std::function<void()>>(std::move(shown));
+    auto show = [once] {
+        if (auto callback = std::exchange(*once, {})) callback();
+    };
+    Figure& effect =
+        GetAnimationByName(*actor.parent(), skeleton, movement, actor.position, show, actor.z + 100);
+    if (mirrored) effect.scale.x = -effect.scale.x;
+    effect.onFrame = [show](const std::string& event, const std::string&) {
+        if (event == "shownpc") show();
+    };
+}
+
+void AddBloodEffect(const Figure& actor, Count damage, Node& parent) {
+    auto number = std::make_unique<Label>(fmt::format("-{}", std::max<Count>(damage, 1)),
+                                          TextStyle{.font = "Image/Fight/UI/blood/play_norm_blood.fnt"});
+    number->anchor = {.5f, .5f};
+    number->position = parent.fromStage(actor.toStage(actor.bone("xuetiao").value_or(Vec())));
+    number->run(moveBy(.8, {0, 100}));
+    number->run(sequence(wait(.1), scaleTo(.1, 2), scaleTo(.2, 1), fadeOut(.5), removeSelf()));
+    parent.add(std::move(number), actor.z + 5000, -1);
+}

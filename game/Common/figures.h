@@ -1,0 +1,27 @@
+// Figures on screens: people as the tables know them, and effects that play once.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <variant>
+
+#include "engine/figure.h"
+#include "game/Common/ids.h"
+
+/// Plays a movement (a name, or a number from 0) once, then removes the figure and calls back. Under a tag,
+/// which is its z too, it replaces what is there. One that repeats stays until somebody removes it.
+engine::Figure& GetAnimationByName(engine::Node& parent, std::string_view skeleton,
+                                   std::variant<std::string_view, int> movement, engine::Vec place = {},
+                                   std::function<void()> done = {}, int tag = -1);
+
+/// The figure of a row of `AnimationData`, playing what the row names for a column, such as "Ani_attack".
+std::unique_ptr<engine::Figure> GetAnimateByIDAnimation(std::int64_t resource,
+                                                        std::string_view column = "Ani_stand");
+
+/// An effect over a figure that fights on a screen. Calls back once: when the effect shows what it hides (its
+/// frame event "shownpc"), at the latest when it ends.
+void PlayEffect(engine::Figure& actor, std::string_view skeleton, std::string_view movement, bool mirrored,
+                std::function<void()> shown = {});
+/// The damage that a figure takes, rising from its life bar; at least 1.
+void AddBloodEffect(const engine::Figure& actor, Count damage, engine::Node& parent);

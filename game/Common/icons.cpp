@@ -1,0 +1,121 @@
+// Most pictures are whole icons already, with plate and frame; the frame is drawn over them all the same,
+// because one picture may serve things of several qualities. Faces are smaller and stand on a plate.
+#include "game/Common/icons.h"
+
+#include <fmt/format.h>
+
+#include "engine/figure.h"
+#include "engine/label.h"
+#include "engine/stage.h"
+#include "game/Common/kinds.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/equip.h"
+#include "game/serverDB/general.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+Icon::Icon(const Thing& thing) : picture(thing.picture), quality(thing.quality), piece(thing.piece()) {
+    suit = thing.kind == E_BAGITEM_TYPE_SUIT;
+    if (piece)
+        seal = fmt::format("Image/imgres/common/color/{}_{}.png",
+                           thing.kind == E_BAGITEM_TYPE_GENERALFRAGMENT ? "hun" : "stone", quality);
+}
+
+Icon::Icon(ItemId item) : Icon(thing(item)) {}
+Icon::Icon(CoinId coin) : Icon(thing(coin)) {}
+Icon::Icon(GeneralId general) : Icon(thing(general)) {}
+Icon::Icon(MonsterId monster) : Icon(thing(monster)) {}
+Icon::Icon(ImageId head) : picture(::picture(head)), quality(7) {}
+
+Icon playerIcon() { return server_mainDB->nHeadID; }
+
+Icon generalIcon(Grid grid) {
+    const GeneralRecord& general = server_generalDB->get(grid);
+    const DataTable& generals = table("general");
+    Icon icon(general.ItemID);
+    icon.level = fmt::format("Lv.{}", std::min(general.Lv, MAX_PLAYER_LEVEL));
+    if (auto kind = generals.number(general.ItemID, "attribute"); kind == 1 || kind == 2)
+        icon.seal = fmt::format("Image/imgres/wujiang/attribute_{}.png", kind);
+    if (general.GoOut) icon.note = "Image/imgres/wujiang/up.png";
+    if (GeneralType(generals.number(general.ItemID, "Type")) != GeneralType::HuFa) icon.stars = general.Star;
+    return icon;
+}
+
+Icon equipIcon(Grid grid, int level) {
+    const EquipRecord& equip = server_equipDB->get(grid);
+    Thing kind = thing(equip.TempID);
+    Icon icon(kind);
+    if (level < 0)
+        level = kind.kind == E_BAGITEM_TYPE_LINGBAO ? equip.Updatlevel : std::max(0, equip.Updatlevel);
+    icon.level = fmt::format("Lv.{}", level);
+    if (kind.kind == E_BAGITEM_TYPE_TREASURE) icon.starLevel = equip.xilianTimes;
+    return icon;
+}
+
+Icon scienceIcon(int technology, int level) {
+    Icon icon(ImageId(table("technolog").number(technology, "ResimgID")));
+    icon.quality = 0;
+    if (level >= 0) icon.level = fmt::format("Lv.{}", level);
+    return icon;
+}
+
+namespace {
+
+constexpr float iconSize = 96;
+constexpr int iconTag = 50;
+
+Sprite& part(Node& icon, std::string_view picture, Vec place, float width = 0) {
+    auto& sprite = icon.add<Sprite>(picture);
+    sprite.position = place;
+    if (width > 0) sprite.scale = Vec{1, 1} * (width / std::max(1.f, sprite.size.width));
+    return sprite;
+}
+
+void text(Node& icon, const std::string& text, Vec place, float side, float size = 18) {
+    if (text.empty()) return;
+    auto& label = icon.add<Label>(
+        text, TextStyle{.font = "number", .size = size, .colour = {255, 244, 218}, .outlineWidth = 2});
+    label.anchor = {side, .5f};
+    label.position = place;
+}
+
+} // namespace
+
+void MakeHeadIcon(Sprite& place, const Icon& icon) {
+    Pictures& pictures = Stage::current().pictures;
+    place.removeChild(iconTag);
+    if (icon.picture.empty()) return place.setPicture("Image/imgres/common/kuang_getgoods.png");
+
+    auto parts = std::make_unique<Node>();
+    Picture shown = pictures.find(icon.picture), mask;
+    if (icon.piece) mask = pictures.find("Image/imgres/common/color/jianghun_mask.png");
+    auto cut = [&](const Picture& picture) { return icon.piece ? picture.masked(mask) : picture; };
+    if (shown.size().width < iconSize) {
+        auto& face = parts->add<Sprite>(cut(shown));
+        face.scale = Vec{1, 1} * (84 / std::max(1.f, face.size.width));
+        shown = pictures.find(fmt::format("mark/plate-q{}", icon.quality));
+    }
+    place.setPicture(cut(shown));
+
+    if (icon.quality > 0)
+        part(*parts,
+             fmt::format("Image/imgres/common/color/{}_pz{}.png", icon.piece ? "item" : "wj", icon.quality),
+             {});
+    if (icon.suit) parts->add<Figure>("WJ-wuqikuang").play("Animation1");
+    if (!icon.seal.empty()) part(*parts, icon.seal, {34, 34}, 30);
+    if (!icon.note.empty()) part(*parts, icon.note, {-34, 34}, 28);
+    if (icon.starLevel > 0) {
+        part(*parts, "Image/imgres/common/star.png", {24, 33}, 22);
+        text(*parts, std::to_string(icon.starLevel), {35, 33}, 0);
+    }
+    text(*parts, icon.level, {-39, -27}, 0);
+    text(*parts, icon.count, {39, -27}, 1, 21);
+    for (int star = 0; icon.stars >= 0 && star < 6; ++star)
+        part(*parts,
+             star < icon.stars ? "Image/imgres/common/star.png" : "Image/imgres/common/star_black.png",
+             {(star - 2.5f) * 15, -57}, 17);
+
+    parts->scale = Vec{1, 1} * (place.size.width / iconSize);
+    place.put(std::move(parts), iconTag);
+}

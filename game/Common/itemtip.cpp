@@ -1,0 +1,97 @@
+// One bubble at a time, never beyond the screen's edge. It goes with its icon, too.
+#include "game/Common/itemtip.h"
+
+#include <fmt/format.h>
+
+#include "engine/label.h"
+#include "game/Common/dialog.h"
+#include "game/Common/icons.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/equip.h"
+#include "game/serverDB/general.h"
+
+using namespace engine;
+
+namespace {
+
+/// What stands on the last line.
+std::string lastLine(ItemId item) {
+    Thing about = thing(item);
+    Count owned = about.kind == E_BAGITEM_TYPE_GENERAL ? server_generalDB->GetIsHaveWJ(GeneralId(item.value))
+                  : about.equipment() ? server_equipDB->GetEquipNumberByTempId(EquipId(item.value))
+                                 : server_itemDB->GetItemNumberByTempId(item);
+    return fmt::format("持有:{}", owned);
+}
+std::string lastLine(CoinId coin) { return fmt::format("持有:{}", GetCoinNum(coin)); }
+std::string lastLine(MonsterId monster) {
+    return fmt::format("LV.{}", table("monst").number(monster, "Level"));
+}
+
+std::string title(MonsterId monster) {
+    return fmt::format("{}({})", thing(monster).name,
+                       table("monst").getFieldByIdAndIndex(monster, "Military"));
+}
+template <class Id>
+std::string title(Id id) {
+    return std::string(thing(id).name);
+}
+
+class ItemTipLayer : public Screen {
+public:
+    ItemTipLayer(Node& icon, const Subject& subject, TipPosType corner) : Screen("ItemTipLayer") {
+        auto& panel = widget("Panel_ItemTip");
+        auto& text = widget<Label>("Label_Desc");
+        std::visit(
+            [&](auto id) {
+                widget<Label>("Label_Name").setText(title(id));
+                text.setText(thing(id).description);
+                widget<Label>("Label_Text").setText(lastLine(id));
+                MakeHeadIcon(widget<Sprite>("Image_Icon"), id);
+            },
+            subject);
+        // A long description makes room for itself.
+        float more = std::max(0.f, text.size.height - roomForText);
+        panel.size.height += more;
+        widget("Image_BG").size.height += more;
+        widget("Image_BG").position.y += more / 2;
+        for (auto name : {"Label_Name", "Label_Desc", "Image_Icon"}) widget(name).position.y += more;
+
+        // Over or under the icon's middle, to the right or to the left of it.
+        Rect around = icon.toStage().around(icon.area()), screen = Stage::current().screen();
+        bool right = corner == TipPosType::RightTop || corner == TipPosType::RightBottom;
+        bool top = corner == TipPosType::LeftTop || corner == TipPosType::RightTop;
+        Vec place{around.middle().x - (right ? 0 : panel.size.width),
+                  top ? around.top() : around.y - panel.size.height};
+        if (place.y + panel.size.height > screen.top()) place.y = around.y - panel.size.height;
+        panel.position = {
+            std::clamp(place.x, screen.x, std::max(screen.x, screen.right() - panel.size.width)),
+            std::max(place.y, screen.y)};
+        run(every(0, [this, icon = Handle<Node>(icon)] {
+            if (!icon) remove();
+        }));
+    }
+
+private:
+    static constexpr float roomForText = 54;
+};
+
+} // namespace
+
+void CreateItemTipLayer(Node& icon, Subject subject, TipPosType corner) {
+    DeleteItemTipLayer();
+    auto tip = std::make_unique<ItemTipLayer>(icon, subject, corner);
+    if (Node* scene = Stage::current().scene(); scene && tip->whole())
+        scene->add(std::move(tip), layerTip_Tag, layerTip_Tag);
+}
+
+void DeleteItemTipLayer() {
+    if (auto* tip = openDialog<ItemTipLayer>()) tip->remove();
+}
+
+void explain(Node& icon, Subject subject, TipPosType corner) {
+    icon.touchable = true;
+    icon.onTouch = [&icon, subject, corner](const Touch& touch) {
+        if (touch.phase == TouchPhase::Began) CreateItemTipLayer(icon, subject, corner);
+        if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled) DeleteItemTipLayer();
+    };
+}

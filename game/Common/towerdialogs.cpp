@@ -1,0 +1,75 @@
+// What the tower pays, and who guards it.
+#include <fmt/format.h>
+
+#include "engine/label.h"
+#include "engine/scroll.h"
+#include "game/Common/dialog.h"
+#include "game/Common/dialogs.h"
+#include "game/Common/icons.h"
+#include "game/Common/itemtip.h"
+#include "game/Common/kinds.h"
+#include "game/Common/widgets.h"
+#include "game/serverDB/DataTable.h"
+
+using namespace engine;
+
+namespace {
+
+class PataBoxLayer : public Dialog {
+public:
+    explicit PataBoxLayer(std::function<std::vector<ItemId>(int)> rewards)
+        : Dialog("PataBoxLayer", "Image_Bg", "Button_Close") {
+        RunListAction(widget<ListView>("ListView_Box"), 20, 4, [rewards = std::move(rewards)](int place) {
+            int floor = (place + 1) * 5;
+            auto row = Layout::load("PataRewardItemLayer");
+            if (!row) return std::unique_ptr<Node>(new Node);
+            if (auto* title = row->find<Label>("Label_Floor"))
+                title->setText(fmt::format("第{}层奖励", floor));
+            auto items = rewards(floor);
+            for (std::size_t i = 0; i < 4; ++i) {
+                auto* slot = row->find<Sprite>(fmt::format("Image_Reward_{}", i + 1));
+                if (!slot) continue;
+                slot->visible = i < items.size() && items[i];
+                if (!slot->visible) continue;
+                MakeHeadIcon(*slot, items[i]);
+                explain(*slot, items[i]);
+            }
+            return std::unique_ptr<Node>(std::move(row));
+        });
+    }
+};
+
+class PataLevelInfoLayer : public Dialog {
+public:
+    PataLevelInfoLayer(int floor, const std::vector<MonsterId>& enemies)
+        : Dialog("PataLevelInfoLayer", "Image_Bg", "Button_Close") {
+        const DataTable& monsters = table("monst");
+        widget<Label>("Label_Title").setText(fmt::format("第{}层", floor));
+        for (std::size_t i = 0; i < 5; ++i) {
+            auto& slot = widget<Sprite>(fmt::format("Image_mBg_{}", i + 1));
+            slot.visible = i < enemies.size();
+            if (!slot.visible) continue;
+            MonsterId enemy = enemies[i];
+            bool leads = MonsterType(monsters.number(enemy, "Type")) == MonsterType::Genereal;
+            auto& head = widget<Sprite>("Image_Monster", &slot);
+            MakeHeadIcon(head, enemy);
+            explain(head, enemy);
+            auto& rank = widget<Label>("Label_Job", &slot);
+            rank.setText(monsters.getFieldByIdAndIndex(enemy, "Military"));
+            if (!leads) continue;
+            widget<Sprite>("Image_nameBg", &slot).setPicture("Image/imgres/dungeon/monster_name_bg.png");
+            rank.setColour({254, 225, 78});
+            widget<Label>("Label_Level").setText(fmt::format("敌方LV:{}", monsters.number(enemy, "Level")));
+        }
+    }
+};
+
+} // namespace
+
+void createPataBoxLayer(std::function<std::vector<ItemId>(int)> rewards) {
+    showDialog<PataBoxLayer>(std::move(rewards));
+}
+
+void createPataLevelInfoLayer(int floor, const std::vector<MonsterId>& enemies) {
+    showDialog<PataLevelInfoLayer>(floor, enemies);
+}

@@ -1,0 +1,103 @@
+// A caption is the child that layouts hang under tag 1.
+#include "game/Common/widgets.h"
+
+#include <fmt/format.h>
+
+#include "engine/stage.h"
+
+using namespace engine;
+
+void setCaption(Node& widget, std::string_view text) {
+    if (auto* caption = widget.child<Label>(1))
+        caption->setText(text);
+    else
+        widget.put(createStrokeLabel(text, 36), 1);
+}
+
+std::unique_ptr<Label> createStrokeLabel(std::string_view text, float size, Vec place, Colour colour,
+                                         Colour outline) {
+    size = std::max(size, 25.f);
+    auto label = std::make_unique<Label>(text, TextStyle{.font = "title",
+                                                         .size = size,
+                                                         .colour = colour,
+                                                         .outline = outline,
+                                                         .outlineWidth = size / 18});
+    label->anchor = {.5f, .5f};
+    label->position = place;
+    return label;
+}
+
+void AddVIPImage(Node& widget, int level, Vec place) {
+    auto badge = std::make_unique<Sprite>("Image/imgres/dungeon/vip_bg.png");
+    badge->position = place;
+    badge->add(createStrokeLabel(fmt::format("VIP{}", level), 25)).scale = {.8f, .8f};
+    widget.put(std::move(badge), 100);
+}
+
+void onTap(Node& node, std::function<void()> callback, bool shrinks) {
+    auto tapped = [callback = std::move(callback)] {
+        Stage::current().sound.playEffect("audio/button_UI.mp3");
+        callBack(callback);
+    };
+    if (auto* button = dynamic_cast<Button*>(&node)) {
+        button->onTap = std::move(tapped);
+        return;
+    }
+    node.touchable = true;
+    node.onTouch = [&node, shrinks, rest = node.scale, tapped = std::move(tapped)](const Touch& touch) {
+        if (touch.phase == TouchPhase::Moved) return;
+        if (shrinks) node.scale = rest * (touch.phase == TouchPhase::Began ? .9f : 1);
+        if (touch.phase == TouchPhase::Ended) tapped();
+    };
+}
+
+Tabs::Tabs(std::vector<CheckBox*> given, std::function<void(int)> chosen)
+    : boxes(std::move(given)), callback(std::move(chosen)) {
+    for (int tab = 0; tab < int(boxes.size()); ++tab)
+        boxes[tab]->onChange = [this, tab](bool) {
+            Stage::current().sound.playEffect("audio/button_UI.mp3");
+            boxes[tab]->setSelected(true);
+            choose(tab);
+        };
+}
+
+void Tabs::choose(int tab) {
+    if (tab == current) return;
+    current = tab;
+    for (int i = 0; i < int(boxes.size()); ++i) {
+        boxes[i]->setSelected(i == tab);
+        if (auto* caption = boxes[i]->child<Label>(1))
+            caption->setColour(i == tab ? Colour{255, 244, 218} : Colour{206, 172, 128});
+    }
+    callBack(callback, tab);
+}
+
+Stepper::Stepper(Label& shown, Count least, Count most, std::function<void(Count)> changed)
+    : shown(shown), least(least), most(std::max(least, most)), changed(std::move(changed)) {
+    choose(least);
+}
+
+void Stepper::step(Node& button, Count by) {
+    onTap(button, [this, by] { choose(current + by); });
+}
+
+void Stepper::choose(Count count) {
+    count = std::clamp(count, least, most);
+    if (count == current) return;
+    current = count;
+    shown.setText(std::to_string(count));
+    callBack(changed, count);
+}
+
+void RunListAction(ListView& list, int rows, int batch, std::function<std::unique_ptr<Node>(int row)> make) {
+    constexpr int filling = 1;
+    list.stop(filling);
+    list.clear();
+    auto fill = [&list, rows, batch, make = std::move(make)] {
+        int next = list.count();
+        for (int end = std::min(rows, next + batch); next < end; ++next) list.append(make(next));
+        if (next >= rows) list.stop(filling);
+    };
+    fill();
+    if (batch < rows) list.run(every(0, std::move(fill)), filling);
+}

@@ -1,0 +1,71 @@
+// What screens do with widgets beyond what layouts say: captions that change, cells to tap, tabs, long lists.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+#include "engine/label.h"
+#include "engine/scroll.h"
+#include "engine/widget.h"
+#include "game/Common/ids.h"
+
+/// Changes the caption that a layout has given a button, tab or picture (text=…), or makes one.
+void setCaption(engine::Node& widget, std::string_view text);
+/// An outlined text as it stands on buttons, pictures and over fights: by its middle, of 25 units at least.
+std::unique_ptr<engine::Label> createStrokeLabel(std::string_view text, float size, engine::Vec place = {},
+                                                 engine::Colour colour = engine::white,
+                                                 engine::Colour outline = engine::black);
+
+/// Marks what a VIP level opens.
+void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
+
+/// Calls back when a node is released on itself, with the click that all buttons make. A Button shrinks while
+/// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.
+void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = true);
+
+/// Check boxes of which one is chosen. Tapping the chosen one changes nothing.
+///
+///     Tabs tabs{{&widget<CheckBox>("box_xh_bi"), …}, [this](int tab) { show(tab); }};
+///     tabs.choose(0);
+class Tabs {
+public:
+    Tabs(std::vector<engine::CheckBox*> boxes, std::function<void(int tab)> chosen);
+    Tabs(const Tabs&) = delete;
+
+    /// Calls back as a tap does, unless this one is chosen already.
+    void choose(int tab);
+    int chosen() const { return current; } ///< from 0; -1 before the first choice
+
+private:
+    std::vector<engine::CheckBox*> boxes;
+    std::function<void(int)> callback;
+    int current = -1;
+};
+
+/// A number that the player chooses: buttons step it, but never out of its range.
+///
+///     Stepper many{widget<Label>("Label_number"), 1, most, [this](Count count) { showPrice(count); }};
+///     many.step(widget("Button_add_ten"), 10);
+class Stepper {
+public:
+    /// Begins with the least, and calls back at once.
+    Stepper(engine::Label& shown, Count least, Count most, std::function<void(Count count)> changed = {});
+    Stepper(const Stepper&) = delete;
+
+    /// This button adds so many, or takes them away.
+    void step(engine::Node& button, Count by);
+    Count count() const { return current; }
+    void choose(Count count);
+
+private:
+    engine::Label& shown;
+    Count least, most, current = -1;
+    std::function<void(Count)> changed;
+};
+
+/// Fills a list with rows: a batch at once, another with each frame, so that a long list opens without a
+/// stall. Filling it again ends what is still under way.
+void RunListAction(engine::ListView& list, int rows, int batch,
+                   std::function<std::unique_ptr<engine::Node>(int row)> make);

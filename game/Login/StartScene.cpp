@@ -1,0 +1,39 @@
+// The scene is entered again when the player comes back from the creation of a lord.
+#include "game/Login/StartScene.h"
+
+#include "engine/layout.h"
+#include "game/Common/session.h"
+#include "game/Login/LoginLayer.h"
+
+using namespace engine;
+
+static constexpr int layer = 100;
+
+StartScene::StartScene(Begin begin) : begin(begin) {
+    if (auto landscape = Layout::load("publish/Scene_denglu.json")) add(std::move(landscape), 0, 1);
+}
+
+void StartScene::happened(SceneEvent event) {
+    Scene::happened(event);
+    if (event == SceneEvent::Enter) enter();
+}
+
+void StartScene::enter() {
+    switch (std::exchange(begin, Begin::Login)) {
+        case Begin::Updates:
+            run(sequence(wait(.1), call([] { Session::current().updates.check(); })));
+            break;
+        case Begin::ForcedOut:
+            Session::current().prompts.tip(TipId(1483), {}, [this](bool) { login(); });
+            break;
+        case Begin::Login:
+            login();
+    }
+}
+
+void StartScene::login() {
+    auto& session = Session::current();
+    if (session.data.g_SDK_Version != 0) return session.login.SdkLogin();
+    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // and is as it was
+    if (auto screen = std::make_unique<LoginLayer>(); screen->whole()) put(std::move(screen), layer);
+}

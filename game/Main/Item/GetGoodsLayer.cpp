@@ -1,0 +1,90 @@
+// The window grows with the rows; from the fourth on they scroll.
+#include "game/Main/Item/GetGoodsLayer.h"
+
+#include <fmt/format.h>
+
+#include "engine/label.h"
+#include "engine/scroll.h"
+#include "game/Common/figures.h"
+#include "game/Common/icons.h"
+#include "game/Common/screen.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int perRow = 4, shownRows = 3;
+constexpr float across = 140, down = 135;
+
+class GetGoodsLayer : public Screen {
+public:
+    GetGoodsLayer(const Gains& gains, std::function<void()> closed)
+        : Screen("GetGoodsLayer"), closed(std::move(closed)) {
+        onTap("btn_confirm", [this] {
+            remove();
+            callBack(this->closed);
+        });
+        int total = int(gains.coins.size() + gains.items.size()), rows = (total + perRow - 1) / perRow;
+        resize(std::min(rows, shownRows));
+        auto& goods = widget<ScrollView>("sv_goods");
+        goods.setInnerSize({goods.size.width, rows * down});
+        goods.vertical = rows > shownRows;
+
+        int place = 0;
+        float left = goods.size.width / 2 - (std::min(total, perRow) - 1) * across / 2;
+        auto add = [&](const Thing& thing, Icon icon, std::string count) {
+            Vec middle{left + place % perRow * across, (rows - place / perRow) * down - 56};
+            auto& slot = goods.add<Sprite>("Image/imgres/common/kuang_getgoods.png");
+            slot.position = middle;
+            icon.count = std::move(count);
+            MakeHeadIcon(slot, icon);
+            auto& name = goods.add<Label>(thing.name, TextStyle{.size = 19, .colour = {74, 42, 31}});
+            name.anchor = {.5f, .5f};
+            name.position = middle - Vec{0, 63};
+            ++place;
+        };
+        for (auto [coin, count] : gains.coins) add(thing(coin), coin, std::to_string(count));
+        for (auto [item, count] : gains.items) add(thing(item), item, fmt::format("x{}", count));
+
+        auto& body = widget("Panel_action");
+        body.scale = {.4f, .4f};
+        body.opacity = 100;
+        body.run(fadeIn(.3));
+        body.run(sequence(scaleTo(.2, 1.2f), scaleTo(.1, 1), call([this] { celebrate(); })));
+    }
+
+private:
+    /// Everything in the window keeps its distance to the edge that it lies at.
+    void resize(int rows) {
+        float more = (rows - 1) * down;
+        widget("img_caidai").position.y += more / 2;
+        for (auto name : {"img_kuang", "img_bg_nei", "sv_goods"}) widget(name).size.height += more;
+        for (auto name : {"btn_confirm", "sv_goods"}) widget(name).position.y -= more / 2;
+    }
+
+    /// A ribbon unrolls, and light falls over it.
+    void celebrate() {
+        auto play = [](Node& on, std::string_view first, std::string then) {
+            Figure& figure = on.add<Figure>("StrengthenEquip_effect_01");
+            figure.onMovement = [&figure, then](Movement what, const std::string& name) {
+                if (what == Movement::Complete && name != then) figure.play(then);
+            };
+            figure.play(first);
+        };
+        play(widget("img_caidai"), "huodejianli01_01", "huodejianli01_02");
+        play(widget("img_caidai"), "huodejianli02_01", "huodejianli02_02");
+    }
+
+    std::function<void()> closed;
+};
+
+} // namespace
+
+void createGetGoods(const Gains& gains, std::function<void()> closed) {
+    if (gains.coins.empty() && gains.items.empty()) return callBack(closed);
+    showScreen<GetGoodsLayer>(layerGetGoodsTag, gains, std::move(closed));
+}
+
+void DeleteForGuide() {
+    if (auto* popup = openScreen(layerGetGoodsTag)) popup->remove();
+}

@@ -1,0 +1,34 @@
+// Legions: founding, finding, joining and leaving one, its people and its settings.
+#pragma once
+
+#include <string>
+
+#include "game/Network/message.h"
+#include "game/serverDB/corps.h"
+
+// Without a legion.
+extern Request<Gives<>, std::string /*name*/, ImageId /*icon*/>& Packet_CreateCorps;
+/// Pages count from 1.
+extern Request<Gives<>, int /*page*/> Packet_CorpsFind;
+extern Request<Gives<>, CorpsId>& Packet_CorpsFindOne;
+extern Request<Gives<>, CorpsId>& Packet_CorpsApply;
+extern Request<Gives<>, CorpsId> Packet_CorpsApplyCanncel;
+
+enum class Applications { Sent = 1, Received = 2 };
+extern Request<Gives<>, Applications>& Packet_CorpsGetList;
+/// Answers an applicant.
+extern Request<Gives<>, PlayerId, bool /*accept*/> Packet_CorpsApplyOperator;
+
+// The own legion.
+extern Request<Gives<>> Packet_CorpsGetInfo;
+extern Request<Gives<>> Packet_CorpsGetMemList;
+extern Request<Gives<>> Packet_CorpsDynamic;
+extern Request<Gives<>> Packet_CorpsPersonInfo;
+extern Request<Gives<>> Packet_CorpsRecomCountry;
+/// The new value as a text, numbers too.
+extern Request<Gives<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo;
+extern Request<Gives<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint;
+extern Request<Gives<>, PlayerId> Packet_CorpsExpel;
+extern Request<Gives<>> Packet_CorpsLeave;
+/// Disbands it.
+extern Request<Gives<>> Packet_CorpsDelete;

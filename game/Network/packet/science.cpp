@@ -1,0 +1,84 @@
+// The messages about the legion's technologies.
+#include "game/Network/packet/science.h"
+
+#include "game/Network/packet/all.h"
+#include "game/Network/packet/corps.h"
+#include "game/Network/request.h"
+
+namespace {
+
+constexpr const char* lost = "服务器连接失败";
+
+bool exists(Science_Type type) {
+    return type >= E_SCIENCE_TYPE_CORPS_TREE && type <= E_SCIENCE_TYPE_CORPS_BATTLE;
+}
+
+/// Everybody finds a technology at the position of its type.
+void sortByType(std::vector<ScienceRecord>& list) {
+    std::vector<ScienceRecord> sorted;
+    for (const ScienceRecord& one : list) {
+        if (!exists(one.m_nType)) continue;
+        while (std::ssize(sorted) < one.m_nType) sorted.push_back({Science_Type(sorted.size() + 1)});
+        sorted[one.m_nType - 1] = one;
+    }
+    list = std::move(sorted);
+}
+
+struct AssetInjection : Request<Gives<>, Science_Type> {
+    using Request::Request;
+    Then refused(Body& body, int code) override {
+        if (code != 1217 && code != 1218) return Request::refused(body, code);
+        PacketManage::current().prompts.tip(TipId(code), {}, [](bool first) {
+            if (!first) EnterPresentLayer.publish();
+        });
+        return Then::Drop;
+    }
+};
+
+struct ScienceUp : Request<Gives<>, Science_Type> {
+    using Request::Request;
+    /// Another technology has to rise first.
+    Then refused(Body& body, int code) override {
+        if (code != 1220) return Request::refused(body, code);
+        std::string name(GetScienceUpFailedName(body.next<Science_Type>()));
+        PacketManage::current().prompts.tip(TipId(1482), {name, std::to_string(body.next<int>())});
+        return Then::Drop;
+    }
+};
+
+AssetInjection assetInjection{TYPE_C_MS, C_MS_CORPS_SCIENCE_ASSET_INJECTION,
+    MS_C_CORPS_SCIENCE_ASSET_INJECTION, {{1057, tip(1057)}, {otherwise, toast("注资失败!!!")}},
+    fills(server_ScienceAssetDB)};
+ScienceUp scienceUp{TYPE_C_MS, C_MS_CORPS_SCIENCE_UP, MS_C_CORPS_SCIENCE_UP,
+    {{1222, tip(1222)}, {46, toast("读取配置表失败")}}, [](Body& body) {
+        body.skip();
+        fills(server_CorpsScienceUpDB)(body);
+    }};
+
+/// The screens show the new level at once. What else has changed with it is asked for, without a callback:
+/// those who wait for the same message keep theirs.
+Push Packet_ScienceLevelUp{MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
+    auto risen = body.rest<ScienceLevelUp>();
+    if (body.spoiled || !exists(risen.type)) return;
+    if (std::size_t place = risen.type - 1; place < server_ScienceLevelDB->size())
+        server_ScienceLevelDB.update([&](auto& list) { list[place].m_nLevel = risen.level; });
+    server_ScienceLevelUpDB.fill(risen);
+    Packet_ScienceLevel.send({});
+    Packet_CorpsGetInfo.send({});
+}};
+
+} // namespace
+
+Request<Gives<>> Packet_ScienceLevel{TYPE_C_MS, C_MS_CORPS_SCIENCE_LEVELE, MS_C_CORPS_SCIENCE_LEVELE,
+    {{otherwise, toast(lost)}}, fills(server_ScienceLevelDB, sortByType)};
+
+Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION = assetInjection;
+Request<Gives<>, Science_Type>& Packet_CorpsScienceUp = scienceUp;
+
+Request<Gives<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{TYPE_C_MS, C_MS_SCIENCE_SPEED_UP,
+    MS_C_SCIENCE_SPEED_UP, {{1053, tip(1053)}, {1023, tip(1023)}}, fills(server_ScienceSpeedUp)};
+
+MessageList scienceMessages() {
+    return {&Packet_ScienceLevel, &Packet_ScienceLevelUp, &Packet_CorpsASSET_INJECTION,
+            &Packet_CorpsScienceUp, &Packet_CorpsScienceSpeedUp};
+}

@@ -1,0 +1,57 @@
+// Every way from one scene to another that does not begin on a screen leads through here.
+#include "game/client.h"
+
+#include <cassert>
+
+#include "engine/files.h"
+#include "game/Common/layers.h"
+#include "game/Login/CreateRoleScene.h"
+#include "game/Login/DownLoadLayer.h"
+#include "game/Login/StartScene.h"
+#include "game/Main/Item/GetGoodsLayer.h"
+#include "game/Main/MainScene.h"
+
+using namespace engine;
+
+static Client* only = nullptr;
+
+Client::Client(Stage& stage, World world, Settings settings)
+    : stage(stage),
+      store(world.files.empty() ? world.files : world.files / "values.json"),
+      password(world.files.empty() ? "" : "account"),
+      audio(stage.sound, store),
+      session({stage.scheduler, stage.clock, world.dice, store, password, world.transport, tips, *this,
+               world.sdk, world.files},
+              std::move(settings)) {
+    assert(!only);
+    only = this;
+    stage.content.use(contentFolders()); // the session has laid installed updates over them
+    life.keep(goodsReceived.listen([](const Gains& gains) { createGetGoods(gains); }));
+    life.keep(stage.foreground.listen([this](double) { session.time.wake(); }));
+}
+
+Client::~Client() {
+    // Screens still use the session while they close.
+    while (stage.scenes() > 1) stage.pop();
+    stage.replace(std::make_unique<Scene>());
+    only = nullptr;
+}
+
+Client& Client::current() {
+    assert(only);
+    return *only;
+}
+
+void Client::start() { stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates)); }
+
+void Client::login(bool forcedOut) {
+    stage.replace(std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
+}
+
+void Client::lordCreation() { stage.push(createRoleUI()); }
+
+void Client::city() { stage.replace(std::make_unique<MainScene>()); }
+
+void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }
+
+void Client::quit() { stage.end(); }

@@ -1,0 +1,53 @@
+// The client with its window: a session on a stage, what it says to the player, and the scenes through which it
+// leads him. There is one at a time.
+//
+//     Stage stage({…});
+//     Client client(stage, {*sockets, channel, dice, folder}, settings);
+//     client.start();
+//     return stage.play();
+#pragma once
+
+#include <filesystem>
+
+#include "engine/stage.h"
+#include "game/Audio/AudioUtil.h"
+#include "game/Common/session.h"
+#include "game/Common/tips.h"
+
+class Client : private Scenes {
+public:
+    /// What lies outside.
+    struct World {
+        Transport& transport;
+        ChannelSdk& sdk;
+        engine::Dice& dice;
+        std::filesystem::path files; ///< the folder for what is kept of this player; without one nothing is
+    };
+    Client(engine::Stage& stage, World world, Settings settings);
+    ~Client();
+    Client(const Client&) = delete;
+    static Client& current();
+
+    /// The first scene. It looks for updates and goes on from there.
+    void start();
+
+private:
+    void login(bool forcedOut) override;
+    void lordCreation() override;
+    void city() override;
+    void loading(const std::string& versions, bool update) override;
+    void quit() override;
+
+    // What others stand on is made first and goes last.
+    engine::Stage& stage;
+    engine::Store store;
+    engine::Secret password;
+    Tips tips;
+
+public:
+    AudioUtil audio;
+    Session session;
+
+private:
+    Life life;
+};

@@ -1,0 +1,30 @@
+// The caches of the legion and its people.
+#include "game/serverDB/corps.h"
+
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/all.h"
+
+static_assert(std::tuple_size_v<decltype(wire<CorpsInfoRecord>)> == 14);
+
+ServerCache<CorpsInfoRecord> server_CorpsGetInfoDB;
+ServerCache<CorpsPage> server_CorpsInfoDB;
+ServerCache<CorpsApplications> server_CorpsGetListDB;
+ServerCache<CorpsSummary> server_CorpsGetOneInfo;
+ServerCache<std::vector<CorpsMemberRecord>> server_CorpsMember;
+ServerCache<std::vector<CorpsEventRecord>> server_CorpsDynamicDB;
+ServerCache<CorpsPersonRecord> server_CorpsPersonInfo;
+ServerCache<CorpsSetting> server_CorpsSettingDB;
+ServerCache<RecommendedCountry> server_GetRecomCountryDB;
+
+std::string_view GetCreateCorpsConsumName() {
+    auto cost = table("globedefine").number("CorpsCamp", "Para_1");
+    auto type = table("consume").number(cost, "Consume_Type_1");
+    return type < 20 ? table("coin").getFieldByIdAndIndex(type, "Name")
+                     : table("item").getFieldByIdAndIndex(type, "name");
+}
+
+CacheList corpsCaches() {
+    return {&server_CorpsGetInfoDB,  &server_CorpsInfoDB,    &server_CorpsGetListDB,
+            &server_CorpsGetOneInfo, &server_CorpsMember,    &server_CorpsDynamicDB,
+            &server_CorpsPersonInfo, &server_CorpsSettingDB, &server_GetRecomCountryDB};
+}

@@ -1,0 +1,57 @@
+// The mercenary camp: who serves the lord, who would like to, and one of them in detail.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+#include "game/serverDB/rank.h"
+
+using MercenaryId = Id<struct MercenaryKind>; ///< one mercenary, hired or not
+
+struct MercenaryRecord {
+    std::string name;
+    int level = 0;
+    int id = 0; ///< his kind, a `RobType` of `mercenary`; 0 stands for an empty slot
+    GeneralId iconID;
+    Count power = 0;
+    Count times = 0; ///< seconds of his contract left; it has run out when there are none
+    int nColorID = 0;
+    MercenaryId onlyID;
+};
+template <>
+inline constexpr auto wire<MercenaryRecord> = std::tuple{
+    &MercenaryRecord::name,  &MercenaryRecord::level, &MercenaryRecord::id,       &MercenaryRecord::iconID,
+    &MercenaryRecord::power, &MercenaryRecord::times, &MercenaryRecord::nColorID, &MercenaryRecord::onlyID};
+
+struct MercenaryCandidates {
+    Count refreshed = 0; ///< how often that happened today
+    std::vector<MercenaryRecord> list;
+};
+template <>
+inline constexpr auto wire<MercenaryCandidates> =
+    std::tuple{&MercenaryCandidates::refreshed, &MercenaryCandidates::list};
+
+struct MercenaryCost {
+    CoinId type; ///< none: an item
+    ItemId id;
+    Count num = 0;
+};
+template <>
+inline constexpr auto wire<MercenaryCost> =
+    std::tuple{&MercenaryCost::type, &MercenaryCost::id, &MercenaryCost::num};
+
+struct MercenaryCampRecord {
+    std::vector<MercenaryCost> blood; ///< what a blood war with him costs
+    std::vector<MercenaryCost> hire;  ///< what a day with him costs, without rebates
+    std::vector<RankMatrixEntry> team;
+};
+template <>
+inline constexpr auto wire<MercenaryCampRecord> =
+    std::tuple{nullptr, &MercenaryCampRecord::blood, &MercenaryCampRecord::hire, &MercenaryCampRecord::team};
+
+/// In the order of the camp's slots: `entry(*server_MercenaryInfoDB, 2)`.
+extern ServerCache<std::vector<MercenaryRecord>> server_MercenaryInfoDB;
+extern ServerCache<MercenaryCandidates> server_MercenaryRobotDB;
+extern ServerCache<MercenaryCampRecord> server_MercenaryCampInfo;

@@ -1,0 +1,71 @@
+// The lord's prison: its cells, the box that fills with prisoners, what helps to take them, and who was
+// taken.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+
+struct PrisonCellRecord {
+    int nIndex = 0;
+    bool is_open = false;
+    Count cur_num = 0;   ///< prisoners
+    bool is_get = false; ///< its reward was taken
+};
+template <>
+inline constexpr auto wire<PrisonCellRecord> =
+    std::tuple{&PrisonCellRecord::nIndex, &PrisonCellRecord::is_open, &PrisonCellRecord::cur_num,
+               &PrisonCellRecord::is_get};
+
+struct PrisonGrid {
+    Count total = 0; ///< prisoners in all
+    std::vector<PrisonCellRecord> cells; ///< 1 to 10: `entry(server_GetPrisonGridInfo->cells, 6)`
+};
+template <>
+inline constexpr auto wire<PrisonGrid> = std::tuple{&PrisonGrid::total, &PrisonGrid::cells};
+
+/// What helps to take prisoners.
+struct PrisonItemRecord {
+    Count nEyeValidNum = 0;  ///< uses left of the eye, which betters the odds
+    Count nHandValidNum = 0; ///< uses left of the hand, which takes two at once
+    Count nEyeValidBar = 0;
+    Count nEyeaddBar = 0; ///< better odds, in tenths of a percent
+};
+template <>
+inline constexpr auto wire<PrisonItemRecord> =
+    std::tuple{&PrisonItemRecord::nEyeValidNum, &PrisonItemRecord::nHandValidNum,
+               &PrisonItemRecord::nEyeValidBar, &PrisonItemRecord::nEyeaddBar};
+
+enum class Capture { Eye = 1, Odds = 2, Hand = 3 };
+
+/// What using one of the two items has changed.
+struct PrisonItemUseRecord {
+    Capture nType{};
+    Count nNum = 0;       ///< uses left of the eye or the hand
+    Count ba_percent = 0; ///< better odds, in tenths of a percent
+};
+template <>
+inline constexpr auto wire<PrisonItemUseRecord> =
+    std::tuple{&PrisonItemUseRecord::nType, &PrisonItemUseRecord::nNum, &PrisonItemUseRecord::ba_percent};
+
+struct PrisonBox {
+    Count bar = 0; ///< 0 to 10
+    Count boxes = 0;    ///< full ones
+};
+template <>
+inline constexpr auto wire<PrisonBox> = std::tuple{&PrisonBox::bar, &PrisonBox::boxes};
+
+struct CatchRecord {
+    Count time = 0; ///< in seconds since 1970
+    std::string name;
+};
+template <>
+inline constexpr auto wire<CatchRecord> = std::tuple{&CatchRecord::time, &CatchRecord::name};
+
+extern ServerCache<PrisonGrid> server_GetPrisonGridInfo;
+extern ServerCache<PrisonItemRecord> server_GetPrisonItemInfo;
+extern ServerCache<PrisonItemUseRecord> server_UsePrisonItem;
+extern ServerCache<PrisonBox> server_GetPrisonBoxInfo;
+extern ServerCache<std::vector<CatchRecord>> server_CatchListDB;

@@ -1,0 +1,60 @@
+// The legion's technologies: their levels, and what was last done for one of them.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+
+enum Science_Type {
+    E_SCIENCE_TYPE_CORPS_TREE = 1, ///< the headquarters, with the divine tree
+    E_SCIENCE_TYPE_CORPS_MEMBER,
+    E_SCIENCE_TYPE_CORPS_OFFICER,
+    E_SCIENCE_TYPE_CORPS_MESS,
+    E_SCIENCE_TYPE_CORPS_DONATE,
+    E_SCIENCE_TYPE_CORPS_SHOP,
+    E_SCIENCE_TYPE_CORPS_MERCENARY,
+    E_SCIENCE_TYPE_CORPS_ANIMAL,
+    E_SCIENCE_TYPE_CORPS_TASK,
+    E_SCIENCE_TYPE_CORPS_EVENT,
+    E_SCIENCE_TYPE_CORPS_STORAGE, ///< the prison
+    E_SCIENCE_TYPE_CORPS_BATTLE,
+};
+
+struct ScienceRecord {
+    Science_Type m_nType{};
+    int m_nLevel = 0; ///< 0 while it has none
+    int m_bValid = 0;
+    Count m_time = 0;      ///< seconds of research left when the list came
+    Count m_CurAmount = 0; ///< fundings made towards the next level
+};
+template <>
+inline constexpr auto wire<ScienceRecord> =
+    std::tuple{&ScienceRecord::m_nType, &ScienceRecord::m_nLevel, &ScienceRecord::m_bValid,
+               &ScienceRecord::m_time, &ScienceRecord::m_CurAmount};
+
+struct ScienceLevelUp {
+    Science_Type type{};
+    int level = 0;
+};
+template <>
+inline constexpr auto wire<ScienceLevelUp> = std::tuple{&ScienceLevelUp::type, &ScienceLevelUp::level};
+
+struct ScienceAsset {
+    Science_Type type{};
+    Count amount = 0; ///< fundings made by now
+};
+template <>
+inline constexpr auto wire<ScienceAsset> = std::tuple{&ScienceAsset::type, &ScienceAsset::amount};
+
+/// In the order of their types: `entry(*server_ScienceLevelDB, E_SCIENCE_TYPE_CORPS_MESS).m_nLevel`.
+extern ServerCache<std::vector<ScienceRecord>> server_ScienceLevelDB;
+/// A technology has risen. `server_ScienceLevelDB` knows it already.
+extern ServerCache<ScienceLevelUp> server_ScienceLevelUpDB;
+extern ServerCache<ScienceAsset> server_ScienceAssetDB;
+extern ServerCache<Count> server_CorpsScienceUpDB; ///< a research has begun, and takes so many seconds
+extern ServerCache<Count> server_ScienceSpeedUp;   ///< it was sped up, and takes so many more
+
+/// A technology's name, "" for those without one.
+std::string_view GetScienceUpFailedName(Science_Type type);

@@ -1,0 +1,52 @@
+// The temple of the spirit beasts: what was given to them, whom they have blessed, which cities they hold.
+#pragma once
+
+#include <vector>
+
+#include "game/Network/wire.h"
+#include "game/serverDB/cache.h"
+#include "game/serverDB/rank.h"
+
+enum SpiritBeastIndex {
+    SpiritBeast_QingLong = 1,
+    SpiritBeast_BaiHu,
+    SpiritBeast_ZhuQue,
+    SpiritBeast_XuanWu,
+    SpiritBeast_Corps, ///< the legion's own
+};
+
+struct BeastPrestige {
+    Count prestige = 0;   ///< of the tribute
+    bool is_open = false; ///< it is complete: the beast blesses
+};
+template <>
+inline constexpr auto wire<BeastPrestige> = std::tuple{&BeastPrestige::prestige, &BeastPrestige::is_open};
+
+struct BeastInfoRecord {
+    SpiritBeastIndex nType{};
+    Count BlessNum = 0;     ///< how often it can bless
+    Count Cur_BlessNum = 0; ///< and how often it did
+    Count Cue_Per = 0;      ///< prestige of the tribute
+};
+template <>
+inline constexpr auto wire<BeastInfoRecord> =
+    std::tuple{&BeastInfoRecord::nType, &BeastInfoRecord::BlessNum, &BeastInfoRecord::Cur_BlessNum,
+               &BeastInfoRecord::Cue_Per};
+
+/// A city that a beast holds.
+struct GarrisonEntry {
+    SpiritBeastIndex nType{};
+    CityId nCountryID; ///< the city
+    Count nTime = 0;   ///< seconds until the beast comes; it is there already when this is the whole time
+    Count nTotalTime = 0;
+};
+template <>
+inline constexpr auto wire<GarrisonEntry> = std::tuple{&GarrisonEntry::nType, &GarrisonEntry::nCountryID,
+                                                       &GarrisonEntry::nTime, &GarrisonEntry::nTotalTime};
+
+/// In the order of the beasts: `entry(*server_AniPerstigeDB, SpiritBeast_BaiHu)`.
+extern ServerCache<std::vector<BeastPrestige>> server_AniPerstigeDB;
+extern ServerCache<BeastInfoRecord> server_AniInfoDB;
+extern ServerCache<Count> server_AniCurPer; ///< a beast's prestige after the last tribute
+extern ServerCache<std::vector<GarrisonEntry>> server_AniQueryInfo;
+extern ServerCache<std::vector<RankMatrixEntry>> server_AniBHMRobot; ///< who fights for the legion's beast

@@ -1,0 +1,203 @@
+// A lord's day against the local server: mails, missions, the tavern, signing in, topping up, a word to the
+// world.
+#include <fmt/core.h>
+
+#include "game/Network/packet/account.h"
+#include "game/Network/packet/chat.h"
+#include "game/Network/packet/luckydraw.h"
+#include "game/Network/packet/mail.h"
+#include "game/Network/packet/mission.h"
+#include "game/Network/packet/signin.h"
+#include "game/Network/packet/vip.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/luckydraw.h"
+#include "game/serverDB/signin.h"
+#include "game/serverDB/vip.h"
+#include "tests/online.h"
+
+struct Daily : Online {
+    void done() { ++called; }
+    int called = 0;
+};
+
+TEST_F(Daily, AMailWithARewardGoesWhenItIsDrawn) {
+    enter();
+    ASSERT_EQ(server_mailDB->size(), 2u);
+    MailId text = server_mailDB->at(0).ID, gift = server_mailDB->at(1).ID;
+    Packet_GetMailInfo.ask(life, {text}, [&] { done(); });
+    settle();
+    EXPECT_TRUE(server_mailInfoDB->RewardItem.empty());
+    Packet_GetMailInfo.ask(life, {gift}, [&] { done(); });
+    settle();
+    EXPECT_FALSE(server_mailInfoDB->RewardItem.empty());
+    Count gold = server_mainDB->gold;
+    Packet_GetMailReward.ask(life, {gift}, [&] {
+        EXPECT_GT(server_mainDB->gold, gold); // pushed before
+        done();
+    });
+    Packet_GetMailList.ask(life, {});
+    settle();
+    EXPECT_EQ(called, 3);
+    EXPECT_EQ(server_mailDeleteDB->value, gift.value);
+    EXPECT_EQ(server_mailDB->size(), 1u);
+    EXPECT_FALSE(server_mailDB->JudgeUnReadMail());
+    Packet_GetMailReward.ask(life, {gift}, [&] { done(); });
+    settle();
+    EXPECT_EQ(called, 3);
+    EXPECT_EQ(screens.said, std::vector<std::string>{"601"});
+}
+
+TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
+    enter();
+    Packet_GetNormalMissionData.ask(life, {Mission_Daily});
+    settle();
+    auto drawing = [&] {
+        return std::ranges::find(server_NormalMissionDB->Mission, MissionId(3), &MissionRecord::TaskID)
+            ->TaskState;
+    };
+    EXPECT_EQ(drawing(), NotFinished);
+    std::string told;
+    life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) {
+        told += fmt::format("{}:{}={} ", int(kind), one.TaskID.value, int(one.TaskState));
+    }));
+    life.keep(dailyScoreChanged.listen(
+        [&](Count score, int, MissionState) { told += fmt::format("score {} ", score); }));
+
+    Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] { done(); });
+    settle();
+    EXPECT_EQ(told, "1:3=0 ");
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
+    settle();
+    EXPECT_EQ(told, "1:3=0 1:3=2 score 5 ");
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // only once
+    settle();
+    EXPECT_EQ(called, 2);
+
+    // The next of the main line takes the place of what was claimed.
+    Packet_GetNormalMissionData.ask(life, {Mission_MainLine});
+    settle();
+    told.clear();
+    ASSERT_EQ(server_NormalMissionMainLineDB->front().TaskState, FinishedNotReceived);
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_MainLine, 1}, [&](int) { done(); });
+    settle();
+    EXPECT_EQ(told, "0:2=0 ");
+    EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_MainLine));
+}
+
+TEST_F(Daily, TheTavernIsFreeAtFirstAndBringsAGeneral) {
+    enter();
+    auto kind = [](const ItemAmount& item) { return table("item").number(item.id, "item_type"); };
+    for (auto [tavern, purse, price] : {std::tuple{PubType::Sliver, &MainDataRecord::silver, 17820},
+                                        {PubType::Gold, &MainDataRecord::gold, 1782}}) {
+        Count had = *server_mainDB.*purse;
+        Packet_LuckyDraw.ask(life, {tavern, 1}, [&] { done(); });
+        settle();
+        const auto& first = server_LuckyDrawItemDB->ItemArrs;
+        ASSERT_EQ(first.size(), 2u);
+        EXPECT_EQ(kind(first[0]), E_BAGITEM_TYPE_GENERAL);
+        EXPECT_EQ(first[1].id, server_LuckyDrawItemDB->BaseRewardID);
+        EXPECT_EQ(*server_mainDB.*purse, had);
+        Packet_LuckyDraw.ask(life, {tavern, 10}, [&] { done(); });
+        settle();
+        EXPECT_EQ(server_LuckyDrawItemDB->ItemArrs.size(), 11u);
+        EXPECT_EQ(*server_mainDB.*purse, had - price);
+    }
+    EXPECT_EQ(called, 4);
+    EXPECT_EQ(server_mainDB->nLuckydrawNum_Gold, 0);
+    EXPECT_EQ(server_mainDB->nCountDown_Gold, 15 * 3600); // until midnight
+}
+
+TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
+    server->lord("liubei1").main.nCorps = CorpsId(5);
+    enter();
+    EXPECT_TRUE(server_MissionCountryWarStateDB->SanGuoTask);
+    auto ask = [&] {
+        Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
+        settle();
+        MissionTasks all = server_NormalMissionCWarDB->CWarMission;
+        all.insert(all.end(), server_NormalMissionCWarDB->PersonalMission.begin(),
+                   server_NormalMissionCWarDB->PersonalMission.end());
+        return all;
+    };
+    auto tasks = ask();
+    ASSERT_EQ(tasks.size(), 5u);
+    for (std::size_t i = 0; i < tasks.size(); ++i) {
+        auto next = std::ranges::find(tasks, FinishedNotReceived, &MissionTaskRecord::TaskState);
+        ASSERT_NE(next, tasks.end());
+        Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, next->Index}, [&](int) { done(); });
+        tasks = ask();
+    }
+    EXPECT_EQ(called, 5);
+    EXPECT_EQ(server_NormalMissionCWarDB->RewardState, FinishedNotReceived);
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, 0}, [&](int) { done(); });
+    ask();
+    EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
+
+    Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { done(); });
+    settle();
+    EXPECT_EQ(server_NormalMissionCorpsDB->CorpsMission.size(), 7u);
+    int pushed = 0;
+    life.keep(server_NormalMissionCorpsDB.changed.listen([&](Change change) { pushed += !change.asked; }));
+    Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [&](bool ok) { called += ok; });
+    settle();
+    EXPECT_EQ(called, 8);
+    EXPECT_EQ(pushed, 1);
+    EXPECT_EQ(server_NormalMissionCorpsDB->FreeRefreshTimes, 3);
+}
+
+TEST_F(Daily, SigningInToppingUpAndGifts) {
+    enter();
+    for (int day = 1; day <= 2; ++day) {
+        for (int twice = 0; twice < 2; ++twice) Packet_SignInDaily.ask(life, {}, [&] { done(); });
+        Packet_SignInLuxury.ask(life, {}, [&] { done(); });
+        Packet_SignInReward.ask(life, {});
+        settle();
+        EXPECT_EQ(called, 2 * day);
+        EXPECT_EQ(server_SignInReward->SignInNum, day);
+        EXPECT_FALSE(server_SignInReward->JudgeUnSignInStatus());
+        clock.set(clock.now() + 86400);
+    }
+    called = 0;
+    EXPECT_EQ(server_mainDB->vip, 5);
+    Packet_RechargeVIP.ask(life, {4}, [&] { done(); }); // 1280 of experience above the 1000 that he has
+    Packet_VIPReward.ask(life, {6}, [&] { done(); });
+    Packet_VIPReward.ask(life, {6}, [&] { done(); });
+    Packet_VIPReward.ask(life, {7}, [&] { done(); });
+    Packet_VIPRewardStatus.ask(life, {});
+    settle();
+    EXPECT_EQ(called, 2);
+    EXPECT_EQ(server_mainDB->vip, 6);
+    EXPECT_EQ(server_VIPRewardStatusDB->at(5), Gift::Taken);
+    EXPECT_EQ(server_VIPRewardStatusDB->at(4), Gift::Ready);
+    EXPECT_EQ(std::vector(screens.said.end() - 2, screens.said.end()),
+              (std::vector<std::string>{"1076", "1010"}));
+}
+
+TEST_F(Daily, WordsAndNames) {
+    enter();
+    Count pause = 0;
+    life.keep(chatPause.listen([&](Count seconds) { pause = seconds; }));
+    Count free = server_mainDB->ChatNum;
+    Packet_GetChatInfo.askQuietly(life, {E_CHAT_WORLD, "", "天下大势"}, [&] { done(); });
+    Packet_GetChatInfo.askQuietly(life, {E_CHAT_WORLD, "", "分久必合"}, [&] { called += 10; });
+    settle();
+    EXPECT_EQ(server_ChatDB->ChatMsg, "天下大势");
+    EXPECT_EQ(server_mainDB->ChatNum, free - 1);
+    EXPECT_EQ(pause, 10);
+    Packet_GetGamerInfo.ask(life, {server_ChatDB->SenderID}, [&] { done(); });
+    settle();
+    EXPECT_EQ(server_GamerInfoDB->name, server_mainDB->name);
+    Packet_ChangeName.ask(life, {"刘玄德"}, [&] { done(); });
+    Packet_SaveModel.ask(life, {GeneralId(6013), ImageId(142)}, [&] { done(); });
+    settle();
+    EXPECT_EQ(server_mainDB->name, "刘玄德");
+    EXPECT_EQ(server_mainDB->nHeadID, ImageId(142));
+    Packet_TreasonCountry.ask(life, {2}); // his own
+    Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
+    settle();
+    clock.set(clock.now() + 86400); // only on Mondays
+    Packet_TreasonCountry.ask(life, {1});
+    settle();
+    EXPECT_EQ(screens.said, (std::vector<std::string>{"1487", "1434"}));
+    EXPECT_EQ(server_mainDB->nCountry, 3);
+}

@@ -1,0 +1,34 @@
+// What is left of a run that ended badly.
+#include "game/Common/errors.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <fstream>
+#include <iterator>
+#include <stdexcept>
+
+#include "tests/folder.h"
+
+static void fail() { throw std::runtime_error("the second"); }
+
+TEST(ErrorsDeathTest, AreAddedToTheLogOneBelowTheOther) {
+    Folder folder;
+    auto run = [&](auto fault) {
+        EXPECT_EXIT(
+            {
+                watchForErrors(folder.path);
+                fault();
+            },
+            testing::ExitedWithCode(1), "");
+    };
+    run([] { OnScriptError("the first"); });
+    run([]() noexcept { fail(); });
+    run([] { std::raise(SIGSEGV); });
+    std::ifstream in(folder.path / "Log" / "traceback_Msg.txt");
+    std::string log(std::istreambuf_iterator<char>(in), {});
+    auto first = log.find("error: the first\n"), second = log.find("error: the second\n"),
+         third = log.find("error: SEGV\n");
+    EXPECT_TRUE(first < second && second < third && third != log.npos) << log;
+    EXPECT_TRUE(log.starts_with(std::string(40, '-') + "\n"));
+}

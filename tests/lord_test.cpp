@@ -1,0 +1,289 @@
+// A lord at work, against the local server: what he does costs what the tables say, changes his records before the
+// answer comes, and is there again at the next login.
+#include <algorithm>
+#include <numeric>
+
+#include "game/Network/packet/arena.h"
+#include "game/Network/packet/dobk.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/equip.h"
+#include "game/Network/packet/general.h"
+#include "game/Network/packet/item.h"
+#include "game/Network/packet/login.h"
+#include "game/Network/packet/matrix.h"
+#include "game/Network/packet/rank.h"
+#include "game/Network/packet/shop.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/arena.h"
+#include "game/serverDB/equip.h"
+#include "game/serverDB/general.h"
+#include "game/serverDB/item.h"
+#include "game/serverDB/shop.h"
+#include "tests/online.h"
+
+struct Lord : Online {
+    Player& lord = server->lord("liubei1");
+    int refusal = 0;
+
+    /// Asks, and tells whether that was granted.
+    template <class Request>
+    bool ask(Request& request, typename Request::Asked asked, typename Request::Callback then = {}) {
+        bool granted = false;
+        refusal = 0;
+        request.ask(life, std::move(asked),
+                    [&](const auto&... given) {
+                        granted = true;
+                        if (then) then(given...);
+                    },
+                    [&](int code) { refusal = code; });
+        settle();
+        EXPECT_FALSE(screens.overlay);
+        return granted;
+    }
+    Grid pieceOf(const char* type) {
+        for (const EquipRecord& one : *server_equipDB)
+            if (table("equipt").getFieldByIdAndIndex(one.TempID, "Type") == type) return one.Grid;
+        return {};
+    }
+};
+
+TEST_F(Lord, TrainsHisGenerals) {
+    for (int pill = 301; pill <= 309; ++pill) lord.addItem(ItemId(pill), 1);
+    enter();
+    GeneralRecord before = server_generalDB->at(1);
+    Count pool = server_mainDB->GeneralExpPool;
+    EXPECT_TRUE(ask(Packet_GeneralUpLevel, {before.Grid, 5}, [&] {
+        const GeneralRecord& now = server_generalDB->at(1); // told before the answer
+        EXPECT_EQ(now.Lv, before.Lv + 5);
+        EXPECT_GT(now.Init_Lift, before.Init_Lift);
+        EXPECT_LT(server_mainDB->GeneralExpPool, pool);
+    }));
+    lord.main.GeneralExpPool = 0;
+    EXPECT_FALSE(ask(Packet_GeneralUpLevel, {before.Grid, 1}));
+
+    EXPECT_TRUE(ask(Packet_TianMing, {before.Grid}));
+    EXPECT_EQ(server_generalDB->at(1).Star, before.Star + 1);
+    for (int pill = 1; pill <= 9; ++pill) EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::Activate})) << pill << refusal;
+    EXPECT_FALSE(ask(Packet_DanYao, {before.Grid, Pill::Activate}));
+    EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::NextStage}));
+    EXPECT_EQ(server_generalDB->at(1).danyaoLv, 1);
+    EXPECT_EQ(server_generalDB->at(1).danyaoindex, 0);
+}
+
+TEST_F(Lord, ChangesHisJob) {
+    lord.addItem(ItemId(242), 100);
+    enter();
+    GeneralId archer(80031);
+    EXPECT_FALSE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
+    EXPECT_TRUE(ask(Packet_MainStay_JiHuo, {Grid(1), archer})) << refusal;
+    EXPECT_TRUE(ask(Packet_ZhuanJing_LvUp, {archer, 2})) << refusal;
+    EXPECT_TRUE(ask(Packet_MainStay_ChangeJob, {Grid(1), archer}));
+    EXPECT_EQ(server_mainDB->JobGeneralID, archer);
+    EXPECT_EQ(server_generalDB->GetTempIdByGrid(Grid(1)), archer);
+    auto job = std::ranges::find(*g_MainZhuanJingTable, archer, &ZhuanJing::GeneralID);
+    ASSERT_NE(job, g_MainZhuanJingTable->end());
+    EXPECT_EQ(job->JiHuo, 2);
+    EXPECT_EQ(job->Info02.ZhuanJingAttributeLV, 1);
+}
+
+TEST_F(Lord, ArmsHisGenerals) {
+    enter();
+    Grid sword = pieceOf("6"), general = server_matrixDB->GetGeneralGrid(Position(2));
+    EXPECT_TRUE(ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [&](const std::vector<int>& steps) {
+        EXPECT_EQ(std::accumulate(steps.begin(), steps.end(), 0), server_equipDB->GetLevelByGrid(sword));
+    }));
+    Count attack = server_generalDB->get(general).Init_gongji, life = server_generalDB->get(general).Init_Lift;
+    server_matrixDB.edit().SetEquipGrid(sword, Position(2), Slot(2));
+    SendMatrixToServer(this->life, {});
+    settle();
+    EXPECT_GT(server_generalDB->get(general).Init_gongji + server_generalDB->get(general).Init_Lift, attack + life);
+
+    EXPECT_TRUE(ask(Packet_EquipXiLian, {sword, 1, 5}, [&](const std::vector<Reforged>& changes) {
+        EXPECT_EQ(changes.size(), server_equipDB->GetStrengthenByGrid(sword).size());
+    })) << refusal;
+    EXPECT_TRUE(ask(Packet_EquipXiLianResult, {sword, true}));
+    for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword)) EXPECT_EQ(line.Add_Valued, 0);
+
+    // Whoever does not belong there is sent back, and the client learns the truth.
+    server_matrixDB.edit().SetGeneralGrid(general, Position(3));
+    SendMatrixToServer(this->life, {});
+    settle();
+    EXPECT_NE(server_matrixDB->GetGeneralGrid(Position(3)), general);
+}
+
+TEST_F(Lord, FeedsTreasures) {
+    enter();
+    std::vector<Grid> treasures;
+    for (const EquipRecord& one : *server_equipDB)
+        if (table("equipt").getFieldByIdAndIndex(one.TempID, "Type") == "8") treasures.push_back(one.Grid);
+    ASSERT_GE(treasures.size(), 4u);
+    Grid fed = treasures.back(), none(-1);
+    std::size_t pieces = server_equipDB->size();
+    EXPECT_FALSE(ask(Packet_StrengthenTreasure, {fed, fed, none, none, none, none}));
+    EXPECT_TRUE(ask(Packet_StrengthenTreasure, {fed, treasures[0], treasures[1], none, none, none})) << refusal;
+    EXPECT_EQ(server_equipDB->size(), pieces - 2);
+    EXPECT_GT(server_equipDB->GetLevelByGrid(fed) * 100 + server_equipDB->GetExpByGrid(fed), 0);
+}
+
+TEST_F(Lord, UsesAndSellsWhatHeHas) {
+    enter();
+    std::string said;
+    auto listening = itemUsed.listen([&](const std::string& text) { said = text; });
+    Grid silver = server_itemDB->GetGird(ItemId(203));
+    Count purse = server_mainDB->silver;
+    EXPECT_TRUE(ask(Packet_UseItem, {silver, 3, ItemId(203)}));
+    EXPECT_EQ(said, "恭喜您获得6000银币");
+    EXPECT_EQ(server_mainDB->silver, purse + 6000);
+    EXPECT_EQ(server_itemDB->GetItemNumberByGrid(silver), 17);
+    EXPECT_TRUE(ask(Packet_SellItem, {silver, 17, Sale::Item}));
+    EXPECT_FALSE(server_itemDB->find(silver));
+    EXPECT_FALSE(ask(Packet_UseItem, {silver, 1, ItemId(203)}));
+    EXPECT_EQ(screens.said.back(), "503");
+
+    Gains found;
+    auto gained = goodsReceived.listen([&](const Gains& gains) { found = gains; });
+    lord.addItem(ItemId(4), 1);
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(4)), 1, ItemId(4)}));
+    EXPECT_FALSE(found.items.empty());
+
+    // Fifty souls of 张飞 and some silver.
+    lord.addItem(ItemId(36001), 60);
+    std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
+    Count souls = lord.items.GetItemNumberByTempId(ItemId(36001));
+    EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(36001)), 1, ItemId(36001)})) << refusal;
+    EXPECT_TRUE(server_generalDB->GetIsHaveWJ(GeneralId(6001)));
+    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(36001)), souls - 50);
+}
+
+TEST_F(Lord, BuysInShops) {
+    enter();
+    EXPECT_TRUE(server_ShopOpenDB->shown);
+    EXPECT_TRUE(ask(Packet_GetShopList, {1}));
+    const Goods first = server_shopDB->goods.at(0); // 8, rising by 2 to 20; five are on sale
+    Count gold = server_mainDB->gold, held = server_itemDB->GetItemNumberByTempId(first.ItemID);
+    EXPECT_TRUE(ask(Packet_BuyItem, {1, 1, first.Grid, 3}));
+    EXPECT_EQ(server_mainDB->gold, gold - (8 + 10 + 12));
+    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(first.ItemID), held + 3);
+    EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 3);
+    EXPECT_FALSE(ask(Packet_BuyItem, {1, 1, first.Grid, 3}));
+    EXPECT_EQ(screens.said.back(), "商店商品数量不足");
+
+    EXPECT_TRUE(ask(Packet_RefreshShop, {1}, [](Count left) { EXPECT_EQ(left, 4); }));
+    EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
+    EXPECT_TRUE(ask(Packet_BuyItem, {1, 1, first.Grid, 5}));
+    clock.set(clock.now() + 3600); // at half past nine new goods come
+    EXPECT_TRUE(ask(Packet_GetShopList, {1}));
+    EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
+}
+
+TEST_F(Lord, FightsHisWayThroughTheCampaign) {
+    enter();
+    SceneId chapter(10300);
+    PointIndex first(1);
+    EXPECT_FALSE(ask(Packet_BattleBegin, {chapter, PointIndex(2)}));
+    EXPECT_TRUE(ask(Packet_BattleBegin, {chapter, first}, [&](const BattleBegin& battle) {
+        EXPECT_EQ(battle.team[0].ItemID, server_mainDB->JobGeneralID);
+        EXPECT_GT(battle.team[0].skills[0].ID, 0);
+        EXPECT_EQ(battle.drops.size(), 15u);
+    })) << refusal;
+    Count tili = server_mainDB->tili;
+    EXPECT_TRUE(ask(Packet_BattleEnd, {chapter, first, 3}));
+    EXPECT_FALSE(ask(Packet_BattleEnd, {chapter, first, 3})); // there is no second end
+    EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, chapter, first), 3);
+    EXPECT_LT(server_mainDB->tili, tili);
+
+    SceneId old(10100);
+    PointIndex big(3);
+    EXPECT_TRUE(ask(Packet_BattleMopUp, {old, big, 10}, [&](int done) { EXPECT_EQ(done, 1); })) << refusal;
+    EXPECT_EQ(server_MopupDB->size(), 10u);
+    EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 10);
+    EXPECT_FALSE(ask(Packet_BattleMopUp, {old, big, 11}));
+    EXPECT_TRUE(ask(Packet_BuyVIPNum, {11, old, big})) << refusal;
+    EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, old, big), 0);
+}
+
+TEST_F(Lord, ClimbsTheTower) {
+    enter();
+    ask(Packet_GetFuBenInfo, {DungeonsType::ClimbingTower});
+    auto tower = [] { return *server_fubenDB->tower; };
+    ASSERT_EQ(tower().CurrentLayer, 8);
+    SceneId section(50100);
+    EXPECT_FALSE(ask(Packet_BattleBegin, {section, PointIndex(3)}));
+    for (auto [stars, current, top] : {std::tuple{-1, 9, 8}, {3, 9, 9}}) {
+        EXPECT_TRUE(ask(Packet_BattleBegin, {section, PointIndex(8)})) << refusal;
+        EXPECT_TRUE(ask(Packet_BattleEnd, {section, PointIndex(8), stars}));
+        EXPECT_EQ(tower().CurrentLayer, current);
+        EXPECT_EQ(tower().MaxLayer, top);
+    }
+    EXPECT_TRUE(ask(Packet_ClimbingTowerSet, {ClimbingTower_CMD_Reset}));
+    EXPECT_EQ(tower().CurrentLayer, 1);
+    EXPECT_TRUE(ask(Packet_ClimbingTowerSet, {ClimbingTower_CMD_StarMopUp}));
+    EXPECT_EQ(tower().SaoDangEndTime - tower().SaoDangBeginTime, 8 * 20);
+    clock.set(clock.now() + 160);
+    ask(Packet_GetFuBenInfo, {DungeonsType::ClimbingTower});
+    EXPECT_EQ(tower().CurrentLayer, 9);
+    EXPECT_EQ(tower().SaoDangBeginTime, 0);
+    EXPECT_FALSE(ask(Packet_ClimbingTowerSet, {ClimbingTower_CMD_Reset}));
+    EXPECT_TRUE(ask(Packet_BuyVIPNum, {14, section, PointIndex(8)})) << refusal;
+    EXPECT_EQ(tower().FreeReset, 1);
+}
+
+TEST_F(Lord, ChallengesAndPlundersOthers) {
+    enter();
+    EXPECT_TRUE(ask(Packet_GetCompetitionData, {}));
+    ASSERT_EQ(server_biwuDB->opponents.size(), 3u);
+    const ContestOpponentRecord rival = server_biwuDB->opponents[0];
+    ServerBattle shown;
+    EXPECT_TRUE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank}, [&](const ServerBattle& fight) { shown = fight; }))
+        << refusal;
+    EXPECT_EQ(server_mainDB->BWTimes, 1);
+    EXPECT_EQ(shown.enemies[0].ItemID, rival.formation[0].ItemID);
+    EXPECT_EQ(shown.rolls.size(), 12u);
+    EXPECT_FALSE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank})); // not so soon
+    EXPECT_TRUE(ask(Packet_GetPvPRecord, {}));
+    ASSERT_EQ(server_pvpRecordDB->size(), 1u);
+    EXPECT_TRUE(ask(Packet_GetPerRecordData, {server_pvpRecordDB->at(0).nID}, [&](const ServerBattle& again) {
+        EXPECT_EQ(again.rolls, shown.rolls);
+        EXPECT_EQ(again.team[0], shown.team[0]);
+    }));
+
+    EXPECT_TRUE(ask(Packet_GetRankData, {RANKING_LIST_LEVEL}));
+    EXPECT_EQ(server_rankDB->list.size(), 50u);
+    EXPECT_TRUE(ask(Packet_RankMatrix, {1}));
+    EXPECT_EQ(server_rankMatrixDB->size(), 6u);
+
+    EXPECT_TRUE(ask(Packet_DobkInfo, {DOBK_TYPE_SW}));
+    ItemId fragment = server_dobkDB->GetSPData(DOBK_TYPE_SW).at(0).id;
+    EXPECT_TRUE(ask(Packet_DobkEnemy, {DOBK_TYPE_SW, fragment}));
+    PlayerId enemy = server_dobkEnemyListDB->at(0).eID;
+    EXPECT_TRUE(ask(Packet_GetDobkResult, {DOBK_TYPE_SW, fragment, 10, enemy})) << refusal;
+    ASSERT_EQ(server_dobkResultData->size(), 10u);
+    for (const DobkTryRecord& one : *server_dobkResultData) EXPECT_EQ(one.items.size(), 5u);
+    EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
+    EXPECT_FALSE(ask(Packet_OpenDobkBox, {}));
+}
+
+TEST_F(Lord, ReportsStagesOfTheTutorial) {
+    enter();
+    lord.main.Guide = 0b11111;
+    Grid grid = lord.items.GetGird(ItemId(208));
+    Packet_UseItem.SetTempIDAndNum(ItemId(208), 1);
+    bool used = false;
+    Packet_UseItem.expect(life, [&] { used = true; });
+    Packet_SetNewGuide.send({5, {grid.value, 1, 208}});
+    settle();
+    EXPECT_TRUE(used);
+    EXPECT_EQ(server_mainDB->Guide, 0b111111);
+}
+
+TEST_F(Lord, IsThereAgainAfterANight) {
+    enter();
+    ask(Packet_BattleMopUp, {SceneId(10100), PointIndex(3), 10});
+    lord.main.BWTimes = 10;
+    clock.set(clock.now() + 86400);
+    session->login.HandelRoleLogin();
+    settle();
+    EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, SceneId(10100), PointIndex(3)), 0);
+    EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, SceneId(10100), PointIndex(3)), 3);
+    EXPECT_EQ(server_mainDB->BWTimes, 0);
+}
