@@ -32,8 +32,7 @@ Client::Client(Stage& stage, World world, Settings settings)
 
 Client::~Client() {
     // Screens still use the session while they close.
-    while (stage.scenes() > 1) stage.pop();
-    stage.replace(std::make_unique<Scene>());
+    stage.run(std::make_unique<Scene>());
     only = nullptr;
 }
 
@@ -45,7 +44,7 @@ Client& Client::current() {
 void Client::start() { stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates)); }
 
 void Client::login(bool forcedOut) {
-    stage.replace(std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
+    stage.run(std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
 }
 
 void Client::lordCreation() { stage.push(createRoleUI()); }
@@ -53,7 +52,7 @@ void Client::lordCreation() { stage.push(createRoleUI()); }
 void Client::city() {
     auto scene = std::make_unique<Scene>();
     if (auto layout = Layout::load("publish/Scene_zhucheng.json")) scene->add(std::move(layout), 0, layerMainBack);
-    stage.replace(std::move(scene));
+    stage.run(std::move(scene));
 }
 
 void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }
