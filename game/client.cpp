@@ -18,7 +18,7 @@ static Client* only = nullptr;
 Client::Client(Stage& stage, World world, Settings settings)
     : stage(stage),
       store(world.files.empty() ? world.files : world.files / "values.json"),
-      password(world.files.empty() ? "" : "account"),
+      password(world.keyring),
       audio(stage.sound, store),
       session({stage.scheduler, stage.clock, world.dice, store, password, world.transport, tips, *this,
                world.sdk, world.files},

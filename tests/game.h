@@ -30,7 +30,7 @@ public:
         : stage(window, {1704070800, 8 * 3600}), // 2024-01-01 09:00 in China
           server(stage.clock, dice, folder.empty() ? folder : folder / "server.json"),
           channel(stage.scheduler, &server),
-          client(stage, {*transport, channel, dice, folder}, settings(sdk)) {}
+          client(stage, {*transport, channel, dice, folder, {}}, settings(sdk)) {}
     ~PlayedGame() { resetCaches(); }
 
     // Where it begins.

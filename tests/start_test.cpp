@@ -108,3 +108,86 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     EXPECT_EQ(server_mainDB->nHeadID, ImageId(145));
     EXPECT_EQ(server_mainDB->nCountry, 2);
 }
+
+TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {
+    server.refuse(Packet_RandName, 7);
+    create();
+    type("field_name", "张飞");
+    bool sent = false;
+    server.heard = [&](int, int id, auto&) { sent |= id == C_MS_CREATECHARACTER; };
+    tap("btn_enter");
+    EXPECT_TRUE(says("请选择阵营"));
+    EXPECT_FALSE(sent);
+    tap("img_c3");
+    tap("btn_enter");
+    pass(.5);
+    EXPECT_EQ(server_mainDB->nCountry, 3);
+}
+
+TEST_F(Game, AForcedLogoutIsToldOnceAndTheNextLoginLeavesNothingBehind) {
+    enter();
+    stage.push(std::make_unique<Scene>());
+    server.lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 45});
+    pass(.2);
+    EXPECT_EQ(stage.scenes(), 1);
+    EXPECT_FALSE(find("btn_enter_g"));
+    tap("Button_1");
+    pass(.5);
+    tap("btn_enter_g");
+    pass(.5);
+    EXPECT_TRUE(find("14008"));
+    login();
+    EXPECT_TRUE(find("btn_enter_g"));
+    EXPECT_FALSE(openScreen(layerTip_Tag + 1));
+}
+
+TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
+    server.listen(false);
+    start();
+    pass(5);
+    EXPECT_FALSE(openScreen(layerAuotoUpdate_Tag));
+    server.listen(true);
+    pass(2);
+    EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
+}
+
+struct UpdatedGame : testing::Test, PlayedGame {
+    UpdatedGame() : PlayedGame(Stage::design, emptyFolder()) {}
+    static std::filesystem::path emptyFolder() {
+        auto folder = std::filesystem::temp_directory_path() / "updated-game";
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+        return folder;
+    }
+    /// Downloads take real time, but none of the game's.
+    void download() {
+        for (int i = 0; i < 200; ++i) {
+            settle();
+            stage.scheduler.advance(0);
+            std::this_thread::sleep_for(std::chrono::microseconds(300));
+        }
+    }
+};
+
+TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
+    std::string layout = "caption 570,320 text=更新了\n";
+    server.offerUpdate("9.1", {{"layouts/test_update.txt", "caption text=旧\n"}});
+    server.offerUpdate("9.2", {{"layouts/test_update.txt", layout}});
+    start();
+    pass(.3);
+    download();
+    EXPECT_TRUE(says("9.1（0.00M）请速速更新！"));
+    look("update");
+    tap("btn_ok");
+    download();
+    EXPECT_TRUE(says("9.2（"));
+    for (auto& [path, bytes] : server.files)
+        if (path.find("9.2") != path.npos && path.find("ini") == path.npos) bytes.back() ^= 1;
+    tap("btn_ok");
+    download();
+    EXPECT_TRUE(says("没有安装"));
+    look("refused");
+    EXPECT_TRUE(Layout::load("test_update"));
+    pass(2 + 8.3);
+    EXPECT_TRUE(find("btn_enter_g"));
+}
