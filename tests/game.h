@@ -39,12 +39,13 @@ public:
     void start() { client.start(), pass(0); }
     /// On the login scene, when it has found the servers.
     void login() {
-        session.scenes.login(false);
+        session.network.giveUp();
         pass(1);
     }
     /// In the city, with the lord of an account.
     void enter(const std::string& account = "liubei1") {
         server.lord(account);
+        session.store.set("server_name", {}); // he lives on the first one
         enterAs(account);
     }
     /// Where an account without a lord makes one.
@@ -118,7 +119,8 @@ private:
     }
 
     void enterAs(const std::string& account) {
-        stage.show();
+        session.network.leave();
+        stage.run(std::make_unique<engine::Scene>());
         session.login.SaveUserInfo(account, "taoyuan3");
         session.login.handleToMainLayer();
         pass(.1);
