@@ -4,14 +4,16 @@
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 #include <dlfcn.h>
+#include <unistd.h>
 
-#include <chrono>
 #include <ctime>
+#include <fstream>
 #include <random>
 #include <vector>
 
 #include "engine/figure.h"
 #include "engine/label.h"
+#include "engine/layout.h"
 #include "engine/sprite.h"
 #include "engine/stage.h"
 
@@ -104,6 +106,10 @@ struct Crowd {
             whole += drawn - start;
             update += updated - start;
             state.SetIterationTime(drawn - start);
+            // Without a display nobody takes the pictures away, and they would pile up in the driver.
+            SDL_Rect corner{0, 0, 1, 1};
+            std::uint32_t pixel;
+            SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
         }
         auto each = [&](double seconds) {
             return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
@@ -129,6 +135,35 @@ BENCHMARK(crowdedFrame)
     ->Args({0, 40, 0})
     ->Args({0, 0, 300})
     ->Args({0, 0, 0})
+    ->Iterations(100)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+/// The city, and a battle with all who fight in it, and what they take of the memory beyond an empty window.
+void scene(benchmark::State& state, const char* name, int fighters) {
+    auto resident = [] {
+        std::size_t all = 0, here = 0;
+        std::ifstream("/proc/self/statm") >> all >> here;
+        return double(here) * double(sysconf(_SC_PAGESIZE)) / 1e6;
+    };
+    Crowd crowd;
+    crowd.stage.draw();
+    double before = resident();
+    auto layout = Layout::load(name);
+    if (!layout) return state.SkipWithError("there is no such layout");
+    crowd.stage.scene()->add(std::move(layout));
+    crowd.figures(fighters);
+    crowd.labels(fighters);
+    crowd.measure(state);
+    state.counters["textures_MB"] = double(crowd.stage.pictures.memory()) / 1e6;
+    state.counters["memory_MB"] = resident() - before;
+}
+BENCHMARK_CAPTURE(scene, city, "Scene_zhucheng", 0)
+    ->Iterations(100)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(scene, battle, "Scene_chibi", 20)
+    ->Iterations(100)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 

@@ -125,7 +125,7 @@ void Sound::playEffect(std::string_view name) {
     auto [place, fresh] = inside->effects.try_emplace(own);
     auto& effect = place->second;
     if (!fresh) return inside->start(effect);
-    effect.piece = own.starts_with("music/");
+    effect.piece = own.substr(0, own.find('/')) == "music";
     if (auto file = inside->file(own); !file.empty())
         effect.loading = std::async(
             std::launch::async, [file] { return Inside::Chunk(Mix_LoadWAV(file.c_str()), Mix_FreeChunk); });

@@ -4,12 +4,11 @@
 #include <cassert>
 
 #include "engine/files.h"
-#include "engine/layout.h"
-#include "game/Common/layers.h"
 #include "game/Login/CreateRoleScene.h"
 #include "game/Login/DownLoadLayer.h"
 #include "game/Login/StartScene.h"
 #include "game/Main/Item/GetGoodsLayer.h"
+#include "game/Main/MainScene.h"
 
 using namespace engine;
 
@@ -49,11 +48,7 @@ void Client::login(bool forcedOut) {
 
 void Client::lordCreation() { stage.push(createRoleUI()); }
 
-void Client::city() {
-    auto scene = std::make_unique<Scene>();
-    if (auto layout = Layout::load("publish/Scene_zhucheng.json")) scene->add(std::move(layout), 0, layerMainBack);
-    stage.run(std::move(scene));
-}
+void Client::city() { stage.run(std::make_unique<MainScene>()); }
 
 void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }
 

@@ -10,6 +10,7 @@
 #include "engine/signal.h"
 #include "engine/store.h"
 #include "engine/utf8.h"
+#include "tests/folder.h"
 
 using namespace engine;
 
@@ -80,8 +81,8 @@ TEST(Signal, ListenersMayEndWhileItIsPublished) {
 }
 
 TEST(Store, KeepsValuesAndSurvivesABrokenFile) {
-    auto file = std::filesystem::temp_directory_path() / "store-test" / "values.json";
-    std::filesystem::remove_all(file.parent_path());
+    Folder folder;
+    auto file = folder.path / "kept" / "values.json";
     {
         Store store(file);
         EXPECT_FALSE(store.flag("FightSet"));
@@ -96,7 +97,6 @@ TEST(Store, KeepsValuesAndSurvivesABrokenFile) {
     EXPECT_EQ(again.whole("day"), 7);
     std::ofstream(file) << "{half";
     EXPECT_EQ(Store(file).whole("day"), 0);
-    std::filesystem::remove_all(file.parent_path());
 }
 
 TEST(Characters, AreCutWhole) {

@@ -8,15 +8,16 @@
 #include <iterator>
 #include <stdexcept>
 
+#include "tests/folder.h"
+
 static void fail() { throw std::runtime_error("the second"); }
 
 TEST(ErrorsDeathTest, AreAddedToTheLogOneBelowTheOther) {
-    auto folder = std::filesystem::temp_directory_path() / "errors-test";
-    std::filesystem::remove_all(folder);
+    Folder folder;
     auto run = [&](auto fault) {
         EXPECT_EXIT(
             {
-                watchForErrors(folder);
+                watchForErrors(folder.path);
                 fault();
             },
             testing::ExitedWithCode(1), "");
@@ -24,11 +25,10 @@ TEST(ErrorsDeathTest, AreAddedToTheLogOneBelowTheOther) {
     run([] { OnScriptError("the first"); });
     run([]() noexcept { fail(); });
     run([] { std::raise(SIGSEGV); });
-    std::ifstream in(folder / "Log" / "traceback_Msg.txt");
+    std::ifstream in(folder.path / "Log" / "traceback_Msg.txt");
     std::string log(std::istreambuf_iterator<char>(in), {});
     auto first = log.find("error: the first\n"), second = log.find("error: the second\n"),
          third = log.find("error: SEGV\n");
     EXPECT_TRUE(first < second && second < third && third != log.npos) << log;
     EXPECT_TRUE(log.starts_with(std::string(40, '-') + "\n"));
-    std::filesystem::remove_all(folder);
 }

@@ -13,6 +13,7 @@
 #include "game/Network/packet/mail.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/mail.h"
+#include "tests/folder.h"
 #include "tests/online.h"
 
 TEST(Frames, ComeOutWholeHoweverTheyArrive) {
@@ -147,7 +148,8 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
 } // namespace
 
 TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
-    auto file = (std::filesystem::temp_directory_path() / "trusted-test.pem").string();
+    Folder folder;
+    auto file = (folder.path / "trusted.pem").string();
     Certificate ours("IP:127.0.0.1"), elsewhere("DNS:gateway.example");
     ours.write(file);
     EXPECT_EQ(connectTo(ours, file), "[1]");
@@ -155,5 +157,4 @@ TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
     EXPECT_EQ(connectTo(Certificate("IP:127.0.0.1"), file), "refused");
     elsewhere.write(file);
     EXPECT_EQ(connectTo(elsewhere, file), "refused");
-    std::filesystem::remove(file);
 }

@@ -9,6 +9,7 @@
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
+#include "tests/folder.h"
 #include "tests/online.h"
 
 namespace {
@@ -284,8 +285,8 @@ TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
     server->cut();
     settle();
     Packet_RandName.ask(life, {1}, [](auto...) { ADD_FAILURE() << "sent to another server"; });
-    server->refuseWith(Packet_ServerList,
-                       {1, engine::Json::List{engine::Json::List{"127.0.0.1", server->port(), "新服", 1}}});
+    auto rows = engine::Json::parse(fmt::format("[[\"127.0.0.1\",{},\"新服\",1]]", server->port()));
+    server->refuseWith(Packet_ServerList, {1, *rows});
     pass(1.1);
     EXPECT_EQ(screens.scene, "city");
     EXPECT_EQ(session->login.checkServer(), "当前服务器不可用，请重新选择");
@@ -328,11 +329,10 @@ TEST_F(Online, PushedValuesOfTheLordArriveAtTheirPlaces) {
 }
 
 TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
-    auto folder = std::filesystem::temp_directory_path() / "secrets-test";
-    std::filesystem::remove_all(folder);
+    Folder folder;
     std::string all;
     engine::setLogSink([&](std::string_view line) { all += std::string(line) + "\n"; });
-    restart(folder);
+    restart(folder.path);
     enter();
     std::string token = session->packets.token;
     server->cut();
@@ -340,10 +340,10 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     server->refuse(Packet_LoginGS, 9);
     server->cut();
     pass(1.1);
-    restart(folder);
+    restart(folder.path);
     enter(); // the account is known, its password too
     engine::setLogSink({});
-    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
         std::ifstream in(file.path());
         all.append(std::istreambuf_iterator<char>(in), {});
     }
@@ -351,13 +351,11 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     EXPECT_EQ(all.find("taoyuan3"), all.npos);
     for (auto& secret : {token, session->packets.token}) EXPECT_EQ(all.find(secret), all.npos);
     restart({});
-    std::filesystem::remove_all(folder);
 }
 
 TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
-    auto folder = std::filesystem::temp_directory_path() / "updates-test";
-    std::filesystem::remove_all(folder);
-    restart(folder);
+    Folder folder;
+    restart(folder.path);
     session->updates.check();
     settle();
     EXPECT_EQ(screens.scene, "loading ");
@@ -405,7 +403,6 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     download();
     EXPECT_EQ(reports, (std::vector{Refused, GaveUp}));
     restart({});
-    std::filesystem::remove_all(folder);
 }
 
 TEST(Versions, AreComparedAsNumbersAndOnlyTakenWhenTheyAreSome) {

@@ -19,7 +19,8 @@ Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
             if (refused && !pending.life.expired()) refused(elsewhere);
         }
     };
-    auto confirmation = std::make_shared<Confirmation>(std::move(this->waiting.begin()->second));
+    auto confirmation = std::make_shared<Confirmation>();
+    confirmation->pending = std::move(this->waiting.begin()->second);
     this->waiting.clear();
     PacketManage::current().prompts.tip(TipId(1484), {}, [confirmation](bool) { confirmation->tell(); });
     return Then::Keep;

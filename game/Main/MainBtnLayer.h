@@ -1,0 +1,26 @@
+// The ring of buttons in the lower right corner: formation, generals, bag and missions, behind one button that folds it.
+// The city shows it open; screens from which one wants to go on carry a folded one of their own:
+//
+//     put(std::make_unique<MainBtnLayer>(), layerMainBtn_Tag);
+#pragma once
+
+#include "game/Common/screen.h"
+
+class MainBtnLayer : public Screen {
+public:
+    explicit MainBtnLayer(bool folded = true);
+
+    void SetRootBtnState(bool folded); ///< at once
+    bool GetRootBtnState() const { return folded; }
+
+protected:
+    void happened(engine::SceneEvent event) override;
+
+private:
+    void toggle();
+    void showGround();
+
+    engine::Node &ring, &ground; ///< the buttons, and what lies behind them: a tap on it folds the ring
+    bool ofScreen;               ///< of a screen, not of the city
+    bool folded;
+};

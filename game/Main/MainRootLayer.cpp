@@ -1,0 +1,75 @@
+// The panel is drawn only while it is to be seen; it catches up when it comes back.
+#include "game/Main/MainRootLayer.h"
+
+#include <fmt/format.h>
+
+#include "engine/label.h"
+#include "game/Common/kinds.h"
+#include "game/Common/things.h"
+#include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Main/openers.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/lord.h"
+#include "game/serverDB/vip.h"
+
+using namespace engine;
+
+static constexpr float cityWidth = 2100;
+
+MainRootLayer::MainRootLayer()
+    : Screen("Image/MainRootLayer.json"), view(widget<ScrollView>("ScrollView_22")), panel(widget("Image_left")) {
+    onTap("Button_Email", [] { open(Feature::TopUp, {1}); });
+    onTap("Image_heroHead", [] { open(Feature::Player); });
+    AddCoinBar(*this, EnumLayerType_Main);
+
+    life.keep(server_mainDB.changed.listen([this](Change) {
+        if (panel.visible) showLord();
+    }));
+    Node& gift = widget("Image_gift");
+    auto mark = [&gift] { gift.visible = server_VIPRewardStatusDB->GetGetVIPStatus(); };
+    life.keep(server_VIPRewardStatusDB.changed.listen([mark](Change) { mark(); }));
+    mark();
+    showLord();
+}
+
+void MainRootLayer::place(float cityScale) {
+    Stage& stage = Stage::current();
+    Size visible = stage.visible();
+    position = stage.origin();
+    view.size = visible;
+    view.setInnerSize({cityWidth * cityScale, visible.height});
+    Vec beyond{visible.width - stage.design.width, visible.height - stage.design.height};
+    widget("Panel_left").position = {0, beyond.y};
+    widget("Panel_46").position = beyond;
+    // Where all full screens have it, so that it stands still when they open.
+    if (Node* bar = child(layerCoinBar_Tag)) bar->position = Vec{260, 590} + Vec{beyond.x / 2, beyond.y};
+}
+
+void MainRootLayer::ShowLeftInfo(bool shown) {
+    panel.visible = shown;
+    if (shown) showLord();
+}
+
+void MainRootLayer::showLord() {
+    const MainDataRecord& lord = *server_mainDB;
+    widget<Label>("Label_name").setText(lord.name);
+    widget<Label>("Label_level").setText(std::to_string(lord.level));
+    showVip(lord.vip);
+    if (lord.nHeadID) {
+        auto& head = widget<Sprite>("Image_heroHead");
+        head.setPicture(Stage::current().pictures.find(picture(lord.nHeadID)).masked());
+    }
+
+    Count need = table("expand").number(std::min(lord.level, MAX_PLAYER_LEVEL - 1), "Exp");
+    auto& bar = widget<LoadingBar>("ProgressBar_jingyan");
+    bar.percent = need > 0 ? float(std::clamp(100. * double(lord.exp) / double(need), 0., 100.)) : 0;
+    widget<Label>("Label_exp").setText(fmt::format("{}%", int(bar.percent)));
+}
+
+void MainRootLayer::showVip(int level) {
+    if (vip == level) return;
+    widget<Label>("Label_vip").setText(std::to_string(level));
+    if (vip >= 0 && level > vip)
+        widget("Image_25").run(sequence(scaleTo(.1, 1.2f), wait(.1), scaleTo(.1, 1)));
+    vip = level;
+}

@@ -1,0 +1,133 @@
+// Buildings are known by their tags in the scene file.
+#include "game/Main/MainScene.h"
+
+#include "engine/layout.h"
+#include "game/Common/kinds.h"
+#include "game/Main/MainBtnLayer.h"
+#include "game/Main/gate.h"
+#include "game/Main/openers.h"
+#include "game/client.h"
+#include "game/serverDB/lord.h"
+#include "game/serverDB/mail.h"
+#include "game/serverDB/rank.h"
+#include "game/serverDB/shop.h"
+#include "game/serverDB/signin.h"
+
+using namespace engine;
+
+namespace {
+
+enum Site {
+    Tavern = 14008, Shop, SignInAltar, Post, Arena, LegionHouse, PlunderCave, RankStele, Gate, Pagoda, Beacon, SecretShopWagon,
+};
+
+MainScene* only = nullptr;
+
+std::vector<Town::Building> buildings() {
+    auto opens = [](Feature feature, About about = {}) { return [=] { open(feature, about); }; };
+    return {
+        {Tavern, opens(Feature::Tavern)},
+        {Shop, opens(Feature::Shop, {1, 1})},
+        {SignInAltar, opens(Feature::SignIn)},
+        {Post, opens(Feature::Mail)},
+        {Arena, opens(Feature::Contest)},
+        {LegionHouse, [] { open(server_mainDB->nCorps ? Feature::LegionTown : Feature::LegionFinder); }},
+        {PlunderCave, opens(Feature::Plunder)},
+        {RankStele, opens(Feature::Ranking, {RANKING_LIST_ATHLETICS})},
+        {Gate, opens(Feature::Campaign)},
+        // Whoever may not enter yet is told while he is still pressing.
+        {Pagoda, [] { if (!levelForTower()) open(Feature::Tower); }, [] { opener(Feature::Tower).gate(); }},
+        {Beacon, opens(Feature::CountryWar)},
+        {SecretShopWagon, [] { open(Feature::Shop, {server_ShopOpenDB->type, server_ShopOpenDB->shop}); }},
+    };
+}
+
+std::unique_ptr<Node> cityScenery() {
+    if (auto city = Layout::load("publish/Scene_zhucheng.json")) return city;
+    return std::make_unique<Node>();
+}
+
+} // namespace
+
+MainScene::MainScene()
+    : scenery(put(cityScenery(), layerMainBack)),
+      root(put(std::make_unique<MainRootLayer>(), layerMainRoot_Tag)),
+      town(root.view, scenery, buildings()) {
+    place();
+    // Built anew after a lost connection, the city stands where the player had left it.
+    if (only) root.view.inner().position.x = only->root.view.inner().position.x;
+    only = this;
+    AddSystemBtn();
+
+    life.keep(Stage::current().resized.listen([this] { place(); }));
+    auto follow = [this](auto& cache) { life.keep(cache.changed.listen([this](Change) { showBuildings(); })); };
+    follow(server_mainDB);
+    follow(server_mailDB);
+    follow(server_SignInReward);
+    follow(server_ShopOpenDB);
+    showBuildings();
+}
+
+MainScene::~MainScene() {
+    if (only == this) only = nullptr;
+}
+
+MainScene* MainScene::GetPScene() { return only; }
+
+/// The city hangs on the left edge of what is visible, and fills it however high it is.
+void MainScene::place() {
+    Stage& stage = Stage::current();
+    scenery.position = stage.origin();
+    scenery.scale = Vec{1, 1} * (stage.visible().height / stage.design.height);
+    root.place(scenery.scale.x);
+}
+
+void MainScene::showBuildings() {
+    auto lock = [this](Site site, bool open) {
+        Figure* figure = town.building(site);
+        if (Look look = open ? Look::Normal : Look::Grey; figure && figure->look() != look) figure->setLook(look);
+    };
+    lock(Arena, openFor(eVipFunction_27));
+    lock(PlunderCave, openFor(eVipFunction_28));
+    lock(LegionHouse, openFor(eVipFunction_25));
+    lock(Beacon, openFor(eVipFunction_26));
+    lock(Pagoda, !levelForTower());
+
+    auto mark = [this](Site site, bool marked) {
+        Figure* figure = town.building(site);
+        if (Node* point = figure ? figure->find("point") : nullptr) point->visible = marked;
+    };
+    mark(Post, server_mailDB->JudgeUnReadMail());
+    mark(SignInAltar, server_SignInReward->JudgeUnSignInStatus());
+
+    if (Figure* wagon = town.building(SecretShopWagon); wagon && (server_ShopOpenDB->open == 0 || server_ShopOpenDB->open == 1))
+        wagon->visible = server_ShopOpenDB->open == 1;
+}
+
+void MainScene::uncovered(Screen* screen) {
+    root.ShowLeftInfo(!screen);
+    if (Node* bar = root.child(layerCoinBar_Tag)) bar->visible = !screen || !screen->child(layerCoinBar_Tag);
+    screen ? ClearRootBtn() : AddSystemBtn();
+}
+
+void MainScene::HideMain(bool shown) { scenery.visible = root.visible = shown; }
+void MainScene::AddSystemBtn() { put(std::make_unique<MainBtnLayer>(false), layerMainBtn_Tag); }
+void MainScene::ClearRootBtn() { removeChild(layerMainBtn_Tag); }
+
+void MainScene::GuideScroll() {
+    root.view.scrollTo({70, 0}, 1);
+    guided = true;
+}
+void MainScene::BackScrollView() {
+    if (std::exchange(guided, false)) root.view.scrollTo({0, 0}, .1, false);
+}
+
+void MainScene::happened(SceneEvent event) {
+    StackScene::happened(event);
+    if (event == SceneEvent::Enter) {
+        Stage::current().pictures.purge();
+        Stage::current().figures.purge();
+    } else if (event == SceneEvent::EnterTransitionFinish) {
+        Client::current().audio.playBgm("audio/bgm/music_z.mp3");
+    }
+}

@@ -1,0 +1,213 @@
+// The main city: what its buildings and buttons open, how screens stack on it, and what it tells of the lord.
+#include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Main/MainBtnLayer.h"
+#include "game/Main/MainScene.h"
+#include "game/Main/gate.h"
+#include "game/Main/openers.h"
+#include "game/serverDB/all.h"
+#include "game/serverDB/shop.h"
+#include "tests/game.h"
+
+using namespace engine;
+
+TEST(Gate, FollowsTheRows) {
+    MainDataRecord lord;
+    struct Case {
+        int function, vip, cur_VIP, cur_Num, nextVIP, nextNum;
+        bool most_Tap;
+    };
+    for (auto [function, vip, cur_VIP, cur_Num, nextVIP, nextNum, most_Tap] : {
+             Case{18, 0, 1, 150, 1, 150, true}, Case{18, 2, 1, 150, 3, 200, true}, Case{18, 9, 9, 350, 9, 350, true},
+             Case{18, 13, 9, 350, 13, 350, true}, Case{15, 1, 2, 2, 2, 2, true}, Case{15, 7, 6, 4, 8, 5, true},
+             Case{15, 8, 8, 5, -1, -1, false}, Case{14, 12, 11, 1, 13, 2, true}, Case{14, 13, 13, 2, -1, -1, false},
+             Case{19, 13, -1, -1, -1, -1, false}}) {
+        lord.vip = vip;
+        auto info = CheckVIPFunction(function, lord);
+        ASSERT_TRUE(info);
+        EXPECT_EQ(std::tuple(info->cur_VIP, info->cur_Num, info->nextVIP, info->nextNum, info->most_Tap),
+                  std::tuple(cur_VIP, cur_Num, nextVIP, nextNum, most_Tap))
+            << function << " at VIP " << vip;
+    }
+    for (int function = 1; function <= 29; ++function) // as long as the server has said nothing
+        EXPECT_EQ(CheckVIPFunction(function, lord)->vipLimit, function <= 10) << function;
+    lord.VIP_Limite = 1 << 26;
+    EXPECT_TRUE(CheckVIPFunction(eVipFunction_27, lord)->vipLimit);
+    EXPECT_FALSE(CheckVIPFunction(30, lord));
+    auto attempt = CheckVIPFunction(eVipFunction_15, lord);
+    EXPECT_EQ(attempt->name, "元宝");
+    EXPECT_GT(attempt->NeedNum, 0);
+}
+
+namespace {
+
+/// A screen of a feature, as plain as can be.
+template <Feature feature>
+struct Stub : Screen {
+    Stub() : Screen("ItemListLayer") {
+        AddCoinBar(*this, EnumLayerType_Item);
+        put(std::make_unique<MainBtnLayer>(), layerMainBtn_Tag);
+    }
+};
+
+struct City : Game {
+    ~City() {
+        for (auto [feature, make] : before) opener(feature).make = make;
+    }
+    /// Opens a stub in place of the feature's screen.
+    template <Feature... features>
+    void stub() {
+        (replace(features, [](const About&) { return std::make_unique<Stub<features>>(); }), ...);
+    }
+    void replace(Feature feature, decltype(Opener::make) make) {
+        before.emplace(feature, opener(feature).make);
+        opener(feature).make = std::move(make);
+    }
+    Vec board(int building) {
+        auto& figure = *shown<Figure>(std::to_string(building));
+        return figure.toStage()({0, building == 14017 ? -14.f : -20.f});
+    }
+    bool home() { return find("Image_left") && find("Button_Change"); }
+    int bars() {
+        int count = 0;
+        for (auto& screen : stage.scene()->children())
+            if (auto* bar = screen->child(layerCoinBar_Tag)) count += bar->visible;
+        return count;
+    }
+    std::map<Feature, decltype(Opener::make)> before;
+};
+
+} // namespace
+
+TEST_F(City, EveryBuildingOpensItsFeature) {
+    auto& lord = server.lord("liubei1").main;
+    lord.nCorps = {};
+    enter();
+    server_ShopOpenDB.fill({.type = 4, .shop = 4, .open = 1});
+
+    std::vector<std::pair<Feature, About>> opened;
+    const std::pair<int, std::pair<Feature, About>> doors[] = {
+        {14008, {Feature::Tavern, {}}},       {14009, {Feature::Shop, {1, 1}}}, {14010, {Feature::SignIn, {}}},
+        {14011, {Feature::Mail, {}}},         {14012, {Feature::Contest, {}}},  {14013, {Feature::LegionFinder, {}}},
+        {14014, {Feature::Plunder, {}}},      {14015, {Feature::Ranking, {}}},  {14016, {Feature::Campaign, {}}},
+        {14017, {Feature::Tower, {}}},        {14018, {Feature::CountryWar, {}}}, {14019, {Feature::Shop, {4, 4}}}};
+    for (auto& [building, door] : doors)
+        replace(door.first, [&, feature = door.first](const About& about) {
+            opened.push_back({feature, about});
+            return nullptr;
+        });
+    auto& view = *shown<ScrollView>("ScrollView_22");
+    for (auto& [building, door] : doors) {
+        view.scrollTo({0, 0});
+        pass(.1);
+        if (board(building).x > 1060) view.scrollTo({100, 0});
+        pass(.1);
+        opened.clear();
+        tap(board(building));
+        EXPECT_EQ(opened, std::vector{door}) << building;
+    }
+    look("city-right");
+    view.scrollTo({0, 0});
+
+    // The secret shop comes and goes.
+    server_ShopOpenDB.fill({.open = 0});
+    opened.clear();
+    tap(board(14008) + Vec{1506, 40});
+    EXPECT_TRUE(opened.empty());
+}
+
+TEST_F(City, DraggingIsNoTapping) {
+    enter();
+    stub<Feature::Tavern, Feature::Mail>();
+    auto drag = [&](int from, int to, int moves) {
+        Vec start = board(from), end = board(to);
+        stage.press(start);
+        for (int i = 1; i <= moves; ++i) stage.move(i % 2 ? end + Vec{0, 6} : end);
+        stage.release(end);
+        settle();
+    };
+    drag(14008, 14008, 5);
+    EXPECT_FALSE(openScreen(layerSmithy_Tag));
+    drag(14008, 14008, 4);
+    EXPECT_TRUE(openScreen(layerSmithy_Tag));
+    openScreen(layerSmithy_Tag)->remove();
+    drag(14008, 14011, 2); // slides from one to another
+    EXPECT_TRUE(openScreen(layerMail_Tag));
+}
+
+TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
+    server.lord("liubei1").main.level = 5;
+    server.lord("liubei1").main.VIP_Limite = 0;
+    enter();
+    stub<Feature::Tower, Feature::Contest>();
+    EXPECT_EQ(shown<Figure>("14017")->look(), Look::Grey);
+    EXPECT_EQ(shown<Figure>("14012")->look(), Look::Grey);
+    stage.press(board(14017));
+    EXPECT_TRUE(says("通天塔将在主将18级时开启"));
+    stage.release(board(14017));
+    tap(board(14012));
+    EXPECT_TRUE(says("比武将在主将10级时开启"));
+    EXPECT_TRUE(home());
+}
+
+TEST_F(City, ScreensComeBackInTheirOrder) {
+    enter();
+    stub<Feature::Generals, Feature::Bag>();
+    auto front = [&](int tag) { return stage.scene()->child(tag) != nullptr && bars() == 1 && !home(); };
+    auto go = [&](const char* button) {
+        tap("Button_Change"); // on screens the ring is folded
+        pass(.5);
+        tap(button);
+    };
+    EXPECT_EQ(bars(), 1);
+    tap("Button_Wujiang");
+    EXPECT_TRUE(front(layerWujiangList_Tag));
+    go("Button_Item");
+    EXPECT_TRUE(front(layerItemList_Tag));
+    go("Button_Wujiang");
+    EXPECT_TRUE(front(layerWujiangList_Tag));
+    go("Button_Wujiang"); // it is open: the ring folds
+    EXPECT_TRUE(front(layerWujiangList_Tag));
+    EXPECT_TRUE(openScreen(layerWujiangList_Tag)->child<MainBtnLayer>(500)->GetRootBtnState());
+
+    openScreen(layerWujiangList_Tag)->remove();
+    EXPECT_TRUE(front(layerItemList_Tag));
+    EXPECT_TRUE(openScreen(layerItemList_Tag)->child<MainBtnLayer>(500)->GetRootBtnState());
+    openScreen(layerItemList_Tag)->remove();
+    EXPECT_TRUE(home());
+    EXPECT_EQ(bars(), 1);
+}
+
+TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
+    enter();
+    replace(Feature::Mail, [](const About&) {
+        struct Broken : Screen { Broken() : Screen("ItemListLayer") { widget("nothing"); } };
+        return std::make_unique<Broken>();
+    });
+    tap(board(14011));
+    EXPECT_FALSE(openScreen(layerMail_Tag));
+    EXPECT_TRUE(home());
+}
+
+TEST_F(City, ShowsWhatTheLordHas) {
+    auto& lord = server.lord("liubei1").main;
+    lord.level = 100;
+    lord.exp = 1;
+    lord.tili = 30, lord.max_tili = 120;
+    lord.silver = 1'286'400;
+    lord.BiWu_Prestige = 77;
+    enter();
+    EXPECT_EQ(text("label_amount2"), "1,286,400");
+    EXPECT_EQ(text("label_amount4"), "30/120");
+    AddCoinBar(*stage.scene(), EnumLayerType_Biwu);
+    EXPECT_EQ(text("label_amount4"), "77");
+    AddCoinBar(*stage.scene(), EnumLayerType_Pata);
+    EXPECT_FALSE(openScreen(layerCoinBar_Tag)->find("img_icon_bg1")->visible);
+    stage.scene()->removeChild(layerCoinBar_Tag);
+
+    tap("img_icon_bg1");
+    EXPECT_TRUE(openScreen(layerTipsMessage_Tag));
+    look("bubble");
+    tap(board(14008)); // closes it, and does nothing else
+    EXPECT_FALSE(openScreen(layerTipsMessage_Tag));
+    EXPECT_TRUE(home());
+}

@@ -1,0 +1,23 @@
+// A folder of a test's own, gone with it. Several runs of the tests may go on beside each other.
+#pragma once
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+
+struct Folder {
+    Folder() {
+        static int count = 0;
+        path = std::filesystem::temp_directory_path() /
+               ("sanguo-test-" + std::to_string(getpid()) + "-" + std::to_string(++count));
+        std::filesystem::create_directories(path);
+    }
+    ~Folder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
+    Folder(const Folder&) = delete;
+
+    std::filesystem::path path;
+};
