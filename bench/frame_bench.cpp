@@ -4,9 +4,11 @@
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 #include <dlfcn.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <ctime>
+#include <fstream>
 #include <random>
 #include <vector>
 
@@ -14,6 +16,7 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 #include "engine/stage.h"
+#include "tests/game.h"
 
 using namespace engine;
 
@@ -75,52 +78,52 @@ struct Crowd {
             one.position = place();
         }
     }
-
-    /// Frames beside what the graphics library alone needs for them.
-    void measure(benchmark::State& state) {
-        for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
-        double update = 0, whole = 0, bare = 0;
-        std::size_t calls = 0;
-        for (auto _ : state) {
-            std::vector<Call> same;
-            stage.frame();
-            recording = &same;
-            stage.draw();
-            recording = nullptr;
-            calls = same.size();
-
-            double start = now();
-            stage.frame();
-            double updated = now();
-            stage.draw();
-            double drawn = now();
-            SDL_RenderSetClipRect(renderer, nullptr);
-            SDL_RenderClear(renderer);
-            for (auto& call : same)
-                draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()),
-                     call.corners.data(), int(call.corners.size()));
-            SDL_RenderPresent(renderer);
-            bare += now() - drawn;
-            whole += drawn - start;
-            update += updated - start;
-            state.SetIterationTime(drawn - start);
-        }
-        auto each = [&](double seconds) {
-            return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
-        };
-        state.counters["update_ms"] = each(update);
-        state.counters["bare_ms"] = each(bare);
-        state.counters["calls"] = double(calls);
-        state.counters["times_bare"] = whole / bare;
-    }
 };
+
+/// Frames beside what the graphics library alone needs for them.
+void measure(Stage& stage, benchmark::State& state) {
+    for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
+    double update = 0, whole = 0, bare = 0;
+    std::size_t calls = 0;
+    for (auto _ : state) {
+        std::vector<Call> same;
+        stage.frame();
+        recording = &same;
+        stage.draw();
+        recording = nullptr;
+        calls = same.size();
+
+        double start = now();
+        stage.frame();
+        double updated = now();
+        stage.draw();
+        double drawn = now();
+        SDL_RenderSetClipRect(renderer, nullptr);
+        SDL_RenderClear(renderer);
+        for (auto& call : same)
+            draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()),
+                 call.corners.data(), int(call.corners.size()));
+        SDL_RenderPresent(renderer);
+        bare += now() - drawn;
+        whole += drawn - start;
+        update += updated - start;
+        state.SetIterationTime(drawn - start);
+    }
+    auto each = [&](double seconds) {
+        return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
+    };
+    state.counters["update_ms"] = each(update);
+    state.counters["bare_ms"] = each(bare);
+    state.counters["calls"] = double(calls);
+    state.counters["times_bare"] = whole / bare;
+}
 
 void crowdedFrame(benchmark::State& state) {
     Crowd crowd;
     crowd.sprites(int(state.range(0)));
     crowd.figures(int(state.range(1)));
     crowd.labels(int(state.range(2)));
-    crowd.measure(state);
+    measure(crowd.stage, state);
 }
 BENCHMARK(crowdedFrame)
     ->ArgNames({"sprites", "figures", "labels"})
@@ -131,6 +134,26 @@ BENCHMARK(crowdedFrame)
     ->Args({0, 0, 0})
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
+
+/// Once a picture has been read back, nothing of it is still on its way to the graphics library.
+double megabytes(PlayedGame& game) {
+    for (int i = 0; i < 5; ++i) game.pass(.1), game.look("bench");
+    long pages = 0;
+    std::ifstream("/proc/self/statm").ignore(99, ' ') >> pages;
+    return double(pages) * double(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+/// A lord's city, as it is most of the time. Its memory counts from an empty window.
+void cityFrame(benchmark::State& state) {
+    PlayedGame game;
+    game.stage.show();
+    double before = megabytes(game);
+    game.enter();
+    double memory = megabytes(game) - before;
+    measure(game.stage, state);
+    state.counters["memory_mb"] = memory;
+}
+BENCHMARK(cityFrame)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace
 
