@@ -6,7 +6,6 @@
 #include <dlfcn.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <ctime>
 #include <fstream>
 #include <random>
@@ -14,6 +13,7 @@
 
 #include "engine/figure.h"
 #include "engine/label.h"
+#include "engine/layout.h"
 #include "engine/sprite.h"
 #include "engine/stage.h"
 #include "tests/game.h"
@@ -108,6 +108,10 @@ void measure(Stage& stage, benchmark::State& state) {
         whole += drawn - start;
         update += updated - start;
         state.SetIterationTime(drawn - start);
+        // Without a display nobody takes the pictures away, and they would pile up in the driver.
+        SDL_Rect corner{0, 0, 1, 1};
+        std::uint32_t pixel;
+        SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
     }
     auto each = [&](double seconds) {
         return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
@@ -132,28 +136,45 @@ BENCHMARK(crowdedFrame)
     ->Args({0, 40, 0})
     ->Args({0, 0, 300})
     ->Args({0, 0, 0})
+    ->Iterations(100)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
-/// Once a picture has been read back, nothing of it is still on its way to the graphics library.
-double megabytes(PlayedGame& game) {
-    for (int i = 0; i < 5; ++i) game.pass(.1), game.look("bench");
-    long pages = 0;
-    std::ifstream("/proc/self/statm").ignore(99, ' ') >> pages;
-    return double(pages) * double(sysconf(_SC_PAGESIZE)) / 1e6;
+/// Megabytes in use.
+double resident() {
+    std::size_t all = 0, here = 0;
+    std::ifstream("/proc/self/statm") >> all >> here;
+    return double(here) * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-/// A lord's city, as it is most of the time. Its memory counts from an empty window.
-void cityFrame(benchmark::State& state) {
+/// A battle with all who fight in it, and what it takes of the memory beyond an empty window.
+void battle(benchmark::State& state) {
+    Crowd crowd;
+    crowd.stage.draw();
+    double before = resident();
+    auto layout = Layout::load("Scene_chibi");
+    if (!layout) return state.SkipWithError("there is no such layout");
+    crowd.stage.scene()->add(std::move(layout));
+    crowd.figures(20);
+    crowd.labels(20);
+    measure(crowd.stage, state);
+    state.counters["textures_MB"] = double(crowd.stage.pictures.memory()) / 1e6;
+    state.counters["memory_MB"] = resident() - before;
+}
+BENCHMARK(battle)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+/// The same of the main city, as the player has it before him.
+void city(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
-    double before = megabytes(game);
+    game.stage.draw();
+    double before = resident();
     game.enter();
-    double memory = megabytes(game) - before;
     measure(game.stage, state);
-    state.counters["memory_mb"] = memory;
+    state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
+    state.counters["memory_MB"] = resident() - before;
 }
-BENCHMARK(cityFrame)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(city)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace
 

@@ -57,6 +57,6 @@ void loadFigures(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(loadFigures)->Arg(130)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(loadFigures)->Arg(130)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 } // namespace

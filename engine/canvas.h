@@ -27,7 +27,7 @@ public:
     /// lands with its lower left corner on (0, 0).
     void part(const Picture& picture, const Rect& part, const Transform& place, Colour colour = white);
 
-    /// Pixels that were made for a density, such as a sign of a text: unless they are turned or stretched
+    /// Pixels that were made for a density, such as a row of a text: unless they are turned or stretched
     /// they lie on whole device pixels and stay sharp. `corner` is the lower left one.
     void pixels(const Spot& spot, Size pixels, float density, Vec corner, Colour colour = white);
 

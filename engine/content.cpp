@@ -8,7 +8,11 @@
 
 namespace engine {
 
-Content::Content(std::vector<std::filesystem::path> given) : folders(std::move(given)) {
+void Content::use(std::vector<std::filesystem::path> given) {
+    if (given == folders) return;
+    folders = std::move(given);
+    kinds.clear();
+    paths.clear();
     auto path = file("index.json");
     if (path.empty()) {
         log("content: there is no index.json");

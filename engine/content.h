@@ -16,7 +16,9 @@ class Content {
 public:
     /// Reads the index of the first folder that has one. What an earlier folder holds stands before the later
     /// ones: an installed update before what was shipped.
-    explicit Content(std::vector<std::filesystem::path> folders);
+    explicit Content(std::vector<std::filesystem::path> folders) { use(std::move(folders)); }
+    /// Goes on with other folders, as after an update. What is in use stays as it is.
+    void use(std::vector<std::filesystem::path> folders);
 
     /// Where a file lies, such as "layouts/login.txt"; empty when there is none.
     std::filesystem::path file(std::string_view relative) const;

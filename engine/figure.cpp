@@ -56,6 +56,10 @@ struct Figures::Inside {
     std::unordered_map<std::string, std::weak_ptr<const Doll>> dolls;
     std::unordered_map<std::string, std::shared_ptr<const Rig>> rigs;
     std::set<std::string> told;
+    Subscription purging = pictures.purging.listen([this] {
+        std::erase_if(known, [](auto& one) { return one.second.use_count() <= 1; });
+        std::erase_if(dolls, [](auto& one) { return one.second.expired(); });
+    });
 
     /// One line in the log for each thing that is missing.
     void miss(const std::string& what) {
@@ -153,11 +157,6 @@ void Figures::load(std::vector<std::string> names, std::function<void(const std:
             if (doll) sheets.push_back(doll->sheet);
         inside->pictures.load(std::move(sheets), [name, report] { callBack(report, name); });
     }
-}
-
-void Figures::purge() {
-    std::erase_if(inside->known, [](auto& one) { return one.second.use_count() <= 1; });
-    std::erase_if(inside->dolls, [](auto& one) { return one.second.expired(); });
 }
 
 std::vector<Figures::Course> Figures::courses(std::string_view name) {

@@ -75,7 +75,7 @@ private:
     std::unique_ptr<Inside> inside;
 };
 
-/// What figures are made of, loaded once and kept until a purge finds them unused.
+/// What figures are made of, loaded once and kept until a purge of the pictures finds them idle.
 class Figures {
 public:
     Figures(const Content& content, Pictures& pictures);
@@ -85,7 +85,6 @@ public:
     /// Loads figures in the background and keeps them until the next purge. Reports each from the main loop,
     /// in their order; a missing one counts as done.
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
-    void purge();
 
     /// What a figure can do, for whoever reckons without showing it. In the order of their numbers.
     struct Course {

@@ -1,6 +1,7 @@
 // Pictures: from the index to textures, and back when nobody needs them.
 #include "engine/picture.h"
 
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <thread>
@@ -225,7 +226,8 @@ void Pictures::frame() {
         purge();
         inside->roof = std::max(plenty, memory() + memory() / 4);
     }
-    // A report may ask for more: that waits for the next frame.
+    // A report may ask for more: that waits for the next frame. So does what would make this one stumble.
+    auto late = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
         auto& pictures = inside->awaited.front().pictures;
         if (!inside->renderer.hidden())
@@ -236,10 +238,12 @@ void Pictures::frame() {
         auto done = std::move(inside->awaited.front());
         inside->awaited.pop_front();
         callBack(done.report);
+        if (!inside->renderer.hidden() && std::chrono::steady_clock::now() > late) return;
     }
 }
 
 void Pictures::purge() {
+    purging.publish();
     std::erase_if(inside->known, [](auto& one) { return !one.second || one.second.use_count() == 1; });
     std::erase_if(inside->sheets, [](auto& one) { return one.second.expired(); });
     inside->renderer.trim();

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/geometry.h"
+#include "engine/signal.h"
 
 namespace engine {
 
@@ -67,6 +68,7 @@ public:
     void load(std::vector<Picture> pictures, std::function<void()> report);
     /// Forgets what nobody shows. Pictures in use stay untouched.
     void purge();
+    Signal<> purging; ///< comes first: whoever keeps pictures at hand lets go of those that are idle
     /// Takes over what was loaded in the background. The stage calls this each frame.
     void frame();
 

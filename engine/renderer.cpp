@@ -20,7 +20,7 @@ static_assert(sizeof(Vertex) == sizeof(SDL_Vertex) &&
 namespace {
 
 constexpr int pageSide = 2048;
-constexpr int largestShared = 512; ///< pixels of a side; what is larger gains nothing from a shared page
+constexpr int mostShared = 512 * 512; ///< pixels; what is larger gains nothing from a shared page
 
 SDL_BlendMode multiplied() {
     return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
@@ -58,6 +58,7 @@ struct Renderer::Device {
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // naming a driver switches it off
         if (hidden) {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // nobody would take the event that they make
             SDL_SetHint(SDL_HINT_RENDER_DRIVER,
                         "opengl"); // the only one that draws smoothly without a display
         }
@@ -151,7 +152,7 @@ std::shared_ptr<Renderer::Page> Renderer::newPage() {
 std::shared_ptr<const Spot> Renderer::keep(const Pixels& pixels) {
     int width = pixels.width, height = pixels.height;
     if (width <= 0 || height <= 0) return nullptr;
-    if (width > largestShared || height > largestShared) {
+    if (width * height > mostShared || width > pageSide - 2 || height > pageSide - 2) {
         auto own = std::make_shared<Texture>(
             Texture{texture(SDL_TEXTUREACCESS_STATIC, width, height), width, height});
         if (!own->raw) return nullptr;

@@ -15,9 +15,10 @@ namespace engine {
 
 class Canvas;
 class Content;
+class Picture;
 class Pictures;
 class Renderer;
-struct Glyph;
+struct Written;
 
 enum class Align { Left, Middle, Right };
 
@@ -45,7 +46,7 @@ public:
     Text(std::string_view text, const TextStyle& style, float wrap = 0, Align align = Align::Left);
 
     Size size() const { return extent; }
-    int lines() const { return rows; }
+    int lines() const { return int(rows.size()); }
     /// Left end of a character at the bottom of its line; one past the last is the text's end.
     Vec caret(std::size_t character) const;
     /// The character before which a caret lands that is put at a point.
@@ -54,19 +55,17 @@ public:
     void draw(Canvas& canvas, Vec corner = {}) const;
 
 private:
-    struct Sign {
-        char32_t code;
-        Vec place; ///< of the pen, on the line that signs stand on
-        mutable std::shared_ptr<const Glyph> fill = {}, outline = {};
+    struct Row {
+        std::size_t first, count; ///< signs
+        mutable std::shared_ptr<const Written> written = {};
     };
     TextStyle style;
-    std::vector<Sign> signs;
-    Vec last; ///< where the pen stands after the text
+    std::u32string signs;
+    std::vector<Vec> pens; ///< of each sign, on the line that signs stand on; and after the last
+    std::vector<Row> rows;
     Size extent;
-    float depth = 0; ///< from the bottom of a line to what signs stand on
-    int rows = 0;
-    mutable float density = 0; ///< for which the signs were drawn
-    mutable bool hollow = false;
+    float depth = 0;           ///< from the bottom of a line to what signs stand on
+    mutable float density = 0; ///< for which the rows were written
 };
 
 class Fonts {
@@ -80,14 +79,15 @@ public:
     float line(const TextStyle& style);
     float depth(const TextStyle& style);
 
-    /// Forgets the drawn signs that no text shows.
+    /// Forgets how signs are drawn, until they are needed again.
     void purge();
 
 private:
     friend class Text;
-    /// A fading text has a hollow outline, or it would show through the sign.
-    enum class Part { Sign, Outline, Hollow };
-    std::shared_ptr<const Glyph> glyph(char32_t sign, const TextStyle& style, float density, Part part);
+    /// A row of signs as one small picture, shared by all who show the same.
+    std::shared_ptr<const Written> write(std::u32string_view signs, const TextStyle& style, float density);
+    /// The picture of a number font; nothing when it is another font.
+    const Picture& numbers(const std::string& font);
 
     struct Inside;
     std::unique_ptr<Inside> inside;

@@ -115,12 +115,18 @@ struct Touches::Inside {
         tell(event.finger, TouchPhase::Moved);
     }
 
+    /// Buttons shrink under the finger; where their edge was counts all the same.
+    static bool releasedOn(const Node& node, Vec point) {
+        Vec own = node.fromStage(point), middle = node.area().middle();
+        return node.hit(own) || node.hit(middle + (own - middle) * .9f);
+    }
+
     void ended(const Event& event) {
         Finger& finger = fingers[event.finger];
         finger.touch.point = finger.now = event.point;
         Node* node = finger.node.get();
         bool on = event.phase == TouchPhase::Ended && node && node->touchable && shown(*node) &&
-                  node->hit(node->fromStage(event.point));
+                  releasedOn(*node, event.point);
         tell(event.finger, on ? TouchPhase::Ended : TouchPhase::Cancelled);
         fingers.erase(event.finger);
     }

@@ -3,6 +3,10 @@
 
 #include <cassert>
 
+#include "engine/files.h"
+#include "game/Common/layers.h"
+#include "game/Login/CreateRoleScene.h"
+#include "game/Login/DownLoadLayer.h"
 #include "game/Login/StartScene.h"
 #include "game/Main/Item/GetGoodsLayer.h"
 #include "game/Main/MainScene.h"
@@ -21,6 +25,7 @@ Client::Client(Stage& stage, World world, Settings settings)
               std::move(settings)) {
     assert(!only);
     only = this;
+    stage.content.use(contentFolders()); // the session has laid installed updates over them
     life.keep(goodsReceived.listen([](const Gains& gains) { createGetGoods(gains); }));
     life.keep(stage.foreground.listen([this](double) { session.time.wake(); }));
 }
@@ -43,10 +48,10 @@ void Client::login(bool forcedOut) {
     stage.replace(std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
 }
 
-void Client::lordCreation() {}
+void Client::lordCreation() { stage.push(createRoleUI()); }
 
 void Client::city() { stage.replace(std::make_unique<MainScene>()); }
 
-void Client::loading(const std::string&, bool) { login(false); }
+void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }
 
 void Client::quit() { stage.end(); }

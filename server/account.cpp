@@ -15,7 +15,9 @@ static Count powerOf(const Player& player, int country) {
 void answerAccount(Answers& answers) {
     answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {
         MainDataRecord& main = player.main;
-        if (name.empty() || engine::characters(name).size() > 12 || name.find(' ') != name.npos || name == main.name) return {{11}};
+        if (name.empty() || engine::characters(name).size() > 12 || name.find(' ') != name.npos ||
+            name == main.name)
+            return {{11}};
         ConsumeId cost(table("globedefine").number("RenameCons", "Para_1"));
         if (main.NameTimes > 0 && pay(player, price(cost, main.NameTimes))) return {{1023}};
         ++main.NameTimes;
@@ -31,16 +33,21 @@ void answerAccount(Answers& answers) {
         return reply();
     });
 
-    answers.on(Packet_GetCountryFight, [](Player& player) { return reply(powerOf(player, 1), powerOf(player, 2), powerOf(player, 3)); });
+    answers.on(Packet_GetCountryFight, [](Player& player) {
+        return reply(powerOf(player, 1), powerOf(player, 2), powerOf(player, 3));
+    });
 
     answers.on(Packet_TreasonCountry, [](Player& player, int country) -> Reply {
         if (country < 1 || country > 3 || country == player.main.nCountry) return {{1077}};
         if (player.clock.date().weekday != 1) return {{1078}};
         // Who is much stronger than another kingdom takes nobody in.
         for (int other = 1; other <= 3; ++other)
-            if (powerOf(player, country) * 100 >= powerOf(player, other) * table("globedefine").number("CorpsCamp", "Para_4")) return {{1058}};
+            if (powerOf(player, country) * 100 >=
+                powerOf(player, other) * table("globedefine").number("CorpsCamp", "Para_4"))
+                return {{1058}};
         auto rows = table("country").getArrDataBy2Field("Country", country, "CounLv", 1);
-        if (!rows.empty() && pay(player, price(ConsumeId(table("country").number(rows[0], "ChangeConID"))))) return {{1023}};
+        if (!rows.empty() && pay(player, price(ConsumeId(table("country").number(rows[0], "ChangeConID")))))
+            return {{1023}};
         player.main.nCountry = country;
         return reply();
     });

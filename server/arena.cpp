@@ -68,11 +68,7 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     std::string_view rule = table("scence").getFieldByIdAndIndex(scene, "RuleID");
     if (int code = pay(player, price(ConsumeId(table("scenerule").number(rule, "ConsumeID"))))) return refuse(code);
 
-    ServerBattle battle{scene, point, 0, lineUp(player), enemy.lineUp()};
-    battle.won = power(battle.team) * player.dice.roll(80, 120) >= power(battle.enemies) * 100;
-    battle.rolls.resize(12);
-    for (auto& rolls : battle.rolls)
-        for (int i = 0; i < 120; ++i) rolls.push_back(int(player.dice.roll(1, 100)));
+    ServerBattle battle = decide(player.dice, scene, point, lineUp(player), enemy.lineUp());
     auto band = bandOf(standing.rank);
     battle.reward = RewardId(table("arena").number(band, battle.won ? "VictoryRewardID" : "LossRewardID"));
     give(player, reward(battle.reward));

@@ -173,3 +173,12 @@ Count power(const LineUp& side) {
         if (one.ItemID) sum += power(one);
     return sum;
 }
+
+ServerBattle decide(engine::Dice& dice, SceneId scene, PointIndex point, const LineUp& team, const LineUp& enemies) {
+    ServerBattle battle{scene, point, 0, team, enemies};
+    battle.won = power(team) * dice.roll(80, 120) >= power(enemies) * 100;
+    battle.rolls.resize(12);
+    for (auto& rolls : battle.rolls)
+        for (int i = 0; i < 120; ++i) rolls.push_back(int(dice.roll(1, 100)));
+    return battle;
+}

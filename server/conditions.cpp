@@ -19,6 +19,7 @@ bool holds(Player& player, Count condition) {
 
 RewardId rewardOf(Player& player, Count group) {
     for (auto row : table("orderrew").getArrDataByField("ConRewardID", group))
-        if (holds(player, table("orderrew").number(row, "RewCondID"))) return RewardId(table("orderrew").number(row, "RewPara"));
+        if (holds(player, table("orderrew").number(row, "RewCondID")))
+            return RewardId(table("orderrew").number(row, "RewPara"));
     return {};
 }

@@ -6,6 +6,7 @@
 #include "server/army.h"
 #include "server/goods.h"
 #include "server/legion.h"
+#include "server/notice.h"
 #include "server/progress.h"
 
 namespace {
@@ -119,7 +120,10 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
     Fighting& fight = player.kept<Fighting>();
     auto site = siteOf(player, scene, point);
     if (!site || std::exchange(fight.scene, {}) != scene || fight.point != point) return refuse(1014);
+    // The tutorial leads on to the next point even after a defeat.
+    if (player.main.Guide >> 12 == 0) stars = std::max(stars, 0);
     if (stars >= 0) {
+        if (site->state->Stars < 0) announce(player, player.main.name, Feat::Point, toNumber(site->point));
         // The price was tested when the battle began; what was spent since is forgiven.
         pay(player, costOf(*site));
         countAttempts(player, *site, 1);

@@ -1,4 +1,5 @@
-// The main line needs no counting: whether a goal is reached shows in the lord's campaign, formation and levels.
+// The main line needs no counting: whether a goal is reached shows in the lord's campaign, formation and
+// levels.
 #include "server/goals.h"
 
 #include <algorithm>
@@ -14,8 +15,8 @@ enum Group { Campaign = 1, Force = 2, Level = 3, Tower = 4, Vip = 5 };
 bool hasWon(Player& player, MissionId mission) {
     auto value = [&](const char* column) { return std::size_t(table("maintask").number(mission, column)); };
     auto won = [](const auto& scenes, std::size_t scene, std::size_t point) {
-        return scene >= 1 && scene <= scenes.size() && point >= 1 && point <= scenes[scene - 1].Point.size() &&
-               scenes[scene - 1].Point[point - 1].Stars >= 0;
+        return scene >= 1 && scene <= scenes.size() && point >= 1 &&
+               point <= scenes[scene - 1].Point.size() && scenes[scene - 1].Point[point - 1].Stars >= 0;
     };
     const Progress& progress = Progress::of(player);
     switch (value("Go")) {
@@ -33,11 +34,14 @@ bool isForceReady(const Player& player, std::int64_t task) {
     const MatrixSlot* guarded = nullptr;
     for (const MatrixSlot& slot : player.matrix)
         if (const GeneralRecord* general = player.generals.find(slot.generalgrid)) {
-            if (slot.Grid == Position(6)) guardian = general, guarded = &slot;
-            else placed.emplace_back(&slot, general);
+            if (slot.Grid == Position(6))
+                guardian = general, guarded = &slot;
+            else
+                placed.emplace_back(&slot, general);
         }
     auto wears = [](const MatrixSlot& slot, int from, int to) {
-        return std::all_of(&slot.equipgrid[from - 1], &slot.equipgrid[to - 1] + 1, [](Grid grid) { return bool(grid); });
+        return std::all_of(&slot.equipgrid[from - 1], &slot.equipgrid[to - 1] + 1,
+                           [](Grid grid) { return bool(grid); });
     };
     auto any = [&](auto fits) { return std::ranges::any_of(placed, fits); };
     auto all = [&](auto fits) { return !placed.empty() && std::ranges::all_of(placed, fits); };
@@ -57,10 +61,12 @@ bool isForceReady(const Player& player, std::int64_t task) {
         case 1011: {
             int solid = 0;
             for (const GeneralRecord& general : player.generals)
-                for (int relation = 1; relation <= 5; ++relation) solid += general.GetRelationSolidValue(relation) > 0;
+                for (int relation = 1; relation <= 5; ++relation)
+                    solid += general.GetRelationSolidValue(relation) > 0;
             return solid >= 3;
         }
-        case 1012: return guarded && std::ranges::any_of(guarded->equipgrid, [](Grid grid) { return bool(grid); });
+        case 1012:
+            return guarded && std::ranges::any_of(guarded->equipgrid, [](Grid grid) { return bool(grid); });
     }
     return false;
 }

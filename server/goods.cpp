@@ -5,6 +5,7 @@
 #include "game/Common/rewards.h"
 #include "game/serverDB/DataTable.h"
 #include "server/legion.h"
+#include "server/notice.h"
 
 Gains price(ConsumeId id, Count before) {
     Gains sum;
@@ -86,6 +87,7 @@ void give(Player& player, CoinId coin, Count count) {
 void give(Player& player, ItemId item, Count count) {
     const DataTable& items = table("item");
     if (count < 1) return;
+    announce(player, player.main.name, Feat::Item, item.value);
     if (isEquipment(item)) {
         for (Count i = 0; i < std::min<Count>(count, 240); ++i) player.addEquip(EquipId(item.value));
     } else if (items.number(item, "item_type") == E_BAGITEM_TYPE_GENERAL) {

@@ -29,7 +29,13 @@ void answerGuide(Answers& answers) {
         if (stage >= std::size(requests)) return {};
         Reply out;
         if (const auto* answer = answers.find(TYPE_C_MS, requests[stage]); answer && requests[stage]) {
-            out = (*answer)(guest, body);
+            if (requests[stage] == C_MS_GET_DALIY_TASK_REWARD_INFO) {
+                // Claims name only the mission: two of the day, then one of the main line.
+                Body claim({stage == 12 ? 0 : 1, body.next<std::int64_t>()});
+                out = (*answer)(guest, claim);
+            } else {
+                out = (*answer)(guest, body);
+            }
             out.like = answers.request(TYPE_C_MS, requests[stage]);
         }
         if (out.body.empty() || out.body[0] == engine::Json(1)) guest.player->main.Guide |= Count(1) << stage;

@@ -27,8 +27,8 @@ CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count no
 
 /// The first of them hold the posts, from `position` on.
 void enlist(Legion& legion, int count, int position, Count firstRank, Count now) {
-    for (int i = 0; i < count; ++i)
-        legion.members.push_back(member(otherLord(firstRank + i * 37), CorpsOfficial(std::min(position + i, 4)), now));
+    for (int i = 0; i < count; ++i, position = std::min(position + 1, 4))
+        legion.members.push_back(member(otherLord(firstRank + i * 37), CorpsOfficial(position), now));
     for (std::size_t i = 0; i < legion.members.size() && i < 5; ++i) {
         const CorpsMemberRecord& one = legion.members[i];
         legion.log.push_back({CorpsEvent::Contributed, one.name, one.seven, 0, 0, one.lastTime});

@@ -28,7 +28,8 @@ static void roll(Player& player, Count list, std::vector<ItemAmount>& out) {
 
 void answerLuckyDraw(Answers& answers) {
     answers.on(Packet_LuckyDraw, [](Player& player, PubType kind, int count) {
-        if ((kind != PubType::Sliver && kind != PubType::Gold) || (count != 1 && count != 10)) return refuse(0);
+        if ((kind != PubType::Sliver && kind != PubType::Gold) || (count != 1 && count != 10))
+            return refuse(0);
         bool gold = kind == PubType::Gold;
         MainDataRecord& main = player.main;
         int row = (main.level + 14) / 15 + (gold ? 7 : 0);
@@ -39,15 +40,22 @@ void answerLuckyDraw(Answers& answers) {
             --free;
         } else {
             Gains cost = price(ConsumeId(value("ConsumeID")));
-            double rebate = count == 10 ? std::strtod(std::string(table("pub").getFieldByIdAndIndex(row, "Agio")).c_str(), nullptr) : 1;
-            for (CoinAmount& coin : cost.coins) coin.count = std::llround(double(coin.count * count) * rebate);
+            double rebate =
+                count == 10 ? std::strtod(std::string(table("pub").getFieldByIdAndIndex(row, "Agio")).c_str(),
+                                          nullptr)
+                            : 1;
+            for (CoinAmount& coin : cost.coins)
+                coin.count = std::llround(double(coin.count * count) * rebate);
             if (int code = pay(player, cost)) return refuse(code);
         }
 
         LuckyDraw draw;
         bool& before = gold ? player.kept<Drawn>().gold : player.kept<Drawn>().silver;
-        if (!std::exchange(before, true)) roll(player, table("globedefine").number(gold ? "GoldPub" : "SilverPub", "Para_3"), draw.ItemArrs);
-        else if (count == 10) roll(player, value("TenMustDrop"), draw.ItemArrs);
+        if (!std::exchange(before, true))
+            roll(player, table("globedefine").number(gold ? "GoldPub" : "SilverPub", "Para_3"),
+                 draw.ItemArrs);
+        else if (count == 10)
+            roll(player, value("TenMustDrop"), draw.ItemArrs);
         while (int(draw.ItemArrs.size()) < count) roll(player, value("SingleDrop"), draw.ItemArrs);
         for (ItemAmount base : reward(RewardId(value("BuyReward"))).items) {
             draw.BaseRewardID = base.id;

@@ -32,7 +32,8 @@ void post(Player& player, GeneralId sender, std::string title, std::string conte
     auto& box = player.kept<Mailbox>();
     std::string name(table("general").getFieldByIdAndIndex(sender, "Name"));
     // The portrait of a general has his own number.
-    MailRecord head{MailId(++box.sent), reward ? 2 : 1, 1, ImageId(sender.value), bool(reward), player.clock.now(), title, name};
+    MailRecord head{MailId(++box.sent), reward ? 2 : 1,     1,     ImageId(sender.value),
+                    bool(reward),       player.clock.now(), title, name};
     box.letters.push_back({head, std::move(content), reward});
 }
 
@@ -68,8 +69,8 @@ void answerMail(Answers& answers) {
         letter->head.Status = 2;
         Gains gains = reward(letter->reward);
         const MailRecord& head = letter->head;
-        return replyFields(MailDetailRecord{id, head.Type, head.Time, head.Title, head.SenderName, letter->content,
-                                            head.hasReward, gains.coins, gains.items});
+        return replyFields(MailDetailRecord{id, head.Type, head.Time, head.Title, head.SenderName,
+                                            letter->content, head.hasReward, gains.coins, gains.items});
     });
 
     answers.on(Packet_GetMailReward, [](Player& player, MailId id) {

@@ -153,16 +153,21 @@ Reply describe(Player& player, Legion& legion, int place, MercenaryList list) {
         for (const ItemAmount& item : gains.items) out.push_back({{}, item.id, item.count});
         return out;
     };
-    MercenaryCampRecord record{costs(cost(one, "BloodCostID")),
-                               costs(cost(one, list == MercenaryList::Hired ? "MercRenewID" : "MercHireID")), {}};
+    const char* day = list == MercenaryList::Hired ? "MercRenewID" : "MercHireID";
+    MercenaryCampRecord record{costs(cost(one, "BloodCostID")), costs(cost(one, day)), {}};
     for (GeneralId general : teamOf(one).generals) record.team.push_back({general, one.level, one.nColorID});
     return replyFields(record);
 }
 
 } // namespace
 
+const MercenaryRecord* mercenary(Player& player, int slot) {
+    const auto& hired = player.kept<Camp>().hired;
+    return slot >= 1 && slot <= slots && hired[slot - 1].id ? &hired[slot - 1] : nullptr;
+}
+
 bool hasMercenary(Player& player, int slot) {
-    const MercenaryRecord* one = inSlot(player, Legion::of(player), slot);
+    const MercenaryRecord* one = mercenary(player, slot);
     return one && one->times > player.clock.now();
 }
 

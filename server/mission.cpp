@@ -1,5 +1,5 @@
-// The lord's own missions: main line and day. What he does counts where it is listed at the end of this file; changes
-// are reported as they come.
+// The lord's own missions: main line and day. What he does counts where it is listed at the end of this file;
+// changes are reported as they come.
 #include "game/Network/packet/mission.h"
 
 #include "game/Network/packet/arena.h"
@@ -29,7 +29,7 @@ struct Missions {
     Count score = 0;                               ///< of the day
     std::vector<std::pair<MissionId, Count>> done; ///< how often, by `dailytask`
     std::vector<MissionId> claimed;
-    std::vector<int> boxes;  ///< claimed, from 1
+    std::vector<int> boxes;   ///< claimed, from 1
     std::vector<Count> steps; ///< of each group of the main line, how many missions are behind the lord
 
     // What his client knows; not saved.
@@ -54,14 +54,16 @@ Missions& missionsOf(Player& player) {
         missions.done.clear();
         missions.claimed.clear();
         missions.boxes.clear();
-        if (!missions.dailyTold.Mission.empty()) player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
+        if (!missions.dailyTold.Mission.empty())
+            player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
     }
     return missions;
 }
 
 MissionRecord record(Player& player, MissionId id, std::int64_t task, Count count) {
     MissionState state = count >= targetOf(task) ? FinishedNotReceived : NotFinished;
-    return {id, state, rewardOf(player, table("task").number(task, "RewPara")), std::min(count, targetOf(task))};
+    return {id, state, rewardOf(player, table("task").number(task, "RewPara")),
+            std::min(count, targetOf(task))};
 }
 
 /// The present mission of every group; an empty one where all is done.
@@ -73,7 +75,8 @@ std::vector<MissionRecord> mainLine(Player& player) {
         if (int(steps.size()) < group) steps.push_back(0);
         auto rows = missions.getArrDataBy2Field("GroupID", group, "Order", steps[group - 1]);
         MissionId id(rows.empty() ? 0 : toNumber(rows[0]));
-        list.push_back(id ? record(player, id, missions.number(id, "TaskID"), achieved(player, id)) : MissionRecord());
+        list.push_back(id ? record(player, id, missions.number(id, "TaskID"), achieved(player, id))
+                          : MissionRecord());
         if (id && !holds(player, missions.number(id, "AccptCondition"))) list.back().TaskState = MissionLock;
     }
     return list;
@@ -93,9 +96,12 @@ DailyMissions daily(Player& player) {
     DailyMissions out{missions.score, {}, {}};
     int stage = player.main.level <= 30 ? 1 : player.main.level <= 80 ? 2 : 3;
     for (int box = 1; box <= 4; ++box) {
-        Count needed = table("globedefine").number("daliyboxjifen" + std::to_string(stage), "Para_" + std::to_string(box));
+        Count needed = table("globedefine")
+                           .number("daliyboxjifen" + std::to_string(stage), "Para_" + std::to_string(box));
         bool taken = std::ranges::count(missions.boxes, box);
-        out.Box.push_back({taken ? HaveReceived : missions.score >= needed ? FinishedNotReceived : NotFinished,
+        out.Box.push_back({taken                      ? HaveReceived
+                           : missions.score >= needed ? FinishedNotReceived
+                                                      : NotFinished,
                            RewardId(540 + 4 * (stage - 1) + box)});
     }
     const DataTable& rows = table("dailytask");
@@ -109,21 +115,26 @@ DailyMissions daily(Player& player) {
     return out;
 }
 
-bool claimable(const MissionRecord& mission) { return mission.TaskID && mission.TaskState == FinishedNotReceived; }
+bool claimable(const MissionRecord& mission) {
+    return mission.TaskID && mission.TaskState == FinishedNotReceived;
+}
 
 /// Tells what has changed since the client asked for the lists, and which tabs have a red point.
 void report(Player& player) {
     auto& missions = missionsOf(player);
     auto main = mainLine(player);
     auto today = daily(player);
-    auto tell = [&](MissionKind kind, const std::vector<MissionRecord>& now, const std::vector<MissionRecord>& before) {
+    auto tell = [&](MissionKind kind, const std::vector<MissionRecord>& now,
+                    const std::vector<MissionRecord>& before) {
         for (std::size_t i = 0; i < now.size() && i < before.size(); ++i) {
             const MissionRecord& one = now[i];
-            if (one.TaskID == before[i].TaskID && one.TaskState == before[i].TaskState && one.Count == before[i].Count) continue;
+            if (one.TaskID == before[i].TaskID && one.TaskState == before[i].TaskState &&
+                one.Count == before[i].Count)
+                continue;
             // Mode 2 takes a mission off the list.
             int mode = one.TaskID ? 0 : 2;
-            player.push(MS_C_NOTIFY_TASK_UPDATE, mode, kind, mode ? before[i].TaskID : one.TaskID, one.TaskState, one.RewardID,
-                        one.Count, one.TakeTime, 0);
+            player.push(MS_C_NOTIFY_TASK_UPDATE, mode, kind, mode ? before[i].TaskID : one.TaskID,
+                        one.TaskState, one.RewardID, one.Count, one.TakeTime, 0);
         }
     };
     tell(Mission_MainLine, main, missions.mainTold);
@@ -134,16 +145,19 @@ void report(Player& player) {
             player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, box, today.Box[box].BoxState, today.Score);
             scored = false;
         }
-    if (scored && !missions.dailyTold.Box.empty()) player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, -2, NotFinished, today.Score);
+    if (scored && !missions.dailyTold.Box.empty())
+        player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, -2, NotFinished, today.Score);
     if (!missions.mainTold.empty()) missions.mainTold = main;
     if (!missions.dailyTold.Box.empty()) missions.dailyTold = today;
 
     auto openBox = [](const ScoreBoxRecord& box) { return box.BoxState == FinishedNotReceived; };
     for (int kind = 0; kind < int(missions.points.size()); ++kind) {
         bool point = kind == Mission_MainLine ? std::ranges::any_of(main, claimable)
-                     : kind == Mission_Daily  ? std::ranges::any_of(today.Mission, claimable) || std::ranges::any_of(today.Box, openBox)
-                                              : hasClaimable(player, MissionKind(kind));
-        if (std::exchange(missions.points[kind], point) != point) player.push(MS_C_NOTIFY_TASK_RED_POINT, kind, int(point));
+                     : kind == Mission_Daily  ? std::ranges::any_of(today.Mission, claimable) ||
+                                                   std::ranges::any_of(today.Box, openBox)
+                                             : hasClaimable(player, MissionKind(kind));
+        if (std::exchange(missions.points[kind], point) != point)
+            player.push(MS_C_NOTIFY_TASK_RED_POINT, kind, int(point));
     }
 }
 
@@ -153,14 +167,17 @@ void count(Player& player, std::int64_t task, Count times) {
     for (auto row : table("dailytask").getArrDataByField("TaskID", task)) {
         MissionId id(toNumber(row));
         auto found = std::ranges::find_if(done, [&](const auto& one) { return one.first == id; });
-        if (found == done.end()) done.emplace_back(id, times);
-        else found->second += times;
+        if (found == done.end())
+            done.emplace_back(id, times);
+        else
+            found->second += times;
     }
 }
 
 /// The reward of a mission that is there and done; nothing when it is not.
 const MissionRecord* toClaim(const std::vector<MissionRecord>& list, MissionId id) {
-    auto found = std::ranges::find_if(list, [&](const MissionRecord& one) { return one.TaskID == id && claimable(one); });
+    auto found = std::ranges::find_if(
+        list, [&](const MissionRecord& one) { return one.TaskID == id && claimable(one); });
     return found == list.end() ? nullptr : &*found;
 }
 
@@ -220,12 +237,14 @@ void answerMission(Answers& answers) {
         out.like = &Packet_GetReceiveMissionCorpsData;
         return out;
     });
-    answers.on(Packet_GetReceiveMissionCWarData, [](Player& player, E_WORLD_MISSION_TASK_TYPE type) { return worldMissions(player, type); });
+    answers.on(Packet_GetReceiveMissionCWarData,
+               [](Player& player, E_WORLD_MISSION_TASK_TYPE type) { return worldMissions(player, type); });
     answers.on(Packet_GetReceiveMissionCorpsRefresh, refreshCorpsMissions);
     answers.on(Packet_GetReceiveMissionNormalData, claim);
     answers.on(Packet_GetReceiveMissionBoxData, [](Player& player, int box) {
         auto boxes = daily(player).Box;
-        if (box < 0 || box >= std::ssize(boxes) || boxes[box].BoxState != FinishedNotReceived) return refuse(0);
+        if (box < 0 || box >= std::ssize(boxes) || boxes[box].BoxState != FinishedNotReceived)
+            return refuse(0);
         give(player, reward(boxes[box].BoxRewardID));
         missionsOf(player).boxes.push_back(box + 1);
         return reply(1);
@@ -240,7 +259,17 @@ void answerMission(Answers& answers) {
         report(player);
     });
 
-    // What counts for the missions of the day: the request, and from its arguments the row of `task` and how often.
+    answers.eachSecond([](Player& player) {
+        if (player.main.name.empty()) return; // he is still to be made
+        if (player.kept<Missions>().day != today(player)) {
+            beginDay(player);
+            report(player);
+        }
+        renewSets(player);
+    });
+
+    // What counts for the missions of the day: the request, and from its arguments the row of `task` and how
+    // often.
     using Counted = std::pair<std::int64_t, Count>;
     auto counts = [&answers](const auto& request, auto rule) {
         answers.after(request, [rule](Player& player, const auto&... asked) {
@@ -252,8 +281,10 @@ void answerMission(Answers& answers) {
     auto once = [&](const auto& request, std::int64_t task) {
         counts(request, [task](const auto&...) { return Counted(task, 1); });
     };
-    counts(Packet_BattleEnd, [](SceneId scene, PointIndex, int stars) { return Counted(taskOfScene(scene), stars >= 0); });
-    counts(Packet_BattleMopUp, [](SceneId scene, PointIndex, Count times) { return Counted(taskOfScene(scene), times); });
+    counts(Packet_BattleEnd,
+           [](SceneId scene, PointIndex, int stars) { return Counted(taskOfScene(scene), stars >= 0); });
+    counts(Packet_BattleMopUp,
+           [](SceneId scene, PointIndex, Count times) { return Counted(taskOfScene(scene), times); });
     once(Packet_GetPvpInfo, 2004);
     counts(Packet_GetDobkResult, [](DOBK_TYPE, ItemId, int times, PlayerId) { return Counted(2005, times); });
     once(Packet_StrengthenEquip, 2007);
@@ -266,8 +297,10 @@ void answerMission(Answers& answers) {
     once(Packet_DanYao, 2013);
     once(Packet_TianMing, 2014);
     once(Packet_ZhuanJing_LvUp, 2015);
-    counts(Packet_LuckyDraw, [](PubType kind, int times) { return Counted(kind == PubType::Gold ? 2017 : 2016, times); });
-    counts(Packet_BuyItem, [](int, int shop, Grid cell, Count number) { return Counted(taskOfGoods(shop, cell), number); });
+    counts(Packet_LuckyDraw,
+           [](PubType kind, int times) { return Counted(kind == PubType::Gold ? 2017 : 2016, times); });
+    counts(Packet_BuyItem,
+           [](int, int shop, Grid cell, Count number) { return Counted(taskOfGoods(shop, cell), number); });
 
     // These only lead towards goals of the main line, or claim.
     once(Packet_ChangeMatrix, 0);
@@ -276,4 +309,7 @@ void answerMission(Answers& answers) {
     once(Packet_GetReceiveMissionNormalData, 0);
     once(Packet_GetReceiveMissionBoxData, 0);
     once(Packet_GetReceiveMissionCorpsRefresh, 0);
+    answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
+        if (function == 20) allowCorpsMission(player);
+    });
 }

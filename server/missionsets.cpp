@@ -1,4 +1,5 @@
-// Sets are drawn from the design tables and last until the next ones come. How far others have come is up to the dice.
+// Sets are drawn from the design tables and last until the next ones come. How far others have come is up to
+// the dice.
 #include "server/missionsets.h"
 
 #include "game/serverDB/DataTable.h"
@@ -20,14 +21,17 @@ struct Sets {
     TaskSet kingdoms, level, trial;
     Count corpsDay = 0;
     CorpsMissions corps;
+    bool trialRuns = false;
 };
 
 } // namespace
 
 template <>
-inline constexpr auto wire<TaskSet> = std::tuple{&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded};
+inline constexpr auto wire<TaskSet> =
+    std::tuple{&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded};
 template <>
-inline constexpr auto wire<Sets> = std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps};
+inline constexpr auto wire<Sets> =
+    std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps, &Sets::trialRuns};
 
 namespace {
 
@@ -80,9 +84,7 @@ Count secondsOfDay(const Player& player) {
 /// The missions of the three kingdoms run until the next ones come.
 Count kingdomsLeft(const Player& player) {
     Count now = secondsOfDay(player);
-    for (int hour : {noon, evening, 24 + noon})
-        if (now < hour * 3600) return hour * 3600 - now;
-    return 0;
+    return (now < noon * 3600 ? noon : now < evening * 3600 ? evening : 24 + noon) * 3600 - now;
 }
 
 /// Trials are held on Saturdays from half past two, for an hour.
@@ -95,11 +97,19 @@ E_WORLD_MISSION_TASK_TYPE levelUpOf(const Player& player) {
     return E_WORLD_MISSION_TASK_TYPE(E_WORLD_TASK_LV_UP_WEI - 1 + std::clamp(player.main.nCountry, 1, 3));
 }
 
+Count periodOf(const Player& player, MissionKind kind) {
+    Count now = secondsOfDay(player);
+    return today(player) * 10 + (kind != Mission_CountryWar || now < noon * 3600 ? 0
+                                 : now < evening * 3600                          ? 1
+                                                                                 : 2);
+}
+
 TaskSet& setOf(Player& player, MissionKind kind) {
     Sets& sets = player.kept<Sets>();
-    TaskSet& set = kind == Mission_CountryWar ? sets.kingdoms : kind == Mission_Special ? sets.level : sets.trial;
-    Count period = today(player) * 10;
-    if (kind == Mission_CountryWar) period += secondsOfDay(player) < noon * 3600 ? 0 : secondsOfDay(player) < evening * 3600 ? 1 : 2;
+    TaskSet& set = kind == Mission_CountryWar ? sets.kingdoms
+                   : kind == Mission_Special  ? sets.level
+                                              : sets.trial;
+    Count period = periodOf(player, kind);
     if (std::exchange(set.period, period) == period) return set;
     set.country.clear();
     set.personal.clear();
@@ -108,12 +118,15 @@ TaskSet& setOf(Player& player, MissionKind kind) {
     if (kind == Mission_CountryWar) {
         const DataTable& worlds = table("worldtask");
         auto row = worlds.ids()[period % worlds.ids().size()];
-        for (const char* column : {"WorldTaskA", "WorldTaskB"}) add(player, set.country, ++index, worlds.number(row, column));
-        for (int i = 1; i <= 4; ++i) add(player, set.personal, ++index, worlds.number(row, "PlayerTask" + std::to_string(i)));
+        for (const char* column : {"WorldTaskA", "WorldTaskB"})
+            add(player, set.country, ++index, worlds.number(row, column));
+        for (int i = 1; i <= 4; ++i)
+            add(player, set.personal, ++index, worlds.number(row, "PlayerTask" + std::to_string(i)));
     } else {
         // Four kinds of tasks with three grades each.
         int first = kind == Mission_Special ? 3101 : 3201, grade = std::min(player.main.level / 34, 2);
-        for (int i = 0; i < 4; ++i) add(player, i % 2 ? set.personal : set.country, ++index, first + 3 * i + grade);
+        for (int i = 0; i < 4; ++i)
+            add(player, i % 2 ? set.personal : set.country, ++index, first + 3 * i + grade);
     }
     for (MissionTaskRecord& task : set.country) aim(player, task);
     finishNext(set.personal);
@@ -123,7 +136,9 @@ TaskSet& setOf(Player& player, MissionKind kind) {
 MissionState stateOf(const TaskSet& set) {
     auto open = [](const auto& one) { return one.TaskState == NotFinished; };
     if (set.rewarded) return HaveReceived;
-    return std::ranges::any_of(set.country, open) || std::ranges::any_of(set.personal, open) ? NotFinished : FinishedNotReceived;
+    return std::ranges::any_of(set.country, open) || std::ranges::any_of(set.personal, open)
+               ? NotFinished
+               : FinishedNotReceived;
 }
 
 RewardId rewardOfSet(const TaskSet& set) {
@@ -132,7 +147,8 @@ RewardId rewardOfSet(const TaskSet& set) {
 }
 
 void drawCorpsMissions(Player& player, MissionTasks& list) {
-    std::erase_if(list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
+    std::erase_if(
+        list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
     const DataTable& drops = table("taskdrop");
     auto group = 1001 + std::min(player.main.level / 25, 3);
     std::vector<std::int64_t> tasks;
@@ -144,14 +160,17 @@ void drawCorpsMissions(Player& player, MissionTasks& list) {
         add(player, list, index, *chosen);
         tasks.erase(chosen);
     }
-    if (std::ranges::none_of(list, [](const auto& one) { return one.TaskState == FinishedNotReceived; })) finishNext(list);
+    if (std::ranges::none_of(list, [](const auto& one) { return one.TaskState == FinishedNotReceived; }))
+        finishNext(list);
 }
 
 CorpsMissions& corpsOf(Player& player) {
     Sets& sets = player.kept<Sets>();
-    if (!player.main.nCorps || std::exchange(sets.corpsDay, today(player)) == today(player)) return sets.corps;
+    if (!player.main.nCorps || std::exchange(sets.corpsDay, today(player)) == today(player))
+        return sets.corps;
     auto value = [](const char* column) { return table("globedefine").number("LegioTask", column); };
-    sets.corps.SurPlusFinishTimes = std::min(sets.corps.SurPlusFinishTimes + value("Para_1"), value("Para_4"));
+    sets.corps.SurPlusFinishTimes =
+        std::min(sets.corps.SurPlusFinishTimes + value("Para_1"), value("Para_4"));
     sets.corps.FreeRefreshTimes = value("Para_3");
     drawCorpsMissions(player, sets.corps.CorpsMission);
     return sets.corps;
@@ -167,8 +186,8 @@ Reply claimOfCorps(Player& player, int index) {
     task->TaskState = HaveReceived;
     for (MissionTaskRecord* changed : {task, finishNext(corps.CorpsMission)})
         if (changed)
-            player.push(MS_C_NOTIFY_TASK_UPDATE, 0, Mission_Corps, changed->TaskID, changed->TaskState, changed->RewardID,
-                        changed->Count, changed->TakeTime, changed->Index);
+            player.push(MS_C_NOTIFY_TASK_UPDATE, 0, Mission_Corps, changed->TaskID, changed->TaskState,
+                        changed->RewardID, changed->Count, changed->TakeTime, changed->Index);
     return reply(1);
 }
 
@@ -179,17 +198,27 @@ CorpsMissions corpsMissions(Player& player) { return player.main.nCorps ? corpsO
 Reply refreshCorpsMissions(Player& player) {
     CorpsMissions& corps = corpsOf(player);
     if (!player.main.nCorps) return refuse(1060);
-    if (corps.FreeRefreshTimes > 0) --corps.FreeRefreshTimes;
-    else if (int code = pay(player, price(ConsumeId(table("globedefine").number("LegioTask", "Para_2"))))) return refuse(code);
+    if (corps.FreeRefreshTimes > 0)
+        --corps.FreeRefreshTimes;
+    else if (int code = pay(player, price(ConsumeId(table("globedefine").number("LegioTask", "Para_2")))))
+        return refuse(code);
     drawCorpsMissions(player, corps.CorpsMission);
     player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
     return reply();
 }
 
+void allowCorpsMission(Player& player) {
+    CorpsMissions& corps = corpsOf(player);
+    ++corps.SurPlusFinishTimes;
+    player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
+}
+
 Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type) {
     if (type == E_WORLD_TASK_THREE_KINGDOMS) {
         TaskSet& set = setOf(player, Mission_CountryWar);
-        return replyFields(CWarMissions{kingdomsLeft(player), rewardOfSet(set), stateOf(set), set.country, set.personal}, type);
+        return replyFields(
+            CWarMissions{kingdomsLeft(player), rewardOfSet(set), stateOf(set), set.country, set.personal},
+            type);
     }
     if (type == E_WORLD_TASK_TRIAL) {
         TaskSet& set = setOf(player, Mission_ShiLian);
@@ -216,18 +245,23 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
     give(player, reward(task->RewardID));
     task->TaskState = HaveReceived;
     MissionTasks changed{*task};
-    if (auto* next = finishNext(set.country)) changed.push_back(*next);
-    else if ((next = finishNext(set.personal))) changed.push_back(*next);
+    if (auto* next = finishNext(set.country))
+        changed.push_back(*next);
+    else if ((next = finishNext(set.personal)))
+        changed.push_back(*next);
     if (kind == Mission_CountryWar)
-        player.push(MS_C_SEND_WAR_COUNTRY_TASK_DATA, E_WORLD_TASK_THREE_KINGDOMS, kingdomsLeft(player), changed);
+        player.push(MS_C_SEND_WAR_COUNTRY_TASK_DATA, E_WORLD_TASK_THREE_KINGDOMS, kingdomsLeft(player),
+                    changed);
     else
-        player.push(MS_C_SEND_WAR_COUNTRY_TASK_DATA, kind == Mission_ShiLian ? E_WORLD_TASK_TRIAL : levelUpOf(player), changed);
+        player.push(MS_C_SEND_WAR_COUNTRY_TASK_DATA,
+                    kind == Mission_ShiLian ? E_WORLD_TASK_TRIAL : levelUpOf(player), changed);
     return reply(1);
 }
 
 bool hasClaimable(Player& player, MissionKind kind) {
     auto claimable = [](const auto& one) { return one.TaskState == FinishedNotReceived; };
-    if (kind == Mission_Corps) return player.main.nCorps && std::ranges::any_of(corpsOf(player).CorpsMission, claimable);
+    if (kind == Mission_Corps)
+        return player.main.nCorps && std::ranges::any_of(corpsOf(player).CorpsMission, claimable);
     const TaskSet& set = setOf(player, kind);
     return std::ranges::any_of(set.country, claimable) || std::ranges::any_of(set.personal, claimable) ||
            (kind == Mission_CountryWar && stateOf(set) == FinishedNotReceived);
@@ -237,4 +271,19 @@ void tellReleases(Player& player) {
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, noon, 0, evening, 0);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(player));
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_TRIAL);
+}
+
+Count untilNewSets(const Player& player) {
+    Count now = secondsOfDay(player);
+    return now == noon * 3600 || now == evening * 3600 ? 0 : kingdomsLeft(player);
+}
+
+void renewSets(Player& player) {
+    Sets& sets = player.kept<Sets>();
+    bool trialRuns = trialLeft(player) > 0;
+    if (std::exchange(sets.trialRuns, trialRuns) != trialRuns ||
+        periodOf(player, Mission_CountryWar) != sets.kingdoms.period) {
+        setOf(player, Mission_CountryWar);
+        tellReleases(player);
+    }
 }

@@ -1,5 +1,5 @@
-// Missions that the lord shares with his legion and his kingdom. Others work on them too: with every reward that he
-// draws, one more gets done.
+// Missions that the lord shares with his legion and his kingdom. Others work on them too: with every reward
+// that he draws, one more gets done.
 #pragma once
 
 #include "game/serverDB/mission.h"
@@ -8,6 +8,8 @@
 CorpsMissions corpsMissions(Player& player);
 /// Draws others for those that are not done yet.
 Reply refreshCorpsMissions(Player& player);
+/// The lord has paid for one more that he may complete today.
+void allowCorpsMission(Player& player);
 Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 
 /// Claims a mission by its index, or with 0 the reward for the whole set of the three kingdoms.
@@ -16,3 +18,7 @@ Reply claimTask(Player& player, MissionKind kind, int index);
 bool hasClaimable(Player& player, MissionKind kind);
 /// Tells which sets are out.
 void tellReleases(Player& player);
+/// The seconds until the three kingdoms get new missions; 0 when they get them now.
+Count untilNewSets(const Player& player);
+/// Tells it when new sets have come since the last time.
+void renewSets(Player& player);

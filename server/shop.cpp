@@ -1,90 +1,130 @@
-// Shops: their goods with what the lord has bought of them, purchases and refreshes.
+// Shops: their goods with what the lord has bought of them, purchases and refreshes. New goods come by themselves at the
+// shop's hours.
 #include <algorithm>
 
+#include "game/Common/costs.h"
+#include "game/Network/packet/login.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/shop.h"
 #include "server/all.h"
+#include "server/conditions.h"
+#include "server/goods.h"
 
 namespace {
 
-/// What the lord has bought since the last refresh, and the refreshes that he has used.
-struct Purchases {
-    static constexpr auto name = "shops";
-    struct Bought { int shop = 0; Grid cell; Count count = 0; };
-    struct Refreshed { int shop = 0; Count times = 0; };
+constexpr int secretKind = 4, secretShop = 11;
+
+/// What the lord did in one shop since its goods were new.
+struct Visits {
+    struct Bought { Grid cell; Count count = 0; };
+    int shop = 0;
+    Count since = 0;
+    Count refreshed = 0;
     std::vector<Bought> bought;
-    std::vector<Refreshed> refreshed;
+
+    Count& of(Grid cell) {
+        auto found = std::ranges::find(bought, cell, &Bought::cell);
+        return (found == bought.end() ? bought.emplace_back(cell) : *found).count;
+    }
+};
+
+struct Shops {
+    static constexpr auto name = "shops";
+    std::vector<Visits> visits;
 };
 
 } // namespace
 
 template <>
-inline constexpr auto wire<Purchases::Bought> =
-    std::tuple{&Purchases::Bought::shop, &Purchases::Bought::cell, &Purchases::Bought::count};
+inline constexpr auto wire<Visits::Bought> = std::tuple{&Visits::Bought::cell, &Visits::Bought::count};
 template <>
-inline constexpr auto wire<Purchases::Refreshed> = std::tuple{&Purchases::Refreshed::shop, &Purchases::Refreshed::times};
+inline constexpr auto wire<Visits> = std::tuple{&Visits::shop, &Visits::since, &Visits::refreshed, &Visits::bought};
 template <>
-inline constexpr auto wire<Purchases> = std::tuple{&Purchases::bought, &Purchases::refreshed};
+inline constexpr auto wire<Shops> = std::tuple{&Shops::visits};
 
 namespace {
 
-int shopOfKind(int kind) { return kind == 4 ? 11 : std::clamp(kind, 1, 3); }
+int shopOfKind(int kind) { return kind == secretKind ? secretShop : std::clamp(kind, 1, 3); }
 
-template <class List>
-Count& countOf(List& list, auto fits, auto fresh, auto member) {
-    auto found = std::find_if(list.begin(), list.end(), fits);
-    if (found == list.end()) found = list.insert(list.end(), fresh);
-    return (*found).*member;
+/// Names the hours between two deliveries: the day, and how many came today.
+Count deliveryOf(const Player& player, int shop) {
+    engine::Date now = player.clock.date();
+    Count came = 0;
+    for (int i = 1; i <= 4; ++i) {
+        Count hour = table("shop").number(shop, "RefreshTime" + std::to_string(i));
+        came += hour > 0 && now.hour * 100 + now.minute >= hour;
+    }
+    return ((now.year * 100 + now.month) * 100 + now.day) * 10 + came;
 }
-Count& bought(Player& player, int shop, Grid cell) {
-    return countOf(player.kept<Purchases>().bought, [&](auto& one) { return one.shop == shop && one.cell == cell; },
-                   Purchases::Bought{shop, cell}, &Purchases::Bought::count);
+
+Visits& visitsOf(Player& player, int shop) {
+    auto& all = player.kept<Shops>().visits;
+    auto found = std::ranges::find(all, shop, &Visits::shop);
+    Visits& visits = found == all.end() ? all.emplace_back(Visits{shop}) : *found;
+    if (Count delivery = deliveryOf(player, shop); visits.since != delivery) visits = {shop, delivery};
+    return visits;
 }
-Count& refreshed(Player& player, int shop) {
-    return countOf(player.kept<Purchases>().refreshed, [&](auto& one) { return one.shop == shop; },
-                   Purchases::Refreshed{shop}, &Purchases::Refreshed::times);
-}
+
+/// Says what a lord lacks who does not meet a condition: rank in the contest, VIP level or level.
+int refusalOf(Count condition) { return condition < 111 ? 1212 : condition < 200 ? 1211 : 1009; }
 
 Shop shopFor(Player& player, int kind) {
     int id = shopOfKind(kind);
-    Shop shop{{kind, id, table("shop").number(id, "RefreshNumber") - refreshed(player, id), 0, kind == 4 ? 3600 : 0}, {}};
+    Visits& visits = visitsOf(player, id);
+    Shop shop{{kind, id, table("shop").number(id, "RefreshNumber") - visits.refreshed, 0, kind == secretKind ? 3600 : 0}, {}};
     for (auto row : table("goods").getArrDataByField("ShopID", id)) {
         Grid cell(table("goods").number(row, "GoodsIndexes"));
-        shop.goods.push_back({cell, ItemId(table("goods").number(row, "ItemID")), bought(player, id, cell), true});
+        bool open = holds(player, table("goods").number(row, "Conditions"));
+        shop.goods.push_back({cell, ItemId(table("goods").number(row, "ItemID")), visits.of(cell), open});
     }
     return shop;
+}
+
+/// A discount lowers the first price only; from there prices rise with every unit.
+Count priceOf(std::string_view row, Count had, Count count) {
+    auto value = [&](const char* column) { return table("goods").number(row, column); };
+    Count now = std::min(value("Number") + value("Increment") * had, value("Max"));
+    Count first = rebated(now, value("Discount")), sum = 0;
+    for (Count i = 0; i < count; ++i) sum += value("Increment") > 0 ? std::min(first + value("Increment") * i, value("Max")) : first;
+    return sum;
+}
+
+Reply buy(Player& player, int kind, int, Grid cell, Count count) {
+    int id = shopOfKind(kind);
+    auto rows = table("goods").getArrDataBy2Field("ShopID", id, "GoodsIndexes", cell);
+    if (rows.empty() || count < 1) return refuse(1023);
+    auto value = [&](const char* column) { return table("goods").number(rows[0], column); };
+    Count& had = visitsOf(player, id).of(cell);
+    if (count > value("Reserves") - had) return refuse(1025);
+    if (!holds(player, value("Conditions"))) return refuse(refusalOf(value("Conditions")));
+    CoinId coin(value("ConsumptionType"));
+    if (!player.pay(coin, priceOf(rows[0], had, count))) return refuse(coin == CoinId(2) ? 1005 : 1026);
+    had += count;
+    give(player, ItemId(value("ItemID")), count);
+    player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
+    return reply();
+}
+
+Reply refresh(Player& player, int kind) {
+    int id = shopOfKind(kind);
+    Visits& visits = visitsOf(player, id);
+    Count left = table("shop").number(id, "RefreshNumber") - visits.refreshed;
+    if (left < 1) return refuse(1223);
+    if (pay(player, price(ConsumeId(table("shop").number(id, "ConsumptionID")), visits.refreshed))) return refuse(1026);
+    ++visits.refreshed;
+    visits.bought.clear();
+    player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
+    return reply(left - 1);
 }
 
 } // namespace
 
 void answerShop(Answers& answers) {
     answers.on(Packet_GetShopList, [](Player& player, int kind) { return replyFields(shopFor(player, kind)); });
-
-    answers.on(Packet_BuyItem, [](Player& player, int kind, int, Grid cell, Count count) {
-        int id = shopOfKind(kind);
-        auto rows = table("goods").getArrDataBy2Field("ShopID", id, "GoodsIndexes", cell);
-        if (rows.empty() || count < 1) return refuse(1023);
-        auto value = [&](const char* column) { return table("goods").number(rows[0], column); };
-        Count& had = bought(player, id, cell);
-        if (had + count > value("Reserves")) return refuse(1025);
-        Count price = 0;
-        for (Count i = 0; i < count; ++i)
-            price += std::max<Count>(1, std::min(value("Number") + value("Increment") * (had + i), value("Max")) * value("Discount") / 1000);
-        if (!player.pay(CoinId(value("ConsumptionType")), price)) return refuse(1010);
-        had += count;
-        player.addItem(ItemId(value("ItemID")), count);
-        player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
-        return reply();
-    });
-
-    answers.on(Packet_RefreshShop, [](Player& player, int kind) {
-        int id = shopOfKind(kind);
-        Count left = table("shop").number(id, "RefreshNumber") - refreshed(player, id);
-        if (left < 1) return refuse(1026);
-        ++refreshed(player, id);
-        std::erase_if(player.kept<Purchases>().bought, [&](auto& one) { return one.shop == id; });
-        player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
-        return reply(left - 1);
+    answers.on(Packet_BuyItem, buy);
+    answers.on(Packet_RefreshShop, refresh);
+    answers.after(Packet_GetBaseData, [](Player& player) {
+        player.push(MS_C_SHOP_OPEN, secretKind, secretShop, player.main.level >= 10);
     });
 }

@@ -11,7 +11,7 @@ namespace {
 
 struct SignedIn {
     static constexpr auto name = "signin";
-    int days = 0;              ///< this month
+    int days = 0;                ///< this month
     Count daily = 0, luxury = 0; ///< the days of the last ones
 };
 
@@ -29,7 +29,8 @@ SignedIn& signedIn(Player& player) {
 }
 
 const std::vector<SignIn::Reward>& luxury() {
-    static const std::vector<SignIn::Reward> rewards{{CoinId(2), {}, 50}, {CoinId(1), {}, 20000}, {{}, ItemId(212), 2}, {{}, ItemId(208), 5}};
+    static const std::vector<SignIn::Reward> rewards{
+        {CoinId(2), {}, 50}, {CoinId(1), {}, 20000}, {{}, ItemId(212), 2}, {{}, ItemId(208), 5}};
     return rewards;
 }
 
@@ -38,12 +39,14 @@ const std::vector<SignIn::Reward>& luxury() {
 void answerSignIn(Answers& answers) {
     answers.on(Packet_SignInReward, [](Player& player) {
         auto& done = signedIn(player);
-        return replyFields(SignIn{done.days, done.daily == today(player), done.luxury == today(player), luxury()});
+        return replyFields(
+            SignIn{done.days, done.daily == today(player), done.luxury == today(player), luxury()});
     });
 
     answers.on(Packet_SignInDaily, [](Player& player) {
         auto& done = signedIn(player);
-        auto rows = table("signin").getArrDataBy2Field("MonthID", player.clock.date().month, "Sign_Times", done.days + 1);
+        auto rows = table("signin").getArrDataBy2Field("MonthID", player.clock.date().month, "Sign_Times",
+                                                       done.days + 1);
         if (done.daily == today(player) || rows.empty()) return refuse(1472);
         auto value = [&](const char* column) { return table("signin").number(rows[0], column); };
         Gains prize = reward(RewardId(value("NPointRewID")));
@@ -56,8 +59,10 @@ void answerSignIn(Answers& answers) {
 
     answers.on(Packet_SignInLuxury, [](Player& player) {
         auto& done = signedIn(player);
-        if (done.luxury == today(player) || player.main.vip < table("globedefine").number("SignIn", "Para_1")) return refuse(1472);
-        for (const auto& one : luxury()) one.is_coin ? give(player, one.is_coin, one.num) : give(player, one.is_item, one.num);
+        if (done.luxury == today(player) || player.main.vip < table("globedefine").number("SignIn", "Para_1"))
+            return refuse(1472);
+        for (const auto& one : luxury())
+            one.is_coin ? give(player, one.is_coin, one.num) : give(player, one.is_item, one.num);
         done.luxury = today(player);
         return reply();
     });

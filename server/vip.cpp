@@ -50,7 +50,8 @@ static void raiseVip(Player& player, Count experience) {
     for (int function = 12; function <= 20; ++function) before[function] = purchasesAllowed(player, function);
     while (main.vip < highest && main.VIPExp >= experienceOf(main.vip + 1)) ++main.vip;
     for (int function = 12; function <= 20; ++function)
-        if (Count* left = purchasesLeft(player, function)) *left += purchasesAllowed(player, function) - before[function];
+        if (Count* left = purchasesLeft(player, function))
+            *left += purchasesAllowed(player, function) - before[function];
 }
 
 bool topUp(Player& player, int product) {
@@ -70,7 +71,8 @@ void answerVip(Answers& answers) {
     answers.on(Packet_VIPRewardStatus, [](Player& player) {
         std::vector<Gift> gifts(highest);
         for (int level = 1; level <= std::min(highest, player.main.vip); ++level)
-            gifts[level - 1] = std::ranges::count(player.kept<GiftsTaken>().levels, level) ? Gift::Taken : Gift::Ready;
+            gifts[level - 1] =
+                std::ranges::count(player.kept<GiftsTaken>().levels, level) ? Gift::Taken : Gift::Ready;
         return reply(gifts);
     });
 
@@ -83,5 +85,6 @@ void answerVip(Answers& answers) {
         return reply();
     });
 
-    answers.on(Packet_RechargeVIP, [](Player& player, int product) { return topUp(player, product) ? reply() : refuse(1485); });
+    answers.on(Packet_RechargeVIP,
+               [](Player& player, int product) { return topUp(player, product) ? reply() : refuse(1485); });
 }

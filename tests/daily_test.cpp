@@ -1,4 +1,5 @@
-// A lord's day against the local server: mails, missions, the tavern, signing in, topping up, a word to the world.
+// A lord's day against the local server: mails, missions, the tavern, signing in, topping up, a word to the
+// world.
 #include <fmt/core.h>
 
 #include "game/Network/packet/account.h"
@@ -8,6 +9,7 @@
 #include "game/Network/packet/mission.h"
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
+#include "game/serverDB/DataTable.h"
 #include "game/serverDB/luckydraw.h"
 #include "game/serverDB/signin.h"
 #include "game/serverDB/vip.h"
@@ -49,20 +51,20 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     enter();
     Packet_GetNormalMissionData.ask(life, {Mission_Daily});
     settle();
-    auto drawing = [&] { return std::ranges::find(server_NormalMissionDB->Mission, MissionId(3), &MissionRecord::TaskID)->TaskState; };
+    auto drawing = [&] {
+        return std::ranges::find(server_NormalMissionDB->Mission, MissionId(3), &MissionRecord::TaskID)
+            ->TaskState;
+    };
     EXPECT_EQ(drawing(), NotFinished);
     std::string told;
-    life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) { told += fmt::format("{}:{}={} ", int(kind), one.TaskID.value, int(one.TaskState)); }));
-    life.keep(dailyScoreChanged.listen([&](Count score, int, MissionState) { told += fmt::format("score {} ", score); }));
+    life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) {
+        told += fmt::format("{}:{}={} ", int(kind), one.TaskID.value, int(one.TaskState));
+    }));
+    life.keep(dailyScoreChanged.listen(
+        [&](Count score, int, MissionState) { told += fmt::format("score {} ", score); }));
 
-    std::size_t generals = server_generalDB->size();
-    Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] {
-        EXPECT_TRUE(server_LuckyDrawItemDB->BaseRewardID);
-        EXPECT_EQ(server_LuckyDrawItemDB->ItemArrs.size(), 2u);
-        done();
-    });
+    Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] { done(); });
     settle();
-    EXPECT_GE(server_generalDB->size(), generals);
     EXPECT_EQ(told, "1:3=0 ");
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
     settle();
@@ -82,6 +84,29 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_MainLine));
 }
 
+TEST_F(Daily, TheTavernIsFreeAtFirstAndBringsAGeneral) {
+    enter();
+    auto kind = [](const ItemAmount& item) { return table("item").number(item.id, "item_type"); };
+    for (auto [tavern, purse, price] : {std::tuple{PubType::Sliver, &MainDataRecord::silver, 17820},
+                                        {PubType::Gold, &MainDataRecord::gold, 1782}}) {
+        Count had = *server_mainDB.*purse;
+        Packet_LuckyDraw.ask(life, {tavern, 1}, [&] { done(); });
+        settle();
+        const auto& first = server_LuckyDrawItemDB->ItemArrs;
+        ASSERT_EQ(first.size(), 2u);
+        EXPECT_EQ(kind(first[0]), E_BAGITEM_TYPE_GENERAL);
+        EXPECT_EQ(first[1].id, server_LuckyDrawItemDB->BaseRewardID);
+        EXPECT_EQ(*server_mainDB.*purse, had);
+        Packet_LuckyDraw.ask(life, {tavern, 10}, [&] { done(); });
+        settle();
+        EXPECT_EQ(server_LuckyDrawItemDB->ItemArrs.size(), 11u);
+        EXPECT_EQ(*server_mainDB.*purse, had - price);
+    }
+    EXPECT_EQ(called, 4);
+    EXPECT_EQ(server_mainDB->nLuckydrawNum_Gold, 0);
+    EXPECT_EQ(server_mainDB->nCountDown_Gold, 15 * 3600); // until midnight
+}
+
 TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
     server->lord("liubei1").main.nCorps = CorpsId(5);
     enter();
@@ -90,7 +115,8 @@ TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
         Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
         settle();
         MissionTasks all = server_NormalMissionCWarDB->CWarMission;
-        all.insert(all.end(), server_NormalMissionCWarDB->PersonalMission.begin(), server_NormalMissionCWarDB->PersonalMission.end());
+        all.insert(all.end(), server_NormalMissionCWarDB->PersonalMission.begin(),
+                   server_NormalMissionCWarDB->PersonalMission.end());
         return all;
     };
     auto tasks = ask();
@@ -143,7 +169,8 @@ TEST_F(Daily, SigningInToppingUpAndGifts) {
     EXPECT_EQ(server_mainDB->vip, 6);
     EXPECT_EQ(server_VIPRewardStatusDB->at(5), Gift::Taken);
     EXPECT_EQ(server_VIPRewardStatusDB->at(4), Gift::Ready);
-    EXPECT_EQ(std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
+    EXPECT_EQ(std::vector(screens.said.end() - 2, screens.said.end()),
+              (std::vector<std::string>{"1076", "1010"}));
 }
 
 TEST_F(Daily, WordsAndNames) {

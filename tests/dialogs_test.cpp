@@ -5,18 +5,22 @@
 #include "engine/layout.h"
 #include "engine/scroll.h"
 #include "game/Common/dialogs.h"
+#include "game/Common/figures.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
 #include "game/Common/screen.h"
+#include "game/Common/sources.h"
 #include "game/Common/tips.h"
 #include "game/Common/widgets.h"
 #include "game/Main/Item/GetGoodsLayer.h"
+#include "game/Network/packet/mail.h"
 #include "game/serverDB/all.h"
 #include "game/serverDB/chat.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"
 #include "game/serverDB/mail.h"
 #include "game/serverDB/matrix.h"
+#include "tests/online.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -70,6 +74,7 @@ TEST_F(Dialogs, IconsReplaceEachOther) {
         MakeHeadIcon(place, icon);
         if ((x += 108) > 400) x = -380, y -= 150;
     }
+    AddVIPImage(sheet, 6, {-350, -160});
     look("icons");
 
     auto& place = scene.add<Sprite>("kit/frame-slot");
@@ -219,8 +224,8 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     look("tower-rewards");
     EXPECT_EQ(scene.find<ListView>("ListView_Box")->count(), 20);
     tap("Button_Close");
-    createPataLevelInfoLayer(
-        12, {MonsterId(1010111), MonsterId(1010112), MonsterId(1010113), MonsterId(1010121)});
+    createPataLevelInfoLayer(12, {MonsterId(1010131), MonsterId(1010111), MonsterId(1010112),
+                                  MonsterId(1010113), MonsterId(1010121)});
     look("tower-floor");
     tap("Button_Close");
     EXPECT_EQ(scene.children().size(), 1u);
@@ -264,4 +269,67 @@ TEST_F(Dialogs, ALongListIsFilledInBatches) {
     fill(0);
     stage.pass(.1);
     EXPECT_EQ(list.count(), 0);
+}
+
+TEST_F(Dialogs, EffectsPlayOnceAndGo) {
+    int done = 0, shown = 0;
+    auto& actor = scene.add(GetAnimateByIDAnimation(501));
+    actor.position = {500, 200};
+    actor.z = 7;
+    for (int i = 0; i < 2; ++i) // the second replaces the first
+        GetAnimationByName(
+            scene, "StrengthenEquip_effect_01", "qianghua02", {300, 300}, [&] { ++done; }, 40);
+    PlayEffect(actor, "nothing", "nowhere", true, [&] { ++shown; });
+    AddBloodEffect(actor, -3, scene);
+    stage.pass(.2);
+    auto* damage = dynamic_cast<Label*>(scene.children().back().get());
+    ASSERT_TRUE(damage);
+    EXPECT_EQ(damage->text(), "-1");
+    EXPECT_GT(damage->position.y, 250);
+    look("effects", .05);
+    stage.pass(4);
+    EXPECT_EQ(done, 1);
+    EXPECT_EQ(shown, 1);
+    EXPECT_EQ(scene.children().size(), 2u); // the city and the actor
+}
+
+TEST_F(Dialogs, ATapAsksForSources) {
+    std::vector<Source> asked;
+    auto listening = sourcesWanted.listen([&](const Source& source) { asked.push_back(source); });
+    auto& icon = scene.add<Sprite>("kit/frame-slot");
+    icon.position = {300, 300};
+    RegisteGuide(icon, ItemId(219));
+    RegisteGuide(icon, CoinId(17));
+    stage.tap(Vec{300 + 52, 300});
+    EXPECT_EQ(asked, std::vector<Source>{CoinId(17)});
+}
+
+TEST_F(Online, TheRewardOfAMailIsDrawn) {
+    enter();
+    TestStage stage;
+    auto& scene = stage.show();
+    MailId gift;
+    for (const MailRecord& mail : *server_mailDB)
+        if (mail.hasReward) gift = mail.ID;
+    Packet_GetMailInfo.ask(life, {gift}, [&] {
+        createMailContentLayer(life, *server_mailInfoDB,
+                               [&](bool changed) { screens.said.push_back(changed ? "drawn" : "left"); });
+    });
+    settle();
+    stage.pass(.5);
+    stage.look("mail-gift");
+    Count silver = server_mainDB->silver;
+    stage.tap(*scene.find("MailContent_Btn"));
+    EXPECT_TRUE(scene.children().empty()) << "closed before the answer";
+    settle();
+    EXPECT_EQ(screens.said, std::vector<std::string>{"drawn"});
+    EXPECT_GT(server_mainDB->silver, silver);
+
+    // Who has opened it may be gone.
+    auto opener = std::make_unique<Life>();
+    createMailContentLayer(*opener, *server_mailInfoDB);
+    opener.reset();
+    stage.pass(.5);
+    stage.tap(*scene.find("MailContent_Btn"));
+    EXPECT_TRUE(scene.children().empty());
 }

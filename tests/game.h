@@ -52,8 +52,9 @@ public:
 
     // What the player does.
 
-    void tap(std::string_view path) { stage.tap(*shown(path)), settle(); }
-    void tap(engine::Vec point) { stage.tap(point), settle(); }
+    /// What a tap opens has opened when this returns.
+    void tap(std::string_view path) { tap(TestStage::middle(*shown(path))); }
+    void tap(engine::Vec point) { stage.tap(point), pass(.4); }
     /// Types into a field, in place of what stands there.
     void type(std::string_view path, std::string_view words) {
         tap(path);

@@ -1,5 +1,7 @@
 // A lord and his legion, against the local server: what he does is there when the answer comes.
 #include "game/Network/packet/corps.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/item.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/science.h"
@@ -157,8 +159,7 @@ TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
     EXPECT_EQ(ask(Packet_CorpsMessHall, 1), 1054);
     ask(Packet_CorpsScienceUpDate, E_SCIENCE_TYPE_CORPS_MESS);
     EXPECT_EQ(server_CorpsScienceUpDate->nMoneyType, 2);
-    renewWelfare(lord(), 17);
-    settle();
+    EXPECT_EQ(ask(Packet_BuyVIPNum, 17, std::optional<SceneId>(), std::optional<PointIndex>()), done);
     EXPECT_EQ(server_CorpsScienceUpDate->nMoneyType, 0);
     EXPECT_EQ(ask(Packet_CorpsMessHall, 1), done);
 
@@ -208,6 +209,10 @@ TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
 
     auto dragon = SpiritBeast_QingLong;
     EXPECT_EQ(ask(Packet_AniBless, dragon, 1), 1054);
+    lord().addItem(ItemId(238), 1);
+    EXPECT_EQ(ask(Packet_UseItem, lord().items.GetGird(ItemId(238)), 1, ItemId(238)), done);
+    ask(Packet_AniGetInfo, dragon);
+    EXPECT_EQ(server_AniInfoDB->Cue_Per, 25);
     Count gold = server_mainDB->gold;
     EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), done);
     EXPECT_EQ(*server_AniCurPer, 50);

@@ -12,11 +12,13 @@
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/matrix.h"
 #include "game/Network/packet/rank.h"
+#include "game/Network/packet/shop.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/arena.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"
 #include "game/serverDB/item.h"
+#include "game/serverDB/shop.h"
 #include "tests/online.h"
 
 struct Lord : Online {
@@ -151,6 +153,27 @@ TEST_F(Lord, UsesAndSellsWhatHeHas) {
     EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(36001)), 1, ItemId(36001)})) << refusal;
     EXPECT_TRUE(server_generalDB->GetIsHaveWJ(GeneralId(6001)));
     EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(36001)), souls - 50);
+}
+
+TEST_F(Lord, BuysInShops) {
+    enter();
+    EXPECT_TRUE(server_ShopOpenDB->shown);
+    EXPECT_TRUE(ask(Packet_GetShopList, {1}));
+    const Goods first = server_shopDB->goods.at(0); // 8, rising by 2 to 20; five are on sale
+    Count gold = server_mainDB->gold, held = server_itemDB->GetItemNumberByTempId(first.ItemID);
+    EXPECT_TRUE(ask(Packet_BuyItem, {1, 1, first.Grid, 3}));
+    EXPECT_EQ(server_mainDB->gold, gold - (8 + 10 + 12));
+    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(first.ItemID), held + 3);
+    EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 3);
+    EXPECT_FALSE(ask(Packet_BuyItem, {1, 1, first.Grid, 3}));
+    EXPECT_EQ(screens.said.back(), "商店商品数量不足");
+
+    EXPECT_TRUE(ask(Packet_RefreshShop, {1}, [](Count left) { EXPECT_EQ(left, 4); }));
+    EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
+    EXPECT_TRUE(ask(Packet_BuyItem, {1, 1, first.Grid, 5}));
+    clock.set(clock.now() + 3600); // at half past nine new goods come
+    EXPECT_TRUE(ask(Packet_GetShopList, {1}));
+    EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
 }
 
 TEST_F(Lord, FightsHisWayThroughTheCampaign) {

@@ -76,6 +76,15 @@ TEST_F(Owned, AFormationIsSentAsItCame) {
     EXPECT_EQ(matrix.GetGeneralGridByEquipGrid(Grid(22)), Grid(12));
     EXPECT_EQ(matrix.GetWJGridInMatrix(), (std::vector{Grid(11), Grid(12), Grid(70)}));
     EXPECT_EQ(matrix.GetEquipListByGeneralGrid(Grid(12)).size(), 6u);
+
+    server_generalDB.edit().resize(1);
+    server_generalDB.edit()[0].Grid = Grid(70);
+    server_generalDB.edit()[0].ItemID = GeneralId(9001);
+    auto fighters = getMatrixForFight();
+    EXPECT_EQ(fighters[0].GID, Grid(12));
+    EXPECT_EQ(fighters[1].GID, Grid(11));
+    EXPECT_EQ(fighters[2], MatrixFighter());
+    EXPECT_EQ(fighters[5], (MatrixFighter{Grid(70), GeneralId(9001)}));
 }
 
 TEST_F(Owned, AMovedPieceLiesInOneSlotAndARefusedMoveIsForgotten) {
@@ -103,4 +112,19 @@ TEST_F(Owned, ASaleMayGiveSomethingBack) {
         reply(MS_C_SELLITEM_RETURN, answer);
         EXPECT_EQ(back, coins) << answer;
     }
+}
+
+TEST_F(Owned, WornPiecesAreCountedApart) {
+    auto equip = [](int grid) { return fmt::format("[{},[],1012]", grid); };
+    reply(MS_C_GETEQUIPLIST_RETURN, fmt::format("[1,[{},{},{}]]", equip(7), equip(8), equip(9)));
+    reply(MS_C_GETMATRIX_RETURN, "[1,[[2,[12,[0,0,8,0,0,0]]]]]");
+    EXPECT_EQ(server_equipDB->GetEquipNumberByTempId(EquipId(1012)), 3);
+    EXPECT_EQ(server_equipDB->GetEquipNumByTempId(EquipId(1012)), 2);
+}
+
+TEST_F(Owned, AFloodOfEmptyRecordsIsRefused) {
+    std::string flood = "[1,[[]";
+    for (int i = 0; i < 100'000; ++i) flood += ",[]";
+    reply(MS_C_GETGENERALLIST_RETURN, flood + "]]");
+    EXPECT_FALSE(server_generalDB);
 }

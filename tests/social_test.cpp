@@ -1,4 +1,5 @@
-// Messages about other players, missions and gifts: what replies and pushes do, and what they must leave alone.
+// Messages about other players, missions and gifts: what replies and pushes do, and what they must leave
+// alone.
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/chat.h"
 #include "game/Network/packet/mission.h"
@@ -7,7 +8,8 @@
 
 TEST_F(Messages, ChatWaitsForTheLordsOwnLine) {
     std::vector<std::string> lines;
-    auto listening = chatLine.listen([&](const ChatRecord& line) { lines.push_back(line.SenderName + ":" + line.ChatMsg); });
+    auto listening = chatLine.listen(
+        [&](const ChatRecord& line) { lines.push_back(line.SenderName + ":" + line.ChatMsg); });
     Packet_GetChatInfo.askQuietly(life, {E_CHAT_WORLD, "", "你好"}, [&] { ++called; });
     reply(MS_C_CHAT, R"([1,1,8,"孙策",0,30,1700000000,142,"0","江东\n欢迎%s你|color|1,2,3|"])");
     EXPECT_EQ(called, 0);
@@ -23,8 +25,12 @@ TEST_F(Messages, ChatWaitsForTheLordsOwnLine) {
 }
 
 TEST_F(Messages, ChatRefusalsDependOnTheChannel) {
-    for (auto [channel, code, said] : {std::tuple{E_CHAT_WORLD, 1, "1102"}, {E_CHAT_PRIVATE, 2, "1101"}, {E_CHAT_GUILD, 1060, "1507"},
-                                       {E_CHAT_WORLD, 1072, "1072"}, {E_CHAT_GUILD, 1072, ""}, {E_CHAT_WORLD, 5, ""}}) {
+    for (auto [channel, code, said] : {std::tuple{E_CHAT_WORLD, 1, "1102"},
+                                       {E_CHAT_PRIVATE, 2, "1101"},
+                                       {E_CHAT_GUILD, 1060, "1507"},
+                                       {E_CHAT_WORLD, 1072, "1072"},
+                                       {E_CHAT_GUILD, 1072, ""},
+                                       {E_CHAT_WORLD, 5, ""}}) {
         notes.said.clear();
         Packet_GetChatInfo.askQuietly(life, {channel, "", "…"});
         reply(MS_C_CHAT, fmt::format("[0,{}]", code));
@@ -38,9 +44,15 @@ TEST_F(Messages, ChatRefusalsDependOnTheChannel) {
 
 TEST_F(Messages, NoticesGoWhereTheirRowWantsThem) {
     std::string shown;
-    auto banner = scrollingNotice.listen([&](const std::string& text, NoticeScene scene) { shown += fmt::format("banner{} {}", int(scene), text); });
-    auto centre = centreNotice.listen([&](const std::string& text, NoticeScene scene) { shown += fmt::format("centre{} {}", int(scene), text); });
-    auto chat = chatLine.listen([&](const ChatRecord& line) { shown += fmt::format("chat{} {} ", int(line.ChannelID), line.ChatMsg); });
+    auto banner = scrollingNotice.listen([&](const std::string& text, NoticeScene scene) {
+        shown += fmt::format("banner{} {}", int(scene), text);
+    });
+    auto centre = centreNotice.listen([&](const std::string& text, NoticeScene scene) {
+        shown += fmt::format("centre{} {}", int(scene), text);
+    });
+    auto chat = chatLine.listen([&](const ChatRecord& line) {
+        shown += fmt::format("chat{} {} ", int(line.ChannelID), line.ChatMsg);
+    });
     reply(MS_C_SYSTEM_NOTICE, R"([1,2,"%s赵云",2,208])");
     EXPECT_NE(shown.find("banner3 【%s赵云】竟然得到了传说中的【"), shown.npos) << shown;
     EXPECT_EQ(shown.find("【】"), shown.npos);
@@ -97,7 +109,8 @@ TEST_F(Messages, LegionMissionsAreAnsweredAndRefusedUnderDifferentIds) {
     reply(MS_C_SEND_CORPS_TASK_DATA, "[1,3,4]"); // no list
     EXPECT_EQ(called, 1);
     EXPECT_TRUE(server_NormalMissionCorpsDB->CorpsMission.empty());
-    Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { ++called; }, [&](int) { ++refused; });
+    Packet_GetReceiveMissionCorpsData.ask(
+        life, {}, [&] { ++called; }, [&](int) { ++refused; });
     reply(MS_C_GET_DALIY_TASK_INFO, "[0]");
     EXPECT_FALSE(notes.overlay);
     EXPECT_EQ(refused, 1);
@@ -114,17 +127,23 @@ TEST_F(Messages, LegionMissionsAreAnsweredAndRefusedUnderDifferentIds) {
 
 TEST_F(Messages, MissionPushesTellWhatHasChanged) {
     std::string told;
-    life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) { told += fmt::format("{}:{}#{} ", int(kind), one.TaskID.value, one.Index); }));
-    life.keep(missionListChanged.listen([&](MissionKind kind) { told += fmt::format("list{} ", int(kind)); }));
+    life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) {
+        told += fmt::format("{}:{}#{} ", int(kind), one.TaskID.value, one.Index);
+    }));
+    life.keep(
+        missionListChanged.listen([&](MissionKind kind) { told += fmt::format("list{} ", int(kind)); }));
     life.keep(missionOver.listen([&](MissionId id) { told += fmt::format("over{} ", id.value); }));
-    life.keep(dailyScoreChanged.listen([&](Count score, int box, MissionState) { told += fmt::format("box{}={} ", box, score); }));
+    life.keep(dailyScoreChanged.listen(
+        [&](Count score, int box, MissionState) { told += fmt::format("box{}={} ", box, score); }));
     life.keep(worldMissionsReleased.listen([&](auto type) { told += fmt::format("out{} ", int(type)); }));
     reply(MS_C_NOTIFY_TASK_UPDATE, "[1,0,2,4001,0,631,1,0,5]");
     reply(MS_C_NOTIFY_TASK_UPDATE, R"([1,0,0,2,1,501,0,0,"x"])");
     reply(MS_C_NOTIFY_TASK_UPDATE, "[1,1,1,0,0,0,0,0,0]");
     reply(MS_C_NOTIFY_TASK_UPDATE, "[1,2,0,29,0,0,0,0,0]");
-    for (const char* box : {"[1,1,0,30]", "[1,-2,1,35]", "[1,77,1,36]", "[1,2,0,-1]"}) reply(MS_C_DALIY_TREASURE_STATE_CHANGE, box);
-    for (const char* release : {"[1,1,0,0,12,0,20,5]", "[1,1,4]", "[1,1,1,9]", "[1,1,3]"}) reply(MS_C_NOTIFY_TASK_RELEASE, release);
+    for (const char* box : {"[1,1,0,30]", "[1,-2,1,35]", "[1,77,1,36]", "[1,2,0,-1]"})
+        reply(MS_C_DALIY_TREASURE_STATE_CHANGE, box);
+    for (const char* release : {"[1,1,0,0,12,0,20,5]", "[1,1,4]", "[1,1,1,9]", "[1,1,3]"})
+        reply(MS_C_NOTIFY_TASK_RELEASE, release);
     EXPECT_EQ(told, "2:4001#5 0:2#0 list1 over29 box2=30 box0=35 box0=36 out0 out4 out1 ");
     EXPECT_EQ(server_MissionCountryWarStateDB->SanGuoTask->min2, 5);
     EXPECT_EQ(server_MissionCountryWarStateDB->LevelUpTask->Type, E_WORLD_TASK_LV_UP_WEI);
@@ -140,6 +159,7 @@ TEST_F(Messages, MissionPushesTellWhatHasChanged) {
     EXPECT_FALSE(server_MissionPromptDB->GetRedPointStateByCWar());
     reply(MS_C_NOTIFY_TASK_RED_POINT, "[1,3,1]");
     EXPECT_TRUE(server_MissionPromptDB->GetRedPointStateByCWar());
-    for (const char* kind : {"-1", "7", "4000000000"}) reply(MS_C_NOTIFY_TASK_RED_POINT, fmt::format("[1,{},1]", kind));
+    for (const char* kind : {"-1", "7", "4000000000"})
+        reply(MS_C_NOTIFY_TASK_RED_POINT, fmt::format("[1,{},1]", kind));
     EXPECT_FALSE(notes.overlay);
 }

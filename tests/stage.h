@@ -1,4 +1,5 @@
-// A stage for tests: drawn into memory, its time advanced by hand in whole frames, touched at nodes and points.
+// A stage for tests: drawn into memory, its time advanced by hand in whole frames, touched at nodes and
+// points.
 //
 //     TestStage stage;
 //     auto& scene = stage.show();

@@ -219,7 +219,9 @@ TEST(Screen, BringsInputFromTheWindow) {
     struct : Typist {
         std::string all;
         void typed(std::string_view text) override { all += text; }
-        void composes(std::string_view text, int caret) override { all += fmt::format("({}:{})", text, caret); }
+        void composes(std::string_view text, int caret) override {
+            all += fmt::format("({}:{})", text, caret);
+        }
         void pressed(Key key) override { all += key == Key::Enter ? "!" : "?"; }
         void left() override { all += "."; }
     } typist;
@@ -335,11 +337,21 @@ TEST(Pictures, StayWhileTheyAreShown) {
     auto& icon = scene.add<Sprite>("icon/银币");
     icon.position = {100, 100};
     scene.add<Sprite>("portrait/guanyu").position = {600, 400};
+    scene.add<Label>("字", TextStyle{.size = 60, .colour = {255, 0, 0}, .outlineWidth = 2}).position = {250,
+                                                                                                        100};
+    auto red = [&] {
+        auto pixels = Seen(stage).pixels.colours;
+        return std::count(pixels.begin(), pixels.end(), Colour{255, 0, 0});
+    };
     auto before = Seen(stage).at({100, 120});
+    auto written = red();
+    EXPECT_GT(written, 200);
     std::size_t all = stage.pictures.memory();
     scene.children()[1]->remove();
     stage.pass();
     stage.pictures.purge();
+    stage.fonts.purge();
+    EXPECT_EQ(red(), written);
     EXPECT_LT(stage.pictures.memory(), all);
     EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
     icon.setGrey(true);

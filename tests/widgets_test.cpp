@@ -79,7 +79,7 @@ TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
     EXPECT_EQ(heard,
               (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
 
-    stage.tap(button);
+    stage.tap(Vec{570 + button.size.width / 2 - 1, 320}); // its edge, which shrinks away from the finger
     EXPECT_EQ(taps, 1);
     button.setEnabled(false);
     stage.tap(button);

@@ -43,7 +43,7 @@ Count balance(ConsumeType kind, Grid worked) {
 } // namespace
 
 Count payable(ItemId item, Grid worked) {
-    if (!thing(item).worn()) return server_itemDB->GetItemNumberByTempId(item);
+    if (!thing(item).equipment()) return server_itemDB->GetItemNumberByTempId(item);
     EquipId equip(item.value);
     Count pieces = server_equipDB->GetEquipNumByTempId(equip);
     bool counted =

@@ -1,9 +1,9 @@
-// What actions cost: rows of `consume` name up to five costs, which may grow with how often something was
-// done.
+// What actions cost: a row of `consume` names up to five costs, which may grow with each time.
 //
 //     for (const ConsumeItemData& cost : GetExpendData(ConsumeId(5))) … cost.ItemNeedNum … cost.Enough() …
 #pragma once
 
+#include <algorithm>
 #include <string_view>
 #include <vector>
 
@@ -39,5 +39,9 @@ Count payable(ItemId item, Grid worked = {});
 /// "银币", "道具" …; "" for a kind that there is not.
 std::string_view GetConsumeTypeName(ConsumeType kind);
 
+/// After a rebate in thousandths (1000 is none); never free.
+inline Count rebated(Count price, Count thousandths) {
+    return std::max<Count>(1, price * thousandths / 1000);
+}
 /// For several of a thing whose price rises with each one, up to `highest`; without a rise all cost the same.
 Count priceOf(Count count, Count price, Count rise = 0, Count highest = 0);

@@ -1,8 +1,10 @@
-// A window that lies over the screens: it pops in, and goes when it is closed. Another one of its kind takes
-// its place.
+// A window over the screens: it pops in, and goes when it is closed. Another of its kind takes its place.
 //
-//     class BuyDialog : public Dialog { public: BuyDialog(…) : Dialog("PiLiangLayer", "Image_1",
-//     "Button_close") { … } }; showDialog<BuyDialog>(…);
+//     class BuyDialog : public Dialog {
+//     public:
+//         explicit BuyDialog(ItemId item) : Dialog("BuyLayer", "Image_1", "Button_close") { … }
+//     };
+//     showDialog<BuyDialog>(item);
 #pragma once
 
 #include "game/Common/screen.h"

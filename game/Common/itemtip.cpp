@@ -18,7 +18,7 @@ namespace {
 std::string lastLine(ItemId item) {
     Thing about = thing(item);
     Count owned = about.kind == E_BAGITEM_TYPE_GENERAL ? server_generalDB->GetIsHaveWJ(GeneralId(item.value))
-                  : about.worn() ? server_equipDB->GetEquipNumberByTempId(EquipId(item.value))
+                  : about.equipment() ? server_equipDB->GetEquipNumberByTempId(EquipId(item.value))
                                  : server_itemDB->GetItemNumberByTempId(item);
     return fmt::format("持有:{}", owned);
 }

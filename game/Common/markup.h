@@ -1,7 +1,6 @@
 // Rich text. Texts of tables and of the server are markup: runs, and tags of a key and a value between bars.
 //
-//     "|color|233,180,114||size|22|第一关|n|1|……"        two bars side by side, where no tag ends, are one
-//     bar
+//     "|color|233,180,114||size|22|第一关|n|1|……"        elsewhere, two bars side by side stand for one
 //
 //     color 51,22,5    size 22    font font1 or font2    for what follows
 //     n 2              line breaks                       linespace 3      a gap of six blanks

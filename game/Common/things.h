@@ -20,7 +20,7 @@ struct Thing {
         return kind == E_BAGITEM_TYPE_EQUIPFRAGMENT || kind == E_BAGITEM_TYPE_GENERALFRAGMENT;
     }
     /// It lies in the bag of equipment, not in that of items.
-    bool worn() const { return kind >= E_BAGITEM_TYPE_EQUIP && kind <= E_BAGITEM_TYPE_LINGBAO; }
+    bool equipment() const { return kind >= E_BAGITEM_TYPE_EQUIP && kind <= E_BAGITEM_TYPE_LINGBAO; }
 };
 
 Thing thing(ItemId item); ///< any object: equipment and generals have rows among the items

@@ -68,6 +68,7 @@ Node* ground() { return Stage::current().scene(); }
 /// A text on a strip of lacquer in the middle of the screen.
 std::unique_ptr<Sprite> strip(const std::string& text) {
     auto strip = std::make_unique<Sprite>("kit/strip");
+    strip->name = "strip";
     strip->position = Stage::current().screen().middle();
     strip->scale = {.7f, .7f};
     auto label = std::make_unique<Label>(
@@ -98,8 +99,8 @@ void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void
 
 void Tips::toast(const std::string& text, double) {
     if (!ground()) return;
-    for (auto& older : ground()->children()) // they make room
-        if (older->tag == layerTip_Tag) older->run(moveBy(.1, {0, 60}));
+    for (auto& older : ground()->children()) // they make room; dialogs stay
+        if (older->name == "strip") older->run(moveBy(.1, {0, 60}));
     ground()->add(strip(text), layerTip_Tag, layerTip_Tag).run(rise(1));
 }
 
@@ -115,10 +116,7 @@ void DeleteGuideTipsOK() {
 
 void popText(const std::string& text, Colour colour, Vec place, float size) {
     if (!ground()) return;
-    auto label = std::make_unique<Label>(
-        text, TextStyle{.font = "title", .size = std::max(25.f, size), .colour = colour, .outlineWidth = 2});
-    label->anchor = {.5f, .5f};
-    label->position = place;
+    auto label = createStrokeLabel(text, size, place, colour);
     label->scale = {.7f, .7f};
     ground()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
 }

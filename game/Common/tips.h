@@ -1,5 +1,6 @@
-// How the game speaks to the player: short texts that come and go, dialogs that want an answer, and the overlay
-// that blocks the screen while an answer is on its way. The texts of tips are rows of the `message` table.
+// How the game speaks to the player: short texts that come and go, dialogs that want an answer, and the
+// overlay that blocks the screen while an answer is on its way. The texts of tips are rows of the `message`
+// table.
 #pragma once
 
 #include <string>
@@ -12,13 +13,14 @@
 /// Says all this on the running scene, above every screen.
 class Tips : public Prompts {
 public:
-    void tip(TipId tip, std::vector<std::string> arguments = {}, std::function<void(bool)> answered = {}) override;
+    void tip(TipId tip, std::vector<std::string> arguments = {},
+             std::function<void(bool)> answered = {}) override;
     void toast(const std::string& text, double seconds = 2) override;
     void waiting(bool shown) override;
 
 private:
     engine::Handle<engine::Node> overlay;
-    bool shown = false;  ///< or about to be, on the next scene
+    bool shown = false; ///< or about to be, on the next scene
     engine::Timer later;
 };
 

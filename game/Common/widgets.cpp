@@ -1,12 +1,37 @@
 // A caption is the child that layouts hang under tag 1.
 #include "game/Common/widgets.h"
 
+#include <fmt/format.h>
+
 #include "engine/stage.h"
 
 using namespace engine;
 
 void setCaption(Node& widget, std::string_view text) {
-    if (auto* caption = widget.child<Label>(1)) caption->setText(text);
+    if (auto* caption = widget.child<Label>(1))
+        caption->setText(text);
+    else
+        widget.put(createStrokeLabel(text, 36), 1);
+}
+
+std::unique_ptr<Label> createStrokeLabel(std::string_view text, float size, Vec place, Colour colour,
+                                         Colour outline) {
+    size = std::max(size, 25.f);
+    auto label = std::make_unique<Label>(text, TextStyle{.font = "title",
+                                                         .size = size,
+                                                         .colour = colour,
+                                                         .outline = outline,
+                                                         .outlineWidth = size / 18});
+    label->anchor = {.5f, .5f};
+    label->position = place;
+    return label;
+}
+
+void AddVIPImage(Node& widget, int level, Vec place) {
+    auto badge = std::make_unique<Sprite>("Image/imgres/dungeon/vip_bg.png");
+    badge->position = place;
+    badge->add(createStrokeLabel(fmt::format("VIP{}", level), 25)).scale = {.8f, .8f};
+    widget.put(std::move(badge), 100);
 }
 
 void onTap(Node& node, std::function<void()> callback, bool shrinks) {

@@ -1,5 +1,4 @@
-// What screens do with widgets beyond what their layouts say: captions that change, cells to tap, tabs, long
-// lists.
+// What screens do with widgets beyond what layouts say: captions that change, cells to tap, tabs, long lists.
 #pragma once
 
 #include <functional>
@@ -12,8 +11,15 @@
 #include "engine/widget.h"
 #include "game/Common/ids.h"
 
-/// Changes the caption that a layout has given a button, tab or picture (text=…).
+/// Changes the caption that a layout has given a button, tab or picture (text=…), or makes one.
 void setCaption(engine::Node& widget, std::string_view text);
+/// An outlined text as it stands on buttons, pictures and over fights: by its middle, of 25 units at least.
+std::unique_ptr<engine::Label> createStrokeLabel(std::string_view text, float size, engine::Vec place = {},
+                                                 engine::Colour colour = engine::white,
+                                                 engine::Colour outline = engine::black);
+
+/// Marks what a VIP level opens.
+void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
 
 /// Calls back when a node is released on itself, with the click that all buttons make. A Button shrinks while
 /// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.
@@ -21,8 +27,8 @@ void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = tr
 
 /// Check boxes of which one is chosen. Tapping the chosen one changes nothing.
 ///
-///     Tabs tabs{{&widget<CheckBox>("box_xh_bi"), &widget<CheckBox>("box_sp_bi")}, [this](int tab) {
-///     show(tab); }}; tabs.choose(0);
+///     Tabs tabs{{&widget<CheckBox>("box_xh_bi"), …}, [this](int tab) { show(tab); }};
+///     tabs.choose(0);
 class Tabs {
 public:
     Tabs(std::vector<engine::CheckBox*> boxes, std::function<void(int tab)> chosen);

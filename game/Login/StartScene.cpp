@@ -3,8 +3,11 @@
 
 #include "engine/layout.h"
 #include "game/Common/session.h"
+#include "game/Login/LoginLayer.h"
 
 using namespace engine;
+
+static constexpr int layer = 100;
 
 StartScene::StartScene(Begin begin) : begin(begin) {
     if (auto landscape = Layout::load("publish/Scene_denglu.json")) add(std::move(landscape), 0, 1);
@@ -31,4 +34,6 @@ void StartScene::enter() {
 void StartScene::login() {
     auto& session = Session::current();
     if (session.data.g_SDK_Version != 0) return session.login.SdkLogin();
+    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // and is as it was
+    if (auto screen = std::make_unique<LoginLayer>(); screen->whole()) put(std::move(screen), layer);
 }

@@ -70,10 +70,14 @@ bool read(const Json& json, std::optional<T>& out) {
     return read(json, out.emplace());
 }
 
+/// No list of the game comes near this length. Without it a few megabytes of empty brackets would become gigabytes of
+/// empty records.
+inline constexpr std::size_t longestList = 20'000;
+
 template <class T>
 bool read(const Json& json, std::vector<T>& out) {
     if (json.absent()) return true;
-    if (!json.isList()) return false;
+    if (!json.isList() || json.list().size() > longestList) return false;
     out.assign(json.list().size(), T());
     for (std::size_t i = 0; i < out.size(); ++i)
         if (!read(json[i], out[i])) return false;

@@ -24,6 +24,7 @@ public:
     template <class T>
     T next() {
         T value{};
+        if constexpr (requires { T::counted; }) skip();
         if (!codec::read((*values)[place++], value)) spoiled = true;
         return value;
     }

@@ -14,7 +14,11 @@ Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, C
 template <class... Given, class... Arguments>
 NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) {
     NetPacket packet{type, id, {}};
-    std::apply([&](const auto&... one) { (packet.body.push_back(codec::write(one)), ...); }, asked);
+    auto put = [&]<class T>(const T& one) {
+        if constexpr (requires { T::counted; }) packet.body.push_back(codec::write(one.size()));
+        packet.body.push_back(codec::write(one));
+    };
+    std::apply([&](const auto&... one) { (put(one), ...); }, asked);
     while (!packet.body.empty() && packet.body.back().absent()) packet.body.pop_back(); // left out by who asked
     return packet;
 }
@@ -55,9 +59,10 @@ AnyRequest::Fill fills(ServerCache<Record>& cache, void (*check)(Record&) = null
 }
 /// The same for a record that comes in a list of its own.
 template <class Record>
-AnyRequest::Fill fillsFromList(ServerCache<Record>& cache) {
-    return [&cache](Body& body) {
+AnyRequest::Fill fillsFromList(ServerCache<Record>& cache, void (*check)(Record&) = nullptr) {
+    return [&cache, check](Body& body) {
         auto fresh = body.next<Record>();
+        if (check) check(fresh);
         if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
     };
 }

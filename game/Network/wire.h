@@ -6,8 +6,18 @@
 #pragma once
 
 #include <tuple>
+#include <utility>
+#include <vector>
 
 /// The fields of a record in wire order. `nullptr` stands for a value that nobody keeps, a tuple within the tuple
 /// for values that travel in a list of their own.
 template <class Record>
 inline constexpr auto wire = nullptr;
+
+/// An argument whose length travels in front of it.
+template <class T>
+struct CountedList : std::vector<T> {
+    using std::vector<T>::vector;
+    CountedList(std::vector<T> list) : std::vector<T>(std::move(list)) {}
+    static constexpr bool counted = true;
+};

@@ -23,9 +23,11 @@ void resetCaches() {
              rankCaches,
              scienceCaches,
              shopCaches,
+             siegeCaches,
              signinCaches,
              spiritCaches,
              vipCaches,
+             warCaches,
              welfareCaches,
          })
         for (AnyCache* cache : list()) cache->reset();

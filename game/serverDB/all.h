@@ -27,9 +27,11 @@ CacheList prisonCaches();
 CacheList rankCaches();
 CacheList scienceCaches();
 CacheList shopCaches();
+CacheList siegeCaches();
 CacheList signinCaches();
 CacheList spiritCaches();
 CacheList vipCaches();
+CacheList warCaches();
 CacheList welfareCaches();
 
 /// Forgets everything: another lord is about to log in.

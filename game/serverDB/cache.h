@@ -3,6 +3,7 @@
 #pragma once
 
 #include <algorithm>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/signal.h"
@@ -87,15 +88,24 @@ public:
     /// Applies an update: what is kept replaces its old self in place or comes last, the rest is removed.
     template <class Keep>
     void merge(std::vector<Record> entries, Keep keep) {
+        std::unordered_map<::Grid, std::size_t> places;
+        for (std::size_t i = 0; i < this->size(); ++i) places.emplace((*this)[i].Grid, i);
+        std::vector<std::size_t> gone;
         for (Record& entry : entries) {
-            auto old = std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.Grid == entry.Grid; });
+            auto old = places.find(entry.Grid);
             if (!keep(entry)) {
-                if (old != this->end()) this->erase(old);
-            } else if (old != this->end()) {
-                *old = std::move(entry);
+                if (old == places.end()) continue;
+                gone.push_back(old->second);
+                places.erase(old);
+            } else if (old != places.end()) {
+                (*this)[old->second] = std::move(entry);
             } else {
+                places.emplace(entry.Grid, this->size());
                 this->push_back(std::move(entry));
             }
         }
+        std::sort(gone.begin(), gone.end());
+        std::size_t place = 0;
+        std::erase_if(*this, [&](const Record&) { return std::binary_search(gone.begin(), gone.end(), place++); });
     }
 };

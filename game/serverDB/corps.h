@@ -25,6 +25,7 @@ struct CorpsSummary {
     std::string brief;
     CorpsAdmission limitType = CorpsAdmission::Open;
     int cur_num = 0; ///< how many it has
+    int is_tag = 0;  ///< where the player found it: 1 on a page, 2 by its id, 0 among his applications
 };
 template <>
 inline constexpr auto wire<CorpsSummary> =

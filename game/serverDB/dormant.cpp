@@ -5,10 +5,12 @@
 
 ServerCache<std::vector<Parcel>> server_postDB;
 ServerCache<MailDetailRecord> server_newMailDB;
+ServerCache<CorpsPage> server_VIPRewardDB;
 ServerCache<Marked> server_PrisonDB, server_PrisonUseDB, server_RewardGetDB;
 ServerCache<Nothing> server_AniMercenary, server_CorpsDB, server_CorpsMessHallDB, server_SignInLuxuryDB;
 
 CacheList dormantCaches() {
-    return {&server_postDB,       &server_newMailDB, &server_PrisonDB,        &server_PrisonUseDB,    &server_RewardGetDB,
-            &server_AniMercenary, &server_CorpsDB,   &server_CorpsMessHallDB, &server_SignInLuxuryDB};
+    return {&server_postDB,          &server_newMailDB,     &server_VIPRewardDB,  &server_PrisonDB,
+            &server_PrisonUseDB,     &server_RewardGetDB,   &server_AniMercenary, &server_CorpsDB,
+            &server_CorpsMessHallDB, &server_SignInLuxuryDB};
 }

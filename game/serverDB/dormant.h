@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/serverDB/corps.h"
 #include "game/serverDB/gains.h"
 #include "game/serverDB/mail.h"
 
@@ -32,5 +33,7 @@ struct Nothing {};
 
 extern ServerCache<std::vector<Parcel>> server_postDB;
 extern ServerCache<MailDetailRecord> server_newMailDB;
+extern ServerCache<CorpsPage> server_VIPRewardDB;
 extern ServerCache<Marked> server_PrisonDB, server_PrisonUseDB, server_RewardGetDB;
-extern ServerCache<Nothing> server_AniMercenary, server_CorpsDB, server_CorpsMessHallDB, server_SignInLuxuryDB;
+extern ServerCache<Nothing> server_AniMercenary, server_CorpsDB, server_CorpsMessHallDB,
+    server_SignInLuxuryDB;

@@ -1,6 +1,8 @@
 // The caches of the campaign and the tower.
 #include "game/serverDB/dungeon.h"
 
+#include <unordered_map>
+
 #include "game/serverDB/all.h"
 
 ServerCache<Fuben> server_fubenDB;
@@ -78,13 +80,13 @@ void Fuben::UpdateNormalPointData(SceneId scene, PointIndex point, const FubenPo
 
 Gains SweptBattle::total() const {
     Gains sum{reward.coins, {}};
+    std::unordered_map<ItemId, std::size_t> places;
     auto add = [&](const ItemAmount& item) {
-        auto old = std::find_if(sum.items.begin(), sum.items.end(),
-                                [&](const auto& one) { return one.id == item.id; });
-        if (old == sum.items.end())
+        auto [place, isNew] = places.try_emplace(item.id, sum.items.size());
+        if (isNew)
             sum.items.push_back(item);
         else
-            old->count += item.count;
+            sum.items[place->second].count += item.count;
     };
     for (const ItemAmount& item : reward.items) add(item);
     for (const auto& drop : drops)

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "game/serverDB/all.h"
+#include "game/serverDB/general.h"
 
 ServerCache<Matrix> server_matrixDB;
 
@@ -71,4 +72,17 @@ void Matrix::DeleteEquipByEquipGrid(Grid equip, Slot slot) {
             one.equipgrid[slot.value - 1] = {};
             return;
         }
+}
+
+std::array<MatrixFighter, 6> getMatrixForFight() {
+    std::array<MatrixFighter, 6> fighters;
+    auto at = [](int position) {
+        Grid general = server_matrixDB->GetGeneralGrid(Position(position));
+        return MatrixFighter{general, server_generalDB->GetTempIdByGrid(general)};
+    };
+    std::size_t next = 0;
+    for (int position = 5; position > 0; --position)
+        if (auto fighter = at(position); fighter.GID) fighters[next++] = fighter;
+    fighters[5] = at(6);
+    return fighters;
 }

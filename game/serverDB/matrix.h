@@ -46,3 +46,12 @@ struct Matrix : std::vector<MatrixSlot> {
 };
 
 extern ServerCache<Matrix> server_matrixDB;
+
+/// One of those who go into a battle; empty for nobody.
+struct MatrixFighter {
+    Grid GID;
+    GeneralId TempID;
+    bool operator==(const MatrixFighter&) const = default;
+};
+/// Five generals, those of the higher positions first and the empty places last, then the guardian.
+std::array<MatrixFighter, 6> getMatrixForFight();

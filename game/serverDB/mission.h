@@ -1,5 +1,5 @@
-// The lord's missions as the server last reported them. The mission screen asks for a list when it opens it; what
-// changes meanwhile is announced by the signals of game/Network/packet/mission.h.
+// The lord's missions as the server last reported them. The mission screen asks for a list when it opens it;
+// what changes meanwhile is announced by the signals of game/Network/packet/mission.h.
 #pragma once
 
 #include <array>
@@ -51,8 +51,8 @@ struct MissionRecord {
 };
 template <>
 inline constexpr auto wire<MissionRecord> =
-    std::tuple{&MissionRecord::TaskID, &MissionRecord::TaskState, &MissionRecord::RewardID, &MissionRecord::Count,
-               &MissionRecord::TakeTime};
+    std::tuple{&MissionRecord::TaskID, &MissionRecord::TaskState, &MissionRecord::RewardID,
+               &MissionRecord::Count, &MissionRecord::TakeTime};
 
 /// A mission of the legion or of the kingdom.
 struct MissionTaskRecord : MissionRecord {
@@ -64,10 +64,11 @@ struct MissionTaskRecord : MissionRecord {
     CityId DefenseID;
 };
 template <>
-inline constexpr auto wire<MissionTaskRecord> = std::tuple{
-    &MissionTaskRecord::Index,      &MissionTaskRecord::TaskID,      &MissionTaskRecord::TaskState, &MissionTaskRecord::RewardID,
-    &MissionTaskRecord::Count,      &MissionTaskRecord::TakeTime,    &MissionTaskRecord::AttackType, &MissionTaskRecord::AttackID,
-    &MissionTaskRecord::DefenseType, &MissionTaskRecord::DefenseID};
+inline constexpr auto wire<MissionTaskRecord> =
+    std::tuple{&MissionTaskRecord::Index,      &MissionTaskRecord::TaskID,   &MissionTaskRecord::TaskState,
+               &MissionTaskRecord::RewardID,   &MissionTaskRecord::Count,    &MissionTaskRecord::TakeTime,
+               &MissionTaskRecord::AttackType, &MissionTaskRecord::AttackID, &MissionTaskRecord::DefenseType,
+               &MissionTaskRecord::DefenseID};
 using MissionTasks = std::vector<MissionTaskRecord>;
 
 struct ScoreBoxRecord {
@@ -75,7 +76,8 @@ struct ScoreBoxRecord {
     RewardId BoxRewardID;
 };
 template <>
-inline constexpr auto wire<ScoreBoxRecord> = std::tuple{&ScoreBoxRecord::BoxState, &ScoreBoxRecord::BoxRewardID};
+inline constexpr auto wire<ScoreBoxRecord> =
+    std::tuple{&ScoreBoxRecord::BoxState, &ScoreBoxRecord::BoxRewardID};
 
 struct DailyMissions {
     Count Score = 0;
@@ -89,7 +91,8 @@ struct DailyMissions {
     }
 };
 template <>
-inline constexpr auto wire<DailyMissions> = std::tuple{&DailyMissions::Score, &DailyMissions::Box, &DailyMissions::Mission};
+inline constexpr auto wire<DailyMissions> =
+    std::tuple{&DailyMissions::Score, &DailyMissions::Box, &DailyMissions::Mission};
 
 struct CorpsMissions {
     Count SurPlusFinishTimes = 0; ///< how many may still be completed
@@ -97,8 +100,8 @@ struct CorpsMissions {
     MissionTasks CorpsMission;
 };
 template <>
-inline constexpr auto wire<CorpsMissions> =
-    std::tuple{&CorpsMissions::SurPlusFinishTimes, &CorpsMissions::FreeRefreshTimes, &CorpsMissions::CorpsMission};
+inline constexpr auto wire<CorpsMissions> = std::tuple{
+    &CorpsMissions::SurPlusFinishTimes, &CorpsMissions::FreeRefreshTimes, &CorpsMissions::CorpsMission};
 
 /// The set of the three kingdoms, with a reward for all of it together.
 struct CWarMissions {
@@ -152,12 +155,12 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 struct WorldRelease {
     int State = 0; ///< 1: they are
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
-    Count Time = 0; ///< 0 while no set is running
+    Count Time = 0;                               ///< 0 while no set is running
     int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0; ///< when the three kingdoms get theirs, every day
 };
 template <>
 inline constexpr auto wire<WorldRelease> =
-    std::tuple{&WorldRelease::State, &WorldRelease::Type, &WorldRelease::Time, &WorldRelease::Hour1,
+    std::tuple{&WorldRelease::State, &WorldRelease::Type,  &WorldRelease::Time, &WorldRelease::Hour1,
                &WorldRelease::min1,  &WorldRelease::Hour2, &WorldRelease::min2};
 
 /// Each is there once the server has told of it.
@@ -171,7 +174,9 @@ struct MissionPrompts {
     std::array<int, 7> flags{}; ///< by MissionKind; the last has no tab
 
     /// Whether a tab has its point.
-    bool GetTypeState(MissionKind kind) const { return kind >= 0 && std::size_t(kind) < flags.size() && flags[kind] != 0; }
+    bool GetTypeState(MissionKind kind) const {
+        return kind >= 0 && std::size_t(kind) < flags.size() && flags[kind] != 0;
+    }
     /// Whether the missions button has one.
     bool GetRedPointState() const { return std::ranges::count(flags, 1) > 0; }
     /// Whether the button in the country war has one.

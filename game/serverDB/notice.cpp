@@ -16,7 +16,8 @@ static std::string textOf(const NoticeRecord& notice) {
     std::string_view about;
     if (notice.is_item == 1) about = table("point").getFieldByIdAndIndex(notice.typeID, "Name");
     if (notice.is_item == 2) about = table("item").getFieldByIdAndIndex(notice.typeID, "name");
-    return filled(table("announcement").getFieldByIdAndIndex(notice.id, "text"), {notice.name, std::string(about)});
+    return filled(table("announcement").getFieldByIdAndIndex(notice.id, "text"),
+                  {notice.name, std::string(about)});
 }
 
 void RefreshNotice(const NoticeRecord& notice) {

@@ -1,5 +1,5 @@
-// What the servers announce to everybody. The `announcement` table says where an announcement is shown: scrolling
-// through a banner, as a line of the chat, or in the middle of the screen.
+// What the servers announce to everybody. The `announcement` table says where an announcement is shown:
+// scrolling through a banner, as a line of the chat, or in the middle of the screen.
 #pragma once
 
 #include <string>
@@ -8,10 +8,10 @@
 #include "game/serverDB/cache.h"
 
 struct NoticeRecord {
-    int id = 0;       ///< a row of `announcement`
-    std::string name; ///< who it is about; of a custom notice the whole text
-    int is_item = 0;  ///< 1: about a campaign point, 2: about an item
-    Count typeID = 0; ///< which one
+    int id = 0;         ///< a row of `announcement`
+    std::string name;   ///< who it is about; of a custom notice the whole text
+    int is_item = 0;    ///< 1: about a campaign point, 2: about an item
+    Count typeID = 0;   ///< which one
     bool nType = false; ///< a custom notice
 };
 template <>

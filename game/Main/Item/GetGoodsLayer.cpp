@@ -31,11 +31,9 @@ public:
         goods.vertical = rows > shownRows;
 
         int place = 0;
+        float left = goods.size.width / 2 - (std::min(total, perRow) - 1) * across / 2;
         auto add = [&](const Thing& thing, Icon icon, std::string count) {
-            int row = place / perRow, inRow = std::min(perRow, total - row * perRow);
-            if (row > 0) inRow = perRow; // what is left over stands under the first ones
-            Vec middle{goods.size.width / 2 + (place % perRow - (inRow - 1) / 2.f) * across,
-                       rows * down - row * down - 56};
+            Vec middle{left + place % perRow * across, (rows - place / perRow) * down - 56};
             auto& slot = goods.add<Sprite>("Image/imgres/common/kuang_getgoods.png");
             slot.position = middle;
             icon.count = std::move(count);
@@ -59,9 +57,9 @@ private:
     /// Everything in the window keeps its distance to the edge that it lies at.
     void resize(int rows) {
         float more = (rows - 1) * down;
+        widget("img_caidai").position.y += more / 2;
         for (auto name : {"img_kuang", "img_bg_nei", "sv_goods"}) widget(name).size.height += more;
-        for (auto name : {"img_caidai", "img_line_up"}) widget(name).position.y += more / 2;
-        for (auto name : {"btn_confirm", "img_line_down", "sv_goods"}) widget(name).position.y -= more / 2;
+        for (auto name : {"btn_confirm", "sv_goods"}) widget(name).position.y -= more / 2;
     }
 
     /// A ribbon unrolls, and light falls over it.

@@ -8,9 +8,11 @@ Request<Gives<>, std::string> Packet_ChangeName{TYPE_C_MS, C_MS_CHANGE_NICKNAME,
     {{11, tip(901)}, {1023, toast("资源不足")}, {otherwise, toast("修改失败")}}, {},
     {.keepsCallback = true, .statusIsCode = true}};
 
-Request<Gives<>, GeneralId, ImageId> Packet_SaveModel{TYPE_C_MS, C_MS_CHANGE_MODELS_3D, MS_C_CHANGE_MODELS_3D};
+Request<Gives<>, GeneralId, ImageId> Packet_SaveModel{
+    TYPE_C_MS, C_MS_CHANGE_MODELS_3D, MS_C_CHANGE_MODELS_3D};
 
-Request<Gives<Count, Count, Count>> Packet_GetCountryFight{TYPE_C_MS, C_MS_GET_COUNTRY_POWER, MS_C_GET_COUNTRY_POWER,
+Request<Gives<Count, Count, Count>> Packet_GetCountryFight{
+    TYPE_C_MS, C_MS_GET_COUNTRY_POWER, MS_C_GET_COUNTRY_POWER,
     {{otherwise, silence}}};
 
 Request<Gives<>, int> Packet_TreasonCountry{TYPE_C_MS, C_MS_TREASON, MS_C_TREASON,

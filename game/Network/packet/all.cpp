@@ -24,9 +24,11 @@ std::vector<MessageList> allMessages() {
         rankMessages(),
         scienceMessages(),
         shopMessages(),
+        siegeMessages(),
         signinMessages(),
         spiritMessages(),
         vipMessages(),
+        warMessages(),
         welfareMessages(),
     };
 }

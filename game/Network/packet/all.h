@@ -27,9 +27,11 @@ MessageList prisonMessages();
 MessageList rankMessages();
 MessageList scienceMessages();
 MessageList shopMessages();
+MessageList siegeMessages();
 MessageList signinMessages();
 MessageList spiritMessages();
 MessageList vipMessages();
+MessageList warMessages();
 MessageList welfareMessages();
 
 std::vector<MessageList> allMessages();

@@ -26,7 +26,8 @@ struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
     Then succeeded(Body& body) override {
         if (!body.more()) return give(); // only confirmed
         auto line = body.rest<ChatRecord>();
-        if (body.spoiled || line.ChannelID < E_CHAT_SYSTEM || line.ChannelID > E_CHAT_PRIVATE) return Then::Keep;
+        bool known = line.ChannelID >= E_CHAT_SYSTEM && line.ChannelID <= E_CHAT_PRIVATE;
+        if (body.spoiled || !known) return Then::Keep;
         tame(line.SenderName, 20);
         tame(line.ChatMsg, 200);
         server_ChatDB.fill(std::move(line), {body.asked});
@@ -48,7 +49,8 @@ GetChatInfo getChatInfo{TYPE_C_MS, C_MS_CHAT, MS_C_CHAT,
 
 Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo = getChatInfo;
 
-Request<Gives<>, PlayerId> Packet_GetGamerInfo{TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}},
+Request<Gives<>, PlayerId> Packet_GetGamerInfo{
+    TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}},
     fills(server_GamerInfoDB)};
 
 MessageList chatMessages() { return {&Packet_GetChatInfo, &Packet_GetGamerInfo}; }

@@ -66,8 +66,9 @@ void fillApplications(Body& body) {
     CorpsApplications fresh;
     for (const engine::Json& row : body.next<std::vector<engine::Json>>()) {
         bool legion = row.list().size() > 5;
-        if (!(legion ? codec::read(row, fresh.sent.emplace_back()) : codec::read(row, fresh.received.emplace_back())))
-            body.spoiled = true;
+        bool whole = legion ? codec::read(row, fresh.sent.emplace_back())
+                            : codec::read(row, fresh.received.emplace_back());
+        if (!whole) body.spoiled = true;
     }
     if (!body.spoiled) server_CorpsGetListDB.fill(std::move(fresh), {body.asked});
 }
@@ -77,6 +78,11 @@ void checkMembers(std::vector<CorpsMemberRecord>& members) {
 }
 void checkPerson(CorpsPersonRecord& person) { check(person.m_nOfficial); }
 
+void markPage(CorpsPage& page) {
+    for (CorpsSummary& one : page.list) one.is_tag = 1;
+}
+void markFound(CorpsSummary& found) { found.is_tag = 2; }
+
 CreateCorps createCorps{TYPE_C_MS, C_MS_CORPS_CREATE, MS_C_CORPS_CREATE,
     {{1058, tip(1058)}, {1072, tip(1072)}, {1005, tip(1611)}, {1041, tip(1041)},
      {otherwise, toast("创建军团失败,请重试")}}};
@@ -84,7 +90,7 @@ Joining<CorpsId> corpsApply{TYPE_C_MS, C_MS_CORPS_APPLY, MS_C_CORPS_APPLY,
     {{1051, tip(1051)}, {1055, tip(1055)}, {1214, tip(1617)}, {1224, toast("该军团已经申请过")}, {1049, tip(1049)},
      {1063, tip(1408)}, {otherwise, toast("申请失败，请重试")}}, {}, {.anyPositive = true}};
 AfterOne<CorpsId> corpsFindOne{TYPE_C_MS, C_MS_CORPS_FIND_ONE, MS_C_CORPS_FIND_ONE, {{otherwise, tip(1413)}},
-    fillsFromList(server_CorpsGetOneInfo)};
+    fillsFromList(server_CorpsGetOneInfo, markFound)};
 AfterOne<Applications> corpsGetList{TYPE_C_MS, C_MS_CORPS_GET_LIST, MS_C_CORPS_GET_LIST,
     {{otherwise, toast(faulty)}}, fillApplications};
 Setting corpsSettingInfo{TYPE_C_MS, C_MS_CORPS_SETTINGS, MS_C_CORPS_SETTINGS,
@@ -99,10 +105,11 @@ Request<Gives<>, Applications>& Packet_CorpsGetList = corpsGetList;
 Request<Gives<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo = corpsSettingInfo;
 
 Request<Gives<>, int> Packet_CorpsFind{TYPE_C_MS, C_MS_CORPS_FIND, MS_C_CORPS_FIND, {},
-    fills(server_CorpsInfoDB)};
+    fills(server_CorpsInfoDB, markPage)};
 
 Request<Gives<>, CorpsId> Packet_CorpsApplyCanncel{TYPE_C_MS, C_MS_CORPS_APPLY_CANNCEL,
-    MS_C_CORPS_APPLY_CANNCEL, {{1062, tip(1062)}, {otherwise, toast("取消申请失败，请重试")}}, {}, {.anyPositive = true}};
+    MS_C_CORPS_APPLY_CANNCEL, {{1062, tip(1062)}, {otherwise, toast("取消申请失败，请重试")}}, {},
+    {.anyPositive = true}};
 
 Request<Gives<>, PlayerId, bool> Packet_CorpsApplyOperator{TYPE_C_MS, C_MS_CORPS_APPLY_OPERATOR,
     MS_C_CORPS_APPLY_OPERATOR, {{1055, tip(1055)}, {otherwise, toast("军团长处理申请操作失败")}}};

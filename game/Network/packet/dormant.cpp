@@ -4,6 +4,7 @@
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/dormant.h"
+#include "game/serverDB/spirit.h"
 
 namespace {
 
@@ -22,7 +23,9 @@ Request<Gives<>, int> Packet_AniBaHaMut{TYPE_C_MS, C_MS_ANIMAL_BAHAMUT, MS_C_ANI
     {{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, toast("服务器连接失败")}}};
 
 Request<Gives<>, int> Packet_AniMercenary{TYPE_C_MS, C_MS_MERCENARY_ANIMAL, MS_C_MERCENARY_ANIMAL,
-    {{1080, tip(1080)}, {1227, tip(1227)}, {1228, tip(1228)}, {1229, tip(1229)}, {otherwise, toast("服务器连接失败")}}};
+    {{1080, tip(1080)}, {1227, tip(1227)}, {1228, tip(1228)}, {1229, tip(1229)},
+     {otherwise, toast("服务器连接失败")}},
+    fills(server_AniCurPer)};
 
 Request<Gives<Count>, int>& Packet_GetAttrTime = getAttrTime;
 
@@ -32,5 +35,6 @@ Request<Gives<>> Packet_GetPostPacket{TYPE_C_MS, C_MS_POST_PACKET_GETALL, MS_C_P
 Request<Gives<>, Grid, Count> Packet_UseItem_Box{TYPE_C_MS, C_MS_USEITEM_BOX, MS_C_USEITEM_BOX_RETURN};
 
 MessageList dormantMessages() {
-    return {&Packet_AniBaHaMut, &Packet_AniMercenary, &Packet_GetAttrTime, &Packet_GetPostPacket, &Packet_UseItem_Box};
+    return {&Packet_AniBaHaMut, &Packet_AniMercenary, &Packet_GetAttrTime, &Packet_GetPostPacket,
+            &Packet_UseItem_Box};
 }

@@ -16,7 +16,8 @@ Request<Gives<>> Packet_MercenaryRefresh{TYPE_C_MS, C_MS_MERCENARY_REFRESH_RESER
     MS_C_MERCENARY_REFRESH_RESERVE, {{1066, tip(1066)}, {1067, tip(1067)}}, fills(server_MercenaryRobotDB)};
 
 Request<Gives<>, int, MercenaryList> Packet_MercenaryCamp{TYPE_C_MS, C_MS_GET_MERCENARY_INFO,
-    MS_C_GET_MERCENARY_INFO, {{1069, tip(1069)}, {1071, tip(1071)}, {otherwise, tip(1466)}}, fills(server_MercenaryCampInfo)};
+    MS_C_GET_MERCENARY_INFO, {{1069, tip(1069)}, {1071, tip(1071)}, {otherwise, tip(1466)}},
+    fills(server_MercenaryCampInfo)};
 
 Request<Gives<>, int> Packet_HireMercenary{TYPE_C_MS, C_MS_MERCENARY_HIRE, MS_C_MERCENARY_HIRE,
     {{1068, tip(1068)}, {1064, tip(1064)}, {1066, tip(1615)}, {1023, tip(1023)}, {1071, tip(1467)},

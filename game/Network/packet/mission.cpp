@@ -34,7 +34,9 @@ struct GetMissions : Request<Gives<>, MissionKind> {
 
 struct GetWorldMissions : Request<Gives<>, E_WORLD_MISSION_TASK_TYPE> {
     using Request::Request;
-    static int slotOf(E_WORLD_MISSION_TASK_TYPE type) { return isLevelUp(type) ? 1 : type == E_WORLD_TASK_TRIAL ? 2 : 0; }
+    static int slotOf(E_WORLD_MISSION_TASK_TYPE type) {
+        return isLevelUp(type) ? 1 : type == E_WORLD_TASK_TRIAL ? 2 : 0;
+    }
     int slotOf(const Asked& asked) const override { return slotOf(std::get<0>(asked)); }
 
     Then succeeded(Body& body) override {
@@ -78,7 +80,8 @@ Push Packet_GetNotifyDailyBox{MS_C_DALIY_TREASURE_STATE_CHANGE, [](Body& body) {
     auto box = body.next<std::int64_t>();
     auto state = body.next<MissionState>();
     auto score = body.next<Count>();
-    if (!body.spoiled && score != -1) dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0, state);
+    if (body.spoiled || score == -1) return;
+    dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0, state);
 }, toast("服务器错误Update DailyBox")};
 
 Push Packet_GetNotifyMissionChange{MS_C_NOTIFY_TASK_UPDATE, [](Body& body) {
@@ -107,11 +110,13 @@ Push Packet_GetNotifyMissionChangeByCWar{MS_C_SEND_WAR_COUNTRY_TASK_DATA, [](Bod
 Push Packet_GetReceiveCountryWarMissionState{MS_C_NOTIFY_TASK_RELEASE, [](Body& body) {
     auto release = body.rest<WorldRelease>();
     auto type = release.Type;
-    if (body.spoiled || (type != E_WORLD_TASK_THREE_KINGDOMS && type != E_WORLD_TASK_TRIAL && !isLevelUp(type))) return;
+    auto kept = isLevelUp(type)                       ? &WorldReleases::LevelUpTask
+                : type == E_WORLD_TASK_TRIAL          ? &WorldReleases::ShiLianTask
+                : type == E_WORLD_TASK_THREE_KINGDOMS ? &WorldReleases::SanGuoTask
+                                                      : nullptr;
+    if (body.spoiled || !kept) return;
     if (type == E_WORLD_TASK_TRIAL) release.Time = 1; // trials run as soon as they are out
-    server_MissionCountryWarStateDB.update([&](WorldReleases& all) {
-        (isLevelUp(type) ? all.LevelUpTask : type == E_WORLD_TASK_TRIAL ? all.ShiLianTask : all.SanGuoTask) = release;
-    });
+    server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
     worldMissionsReleased.publish(type);
 }, toast("通知国战任务状态失败")};
 
@@ -128,8 +133,9 @@ Request<Gives<>, MissionKind>& Packet_GetNormalMissionData = getMissions;
 Request<Gives<>>& Packet_GetReceiveMissionCorpsData = getCorpsMissions;
 Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData = getWorldMissions;
 Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh = refreshCorpsMissions;
-Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData{TYPE_C_MS,
-    C_MS_GET_DALIY_TASK_REWARD_INFO, MS_C_GET_DALIY_TASK_REWARD_INFO, {{otherwise, toast("领取任务奖励失败")}}};
+Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData{
+    TYPE_C_MS, C_MS_GET_DALIY_TASK_REWARD_INFO, MS_C_GET_DALIY_TASK_REWARD_INFO,
+    {{otherwise, toast("领取任务奖励失败")}}};
 Request<Gives<>, int>& Packet_GetReceiveMissionBoxData = claimBox;
 
 MessageList missionMessages() {

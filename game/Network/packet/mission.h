@@ -14,8 +14,8 @@ extern Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWar
 /// Draws new missions for the legion. Gives whether that was done, also when it was not.
 extern Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh;
 
-/// Claims a reward: of a mission of the main line or the day by its id, of another by its `Index`, and with 0 that of
-/// the whole set of the three kingdoms. Gives 0 when there was nothing to claim.
+/// Claims a reward: of a mission of the main line or the day by its id, of another by its `Index`, and with 0
+/// that of the whole set of the three kingdoms. Gives 0 when there was nothing to claim.
 extern Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData;
 /// Claims one of the day's score boxes, which are counted from 0 here.
 extern Request<Gives<>, int>& Packet_GetReceiveMissionBoxData;

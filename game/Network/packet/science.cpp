@@ -55,8 +55,8 @@ ScienceUp scienceUp{TYPE_C_MS, C_MS_CORPS_SCIENCE_UP, MS_C_CORPS_SCIENCE_UP,
         fills(server_CorpsScienceUpDB)(body);
     }};
 
-/// The screens show the new level at once. What else has changed with it is asked for, without a callback: those
-/// who wait for the same message keep theirs.
+/// The screens show the new level at once. What else has changed with it is asked for, without a callback:
+/// those who wait for the same message keep theirs.
 Push Packet_ScienceLevelUp{MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
     auto risen = body.rest<ScienceLevelUp>();
     if (body.spoiled || !exists(risen.type)) return;

@@ -15,8 +15,8 @@ Request<Gives<>, int> Packet_CorpsMessHall{TYPE_C_MS, C_MS_CORPS_SCIENCE_MESS_GE
      {1006, tip(1621)}, {1026, tip(1621)}, {otherwise, tip(1023)}}};
 
 Request<Gives<>, int> Packet_CorpsScienceDonate{TYPE_C_MS, C_MS_CORPS_SCIENCE_DONATE_GET,
-    MS_C_CORPS_SCIENCE_DONATE_GET, {{1053, tip(1053)}, {1010, tip(1010)}, {1004, tip(1610)}, {1005, tip(1611)},
-     {1006, tip(1621)}, {1023, tip(1023)}}, [](Body& body) {
+    MS_C_CORPS_SCIENCE_DONATE_GET, {{1053, tip(1053)}, {1010, tip(1010)}, {1004, tip(1610)},
+     {1005, tip(1611)}, {1006, tip(1621)}, {1023, tip(1023)}}, [](Body& body) {
         body.skip();
         fills(server_CorpsScienceDonate)(body);
     }};

@@ -1,0 +1,242 @@
+// Fonts: how wide signs are, and rows of them written for the pixels of the device. Each sign is drawn once
+// and kept in plain memory; a row becomes one small picture beside the others, so that it costs as much to
+// show as an icon.
+#include <SDL_ttf.h>
+
+#include <cstring>
+#include <unordered_map>
+
+#include "engine/content.h"
+#include "engine/image.h"
+#include "engine/log.h"
+#include "engine/text.h"
+#include "engine/written.h"
+
+namespace engine {
+
+namespace {
+
+/// A line is as high as its characters and a little air; their middle is the line's middle.
+constexpr float lineHeight = 1.2f, lineDepth = .22f;
+constexpr float measure = 100; ///< pixels at which widths are read
+
+constexpr struct {
+    const char* name;
+    const char* file;
+    const char* folder; ///< where Debian puts it
+} files[] = {
+    {"text", "LXGWWenKai-Regular.ttf", "/usr/share/fonts/truetype/lxgw-wenkai"},
+    {"title", "LXGWWenKai-Bold.ttf", "/usr/share/fonts/truetype/lxgw-wenkai"},
+    {"number", "SmileySans-Oblique.ttf", "/usr/share/fonts/truetype/smiley-sans"},
+};
+
+/// How much of each pixel a sign covers; its place is that of its lower left corner from the pen.
+struct Glyph {
+    int left = 0, low = 0, width = 0, height = 0;
+    std::vector<std::uint8_t> cover;
+};
+
+using Font = std::unique_ptr<TTF_Font, void (*)(TTF_Font*)>;
+
+struct Face {
+    Font measuring{nullptr, TTF_CloseFont}, drawing{nullptr, TTF_CloseFont};
+    std::unordered_map<char32_t, float> advances; ///< of a character's size
+    std::unordered_map<std::uint64_t, Glyph> glyphs;
+    int size = 0, outline = 0; ///< to which `drawing` is set
+
+    /// `size` in eighths of a pixel, `outline` in pixels.
+    const Glyph& glyph(char32_t sign, int wanted, int width) {
+        auto [known, fresh] = glyphs.try_emplace(std::uint64_t(sign) << 32 | std::uint64_t(wanted) << 8 |
+                                                 std::uint64_t(width & 255));
+        Glyph& glyph = known->second;
+        if (!fresh) return glyph;
+        if (std::exchange(size, wanted) != wanted) TTF_SetFontSizeDPI(drawing.get(), wanted, 9, 9); // 72 / 8
+        if (std::exchange(outline, width) != width) TTF_SetFontOutline(drawing.get(), width);
+        draw(glyph, sign);
+        if (width > 0) {
+            // It lies round the sign, whatever the font says of its widths.
+            const Glyph& inner = this->glyph(sign, wanted, 0);
+            glyph.left = inner.left - (glyph.width - inner.width + 1) / 2;
+            glyph.low = inner.low - (glyph.height - inner.height + 1) / 2;
+        }
+        return glyph;
+    }
+
+private:
+    void draw(Glyph& glyph, char32_t sign) {
+        TTF_Font* font = drawing.get();
+        int bearing = 0;
+        TTF_GlyphMetrics32(font, sign, &bearing, nullptr, nullptr, nullptr, nullptr);
+        std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> drawn(
+            TTF_RenderGlyph32_Blended(font, sign, {255, 255, 255, 255}), SDL_FreeSurface);
+        if (!drawn) return;
+        auto cover = [&](int x, int y) {
+            auto row = static_cast<const std::uint8_t*>(drawn->pixels) + y * drawn->pitch;
+            return std::uint8_t(reinterpret_cast<const std::uint32_t*>(row)[x] >> 24);
+        };
+        // The surface is as high as a line: only what is drawn is kept.
+        int left = drawn->w, right = -1, top = drawn->h, low = -1;
+        for (int y = 0; y < drawn->h; ++y)
+            for (int x = 0; x < drawn->w; ++x)
+                if (cover(x, y))
+                    left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), low = y;
+        if (right < 0) return;
+        glyph.left = std::min(bearing, 0) + left;
+        glyph.low = TTF_FontAscent(font) - low - 1;
+        glyph.width = right - left + 1;
+        glyph.height = low - top + 1;
+        for (int y = top; y <= low; ++y)
+            for (int x = left; x <= right; ++x) glyph.cover.push_back(cover(x, y));
+    }
+};
+
+} // namespace
+
+struct Fonts::Inside {
+    const Content& content;
+    Pictures& pictures;
+    Renderer& renderer;
+    std::unordered_map<std::string, Face> faces; ///< by file
+    std::unordered_map<std::string, Face*> names;
+    std::unordered_map<std::string, Picture> numberFonts; ///< by name; nothing: it is none
+    std::unordered_map<std::string, std::weak_ptr<const Written>> written;
+
+    Face& face(const std::string& font) {
+        auto& known = names[font];
+        if (known) return *known;
+        // "fonts/title.ttf" is the title font too; whatever is unknown is prose.
+        std::string name = std::filesystem::path(content.name(font)).stem().string();
+        auto file = std::begin(files);
+        for (auto& one : files)
+            if (name == one.name) file = &one;
+        auto [place, fresh] = faces.try_emplace(file->file);
+        known = &place->second;
+        if (!fresh) return *known;
+        if (!TTF_WasInit()) TTF_Init();
+        auto path = content.file(std::string("fonts/") + file->file);
+        if (path.empty()) path = std::filesystem::path(file->folder) / file->file;
+        for (Font* one : {&known->measuring, &known->drawing}) {
+            one->reset(TTF_OpenFont(path.c_str(), int(measure)));
+            if (*one) TTF_SetFontHinting(one->get(), TTF_HINTING_LIGHT_SUBPIXEL);
+        }
+        if (!known->drawing) log("text: the font {} is missing or broken", path.string());
+        return *known;
+    }
+
+    /// The font itself, or prose where it lacks the sign.
+    Face& faceOf(char32_t sign, const std::string& font) {
+        Face& wanted = face(font);
+        if (wanted.drawing && TTF_GlyphIsProvided32(wanted.drawing.get(), sign)) return wanted;
+        return face("text");
+    }
+};
+
+Fonts::Fonts(const Content& content, Pictures& pictures, Renderer& renderer)
+    : inside(new Inside{content, pictures, renderer}) {}
+Fonts::~Fonts() = default;
+
+const Picture& Fonts::numbers(const std::string& font) {
+    auto known = inside->numberFonts.find(font);
+    if (known != inside->numberFonts.end()) return known->second;
+    bool painted = !inside->content.find("pictures", font)["glyphs"].absent();
+    return inside->numberFonts[font] = painted ? inside->pictures.find(font) : Picture();
+}
+
+float Fonts::line(const TextStyle& style) {
+    if (auto& picture = numbers(style.font)) return picture.size().height;
+    return style.size * lineHeight;
+}
+
+float Fonts::depth(const TextStyle& style) { return numbers(style.font) ? 0 : style.size * lineDepth; }
+
+float Fonts::advance(char32_t sign, const TextStyle& style) {
+    if (auto& picture = numbers(style.font)) {
+        auto& image = *picture.inner();
+        auto known = image.signs.find(sign);
+        return known == image.signs.end() ? 0 : known->second.width - 2 * image.edge;
+    }
+    if (sign < ' ') return 0;
+    Face& face = inside->faceOf(sign, style.font);
+    auto [known, fresh] = face.advances.try_emplace(sign, sign < 0x2E80 ? .5f : 1.f);
+    int advance = 0;
+    if (fresh && face.measuring &&
+        TTF_GlyphMetrics32(face.measuring.get(), sign, nullptr, nullptr, nullptr, nullptr, &advance) == 0)
+        known->second = float(advance) / measure;
+    return known->second * style.size;
+}
+
+std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const TextStyle& style,
+                                            float density) {
+    // Whoever shows the same words in the same style shares them.
+    std::string key(reinterpret_cast<const char*>(signs.data()), signs.size() * sizeof(char32_t));
+    const float sizes[]{style.size, style.outlineWidth, density};
+    const Colour colours[]{style.colour, style.outline};
+    key.append(reinterpret_cast<const char*>(sizes), sizeof sizes);
+    key.append(reinterpret_cast<const char*>(colours), sizeof colours);
+    key += style.font;
+    auto& known = inside->written[key];
+    if (auto row = known.lock()) return row;
+
+    int size = std::clamp(int(std::lround(style.size * density * 8)), 8, 400 * 8);
+    int outline =
+        style.outlineWidth > 0 ? std::clamp(int(std::lround(style.outlineWidth * density)), 1, 100) : 0;
+    struct Placed {
+        const Glyph* glyph;
+        int pen;
+    };
+    std::vector<Placed> under, over;
+    int left = 0, low = 0, right = 0, top = 0;
+    float pen = 0;
+    for (char32_t sign : signs) {
+        Face& face = inside->faceOf(sign, style.font);
+        int place = int(std::lround(pen * density));
+        pen += advance(sign, style);
+        if (!face.drawing || sign <= ' ') continue;
+        auto put = [&](std::vector<Placed>& where, int width) {
+            const Glyph& glyph = face.glyph(sign, size, width);
+            if (glyph.cover.empty()) return;
+            where.push_back({&glyph, place});
+            left = std::min(left, place + glyph.left);
+            right = std::max(right, place + glyph.left + glyph.width);
+            low = std::min(low, glyph.low);
+            top = std::max(top, glyph.low + glyph.height);
+        };
+        if (outline > 0) put(under, outline);
+        put(over, 0);
+    }
+    auto row = std::make_shared<Written>();
+    known = row;
+    if (over.empty()) return row;
+
+    Pixels pixels(right - left, top - low);
+    std::fill(pixels.colours.begin(), pixels.colours.end(), Colour{0, 0, 0, 0});
+    auto paint = [&](const std::vector<Placed>& placed, Colour colour) {
+        for (auto& [glyph, place] : placed)
+            for (int y = 0; y < glyph->height; ++y) {
+                const std::uint8_t* cover = &glyph->cover[std::size_t(y * glyph->width)];
+                Colour* to = &pixels.at(place + glyph->left - left, top - glyph->low - glyph->height + y);
+                for (int x = 0; x < glyph->width; ++x) {
+                    int solid = cover[x] * colour.alpha / 255, rest = 255 - solid;
+                    if (solid == 0) continue;
+                    auto mix = [&](int above, int below) {
+                        return std::uint8_t((above * solid + below * rest + 127) / 255);
+                    };
+                    to[x] = {mix(colour.red, to[x].red), mix(colour.green, to[x].green),
+                             mix(colour.blue, to[x].blue), mix(255, to[x].alpha)};
+                }
+            }
+    };
+    paint(under, style.outline);
+    paint(over, style.colour);
+    row->spot = inside->renderer.keep(pixels);
+    row->pixels = {float(pixels.width), float(pixels.height)};
+    row->offset = {float(left), float(low)};
+    return row;
+}
+
+void Fonts::purge() {
+    std::erase_if(inside->written, [](auto& one) { return one.second.expired(); });
+    for (auto& [file, face] : inside->faces) face.glyphs.clear();
+}
+
+} // namespace engine

@@ -1,0 +1,42 @@
+// Lookups and the rule for names.
+#include "game/Login/CreateRole.h"
+
+#include "game/Common/figures.h"
+#include "game/Common/prompts.h"
+#include "game/serverDB/DataTable.h"
+
+bool checkName(const std::string& name) {
+    if (name.empty()) return say().toast("请输入名字"), false;
+    int units = 0;
+    bool space = false;
+    for (unsigned char byte : name) {
+        units += byte < 192 || byte > 247; // the first byte of a longer character counts nothing
+        space |= byte == ' ';
+    }
+    int refusal = space ? 1468 : units > 12 ? 1469 : units < 2 ? 1486 : 0;
+    if (refusal) say().tip(TipId(refusal));
+    return !refusal;
+}
+
+std::int64_t GetResID(GeneralId general) { return table("general").number(general, "ResID"); }
+
+std::unique_ptr<engine::Figure> GetActionByID(GeneralId general) {
+    return GetAnimateByIDAnimation(GetResID(general));
+}
+
+std::vector<std::string> GetPersonInfo(int sex) {
+    auto text = table("globedefine").getFieldByIdAndIndex("RoleDesc", fmt::format("Para_{}", sex));
+    std::string_view words = table("txt").getFieldByIdAndIndex(text, "Txt");
+    std::vector<std::string> lines;
+    while (!words.empty() && lines.size() < 3) {
+        auto end = std::min(words.find('\n'), words.size());
+        lines.emplace_back(words.substr(0, end));
+        words.remove_prefix(std::min(end + 1, words.size()));
+    }
+    return lines;
+}
+
+ImageId GetImgHeadID(std::string_view path) {
+    auto rows = table("resimg").getArrDataByField("icon_path", path);
+    return ImageId(rows.empty() ? 0 : toNumber(rows[0]));
+}

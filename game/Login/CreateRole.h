@@ -1,0 +1,26 @@
+// How lords look and what they may be called, for their making and for whoever shows or renames them later.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/figure.h"
+#include "game/Common/ids.h"
+
+/// The generals whose figures a new lord may have.
+inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011};
+
+/// Whether a lord may have this name: 2 to 12 units, of which a Chinese character takes two, without spaces. If not,
+/// the player is told why.
+bool checkName(const std::string& name);
+
+/// The row of `AnimationData` that a general is drawn from, and his figure, standing.
+std::int64_t GetResID(GeneralId general);
+std::unique_ptr<engine::Figure> GetActionByID(GeneralId general);
+
+/// The three lines that describe a man (1) or a woman (2).
+std::vector<std::string> GetPersonInfo(int sex);
+/// The number under which a head's picture is known; 0 for a path that is none.
+ImageId GetImgHeadID(std::string_view path);

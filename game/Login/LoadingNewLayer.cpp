@@ -1,0 +1,141 @@
+// The share that is shown follows the loaded one by a percent a frame, so that it moves evenly however files come.
+#include "game/Login/LoadingNewLayer.h"
+
+#include "engine/figure.h"
+#include "engine/label.h"
+#include "engine/sprite.h"
+#include "engine/widget.h"
+#include "game/Common/figures.h"
+#include "game/Common/session.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int progress = 1; ///< the action that shows how far the loading is
+constexpr Vec middle{570, 320};
+
+void play(std::string_view sound) { Stage::current().sound.playEffect(sound); }
+
+} // namespace
+
+LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(Session::current().dice.roll(1, 3)); }
+
+LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"), style(style) {
+    priority = -2; // nothing below it can be touched
+    auto& background = widget<Sprite>("Image_12");
+    auto number = style == Style::Start ? 3 : Session::current().dice.roll(1, 3);
+    background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number));
+    background.visible = style != Style::Doors;
+    widget("Image_Bar_Bg").visible = style == Style::Bar;
+    widget("Image_no_Bar_Bg").visible = style == Style::NoBar || style == Style::Start;
+    widget("logo").visible = style == Style::Start;
+    if (style == Style::Bar) ride();
+    if (style == Style::NoBar || style == Style::Start) rest();
+}
+
+void LoadingNewLayer::cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style) {
+    auto made = std::make_unique<LoadingNewLayer>(style);
+    Scene* scene = Stage::current().scene();
+    if (style != Style::Doors || !scene) return next(std::move(made));
+    auto& gate = scene->add(std::move(made), layerLoading_Tag, layerLoading_Tag);
+    gate.closeDoors([&gate, next = std::move(next)] {
+        next(std::unique_ptr<LoadingNewLayer>(static_cast<LoadingNewLayer*>(gate.detach().release())));
+    });
+}
+
+void LoadingNewLayer::closeDoors(std::function<void()> then) {
+    doors = &add<Figure>("loading");
+    doors->position = middle;
+    // Whichever comes first: a gate that cannot be drawn closes too.
+    auto shut = [this, then = std::move(then)] {
+        if (std::exchange(closed, true)) return;
+        play("audio/loading/close_door_scene.mp3");
+        doors->play("Animation5");
+        GetAnimationByName(*this, "huohua_loading", "Animation1", middle);
+        callBack(then);
+        if (opening) open();
+    };
+    doors->onFrame = [shut](const std::string& event, const std::string&) {
+        if (event == "attact_effect") shut();
+    };
+    doors->onMovement = [shut](Movement what, const std::string&) {
+        if (what == Movement::Complete) shut();
+    };
+    doors->play("Animation4");
+}
+
+void LoadingNewLayer::ride() {
+    auto& bar = widget("Image_Bar_Bg");
+    runner = &bar.add<Figure>("loading");
+    runner->position = {-bar.size.width / 2, 10};
+    runner->pace = 1.5f;
+    runner->onMovement = [this, end = bar.size.width / 2 - 354](Movement what, const std::string&) {
+        if (what == Movement::LoopComplete && runner->position.x >= end) {
+            runner->play("Animation2");
+        } else if (what == Movement::Complete) {
+            arrived = true;
+            finish();
+        }
+    };
+    runner->play("Animation1");
+}
+
+void LoadingNewLayer::rest() {
+    widget("Image_no_Bar_Bg").visible = true;
+    Node& place = widget("runner");
+    if (!place.child(1)) place.put(std::make_unique<Figure>("loading"), 1).play("Animation3");
+}
+
+void LoadingNewLayer::load(std::vector<std::string> files, std::function<void()> then, int enoughOfThem) {
+    batch.restart();
+    total = files.size();
+    loaded = 0;
+    shown = 0;
+    enough = enoughOfThem;
+    auto report = batch.guard([this](const std::string&) { ++loaded; });
+    Stage& stage = Stage::current();
+    for (std::string& file : files)
+        stage.figures.has(file) ? stage.figures.load({std::move(file)}, report)
+                                : stage.pictures.load({std::move(file)}, report);
+    begin(std::move(then));
+}
+
+void LoadingNewLayer::loadRest(std::function<void()> then) {
+    enough = 0;
+    begin(std::move(then));
+}
+
+void LoadingNewLayer::begin(std::function<void()> then) {
+    done = std::move(then);
+    stop(progress);
+    run(every(0, [this] { step(); }), progress);
+}
+
+void LoadingNewLayer::step() {
+    if (total == 0) return finish();
+    if (shown < int(100 * loaded / total)) ++shown;
+    if (runner) {
+        widget<LoadingBar>("bar_progress").percent = float(shown);
+        runner->position.x = 7 * float(shown) + 100 - runner->parent()->size.width / 2;
+    }
+    bool end = enough ? int(loaded) + 1 >= enough : shown >= 100;
+    if (end && (!runner || arrived)) finish();
+}
+
+void LoadingNewLayer::finish() {
+    stop(progress);
+    if (auto callback = std::exchange(done, {})) callback();
+}
+
+void LoadingNewLayer::open() {
+    if (!doors) return remove();
+    opening = true; // as soon as they have closed
+    if (!closed) return;
+    play("audio/loading/open_door_scene.mp3");
+    doors->onFrame = {};
+    doors->onMovement = [this](Movement what, const std::string&) {
+        if (what == Movement::Complete) remove();
+    };
+    doors->play("Animation6");
+}

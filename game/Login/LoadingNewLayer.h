@@ -1,0 +1,66 @@
+// The loading screen, for what needs many pictures: battles, the map of the war, the start of the game. It comes in
+// one of four looks, one of them a gate that closes over the running scene and opens on the next.
+//
+//     LoadingNewLayer::cover([=](std::unique_ptr<LoadingNewLayer> loading) {
+//         Stage::current().push(std::make_unique<BattleScene>(fight, std::move(loading)));
+//     });
+//
+// and there, on entering:
+//
+//     loading = &add(std::move(given), layerLoading_Tag, layerLoading_Tag);
+//     loading->load(files, [this] { begin(), loading->open(); });
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/Common/screen.h"
+
+class LoadingNewLayer : public Screen {
+public:
+    enum class Style {
+        Bar = 1, ///< a courier rides along a bar
+        NoBar,   ///< he rides on the spot
+        Doors,   ///< the gate
+        Start,   ///< as NoBar, with the game's name
+    };
+    /// One of the first three, as chance has it.
+    static Style GetBgType();
+    explicit LoadingNewLayer(Style style = GetBgType());
+
+    /// Begins the change to another scene: hands a loading screen to whoever opens it, at once or as soon as the gate
+    /// has closed over the running scene.
+    static void cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style = GetBgType());
+
+    /// Loads pictures and figures by name or path, and calls back. What is missing holds nobody up. With `enough`
+    /// it calls back when so many are on their way.
+    void load(std::vector<std::string> files, std::function<void()> done, int enough = 0);
+    /// After that: calls back when all are there.
+    void loadRest(std::function<void()> done);
+    /// Shows what lies behind, and ends.
+    void open();
+
+protected:
+    /// The courier on his spot.
+    void rest();
+
+private:
+    void closeDoors(std::function<void()> closed);
+    void ride();
+    void begin(std::function<void()> done);
+    void step();
+    void finish();
+
+    const Style style;
+    engine::Figure* doors = nullptr;
+    engine::Figure* runner = nullptr;
+    bool closed = false, opening = false;
+
+    Life batch; ///< of what is being loaded; the next one ends it
+    std::size_t total = 0, loaded = 0;
+    int enough = 0, shown = 0; ///< in percent
+    bool arrived = false;      ///< the runner
+    std::function<void()> done;
+};

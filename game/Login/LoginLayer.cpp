@@ -1,0 +1,152 @@
+// The login screen with those that open over it. Each hangs on the one that it covers, so that they end together.
+#include "game/Login/LoginLayer.h"
+
+#include "engine/scroll.h"
+#include "engine/textfield.h"
+#include "game/Common/dialog.h"
+#include "game/Common/session.h"
+#include "game/Common/widgets.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr Colour COLOR_SERVERNAME{75, 43, 31}, COLOR_GRAY_LABLE{133, 133, 133};
+constexpr int TAG_LAYER_ADD = 100;
+
+LoginLogic& logic() { return Session::current().login; }
+
+/// Opens a screen over another one, in place of the one of its kind.
+template <class T, class... Arguments>
+T* open(Node& over, int tag, Arguments&... arguments) {
+    auto screen = std::make_unique<T>(arguments...);
+    return screen->whole() ? &over.put(std::move(screen), tag) : nullptr;
+}
+
+class RegisterAgreementLayer : public Dialog {
+public:
+    RegisterAgreementLayer() : Dialog("Image/RegisterAgreement.json", "img_bg", "btn_enter") {}
+};
+
+class RegisterLayer : public Dialog {
+public:
+    explicit RegisterLayer(LoginLayer& login)
+        : Dialog("Image/RegisterLoginLayer.json", "img_bg", "btn_close_r"), login(login) {
+        onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD); });
+        onTap("btn_enter_r", [this] { enter(); });
+    }
+
+private:
+    void enter() {
+        if (!logic().CheckRegisterLogin(account.text(), password.text(), &again.text())) return;
+        logic().SaveUserInfo(account.text(), password.text());
+        login.enter();
+    }
+
+    LoginLayer& login;
+    TextField& account = widget<TextField>("field_account");
+    TextField& password = widget<TextField>("field_password");
+    TextField& again = widget<TextField>("field_again");
+};
+
+class AccountLoginLayer : public Dialog {
+public:
+    explicit AccountLoginLayer(LoginLayer& login)
+        : Dialog("Image/AccountLoginLayer.json", "img_ac_bg", "btn_close"), login(login) {
+        onTap("btn_register", [this] { open<RegisterLayer>(*this, TAG_LAYER_ADD, this->login); });
+        onTap("btn_enterGame", [this] { enter(); });
+    }
+
+private:
+    void enter() {
+        if (!logic().CheckRegisterLogin(account.text(), password.text())) return;
+        logic().SaveUserInfo(account.text(), password.text());
+        login.enter();
+    }
+
+    LoginLayer& login;
+    TextField& account = widget<TextField>("field_account");
+    TextField& password = widget<TextField>("field_password");
+};
+
+class ServerChooseLayer : public Dialog {
+public:
+    explicit ServerChooseLayer(LoginLayer& login)
+        : Dialog("Image/ServerChooseLayer.json", "img_bg", "btn_close"), login(login) {
+        setCaption(onTap("img_selected_bg", [this] { remove(); }), logic().getServerName());
+        const auto& servers = Session::current().data.g_ServerListTable;
+        int rows = (int(servers.size()) + 1) / 2;
+        RunListAction(widget<ListView>("listView_server"), rows, 8, [this](int row) { return makeRow(row); });
+    }
+
+private:
+    std::unique_ptr<Node> makeRow(int row) {
+        auto made = Layout::load("Image/Server_list_item.json");
+        if (!made) return std::make_unique<Node>();
+        const auto& servers = Session::current().data.g_ServerListTable;
+        for (int side : {0, 1}) {
+            Node* cell = made->find(side ? "img_item2" : "img_item1");
+            std::size_t place = row * 2 + side;
+            if (!cell || place >= servers.size()) {
+                if (cell) cell->remove();
+                continue;
+            }
+            cell->tag = TAG_LAYER_ADD + int(place) + 1;
+            setCaption(*cell, servers[place].ServerName);
+            ::onTap(*cell, [this, name = servers[place].ServerName] {
+                logic().saveServerName(name);
+                login.updateSelectServerName();
+                remove();
+            });
+        }
+        return made;
+    }
+
+    LoginLayer& login;
+};
+
+} // namespace
+
+LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
+    auto account = [this] { stepBack(open<AccountLoginLayer>(*this, layerNLogin_Tag, *this)); };
+    onTap("img_bg_server", [this] { stepBack(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this)); });
+    onTap("img_bg_input", account);
+    onTap("btn_account", account);
+    onTap("btn_enter_g", [this] { enter(); });
+    UpdateAccount();
+    run(sequence(wait(.1), call([this] { fetchServers(); })));
+}
+
+void LoginLayer::stepBack(Node* screen) {
+    if (!screen) return;
+    layout->visible = false;
+    screen->onScene = [this](SceneEvent event) {
+        if (event == SceneEvent::Cleanup) layout->visible = true;
+    };
+}
+
+void LoginLayer::fetchServers() {
+    logic().getServerList(life.guard([this] {
+        if (Session::current().data.g_ServerListTable.empty()) return say().toast("没有服务器列表");
+        updateSelectServerName();
+    }));
+}
+
+void LoginLayer::updateSelectServerName() {
+    std::string name = logic().getServerName();
+    logic().saveServerName(name);
+    auto& label = widget<Label>("label_server");
+    label.setText(name);
+    label.setColour(logic().checkServer().empty() ? COLOR_SERVERNAME : COLOR_GRAY_LABLE);
+}
+
+void LoginLayer::UpdateAccount() {
+    std::string name = logic().GetUserName();
+    auto& label = widget<Label>("label_account");
+    label.setText(name.empty() ? "点击输入账号" : name);
+    label.setColour(name.empty() ? COLOR_GRAY_LABLE : COLOR_SERVERNAME);
+}
+
+void LoginLayer::enter() {
+    logic().handleToMainLayer(life.guard([this] { remove(); }));
+}

@@ -1,0 +1,22 @@
+// The account screens: which server, which account, and the way into the game. The channel's players never see them.
+#pragma once
+
+#include "game/Common/screen.h"
+
+class LoginLayer : public Screen {
+public:
+    LoginLayer();
+
+    /// Shows the stored account, or asks for one.
+    void UpdateAccount();
+    /// Shows the chosen server, greyed when it is not to be had any more.
+    void updateSelectServerName();
+    /// Into the game with the stored account. Where that leads into the city, this screen ends; where the player is
+    /// refused, he is told why and may try again.
+    void enter();
+
+private:
+    void fetchServers();
+    /// Leaves the landscape to a screen that has opened over this one.
+    void stepBack(engine::Node* screen);
+};

@@ -1,0 +1,101 @@
+// The messages about battles in the country war.
+#include "game/Network/packet/siege.h"
+
+#include "game/Network/packet/all.h"
+#include "game/Network/packet/war.h"
+#include "game/Network/request.h"
+
+namespace {
+
+constexpr const char* faulty = "服务器数据错误";
+
+/// What is asked for in place of a target by those who have seen enough. A region may have the number 0.
+constexpr std::int64_t nothing(WatchMode mode) { return mode == WatchMode::City ? 0 : -1; }
+
+struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {
+    using Request::Request;
+    NetPacket packet(const Asked& asked) override {
+        auto [mode, target] = asked;
+        server_getCountryWarInfo.edit().watching = target != nothing(mode);
+        return Request::packet(asked);
+    }
+    /// All rounds come as answers to the one request.
+    Then succeeded(Body& body) override {
+        if (g_IsUnlockCountryWar && server_getCountryWarInfo->watching && body.more()) {
+            auto report = body.rest<WatchReport>();
+            if (body.spoiled) return Then::Drop;
+            server_getCountryWarInfo.update([&](CityWatch& watch) {
+                watch.city = report.city;
+                watch.total = report.total;
+                watch.rounds.push_back(std::move(report));
+            });
+        }
+        return give(true);
+    }
+    Then refused(Body&, int) override { return give(false); }
+};
+
+struct JoinBattle : RequestOfRecord<ServerBattle, WatchMode, CityId> {
+    using RequestOfRecord::RequestOfRecord;
+    Then succeeded(Body& body) override {
+        return g_IsUnlockCountryWar ? RequestOfRecord::succeeded(body) : Then::Keep;
+    }
+};
+
+struct Duel : Request<Gives<std::optional<TeamId>>, CityId> {
+    using Request::Request;
+    Then succeeded(Body& body) override { return give(body.next<ListedTeam>().Type); }
+    Then refused(Body&, int) override { return give({}); }
+};
+
+struct Clone : Request<Gives<bool>, TeamId, Count, CityId> {
+    using Request::Request;
+    Then succeeded(Body&) override { return give(true); }
+    Then refused(Body&, int) override { return give(false); }
+};
+
+Watch watch{TYPE_C_BS, C_MS_BS_LOOK_CITY, MS_C_BS_LOOK_RESULT};
+JoinBattle joinBattle{TYPE_C_BS, C_MS_BS_CITYPVPINFO, MS_C_BS_CITYPVPINFO_RETURN};
+Duel duel{TYPE_C_BS, C_MS_BS_SINGLE_BATTLE, MS_C_BS_SINGLE_BATTLE_RETURN};
+RequestOfRecord<ServerBattle, TeamId> duelBattle{TYPE_C_BS, C_MS_BS_CORPSPVPINFO, MS_C_BS_CORPSPVPINFO_RETURN};
+Clone cloneTeam{TYPE_C_BS, C_MS_BS_CLONE_CORPS, MS_C_BS_CLONE_CORPS_RETURN};
+
+void onlyTeams(std::vector<ListedTeam>& list) {
+    std::erase_if(list, [](ListedTeam one) { return !exists(one.Type); });
+}
+
+Push Packet_GetCityWarTeamNum{MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeamNum), toast(faulty)};
+Push Packet_GetFogWarTeam{MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, onlyTeams), toast(faulty)};
+Push Packet_GetCountryWarResult{MS_C_BS_BATTLE_RESULT, onMap(fills(server_countrywarResultDB)), toast(faulty)};
+Push Packet_GetSingleResult{MS_C_BS_PVP_REWARD_INFO, onMap(fills(server_SingleResultDB)), toast(faulty)};
+Push Packet_Reward{MS_C_BS_SEND_REWARD, fills(server_RewardDB)};
+
+} // namespace
+
+Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{TYPE_C_BS, C_MS_BS_QUERY_WARCITY_CORPSLIST,
+    MS_C_BS_WARCITY_CORPSLIST, {{otherwise, toast("当前激战已结束，不能观战")}}, fills(server_getCityFightCountryInfo)};
+
+Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
+void stopWatching(WatchMode mode) {
+    PacketManage::current().send(watch.packet({mode, nothing(mode)}), false); // nobody answers this
+}
+Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
+
+Request<Gives<>, WatchMode, WarSide, int> Packet_GetWarList{TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST,
+    MS_C_BS_LOOK_CITY_CORPSLIST_RETURN, {}, fills(server_getWarList)};
+Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{TYPE_C_BS, C_MS_BS_QUERY_CORPS_OPERATE,
+    MS_C_BS_QUERY_CORPS_OPERATE_RETURN, {}, fills(server_getWarTCDB, onlyTeams)};
+
+Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight = duel;
+Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData = duelBattle;
+Request<Gives<bool>, TeamId, Count, CityId>& Packet_Avatar = cloneTeam;
+
+Request<Gives<>, int> Packet_RewardGet{TYPE_C_MS, C_MS_BS_GAIN_REWARD, MS_C_BS_REWARD_RETURN,
+    {{1, tip(1479)}, {2, tip(1480)}, {3, tip(1481)}}};
+
+MessageList siegeMessages() {
+    return {&Packet_GetCityFightCountryInfo, &Packet_GetCountryWarInfo, &Packet_GetCountryWarFightData,
+            &Packet_GetWarList, &Packet_GetWarTCList, &Packet_WarSingleFight, &Packet_GetWarSingleFightData,
+            &Packet_Avatar, &Packet_RewardGet, &Packet_GetCityWarTeamNum, &Packet_GetFogWarTeam,
+            &Packet_GetCountryWarResult, &Packet_GetSingleResult, &Packet_Reward};
+}

@@ -1,0 +1,85 @@
+// The country war as one lord meets it. His teams march and fight in real time; the other people of this war are
+// prepared. Battles go on while he takes part in them or looks on.
+#pragma once
+
+#include "game/serverDB/siege.h"
+#include "server/player.h"
+
+/// A team under way.
+struct March {
+    TeamId team;
+    PlayerState purpose{};
+    std::vector<CityId> way; ///< still before it
+    Count arrives = 0;       ///< at the first of them
+};
+
+struct Battle {
+    WatchMode mode{};
+    std::int64_t target = 0; ///< a city, or a region in the fog
+    // Attackers, then defenders.
+    std::array<COUNTRY_TYPE, 2> country{};
+    std::array<Count, 2> others{};        ///< who fight beside the lord's teams
+    std::array<Count, 2> blood{100, 100}; ///< of the foremost of them
+
+    WatchReport round;
+    TeamId fighter{-1};  ///< the lord's team that fights the round
+    Count roundEnds = 0; ///< 0 while nobody cares
+    Count fought = 0, streak = 0; ///< rounds of the lord's teams, and victories since their last defeat
+    WarResult result;
+};
+
+struct HighOrder {
+    CityId city;
+    Count ends = 0;
+};
+
+struct War {
+    static constexpr auto name = "war";
+    WarCities cities;
+    FogSlots fog;
+    WarTeams teams; ///< `CellTime` is the moment when a prisoner goes free
+    std::vector<March> marches;
+    HighOrder order; ///< no city: none is running
+    GridList<ExpeditionEvent> armies;
+    std::array<std::array<Count, SpiritBeast_Corps>, warTeams> blessings{};
+    std::array<CountryStanding, 3> countries;
+    std::vector<WarReward> rewards;
+
+    // Not saved: battles are taken up again by whoever stands in them.
+    std::vector<Battle> battles;
+    std::optional<std::pair<WatchMode, std::int64_t>> watched;
+    TeamContracts contractsTold;
+    bool told = false; ///< the client has been told of this war
+
+    /// The lord's war; it begins when he first asks for it.
+    static War& of(Player& player);
+    bool isWatched(const Battle& battle) const { return watched == std::pair(battle.mode, battle.target); }
+};
+template <>
+inline constexpr auto wire<March> = std::tuple{&March::team, &March::purpose, &March::way, &March::arrives};
+template <>
+inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends};
+template <>
+inline constexpr auto wire<War> = std::tuple{&War::cities, &War::fog,       &War::teams,     &War::marches, &War::order,
+                                             &War::armies, &War::blessings, &War::countries, &War::rewards};
+
+inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
+inline bool isKingdom(COUNTRY_TYPE country) { return country >= COUNTRY_TYPE_WEI && country <= COUNTRY_TYPE_WU; }
+std::string_view nameOf(COUNTRY_TYPE country);
+CountryPattern patternOf(Player& player);
+
+/// A city has another owner or state.
+void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state);
+/// Tells all about a team, after it was changed.
+void showTeam(Player& player, const TeamRecord& team);
+/// A team stays in a city, and fights if it has to.
+void halt(Player& player, TeamRecord& team, CityId city);
+/// The high order is over, by itself.
+void endHighOrder(Player& player, const WarResult& result);
+/// Puts something on the pile of what the lord can claim.
+void earn(Player& player, const std::vector<WarReward>& rewards);
+
+/// The battle at a place, begun if need be; nullptr where there is peace.
+Battle* battleAt(Player& player, WatchMode mode, std::int64_t target);
+/// Lets battles go on for another second.
+void fight(Player& player);
