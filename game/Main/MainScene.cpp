@@ -126,7 +126,6 @@ void MainScene::happened(SceneEvent event) {
     StackScene::happened(event);
     if (event == SceneEvent::Enter) {
         Stage::current().pictures.purge();
-        Stage::current().figures.purge();
     } else if (event == SceneEvent::EnterTransitionFinish) {
         Client::current().audio.playBgm("audio/bgm/music_z.mp3");
     }
