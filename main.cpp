@@ -44,7 +44,7 @@ int main(int count, char** words) {
     }
     LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
     auto sockets = openSockets({settings.authorities});
-    Client client(stage, {*sockets, channel, dice, folder}, settings);
+    Client client(stage, {*sockets, channel, dice, folder, "account"}, settings);
     client.start();
     return stage.play();
 }

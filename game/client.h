@@ -22,6 +22,7 @@ public:
         ChannelSdk& sdk;
         engine::Dice& dice;
         std::filesystem::path files; ///< the folder for what is kept of this player; without one nothing is
+        std::string keyring;         ///< the name of his password there; without one it is not stored
     };
     Client(engine::Stage& stage, World world, Settings settings);
     ~Client();

@@ -30,7 +30,7 @@ public:
         : stage(window, {1704070800, 8 * 3600}), // 2024-01-01 09:00 in China
           server(stage.clock, dice, folder.empty() ? folder : folder / "server.json"),
           channel(stage.scheduler, &server),
-          client(stage, {*transport, channel, dice, folder}, settings(sdk)) {}
+          client(stage, {*transport, channel, dice, folder, {}}, settings(sdk)) {}
     ~PlayedGame() { resetCaches(); }
 
     // Where it begins.
@@ -39,12 +39,13 @@ public:
     void start() { client.start(), pass(0); }
     /// On the login scene, when it has found the servers.
     void login() {
-        session.scenes.login(false);
+        session.network.giveUp();
         pass(1);
     }
     /// In the city, with the lord of an account.
     void enter(const std::string& account = "liubei1") {
         server.lord(account);
+        session.store.set("server_name", {}); // he lives on the first one
         enterAs(account);
     }
     /// Where an account without a lord makes one.
@@ -118,7 +119,8 @@ private:
     }
 
     void enterAs(const std::string& account) {
-        stage.show();
+        session.network.leave();
+        stage.run(std::make_unique<engine::Scene>());
         session.login.SaveUserInfo(account, "taoyuan3");
         session.login.handleToMainLayer();
         pass(.1);

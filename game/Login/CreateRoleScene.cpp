@@ -129,7 +129,7 @@ private:
             session.store.flush();
             auto& mark = widget("img_recommended");
             mark.visible = true;
-            mark.position = widget(fmt::format("img_c{}", country)).position + Vec{-34, 38};
+            mark.position = widget(fmt::format("img_c{}", country)).position + Vec{-27, 27};
         }
         chooseCamp(known ? country : 0);
     }

@@ -88,22 +88,21 @@ private:
         if (total <= 0) return;
         tell(fmt::format("正在更新{}版本:{:.14g}%", versions.front().name, 100. * double(done) / double(total)));
         widget("Image_Bar_Bg").visible = false;
-        widget<Label>("img_nobar_word").setText("正在更新");
         rest();
     }
 
     void next() {
         versions.erase(versions.begin());
         if (auto address = updates().addressOf(versions); !address.empty()) {
-            label.visible = false;
+            widget("img_update").visible = false;
             return updates().CheckUpdate(address);
         }
         end("恭喜您更新到最新版本，正在努力进入游戏，请稍等", [] { openLoading("", false); });
     }
 
     void tell(const std::string& words) {
-        label.visible = true;
-        label.setText(words);
+        widget("img_update").visible = true;
+        widget<Label>("label_update").setText(words);
     }
     /// Leaves the player time to read why it goes on.
     void end(const std::string& words, std::function<void()> then) {
@@ -112,7 +111,6 @@ private:
     }
 
     std::vector<Version> versions;
-    Label& label = widget<Label>("label_update");
 };
 
 } // namespace

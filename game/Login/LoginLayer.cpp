@@ -112,7 +112,11 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     onTap("img_bg_server", [this] { stepBack(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this)); });
     onTap("img_bg_input", account);
     onTap("btn_account", account);
-    onTap("btn_enter_g", [this] { enter(); });
+    onTap("btn_enter_g", [this, account] {
+        // Where there is no keyring, a password is known only until the game ends.
+        bool forgotten = !logic().GetUserName().empty() && logic().GetPassWord().empty();
+        forgotten ? account() : enter();
+    });
     UpdateAccount();
     run(sequence(wait(.1), call([this] { fetchServers(); })));
 }
