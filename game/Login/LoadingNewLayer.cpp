@@ -25,7 +25,7 @@ LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"
     priority = -2; // nothing below it can be touched
     auto& background = widget<Sprite>("Image_12");
     auto number = style == Style::Start ? 3 : Session::current().dice.roll(1, 3);
-    background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number));
+    background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3
     background.visible = style != Style::Doors;
     widget("Image_Bar_Bg").visible = style == Style::Bar;
     widget("Image_no_Bar_Bg").visible = style == Style::NoBar || style == Style::Start;
