@@ -92,9 +92,8 @@ private:
         auto lines = GetPersonInfo(sex);
         for (int i = 0; i < 3; ++i) {
             if (i < int(lines.size())) widget<Label>(fmt::format("Label_{}", i + 1)).setText(lines[i]);
-            const char* who = sex == 1 ? "man" : "wm";
             // {} = man wm, {} = 1..3
-            heads[i] = GetImgHeadID(fmt::format("Image/imgres/hero/head_icon/{}{}.png", who, i + 1));
+            heads[i] = GetImgHeadID(fmt::format("Image/imgres/hero/head_icon/{}{}.png", sex == 1 ? "man" : "wm", i + 1));
             MakeHeadIcon(widget<Sprite>(fmt::format("btn_{}", i + 1)), heads[i]);
         }
         chooseHead(0);
