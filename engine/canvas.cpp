@@ -90,11 +90,11 @@ struct Canvas::Inside {
         float wide = 1 / float(wanted.width), high = 1 / float(wanted.height);
         float u0 = from.x * wide, v0 = from.y * high, u1 = until.x * wide, v1 = until.y * high;
         int first = int(vertices.size());
-        vertices.push_back({at[0], colour, {u0, v0}});
-        vertices.push_back({at[1], colour, {u1, v0}});
-        vertices.push_back({at[2], colour, {u1, v1}});
-        vertices.push_back({at[3], colour, {u0, v1}});
-        for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(first + corner);
+        vertices.insert(vertices.end(), {{at[0], colour, {u0, v0}},
+                                         {at[1], colour, {u1, v0}},
+                                         {at[2], colour, {u1, v1}},
+                                         {at[3], colour, {u0, v1}}});
+        corners.insert(corners.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
 
     /// Plain colours go out with whatever waits, if its texture has a white spot.
@@ -138,7 +138,8 @@ bool Canvas::hidden(const Rect& area) const {
 void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
     if (!picture) return;
     auto& image = *picture.inner();
-    if (image.size.width <= 0 || image.size.height <= 0 || hidden(area)) return;
+    if (image.size.width <= 0 || image.size.height <= 0) return;
+    if (!image.sheet->onDevice() && hidden(area)) return; // not read before it is seen
     const Spot* spot = image.sheet->spot(inside->renderer);
     if (!spot) return;
     // Clear margins were cut off; the rest stretches with the whole.
