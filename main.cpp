@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <optional>
 
-#include "engine/files.h"
 #include "engine/log.h"
 #include "game/Common/errors.h"
 #include "game/client.h"
@@ -28,8 +27,7 @@ int main(int count, char** words) {
 
     std::optional<engine::Stage> window;
     try {
-        window.emplace(
-            engine::Stage::Options{.title = "三国", .content = engine::contentFolders(), .clock = {}});
+        window.emplace(engine::Stage::Options{.title = "三国", .clock = {}});
     } catch (const std::exception& error) { // there is no display, or nothing to draw with
         fmt::print(stderr, "{}\n", error.what());
         return 1;

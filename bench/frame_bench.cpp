@@ -44,7 +44,7 @@ const char* people[] = {"guanyu", "zhangfei", "zhaoyun", "machao",     "huangzho
                         "caocao", "liubei",   "sunquan", "zhugeliang", "lvbu"};
 
 struct Crowd {
-    Stage stage{{.title = "bench", .hidden = true, .content = {"build/content", "content"}, .clock = {}}};
+    Stage stage{{.title = "bench", .hidden = true, .clock = {}}};
     std::mt19937 dice{7};
 
     Vec place() { return {float(dice() % 1140), float(dice() % 640)}; }

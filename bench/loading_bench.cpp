@@ -16,7 +16,7 @@ namespace {
 Stage::Options window() {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-    return {.title = "bench", .hidden = false, .content = {"build/content", "content"}, .clock = {}};
+    return {.title = "bench", .hidden = false, .clock = {}};
 }
 
 void startEngine(benchmark::State& state) {

@@ -143,7 +143,8 @@ bool Canvas::hidden(const Rect& area) const {
 void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
     if (!picture) return;
     auto& image = *picture.inner();
-    if (image.size.width <= 0 || image.size.height <= 0 || hidden(area)) return;
+    if (image.size.width <= 0 || image.size.height <= 0) return;
+    if (!image.sheet->onDevice() && hidden(area)) return; // not read before it is seen
     const Spot* spot = image.sheet->spot(inside->renderer);
     if (!spot) return;
     // Clear margins were cut off; the rest stretches with the whole.

@@ -1,7 +1,7 @@
 // The stage: the window with its renderer, the running scene, the time, and all that scenes need. One lives
 // at a time: the game makes one, each test makes its own.
 //
-//     Stage stage({.title = "…", .content = {"content"}});
+//     Stage stage({.title = "…"});
 //     stage.run(std::make_unique<Scene>());
 //     return stage.play();
 #pragma once
@@ -46,7 +46,7 @@ public:
         std::string title;
         Size window{1140, 640};                     ///< in device pixels
         bool hidden = false;                        ///< drawn into memory, silent: for tests and pictures
-        std::vector<std::filesystem::path> content; ///< see Content
+        std::vector<std::filesystem::path> content; ///< lies over the game's own
         Clock clock;                                ///< the device's own
     };
     explicit Stage(Options options);

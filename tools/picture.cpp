@@ -87,7 +87,6 @@ int figure(std::string_view name, const char* file, std::string_view wanted) {
     Stage stage({.title = "picture",
                  .window = {2280, 1280},
                  .hidden = true,
-                 .content = {"build/content", "content"},
                  .clock = {}});
     struct Row {
         Figures::Course course;
@@ -196,7 +195,6 @@ int main(int count, char** given) {
     Stage stage({.title = "picture",
                  .window = size,
                  .hidden = true,
-                 .content = {"build/content", "content"},
                  .clock = {}});
     stage.run(std::make_unique<Scene>());
     auto layout = Layout::load(given[2]);
