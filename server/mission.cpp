@@ -102,7 +102,7 @@ DailyMissions daily(Player& player) {
         out.Box.push_back({taken                      ? HaveReceived
                            : missions.score >= needed ? FinishedNotReceived
                                                       : NotFinished,
-                           RewardId(540 + 4 * (stage - 1) + box)});
+                           RewardId(541 + 4 * (stage - 1) + box - 1)});
     }
     const DataTable& rows = table("dailytask");
     for (auto row : rows.ids()) {
