@@ -143,6 +143,8 @@ TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
     EXPECT_EQ(shown<Figure>("14012")->look(), Look::Grey);
     stage.press(board(14017));
     EXPECT_TRUE(says("通天塔将在主将18级时开启"));
+    pass(.3);
+    look("city-locked");
     stage.release(board(14017));
     tap(board(14012));
     EXPECT_TRUE(says("比武将在主将10级时开启"));

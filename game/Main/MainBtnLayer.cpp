@@ -9,8 +9,12 @@ using namespace engine;
 
 MainBtnLayer::MainBtnLayer(bool folded)
     : Screen("Image/MainBtnLayer.json"), ring(widget("Image_3")), ground(widget("Image_18")), ofScreen(folded) {
-    // It hangs on the lower right corner of what is visible.
-    position = {-Stage::current().origin().x, Stage::current().origin().y};
+    auto place = [this] { // in the lower right corner of what is visible
+        Vec origin = Stage::current().origin();
+        position = {-origin.x, origin.y};
+    };
+    life.keep(Stage::current().resized.listen(place));
+    place();
     onTap("Button_Change", [this] { toggle(); });
     ::onTap(ground, [this] { toggle(); }, false);
 

@@ -6,6 +6,7 @@
 #include "engine/label.h"
 #include "game/Common/kinds.h"
 #include "game/Common/things.h"
+#include "game/Common/widgets.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/openers.h"
 #include "game/serverDB/DataTable.h"
@@ -52,7 +53,9 @@ void MainRootLayer::ShowLeftInfo(bool shown) {
 
 void MainRootLayer::showLord() {
     const MainDataRecord& lord = *server_mainDB;
-    widget<Label>("Label_name").setText(lord.name);
+    auto& name = widget<Label>("Label_name");
+    name.setText(lord.name);
+    fit(name, 140);
     widget<Label>("Label_level").setText(std::to_string(lord.level));
     showVip(lord.vip);
     if (lord.nHeadID) {

@@ -105,6 +105,7 @@ void MainScene::showBuildings() {
 }
 
 void MainScene::uncovered(Screen* screen) {
+    HideMain(!screen || !fills(*screen));
     root.ShowLeftInfo(!screen);
     if (Node* bar = root.child(layerCoinBar_Tag)) bar->visible = !screen || !screen->child(layerCoinBar_Tag);
     screen ? ClearRootBtn() : AddSystemBtn();

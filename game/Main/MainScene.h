@@ -13,6 +13,8 @@ public:
     /// The one that lives, even while another scene covers it, or nullptr.
     static MainScene* GetPScene();
 
+    /// What lies over the city; the chat strip hangs on it, in the lower left corner.
+    engine::Node& GetControlUI() { return root; }
     /// Shows and hides the city with all that lies on it, for the map of the country war.
     void HideMain(bool shown);
     /// The root button ring, open. It is away while a screen covers the city.

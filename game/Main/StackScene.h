@@ -19,6 +19,8 @@ public:
 protected:
     /// Another screen is open now; nullptr: none is.
     virtual void uncovered(Screen*) {}
+    /// Whether a screen fills what is visible, so that nothing behind it needs to be drawn.
+    static bool fills(const engine::Node& screen);
     void happened(engine::SceneEvent event) override;
 
 private:
