@@ -43,7 +43,8 @@ Client& Client::current() {
 void Client::start() { stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates)); }
 
 void Client::login(bool forcedOut) {
-    stage.run(std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
+    stage.run(
+        std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
 }
 
 void Client::lordCreation() { stage.push(createRoleUI()); }

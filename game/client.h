@@ -1,5 +1,5 @@
-// The client with its window: a session on a stage, what it says to the player, and the scenes through which it
-// leads him. There is one at a time.
+// The client with its window: a session on a stage, what it says to the player, and the scenes through which
+// it leads him. There is one at a time.
 //
 //     Stage stage({…});
 //     Client client(stage, {*sockets, channel, dice, folder}, settings);

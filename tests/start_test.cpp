@@ -63,6 +63,8 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
 
     tap("btn_account");
     tap("btn_register");
+    tap("200"); // lies under the screen that has opened
+    EXPECT_FALSE(find<TextField>("200")->typing());
     type("50", "zhangfei");
     type("51", "changban");
     type("52", "changbanpo");
@@ -107,6 +109,25 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     EXPECT_EQ(server_mainDB->name, "张翼德");
     EXPECT_EQ(server_mainDB->nHeadID, ImageId(145));
     EXPECT_EQ(server_mainDB->nCountry, 2);
+}
+
+TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
+    engine::Json::List rows;
+    for (const char* name : {"桃园结义", "虎牢关前", "赤壁东风", "五丈秋风", "白帝托孤"})
+        rows.push_back(engine::Json::List{"127.0.0.1", server.port(), name, int(rows.size()) + 1});
+    server.refuseWith(Packet_ServerList, {1, rows});
+    session.store.set("server_name", "长坂雄风");
+    login();
+    EXPECT_EQ(text("label_server"), "长坂雄风");
+    tap("btn_enter_g");
+    EXPECT_TRUE(says("当前服务器不可用，请重新选择"));
+    tap("img_bg_server");
+    EXPECT_EQ(shown<ListView>("listView_server")->count(), 3);
+    EXPECT_FALSE(find("listView_server/2/img_item2"));
+    look("servers");
+    tap("listView_server/2/img_item1");
+    EXPECT_EQ(text("label_server"), "白帝托孤");
+    EXPECT_EQ(session.data.g_nCurServerIndex, 5);
 }
 
 TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {

@@ -1,4 +1,5 @@
-// The login screen with those that open over it. Each hangs on the one that it covers, so that they end together.
+// The login screen with those that open over it. Each hangs on the one that it covers, so that they end
+// together.
 #include "game/Login/LoginLayer.h"
 
 #include "engine/scroll.h"
@@ -109,7 +110,8 @@ private:
 
 LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     auto account = [this] { stepBack(open<AccountLoginLayer>(*this, layerNLogin_Tag, *this)); };
-    onTap("img_bg_server", [this] { stepBack(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this)); });
+    onTap("img_bg_server",
+          [this] { stepBack(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this)); });
     onTap("img_bg_input", account);
     onTap("btn_account", account);
     onTap("btn_enter_g", [this, account] {
