@@ -16,11 +16,12 @@ TEST(Gate, FollowsTheRows) {
         int function, vip, cur_VIP, cur_Num, nextVIP, nextNum;
         bool most_Tap;
     };
-    for (auto [function, vip, cur_VIP, cur_Num, nextVIP, nextNum, most_Tap] : {
-             Case{18, 0, 1, 150, 1, 150, true}, Case{18, 2, 1, 150, 3, 200, true}, Case{18, 9, 9, 350, 9, 350, true},
-             Case{18, 13, 9, 350, 13, 350, true}, Case{15, 1, 2, 2, 2, 2, true}, Case{15, 7, 6, 4, 8, 5, true},
-             Case{15, 8, 8, 5, -1, -1, false}, Case{14, 12, 11, 1, 13, 2, true}, Case{14, 13, 13, 2, -1, -1, false},
-             Case{19, 13, -1, -1, -1, -1, false}}) {
+    for (auto [function, vip, cur_VIP, cur_Num, nextVIP, nextNum, most_Tap] :
+         {Case{18, 0, 1, 150, 1, 150, true}, Case{18, 2, 1, 150, 3, 200, true},
+          Case{18, 9, 9, 350, 9, 350, true}, Case{18, 13, 9, 350, 13, 350, true},
+          Case{15, 1, 2, 2, 2, 2, true}, Case{15, 7, 6, 4, 8, 5, true}, Case{15, 8, 8, 5, -1, -1, false},
+          Case{14, 12, 11, 1, 13, 2, true}, Case{14, 13, 13, 2, -1, -1, false},
+          Case{19, 13, -1, -1, -1, -1, false}}) {
         lord.vip = vip;
         auto info = CheckVIPFunction(function, lord);
         ASSERT_TRUE(info);
@@ -86,10 +87,12 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
 
     std::vector<std::pair<Feature, About>> opened;
     const std::pair<int, std::pair<Feature, About>> doors[] = {
-        {14008, {Feature::Tavern, {}}},       {14009, {Feature::Shop, {1, 1}}}, {14010, {Feature::SignIn, {}}},
-        {14011, {Feature::Mail, {}}},         {14012, {Feature::Contest, {}}},  {14013, {Feature::LegionFinder, {}}},
-        {14014, {Feature::Plunder, {}}},      {14015, {Feature::Ranking, {}}},  {14016, {Feature::Campaign, {}}},
-        {14017, {Feature::Tower, {}}},        {14018, {Feature::CountryWar, {}}}, {14019, {Feature::Shop, {4, 4}}}};
+        {14008, {Feature::Tavern, {}}},     {14009, {Feature::Shop, {1, 1}}},
+        {14010, {Feature::SignIn, {}}},     {14011, {Feature::Mail, {}}},
+        {14012, {Feature::Contest, {}}},    {14013, {Feature::LegionFinder, {}}},
+        {14014, {Feature::Plunder, {}}},    {14015, {Feature::Ranking, {}}},
+        {14016, {Feature::Campaign, {}}},   {14017, {Feature::Tower, {}}},
+        {14018, {Feature::CountryWar, {}}}, {14019, {Feature::Shop, {4, 4}}}};
     for (auto& [building, door] : doors)
         replace(door.first, [&, feature = door.first](const About& about) {
             opened.push_back({feature, about});
@@ -182,7 +185,9 @@ TEST_F(City, ScreensComeBackInTheirOrder) {
 TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
     enter();
     replace(Feature::Mail, [](const About&) {
-        struct Broken : Screen { Broken() : Screen("ItemListLayer") { widget("nothing"); } };
+        struct Broken : Screen {
+            Broken() : Screen("ItemListLayer") { widget("nothing"); }
+        };
         return std::make_unique<Broken>();
     });
     tap(board(14011));

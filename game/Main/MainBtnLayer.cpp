@@ -8,7 +8,10 @@
 using namespace engine;
 
 MainBtnLayer::MainBtnLayer(bool folded)
-    : Screen("Image/MainBtnLayer.json"), ring(widget("Image_3")), ground(widget("Image_18")), ofScreen(folded) {
+    : Screen("Image/MainBtnLayer.json"),
+      ring(widget("Image_3")),
+      ground(widget("Image_18")),
+      ofScreen(folded) {
     auto place = [this] { // in the lower right corner of what is visible
         Vec origin = Stage::current().origin();
         position = {-origin.x, origin.y};
@@ -16,15 +19,17 @@ MainBtnLayer::MainBtnLayer(bool folded)
     life.keep(Stage::current().resized.listen(place));
     place();
     onTap("Button_Change", [this] { toggle(); });
-    ::onTap(ground, [this] { toggle(); }, false);
+    ::onTap(
+        ground, [this] { toggle(); }, false);
 
     struct Way {
         const char* button;
         Feature feature;
         About about = {};
     };
-    for (auto [button, feature, about] : {Way{"Button_Fomation", Feature::Formation}, Way{"Button_Wujiang", Feature::Generals},
-                                          Way{"Button_Item", Feature::Bag}, Way{"Button_Day", Feature::Missions, {Mission_Daily}}})
+    for (auto [button, feature, about] :
+         {Way{"Button_Fomation", Feature::Formation}, Way{"Button_Wujiang", Feature::Generals},
+          Way{"Button_Item", Feature::Bag}, Way{"Button_Day", Feature::Missions, {Mission_Daily}}})
         onTap(button, [this, feature, about] {
             if (!open(feature, about)) toggle();
         });

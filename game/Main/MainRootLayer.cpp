@@ -18,7 +18,9 @@ using namespace engine;
 static constexpr float cityWidth = 2100;
 
 MainRootLayer::MainRootLayer()
-    : Screen("Image/MainRootLayer.json"), view(widget<ScrollView>("ScrollView_22")), panel(widget("Image_left")) {
+    : Screen("Image/MainRootLayer.json"),
+      view(widget<ScrollView>("ScrollView_22")),
+      panel(widget("Image_left")) {
     onTap("Button_Email", [] { open(Feature::TopUp, {1}); });
     onTap("Image_heroHead", [] { open(Feature::Player); });
     AddCoinBar(*this, EnumLayerType_Main);

@@ -1,5 +1,5 @@
-// The main city, where the lord is between his deeds: its twelve buildings open the features, whose screens stack on it.
-// Everything that it shows follows the server's records by itself.
+// The main city, where the lord is between his deeds: its twelve buildings open the features, whose screens
+// stack on it. Everything that it shows follows the server's records by itself.
 #pragma once
 
 #include "game/Main/MainRootLayer.h"
@@ -26,7 +26,7 @@ public:
     void BackScrollView();
 
 protected:
-    void uncovered(Screen* screen) override;
+    void inFront(Screen* screen) override;
     void happened(engine::SceneEvent event) override;
 
 private:

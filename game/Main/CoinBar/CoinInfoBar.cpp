@@ -43,20 +43,27 @@ public:
         position = {260, 590};
         for (int number = 1; number <= 5; ++number) {
             auto named = [&](const char* name) { return name + std::to_string(number); };
-            auto value = [&](const char* column) { return int(table("coinshow").number(int(kind), named(column))); };
+            auto value = [&](const char* column) {
+                return int(table("coinshow").number(int(kind), named(column)));
+            };
             int type = value("ColumnType"), id = value("Column");
             Node& column = widget(number < 5 ? named("img_icon_bg") : "img_fight_bg");
             column.visible = type > 0;
             if (type <= 0) continue;
 
             if (type != ENUM_TYPE_BAR_FIGHT)
-                widget<Sprite>(named("img_coin")).setPicture(type == ENUM_TYPE_BAR_COIN ? glyph(CoinId(id)) : thing(ItemId(id)).picture);
+                widget<Sprite>(named("img_coin"))
+                    .setPicture(type == ENUM_TYPE_BAR_COIN ? glyph(CoinId(id)) : thing(ItemId(id)).picture);
             // A tap tells below the column what it shows.
-            ::onTap(column, [&column, type, id] {
-                Rect area = column.toStage().around(column.area());
-                CreateTipsMessage(1, type == ENUM_TYPE_BAR_FIGHT, id, {area.x, area.y - 6});
-            }, false);
-            columns.push_back({type, id, widget<Label>(named("label_amount")), column.find(named("img_icon_"))});
+            ::onTap(
+                column,
+                [&column, type, id] {
+                    Rect area = column.toStage().around(column.area());
+                    CreateTipsMessage(1, type == ENUM_TYPE_BAR_FIGHT, id, {area.x, area.y - 6});
+                },
+                false);
+            columns.push_back(
+                {type, id, widget<Label>(named("label_amount")), column.find(named("img_icon_"))});
         }
         life.keep(server_mainDB.changed.listen([this](Change) { Update(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { Update(); }));
@@ -75,7 +82,9 @@ private:
             amount.setText(amountOf(type, id));
             fit(amount, type == ENUM_TYPE_BAR_FIGHT ? 130 : 96);
             if (type == ENUM_TYPE_BAR_COIN && (id == 1 || id == 2))
-                GetAnimationByName(*shine, "yuanbaoyinbi_texiao", id == 1 ? "Animation2" : "Animation1", {}, {}, 100).scale = {.5f, .5f};
+                GetAnimationByName(*shine, "yuanbaoyinbi_texiao", id == 1 ? "Animation2" : "Animation1", {},
+                                   {}, 100)
+                    .scale = {.5f, .5f};
         }
     }
 
