@@ -45,6 +45,7 @@ namespace {
 template <Feature feature>
 struct Stub : Screen {
     Stub() : Screen("ItemListLayer") {
+        onTap("btn_back_bi", [this] { remove(); });
         AddCoinBar(*this, EnumLayerType_Item);
         put(std::make_unique<MainBtnLayer>(), layerMainBtn_Tag);
     }
@@ -217,4 +218,30 @@ TEST_F(City, ShowsWhatTheLordHas) {
     tap(board(14008)); // closes it, and does nothing else
     EXPECT_FALSE(openScreen(layerTipsMessage_Tag));
     EXPECT_TRUE(home());
+}
+
+TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
+    enter();
+    stub<Feature::Bag, Feature::Campaign, Feature::Formation, Feature::Generals, Feature::Mail, Feature::Player,
+         Feature::Ranking, Feature::Shop, Feature::SignIn, Feature::Tavern, Feature::TopUp, Feature::Tower>();
+    Dice chance(5);
+    auto anywhere = [&] { return Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };
+    std::size_t most = 0;
+    for (int frame = 0; frame < 900; ++frame) {
+        for (int finger = 0; finger < 4; ++finger) {
+            stage.touches.finger(TouchPhase::Began, anywhere(), finger);
+            if (chance.roll(0, 3) == 0) stage.touches.finger(TouchPhase::Moved, anywhere(), finger);
+            if (chance.roll(0, 9) > 0) stage.touches.finger(TouchPhase::Ended, anywhere(), finger);
+        }
+        pass(0);
+        most = std::max(most, stage.scene()->children().size());
+    }
+    stage.touches.cancel();
+    for (int screens = 0; !home(); ++screens) {
+        ASSERT_LT(screens, 20);
+        if (Node* bubble = openScreen(layerTipsMessage_Tag)) bubble->remove();
+        tap("btn_back_bi");
+        pass(.1);
+    }
+    EXPECT_LT(most, 60u);
 }
