@@ -1,5 +1,5 @@
-// The ranked contest. The server decides the fights by the weight of both sides and some luck, and keeps what it
-// answered, so that they can be watched again.
+// The ranked contest. The server decides the fights by the weight of both sides and some luck, and keeps what
+// it answered, so that they can be watched again.
 #include "game/Network/packet/arena.h"
 
 #include "game/serverDB/DataTable.h"
@@ -49,10 +49,13 @@ std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     Count off = table("arena").number(band, "RankFloat");
     for (const char* seat : {"Seat1", "Seat2", "Seat3"}) {
         Count place = rank + table("arena").number(band, seat) + player.dice.roll(-off, off);
-        auto taken = [&] { return place == rank || std::ranges::any_of(out, [&](auto& one) { return one.pRank == place; }); };
+        auto taken = [&] {
+            return place == rank || std::ranges::any_of(out, [&](auto& one) { return one.pRank == place; });
+        };
         for (place = std::max<Count>(1, place); taken();) ++place;
         OtherLord lord = otherLord(place);
-        ContestOpponentRecord one{lord.id, lord.name, lord.level, lord.generals.at(0), place, power(lord.lineUp()), {}};
+        ContestOpponentRecord one{
+            lord.id, lord.name, lord.level, lord.generals.at(0), place, power(lord.lineUp()), {}};
         for (GeneralId general : lord.generals) one.formation.push_back({general});
         out.push_back(std::move(one));
     }
@@ -64,9 +67,11 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     OtherLord enemy = otherLord(rival);
     const DataTable& settings = table("globedefine");
     if (enemy.generals.empty() || scene.value != settings.number("BiWu", "Para_1")) return refuse(1014);
-    if (player.main.BWTimes >= settings.number("BiWu", "Para_5") || player.clock.now() < standing.pauseUntil) return refuse(1073);
+    if (player.main.BWTimes >= settings.number("BiWu", "Para_5") || player.clock.now() < standing.pauseUntil)
+        return refuse(1073);
     std::string_view rule = table("scence").getFieldByIdAndIndex(scene, "RuleID");
-    if (int code = pay(player, price(ConsumeId(table("scenerule").number(rule, "ConsumeID"))))) return refuse(code);
+    if (int code = pay(player, price(ConsumeId(table("scenerule").number(rule, "ConsumeID")))))
+        return refuse(code);
 
     ServerBattle battle = decide(player.dice, scene, point, lineUp(player), enemy.lineUp());
     auto band = bandOf(standing.rank);
@@ -82,7 +87,8 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     Fights& fights = player.kept<Fights>();
     battle.battle = ++fights.count;
     Reply out = replyFields(battle);
-    ContestBattleRecord record{std::to_string(fights.count), player.clock.now(), battle.won, gained, enemy.level, enemy.name};
+    ContestBattleRecord record{
+        std::to_string(fights.count), player.clock.now(), battle.won, gained, enemy.level, enemy.name};
     fights.list.insert(fights.list.begin(), {record, engine::Json(out.body).text()});
     if (fights.list.size() > keptFights) fights.list.resize(keptFights);
     return out;

@@ -1,5 +1,6 @@
-// A general has the values of his row, grown by his level and multiplied by his talent. Then come the bonuses of
-// pills, destiny stars, job training and equipment: numbers are added, fractions raise what was there before.
+// A general has the values of his row, grown by his level and multiplied by his talent. Then come the bonuses
+// of pills, destiny stars, job training and equipment: numbers are added, fractions raise what was there
+// before.
 #include "server/army.h"
 
 #include <array>
@@ -36,16 +37,28 @@ private:
 
 FighterTalent talentOf(Count id) {
     auto value = [&](const char* column) { return real("talent", id, column); };
-    return {int(id), value("attack"), value("wufang"), value("fafang"), value("hp"),
-            value("duoshan"), value("crit"), value("shipo"), value("mingzhong")};
+    return {int(id),          value("attack"), value("wufang"), value("fafang"),   value("hp"),
+            value("duoshan"), value("crit"),   value("shipo"),  value("mingzhong")};
 }
 
 FighterSkill skillOf(Count id) {
     auto number = [&](const char* column) { return int(table("skill").number(id, column)); };
     auto value = [&](const char* column) { return real("skill", id, column); };
-    return {int(id), number("resID"), number("hurt_type"), number("power_type"), number("site"), number("type"),
-            value("paramete"), value("ratio"), value("timecd"), number("anger_back"), number("engine_back"), number("dis"),
-            number("buff_times"), value("buff_cd"), number("buff_chance")};
+    return {int(id),
+            number("resID"),
+            number("hurt_type"),
+            number("power_type"),
+            number("site"),
+            number("type"),
+            value("paramete"),
+            value("ratio"),
+            value("timecd"),
+            number("anger_back"),
+            number("engine_back"),
+            number("dis"),
+            number("buff_times"),
+            value("buff_cd"),
+            number("buff_chance")};
 }
 
 /// The values of a row of `general` at a level, untrained and unarmed.
@@ -60,7 +73,8 @@ void grow(FighterValues& out, GeneralId general, int level, const FighterTalent&
     out.WuLi = int(value("attack"));
     out.ZhiLi = int(value("wisdom"));
     out.TiLi = int(value("strength"));
-    out.Init_Lift = std::llround((value("init_lift") + 50 * level) * (1 + (out.TiLi - 50) * 0.01) * talent.BloodRatio);
+    out.Init_Lift =
+        std::llround((value("init_lift") + 50 * level) * (1 + (out.TiLi - 50) * 0.01) * talent.BloodRatio);
     out.Init_gongji = std::llround((value("init_gongji") + 10 * level) * talent.HurtRatio);
     out.Init_wufang = std::llround((value("init_wufang") + 5 * level) * talent.PyhDefRatio);
     out.Init_fafang = std::llround((value("init_fafang") + 5 * level) * talent.MagicDefRatio);
@@ -102,7 +116,8 @@ void openPositions(Player& player) {
         if (player.matrix.size() == 6) player.matrix.back().equipgrid.fill(locked);
     }
     auto open = [](Grid& place, const char* row, int n, int level) {
-        if (place == locked && level >= table("globedefine").number(row, "Para_" + std::to_string(n))) place = Grid();
+        if (place == locked && level >= table("globedefine").number(row, "Para_" + std::to_string(n)))
+            place = Grid();
     };
     for (int i = 0; i < 6; ++i) open(player.matrix[i].generalgrid, "GeneralLv", i + 1, player.main.level);
     const GeneralRecord& guardian = player.generals.get(player.matrix[5].generalgrid);
@@ -125,10 +140,22 @@ void muster(Player& player) {
         if (general.GoOut)
             for (Grid grid : player.matrix.GetEquipListByGeneralGrid(general.Grid))
                 if (const EquipRecord* piece = player.equips.find(grid)) addEquipment(bonuses, *piece);
-        Count* values[] = {&general.Init_Lift, &general.Init_gongji, &general.Init_wufang, &general.Init_fafang,
-                           &general.Init_duoshan, nullptr, &general.Init_shipo, &general.Init_engine,
-                           &general.back_Lift, &general.back_engine, nullptr, nullptr,
-                           nullptr, &general.Init_anger, &general.add_gongji, &general.add_fangyu};
+        Count* values[] = {&general.Init_Lift,
+                           &general.Init_gongji,
+                           &general.Init_wufang,
+                           &general.Init_fafang,
+                           &general.Init_duoshan,
+                           nullptr,
+                           &general.Init_shipo,
+                           &general.Init_engine,
+                           &general.back_Lift,
+                           &general.back_engine,
+                           nullptr,
+                           nullptr,
+                           nullptr,
+                           &general.Init_anger,
+                           &general.add_gongji,
+                           &general.add_fangyu};
         for (int type = 0; type < int(std::size(values)); ++type)
             if (values[type]) bonuses.on(type, *values[type]);
         if (general.GoOut) all += power(general);
@@ -156,7 +183,8 @@ Fighter fighter(GeneralId general, int level) {
     out.ItemID = general;
     out.Serial = general.value;
     out.talent = talentOf(templates.number(general, "talent"));
-    out.skills = {skillOf(templates.number(general, "attack_ID")), skillOf(templates.number(general, "skill_ID")),
+    out.skills = {skillOf(templates.number(general, "attack_ID")),
+                  skillOf(templates.number(general, "skill_ID")),
                   skillOf(templates.number(general, "Engine_ID"))};
     grow(out, general, level, out.talent);
     out.curBlood = out.Init_Lift;

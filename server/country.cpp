@@ -21,7 +21,8 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     static_cast<CountryStanding&>(record) = all[country - 1];
     record.Power = 2'500'000 + record.Exp * 100;
     auto army = [&](const char* column, GeneralId& general, std::string& name, int& level) {
-        auto id = table("country").number(levelRow(record), column);
+        // The rows name the army of Wei; the others have theirs at the same place.
+        auto id = table("country").number(levelRow(record), column) % 10000 + 10000 * country;
         general = otherLord(Count(id + country)).generals.at(0);
         name = table("countryarmy").getFieldByIdAndIndex(id, "ArmyName");
         level = int(table("countryarmy").number(id, "ArmyLv"));

@@ -28,11 +28,13 @@ namespace {
 /// All fragments that lords of this level deal in, with those that the lord has.
 std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
     std::vector<ItemAmount> out;
-    std::string band = fmt::format("lv{}ItemAppear", std::clamp(30 + (player.main.level - 16) / 15 * 15, 30, 105));
+    std::string band =
+        fmt::format("lv{}ItemAppear", std::clamp(30 + (player.main.level - 16) / 15 * 15, 30, 105));
     for (auto row : table("plunderitem").getArrDataByField("Type", int(kind) + 1)) {
         ItemId item(table("plunderitem").number(row, "ItemID"));
         Count held = player.items.GetItemNumberByTempId(item);
-        if (held > 0 || table("plunderitem").getFieldByIdAndIndex(row, band) != "0") out.push_back({item, held});
+        if (held > 0 || table("plunderitem").getFieldByIdAndIndex(row, band) != "0")
+            out.push_back({item, held});
     }
     return out;
 }
@@ -47,7 +49,11 @@ Count odds(std::string_view row, Count held) {
     for (int i = 1; i <= 5; ++i) {
         std::string n = std::to_string(i);
         if (held <= table("plunderitem").number(row, "HoldNum" + n) || i == 5)
-            return Count(100 * std::strtod(std::string(table("plunderitem").getFieldByIdAndIndex(row, "PlunderOdds" + n)).c_str(), nullptr));
+            return Count(
+                100 *
+                std::strtod(
+                    std::string(table("plunderitem").getFieldByIdAndIndex(row, "PlunderOdds" + n)).c_str(),
+                    nullptr));
     }
     return 0;
 }
@@ -73,7 +79,8 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
     for (int i = 0; i < times; ++i) {
         DobkTryRecord one;
         one.fightResult = player.dice.roll(1, 100) <= winRates[enemy.rank % std::size(winRates)];
-        one.dobkWin = one.fightResult && player.dice.roll(1, 100) <= odds(row, player.items.GetItemNumberByTempId(item));
+        one.dobkWin = one.fightResult &&
+                      player.dice.roll(1, 100) <= odds(row, player.items.GetItemNumberByTempId(item));
         if (one.dobkWin)
             give(player, item, 1);
         else
@@ -93,7 +100,8 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
 void answerDobk(Answers& answers) {
     answers.on(Packet_DobkInfo, [](Player& player, DOBK_TYPE) {
         const Raids& raids = player.kept<Raids>();
-        return reply(raids.boxes, raids.boxExp, raids.clovers, fragments(player, DOBK_TYPE_SW), fragments(player, DOBK_TYPE_BW));
+        return reply(raids.boxes, raids.boxExp, raids.clovers, fragments(player, DOBK_TYPE_SW),
+                     fragments(player, DOBK_TYPE_BW));
     });
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
@@ -102,7 +110,8 @@ void answerDobk(Answers& answers) {
         Count first = player.dice.roll(1, 2000) * Count(std::size(winRates));
         for (std::size_t i = 0; i < std::size(winRates); ++i) {
             OtherLord lord = otherLord(Count(first + i));
-            rivals.push_back({lord.head, lord.generals.at(0), lord.level, lord.name, power(lord.lineUp()), winRates[i], lord.id});
+            rivals.push_back({lord.head, lord.generals.at(0), lord.level, lord.name, power(lord.lineUp()),
+                              winRates[i], lord.id});
         }
         return reply(rivals);
     });

@@ -1,4 +1,5 @@
-// Campaign and tower battles: the server lets them begin, with the drops of every enemy, and rewards their end.
+// Campaign and tower battles: the server lets them begin, with the drops of every enemy, and rewards their
+// end.
 #include "game/Network/packet/dungeon.h"
 
 #include "game/serverDB/DataTable.h"
@@ -23,7 +24,8 @@ struct Fighting {
 } // namespace
 
 template <>
-inline constexpr auto wire<Fighting> = std::tuple{&Fighting::battle, &Fighting::scene, &Fighting::point, &Fighting::drops};
+inline constexpr auto wire<Fighting> =
+    std::tuple{&Fighting::battle, &Fighting::scene, &Fighting::point, &Fighting::drops};
 
 namespace {
 
@@ -61,10 +63,14 @@ bool unwon(Player& player, Count point) {
 /// The attempts that are left today; plenty where nobody counts.
 Count attemptsLeft(Player& player, const Site& site) {
     switch (site.type) {
-        case DungeonsType::Normal: return site.ruled("Times") < 0 ? 100 : site.ruled("Times") - site.state->Times;
-        case DungeonsType::Elite: return table("globedefine").number("JingYingTimes", "Para_1") - Progress::of(player).eliteFought;
-        case DungeonsType::Activity: return table("globedefine").number("HuoDongTimes", "Para_1") - site.scene->Times;
-        default: return 100;
+        case DungeonsType::Normal:
+            return site.ruled("Times") < 0 ? 100 : site.ruled("Times") - site.state->Times;
+        case DungeonsType::Elite:
+            return table("globedefine").number("JingYingTimes", "Para_1") - Progress::of(player).eliteFought;
+        case DungeonsType::Activity:
+            return table("globedefine").number("HuoDongTimes", "Para_1") - site.scene->Times;
+        default:
+            return 100;
     }
 }
 
@@ -75,7 +81,8 @@ int barred(Player& player, const Site& site) {
     Count level = std::max(site.ruled("User_lv"), rules.number(sceneRule, "User_lv"));
     Count week = rules.number(sceneRule, "Week", 127);
     if (player.main.level < level) return 1009;
-    if (unwon(player, site.ruled("PremiseID")) || unwon(player, rules.number(sceneRule, "PremiseID"))) return 1014;
+    if (unwon(player, site.ruled("PremiseID")) || unwon(player, rules.number(sceneRule, "PremiseID")))
+        return 1014;
     if (!(week >> (player.clock.date().weekday - 1) & 1) || site.state->CD > player.clock.now()) return 1014;
     if (site.ruled("Only") == 1 && site.state->Stars >= 0) return 1014;
     return attemptsLeft(player, site) < 1 ? 1075 : 0;
@@ -138,7 +145,8 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
 
 Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     auto site = siteOf(player, scene, point);
-    if (!site || site->type == DungeonsType::ClimbingTower || site->state->Stars < 3 || site->ruled("ISSweep") == 1 || count < 1)
+    if (!site || site->type == DungeonsType::ClimbingTower || site->state->Stars < 3 ||
+        site->ruled("ISSweep") == 1 || count < 1)
         return refuse(1014);
     if (int code = barred(player, *site)) return refuse(code);
     if (count > attemptsLeft(player, *site)) return refuse(1075);
@@ -157,7 +165,8 @@ void endClimb(Player& player) {
     TowerRecord& tower = Progress::of(player).tower;
     for (Count floor = std::min(tower.CurrentLayer, tower.MaxLayer); floor < tower.MaxLayer; ++floor) {
         PointIndex point(table("pata_copy").number(floor, "pointindex"));
-        if (auto site = siteOf(player, SceneId(table("pata_copy").number(floor, "sceneID")), point)) give(player, rewardOf(*site));
+        if (auto site = siteOf(player, SceneId(table("pata_copy").number(floor, "sceneID")), point))
+            give(player, rewardOf(*site));
     }
     tower.CurrentLayer = tower.MaxLayer;
     tower.SaoDangBeginTime = tower.SaoDangEndTime = 0;
@@ -183,10 +192,12 @@ Reply command(Player& player, ClimbingTowerCmd what) {
         case ClimbingTower_CMD_EndMopUp:
         case ClimbingTower_CMD_ConsumptionEndMop:
             if (!climbing) return refuse(1014);
-            if (int code = pay(player, price(ConsumeId(settings.number("PaTa", "Para_3"))), floors)) return refuse(code);
+            if (int code = pay(player, price(ConsumeId(settings.number("PaTa", "Para_3"))), floors))
+                return refuse(code);
             endClimb(player);
             break;
-        default: return refuse(1014);
+        default:
+            return refuse(1014);
     }
     pushProgress(player, DungeonsType::ClimbingTower);
     return reply();
@@ -200,7 +211,8 @@ Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
     bool limited = table("vipfunction").number(function, "Segment1", -1) >= 0;
     if (!left || table("vipfunction").number(function, "Type") != 1) return refuse(1023);
     if (limited && *left < 1) return refuse(1073);
-    if (int code = pay(player, price(ConsumeId(table("vipfunction").number(function, "TypePara"))))) return refuse(code);
+    if (int code = pay(player, price(ConsumeId(table("vipfunction").number(function, "TypePara")))))
+        return refuse(code);
     if (limited) --*left;
 
     Progress& progress = Progress::of(player);
@@ -239,7 +251,8 @@ void answerDungeon(Answers& answers) {
         auto site = siteOf(player, scene, point);
         if (!site) return refuse(1014);
         bool tower = site->type == DungeonsType::ClimbingTower;
-        if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : barred(player, *site)) return refuse(code);
+        if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : barred(player, *site))
+            return refuse(code);
         if (int code = lacks(player, costOf(*site))) return refuse(code);
         Fighting& fight = player.kept<Fighting>();
         fight = {fight.battle + 1, scene, point, rollDrops(player, *site)};
@@ -249,7 +262,8 @@ void answerDungeon(Answers& answers) {
     answers.on(Packet_BattleEnd, endBattle);
     answers.on(Packet_BattleMopUp, sweep);
     answers.on(Packet_ClimbingTowerSet, command);
-    answers.on(Packet_BuyVIPNum, [](Player& player, int function, std::optional<SceneId> scene, std::optional<PointIndex> point) {
+    answers.on(Packet_BuyVIPNum, [](Player& player, int function, std::optional<SceneId> scene,
+                                    std::optional<PointIndex> point) {
         return buy(player, function, scene.value_or(SceneId()), point.value_or(PointIndex()));
     });
 }

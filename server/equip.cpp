@@ -10,11 +10,14 @@
 namespace {
 
 EquipRecord* owned(Player& player, Grid grid) {
-    auto found = std::find_if(player.equips.begin(), player.equips.end(), [&](auto& one) { return one.Grid == grid; });
+    auto found =
+        std::find_if(player.equips.begin(), player.equips.end(), [&](auto& one) { return one.Grid == grid; });
     return found == player.equips.end() ? nullptr : &*found;
 }
 
-Count value(const EquipRecord& piece, const char* column) { return table("equipt").number(piece.TempID, column); }
+Count value(const EquipRecord& piece, const char* column) {
+    return table("equipt").number(piece.TempID, column);
+}
 
 double real(const char* name, const DataTable::Key& row, std::string_view column) {
     return std::strtod(std::string(table(name).getFieldByIdAndIndex(row, column)).c_str(), nullptr);
@@ -31,7 +34,8 @@ int strengthen(Player& player, Grid grid) {
     if (!piece) return -1013;
     int level = std::max(0, piece->Updatlevel), top = cap(player, *piece);
     if (level >= top) return -1030;
-    if (int code = pay(player, price(ConsumeId(value(*piece, "QiangHConsumeID")), level), 1, grid)) return -code;
+    if (int code = pay(player, price(ConsumeId(value(*piece, "QiangHConsumeID")), level), 1, grid))
+        return -code;
     int gain = player.dice.roll(1, 10) == 10 && level + 2 <= top ? 2 : 1;
     owned(player, grid)->Updatlevel = level + gain; // the payment may have moved the pieces
     return gain;
@@ -66,7 +70,9 @@ Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
     Count worth = 0;
     for (Grid one : foods) {
         const EquipRecord* eaten = owned(player, one);
-        if (!eaten || one == grid || player.matrix.IsShangZhenEquip(one) || std::ranges::count(foods, one) > 1) return refuse(1013);
+        if (!eaten || one == grid || player.matrix.IsShangZhenEquip(one) ||
+            std::ranges::count(foods, one) > 1)
+            return refuse(1013);
         worth += food(*eaten);
     }
     if (foods.empty() || !player.pay(CoinId(1), worth / 5)) return refuse(1004);
@@ -75,8 +81,8 @@ Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
     treasure = owned(player, grid);
     treasure->exp += worth;
     treasure->Updatlevel = std::max(0, treasure->Updatlevel);
-    for (Count need; treasure->Updatlevel < cap(player, *treasure) && (need = stepOf(*treasure, treasure->Updatlevel)) > 0 &&
-                     treasure->exp >= need;) {
+    for (Count need; treasure->Updatlevel < cap(player, *treasure) &&
+                     (need = stepOf(*treasure, treasure->Updatlevel)) > 0 && treasure->exp >= need;) {
         treasure->exp -= need;
         ++treasure->Updatlevel;
     }
@@ -91,12 +97,14 @@ Count limitOf(Count attribute, int level) {
 
 Reply reforge(Player& player, Grid grid, int plan, int times) {
     EquipRecord* piece = owned(player, grid);
-    if (!piece || piece->Updatlevel < 1 || plan < 1 || plan > 3 || times < 1 || times > 10) return refuse(1031);
+    if (!piece || piece->Updatlevel < 1 || plan < 1 || plan > 3 || times < 1 || times > 10)
+        return refuse(1031);
     Gains cost = price(ConsumeId(table("xilian").number(plan, "XiL_ConsumeID")), piece->Updatlevel);
     if (int code = pay(player, cost, times, grid)) return refuse(code);
 
     piece = owned(player, grid);
-    static constexpr const char* columns[] = {"BaseAttitude_1", "BaseAttitude_2", "XiLAttitude_1", "XiLAttitude_2", "XiLAttitude_3"};
+    static constexpr const char* columns[] = {"BaseAttitude_1", "BaseAttitude_2", "XiLAttitude_1",
+                                              "XiLAttitude_2", "XiLAttitude_3"};
     std::vector<Reforged> proposals;
     for (std::size_t i = 0; i < piece->attributes.size() && i < std::size(columns); ++i) {
         EquipAttribute& line = piece->attributes[i];
@@ -108,11 +116,14 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
         double change = 0;
         for (int k = 0; k < times; ++k) {
             bool up = player.dice.roll(1, 100) <= table("xilian").number(plan, "Up_Odds");
-            double low = real("xilian", plan, up ? "Up_Min" : "Down_Min"), high = real("xilian", plan, up ? "Up_Max" : "Down_Max");
+            double low = real("xilian", plan, up ? "Up_Min" : "Down_Min"),
+                   high = real("xilian", plan, up ? "Up_Max" : "Down_Max");
             change += (up ? 1 : -1) * (low + (high - low) * double(player.dice.roll(0, 100)) / 100);
         }
         Count grown = std::llround(change * double(table("xilianattribute").number(attribute, "XiL_Grow")));
-        line.Add_Valued = std::clamp(line.Add_Value + grown, Count(0), limitOf(attribute, piece->Updatlevel)) - line.Add_Value;
+        line.Add_Valued =
+            std::clamp(line.Add_Value + grown, Count(0), limitOf(attribute, piece->Updatlevel)) -
+            line.Add_Value;
         proposals.push_back({line.Add_Valued});
     }
     piece->xilianTimes += times;
@@ -141,7 +152,8 @@ void answerEquip(Answers& answers) {
             Grid grid = player.matrix.GetEquipGrid(position, Slot(i + 1));
             slots.push_back({i, grid && !strengthenAll(player, grid, code).empty()});
         }
-        return std::ranges::any_of(slots, [](auto& slot) { return slot.second; }) ? reply(slots) : refuse(code);
+        return std::ranges::any_of(slots, [](auto& slot) { return slot.second; }) ? reply(slots)
+                                                                                  : refuse(code);
     });
 
     answers.on(Packet_LingBaoStrengthen, [](Player& player, Grid grid) {
@@ -149,9 +161,10 @@ void answerEquip(Answers& answers) {
         return gain < 0 ? refuse(-gain) : reply(gain);
     });
 
-    answers.on(Packet_StrengthenTreasure, [](Player& player, Grid grid, Food a, Food b, Food c, Food d, Food e) {
-        return feed(player, grid, {a, b, c, d, e});
-    });
+    answers.on(Packet_StrengthenTreasure,
+               [](Player& player, Grid grid, Food a, Food b, Food c, Food d, Food e) {
+                   return feed(player, grid, {a, b, c, d, e});
+               });
 
     answers.on(Packet_JingLianTreasure, [](Player& player, Grid grid) {
         EquipRecord* treasure = owned(player, grid);
@@ -162,7 +175,9 @@ void answerEquip(Answers& answers) {
         return reply();
     });
 
-    answers.on(Packet_EquipXiLian, [](Player& player, Grid grid, int plan, int times) { return reforge(player, grid, plan, times); });
+    answers.on(Packet_EquipXiLian, [](Player& player, Grid grid, int plan, int times) {
+        return reforge(player, grid, plan, times);
+    });
 
     answers.on(Packet_EquipXiLianResult, [](Player& player, Grid grid, bool keep) {
         EquipRecord* piece = owned(player, grid);

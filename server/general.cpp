@@ -23,7 +23,8 @@ inline constexpr auto wire<Jobs> = std::tuple{&Jobs::list};
 namespace {
 
 GeneralRecord* owned(Player& player, Grid grid) {
-    auto found = std::find_if(player.generals.begin(), player.generals.end(), [&](auto& one) { return one.Grid == grid; });
+    auto found = std::find_if(player.generals.begin(), player.generals.end(),
+                              [&](auto& one) { return one.Grid == grid; });
     return found == player.generals.end() ? nullptr : &*found;
 }
 
@@ -33,10 +34,12 @@ std::vector<ZhuanJing>& jobsOf(Player& player) {
         for (auto id : table("job").getArrDataByField("Gender", player.main.gender == 2 ? 2 : 1)) {
             // The first tier of each line is nobody's next one.
             if (!table("job").getArrDataByField("NextGeneralID", id).empty()) continue;
-            ZhuanJing job{GeneralId(toNumber(id)), GeneralId(toNumber(id)) == player.main.JobGeneralID ? StartUp : NotActivite};
+            ZhuanJing job{GeneralId(toNumber(id)),
+                          GeneralId(toNumber(id)) == player.main.JobGeneralID ? StartUp : NotActivite};
             int k = 0;
             for (auto* one : {&job.Info01, &job.Info02, &job.Info03, &job.Info04})
-                one->ZhuanJingAttributeID = int(table("job").number(id, "ZhuanJAttID_" + std::to_string(++k)));
+                one->ZhuanJingAttributeID =
+                    int(table("job").number(id, "ZhuanJAttID_" + std::to_string(++k)));
             jobs.push_back(job);
         }
     return jobs;
@@ -72,10 +75,12 @@ void answerGeneral(Answers& answers) {
 
     answers.on(Packet_GeneralUpLevel, [](Player& player, Grid grid, int levels) {
         GeneralRecord* general = owned(player, grid);
-        if (!general || general->MainStay || levels < 1 || levels > 5 || general->Lv >= 100) return refuse(1013);
+        if (!general || general->MainStay || levels < 1 || levels > 5 || general->Lv >= 100)
+            return refuse(1013);
         int reached = std::min(100, general->Lv + levels);
         Count need = 0;
-        for (int i = 0; i < levels; ++i) need += table("expand").number(std::min(100, general->Lv + i), "Exp");
+        for (int i = 0; i < levels; ++i)
+            need += table("expand").number(std::min(100, general->Lv + i), "Exp");
         if (player.main.level < reached) return refuse(1009);
         if (!player.pay(CoinId(6), need)) return refuse(1021);
         general->Lv = reached;
@@ -93,7 +98,8 @@ void answerGeneral(Answers& answers) {
         }
         if (general->danyaoindex >= 9) return refuse(1030);
         auto value = [&](const char* column) {
-            return table("danyao").number(general->danyaoLv + 1, fmt::format(fmt::runtime(column), general->danyaoindex + 1));
+            return table("danyao").number(general->danyaoLv + 1,
+                                          fmt::format(fmt::runtime(column), general->danyaoindex + 1));
         };
         if (general->Lv < value("Dan{}Lv")) return refuse(1010);
         if (int code = pay(player, price(ConsumeId(value("Dan{}ConsumeID"))))) return refuse(code);
@@ -107,7 +113,8 @@ void answerGeneral(Answers& answers) {
         Count stars = table("general").number(general->ItemID, "TianmingID");
         std::string next = std::to_string(general->Star + 1);
         if (general->Lv < table("tianming").number(stars, "TMingLv_" + next)) return refuse(1010);
-        if (int code = pay(player, price(ConsumeId(table("tianming").number(stars, "Consume_Tian" + next))))) return refuse(code);
+        if (int code = pay(player, price(ConsumeId(table("tianming").number(stars, "Consume_Tian" + next)))))
+            return refuse(code);
         ++general->Star;
         return reply();
     });
@@ -133,7 +140,8 @@ void answerGeneral(Answers& answers) {
 
     answers.on(Packet_UpraidJob, [](Player& player, GeneralId id, GeneralId next) {
         ZhuanJing* job = jobOf(player, id);
-        if (!job || job->JiHuo == NotActivite || table("job").number(id, "NextGeneralID") != next.value) return refuse(1016);
+        if (!job || job->JiHuo == NotActivite || table("job").number(id, "NextGeneralID") != next.value)
+            return refuse(1016);
         if (int code = takeJob(player, *job, next)) return refuse(code);
         job->GeneralID = next;
         return changedJobs(player);

@@ -14,28 +14,34 @@ Gains price(ConsumeId id, Count before) {
             sum.items.push_back({cost.ItemId, cost.ItemNeedNum});
         else // costs know two names for what the legion values
             sum.coins.push_back(
-                {CoinId(cost.ConsumeType == ConsumeType::FamilyPre ? 10 : int(cost.ConsumeType)), cost.ItemNeedNum});
+                {CoinId(cost.ConsumeType == ConsumeType::FamilyPre ? 10 : int(cost.ConsumeType)),
+                 cost.ItemNeedNum});
     }
     return sum;
 }
 
 /// Equipment lies in a bag of its own, where every piece counts by itself.
-static bool isEquipment(ItemId item) { return table("item").number(item, "item_type") >= E_BAGITEM_TYPE_EQUIP; }
+static bool isEquipment(ItemId item) {
+    return table("item").number(item, "item_type") >= E_BAGITEM_TYPE_EQUIP;
+}
 
 /// Whether a piece may be taken as a price.
 static bool isFree(const Player& player, const EquipRecord& piece, ItemId item, Grid workedOn) {
-    return piece.TempID.value == item.value && piece.Grid != workedOn && !player.matrix.IsShangZhenEquip(piece.Grid);
+    return piece.TempID.value == item.value && piece.Grid != workedOn &&
+           !player.matrix.IsShangZhenEquip(piece.Grid);
 }
 
 int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
     for (const CoinAmount& coin : price.coins) {
         const Count* purse = player.purse(coin.id);
-        if (!purse || *purse < coin.count * times) return coin.id == CoinId(2) ? 1005 : coin.id == CoinId(3) ? 1007 : 1004;
+        if (!purse || *purse < coin.count * times)
+            return coin.id == CoinId(2) ? 1005 : coin.id == CoinId(3) ? 1007 : 1004;
     }
     for (const ItemAmount& item : price.items) {
         Count have = player.items.GetItemNumberByTempId(item.id);
         if (isEquipment(item.id))
-            have = std::ranges::count_if(player.equips, [&](auto& one) { return isFree(player, one, item.id, workedOn); });
+            have = std::ranges::count_if(player.equips,
+                                         [&](auto& one) { return isFree(player, one, item.id, workedOn); });
         if (have < item.count * times) return 1023;
     }
     return 0;
@@ -47,7 +53,9 @@ int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
     for (const ItemAmount& item : price.items) {
         Count left = item.count * times;
         if (isEquipment(item.id))
-            std::erase_if(player.equips, [&](auto& one) { return left > 0 && isFree(player, one, item.id, workedOn) && left--; });
+            std::erase_if(player.equips, [&](auto& one) {
+                return left > 0 && isFree(player, one, item.id, workedOn) && left--;
+            });
         else
             player.addItem(item.id, -left);
     }
@@ -58,7 +66,9 @@ Gains reward(RewardId id, const char* from) {
     return from == std::string_view("lottery") ? Gains{GetBaseRewardTable(id.value), {}} : GetRewardTable(id);
 }
 
-std::vector<ItemAmount> drop(engine::Dice& dice, std::int64_t list) { return getItemTableByDropId(list, dice); }
+std::vector<ItemAmount> drop(engine::Dice& dice, std::int64_t list) {
+    return getItemTableByDropId(list, dice);
+}
 
 void give(Player& player, const Gains& gains) {
     for (const CoinAmount& coin : gains.coins) give(player, coin.id, coin.count);
@@ -72,7 +82,8 @@ void give(Player& player, CoinId coin, Count count) {
     creditLegion(player, coin, count);
     if (!purse) return; // not the lord's own: the legion's or the kingdom's
     *purse += count;
-    if (coin == CoinId(6)) *purse = std::min(*purse, std::max(*purse - count, levels.number(main.level, "Exp_Reserves")));
+    if (coin == CoinId(6))
+        *purse = std::min(*purse, std::max(*purse - count, levels.number(main.level, "Exp_Reserves")));
     if (coin != CoinId(5)) return;
     for (Count need; main.level < 100 && (need = levels.number(main.level, "Exp")) > 0 && main.exp >= need;) {
         main.exp -= need;
@@ -96,7 +107,8 @@ void give(Player& player, ItemId item, Count count) {
             player.addGeneral(general);
             --count;
         }
-        for (auto soul : items.getArrDataBy2Field("item_type", int(E_BAGITEM_TYPE_GENERALFRAGMENT), "event_para_B", general))
+        for (auto soul : items.getArrDataBy2Field("item_type", int(E_BAGITEM_TYPE_GENERALFRAGMENT),
+                                                  "event_para_B", general))
             give(player, ItemId(toNumber(soul)), count * items.number(item, "event_para_C"));
     } else {
         player.addItem(item, count);

@@ -1,5 +1,5 @@
-// The tutorial. A stage is reported in place of the request that the player would have sent: the report is answered
-// as that request, and the stage counts as done when that succeeds.
+// The tutorial. A stage is reported in place of the request that the player would have sent: the report is
+// answered as that request, and the stage counts as done when that succeeds.
 #include "game/Network/packet/login.h"
 #include "server/all.h"
 #include "server/guest.h"

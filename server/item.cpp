@@ -29,7 +29,8 @@ Reply use(Player& player, Grid grid, Count count) {
             player.addItem(item, -count);
             Gains found;
             for (Count i = 0; i < std::min<Count>(count, 100); ++i)
-                for (const ItemAmount& one : drop(player.dice, value("event_para_A"))) found.items.push_back(one);
+                for (const ItemAmount& one : drop(player.dice, value("event_para_A")))
+                    found.items.push_back(one);
             give(player, found);
             return reply(found.items);
         }
@@ -94,8 +95,10 @@ void answerItem(Answers& answers) {
         const EquipRecord* piece = kind == ENUM_REFINING_TYPE_EQUIP ? player.equips.find(grid) : nullptr;
         ItemId subject = piece ? ItemId(piece->TempID.value) : player.items.GetTempIdByGird(grid);
         const DataTable& rows = table("refining");
-        if (!subject || !rows.getDataById(subject) || player.matrix.IsShangZhenEquip(piece ? grid : Grid())) return refuse(1013);
-        if (int code = pay(player, price(ConsumeId(rows.number(subject, "LianH_ConsumeID"))), 1, grid)) return refuse(code);
+        if (!subject || !rows.getDataById(subject) || player.matrix.IsShangZhenEquip(piece ? grid : Grid()))
+            return refuse(1013);
+        if (int code = pay(player, price(ConsumeId(rows.number(subject, "LianH_ConsumeID"))), 1, grid))
+            return refuse(code);
         if (piece) std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });
         Gains gains{{}, drop(player.dice, rows.number(subject, "LianH_DropID"))};
         give(player, gains);

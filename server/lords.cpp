@@ -52,14 +52,16 @@ void makeVeteran(Player& player, const std::string& name) {
     main.XingHun = main.BiWu_Prestige = main.Family_Prestige = main.GeneralExpPool = 500'000;
     main.tili = main.naili = 500;
     beginDay(player);
-    main.VipFuben = main.VipActivity = main.VipPata = main.VipBiWu = main.VipJT = main.VipST = main.VipJTRW = 3;
+    main.VipFuben = main.VipActivity = main.VipPata = main.VipBiWu = main.VipJT = main.VipST = main.VipJTRW =
+        3;
     main.Guide = (1 << 15) - 1; // the tutorial is over
 
     openPositions(player);
     int position = 2;
     for (auto id : table("general").getArrDataByField("Type", 4)) {
         if (player.generals.size() >= 12) break;
-        position <= 5 ? place(player, GeneralId(toNumber(id)), position++) : void(player.addGeneral(GeneralId(toNumber(id))));
+        position <= 5 ? place(player, GeneralId(toNumber(id)), position++)
+                      : void(player.addGeneral(GeneralId(toNumber(id))));
     }
     place(player, GeneralId(7001), 6);
     for (GeneralRecord& general : player.generals) general.Lv = 40;
@@ -85,5 +87,6 @@ void makeVeteran(Player& player, const std::string& name) {
     for (std::size_t i = 0; i < 2 && i < progress.normal.size(); ++i)
         for (FubenPoint& point : progress.normal[i].Point) point.Stars = 3;
     progress.tower.MaxLayer = progress.tower.CurrentLayer = 8;
-    for (int floor = 1; floor < 8 && !progress.tower.floors.empty(); ++floor) progress.tower.floors[0].Point[floor - 1].Stars = 3;
+    for (int floor = 1; floor < 8 && !progress.tower.floors.empty(); ++floor)
+        progress.tower.floors[0].Point[floor - 1].Stars = 3;
 }

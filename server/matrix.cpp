@@ -12,7 +12,8 @@ static bool allowed(const Player& player, const Matrix& wanted) {
     bool lord = false;
     for (std::size_t i = 0; i < wanted.size(); ++i) {
         const MatrixSlot &now = player.matrix[i], &then = wanted[i];
-        if (then.Grid != now.Grid || (then.generalgrid == locked) != (now.generalgrid == locked)) return false;
+        if (then.Grid != now.Grid || (then.generalgrid == locked) != (now.generalgrid == locked))
+            return false;
         if (then.generalgrid) {
             const GeneralRecord* general = player.generals.find(then.generalgrid);
             if (!general || !generals.insert(then.generalgrid).second) return false;

@@ -1,5 +1,5 @@
-// The other lords of this world, as far as anybody meets them: in the contest, in rankings, as rivals to plunder.
-// They are worked out from their place in the contest, always in the same way.
+// The other lords of this world, as far as anybody meets them: in the contest, in rankings, as rivals to
+// plunder. They are worked out from their place in the contest, always in the same way.
 #pragma once
 
 #include <string>

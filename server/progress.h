@@ -17,8 +17,8 @@ struct Progress {
     std::pair<FubenSceneRecord*, FubenPoint*> find(SceneId scene, PointIndex point);
 };
 template <>
-inline constexpr auto wire<Progress> =
-    std::tuple{&Progress::normal, &Progress::elite, &Progress::eliteFought, &Progress::activity, &Progress::tower};
+inline constexpr auto wire<Progress> = std::tuple{&Progress::normal, &Progress::elite, &Progress::eliteFought,
+                                                  &Progress::activity, &Progress::tower};
 
 /// The progress of a copy type as the client is told it.
 Reply progressReply(Player& player, DungeonsType type);
@@ -28,7 +28,8 @@ void pushProgress(Player& player, DungeonsType type);
 /// Ends an automatic climb whose time is over.
 void settleClimb(Player& player);
 
-/// The lord's purchases of a row of `vipfunction` that are left today, or nullptr for what is counted elsewhere.
+/// The lord's purchases of a row of `vipfunction` that are left today, or nullptr for what is counted
+/// elsewhere.
 Count* purchasesLeft(Player& player, int function);
 /// How many his VIP level allows a day.
 Count purchasesAllowed(const Player& player, int function);

@@ -13,7 +13,8 @@ static Count placeOf(Player& player, RANKING_LIST_TYPE type) {
     if (type == RANKING_LIST_ATHLETICS) return Standing::of(player).rank;
     Count place = 1;
     auto stronger = [&](const OtherLord& other) {
-        return type == RANKING_LIST_LEVEL ? other.level > player.main.level : power(other.lineUp()) > player.main.power;
+        return type == RANKING_LIST_LEVEL ? other.level > player.main.level
+                                          : power(other.lineUp()) > player.main.power;
     };
     while (place <= shown && stronger(otherLord(place))) ++place;
     return place;
@@ -33,7 +34,9 @@ void answerRank(Answers& answers) {
             list.push_back({lord.id, lord.head, lord.level, power(lord.lineUp()), lord.name, lord.corps});
         }
         // By power the client counts places from 0.
-        return reply(type, own > shown && type != RANKING_LIST_ATHLETICS ? 0 : own - (type == RANKING_LIST_FIGHT), list);
+        return reply(type,
+                     own > shown && type != RANKING_LIST_ATHLETICS ? 0 : own - (type == RANKING_LIST_FIGHT),
+                     list);
     });
 
     answers.on(Packet_RankMatrix, [](Player&, int place) {

@@ -28,7 +28,8 @@ static const std::map<CityId, std::map<CityId, Count>>& roads() {
         if (!net) return roads;
         for (const engine::Json& city : net->list())
             for (const engine::Json& road : city[1].list())
-                roads[CityId(city[0].whole().value_or(0))][CityId(road[0].whole().value_or(0))] = timeAlong(road[1]);
+                roads[CityId(city[0].whole().value_or(0))][CityId(road[0].whole().value_or(0))] =
+                    timeAlong(road[1]);
         return roads;
     }();
     return all;

@@ -1,5 +1,5 @@
-// Shops: their goods with what the lord has bought of them, purchases and refreshes. New goods come by themselves at the
-// shop's hours.
+// Shops: their goods with what the lord has bought of them, purchases and refreshes. New goods come by
+// themselves at the shop's hours.
 #include <algorithm>
 
 #include "game/Common/costs.h"
@@ -17,7 +17,10 @@ constexpr int secretKind = 4, secretShop = 11;
 
 /// What the lord did in one shop since its goods were new.
 struct Visits {
-    struct Bought { Grid cell; Count count = 0; };
+    struct Bought {
+        Grid cell;
+        Count count = 0;
+    };
     int shop = 0;
     Count since = 0;
     Count refreshed = 0;
@@ -39,7 +42,8 @@ struct Shops {
 template <>
 inline constexpr auto wire<Visits::Bought> = std::tuple{&Visits::Bought::cell, &Visits::Bought::count};
 template <>
-inline constexpr auto wire<Visits> = std::tuple{&Visits::shop, &Visits::since, &Visits::refreshed, &Visits::bought};
+inline constexpr auto wire<Visits> =
+    std::tuple{&Visits::shop, &Visits::since, &Visits::refreshed, &Visits::bought};
 template <>
 inline constexpr auto wire<Shops> = std::tuple{&Shops::visits};
 
@@ -72,7 +76,9 @@ int refusalOf(Count condition) { return condition < 111 ? 1212 : condition < 200
 Shop shopFor(Player& player, int kind) {
     int id = shopOfKind(kind);
     Visits& visits = visitsOf(player, id);
-    Shop shop{{kind, id, table("shop").number(id, "RefreshNumber") - visits.refreshed, 0, kind == secretKind ? 3600 : 0}, {}};
+    Shop shop{{kind, id, table("shop").number(id, "RefreshNumber") - visits.refreshed, 0,
+               kind == secretKind ? 3600 : 0},
+              {}};
     for (auto row : table("goods").getArrDataByField("ShopID", id)) {
         Grid cell(table("goods").number(row, "GoodsIndexes"));
         bool open = holds(player, table("goods").number(row, "Conditions"));
@@ -82,12 +88,10 @@ Shop shopFor(Player& player, int kind) {
 }
 
 /// A discount lowers the first price only; from there prices rise with every unit.
-Count priceOf(std::string_view row, Count had, Count count) {
+Count totalOf(std::string_view row, Count had, Count count) {
     auto value = [&](const char* column) { return table("goods").number(row, column); };
     Count now = std::min(value("Number") + value("Increment") * had, value("Max"));
-    Count first = rebated(now, value("Discount")), sum = 0;
-    for (Count i = 0; i < count; ++i) sum += value("Increment") > 0 ? std::min(first + value("Increment") * i, value("Max")) : first;
-    return sum;
+    return priceOf(count, rebated(now, value("Discount")), value("Increment"), value("Max"));
 }
 
 Reply buy(Player& player, int kind, int, Grid cell, Count count) {
@@ -99,7 +103,7 @@ Reply buy(Player& player, int kind, int, Grid cell, Count count) {
     if (count > value("Reserves") - had) return refuse(1025);
     if (!holds(player, value("Conditions"))) return refuse(refusalOf(value("Conditions")));
     CoinId coin(value("ConsumptionType"));
-    if (!player.pay(coin, priceOf(rows[0], had, count))) return refuse(coin == CoinId(2) ? 1005 : 1026);
+    if (!player.pay(coin, totalOf(rows[0], had, count))) return refuse(coin == CoinId(2) ? 1005 : 1026);
     had += count;
     give(player, ItemId(value("ItemID")), count);
     player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
@@ -111,7 +115,8 @@ Reply refresh(Player& player, int kind) {
     Visits& visits = visitsOf(player, id);
     Count left = table("shop").number(id, "RefreshNumber") - visits.refreshed;
     if (left < 1) return refuse(1223);
-    if (pay(player, price(ConsumeId(table("shop").number(id, "ConsumptionID")), visits.refreshed))) return refuse(1026);
+    if (pay(player, price(ConsumeId(table("shop").number(id, "ConsumptionID")), visits.refreshed)))
+        return refuse(1026);
     ++visits.refreshed;
     visits.bought.clear();
     player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
@@ -121,7 +126,8 @@ Reply refresh(Player& player, int kind) {
 } // namespace
 
 void answerShop(Answers& answers) {
-    answers.on(Packet_GetShopList, [](Player& player, int kind) { return replyFields(shopFor(player, kind)); });
+    answers.on(Packet_GetShopList,
+               [](Player& player, int kind) { return replyFields(shopFor(player, kind)); });
     answers.on(Packet_BuyItem, buy);
     answers.on(Packet_RefreshShop, refresh);
     answers.after(Packet_GetBaseData, [](Player& player) {

@@ -1,5 +1,5 @@
-// Battles of the country war, round by round: the lord's teams against prepared people, and what he sees of those
-// that he watches.
+// Battles of the country war, round by round: the lord's teams against prepared people, and what he sees of
+// those that he watches.
 #include "game/Network/packet/siege.h"
 
 #include "game/serverDB/DataTable.h"
@@ -16,7 +16,9 @@ constexpr int pageSize = 11;
 constexpr int attack = 0, defence = 1;
 
 /// On which side the lord's people stand.
-int sideOf(const Player& player, const Battle& battle) { return battle.country[attack] == countryOf(player) ? attack : defence; }
+int sideOf(const Player& player, const Battle& battle) {
+    return battle.country[attack] == countryOf(player) ? attack : defence;
+}
 
 /// The lord's teams in a battle.
 std::vector<TeamRecord*> teamsIn(War& war, const Battle& battle) {
@@ -31,7 +33,8 @@ std::vector<TeamRecord*> teamsIn(War& war, const Battle& battle) {
 }
 
 Count strength(Player& player, const Battle& battle, int side) {
-    return battle.others[side] + (side == sideOf(player, battle) ? std::ssize(teamsIn(War::of(player), battle)) : 0);
+    return battle.others[side] +
+           (side == sideOf(player, battle) ? std::ssize(teamsIn(War::of(player), battle)) : 0);
 }
 
 /// One of the others: attackers are lords, and guards defend.
@@ -45,12 +48,14 @@ std::string nameOf(const Battle& battle, int side, const OtherLord& who) {
 
 Battle* watched(Player& player) {
     War& war = War::of(player);
-    auto found = std::ranges::find_if(war.battles, [&](const Battle& battle) { return war.isWatched(battle); });
+    auto found =
+        std::ranges::find_if(war.battles, [&](const Battle& battle) { return war.isWatched(battle); });
     return found == war.battles.end() ? nullptr : &*found;
 }
 
 void countTeams(Player& player, const Battle& battle) {
-    player.push(MS_C_LOOK_CITY_CORPS_NUM, std::vector{CityForce{battle.country[attack], strength(player, battle, attack)}},
+    player.push(MS_C_LOOK_CITY_CORPS_NUM,
+                std::vector{CityForce{battle.country[attack], strength(player, battle, attack)}},
                 battle.country[defence], strength(player, battle, defence));
 }
 
@@ -68,11 +73,18 @@ void beginRound(Player& player, Battle& battle) {
         Count& blood = battle.blood[side];
         if (!teams.empty() && side == own) {
             const TeamRecord& team = *teams[0];
-            fighter = {team.TeamRes, battle.country[side], team.TeamName, "", team.TeamLevel, team.TeamBloodMax, team.TeamBloodCur};
+            fighter = {team.TeamRes,   battle.country[side], team.TeamName,    "",
+                       team.TeamLevel, team.TeamBloodMax,    team.TeamBloodCur};
         } else {
             OtherLord who = someone(battle, side, battle.others[side]);
             if (blood <= wound) blood = 100; // the next one steps forward
-            fighter = {who.generals.at(0), battle.country[side], nameOf(battle, side, who), "", who.level, 100, blood};
+            fighter = {who.generals.at(0),
+                       battle.country[side],
+                       nameOf(battle, side, who),
+                       "",
+                       who.level,
+                       100,
+                       blood};
         }
         bool falls = attackerWins == (side == defence);
         fighter.nHPConsume = falls ? fighter.nCurHP : std::min(wound, fighter.nCurHP - 1);
@@ -131,8 +143,8 @@ std::vector<WarReward> spoils(bool won) {
     return {{0, 5000 * share, "攻城犒赏"}, {1, 20 * share, "攻城犒赏"}, {5, share, "攻城犒赏"}};
 }
 
-/// The same as a result shows it.
-void list(WarResult& result, const std::vector<WarReward>& rewards) {
+/// Enters them in a result.
+void enter(WarResult& result, const std::vector<WarReward>& rewards) {
     const DataTable& kinds = table("wargrid");
     for (const WarReward& reward : rewards) {
         CoinId coin(kinds.number(reward.id + 1, "CionID"));
@@ -150,7 +162,7 @@ void finish(Player& player, Battle battle, int winner) {
     battle.result.win = winner == own;
     if (battle.result.Hurt > 0) {
         auto rewards = spoils(winner == own);
-        list(battle.result, rewards);
+        enter(battle.result, rewards);
         earn(player, rewards);
     }
     if (battle.mode == WatchMode::City) {
@@ -185,12 +197,13 @@ void goOn(Player& player, Battle& battle) {
         Count all = std::max<Count>(1, table("misty").number(slot.MistyIndex, "ArmyNum"));
         slot.MonsterNums = battle.others[defence];
         slot.MonsterBlood = 100 * slot.MonsterNums / all;
-        player.push(MS_C_FOG_STATUS_CHAGE,
-                    std::array<Count, 4>{battle.target, slot.MistyIndex, slot.MonsterNums, slot.MonsterBlood});
+        player.push(MS_C_FOG_STATUS_CHAGE, std::array<Count, 4>{battle.target, slot.MistyIndex,
+                                                                slot.MonsterNums, slot.MonsterBlood});
     }
     if (isDecided(player, battle)) return;
     beginRound(player, battle);
-    if (war.isWatched(battle)) player.pushBody(MS_C_BS_LOOK_RESULT, replyFields(reportOf(player, battle)).body);
+    if (war.isWatched(battle))
+        player.pushBody(MS_C_BS_LOOK_RESULT, replyFields(reportOf(player, battle)).body);
 }
 
 // --- what the lord asks
@@ -227,7 +240,8 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
                        all.empty() ? E_PlayerState_Fight : E_PlayerState_CWar,
                        side == attack ? ArmyKind::Player : ArmyKind::Guard});
     }
-    std::size_t from = std::min(all.size(), std::size_t(page - 1) * pageSize), to = std::min(all.size(), from + pageSize);
+    std::size_t from = std::min(all.size(), std::size_t(page - 1) * pageSize),
+                to = std::min(all.size(), from + pageSize);
     return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
 }
 
@@ -235,8 +249,8 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
 ServerBattle skirmish(Player& player, const Battle& battle) {
     OtherLord enemy = someone(battle, 1 - sideOf(player, battle), 1);
     enemy.level = player.main.level;
-    return decide(player.dice, SceneId(table("globedefine").number("BiWu", "Para_1")), PointIndex(1), lineUp(player),
-                  enemy.lineUp());
+    return decide(player.dice, SceneId(table("globedefine").number("BiWu", "Para_1")), PointIndex(1),
+                  lineUp(player), enemy.lineUp());
 }
 
 Reply challenge(Player& player, CityId city) {
@@ -245,6 +259,7 @@ Reply challenge(Player& player, CityId city) {
     auto teams = battle ? teamsIn(war, *battle) : std::vector<TeamRecord*>();
     if (teams.empty()) return refuse(0);
     teams.back()->TeamState = E_PlayerState_Solo;
+    ++battle->others[sideOf(player, *battle)]; // somebody fights on in his place
     showTeam(player, *teams.back());
     return reply(ListedTeam{teams.back()->TeamIndex});
 }
@@ -257,12 +272,15 @@ Reply duel(Player& player, TeamId number) {
         halt(player, *team, team->TeamCity); // the city has fallen meanwhile
         return refuse(0);
     }
+    Count& standIn = battle->others[sideOf(player, *battle)];
+    standIn = std::max<Count>(0, standIn - 1);
     ServerBattle fight = skirmish(player, *battle);
     Count& enemies = battle->others[1 - sideOf(player, *battle)];
     if (fight.won && enemies > 1) --enemies;
     auto rewards = spoils(fight.won);
-    WarResult result{fight.won, fight.won, fight.won ? 100 : player.dice.roll(20, 80), fight.won ? player.dice.roll(20, 80) : 100};
-    list(result, rewards);
+    WarResult result{fight.won, fight.won, fight.won ? 100 : player.dice.roll(20, 80),
+                     fight.won ? player.dice.roll(20, 80) : 100};
+    enter(result, rewards);
     earn(player, rewards);
     team->TeamState = E_PlayerState_Fight;
     showTeam(player, *team);
@@ -274,7 +292,8 @@ Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     const TeamRecord* team = War::of(player).teams.find(number);
     Battle* battle = battleAt(player, WatchMode::City, city.value);
     if (!team || !battle || team->TeamCity != city || count < 1 || count > 99) return refuse(0);
-    if (pay(player, price(ConsumeId(table("globedefine").number("WarFenshen", "Para_2"))), count)) return refuse(0);
+    if (pay(player, price(ConsumeId(table("globedefine").number("WarFenshen", "Para_2"))), count))
+        return refuse(0);
     battle->others[sideOf(player, *battle)] += count;
     if (War::of(player).isWatched(*battle)) countTeams(player, *battle);
     return reply();
@@ -344,7 +363,8 @@ void fight(Player& player) {
     // Who stood in a battle when the server was shut down stands there still.
     for (const TeamRecord& team : war.teams) {
         if (team.TeamState == E_PlayerState_Fight) battleAt(player, WatchMode::City, team.TeamCity.value);
-        if (team.TeamState == E_PlayerState_Misty) battleAt(player, WatchMode::Fog, team.TeamMistyIndex.value);
+        if (team.TeamState == E_PlayerState_Misty)
+            battleAt(player, WatchMode::Fog, team.TeamMistyIndex.value);
     }
     for (std::size_t i = 0; i < war.battles.size();) {
         Battle& battle = war.battles[i];
@@ -370,7 +390,8 @@ void answerSiege(Answers& answers) {
         Battle* battle = battleAt(player, WatchMode::City, city.value);
         if (!battle) return refuse(0);
         CityForces forces;
-        for (int side : {attack, defence}) forces.push_back({{battle->country[side], strength(player, *battle, side)}});
+        for (int side : {attack, defence})
+            forces.push_back({{battle->country[side], strength(player, *battle, side)}});
         return reply(forces);
     });
     answers.on(Packet_GetCountryWarInfo, watch);
@@ -382,7 +403,8 @@ void answerSiege(Answers& answers) {
     answers.on(Packet_GetWarTCList, [](Player& player, PlayerState, CountedList<TeamId> asked) {
         std::vector<ListedTeam> able;
         for (TeamId number : asked)
-            if (auto* team = War::of(player).teams.find(number); team && team->TeamState == E_PlayerState_Fight)
+            if (auto* team = War::of(player).teams.find(number);
+                team && team->TeamState == E_PlayerState_Fight)
                 able.push_back({number});
         return reply(able);
     });

@@ -1,6 +1,8 @@
 // The map of the country war: what stands on it at first, the lord's teams on their ways, and what he sees.
 #include "server/war.h"
 
+#include <map>
+
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
@@ -10,6 +12,7 @@
 #include "server/goods.h"
 #include "server/legion.h"
 #include "server/others.h"
+#include "server/progress.h"
 #include "server/roads.h"
 
 namespace {
@@ -21,7 +24,9 @@ Count setting(const char* row, int value) {
     return table("globedefine").number(row, "Para_" + std::to_string(value));
 }
 Count fullBlood() { return setting("CorpsHP", 1); }
-bool isHighOrder(PlayerState purpose) { return purpose == E_PlayerState_BloodWar || purpose == E_PlayerState_Defense; }
+bool isHighOrder(PlayerState purpose) {
+    return purpose == E_PlayerState_BloodWar || purpose == E_PlayerState_Defense;
+}
 
 CityId capital(COUNTRY_TYPE country) {
     static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
@@ -41,7 +46,7 @@ bool liesInFog(const War& war, CityId city) {
 
 // --- how the war stands when the lord first sees it
 
-/// Some towns at the borders of the kingdoms are fought for.
+/// Every day some towns at the borders of the kingdoms are fought for.
 void kindle(War& war) {
     int fires = 0, passed = 0;
     for (std::int64_t id = 1; id <= 256 && fires < 9; ++id) {
@@ -57,16 +62,17 @@ void kindle(War& war) {
     }
 }
 
-/// A free town can only be taken after all around it.
-void lockOne(War& war) {
+/// A free town can only be taken after those around it that belong to others.
+void lockOne(War& war, COUNTRY_TYPE own) {
     for (std::int64_t id = 1; id <= 256; ++id) {
         WarCity* centre = war.cities.find(CityId(id));
-        auto around = neighbours(CityId(id));
-        if (!centre || isKingdom(centre->Country) || around.size() < 3 || liesInFog(war, CityId(id))) continue;
-        if (std::ranges::any_of(around, [&](CityId city) { return isKingdom(war.cities.GetCityCountry(city)); })) continue;
-        centre->CenterCity = true;
-        for (CityId city : around) war.cities.find(city)->LockState = true;
-        return;
+        if (!centre || isKingdom(centre->Country) || liesInFog(war, CityId(id))) continue;
+        for (CityId around : neighbours(CityId(id))) {
+            WarCity& city = *war.cities.find(around);
+            city.LockState = city.Country != own && !liesInFog(war, around);
+            centre->CenterCity |= city.LockState;
+        }
+        if (centre->CenterCity) return;
     }
 }
 
@@ -81,8 +87,7 @@ void begin(Player& player, War& war) {
         int row = i < 39 ? i + 1 : 40 + 10 * (i - 39);
         war.fog[i] = {row, table("misty").number(row, "ArmyNum"), 100};
     }
-    kindle(war);
-    lockOne(war);
+    lockOne(war, countryOf(player));
     for (int i = 0; i < 3; ++i) {
         auto country = COUNTRY_TYPE(i + 1);
         war.countries[i] = {country, 2 + i % 2, 2100 - 300 * i};
@@ -137,8 +142,8 @@ void gather(Player& player) {
             fresh.TeamCity = capital(countryOf(player));
             war.teams.put(fresh);
             showTeam(player, fresh);
-        } else if (team->TeamLevel != fresh.TeamLevel || team->TeamFace != fresh.TeamFace || team->TeamRes != fresh.TeamRes ||
-                   team->TeamName != fresh.TeamName) {
+        } else if (team->TeamLevel != fresh.TeamLevel || team->TeamFace != fresh.TeamFace ||
+                   team->TeamRes != fresh.TeamRes || team->TeamName != fresh.TeamName) {
             team->TeamLevel = fresh.TeamLevel;
             team->TeamFace = fresh.TeamFace;
             team->TeamRes = fresh.TeamRes;
@@ -150,7 +155,8 @@ void gather(Player& player) {
 
 TeamContracts contractsOf(Player& player) {
     TeamContracts contracts;
-    for (int slot = 1; slot <= 3; ++slot) contracts.ended[slot - 1] = mercenary(player, slot) && !hasMercenary(player, slot);
+    for (int slot = 1; slot <= 3; ++slot)
+        contracts.ended[slot - 1] = mercenary(player, slot) && !hasMercenary(player, slot);
     return contracts;
 }
 
@@ -175,7 +181,8 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
     CityId from = goesOn ? next : team->TeamCity;
     for (std::size_t i = 0; i < way.size(); from = way[i++]) {
         if (!walkingTime(from, way[i]) || liesInFog(war, way[i])) return no;
-        if (!isHighOrder(purpose) && war.cities.GetCityCountry(way[i]) != countryOf(player)) way.resize(i + 1);
+        if (!isHighOrder(purpose) && war.cities.GetCityCountry(way[i]) != countryOf(player))
+            way.resize(i + 1);
     }
     team->TeamTarCity = way.back();
     if (goesOn) {
@@ -184,9 +191,11 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
         march->way = way;
     } else {
         if (march != war.marches.end()) war.marches.erase(march);
-        war.marches.push_back({number, purpose, way, player.clock.now() + walkingTime(team->TeamCity, way.front())});
+        war.marches.push_back(
+            {number, purpose, way, player.clock.now() + walkingTime(team->TeamCity, way.front())});
     }
     team->TeamState = E_PlayerState_Move;
+    player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(number, team->TeamState));
     return reply(std::pair(number, 1));
 }
 
@@ -198,7 +207,8 @@ void march(Player& player, War& war) {
         while (!over && player.clock.now() >= march.arrives) {
             team->TeamCity = march.way.front();
             march.way.erase(march.way.begin());
-            bool barred = !isHighOrder(march.purpose) && war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
+            bool barred =
+                !isHighOrder(march.purpose) && war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
             over = march.way.empty() || barred;
             if (!over) march.arrives += walkingTime(team->TeamCity, march.way.front());
         }
@@ -214,7 +224,8 @@ void march(Player& player, War& war) {
 Reply heal(Player& player, TeamId number, ItemId item, Count count) {
     TeamRecord* team = War::of(player).teams.find(number);
     if (!team) return reply(Healing::NoTeam);
-    if (team->TeamState != E_PlayerState_Free && team->TeamState != E_PlayerState_Move) return reply(Healing::Busy);
+    if (team->TeamState != E_PlayerState_Free && team->TeamState != E_PlayerState_Move)
+        return reply(Healing::Busy);
     if (item.value != setting("CorpsHP", 5) || count < 1 || count > 999 || !player.addItem(item, -count))
         return reply(Healing::TooFewItems);
     Count gained = count * table("item").number(item, "event_para_A");
@@ -247,15 +258,19 @@ Reply highOrder(Player& player, Body& body) {
     auto city = body.next<CityId>();
     auto teams = body.next<CountedList<TeamId>>();
     if (body.spoiled || war.order.city || !war.cities.find(city) || teams.empty()) return reply(answer, 0);
-    Gains costs;
+    std::map<CoinId, Count> coins;
+    std::map<ItemId, Count> items;
     for (TeamId number : teams) {
         const TeamRecord* team = war.teams.find(number);
         if (!team || !mayMarch(player, *team, E_PlayerState_BloodWar)) return reply(answer, 0);
         if (!team->TeamID) continue;
-        Gains one = price(ConsumeId(table("mercenary").number(team->TeamID, "BloodCostID")));
-        costs.coins.insert(costs.coins.end(), one.coins.begin(), one.coins.end());
-        costs.items.insert(costs.items.end(), one.items.begin(), one.items.end());
+        Gains cost = price(ConsumeId(table("mercenary").number(team->TeamID, "BloodCostID")));
+        for (const CoinAmount& coin : cost.coins) coins[coin.id] += coin.count;
+        for (const ItemAmount& item : cost.items) items[item.id] += item.count;
     }
+    Gains costs;
+    for (auto [id, count] : coins) costs.coins.push_back({id, count});
+    for (auto [id, count] : items) costs.items.push_back({id, count});
     if (pay(player, costs)) return reply(answer, 0);
     war.order = {city, player.clock.now() + orderTime};
     for (TeamId number : teams) {
@@ -274,11 +289,12 @@ Reply lookIntoFog(Player& player, FogId region) {
     War& war = War::of(player);
     FogSlot& slot = war.fog[region.value];
     auto army = table("misty").number(std::max(1, slot.MistyIndex), "ArmyID");
-    bool fought = std::ranges::any_of(war.teams, [&](const auto& team) { return team.TeamMistyIndex == region; });
-    auto state = slot.MistyIndex < 0   ? MistyCityState::Unlock
-                 : !slot.MonsterNums   ? MistyCityState::WaitUnlock
-                 : fought              ? MistyCityState::Fight
-                                       : MistyCityState::Lock;
+    bool fought =
+        std::ranges::any_of(war.teams, [&](const auto& team) { return team.TeamMistyIndex == region; });
+    auto state = slot.MistyIndex < 0 ? MistyCityState::Unlock
+                 : !slot.MonsterNums ? MistyCityState::WaitUnlock
+                 : fought            ? MistyCityState::Fight
+                                     : MistyCityState::Lock;
     if (state == MistyCityState::WaitUnlock) slot.MistyIndex = -1; // the client lifts the fog as well
     const DataTable& armies = table("countryarmy");
     return reply(0, state, otherLord(Count(army)).generals.at(0), armies.number(army, "ArmyLv"),
@@ -321,6 +337,7 @@ void moveArmies(Player& player, War& war) {
 /// Everything that the map is built from, in the order in which it is built.
 void tellAll(Player& player) {
     War& war = War::of(player);
+    if (std::exchange(war.day, today(player)) != today(player)) kindle(war);
     gather(player);
     Count order = war.order.city ? war.order.ends - player.clock.now() : -1;
     player.push(MS_C_BS_PLAYER_DATA_RETURN, WarPlayerRecord{countryOf(player), order});
@@ -351,7 +368,9 @@ void passSecond(Player& player) {
     for (TeamRecord& team : war.teams) {
         if (team.CellTime >= 0 && now >= team.CellTime) release(player, team);
         // Who rests gets well again, slowly.
-        if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax || now % setting("CorpsHP", 4)) continue;
+        if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax ||
+            now % setting("CorpsHP", 4))
+            continue;
         team.TeamBloodCur = std::min(team.TeamBloodMax, team.TeamBloodCur + setting("CorpsHP", 2));
         player.push(MS_C_BS_CORPS_PARAM_UPDATE, team.TeamIndex, 0, team.TeamBloodCur);
     }
@@ -378,7 +397,8 @@ void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_S
     WarCity* city = war.cities.find(id);
     if (!city) return;
     auto tell = [&](CityId id, const WarCity& city) {
-        player.push(MS_C_BS_CITY_STATE, std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
+        player.push(MS_C_BS_CITY_STATE,
+                    std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
     };
     bool taken = std::exchange(city->Country, owner) != owner;
     city->State = state;
@@ -403,7 +423,8 @@ void showTeam(Player& player, const TeamRecord& team) {
 
 void halt(Player& player, TeamRecord& team, CityId city) {
     const War& war = War::of(player);
-    bool contested = war.cities.GetCityCountry(city) != countryOf(player) || war.cities.GetCityState(city) == COUNTRYWAR_CITY_BURN;
+    bool contested = war.cities.GetCityCountry(city) != countryOf(player) ||
+                     war.cities.GetCityState(city) == COUNTRYWAR_CITY_BURN;
     team.TeamCity = city;
     team.TeamTarCity = nowhere;
     team.TeamState = contested                     ? E_PlayerState_Fight
@@ -416,8 +437,9 @@ void halt(Player& player, TeamRecord& team, CityId city) {
 
 void endHighOrder(Player& player, const WarResult& result) {
     standDown(player, War::of(player));
-    player.pushBody(MS_C_BS_PLAYER_BLOOD_RETURN,
-                    reply(2, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
+    player.pushBody(
+        MS_C_BS_PLAYER_BLOOD_RETURN,
+        reply(2, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
 }
 
 void answerWar(Answers& answers) {
@@ -436,7 +458,8 @@ void answerWar(Answers& answers) {
     answers.on(Packet_CountryWarEatBlood, heal);
     answers.on(Packet_CountryWarUnlockCell, [](Player& player, TeamId number) {
         TeamRecord* team = War::of(player).teams.find(number);
-        if (!team || team->CellTime < 0 || !player.pay(CoinId(2), setting("Prison", 6))) return reply(number, 0);
+        if (!team || team->CellTime < 0 || !player.pay(CoinId(2), setting("Prison", 6)))
+            return reply(number, 0);
         release(player, *team);
         return reply(number, 1);
     });

@@ -1,5 +1,5 @@
-// The country war as one lord meets it. His teams march and fight in real time; the other people of this war are
-// prepared. Battles go on while he takes part in them or looks on.
+// The country war as one lord meets it. His teams march and fight in real time; the other people of this war
+// are prepared. Battles go on while he takes part in them or looks on.
 #pragma once
 
 #include "game/serverDB/siege.h"
@@ -22,8 +22,8 @@ struct Battle {
     std::array<Count, 2> blood{100, 100}; ///< of the foremost of them
 
     WatchReport round;
-    TeamId fighter{-1};  ///< the lord's team that fights the round
-    Count roundEnds = 0; ///< 0 while nobody cares
+    TeamId fighter{-1};           ///< the lord's team that fights the round
+    Count roundEnds = 0;          ///< 0 while nobody cares
     Count fought = 0, streak = 0; ///< rounds of the lord's teams, and victories since their last defeat
     WarResult result;
 };
@@ -44,6 +44,7 @@ struct War {
     std::array<std::array<Count, SpiritBeast_Corps>, warTeams> blessings{};
     std::array<CountryStanding, 3> countries;
     std::vector<WarReward> rewards;
+    Count day = 0;
 
     // Not saved: battles are taken up again by whoever stands in them.
     std::vector<Battle> battles;
@@ -60,11 +61,14 @@ inline constexpr auto wire<March> = std::tuple{&March::team, &March::purpose, &M
 template <>
 inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends};
 template <>
-inline constexpr auto wire<War> = std::tuple{&War::cities, &War::fog,       &War::teams,     &War::marches, &War::order,
-                                             &War::armies, &War::blessings, &War::countries, &War::rewards};
+inline constexpr auto wire<War> =
+    std::tuple{&War::cities, &War::fog,       &War::teams,     &War::marches, &War::order,
+               &War::armies, &War::blessings, &War::countries, &War::rewards, &War::day};
 
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
-inline bool isKingdom(COUNTRY_TYPE country) { return country >= COUNTRY_TYPE_WEI && country <= COUNTRY_TYPE_WU; }
+inline bool isKingdom(COUNTRY_TYPE country) {
+    return country >= COUNTRY_TYPE_WEI && country <= COUNTRY_TYPE_WU;
+}
 std::string_view nameOf(COUNTRY_TYPE country);
 CountryPattern patternOf(Player& player);
 

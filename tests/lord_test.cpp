@@ -1,5 +1,5 @@
-// A lord at work, against the local server: what he does costs what the tables say, changes his records before the
-// answer comes, and is there again at the next login.
+// A lord at work, against the local server: what he does costs what the tables say, changes his records
+// before the answer comes, and is there again at the next login.
 #include <algorithm>
 #include <numeric>
 
@@ -30,12 +30,13 @@ struct Lord : Online {
     bool ask(Request& request, typename Request::Asked asked, typename Request::Callback then = {}) {
         bool granted = false;
         refusal = 0;
-        request.ask(life, std::move(asked),
-                    [&](const auto&... given) {
-                        granted = true;
-                        if (then) then(given...);
-                    },
-                    [&](int code) { refusal = code; });
+        request.ask(
+            life, std::move(asked),
+            [&](const auto&... given) {
+                granted = true;
+                if (then) then(given...);
+            },
+            [&](int code) { refusal = code; });
         settle();
         EXPECT_FALSE(screens.overlay);
         return granted;
@@ -63,7 +64,8 @@ TEST_F(Lord, TrainsHisGenerals) {
 
     EXPECT_TRUE(ask(Packet_TianMing, {before.Grid}));
     EXPECT_EQ(server_generalDB->at(1).Star, before.Star + 1);
-    for (int pill = 1; pill <= 9; ++pill) EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::Activate})) << pill << refusal;
+    for (int pill = 1; pill <= 9; ++pill)
+        EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::Activate})) << pill << refusal;
     EXPECT_FALSE(ask(Packet_DanYao, {before.Grid, Pill::Activate}));
     EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::NextStage}));
     EXPECT_EQ(server_generalDB->at(1).danyaoLv, 1);
@@ -89,20 +91,24 @@ TEST_F(Lord, ChangesHisJob) {
 TEST_F(Lord, ArmsHisGenerals) {
     enter();
     Grid sword = pieceOf("6"), general = server_matrixDB->GetGeneralGrid(Position(2));
-    EXPECT_TRUE(ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [&](const std::vector<int>& steps) {
-        EXPECT_EQ(std::accumulate(steps.begin(), steps.end(), 0), server_equipDB->GetLevelByGrid(sword));
-    }));
-    Count attack = server_generalDB->get(general).Init_gongji, life = server_generalDB->get(general).Init_Lift;
+    EXPECT_TRUE(
+        ask(Packet_StrengthenEquip, {sword, E_STRENGTHEN_TYPE_AUTO}, [&](const std::vector<int>& steps) {
+            EXPECT_EQ(std::accumulate(steps.begin(), steps.end(), 0), server_equipDB->GetLevelByGrid(sword));
+        }));
+    Count attack = server_generalDB->get(general).Init_gongji,
+          life = server_generalDB->get(general).Init_Lift;
     server_matrixDB.edit().SetEquipGrid(sword, Position(2), Slot(2));
     SendMatrixToServer(this->life, {});
     settle();
-    EXPECT_GT(server_generalDB->get(general).Init_gongji + server_generalDB->get(general).Init_Lift, attack + life);
+    EXPECT_GT(server_generalDB->get(general).Init_gongji + server_generalDB->get(general).Init_Lift,
+              attack + life);
 
     EXPECT_TRUE(ask(Packet_EquipXiLian, {sword, 1, 5}, [&](const std::vector<Reforged>& changes) {
         EXPECT_EQ(changes.size(), server_equipDB->GetStrengthenByGrid(sword).size());
     })) << refusal;
     EXPECT_TRUE(ask(Packet_EquipXiLianResult, {sword, true}));
-    for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword)) EXPECT_EQ(line.Add_Valued, 0);
+    for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword))
+        EXPECT_EQ(line.Add_Valued, 0);
 
     // Whoever does not belong there is sent back, and the client learns the truth.
     server_matrixDB.edit().SetGeneralGrid(general, Position(3));
@@ -120,7 +126,8 @@ TEST_F(Lord, FeedsTreasures) {
     Grid fed = treasures.back(), none(-1);
     std::size_t pieces = server_equipDB->size();
     EXPECT_FALSE(ask(Packet_StrengthenTreasure, {fed, fed, none, none, none, none}));
-    EXPECT_TRUE(ask(Packet_StrengthenTreasure, {fed, treasures[0], treasures[1], none, none, none})) << refusal;
+    EXPECT_TRUE(ask(Packet_StrengthenTreasure, {fed, treasures[0], treasures[1], none, none, none}))
+        << refusal;
     EXPECT_EQ(server_equipDB->size(), pieces - 2);
     EXPECT_GT(server_equipDB->GetLevelByGrid(fed) * 100 + server_equipDB->GetExpByGrid(fed), 0);
 }
@@ -234,12 +241,14 @@ TEST_F(Lord, ChallengesAndPlundersOthers) {
     ASSERT_EQ(server_biwuDB->opponents.size(), 3u);
     const ContestOpponentRecord rival = server_biwuDB->opponents[0];
     ServerBattle shown;
-    EXPECT_TRUE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank}, [&](const ServerBattle& fight) { shown = fight; }))
+    EXPECT_TRUE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank},
+                    [&](const ServerBattle& fight) { shown = fight; }))
         << refusal;
     EXPECT_EQ(server_mainDB->BWTimes, 1);
     EXPECT_EQ(shown.enemies[0].ItemID, rival.formation[0].ItemID);
     EXPECT_EQ(shown.rolls.size(), 12u);
-    EXPECT_FALSE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank})); // not so soon
+    EXPECT_FALSE(
+        ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank})); // not so soon
     EXPECT_TRUE(ask(Packet_GetPvPRecord, {}));
     ASSERT_EQ(server_pvpRecordDB->size(), 1u);
     EXPECT_TRUE(ask(Packet_GetPerRecordData, {server_pvpRecordDB->at(0).nID}, [&](const ServerBattle& again) {

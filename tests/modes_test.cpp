@@ -14,8 +14,10 @@ static std::optional<Count> stars(DungeonsType type, int scene, int point) {
 
 TEST_F(Modes, EachCopyTypeHasItsOwnProgressAndCallback) {
     std::string answered;
-    for (auto type : {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
-        Packet_GetFuBenInfo.ask(life, {type}, [&](ReplyId, DungeonsType type) { answered += std::to_string(int(type)); });
+    for (auto type :
+         {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
+        Packet_GetFuBenInfo.ask(life, {type},
+                                [&](ReplyId, DungeonsType type) { answered += std::to_string(int(type)); });
     EXPECT_EQ(stars(DungeonsType::Normal, 10100, 1), std::nullopt);
 
     reply(MS_C_FUBENBTNINFO_RETURN, "[1,3,[[30100,2,[[3,0,0],[-1,0,0]]]]]");
@@ -55,16 +57,19 @@ TEST_F(Modes, ASweepAddsUpWhatItBrought) {
     reply(C_MS_BATTLEMOPUP_RETURN, "[1,1,0,[[[[[1,50]],[[5,2],[7,1]]],[[[5,3]],[],[[9,0]]]]]]");
     ASSERT_EQ(server_MopupDB->size(), 1u);
     EXPECT_EQ(server_MopupDB->front().items, (std::vector<ItemAmount>{{ItemId(5), 5}, {ItemId(7), 1}}));
-    Packet_BattleMopUp.ask(life, {SceneId(10100), PointIndex(1), 10}, [&](int result) { called = 10 + result; });
+    Packet_BattleMopUp.ask(life, {SceneId(10100), PointIndex(1), 10},
+                           [&](int result) { called = 10 + result; });
     reply(C_MS_BATTLEMOPUP_RETURN, "[1,0,0,[]]");
     EXPECT_EQ(called, 10);
     EXPECT_EQ(server_MopupDB->size(), 1u);
 }
 
 TEST_F(Modes, BattlesComeWithTheirFighters) {
-    std::string values = "[0,1,6003,2,15,1,5000,400,300,200,10,20,30,50,0,5,6,7,8,95,75,90,2,5,1,42,3,4,4321]";
+    std::string values =
+        "[0,1,6003,2,15,1,5000,400,300,200,10,20,30,50,0,5,6,7,8,95,75,90,2,5,1,42,3,4,4321]";
     std::string skill = "[501,601,1,2,3,4,1.5,100,8,9,10,11,12,13,14]";
-    std::string fighter = "[1,[77],6003," + values + ",[7,1.2,0.9,1,2,10,6,10,10],[" + skill + "," + skill + "," + skill + "]]";
+    std::string fighter =
+        "[1,[77],6003," + values + ",[7,1.2,0.9,1,2,10,6,10,10],[" + skill + "," + skill + "," + skill + "]]";
     std::string team = "[" + fighter + ",[],[],[],[],[]]";
 
     Packet_BattleBegin.ask(life, {SceneId(10100), PointIndex(2)}, [&](const BattleBegin& battle) {
@@ -95,7 +100,8 @@ TEST_F(Modes, BattlesComeWithTheirFighters) {
     EXPECT_EQ(called, 3);
 
     int code = -1;
-    Packet_GetPvpInfo.ask(life, {SceneId(1000), PointIndex(1), PlayerId(9), 20}, check, [&](int why) { code = why; });
+    Packet_GetPvpInfo.ask(life, {SceneId(1000), PointIndex(1), PlayerId(9), 20}, check,
+                          [&](int why) { code = why; });
     reply(MS_C_PVPINFO_RETURN, "[0,1010]");
     EXPECT_EQ(notes.said, "1010");
     EXPECT_EQ(code, 1010);
@@ -140,8 +146,8 @@ TEST_F(Modes, ARaidWithoutResultIsAFailure) {
 
     int refused = 0;
     for (std::string empty : {"[1,[]]", "[1]", "[1,[[1,0,1,0,0,[]]]]", "[0]"}) {
-        Packet_GetDobkResult.ask(life, {DOBK_TYPE_SW, ItemId(23199), 1, PlayerId(3)}, [&] { ++called; },
-                                 [&](int) { ++refused; });
+        Packet_GetDobkResult.ask(
+            life, {DOBK_TYPE_SW, ItemId(23199), 1, PlayerId(3)}, [&] { ++called; }, [&](int) { ++refused; });
         reply(MS_C_SNATCH, empty);
         EXPECT_EQ(notes.said, "服务器数据错误");
     }

@@ -11,8 +11,9 @@
 using Owned = Messages;
 
 TEST_F(Owned, ListsAreReadByPosition) {
-    reply(MS_C_GETGENERALLIST_RETURN,
-          R"([1,[[11,[900,1,1],6003,[0,1,6003,2,15,1,5000,400,300,200,10,20,30,50,0,5,6,7,8,95,75,90,2,5,1,"42",3,4],
+    reply(
+        MS_C_GETGENERALLIST_RETURN,
+        R"([1,[[11,[900,1,1],6003,[0,1,6003,2,15,1,5000,400,300,200,10,20,30,50,0,5,6,7,8,95,75,90,2,5,1,"42",3,4],
               [7,1.2,0.9,1,2,10,6,10,10],[501,601,1,2,3,4,1.5,100,8,9,10,11,12,13,14],[[3],[0],[],[8],[1]]],
               [12,[901,1,1],80011,[1,1]]]])");
     const Generals& generals = *server_generalDB;
@@ -35,17 +36,22 @@ TEST_F(Owned, ListsAreReadByPosition) {
     EXPECT_EQ(server_equipDB->GetExpByGrid(Grid(21)), 70);
     EXPECT_EQ(server_equipDB->GetStrengthenByGrid(Grid(21)).back().Add_Valued, -4);
 
-    reply(MS_C_GETBAGITEMLIST_RETURN, "[1,[[31,[1,1,1],1,206,3,0,9999,[0],[7,1]],[32,[1,1,1],1,206,3,0,9999,[0],[99,1]]]]");
+    reply(MS_C_GETBAGITEMLIST_RETURN,
+          "[1,[[31,[1,1,1],1,206,3,0,9999,[0],[7,1]],[32,[1,1,1],1,206,3,0,9999,[0],[99,1]]]]");
     EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(206)), 7);
     EXPECT_EQ(server_itemDB->GetItemNumberByGrid(Grid(32)), 99);
     EXPECT_EQ(server_itemDB->GetGridByTempIdAndType(ItemId(206), E_BAGITEM_TYPE_DRUG), Grid(31));
 }
 
 TEST_F(Owned, UpdatesReplaceAppendAndRemove) {
-    auto equip = [](int grid, int id) { return fmt::format("[{},[1,1,1],{},0,0,0,[0,0,0,1,0,0,0,0,0,0,0,[]]]", grid, id); };
-    reply(MS_C_GETEQUIPLIST_RETURN, fmt::format("[1,[{},{},{}]]", equip(7, 1011), equip(8, 1012), equip(9, 1012)));
+    auto equip = [](int grid, int id) {
+        return fmt::format("[{},[1,1,1],{},0,0,0,[0,0,0,1,0,0,0,0,0,0,0,[]]]", grid, id);
+    };
+    reply(MS_C_GETEQUIPLIST_RETURN,
+          fmt::format("[1,[{},{},{}]]", equip(7, 1011), equip(8, 1012), equip(9, 1012)));
     for (int again = 0; again < 2; ++again) {
-        reply(MS_C_UPDATEEQUIPBAG_RETURN, fmt::format("[1,[{},{},{}]]", equip(7, 0), equip(8, 1013), equip(10, 1011)));
+        reply(MS_C_UPDATEEQUIPBAG_RETURN,
+              fmt::format("[1,[{},{},{}]]", equip(7, 0), equip(8, 1013), equip(10, 1011)));
         ASSERT_EQ(server_equipDB->size(), 3u);
         EXPECT_EQ((*server_equipDB)[0].TempID, EquipId(1013));
         EXPECT_EQ((*server_equipDB)[1].Grid, Grid(9));
@@ -59,8 +65,9 @@ TEST_F(Owned, UpdatesReplaceAppendAndRemove) {
 }
 
 TEST_F(Owned, AFormationIsSentAsItCame) {
-    std::string slots = "[[1,[11,[21,0,0,0,-1,-1]]],[2,[12,[0,0,22,0,0,0]]],[3,[0,[0,0,0,0,0,0]]],"
-                        "[4,[-1,[0,0,0,0,0,0]]],[5,[-1,[0,0,0,0,0,0]]],[6,[70,[-1,-1,-1,-1,-1,-1]]]]";
+    std::string slots =
+        "[[1,[11,[21,0,0,0,-1,-1]]],[2,[12,[0,0,22,0,0,0]]],[3,[0,[0,0,0,0,0,0]]],"
+        "[4,[-1,[0,0,0,0,0,0]]],[5,[-1,[0,0,0,0,0,0]]],[6,[70,[-1,-1,-1,-1,-1,-1]]]]";
     int id = 0;
     Packet_GetMatrix.ask(life, {}, [&](ReplyId reply) { id = reply.value; });
     reply(MS_C_GETMATRIX_RETURN, "[1," + slots + "]");
@@ -108,7 +115,8 @@ TEST_F(Owned, AMovedPieceLiesInOneSlotAndARefusedMoveIsForgotten) {
 TEST_F(Owned, ASaleMayGiveSomethingBack) {
     for (auto [answer, coins] : {std::pair{"[1,0]", 0u}, {"[1,[[[1,500]],[[219,2]]]]", 1u}, {"[1]", 0u}}) {
         std::size_t back = 9;
-        Packet_SellItem.ask(life, {Grid(31), 1, Sale::Item}, [&](const Gains& gains) { back = gains.coins.size(); });
+        Packet_SellItem.ask(life, {Grid(31), 1, Sale::Item},
+                            [&](const Gains& gains) { back = gains.coins.size(); });
         reply(MS_C_SELLITEM_RETURN, answer);
         EXPECT_EQ(back, coins) << answer;
     }

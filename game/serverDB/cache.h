@@ -71,7 +71,8 @@ public:
     using std::vector<Record>::vector;
 
     const Record* find(::Grid grid) const {
-        auto found = std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.Grid == grid; });
+        auto found =
+            std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.Grid == grid; });
         return found == this->end() ? nullptr : &*found;
     }
 
@@ -81,7 +82,8 @@ public:
     template <class Field, class Value>
     const Record& first(Field field, const Value& value) const {
         static const Record none{};
-        auto found = std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.*field == value; });
+        auto found =
+            std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.*field == value; });
         return found == this->end() ? none : *found;
     }
 
@@ -106,6 +108,7 @@ public:
         }
         std::sort(gone.begin(), gone.end());
         std::size_t place = 0;
-        std::erase_if(*this, [&](const Record&) { return std::binary_search(gone.begin(), gone.end(), place++); });
+        std::erase_if(*this,
+                      [&](const Record&) { return std::binary_search(gone.begin(), gone.end(), place++); });
     }
 };

@@ -15,8 +15,14 @@ ServerCache<WarResult> server_BloorOrDefenseResultDB;
 ServerCache<std::vector<WarReward>> server_RewardDB;
 
 CacheList siegeCaches() {
-    return {&server_getCountryWarInfo,  &server_CityWarTeamNum,     &server_FogWarTeam,
-            &server_getCityFightCountryInfo, &server_getWarList,    &server_getWarTCDB,
-            &server_countrywarResultDB, &server_SingleResultDB,     &server_BloorOrDefenseResultDB,
+    return {&server_getCountryWarInfo,
+            &server_CityWarTeamNum,
+            &server_FogWarTeam,
+            &server_getCityFightCountryInfo,
+            &server_getWarList,
+            &server_getWarTCDB,
+            &server_countrywarResultDB,
+            &server_SingleResultDB,
+            &server_BloorOrDefenseResultDB,
             &server_RewardDB};
 }

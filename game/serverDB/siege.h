@@ -1,5 +1,5 @@
-// Battles of the country war as the lord watches them: their rounds, who stands on both sides, how they end and
-// what waits for him afterwards.
+// Battles of the country war as the lord watches them: their rounds, who stands on both sides, how they end
+// and what waits for him afterwards.
 #pragma once
 
 #include <array>
@@ -29,8 +29,8 @@ struct WatchFighter {
 };
 template <>
 inline constexpr auto wire<WatchFighter> =
-    std::tuple{&WatchFighter::nImageID, &WatchFighter::nCountry, &WatchFighter::strName,
-               &WatchFighter::strCH,    &WatchFighter::nLv,      &WatchFighter::nTotalHP,
+    std::tuple{&WatchFighter::nImageID, &WatchFighter::nCountry,   &WatchFighter::strName,
+               &WatchFighter::strCH,    &WatchFighter::nLv,        &WatchFighter::nTotalHP,
                &WatchFighter::nCurHP,   &WatchFighter::nHPConsume, &WatchFighter::nNum};
 
 struct CityWatchRecord {
@@ -45,8 +45,12 @@ struct WatchReport : CityWatchRecord {
     Count total = 0; ///< seconds of the battle
 };
 template <>
-inline constexpr auto wire<WatchReport> = std::tuple{
-    nullptr, &WatchReport::city, &WatchReport::fightDB, &WatchReport::nWin, &WatchReport::statyTime, &WatchReport::total};
+inline constexpr auto wire<WatchReport> = std::tuple{nullptr,
+                                                     &WatchReport::city,
+                                                     &WatchReport::fightDB,
+                                                     &WatchReport::nWin,
+                                                     &WatchReport::statyTime,
+                                                     &WatchReport::total};
 
 /// The rounds of the watched battle that wait to be shown, the oldest first.
 struct CityWatch {
@@ -114,8 +118,8 @@ template <>
 inline constexpr auto wire<ListedTeam> = std::tuple{&ListedTeam::Type};
 
 struct WarResult {
-    int win = 0;      ///< 1 or 0, and -1 for a high order, which is only over
-    Count MaxLS = 0;  ///< victories in a row
+    int win = 0;     ///< 1 or 0, and -1 for a high order, which is only over
+    Count MaxLS = 0; ///< victories in a row
     Count Hurt = 0, Lost = 0;
     std::vector<CoinAmount> BaseReward;
     std::vector<ItemAmount> ItemReWard;
@@ -140,7 +144,7 @@ extern ServerCache<std::vector<ListedTeam>> server_FogWarTeam; ///< the lord's t
 extern ServerCache<CityForces> server_getCityFightCountryInfo;
 extern ServerCache<WarList> server_getWarList;
 extern ServerCache<std::vector<ListedTeam>> server_getWarTCDB; ///< those that may charge or retreat
-extern ServerCache<WarResult> server_countrywarResultDB;        ///< of the watched battle
-extern ServerCache<WarResult> server_SingleResultDB;            ///< of a duel
-extern ServerCache<WarResult> server_BloorOrDefenseResultDB;    ///< of a high order
+extern ServerCache<WarResult> server_countrywarResultDB;       ///< of the watched battle
+extern ServerCache<WarResult> server_SingleResultDB;           ///< of a duel
+extern ServerCache<WarResult> server_BloorOrDefenseResultDB;   ///< of a high order
 extern ServerCache<std::vector<WarReward>> server_RewardDB;

@@ -65,8 +65,10 @@ void WarTeams::put(TeamRecord team) {
 }
 
 CacheList warCaches() {
-    return {&g_IsUnlockCountryWar,        &server_CountryWarAllMesDB,    &server_CountryWarMistyMesDB,
-            &server_CountryWarExpeditionMesDB, &server_CountryPattern,   &server_CountryAnimalBuffDB,
-            &server_CountryWarTeamMesDB,  &server_CountryWarTeamLifeDB,  &server_CountryWarTeamOrderDB,
-            &server_CountryWarPalyerInfoDB, &server_countryLevelUpDB};
+    return {&g_IsUnlockCountryWar,         &server_CountryWarAllMesDB,
+            &server_CountryWarMistyMesDB,  &server_CountryWarExpeditionMesDB,
+            &server_CountryPattern,        &server_CountryAnimalBuffDB,
+            &server_CountryWarTeamMesDB,   &server_CountryWarTeamLifeDB,
+            &server_CountryWarTeamOrderDB, &server_CountryWarPalyerInfoDB,
+            &server_countryLevelUpDB};
 }

@@ -1,5 +1,5 @@
-// The war of the three kingdoms as the servers last told it: the cities of its map, the fog, the armies under way,
-// and the lord's own teams and country. What changes while the map stands is announced by the signals of
+// The war of the three kingdoms as the servers last told it: the cities of its map, the fog, the armies under
+// way, and the lord's own teams and country. What changes while the map stands is announced by the signals of
 // game/Network/packet/war.h.
 #pragma once
 
@@ -58,8 +58,8 @@ using FogId = Id<struct FogKind>;
 inline constexpr std::size_t fogRegions = 42;
 constexpr bool exists(FogId region) { return region.value >= 0 && region.value < std::int64_t(fogRegions); }
 
-/// Whether the map of the war is there. It says so itself once its teams stand on it, and takes it back when it
-/// goes. Until then there is nobody to tell of changes.
+/// Whether the map of the war is there. It says so itself once its teams stand on it, and takes it back when
+/// it goes. Until then there is nobody to tell of changes.
 struct WarMapFlag : AnyCache {
     operator bool() const { return up; }
     WarMapFlag& operator=(bool now) { return up = now, *this; }
@@ -107,7 +107,9 @@ struct WarCities : std::vector<WarCity> {
     WarCity* find(CityId city) { return const_cast<WarCity*>(std::as_const(*this).find(city)); }
 
     // One value, for those who need no more; 0 or false when there is no such city.
-    COUNTRY_TYPE GetCityCountry(CityId city) const { return find(city) ? find(city)->Country : COUNTRY_TYPE(); }
+    COUNTRY_TYPE GetCityCountry(CityId city) const {
+        return find(city) ? find(city)->Country : COUNTRY_TYPE();
+    }
     COUNTRYWAR_CITY_STATE GetCityState(CityId city) const {
         return find(city) ? find(city)->State : COUNTRYWAR_CITY_STATE();
     }
@@ -116,8 +118,8 @@ struct WarCities : std::vector<WarCity> {
 };
 
 struct FogSlot {
-    int MistyIndex = -1;   ///< the row of `misty` that it shows; -1 where the fog is gone
-    Count MonsterNums = 0; ///< defenders left; without any it waits to be opened
+    int MistyIndex = -1;    ///< the row of `misty` that it shows; -1 where the fog is gone
+    Count MonsterNums = 0;  ///< defenders left; without any it waits to be opened
     Count MonsterBlood = 0; ///< of their life, in percent
 };
 template <>
@@ -180,11 +182,12 @@ struct TeamRecord {
     FogId TeamMistyIndex{-1};  ///< the region that it attacks
 };
 template <>
-inline constexpr auto wire<TeamRecord> = std::tuple{
-    &TeamRecord::TeamIndex,    &TeamRecord::TeamLevel,    &TeamRecord::TeamFace,  &TeamRecord::TeamRes,
-    &TeamRecord::TeamName,     &TeamRecord::TeamBloodMax, &TeamRecord::TeamBloodCur, &TeamRecord::TeamID,
-    &TeamRecord::TeamState,    &TeamRecord::TeamCity,     &TeamRecord::TeamTarCity, &TeamRecord::TeamBloodWCity,
-    &TeamRecord::CellTime,     &TeamRecord::TeamMistyIndex};
+inline constexpr auto wire<TeamRecord> =
+    std::tuple{&TeamRecord::TeamIndex,    &TeamRecord::TeamLevel,     &TeamRecord::TeamFace,
+               &TeamRecord::TeamRes,      &TeamRecord::TeamName,      &TeamRecord::TeamBloodMax,
+               &TeamRecord::TeamBloodCur, &TeamRecord::TeamID,        &TeamRecord::TeamState,
+               &TeamRecord::TeamCity,     &TeamRecord::TeamTarCity,   &TeamRecord::TeamBloodWCity,
+               &TeamRecord::CellTime,     &TeamRecord::TeamMistyIndex};
 
 /// In the order of their numbers.
 struct WarTeams : std::vector<TeamRecord> {
@@ -239,8 +242,8 @@ template <>
 inline constexpr auto wire<CountryLevelRecord> = std::tuple{
     std::tuple{&CountryLevelRecord::Country, &CountryLevelRecord::Level, &CountryLevelRecord::Power,
                &CountryLevelRecord::Exp, &CountryLevelRecord::NormalId, &CountryLevelRecord::NormalArmyName,
-               &CountryLevelRecord::NormalArmyLv, &CountryLevelRecord::EliteId, &CountryLevelRecord::ElitedArmyName,
-               &CountryLevelRecord::ElitedArmyLv},
+               &CountryLevelRecord::NormalArmyLv, &CountryLevelRecord::EliteId,
+               &CountryLevelRecord::ElitedArmyName, &CountryLevelRecord::ElitedArmyLv},
     &CountryLevelRecord::Enemy_1, &CountryLevelRecord::Enemy_2};
 
 extern ServerCache<CountryLevelRecord> server_countryLevelUpDB;

@@ -23,13 +23,17 @@ GetDobkResult getDobkResult{TYPE_C_MS, C_MS_SNATCH, MS_C_SNATCH, {{otherwise, to
 } // namespace
 
 Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{TYPE_C_MS, C_MS_OPEN_SNATCH, MS_C_OPEN_SNATCH,
-    {{0, silence}, {1010, toast("等级不足,功能尚未开启")}, {otherwise, toast("服务器数据错误")}}, fills(server_dobkDB)};
+    {{0, silence}, {1010, toast("等级不足,功能尚未开启")}, {otherwise, toast("服务器数据错误")}},
+    fills(server_dobkDB)};
 
 Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{TYPE_C_MS, C_MS_SNATCH_ENEMY, MS_C_SNATCH_ENEMY,
     {{otherwise, toast("服务器数据错误")}}, fills(server_dobkEnemyListDB)};
 
 Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult = getDobkResult;
 
-Request<Gives<>> Packet_OpenDobkBox{TYPE_C_MS, C_MS_SNATCH_OPEN_BOX, MS_C_SNATCH_OPEN_BOX, {}, fills(server_dobkOpenBox)};
+Request<Gives<>> Packet_OpenDobkBox{TYPE_C_MS, C_MS_SNATCH_OPEN_BOX, MS_C_SNATCH_OPEN_BOX, {},
+    fills(server_dobkOpenBox)};
 
-MessageList dobkMessages() { return {&Packet_DobkInfo, &Packet_DobkEnemy, &Packet_GetDobkResult, &Packet_OpenDobkBox}; }
+MessageList dobkMessages() {
+    return {&Packet_DobkInfo, &Packet_DobkEnemy, &Packet_GetDobkResult, &Packet_OpenDobkBox};
+}

@@ -58,6 +58,7 @@ Then UseItem::succeeded(Body& body) {
     ItemAmount item = used;
     if (!item.id)
         if (auto told = body.next<std::vector<ItemAmount>>(); !told.empty()) item = told.front();
+    item.count = std::clamp<Count>(item.count, 0, 1'000'000);
     auto value = [&](std::string_view column) { return table("item").number(item.id, column); };
     switch (auto event = value("event_type")) {
         case 1:
@@ -65,7 +66,8 @@ Then UseItem::succeeded(Body& body) {
             [[fallthrough]];
         case 8: {
             auto word = resource(event, value("event_para_A"));
-            itemUsed.publish(word.empty() ? "恭喜您获得" : fmt::format("恭喜您获得{}{}", value("event_para_B") * item.count, word));
+            auto amount = value("event_para_B") * item.count;
+            itemUsed.publish(word.empty() ? "恭喜您获得" : fmt::format("恭喜您获得{}{}", amount, word));
             break;
         }
         case 2:

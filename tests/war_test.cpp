@@ -1,0 +1,464 @@
+// The country war: what its messages say and change, then a lord in the field against the local server.
+#include "game/Network/packet/war.h"
+#include "game/Network/packet/siege.h"
+#include "server/legion.h"
+#include "server/roads.h"
+#include "server/war.h"
+#include "tests/messages.h"
+#include "tests/online.h"
+
+namespace {
+
+struct WarMessages : Messages {
+    /// All cities belong to Shu; those at the positions burn.
+    static std::string cities(std::vector<int> burning, int words = 8) {
+        std::vector<std::int64_t> states(words);
+        for (int position : burning) states[(position - 1) / 32] |= std::int64_t(1) << (position - 1) % 32;
+        PackedCities packed{states, std::vector<std::int64_t>(254),
+                            std::vector<COUNTRY_TYPE>(254, COUNTRY_TYPE_SHU)};
+        packed.flags[167] = 5;
+        return "[1," + codec::write(packed).text() + "]";
+    }
+    std::string lastBody() { return engine::Json(sent.back().body).text(); }
+    static constexpr const char* team = "[0,60,141,80011,\"刘备\",100,90,0,1,100,-1,-1,-1,-1]";
+};
+
+} // namespace
+
+TEST_F(WarMessages, AllCitiesComeInAFewNumbers) {
+    reply(MS_C_BS_ALL_CITY_STATE, cities({167, 168, 254}));
+    const WarCities& war = *server_CountryWarAllMesDB;
+    for (int city : {167, 170, 256}) EXPECT_EQ(war.GetCityState(CityId(city)), COUNTRYWAR_CITY_BURN) << city;
+    for (int city : {1, 166, 171, 255})
+        EXPECT_EQ(war.GetCityState(CityId(city)), COUNTRYWAR_CITY_PEACE) << city;
+    for (int city : {-1, 0, 168, 169, 257}) EXPECT_FALSE(war.find(CityId(city))) << city;
+    EXPECT_TRUE(war.GetCityLockByState2(CityId(170)) && war.find(CityId(170))->Confusion);
+    EXPECT_FALSE(war.GetCityCenterByState2(CityId(170)));
+    EXPECT_EQ(WarCities::unpack(war.pack())->pack().states, war.pack().states);
+
+    reply(MS_C_BS_ALL_CITY_STATE, cities({1}, 7)); // does not fit together
+    EXPECT_EQ(war.GetCityState(CityId(1)), COUNTRYWAR_CITY_PEACE);
+    // The numbers may come as signed ones.
+    EXPECT_EQ(WarCities::unpack({{-1}, std::vector<std::int64_t>(30), std::vector<COUNTRY_TYPE>(30)})
+                  ->GetCityState(CityId(30)),
+              COUNTRYWAR_CITY_BURN);
+}
+
+TEST_F(WarMessages, RequestsTravelInTheServersOrder) {
+    auto body = [&](auto& message, auto... asked) {
+        return message.askQuietly(life, {asked...}), lastBody();
+    };
+    EXPECT_EQ(body(Packet_GetCountryWarInfo, WatchMode::City, 34), R"(["t0k3n",7,1,34])");
+    EXPECT_EQ(body(Packet_GetCountryWarFightData, WatchMode::Fog, CityId(60)), R"(["t0k3n",7,2,60])");
+    EXPECT_EQ(body(Packet_GetWarTCList, E_PlayerState_Dart, std::vector{TeamId(0), TeamId(3)}),
+              R"(["t0k3n",7,8,2,[0,3]])");
+    EXPECT_EQ(body(Packet_GetWarTCList, E_PlayerState_Dart, std::vector<TeamId>()), R"(["t0k3n",7,8,0,[]])");
+    EXPECT_EQ(body(Packet_CountryWarMove, TeamId(1), E_PlayerState_Move, std::vector{CityId(3), CityId(2)}),
+              R"(["t0k3n",7,1,2,2,[3,2]])");
+    EXPECT_EQ(body(Packet_CountryWarStopHighOrder, CityId(34), std::vector{TeamId(2)}),
+              R"(["t0k3n",7,1,34,1,[2]])");
+    EXPECT_EQ(body(Packet_CountryWarStopHighOrder, CityId(), std::vector<TeamId>()), R"(["t0k3n",7,0])");
+    stopWatching(WatchMode::Fog);
+    EXPECT_EQ(lastBody(), R"(["t0k3n",7,2,-1])");
+    EXPECT_EQ(sent.back().type, TYPE_C_BS);
+    reportWarMapLoaded();
+    EXPECT_EQ(lastBody(), R"(["t0k3n",7,2])");
+    EXPECT_EQ(sent.back().type, TYPE_C_MS);
+}
+
+TEST_F(WarMessages, TheMapIsBuiltOnceWhenTheWarIsTold) {
+    std::string steps;
+    auto note = [&](const char* step) { return [&steps, step] { steps += step; }; };
+    auto one = warCitiesCame.listen(note("c")), two = warTeamsCame.listen(note("t")),
+         three = warFogCame.listen(note("f"));
+    std::string rest;
+    for (int i = 0; i < 41; ++i) rest += ",[-1,0,0]";
+    auto tell = [&] {
+        reply(MS_C_BS_ALL_CITY_STATE, cities({}));
+        reply(MS_C_ALL_FOG_DATA, "[1,[[1,4,100]" + rest + "]]");
+        reply(MS_C_BS_TEAM_MESS, fmt::format("[1,[{}]]", team));
+    };
+    tell();
+    EXPECT_EQ(steps, "");
+    EXPECT_EQ(server_CountryWarTeamMesDB->find(TeamId(0))->TeamName, "刘备");
+    reply(MS_C_BS_PLAYER_DATA_RETURN, "[1,[2,-1]]");
+    tell();
+    tell();
+    EXPECT_EQ(steps, "cft");
+    EXPECT_EQ(server_CountryWarMistyMesDB->at(0).MonsterNums, 4);
+    reply(MS_C_ALL_FOG_DATA, "[1,[[9,9,9]]]"); // not the 42 regions
+    EXPECT_EQ(server_CountryWarMistyMesDB->at(0).MonsterNums, 4);
+    UpdateCityMistyState(FogId(0));
+    EXPECT_EQ(server_CountryWarMistyMesDB->at(0).MistyIndex, -1);
+    resetCaches();
+    EXPECT_FALSE(server_CountryWarTeamMesDB->find(TeamId(0)));
+}
+
+TEST_F(WarMessages, ChangesCountOnceTheMapIsThere) {
+    reply(MS_C_BS_ALL_CITY_STATE, cities({}));
+    reply(MS_C_BS_TEAM_MESS, fmt::format("[1,[{}]]", team));
+    std::string heard;
+    auto city = warCityChanged.listen([&](CityId id, bool owner, bool state) {
+        heard += fmt::format("c{}{:d}{:d} ", id.value, owner, state);
+    });
+    auto blood = warTeamBloodChanged.listen([&](TeamId id) { heard += fmt::format("b{} ", id.value); });
+    auto changed = warTeamChanged.listen(
+        [&](TeamId id, bool fresh) { heard += fmt::format("t{}{:d} ", id.value, fresh); });
+    auto army = expeditionMoved.listen([&](const ExpeditionEvent& one, CityId from, CityId to) {
+        heard += fmt::format("e{}:{}-{} ", one.Grid.value, from.value, to.value);
+    });
+    auto push = [&] {
+        reply(MS_C_BS_CITY_STATE, "[1,[34,2,1,3]]");
+        reply(MS_C_BS_CITY_STATE, "[1,[34,2,2,3]]");
+        reply(MS_C_BS_CITY_STATE, "[1,[168,2,2,3]]");
+        reply(MS_C_BS_CORPS_PARAM_UPDATE, "[1,0,0,55]");
+        reply(MS_C_BS_CORPS_PARAM_UPDATE, "[1,3,0,55]"); // no such team
+        reply(MS_C_BS_UPDATE_CORPS_DATA, "[1,[[2,40,0,10004,\"部曲\",100,100,7,1,100,-1,-1,-1,-1]]]");
+        reply(MS_C_BS_UPDATE_CORPS_DATA, "[1,[[2,41,0,10004,\"部曲\",100,100,9,1,100,-1,-1,-1,-1]]]");
+        reply(MS_C_BS_EXPEDITION_MOVE, "[1,51,3]");
+        reply(MS_C_BS_EXPEDITION_DELETE, "[1,51]");
+    };
+    reply(MS_C_BS_EXPEDITION_DATA, "[1,[[51,1,2],[52,2,9]]]");
+    push();
+    EXPECT_EQ(heard, "");
+    EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(CityId(34)), COUNTRY_TYPE_SHU);
+    EXPECT_EQ(server_CountryWarTeamMesDB->find(TeamId(0))->TeamBloodCur, 90);
+
+    g_IsUnlockCountryWar = true;
+    push();
+    reply(MS_C_BS_EXPEDITION_DATA, "[1,[[53,1,7]]]");
+    EXPECT_EQ(heard, "c3411 c3400 b0 t21 t20 e51:2-3 e51:3-0 e53:0-7 ");
+    EXPECT_TRUE(server_CountryWarAllMesDB->GetCityCenterByState2(CityId(34)));
+    EXPECT_EQ(server_CountryWarTeamMesDB->find(TeamId(2))->TeamID, 7);
+    EXPECT_EQ(server_CountryWarTeamMesDB->find(TeamId(2))->TeamLevel, 41);
+    EXPECT_EQ(server_CountryWarExpeditionMesDB->size(), 2u);
+    reply(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, "[1,[1,2,6]]");
+    reply(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, "[1,[9,2,6]]");
+    EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), SpiritBeast_BaiHu), 6);
+    reply(MS_C_MERCENARY_STATE, "[1,1,0,5]");
+    EXPECT_TRUE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(1)));
+    for (int other : {0, 2, 3}) EXPECT_FALSE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(other)));
+}
+
+TEST_F(WarMessages, EveryTeamHasItsOwnAnswer) {
+    std::string gone;
+    for (int team : {0, 2})
+        Packet_CountryWarMove.askQuietly(life, {TeamId(team), E_PlayerState_Move, {CityId(3)}},
+                                         [&, team] { gone += std::to_string(team); });
+    reply(MS_C_BS_MOVE_RESULT, "[1,[2,1]]");
+    reply(MS_C_BS_MOVE_RESULT, "[1,[0,0]]"); // not now
+    EXPECT_EQ(gone, "2");
+    reply(MS_C_BS_MOVE_RESULT, "[1,[0,1]]");
+    reply(MS_C_BS_MOVE_RESULT, "[1,[0,1]]");
+    EXPECT_EQ(gone, "20");
+}
+
+TEST_F(WarMessages, AHighOrderEndsUnasked) {
+    bool done = false;
+    int ended = 0;
+    auto listening = server_BloorOrDefenseResultDB.changed.listen([&](Change) { ++ended; });
+    Packet_CountryWarStopHighOrder.askQuietly(life, {CityId(34), {TeamId(0)}}, [&](bool now) { done = now; });
+    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1,2,0,3,120,80,[[1,5000]],[[208,2]]]");
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(server_BloorOrDefenseResultDB->win, -1);
+    EXPECT_EQ(server_BloorOrDefenseResultDB->ItemReWard.at(0).id, ItemId(208));
+    EXPECT_FALSE(done);
+    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1,1,1]");
+    EXPECT_TRUE(done);
+}
+
+TEST_F(WarMessages, RoundsWaitInTheirOrder) {
+    auto round = [](int win) {
+        return fmt::format(
+            "[1,0,34,[[10004,2,\"甲\",\"\",9,100,60,40,3],[10005,1,\"乙\",\"\",9,100,0,100,2]],{},8,60]",
+            win);
+    };
+    std::string told;
+    auto watch = [&](WatchMode mode, int target) {
+        Packet_GetCountryWarInfo.ask(life, {mode, target}, [&](bool there) { told += there ? "+" : "-"; });
+    };
+    watch(WatchMode::City, 34);
+    reply(MS_C_BS_LOOK_RESULT, round(1)); // the map is not there yet
+    EXPECT_TRUE(server_getCountryWarInfo->rounds.empty());
+    g_IsUnlockCountryWar = true;
+    watch(WatchMode::Fog, 0);
+    reply(MS_C_BS_LOOK_RESULT, round(1));
+    reply(MS_C_BS_LOOK_RESULT, round(0));
+    ASSERT_EQ(server_getCountryWarInfo->rounds.size(), 2u);
+    EXPECT_EQ(server_getCountryWarInfo->rounds[0].nWin, 1);
+    EXPECT_EQ(server_getCountryWarInfo->rounds[0].fightDB[1].nHPConsume, 100);
+    server_getCountryWarInfo.edit().DeleteBufferTableDB();
+    EXPECT_EQ(server_getCountryWarInfo->rounds[0].nWin, 0);
+    stopWatching(WatchMode::City);
+    reply(MS_C_BS_LOOK_RESULT, round(1));
+    EXPECT_EQ(server_getCountryWarInfo->rounds.size(), 1u);
+    watch(WatchMode::City, 34);
+    reply(MS_C_BS_LOOK_RESULT, "[0,0]");
+    EXPECT_EQ(told, "++-");
+    EXPECT_FALSE(notes.overlay);
+}
+
+TEST_F(WarMessages, SomeAnswersWaitForTheMapOrForWhoAsked) {
+    std::vector<int> results;
+    Packet_CountryWarBeginMistyWar.ask(life, {FogId(3), {TeamId(0)}},
+                                       [&](MistyWarResult one) { results.push_back(int(one)); });
+    reply(MS_C_CORPS_START_FOG_WAR_RETURN, "[1,1]");
+    EXPECT_FALSE(notes.overlay);
+    EXPECT_TRUE(results.empty());
+    g_IsUnlockCountryWar = true;
+    reply(MS_C_CORPS_START_FOG_WAR_RETURN, "[1,2]");
+    EXPECT_EQ(results, std::vector{2});
+
+    reply(MS_C_BS_QUERY_COUNTRY_INFO_RETURN, "[1,[2,3,9,2800,1,\"a\",1,2,\"b\",2],[1,4,5],[3,6,7]]");
+    EXPECT_FALSE(server_countryLevelUpDB);
+    Packet_GetCountryLevelUpData.ask(life, {COUNTRY_TYPE_SHU});
+    reply(MS_C_BS_QUERY_COUNTRY_INFO_RETURN, "[1,[2,3,9,2800,1,\"a\",1,2,\"b\",2],[1,4,5],[3,6,7]]");
+    EXPECT_EQ(server_countryLevelUpDB->Exp, 2800);
+    EXPECT_EQ(server_countryLevelUpDB->Enemy_2.Level, 6);
+
+    for (auto [code, said] : {std::pair{1, "1479"}, {3, "1481"}, {4, ""}}) {
+        notes.said.clear();
+        Packet_RewardGet.ask(life, {-1});
+        reply(MS_C_BS_REWARD_RETURN, fmt::format("[0,{}]", code));
+        EXPECT_EQ(notes.said, said);
+        EXPECT_FALSE(notes.overlay);
+    }
+    int entered = 0;
+    Packet_CountryWarLoadFinish.ask(life, {}, [&](WarEntry) { ++entered; });
+    reply(MS_C_LOGIN_BS_UP, "[1,1]");
+    reply(MS_C_LOGIN_BS_UP, "[1,1]");
+    EXPECT_EQ(entered, 2);
+}
+
+// --- in the field
+
+namespace {
+
+struct WarOnline : Online {
+    Player& lord() { return server->lord("liubei1"); }
+    War& war() { return War::of(lord()); }
+    /// What the map does when the lord comes to it.
+    void goToWar() {
+        enter();
+        auto built = warTeamsCame.listen([] { g_IsUnlockCountryWar = true; });
+        Packet_CountryWarLoadFinish.ask(life, {}, [](WarEntry entry) {
+            EXPECT_EQ(entry, WarEntry::Open);
+            reportWarMapLoaded();
+        });
+        settle();
+        ASSERT_TRUE(g_IsUnlockCountryWar);
+    }
+    /// The own team, as the client knows it.
+    const TeamRecord& team() { return *server_CountryWarTeamMesDB->find(TeamId(0)); }
+    bool send(std::vector<CityId> way, PlayerState purpose = E_PlayerState_Move) {
+        bool gone = false;
+        Packet_CountryWarMove.askQuietly(life, {TeamId(0), purpose, way}, [&] { gone = true; });
+        settle();
+        return gone;
+    }
+    void wait(int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            clock.set(clock.now() + 1);
+            settle();
+        }
+    }
+    /// A way from the team to the nearest city that the lord's country does not own.
+    std::vector<CityId> wayToEnemy() {
+        std::map<CityId, CityId> from{{team().TeamCity, CityId()}};
+        for (std::vector<CityId> list{team().TeamCity}; !list.empty(); list.erase(list.begin()))
+            for (CityId next : neighbours(list[0])) {
+                if (!from.emplace(next, list[0]).second) continue;
+                if (war().cities.GetCityCountry(next) == COUNTRY_TYPE_SHU) {
+                    list.push_back(next);
+                    continue;
+                }
+                std::vector<CityId> way;
+                for (CityId city = next; city != team().TeamCity; city = from[city])
+                    way.insert(way.begin(), city);
+                return way;
+            }
+        return {};
+    }
+};
+
+} // namespace
+
+TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
+    for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
+    goToWar();
+    EXPECT_EQ(server_CountryWarAllMesDB->size(), 254u);
+    EXPECT_EQ(server_CountryWarExpeditionMesDB->size(), 3u);
+    EXPECT_EQ(team().TeamCity, CityId(100));
+    EXPECT_FALSE(send({CityId(1)})); // there is no road
+    auto way = wayToEnemy();
+    ASSERT_FALSE(way.empty());
+    std::string stops;
+    auto listening = warTeamStopped.listen([&](TeamId, CityId city) { stops += std::to_string(city.value); });
+    EXPECT_TRUE(send(way));
+    Count time = 0;
+    CityId from = team().TeamCity;
+    for (CityId city : way) time += walkingTime(from, city), from = city;
+    wait(int(time));
+    EXPECT_EQ(stops, std::to_string(way.back().value));
+    EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
+    EXPECT_EQ(server_CountryWarAllMesDB->GetCityState(way.back()), COUNTRYWAR_CITY_BURN);
+
+    Count exp = war().countries[1].Exp, cities = server_CountryPattern->CountryNum;
+    bool there = false;
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, way.back().value}, [&](bool now) { there = now; });
+    settle();
+    EXPECT_TRUE(there);
+    EXPECT_EQ(server_CityWarTeamNum->attackers.at(0).nCityNum, 1);
+    Packet_GetWarList.ask(life, {WatchMode::City, WarSide::Defenders, 1});
+    settle();
+    EXPECT_EQ(server_getWarList->teams, server_CityWarTeamNum->defenders);
+    for (int i = 0; i < 120 && !server_countrywarResultDB; ++i) wait(1);
+    EXPECT_EQ(server_countrywarResultDB->win, 1);
+    EXPECT_GE(server_getCountryWarInfo->rounds.size(), 3u);
+    EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(way.back()), COUNTRY_TYPE_SHU);
+    EXPECT_EQ(server_CountryPattern->CountryNum, cities + 1);
+    EXPECT_EQ(war().countries[1].Exp, exp + 50);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_LT(team().TeamBloodCur, 100);
+
+    Count silver = lord().main.silver, waiting = server_RewardDB->at(0).num;
+    Packet_RewardGet.ask(life, {0});
+    settle();
+    EXPECT_EQ(server_mainDB->silver, silver + waiting);
+    EXPECT_EQ(server_RewardDB->at(0).num, 0);
+    Packet_RewardGet.ask(life, {0});
+    settle();
+    EXPECT_EQ(screens.said.back(), "1479");
+    lord().addItem(ItemId(232), 20);
+    Healing healing{};
+    Packet_CountryWarEatBlood.ask(life, {TeamId(0), ItemId(232), 10}, [&](Healing how) { healing = how; });
+    settle();
+    EXPECT_EQ(healing, Healing::Done);
+    EXPECT_EQ(team().TeamBloodCur, 100);
+}
+
+TEST_F(WarOnline, AWeakTeamLandsInPrisonAndIsBoughtFree) {
+    for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
+    goToWar();
+    war().teams[0].TeamBloodCur = 5;
+    auto way = wayToEnemy();
+    EXPECT_TRUE(send(way));
+    for (int i = 0; i < 300 && team().CellTime < 0; ++i) wait(1);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Cell);
+    EXPECT_EQ(team().CellTime, 600);
+    EXPECT_FALSE(send(way));
+    Count gold = lord().main.gold;
+    bool free = false;
+    Packet_CountryWarUnlockCell.ask(life, {TeamId(0)}, [&](TeamId, bool now) { free = now; });
+    settle();
+    EXPECT_TRUE(free);
+    EXPECT_EQ(server_mainDB->gold, gold - 14);
+    EXPECT_EQ(team().TeamCity, CityId(100));
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+}
+
+TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
+    goToWar();
+    MistyCity city;
+    auto look = [&] {
+        Packet_CountryMistyCityInfo.ask(life, {FogId(0)}, [&](MistyCity one) { city = one; });
+        settle();
+        return city.state;
+    };
+    EXPECT_EQ(look(), MistyCityState::Lock);
+    EXPECT_EQ(city.name, "迷雾流寇");
+    MistyWarResult result{};
+    Packet_CountryWarBeginMistyWar.ask(life, {FogId(0), {TeamId(0)}},
+                                       [&](MistyWarResult one) { result = one; });
+    settle();
+    EXPECT_EQ(result, MistyWarResult::Success);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Misty);
+    EXPECT_EQ(look(), MistyCityState::Fight);
+    Count blood = 100;
+    auto listening = warFogChanged.listen([&](FogId, const FogSlot& slot) { blood = slot.MonsterBlood; });
+    for (int i = 0; i < 100 && blood; ++i) wait(1);
+    wait(1);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_EQ(look(), MistyCityState::WaitUnlock);
+    EXPECT_EQ(look(), MistyCityState::Unlock);
+}
+
+TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
+    goToWar();
+    std::vector<CityId> ordered;
+    auto listening = highOrderGiven.listen([&](TeamId, CityId city) { ordered.push_back(city); });
+    bool done = false;
+    auto order = [&](CityId city) {
+        done = false;
+        Packet_CountryWarStopHighOrder.askQuietly(life, {city, {TeamId(0)}}, [&](bool now) { done = now; });
+        settle();
+        return done;
+    };
+    EXPECT_TRUE(order(CityId(100)));
+    EXPECT_EQ(ordered, std::vector{CityId(100)});
+    EXPECT_EQ(team().TeamState, E_PlayerState_Defense);
+    EXPECT_FALSE(order(CityId(100)));
+    EXPECT_TRUE(order({}));
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_TRUE(order(CityId(100)));
+    clock.set(clock.now() + 1800);
+    settle();
+    EXPECT_TRUE(server_BloorOrDefenseResultDB);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
+}
+
+TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
+    foundLegion(lord(), "桃园义军", ImageId(203));
+    for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
+    goToWar();
+    auto way = wayToEnemy();
+    send(way);
+    for (int i = 0; i < 300 && team().TeamState != E_PlayerState_Fight; ++i) wait(1);
+    CityId city = way.back();
+    Packet_GetCityFightCountryInfo.ask(life, {city});
+    Packet_GetWarTCList.ask(life, {E_PlayerState_Dart, {TeamId(0), TeamId(1)}});
+    settle();
+    EXPECT_EQ(server_getCityFightCountryInfo->of(WarSide::Attackers).at(0).nCityState, COUNTRY_TYPE_SHU);
+    EXPECT_EQ(server_getWarTCDB->size(), 1u);
+
+    std::optional<TeamId> fighter;
+    Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
+    settle();
+    ASSERT_TRUE(fighter);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
+    wait(2); // the battle does not end while he is away
+    ServerBattle battle;
+    Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
+    settle();
+    EXPECT_TRUE(battle.scene && battle.team[0].ItemID && battle.enemies[0].ItemID);
+    EXPECT_EQ(server_SingleResultDB->win, battle.won);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
+
+    lord().addItem(ItemId(233), 3);
+    bool cloned = false;
+    Packet_Avatar.ask(life, {TeamId(0), 3, city}, [&](bool done) { cloned = done; });
+    settle();
+    EXPECT_TRUE(cloned);
+    int refused = 0;
+    Packet_GetCityFightCountryInfo.ask(life, {CityId(100)}, {}, [&](int) { ++refused; });
+    settle();
+    EXPECT_EQ(refused, 1);
+    EXPECT_EQ(screens.said.back(), "当前激战已结束，不能观战");
+    EXPECT_FALSE(screens.overlay);
+}
+
+TEST_F(WarOnline, TheCountryRisesWithItsExperience) {
+    war().countries[1] = {COUNTRY_TYPE_SHU, 3, 2900};
+    goToWar();
+    auto ask = [&](auto& message) { return message.ask(life, {COUNTRY_TYPE_SHU}), settle(); };
+    ask(Packet_GetCountryLevelUpData);
+    EXPECT_EQ(server_countryLevelUpDB->Level, 3);
+    EXPECT_EQ(server_countryLevelUpDB->NormalArmyName, "蜀国守军");
+    ask(Packet_CountryLevelUpOrder);
+    EXPECT_EQ(server_CountryPattern->CountryLevel, 4);
+    ask(Packet_CountryLevelUpOrder);
+    EXPECT_EQ(screens.said.back(), "国家升级失败");
+    ask(Packet_GetCountryLevelUpData);
+    EXPECT_EQ(server_countryLevelUpDB->Exp, 100);
+}
