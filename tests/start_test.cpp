@@ -233,3 +233,17 @@ TEST_F(Game, TwoHundredTouchesASecondBreakNothing) {
     enter();
     EXPECT_TRUE(find("14008"));
 }
+
+struct ChannelGame : testing::Test, PlayedGame {
+    ChannelGame() : PlayedGame(Stage::design, {}, 1) {}
+};
+
+TEST_F(ChannelGame, TheChannelsPlayersNeverSeeTheAccountScreens) {
+    login();
+    ASSERT_TRUE(find("btn_back_role"));
+    tap("btn_back_role"); // and the channel logs in again
+    EXPECT_FALSE(find("btn_enter_g"));
+    pass(1);
+    EXPECT_TRUE(find("btn_back_role"));
+    EXPECT_EQ(stage.scenes(), 2);
+}

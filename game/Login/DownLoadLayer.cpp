@@ -3,20 +3,15 @@
 #include "game/Login/DownLoadLayer.h"
 
 #include "engine/files.h"
+#include "engine/label.h"
 #include "engine/log.h"
 #include "game/Common/session.h"
-#include "game/Common/widgets.h"
 #include "game/Login/LoadingNewLayer.h"
 #include "game/serverDB/DataTable.h"
 
 using namespace engine;
 
 namespace {
-
-template <class Layer, class... Arguments>
-void showOverScene(Arguments&&... arguments) {
-    showScreen<Layer>(layerAuotoUpdate_Tag, std::forward<Arguments>(arguments)...);
-}
 
 /// Loads what the first screens need, then opens the login.
 class LoadLayer : public LoadingNewLayer {
@@ -29,14 +24,11 @@ private:
     static constexpr int steps = 81;
 
     void next() {
-        Stage& stage = Stage::current();
-        switch (++step) {
-            case 1: loadTables(); break;
-            case 2: // the city is large
-                stage.pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
-                break;
-            case steps + 1: remove(); Session::current().scenes.login(false);
-        }
+        ++step;
+        if (step == 1) loadTables();
+        if (step == 2)
+            Stage::current().pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
+        if (step > steps) Session::current().scenes.login(false); // which ends this one
     }
 
     int step = 0;
@@ -114,7 +106,7 @@ private:
 
 void openLoading(const std::string& versions, bool update) {
     std::string address = update ? Session::current().updates.addressOf(readVersions(versions)) : "";
-    if (!address.empty()) return showOverScene<UpdateLayer>(versions, address);
-    if (update) log("获取不到地址,没有更新包");
-    showOverScene<LoadLayer>();
+    if (update && address.empty()) log("获取不到地址,没有更新包");
+    if (!address.empty() && showScreen<UpdateLayer>(layerAuotoUpdate_Tag, versions, address)) return;
+    if (!showScreen<LoadLayer>(layerAuotoUpdate_Tag)) Session::current().scenes.login(false);
 }
