@@ -10,7 +10,7 @@ using namespace engine;
 namespace {
 
 struct Bench {
-    Stage stage{{.title = "bench", .hidden = true, .content = {"build/content", "content"}, .clock = {}}};
+    Stage stage{{.title = "bench", .hidden = true, .clock = {}}};
     Bench() { stage.run(std::make_unique<Scene>()); }
 };
 

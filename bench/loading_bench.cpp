@@ -5,6 +5,8 @@
 #include "engine/figure.h"
 #include "engine/files.h"
 #include "engine/stage.h"
+#include "game/client.h"
+#include "server/channel.h"
 
 using namespace engine;
 
@@ -14,7 +16,7 @@ namespace {
 Stage::Options window() {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
-    return {.title = "bench", .hidden = false, .content = {"build/content", "content"}, .clock = {}};
+    return {.title = "bench", .hidden = false, .clock = {}};
 }
 
 void startEngine(benchmark::State& state) {
@@ -26,6 +28,22 @@ void startEngine(benchmark::State& state) {
     }
 }
 BENCHMARK(startEngine)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+/// From the program's first line to the first picture of the start scene, with a server of its own.
+void startGame(benchmark::State& state) {
+    for (auto _ : state) {
+        Stage stage(window());
+        Dice dice;
+        Server server(stage.clock, dice);
+        LocalChannel channel(stage.scheduler, &server);
+        auto sockets = openSockets();
+        Client client(stage, {*sockets, channel, dice, {}, {}}, {.g_GSIP = "127.0.0.1", .g_GSPort = server.port()});
+        client.start();
+        stage.frame();
+        stage.draw();
+    }
+}
+BENCHMARK(startGame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void loadFigures(benchmark::State& state) {
     std::vector<std::string> names;

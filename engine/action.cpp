@@ -245,7 +245,7 @@ std::shared_ptr<Actions::Run> Actions::start(Node& node, std::optional<Action> a
 
 void Actions::frame(double seconds, std::size_t count) {
     for (std::size_t i = 0; i < count; ++i) {
-        auto run = runs[i]; // held: the list grows, and the node may go meanwhile
+        Run* run = runs[i].get(); // stays until the end, though the list grows and the node may go meanwhile
         if (!run->node || !run->node->onStage() || run->node->paused) continue;
         if (!run->action) {
             run->node->frame(seconds);
@@ -253,7 +253,7 @@ void Actions::frame(double seconds, std::size_t count) {
         }
         if (!run->step) run->step = run->action->begin(*run->node);
         if (run->step->go(*run, seconds * run->node->speed) && run->node) {
-            std::erase(run->node->runs, run);
+            std::erase_if(run->node->runs, [&](auto& one) { return one.get() == run; });
             run->node = nullptr;
         }
     }

@@ -4,12 +4,18 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/files.h"
 #include "engine/log.h"
 
 namespace engine {
 
+Content::Content(std::vector<std::filesystem::path> extra) {
+    extra.insert(extra.end(), contentFolders().begin(), contentFolders().end());
+    use(std::move(extra));
+}
+
 void Content::use(std::vector<std::filesystem::path> given) {
-    if (given == folders) return;
+    if (given == folders && !kinds.empty()) return;
     folders = std::move(given);
     kinds.clear();
     paths.clear();

@@ -14,9 +14,8 @@ namespace engine {
 
 class Content {
 public:
-    /// Reads the index of the first folder that has one. What an earlier folder holds stands before the later
-    /// ones: an installed update before what was shipped.
-    explicit Content(std::vector<std::filesystem::path> folders) { use(std::move(folders)); }
+    /// Reads the index. `extra` folders lie over the game's own (see files.h), for things that tests bring along.
+    explicit Content(std::vector<std::filesystem::path> extra = {});
     /// Goes on with other folders, as after an update. What is in use stays as it is.
     void use(std::vector<std::filesystem::path> folders);
 

@@ -1,5 +1,5 @@
 // The folders are found from the program's own place, so that it may be started from anywhere: going up until
-// there is a folder "content". What the build painted lies in "content" beside the program.
+// there is a folder "content". What the build painted lies in "build/content", whichever build the program is from.
 #include "engine/files.h"
 
 #include <fstream>
@@ -15,7 +15,8 @@ std::vector<fs::path>& folders() {
         std::vector<fs::path> result;
         std::error_code error;
         for (fs::path at = fs::read_symlink("/proc/self/exe", error).parent_path(); at.has_relative_path(); at = at.parent_path())
-            if (fs::is_directory(at / "content", error)) result.push_back(at / "content");
+            for (auto name : {"content", "build/content"})
+                if (fs::is_directory(at / name, error)) result.push_back(at / name);
         if (fs::is_directory("content", error)) result.push_back(fs::absolute("content"));
         return result;
     }();

@@ -25,6 +25,7 @@ public:
     void read();
     bool isRead();
     std::optional<Pixels> copy() const { return source(); }
+    bool onDevice() const { return kept != nullptr; }
     /// On the device; read and brought there now if need be. Nothing when it is broken.
     const Spot* spot(Renderer& renderer);
 

@@ -19,7 +19,7 @@ Wash wash(Look look) {
         case Look::Ice:
             return {.6f, .75f, .95f, 1.1f, .22f, 1};
         case Look::Poison:
-            return {.7f, .62f, 1.1f, .5f, .03f, 1};
+            return {.7f, .7f, .98f, .55f, .02f, 1};
         case Look::Stone:
             return {1, .86f, .82f, .74f, .06f, 1};
         case Look::Red:

@@ -1,7 +1,7 @@
 // The stage: the window with its renderer, the running scene, the time, and all that scenes need. One lives
 // at a time: the game makes one, each test makes its own.
 //
-//     Stage stage({.title = "…", .content = {"content"}});
+//     Stage stage({.title = "…"});
 //     stage.run(std::make_unique<Scene>());
 //     return stage.play();
 #pragma once
@@ -46,7 +46,7 @@ public:
         std::string title;
         Size window{1140, 640};                     ///< in device pixels
         bool hidden = false;                        ///< drawn into memory, silent: for tests and pictures
-        std::vector<std::filesystem::path> content; ///< see Content
+        std::vector<std::filesystem::path> content; ///< lies over the game's own
         Clock clock;                                ///< the device's own
     };
     explicit Stage(Options options);
@@ -73,7 +73,7 @@ public:
     // Scenes. Any callback may ask for a change: it takes effect at the end of the frame, between frames at
     // once.
 
-    void run(std::unique_ptr<Scene> scene) { replace(std::move(scene)); }
+    void run(std::unique_ptr<Scene> scene);     ///< ends all that there are, and begins with this one
     void replace(std::unique_ptr<Scene> scene); ///< ends the running one
     void push(
         std::unique_ptr<Scene> scene); ///< covers the running one, which keeps its nodes; its actions wait
@@ -129,6 +129,7 @@ public:
 private:
     friend class Node;
 
+    void follow(std::unique_ptr<Scene> scene, bool all);
     void later(std::function<void()> change);
     void applyChanges();
     void enter(Scene& scene);

@@ -16,11 +16,12 @@ TEST(Gate, FollowsTheRows) {
         int function, vip, cur_VIP, cur_Num, nextVIP, nextNum;
         bool most_Tap;
     };
-    for (auto [function, vip, cur_VIP, cur_Num, nextVIP, nextNum, most_Tap] : {
-             Case{18, 0, 1, 150, 1, 150, true}, Case{18, 2, 1, 150, 3, 200, true}, Case{18, 9, 9, 350, 9, 350, true},
-             Case{18, 13, 9, 350, 13, 350, true}, Case{15, 1, 2, 2, 2, 2, true}, Case{15, 7, 6, 4, 8, 5, true},
-             Case{15, 8, 8, 5, -1, -1, false}, Case{14, 12, 11, 1, 13, 2, true}, Case{14, 13, 13, 2, -1, -1, false},
-             Case{19, 13, -1, -1, -1, -1, false}}) {
+    for (auto [function, vip, cur_VIP, cur_Num, nextVIP, nextNum, most_Tap] :
+         {Case{18, 0, 1, 150, 1, 150, true}, Case{18, 2, 1, 150, 3, 200, true},
+          Case{18, 9, 9, 350, 9, 350, true}, Case{18, 13, 9, 350, 13, 350, true},
+          Case{15, 1, 2, 2, 2, 2, true}, Case{15, 7, 6, 4, 8, 5, true}, Case{15, 8, 8, 5, -1, -1, false},
+          Case{14, 12, 11, 1, 13, 2, true}, Case{14, 13, 13, 2, -1, -1, false},
+          Case{19, 13, -1, -1, -1, -1, false}}) {
         lord.vip = vip;
         auto info = CheckVIPFunction(function, lord);
         ASSERT_TRUE(info);
@@ -44,6 +45,7 @@ namespace {
 template <Feature feature>
 struct Stub : Screen {
     Stub() : Screen("ItemListLayer") {
+        onTap("btn_back_bi", [this] { remove(); });
         AddCoinBar(*this, EnumLayerType_Item);
         put(std::make_unique<MainBtnLayer>(), layerMainBtn_Tag);
     }
@@ -86,10 +88,12 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
 
     std::vector<std::pair<Feature, About>> opened;
     const std::pair<int, std::pair<Feature, About>> doors[] = {
-        {14008, {Feature::Tavern, {}}},       {14009, {Feature::Shop, {1, 1}}}, {14010, {Feature::SignIn, {}}},
-        {14011, {Feature::Mail, {}}},         {14012, {Feature::Contest, {}}},  {14013, {Feature::LegionFinder, {}}},
-        {14014, {Feature::Plunder, {}}},      {14015, {Feature::Ranking, {}}},  {14016, {Feature::Campaign, {}}},
-        {14017, {Feature::Tower, {}}},        {14018, {Feature::CountryWar, {}}}, {14019, {Feature::Shop, {4, 4}}}};
+        {14008, {Feature::Tavern, {}}},     {14009, {Feature::Shop, {1, 1}}},
+        {14010, {Feature::SignIn, {}}},     {14011, {Feature::Mail, {}}},
+        {14012, {Feature::Contest, {}}},    {14013, {Feature::LegionFinder, {}}},
+        {14014, {Feature::Plunder, {}}},    {14015, {Feature::Ranking, {}}},
+        {14016, {Feature::Campaign, {}}},   {14017, {Feature::Tower, {}}},
+        {14018, {Feature::CountryWar, {}}}, {14019, {Feature::Shop, {4, 4}}}};
     for (auto& [building, door] : doors)
         replace(door.first, [&, feature = door.first](const About& about) {
             opened.push_back({feature, about});
@@ -143,6 +147,8 @@ TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
     EXPECT_EQ(shown<Figure>("14012")->look(), Look::Grey);
     stage.press(board(14017));
     EXPECT_TRUE(says("通天塔将在主将18级时开启"));
+    pass(.3);
+    look("city-locked");
     stage.release(board(14017));
     tap(board(14012));
     EXPECT_TRUE(says("比武将在主将10级时开启"));
@@ -180,7 +186,9 @@ TEST_F(City, ScreensComeBackInTheirOrder) {
 TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
     enter();
     replace(Feature::Mail, [](const About&) {
-        struct Broken : Screen { Broken() : Screen("ItemListLayer") { widget("nothing"); } };
+        struct Broken : Screen {
+            Broken() : Screen("ItemListLayer") { widget("nothing"); }
+        };
         return std::make_unique<Broken>();
     });
     tap(board(14011));
@@ -210,4 +218,30 @@ TEST_F(City, ShowsWhatTheLordHas) {
     tap(board(14008)); // closes it, and does nothing else
     EXPECT_FALSE(openScreen(layerTipsMessage_Tag));
     EXPECT_TRUE(home());
+}
+
+TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
+    enter();
+    stub<Feature::Bag, Feature::Campaign, Feature::Formation, Feature::Generals, Feature::Mail, Feature::Player,
+         Feature::Ranking, Feature::Shop, Feature::SignIn, Feature::Tavern, Feature::TopUp, Feature::Tower>();
+    Dice chance(5);
+    auto anywhere = [&] { return Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };
+    std::size_t most = 0;
+    for (int frame = 0; frame < 900; ++frame) {
+        for (int finger = 0; finger < 4; ++finger) {
+            stage.touches.finger(TouchPhase::Began, anywhere(), finger);
+            if (chance.roll(0, 3) == 0) stage.touches.finger(TouchPhase::Moved, anywhere(), finger);
+            if (chance.roll(0, 9) > 0) stage.touches.finger(TouchPhase::Ended, anywhere(), finger);
+        }
+        pass(0);
+        most = std::max(most, stage.scene()->children().size());
+    }
+    stage.touches.cancel();
+    for (int screens = 0; !home(); ++screens) {
+        ASSERT_LT(screens, 20);
+        if (Node* bubble = openScreen(layerTipsMessage_Tag)) bubble->remove();
+        tap("btn_back_bi");
+        pass(.1);
+    }
+    EXPECT_LT(most, 60u);
 }

@@ -1,8 +1,9 @@
 // Figures: movements and their events, what hangs on bones, and rigs that were not made well.
+#include <cstdlib>
 #include <fstream>
+#include <thread>
 
 #include "engine/figure.h"
-#include "engine/files.h"
 #include "engine/log.h"
 #include "engine/shape.h"
 #include "tests/stage.h"
@@ -11,14 +12,21 @@ using namespace engine;
 
 namespace {
 
-/// A figure of two bones and one square part, written for the test; `extra` goes into its movements.
-struct Workshop {
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "figures";
+/// What the log says while this lives.
+struct Log {
     std::vector<std::string> lines;
+    Log() {
+        setLogSink([this](std::string_view line) { lines.emplace_back(line); });
+    }
+    ~Log() { setLogSink({}); }
+};
+
+/// Figures of two bones and one square part, written for the test.
+struct Workshop : Log {
+    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "figures";
 
     Workshop() {
         std::filesystem::create_directories(folder / "rigs");
-        setLogSink([this](std::string_view line) { lines.emplace_back(line); });
         write("index.json", R"({
             "figures": {
                 "one": {"file": "one.png", "scale": 2, "size": 2, "rig": "arm", "slots": [["hand", 0, 0, 20, 40, 10, 40]]},
@@ -35,7 +43,6 @@ struct Workshop {
                 {"name": "walk", "length": 0.3, "loop": true, "events": [{"time": 0, "name": "step", "bone": 0}],
                  "tracks": [{"bone": 1, "what": "x", "keys": [[0, 0, "linear"], [0.3, 30, "linear"]]}]}]})");
     }
-    ~Workshop() { setLogSink({}); }
     void write(const char* name, std::string_view text) { std::ofstream(folder / name) << text; }
 };
 
@@ -225,13 +232,37 @@ TEST(Figures, BearBrokenRigs) {
     EXPECT_LT(workshop.lines.size(), 12); // each fault is told once
 }
 
+/// As for a player, whose machine reads in the background.
+TEST(Figures, LoadWhileTheGameGoesOn) {
+    Log log;
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    std::vector<std::string> names{"guanyu", "nobody", "nanzhu_zs", "Image/nowhere.ExportJson", "zhaoyun"},
+        loaded;
+    {
+        Stage stage({.title = "test", .content = {"build/content", "content"}, .clock = {}});
+        stage.run(std::make_unique<Scene>());
+        stage.figures.load(names, [&](auto& name) { loaded.push_back(name); });
+        EXPECT_TRUE(loaded.empty());
+        for (int i = 0; i < 2000 && loaded.size() < names.size(); ++i) {
+            stage.frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        stage.figures.load({"caocao", "liubei", "sunquan"}); // nobody waits for them
+    }
+    EXPECT_EQ(loaded, names);
+    EXPECT_TRUE(log.lines.empty()) << log.lines.front();
+    unsetenv("SDL_VIDEODRIVER");
+    unsetenv("SDL_AUDIODRIVER");
+}
+
 /// Every figure that was painted for the game can be played, shows something and stays in sight.
 TEST(Figures, OfTheGameAreWhole) {
-    std::vector<std::string> lines;
-    setLogSink([&](std::string_view line) { lines.emplace_back(line); });
+    Log log;
     TestStage stage;
     auto& scene = stage.show();
-    auto index = Json::parse(*readFile("index.json"));
+    std::ifstream file(stage.content.file("index.json"));
+    auto index = Json::parse(std::string(std::istreambuf_iterator(file), {}));
     ASSERT_TRUE(index);
     for (auto kind : {"figures", "skeletons"})
         for (auto& [name, facts] : (*index)[kind].fields()) {
@@ -248,6 +279,5 @@ TEST(Figures, OfTheGameAreWhole) {
                 << name << " " << all.width << " x " << all.height;
             figure.remove();
         }
-    setLogSink({});
-    EXPECT_TRUE(lines.empty()) << lines.front();
+    EXPECT_TRUE(log.lines.empty()) << log.lines.front();
 }

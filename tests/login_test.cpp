@@ -63,7 +63,7 @@ TEST(Countdown, GoesOnWhileThePlayerIsAway) {
 }
 
 TEST(Audio, SwitchesAreOnAtFirstAndKept) {
-    engine::Content content({});
+    engine::Content content;
     engine::Sound sound(content, true);
     engine::Store store;
     {

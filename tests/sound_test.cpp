@@ -11,7 +11,7 @@
 using namespace engine;
 
 TEST(Sound, IsNeverLouderThanItShouldBe) {
-    Content content({"build/content"});
+    Content content;
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Sound sound(content);
     auto pass = [&](int milliseconds) {
@@ -52,7 +52,7 @@ TEST(Sound, IsNeverLouderThanItShouldBe) {
 }
 
 TEST(Sound, FailsNothingWithoutADevice) {
-    Content content({"build/content"});
+    Content content;
     SDL_setenv("SDL_AUDIODRIVER", "none of these", 1);
     int lines = 0;
     setLogSink([&](std::string_view) { ++lines; });

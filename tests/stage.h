@@ -19,7 +19,7 @@
 class TestStage : public engine::Stage {
 public:
     explicit TestStage(engine::Size window = design, engine::Clock clock = {1'700'000'000, 8 * 3600},
-                       std::vector<std::filesystem::path> content = {"build/content", "content"})
+                       std::vector<std::filesystem::path> content = {})
         : Stage({.title = "test",
                  .window = window,
                  .hidden = true,

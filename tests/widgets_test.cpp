@@ -54,7 +54,7 @@ struct OwnLayouts {
     }
     Stage::Options options() const {
         return {
-            .title = "test", .hidden = true, .content = {folder, "build/content", "content"}, .clock = {}};
+            .title = "test", .hidden = true, .content = {folder}, .clock = {}};
     }
 };
 

@@ -6,11 +6,12 @@
 What is checked:
   content/tables/*.tsv       the form: columns, cells, ids that stand twice
   content/references/*.txt   what a column names, a line each:
-                                 table.column TARGET [list=|] [zero=0] [when=COLUMN:1,2] [of=COLUMN]
-                             TARGET is a table; `path` (a picture, figure, skeleton, font or sound); or `movement`
-                             of the skeleton that stands in the column `of`. Empty cells and numbers below 1 name
-                             nothing, unless zero=0 says that 0 names a row. `when` may also be written
-                             `when COLUMN=1,2`. Several lines for one column are fine.
+                                 table.column TARGET [list=|] [zero=0] [when COLUMN=1,2]… [of=COLUMN] [as=a/{}.png]
+                             A # in a column's name stands for any number, and in `when` for the same one.
+                             TARGET is a table, by its ids; table.column, by what stands there; `path` (a picture,
+                             figure, skeleton, font or sound); or `movement` of the skeleton that stands in the
+                             column `of`. Empty cells and numbers below 1 name nothing, unless zero=0 says that 0
+                             does. `as` says what a cell is part of. Several lines for one column are fine.
   content/pictures/*.txt     paint lists
   content/paths/*.tsv        the map from the game's names to ours
   content/layouts/*.txt      the pictures and figures that layouts name
@@ -76,45 +77,68 @@ class Table:
             self.rows.append((number, cells))
         self.ids = first.keys()
 
+    def values(self, column):
+        """Whatever stands in a column, or all ids."""
+        at = self.columns.index(column) if column else 0
+        return {cells[at] for _, cells in self.rows if at < len(cells)}
+
 
 def check_reference(tables, file, number, line):
     """One line of content/references, with all cells that it speaks of."""
     source, target, *words = re.sub(r"\bwhen (\S+?)=", r"when=\1:", line).split()
-    given = {}
-    name, _, column = source.partition(".")
+    given, conditions = {}, []
     for word in words:
         key, equals, value = word.partition("=")
-        if not equals or key not in ("list", "zero", "when", "of"):
+        if not equals or key not in ("list", "zero", "when", "of", "as"):
             return fault(file, number, f"{word!r} is no word of a reference")
+        if key == "when":
+            conditions.append(value.partition(":")[::2])
         given[key] = value
-    if name not in tables:
-        return fault(file, number, f"there is no table {name}")
-    if target not in tables and target not in ("path", "movement"):
-        return fault(file, number, f"there is no table {target}")
+    name, _, pattern = source.partition(".")
+    there, _, of_there = target.partition(".")
+    for needed in (name, there):
+        if needed not in tables and needed not in ("path", "movement"):
+            return fault(file, number, f"there is no table {needed}")
     table = tables[name]
-    when, _, values = given.get("when", "").partition(":")
-    for needed in (column, when, given.get("of")):
-        if needed and needed not in table.columns:
-            return fault(file, number, f"the table {name} has no column {needed}")
-    at, condition, values = table.columns.index(column), when and table.columns.index(when), values.split(",")
-    other = given.get("of") and table.columns.index(given["of"])
+    found = [match for column in table.columns if (match := re.fullmatch(re.escape(pattern).replace(r"\#", r"(\d+)"), column))]
+    if not found:
+        return fault(file, number, f"the table {name} has no column {pattern}")
+    if of_there and of_there not in tables[there].columns:
+        return fault(file, number, f"the table {there} has no column {of_there}")
+    rows = tables[there].values(of_there) if there in tables else ()
+    for match in found:
+        def numbered(column):
+            for digits in match.groups():
+                column = column.replace("#", digits, 1)
+            return column
+
+        when = [(numbered(column), values.split(",")) for column, values in conditions]
+        for needed in (*(column for column, _ in when), given.get("of")):
+            if needed and needed not in table.columns:
+                return fault(file, number, f"the table {name} has no column {needed}")
+        check_column(table, match[0], target, given, when, rows)
+
+
+def check_column(table, column, target, given, when, rows):
     lowest = 0 if given.get("zero") == "0" else 1
-    for row, cells in table.rows:
-        cell = cells[at] if at < len(cells) else ""
-        if not cell or when and (cells[condition] if condition < len(cells) else "") not in values:
+    for line, cells in table.rows:
+        row = dict(zip(table.columns, cells))
+        cell = row.get(column)
+        if not cell or any(row.get(other, "") not in values for other, values in when):
             continue
         for value in cell.split(given["list"]) if "list" in given else (cell,):
             if not value or re.fullmatch(r"-?\d+", value) and int(value) < lowest:
                 continue
             if target == "path":
+                value = given.get("as", "{}").replace("{}", value)
                 if not known(value):
-                    fault(table.file, row, f"{column} names {value!r}, which leads to nothing in content/paths")
+                    fault(table.file, line, f"{column} names {value!r}, which leads to nothing in content/paths")
             elif target == "movement":
-                skeleton = cells[other] if other is not None and other < len(cells) else ""
+                skeleton = row.get(given["of"], "")
                 if value not in movements(skeleton):
-                    fault(table.file, row, f"{column} names the movement {value!r}, which {skeleton or 'no skeleton'} does not have")
-            elif value not in tables[target].ids:
-                fault(table.file, row, f"{column} names {value!r}, which is not in the table {target}")
+                    fault(table.file, line, f"{column} names the movement {value!r}, which {skeleton or 'no skeleton'} does not have")
+            elif value not in rows:
+                fault(table.file, line, f"{column} names {value!r}, which is not in the table {target}")
 
 
 # --- pictures, figures, sounds and what leads to them ---------------------------------------------

@@ -7,11 +7,11 @@ import unittest
 from pathlib import Path
 
 GOOD = {
-    "content/tables/coin.tsv": "CoinID\tName\tResID\tKind\tIcons\n1\t银币\t7\t1\t7|8\n2\t元宝\t\t2\n",
+    "content/tables/coin.tsv": "CoinID\tName\tResID\tKind\tIcons\tKind_1\tPara_1\tKind_2\tPara_2\n1\t银币\t7\t1\t7|8\t1\t2\t2\t银币\n2\t元宝\t\t2\n",
     "content/tables/resimg.tsv": "id\tpath\n7\tImage/silver.png\n8\tImage/gold.png\n",
     "content/tables/message.tsv": "id\ttext\n10\t好\\n的\n",
-    "content/references/money.txt": "coin.ResID resimg when Kind=1,3\ncoin.Icons resimg list=|\nresimg.path path\n",
-    "content/pictures/money.txt": "# Money\nicon/one icon emblem=coin 2\nicon/two icon emblem=sycee 2\nfigure/hand sheet pointer 2\n",
+    "content/references/money.txt": "coin.ResID resimg when Kind=1,3\ncoin.Icons resimg list=|\ncoin.Para_# coin when Kind_#=1 when ResID=7\ncoin.Para_# coin.Name when Kind_#=2\ncoin.CoinID path as=icon/n{}\nresimg.path path\n",
+    "content/pictures/money.txt": "# Money\nicon/one icon emblem=coin 2\nicon/two icon emblem=sycee 2\nicon/n1 icon emblem=coin 2\nicon/n2 icon emblem=coin 2\nfigure/hand sheet pointer 2\n",
     "content/paths/money.tsv": "Image/silver.png\ticon/one\nImage/gold.png\ticon/two\nhand Animation1\tfigure/hand tap\nwin.mp3\tmusic/victory\n",
     "content/layouts/Purse.txt": "# Coins\nicon/one 10,20 w=40\nbutton btn_ok 60,20 picture=icon/two text=\"a b\"\n",
     "game/Common/ids.h": "using CoinId = Id<struct CoinKind>; ///< a row of `coin`\n",
@@ -23,9 +23,12 @@ GOOD = {
 # File, what is written there instead of what, and what the checker must say of it.
 BROKEN = [
     ("content/tables/coin.tsv", "2\t元宝", "1\t元宝", "coin.tsv:3: has the id 1 of line 2"),
-    ("content/tables/coin.tsv", "7|8", "7|8\t9", "coin.tsv:2: has 6 cells"),
+    ("content/tables/coin.tsv", "7|8", "7|8\t9", "coin.tsv:2: has 10 cells"),
     ("content/tables/coin.tsv", "\t7\t1", "\t9\t1", "coin.tsv:2: ResID names '9'"),
     ("content/tables/coin.tsv", "7|8", "7|9", "coin.tsv:2: Icons names '9'"),
+    ("content/tables/coin.tsv", "\t1\t2\t2\t银币", "\t1\t3\t2\t银币", "coin.tsv:2: Para_1 names '3', which is not in the table coin"),
+    ("content/tables/coin.tsv", "\t1\t2\t2\t银币", "\t1\t2\t2\t铜钱", "coin.tsv:2: Para_2 names '铜钱', which is not in the table coin.Name"),
+    ("content/references/money.txt", "icon/n{}", "icon/{}", "coin.tsv:2: CoinID names 'icon/1'"),
     ("content/tables/message.tsv", "\\n", "\\x", "message.tsv:2: has a backslash"),
     ("content/tables/resimg.tsv", "Image/gold", "Image/golden", "resimg.tsv:3: path names 'Image/golden.png'"),
     ("content/references/money.txt", "coin.Icons", "coin.Pictures", "money.txt:2: the table coin has no column Pictures"),

@@ -18,7 +18,7 @@ using namespace engine;
 Icon::Icon(const Thing& thing) : picture(thing.picture), quality(thing.quality), piece(thing.piece()) {
     suit = thing.kind == E_BAGITEM_TYPE_SUIT;
     if (piece)
-        seal = fmt::format("Image/imgres/common/color/{}_{}.png",
+        seal = fmt::format("Image/imgres/common/color/{}_{}.png", // {} = hun stone, {} = 1..7
                            thing.kind == E_BAGITEM_TYPE_GENERALFRAGMENT ? "hun" : "stone", quality);
 }
 
@@ -36,7 +36,7 @@ Icon generalIcon(Grid grid) {
     Icon icon(general.ItemID);
     icon.level = fmt::format("Lv.{}", std::min(general.Lv, MAX_PLAYER_LEVEL));
     if (auto kind = generals.number(general.ItemID, "attribute"); kind == 1 || kind == 2)
-        icon.seal = fmt::format("Image/imgres/wujiang/attribute_{}.png", kind);
+        icon.seal = fmt::format("Image/imgres/wujiang/attribute_{}.png", kind); // {} = 1..2
     if (general.GoOut) icon.note = "Image/imgres/wujiang/up.png";
     if (GeneralType(generals.number(general.ItemID, "Type")) != GeneralType::HuFa) icon.stars = general.Star;
     return icon;
@@ -94,12 +94,13 @@ void MakeHeadIcon(Sprite& place, const Icon& icon) {
     if (shown.size().width < iconSize) {
         auto& face = parts->add<Sprite>(cut(shown));
         face.scale = Vec{1, 1} * (84 / std::max(1.f, face.size.width));
-        shown = pictures.find(fmt::format("mark/plate-q{}", icon.quality));
+        shown = pictures.find(fmt::format("mark/plate-q{}", icon.quality)); // {} = 1..7
     }
     place.setPicture(cut(shown));
 
     if (icon.quality > 0)
         part(*parts,
+             // {} = item wj, {} = 1..7
              fmt::format("Image/imgres/common/color/{}_pz{}.png", icon.piece ? "item" : "wj", icon.quality),
              {});
     if (icon.suit) parts->add<Figure>("WJ-wuqikuang").play("Animation1");

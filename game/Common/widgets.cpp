@@ -34,6 +34,8 @@ void AddVIPImage(Node& widget, int level, Vec place) {
     widget.put(std::move(badge), 100);
 }
 
+void fit(Label& text, float room) { text.scale = Vec{1, 1} * std::min(1.f, room / std::max(1.f, text.size.width)); }
+
 void onTap(Node& node, std::function<void()> callback, bool shrinks) {
     auto tapped = [callback = std::move(callback)] {
         Stage::current().sound.playEffect("audio/button_UI.mp3");

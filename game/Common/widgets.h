@@ -21,6 +21,9 @@ std::unique_ptr<engine::Label> createStrokeLabel(std::string_view text, float si
 /// Marks what a VIP level opens.
 void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
 
+/// Makes a text smaller when it would be wider than its room.
+void fit(engine::Label& text, float room);
+
 /// Calls back when a node is released on itself, with the click that all buttons make. A Button shrinks while
 /// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.
 void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = true);

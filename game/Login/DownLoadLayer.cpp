@@ -1,10 +1,11 @@
-// The loading has the rhythm of its 81 steps; what takes long is spread over them, so that the screen keeps moving.
+// The loading has the rhythm of its 81 steps; what takes long is spread over them, so that the screen keeps
+// moving.
 #include "game/Login/DownLoadLayer.h"
 
 #include "engine/files.h"
+#include "engine/label.h"
 #include "engine/log.h"
 #include "game/Common/session.h"
-#include "game/Common/widgets.h"
 #include "game/Login/LoadingNewLayer.h"
 #include "game/serverDB/DataTable.h"
 
@@ -12,33 +13,22 @@ using namespace engine;
 
 namespace {
 
-template <class Layer, class... Arguments>
-void showOverScene(Arguments&&... arguments) {
-    showScreen<Layer>(layerAuotoUpdate_Tag, std::forward<Arguments>(arguments)...);
-}
-
 /// Loads what the first screens need, then opens the login.
 class LoadLayer : public LoadingNewLayer {
 public:
-    LoadLayer() : LoadingNewLayer(Style::Start) { run(forever(sequence(wait(.1), call([this] { next(); }))));
+    LoadLayer() : LoadingNewLayer(Style::Start) {
+        run(forever(sequence(wait(.1), call([this] { next(); }))));
     }
 
 private:
     static constexpr int steps = 81;
 
     void next() {
-        Stage& stage = Stage::current();
-        switch (++step) {
-            case 1:
-                loadTables();
-                break;
-            case 2: // the city is large
-                stage.pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
-                break;
-            case steps + 1:
-                remove();
-                Session::current().scenes.login(false);
-        }
+        ++step;
+        if (step == 1) loadTables();
+        if (step == 2)
+            Stage::current().pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
+        if (step > steps) Session::current().scenes.login(false); // which ends this one
     }
 
     int step = 0;
@@ -48,10 +38,10 @@ private:
 class UpdateLayer : public LoadingNewLayer {
 public:
     UpdateLayer(const std::string& list, const std::string& address)
-        : LoadingNewLayer(GetBgType() == Style::Bar ? Style::Bar : Style::NoBar), versions(readVersions(list)) {
-        updates().ShowDownLoadLayer = life.guard([this](Count done, Count total, Updates::Report report) {
-            answer(done, total, report);
-        });
+        : LoadingNewLayer(GetBgType() == Style::Bar ? Style::Bar : Style::NoBar),
+          versions(readVersions(list)) {
+        updates().ShowDownLoadLayer = life.guard(
+            [this](Count done, Count total, Updates::Report report) { answer(done, total, report); });
         updates().CheckUpdate(address);
         onTap("btn_ok", [this] {
             widget("img_Tips").visible = false;
@@ -64,13 +54,9 @@ private:
 
     void answer(Count done, Count total, Updates::Report report) {
         switch (report) {
-            case Updates::Report::Ready:
-                return ask();
-            case Updates::Report::Progress:
-                return UpdateProgress(done, total);
-            case Updates::Report::Installed:
-                Stage::current().content.use(contentFolders());
-                return next();
+            case Updates::Report::Ready: return ask();
+            case Updates::Report::Progress: return UpdateProgress(done, total);
+            case Updates::Report::Installed: Stage::current().content.use(contentFolders()); return next();
             case Updates::Report::GaveUp:
                 return end("更新失败，请稍后再试", [] { Session::current().scenes.quit(); });
             case Updates::Report::Refused:
@@ -80,30 +66,32 @@ private:
 
     void ask() {
         const Version& version = versions.front();
-        widget<Label>("Label_11").setText(fmt::format("{:.1f}（{:.2f}M）请速速更新！", version.number, double(version.kilobytes) / 1024));
+        widget<Label>("Label_11")
+            .setText(fmt::format("{:.1f}（{:.2f}M）请速速更新！", version.number,
+                                 double(version.kilobytes) / 1024));
         widget("img_Tips").visible = true;
     }
 
     void UpdateProgress(Count done, Count total) {
         if (total <= 0) return;
-        tell(fmt::format("正在更新{}版本:{:.14g}%", versions.front().name, 100. * double(done) / double(total)));
+        tell(fmt::format("正在更新{}版本:{:.14g}%", versions.front().name,
+                         100. * double(done) / double(total)));
         widget("Image_Bar_Bg").visible = false;
-        widget<Label>("img_nobar_word").setText("正在更新");
         rest();
     }
 
     void next() {
         versions.erase(versions.begin());
         if (auto address = updates().addressOf(versions); !address.empty()) {
-            label.visible = false;
+            widget("img_update").visible = false;
             return updates().CheckUpdate(address);
         }
         end("恭喜您更新到最新版本，正在努力进入游戏，请稍等", [] { openLoading("", false); });
     }
 
     void tell(const std::string& words) {
-        label.visible = true;
-        label.setText(words);
+        widget("img_update").visible = true;
+        widget<Label>("label_update").setText(words);
     }
     /// Leaves the player time to read why it goes on.
     void end(const std::string& words, std::function<void()> then) {
@@ -112,14 +100,13 @@ private:
     }
 
     std::vector<Version> versions;
-    Label& label = widget<Label>("label_update");
 };
 
 } // namespace
 
 void openLoading(const std::string& versions, bool update) {
     std::string address = update ? Session::current().updates.addressOf(readVersions(versions)) : "";
-    if (!address.empty()) return showOverScene<UpdateLayer>(versions, address);
-    if (update) log("获取不到地址,没有更新包");
-    showOverScene<LoadLayer>();
+    if (update && address.empty()) log("获取不到地址,没有更新包");
+    if (!address.empty() && showScreen<UpdateLayer>(layerAuotoUpdate_Tag, versions, address)) return;
+    if (!showScreen<LoadLayer>(layerAuotoUpdate_Tag)) Session::current().scenes.login(false);
 }

@@ -8,19 +8,28 @@
 using namespace engine;
 
 MainBtnLayer::MainBtnLayer(bool folded)
-    : Screen("Image/MainBtnLayer.json"), ring(widget("Image_3")), ground(widget("Image_18")), ofScreen(folded) {
-    // It hangs on the lower right corner of what is visible.
-    position = {-Stage::current().origin().x, Stage::current().origin().y};
+    : Screen("Image/MainBtnLayer.json"),
+      ring(widget("Image_3")),
+      ground(widget("Image_18")),
+      ofScreen(folded) {
+    auto place = [this] { // in the lower right corner of what is visible
+        Vec origin = Stage::current().origin();
+        position = {-origin.x, origin.y};
+    };
+    life.keep(Stage::current().resized.listen(place));
+    place();
     onTap("Button_Change", [this] { toggle(); });
-    ::onTap(ground, [this] { toggle(); }, false);
+    ::onTap(
+        ground, [this] { toggle(); }, false);
 
     struct Way {
         const char* button;
         Feature feature;
         About about = {};
     };
-    for (auto [button, feature, about] : {Way{"Button_Fomation", Feature::Formation}, Way{"Button_Wujiang", Feature::Generals},
-                                          Way{"Button_Item", Feature::Bag}, Way{"Button_Day", Feature::Missions, {Mission_Daily}}})
+    for (auto [button, feature, about] :
+         {Way{"Button_Fomation", Feature::Formation}, Way{"Button_Wujiang", Feature::Generals},
+          Way{"Button_Item", Feature::Bag}, Way{"Button_Day", Feature::Missions, {Mission_Daily}}})
         onTap(button, [this, feature, about] {
             if (!open(feature, about)) toggle();
         });

@@ -1,5 +1,6 @@
-// The ring of buttons in the lower right corner: formation, generals, bag and missions, behind one button that folds it.
-// The city shows it open; screens from which one wants to go on carry a folded one of their own:
+// The ring of buttons in the lower right corner: formation, generals, bag and missions, behind one button
+// that folds it. The city shows it open; screens from which one wants to go on carry a folded one of their
+// own:
 //
 //     put(std::make_unique<MainBtnLayer>(), layerMainBtn_Tag);
 #pragma once

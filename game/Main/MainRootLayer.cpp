@@ -6,6 +6,7 @@
 #include "engine/label.h"
 #include "game/Common/kinds.h"
 #include "game/Common/things.h"
+#include "game/Common/widgets.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/openers.h"
 #include "game/serverDB/DataTable.h"
@@ -17,7 +18,9 @@ using namespace engine;
 static constexpr float cityWidth = 2100;
 
 MainRootLayer::MainRootLayer()
-    : Screen("Image/MainRootLayer.json"), view(widget<ScrollView>("ScrollView_22")), panel(widget("Image_left")) {
+    : Screen("Image/MainRootLayer.json"),
+      view(widget<ScrollView>("ScrollView_22")),
+      panel(widget("Image_left")) {
     onTap("Button_Email", [] { open(Feature::TopUp, {1}); });
     onTap("Image_heroHead", [] { open(Feature::Player); });
     AddCoinBar(*this, EnumLayerType_Main);
@@ -52,7 +55,9 @@ void MainRootLayer::ShowLeftInfo(bool shown) {
 
 void MainRootLayer::showLord() {
     const MainDataRecord& lord = *server_mainDB;
-    widget<Label>("Label_name").setText(lord.name);
+    auto& name = widget<Label>("Label_name");
+    name.setText(lord.name);
+    fit(name, 140);
     widget<Label>("Label_level").setText(std::to_string(lord.level));
     showVip(lord.vip);
     if (lord.nHeadID) {

@@ -1,5 +1,5 @@
-// What lies over the main city: the view that scrolls it, the lord's panel, his currencies and the way to top up. All of
-// it follows the server's records by itself.
+// What lies over the main city: the view that scrolls it, the lord's panel, his currencies and the way to top
+// up. All of it follows the server's records by itself.
 #pragma once
 
 #include "engine/scroll.h"

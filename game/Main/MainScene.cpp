@@ -18,7 +18,8 @@ using namespace engine;
 namespace {
 
 enum Site {
-    Tavern = 14008, Shop, SignInAltar, Post, Arena, LegionHouse, PlunderCave, RankStele, Gate, Pagoda, Beacon, SecretShopWagon,
+    Tavern = 14008, Shop, SignInAltar, Post, Arena, LegionHouse, PlunderCave, RankStele, Gate, Pagoda, Beacon,
+    SecretShopWagon,
 };
 
 MainScene* only = nullptr;
@@ -36,7 +37,7 @@ std::vector<Town::Building> buildings() {
         {RankStele, opens(Feature::Ranking, {RANKING_LIST_ATHLETICS})},
         {Gate, opens(Feature::Campaign)},
         // Whoever may not enter yet is told while he is still pressing.
-        {Pagoda, [] { if (!levelForTower()) open(Feature::Tower); }, [] { opener(Feature::Tower).gate(); }},
+        {Pagoda, [] { levelForTower() || open(Feature::Tower); }, [] { opener(Feature::Tower).gate(); }},
         {Beacon, opens(Feature::CountryWar)},
         {SecretShopWagon, [] { open(Feature::Shop, {server_ShopOpenDB->type, server_ShopOpenDB->shop}); }},
     };
@@ -60,7 +61,9 @@ MainScene::MainScene()
     AddSystemBtn();
 
     life.keep(Stage::current().resized.listen([this] { place(); }));
-    auto follow = [this](auto& cache) { life.keep(cache.changed.listen([this](Change) { showBuildings(); })); };
+    auto follow = [this](auto& cache) {
+        life.keep(cache.changed.listen([this](Change) { showBuildings(); }));
+    };
     follow(server_mainDB);
     follow(server_mailDB);
     follow(server_SignInReward);
@@ -85,7 +88,8 @@ void MainScene::place() {
 void MainScene::showBuildings() {
     auto lock = [this](Site site, bool open) {
         Figure* figure = town.building(site);
-        if (Look look = open ? Look::Normal : Look::Grey; figure && figure->look() != look) figure->setLook(look);
+        if (Look look = open ? Look::Normal : Look::Grey; figure && figure->look() != look)
+            figure->setLook(look);
     };
     lock(Arena, openFor(eVipFunction_27));
     lock(PlunderCave, openFor(eVipFunction_28));
@@ -100,11 +104,13 @@ void MainScene::showBuildings() {
     mark(Post, server_mailDB->JudgeUnReadMail());
     mark(SignInAltar, server_SignInReward->JudgeUnSignInStatus());
 
-    if (Figure* wagon = town.building(SecretShopWagon); wagon && (server_ShopOpenDB->open == 0 || server_ShopOpenDB->open == 1))
+    if (Figure* wagon = town.building(SecretShopWagon);
+        wagon && (server_ShopOpenDB->open == 0 || server_ShopOpenDB->open == 1))
         wagon->visible = server_ShopOpenDB->open == 1;
 }
 
-void MainScene::uncovered(Screen* screen) {
+void MainScene::inFront(Screen* screen) {
+    HideMain(!screen || !fills(*screen));
     root.ShowLeftInfo(!screen);
     if (Node* bar = root.child(layerCoinBar_Tag)) bar->visible = !screen || !screen->child(layerCoinBar_Tag);
     screen ? ClearRootBtn() : AddSystemBtn();
@@ -124,9 +130,8 @@ void MainScene::BackScrollView() {
 
 void MainScene::happened(SceneEvent event) {
     StackScene::happened(event);
-    if (event == SceneEvent::Enter) {
+    if (event == SceneEvent::Enter)
         Stage::current().pictures.purge();
-    } else if (event == SceneEvent::EnterTransitionFinish) {
+    else if (event == SceneEvent::EnterTransitionFinish)
         Client::current().audio.playBgm("audio/bgm/music_z.mp3");
-    }
 }

@@ -1,5 +1,5 @@
-// The main city, where the lord is between his deeds: its twelve buildings open the features, whose screens stack on it.
-// Everything that it shows follows the server's records by itself.
+// The main city, where the lord is between his deeds: its twelve buildings open the features, whose screens
+// stack on it. Everything that it shows follows the server's records by itself.
 #pragma once
 
 #include "game/Main/MainRootLayer.h"
@@ -13,6 +13,8 @@ public:
     /// The one that lives, even while another scene covers it, or nullptr.
     static MainScene* GetPScene();
 
+    /// What lies over the city; the chat strip hangs on it, in the lower left corner.
+    engine::Node& GetControlUI() { return root; }
     /// Shows and hides the city with all that lies on it, for the map of the country war.
     void HideMain(bool shown);
     /// The root button ring, open. It is away while a screen covers the city.
@@ -24,7 +26,7 @@ public:
     void BackScrollView();
 
 protected:
-    void uncovered(Screen* screen) override;
+    void inFront(Screen* screen) override;
     void happened(engine::SceneEvent event) override;
 
 private:

@@ -1,7 +1,10 @@
 // A node inside each screen tells of the screen's end, so that nobody has to remember to.
 #include "game/Main/StackScene.h"
 
+#include <algorithm>
 #include <typeinfo>
+
+#include "engine/widget.h"
 
 using namespace engine;
 
@@ -19,7 +22,7 @@ Screen& StackScene::push(std::unique_ptr<Screen> fresh, int tag) {
     };
     top = &screen;
     put(std::move(fresh), tag);
-    uncovered(top);
+    inFront(top);
     return screen;
 }
 
@@ -32,7 +35,15 @@ void StackScene::ended(const Screen* screen) {
         top = static_cast<Screen*>(next.get());
         add(std::move(next));
     }
-    uncovered(top);
+    inFront(top);
+}
+
+bool StackScene::fills(const Node& screen) {
+    auto* ground = dynamic_cast<const Backdrop*>(&screen);
+    if (!screen.visible || screen.opacity < 255) return false;
+    return (ground && ground->picture() && ground->size.height == 0) ||
+           std::any_of(screen.children().begin(), screen.children().end(),
+                       [](auto& child) { return fills(*child); });
 }
 
 void StackScene::happened(SceneEvent event) {

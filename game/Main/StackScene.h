@@ -1,5 +1,6 @@
-// A scene on which screens open over each other: the main city, the legion's town. The screen that is open waits
-// under the next one, and comes back when that ends, however it ends: a screen closes itself with remove().
+// A scene on which screens open over each other: the main city, the legion's town. The screen that is open
+// waits under the next one, and comes back when that ends, however it ends: a screen closes itself with
+// remove().
 //
 //     PushUILayer<ShopLayer>(layerMall_Tag, 2);
 #pragma once
@@ -18,7 +19,9 @@ public:
 
 protected:
     /// Another screen is open now; nullptr: none is.
-    virtual void uncovered(Screen*) {}
+    virtual void inFront(Screen*) {}
+    /// Whether a screen fills what is visible, so that nothing behind it needs to be drawn.
+    static bool fills(const engine::Node& screen);
     void happened(engine::SceneEvent event) override;
 
 private:
@@ -28,8 +31,8 @@ private:
     std::vector<std::unique_ptr<engine::Node>> waiting; ///< the first one opened first
 };
 
-/// Shows a screen over the one that is open; nullptr when it cannot be made: then nothing has changed. Where no
-/// screens stack, it lies over what is there.
+/// Shows a screen over the one that is open; nullptr when it cannot be made: then nothing has changed. Where
+/// no screens stack, it lies over what is there.
 Screen* PushUILayer(std::unique_ptr<Screen> screen, int tag);
 template <std::derived_from<Screen> T, class... Arguments>
 T* PushUILayer(int tag, Arguments&&... arguments) {

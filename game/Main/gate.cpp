@@ -56,7 +56,10 @@ bool openOrTold(int function, const std::string& name) {
 std::optional<int> levelForTower() {
     const DataTable& scenes = table("scence");
     auto floors = scenes.getArrDataByField("ID", table("pata_copy").getFieldByIdAndIndex(1, "sceneID"));
-    int level = floors.empty() ? 0 : int(table("scenerule").number(scenes.getFieldByIdAndIndex(floors[0], "RuleID"), "User_lv"));
+    int level =
+        floors.empty()
+            ? 0
+            : int(table("scenerule").number(scenes.getFieldByIdAndIndex(floors[0], "RuleID"), "User_lv"));
     if (level > 0 && server_mainDB->level >= level) return {};
     return level;
 }

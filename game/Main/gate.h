@@ -1,5 +1,5 @@
-// Which functions are open to the lord, and how often he may use them in a day. The rows of `vipfunction` tell from
-// which level they open; what is open now is what the server says.
+// Which functions are open to the lord, and how often he may use them in a day. The rows of `vipfunction`
+// tell from which level they open; what is open now is what the server says.
 //
 //     if (!openFor(eVipFunction_27)) …
 //     auto info = CheckVIPFunction(eVipFunction_15);  info->cur_Num attempts for info->NeedNum of info->name

@@ -19,6 +19,7 @@
 #include "game/Network/packet/shop.h"
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
+#include "game/Network/packet/war.h"
 
 using namespace engine;
 
@@ -42,6 +43,15 @@ auto asksAbout(Message& message) {
 auto needs(enumVIPFunction function, const char* name) {
     return [=] { return openOrTold(function, name); };
 }
+/// The message keeps its callback for whatever is answered later; this asks only once.
+void entersWar(Life& life, const About&, std::function<void()> arrived) {
+    Packet_CountryWarLoadFinish.ask(life, {}, [arrived, asked = true](WarEntry entry) mutable {
+        if (!std::exchange(asked, false)) return;
+        if (entry == WarEntry::Open) return arrived();
+        entry == WarEntry::Locked ? void(openOrTold(eVipFunction_26, "国战")) : say().toast("国战服未开启");
+    });
+}
+
 bool towerIsOpen() {
     auto level = levelForTower();
     if (level) say().tip(TipId(1643), {"通天塔", std::to_string(*level)});
@@ -57,7 +67,7 @@ std::map<Feature, Opener> features() { return {
     {Feature::Bag, {.tag = layerItemList_Tag, .request = asks(Packet_GetItemList)}},
     {Feature::Campaign, {.tag = lyaerActivityList_Tag}},
     {Feature::Contest, {.tag = layerCompetition_Tag, .gate = needs(eVipFunction_27, "比武"), .request = asks(Packet_GetCompetitionData)}},
-    {Feature::CountryWar, {.tag = layerCountryWarTag, .gate = needs(eVipFunction_26, "国战")}},
+    {Feature::CountryWar, {.tag = layerCountryWarTag, .gate = needs(eVipFunction_26, "国战"), .request = entersWar}},
     {Feature::Formation, {.tag = layerMatrix_Tag, .request = asks(Packet_GetMatrix)}},
     {Feature::Generals, {.tag = layerWujiangList_Tag, .request = asks(Packet_GetGeneralList)}},
     {Feature::LegionFinder, {.tag = layerCorpsTag, .gate = needs(eVipFunction_25, "创建军团功能"), .pushed = false}},

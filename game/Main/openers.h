@@ -1,5 +1,5 @@
-// The doors between the features. Each is a row of openers.cpp, so that no feature needs another's header to show its
-// screen: buildings, buttons, missions and hints all open them in one way.
+// The doors between the features. Each is a row of openers.cpp, so that no feature needs another's header to
+// show its screen: buildings, buttons, missions and hints all open them in one way.
 //
 //     open(Feature::Shop, {1, 1});
 #pragma once
@@ -12,8 +12,8 @@
 #include "game/Common/screen.h"
 
 enum class Feature {
-    Bag, Campaign, Contest, CountryWar, Formation, Generals, LegionFinder, LegionTown, Mail, Missions, Player, Plunder,
-    Ranking, Shop, SignIn, Tavern, TopUp, Tower,
+    Bag, Campaign, Contest, CountryWar, Formation, Generals, LegionFinder, LegionTown, Mail, Missions, Player,
+    Plunder, Ranking, Shop, SignIn, Tavern, TopUp, Tower,
 };
 
 /// What a screen is to show: a kind, a tab, what to point at. The feature's row tells which number is what.
@@ -25,8 +25,8 @@ struct Opener {
     std::function<bool()> gate = {};
     /// Asks the server for what the screen shows, and says when it is there.
     std::function<void(Life& life, const About& about, std::function<void()> arrived)> request = {};
-    /// Makes the screen; nothing when it has shown itself in a way of its own. Without one the feature is still to come,
-    /// and the player is told so.
+    /// Makes the screen; nothing when it has shown itself in a way of its own. Without one the feature is
+    /// still to come, and the player is told so.
     std::function<std::unique_ptr<Screen>(const About& about)> make = {};
     bool pushed = true; ///< the screen covers the one that is open; otherwise it lies over it
 };

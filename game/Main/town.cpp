@@ -26,7 +26,8 @@ Figure* Town::building(int tag) const { return dynamic_cast<Figure*>(tagged(scen
 void Town::scroll() {
     static constexpr std::pair<int, float> planes[] = {{13000, .5f}, {12000, 1}, {11000, 1.5f}};
     for (auto [tag, speed] : planes)
-        if (Node* plane = scenery.child(tag)) plane->position.x = view.inner().position.x * speed / scenery.scale.x;
+        if (Node* plane = scenery.child(tag))
+            plane->position.x = view.inner().position.x * speed / scenery.scale.x;
 }
 
 const Town::Building* Town::at(Vec point) const {

@@ -1,5 +1,5 @@
-// A town that the player looks at: three planes that scroll at different speeds, and buildings that answer a tap. The
-// scene file holds them under their tags; a view of the screen in front of them takes the touches.
+// A town that the player looks at: three planes that scroll at different speeds, and buildings that answer a
+// tap. The scene file holds them under their tags; a view of the screen in front of them takes the touches.
 #pragma once
 
 #include <functional>
@@ -12,8 +12,8 @@ class Town {
 public:
     struct Building {
         int tag;
-        std::function<void()> open;          ///< it was tapped
-        std::function<void()> pressed = {};  ///< already when the finger comes down
+        std::function<void()> open;         ///< it was tapped
+        std::function<void()> pressed = {}; ///< already when the finger comes down
     };
     /// Where buildings overlap, the first one of these takes the touch.
     Town(engine::ScrollView& view, engine::Node& scenery, std::vector<Building> buildings);

@@ -41,61 +41,54 @@ class CoinInfoBar : public Screen {
 public:
     explicit CoinInfoBar(EnumLayerType kind) : Screen("Image/TipsCoinBar.json") {
         position = {260, 590};
-        for (int number = 1; number <= columns; ++number) {
+        for (int number = 1; number <= 5; ++number) {
             auto named = [&](const char* name) { return name + std::to_string(number); };
-            int type = value(kind, "ColumnType", number), id = value(kind, "Column", number);
-            Node& column = widget(named("img_icon_bg"));
+            auto value = [&](const char* column) {
+                return int(table("coinshow").number(int(kind), named(column)));
+            };
+            int type = value("ColumnType"), id = value("Column");
+            Node& column = widget(number < 5 ? named("img_icon_bg") : "img_fight_bg");
             column.visible = type > 0;
             if (type <= 0) continue;
-            Sprite& icon = widget<Sprite>(named("img_coin"));
-            icon.setPicture(type == ENUM_TYPE_BAR_ITEM ? thing(ItemId(id)).picture : glyph(CoinId(id)));
-            explains(column, 0, id);
-            amounts.push_back({widget<Label>(named("label_amount")), type, id, widget(named("img_icon_"))});
-        }
-        int type = value(kind, "ColumnType", 5);
-        Node& fight = widget("img_fight_bg");
-        fight.visible = type > 0;
-        explains(fight, 1, 1);
-        amounts.push_back({widget<Label>("label_amount5"), type, 1, fight});
 
+            if (type != ENUM_TYPE_BAR_FIGHT)
+                widget<Sprite>(named("img_coin"))
+                    .setPicture(type == ENUM_TYPE_BAR_COIN ? glyph(CoinId(id)) : thing(ItemId(id)).picture);
+            // A tap tells below the column what it shows.
+            ::onTap(
+                column,
+                [&column, type, id] {
+                    Rect area = column.toStage().around(column.area());
+                    CreateTipsMessage(1, type == ENUM_TYPE_BAR_FIGHT, id, {area.x, area.y - 6});
+                },
+                false);
+            columns.push_back(
+                {type, id, widget<Label>(named("label_amount")), column.find(named("img_icon_"))});
+        }
         life.keep(server_mainDB.changed.listen([this](Change) { Update(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { Update(); }));
         Update();
     }
 
 private:
-    static constexpr int columns = 4;
-    struct Amount {
-        Label& label;
+    struct Column {
         int type, id;
-        Node& icon;
+        Label& amount;
+        Node* shine;
     };
 
-    static int value(EnumLayerType kind, const char* column, int number) {
-        return int(table("coinshow").number(int(kind), column + std::to_string(number)));
-    }
-
-    /// A tap tells below the widget what it shows.
-    static void explains(Node& widget, int about, int id) {
-        ::onTap(widget, [&widget, about, id] {
-            Rect area = widget.toStage().around(widget.area());
-            CreateTipsMessage(1, about, id, {area.x, area.y - 6});
-        }, false);
-    }
-
     void Update() {
-        for (auto& [label, type, id, icon] : amounts) {
-            if (type <= 0) continue;
-            label.setText(amountOf(type, id));
-            label.scale = Vec{1, 1} * std::min(1.f, room / std::max(1.f, label.size.width));
+        for (auto& [type, id, amount, shine] : columns) {
+            amount.setText(amountOf(type, id));
+            fit(amount, type == ENUM_TYPE_BAR_FIGHT ? 130 : 96);
             if (type == ENUM_TYPE_BAR_COIN && (id == 1 || id == 2))
-                GetAnimationByName(icon, "yuanbaoyinbi_texiao", id == 1 ? "Animation2" : "Animation1", {}, {}, 100).scale =
-                    {.5f, .5f};
+                GetAnimationByName(*shine, "yuanbaoyinbi_texiao", id == 1 ? "Animation2" : "Animation1", {},
+                                   {}, 100)
+                    .scale = {.5f, .5f};
         }
     }
-    static constexpr float room = 96;
 
-    std::vector<Amount> amounts;
+    std::vector<Column> columns;
 };
 
 } // namespace

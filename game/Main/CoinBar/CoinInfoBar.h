@@ -1,5 +1,5 @@
-// The bar of currencies at the top of the city and of the screens that spend them. It keeps itself current and ends
-// with its screen.
+// The bar of currencies at the top of the city and of the screens that spend them. It keeps itself current
+// and ends with its screen.
 //
 //     AddCoinBar(*this, EnumLayerType_Item);
 #pragma once
@@ -8,14 +8,14 @@
 
 /// Whose bar it is: a row of `coinshow`, which tells what it shows.
 enum EnumLayerType {
-    EnumLayerType_Main = 1, EnumLayerType_War, EnumLayerType_ReCharge, EnumLayerType_PalyerInfo, EnumLayerType_GrogShop,
-    EnumLayerType_Sign, EnumLayerType_Pata, EnumLayerType_Shop = 9, EnumLayerType_Mail, EnumLayerType_Copy,
-    EnumLayerType_Rank, EnumLayerType_Biwu, EnumLayerType_Dobk, EnumLayerType_Matrix, EnumLayerType_General,
-    EnumLayerType_ZhuJiang_PeiYang, EnumLayerType_ZhuJiang_YuanFen, EnumLayerType_ZhuJiang_ShuXing,
-    EnumLayerType_General_PeiYang, EnumLayerType_General_YuanFen, EnumLayerType_General_ShuXing, EnumLayerType_Equip,
-    EnumLayerType_Treasure, EnumLayerType_LingBao, EnumLayerType_EquipQH, EnumLayerType_EquipXiLian,
-    EnumLayerType_TreasureQH, EnumLayerType_TreasureJL, EnumLayerType_Item, EnumLayerType_Log, EnumLayerType_CreateCrops,
-    EnumLayerType_ShopBiWu,
+    EnumLayerType_Main = 1, EnumLayerType_War, EnumLayerType_ReCharge, EnumLayerType_PalyerInfo,
+    EnumLayerType_GrogShop, EnumLayerType_Sign, EnumLayerType_Pata, EnumLayerType_Shop = 9, EnumLayerType_Mail,
+    EnumLayerType_Copy, EnumLayerType_Rank, EnumLayerType_Biwu, EnumLayerType_Dobk, EnumLayerType_Matrix,
+    EnumLayerType_General, EnumLayerType_ZhuJiang_PeiYang, EnumLayerType_ZhuJiang_YuanFen,
+    EnumLayerType_ZhuJiang_ShuXing, EnumLayerType_General_PeiYang, EnumLayerType_General_YuanFen,
+    EnumLayerType_General_ShuXing, EnumLayerType_Equip, EnumLayerType_Treasure, EnumLayerType_LingBao,
+    EnumLayerType_EquipQH, EnumLayerType_EquipXiLian, EnumLayerType_TreasureQH, EnumLayerType_TreasureJL,
+    EnumLayerType_Item, EnumLayerType_Log, EnumLayerType_CreateCrops, EnumLayerType_ShopBiWu,
 };
 
 /// In place of the one that is there.

@@ -14,7 +14,8 @@ void CreateTipsMessage(int kind, int part, int position, Vec point) {
     std::string_view found;
     for (auto row : tips.getArrDataBy2Field("TipsType", kind, "TipsTypePara", part))
         if (tips.number(row, "TipsPos") == position) found = row;
-    CreateTipsMessage(tips.getFieldByIdAndIndex(found, "TipsValuePara"), float(tips.number(found, "TipsWidth")), point);
+    CreateTipsMessage(tips.getFieldByIdAndIndex(found, "TipsValuePara"),
+                      float(tips.number(found, "TipsWidth")), point);
 }
 
 void CreateTipsMessage(std::string_view markup, float width, Vec point) {

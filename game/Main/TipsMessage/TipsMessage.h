@@ -1,5 +1,5 @@
-// Bubbles of help text beside what was tapped; the next tap anywhere closes them. A bubble's upper left corner goes on
-// the point, unless it would leave the screen.
+// Bubbles of help text beside what was tapped; the next tap anywhere closes them. A bubble's upper left
+// corner goes on the point, unless it would leave the screen.
 //
 //     CreateTipsMessage(1, 0, 2, point);    about the coin 2: a row of `tips`
 #pragma once

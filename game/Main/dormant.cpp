@@ -1,0 +1,35 @@
+// The places of the numbers are hidden in the layout until one is written.
+#include "game/Main/dormant.h"
+
+#include "game/Common/widgets.h"
+#include "game/Main/MainScene.h"
+
+using namespace engine;
+
+void ClearUI() {
+    auto* city = dynamic_cast<MainScene*>(Stage::current().scene());
+    if (!city) return;
+    // What goes may bring something back: look again each time.
+    auto extra = [&]() -> Node* {
+        for (auto& child : city->children())
+            if (int tag = child->tag; tag != -1 && tag != layerMainRoot_Tag && tag != layerMainBack && tag != layerLoading_Tag)
+                return child.get();
+        return nullptr;
+    };
+    while (Node* one = extra()) one->remove();
+    if (Node* panel = city->GetControlUI().find("Image_left")) panel->visible = false;
+}
+
+static void write(std::string_view place, Count value) {
+    MainScene* city = MainScene::GetPScene();
+    Node* node = city ? city->GetControlUI().find(place) : nullptr;
+    if (!node) return;
+    setCaption(*node, std::to_string(value));
+    node->visible = true;
+}
+void SetFightNumber(Count value) { write("Image_23", value); }
+void SetTili(Count value) { write("Image_25_1", value); }
+void SetNaili(Count value) { write("Image_25_0", value); }
+void SetGold(Count value) { write("Image_gold", value); }
+void SetSilver(Count value) { write("Image_25_2", value); }
+void SetXingHun(Count value) { write("Image_XingHun", value); }
