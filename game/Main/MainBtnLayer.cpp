@@ -27,11 +27,11 @@ MainBtnLayer::MainBtnLayer(bool folded)
         Feature feature;
         About about = {};
     };
-    for (auto [button, feature, about] :
+    for (const Way& way :
          {Way{"Button_Fomation", Feature::Formation}, Way{"Button_Wujiang", Feature::Generals},
           Way{"Button_Item", Feature::Bag}, Way{"Button_Day", Feature::Missions, {Mission_Daily}}})
-        onTap(button, [this, feature, about] {
-            if (!open(feature, about)) toggle();
+        onTap(way.button, [this, way] {
+            if (!open(way.feature, way.about)) toggle();
         });
 
     Node& point = widget("Image_Point");

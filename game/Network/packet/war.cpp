@@ -126,7 +126,8 @@ Push Packet_GetCountryPattern{MS_C_BS_WAR_COUNTRY_STATE, fillsFromList(server_Co
 Push Packet_GetCountryAnimalBuffInfo{MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, [](Body& body) {
     auto [team, beast, count] = body.next<std::array<Count, 3>>();
     if (body.spoiled || !exists(TeamId(team)) || beast < 1 || beast > SpiritBeast_Corps) return;
-    server_CountryAnimalBuffDB.update([&](Blessings& all) { all.counts[team][beast - 1] = count; });
+    server_CountryAnimalBuffDB.update(
+        [team = team, beast = beast, count = count](Blessings& all) { all.counts[team][beast - 1] = count; });
 }};
 
 Push Packet_GetCountryTeamLife{MS_C_MERCENARY_STATE, [](Body& body) {
@@ -212,7 +213,7 @@ Push Packet_GetCountryTeamAttr{MS_C_BS_CORPS_PARAM_UPDATE, onMap([](Body& body) 
 Push Packet_GetCountryTeamOrder{MS_C_BS_COPRS_STOP, onMap([](Body& body) {
     auto [team, city] = body.next<std::pair<TeamId, CityId>>();
     if (body.spoiled || !exists(team)) return;
-    server_CountryWarTeamOrderDB.update([&](auto& stops) { stops[team.value] = city; });
+    server_CountryWarTeamOrderDB.update([team = team, city = city](auto& stops) { stops[team.value] = city; });
     warTeamStopped.publish(team, city);
 })};
 
