@@ -225,23 +225,14 @@ TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
     stub<Feature::Bag, Feature::Campaign, Feature::Formation, Feature::Generals, Feature::Mail, Feature::Player,
          Feature::Ranking, Feature::Shop, Feature::SignIn, Feature::Tavern, Feature::TopUp, Feature::Tower>();
     Dice chance(5);
-    auto anywhere = [&] { return Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };
-    std::size_t most = 0;
-    for (int frame = 0; frame < 900; ++frame) {
-        for (int finger = 0; finger < 4; ++finger) {
-            stage.touches.finger(TouchPhase::Began, anywhere(), finger);
-            if (chance.roll(0, 3) == 0) stage.touches.finger(TouchPhase::Moved, anywhere(), finger);
-            if (chance.roll(0, 9) > 0) stage.touches.finger(TouchPhase::Ended, anywhere(), finger);
-        }
-        pass(0);
-        most = std::max(most, stage.scene()->children().size());
+    for (int round = 0; round < 20; ++round) {
+        fumble(60, chance);
+        EXPECT_LT(stage.scene()->children().size(), 60u); // nothing piles up
     }
-    stage.touches.cancel();
     for (int screens = 0; !home(); ++screens) {
         ASSERT_LT(screens, 20);
         if (Node* bubble = openScreen(layerTipsMessage_Tag)) bubble->remove();
         tap("btn_back_bi");
         pass(.1);
     }
-    EXPECT_LT(most, 60u);
 }
