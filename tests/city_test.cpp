@@ -220,6 +220,22 @@ TEST_F(City, ShowsWhatTheLordHas) {
     EXPECT_TRUE(home());
 }
 
+TEST_F(City, BuiltAnewItStandsWhereThePlayerLeftIt) {
+    enter();
+    auto place = [&] { return shown<ScrollView>("ScrollView_22")->inner().position.x; };
+    stage.drag({600, 300}, {300, 300});
+    EXPECT_LT(place(), -200);
+    float before = place(), post = board(14011).x, pagoda = board(14017).x;
+    session.scenes.city(); // as after a lost connection
+    pass(.1);
+    EXPECT_EQ(place(), before);
+    EXPECT_EQ(board(14011).x, post);
+    EXPECT_EQ(board(14017).x, pagoda);
+    session.scenes.login(false);
+    enter();
+    EXPECT_EQ(place(), 0);
+}
+
 TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
     enter();
     stub<Feature::Bag, Feature::Campaign, Feature::Formation, Feature::Generals, Feature::Mail, Feature::Player,

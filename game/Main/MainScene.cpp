@@ -134,4 +134,6 @@ void MainScene::happened(SceneEvent event) {
         Stage::current().pictures.purge();
     else if (event == SceneEvent::EnterTransitionFinish)
         Client::current().audio.playBgm("audio/bgm/music_z.mp3");
+    else if (event == SceneEvent::Cleanup && only == this)
+        only = nullptr;
 }
