@@ -16,10 +16,11 @@
 
 class DataTable {
 public:
-    /// The values of one row by column position. Position 0 is the id; it holds no value.
+    /// The values of one row by column position. Position 0 is the id's: it holds no value, but for the
+    /// tables that tell a battle how to look. There it holds the id.
     using Row = std::vector<std::string_view>;
 
-    explicit DataTable(std::string text);
+    explicit DataTable(std::string text, bool idInRow = false);
     DataTable(const DataTable&) = delete;
 
     /// Any kind of id names a row: a number, one of the ids of ids.h, a text.
