@@ -2,7 +2,7 @@
 // text; what is not there reads as nothing, whatever is asked.
 //
 //     table("coin").getFieldByIdAndIndex(9, "Name")    "比武声望"
-//     table("consume").number(50, "ConsumeType_1")     1
+//     table("consume").number(50, "Consume_Type_1")    2
 #pragma once
 
 #include <cstdint>
