@@ -1,5 +1,5 @@
-// Runs the game. Without a gateway in the settings it is played on this machine, against a server of its own that
-// lives in the same process and keeps its lords for the next time.
+// Runs the game. Without a gateway in the settings it is played on this machine, against a server of its own
+// that lives in the same process and keeps its lords for the next time.
 #include <fmt/core.h>
 
 #include <cstdlib>
@@ -13,20 +13,23 @@
 
 /// Where this player's files lie.
 static std::filesystem::path playersFolder() {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return std::filesystem::path(data) / "sanguo";
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/')
+        return std::filesystem::path(data) / "sanguo";
     const char* home = std::getenv("HOME");
     return std::filesystem::path(home ? home : ".") / ".local/share/sanguo";
 }
 
 int main(int count, char** words) {
     Settings settings;
-    for (const std::string& word : settings.read({words + 1, words + count})) engine::log("there is no setting {}", word);
+    for (const std::string& word : settings.read({words + 1, words + count}))
+        engine::log("there is no setting {}", word);
     std::filesystem::path folder = playersFolder();
     watchForErrors(folder);
 
     std::optional<engine::Stage> window;
     try {
-        window.emplace(engine::Stage::Options{.title = "三国", .content = engine::contentFolders(), .clock = {}});
+        window.emplace(
+            engine::Stage::Options{.title = "三国", .content = engine::contentFolders(), .clock = {}});
     } catch (const std::exception& error) { // there is no display, or nothing to draw with
         fmt::print(stderr, "{}\n", error.what());
         return 1;
@@ -44,7 +47,7 @@ int main(int count, char** words) {
     }
     LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
     auto sockets = openSockets({settings.authorities});
-    Client client(stage, {*sockets, channel, dice, folder}, settings);
+    Client client(stage, {*sockets, channel, dice, folder, "account"}, settings);
     client.start();
     return stage.play();
 }

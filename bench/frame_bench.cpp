@@ -16,6 +16,7 @@
 #include "engine/layout.h"
 #include "engine/sprite.h"
 #include "engine/stage.h"
+#include "tests/game.h"
 
 using namespace engine;
 
@@ -77,56 +78,56 @@ struct Crowd {
             one.position = place();
         }
     }
-
-    /// Frames beside what the graphics library alone needs for them.
-    void measure(benchmark::State& state) {
-        for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
-        double update = 0, whole = 0, bare = 0;
-        std::size_t calls = 0;
-        for (auto _ : state) {
-            std::vector<Call> same;
-            stage.frame();
-            recording = &same;
-            stage.draw();
-            recording = nullptr;
-            calls = same.size();
-
-            double start = now();
-            stage.frame();
-            double updated = now();
-            stage.draw();
-            double drawn = now();
-            SDL_RenderSetClipRect(renderer, nullptr);
-            SDL_RenderClear(renderer);
-            for (auto& call : same)
-                draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()),
-                     call.corners.data(), int(call.corners.size()));
-            SDL_RenderPresent(renderer);
-            bare += now() - drawn;
-            whole += drawn - start;
-            update += updated - start;
-            state.SetIterationTime(drawn - start);
-            // Without a display nobody takes the pictures away, and they would pile up in the driver.
-            SDL_Rect corner{0, 0, 1, 1};
-            std::uint32_t pixel;
-            SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
-        }
-        auto each = [&](double seconds) {
-            return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
-        };
-        state.counters["update_ms"] = each(update);
-        state.counters["bare_ms"] = each(bare);
-        state.counters["calls"] = double(calls);
-        state.counters["times_bare"] = whole / bare;
-    }
 };
+
+/// Frames beside what the graphics library alone needs for them.
+void measure(Stage& stage, benchmark::State& state) {
+    for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
+    double update = 0, whole = 0, bare = 0;
+    std::size_t calls = 0;
+    for (auto _ : state) {
+        std::vector<Call> same;
+        stage.frame();
+        recording = &same;
+        stage.draw();
+        recording = nullptr;
+        calls = same.size();
+
+        double start = now();
+        stage.frame();
+        double updated = now();
+        stage.draw();
+        double drawn = now();
+        SDL_RenderSetClipRect(renderer, nullptr);
+        SDL_RenderClear(renderer);
+        for (auto& call : same)
+            draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()),
+                 call.corners.data(), int(call.corners.size()));
+        SDL_RenderPresent(renderer);
+        bare += now() - drawn;
+        whole += drawn - start;
+        update += updated - start;
+        state.SetIterationTime(drawn - start);
+        // Without a display nobody takes the pictures away, and they would pile up in the driver.
+        SDL_Rect corner{0, 0, 1, 1};
+        std::uint32_t pixel;
+        SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
+    }
+    auto each = [&](double seconds) {
+        return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
+    };
+    state.counters["update_ms"] = each(update);
+    state.counters["bare_ms"] = each(bare);
+    state.counters["calls"] = double(calls);
+    state.counters["times_bare"] = whole / bare;
+}
 
 void crowdedFrame(benchmark::State& state) {
     Crowd crowd;
     crowd.sprites(int(state.range(0)));
     crowd.figures(int(state.range(1)));
     crowd.labels(int(state.range(2)));
-    crowd.measure(state);
+    measure(crowd.stage, state);
 }
 BENCHMARK(crowdedFrame)
     ->ArgNames({"sprites", "figures", "labels"})
@@ -139,33 +140,41 @@ BENCHMARK(crowdedFrame)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
-/// The city, and a battle with all who fight in it, and what they take of the memory beyond an empty window.
-void scene(benchmark::State& state, const char* name, int fighters) {
-    auto resident = [] {
-        std::size_t all = 0, here = 0;
-        std::ifstream("/proc/self/statm") >> all >> here;
-        return double(here) * double(sysconf(_SC_PAGESIZE)) / 1e6;
-    };
+/// Megabytes in use.
+double resident() {
+    std::size_t all = 0, here = 0;
+    std::ifstream("/proc/self/statm") >> all >> here;
+    return double(here) * double(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+/// A battle with all who fight in it, and what it takes of the memory beyond an empty window.
+void battle(benchmark::State& state) {
     Crowd crowd;
     crowd.stage.draw();
     double before = resident();
-    auto layout = Layout::load(name);
+    auto layout = Layout::load("Scene_chibi");
     if (!layout) return state.SkipWithError("there is no such layout");
     crowd.stage.scene()->add(std::move(layout));
-    crowd.figures(fighters);
-    crowd.labels(fighters);
-    crowd.measure(state);
+    crowd.figures(20);
+    crowd.labels(20);
+    measure(crowd.stage, state);
     state.counters["textures_MB"] = double(crowd.stage.pictures.memory()) / 1e6;
     state.counters["memory_MB"] = resident() - before;
 }
-BENCHMARK_CAPTURE(scene, city, "Scene_zhucheng", 0)
-    ->Iterations(100)
-    ->UseManualTime()
-    ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(scene, battle, "Scene_chibi", 20)
-    ->Iterations(100)
-    ->UseManualTime()
-    ->Unit(benchmark::kMillisecond);
+BENCHMARK(battle)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+/// The same of the main city, as the player has it before him.
+void city(benchmark::State& state) {
+    PlayedGame game;
+    game.stage.show();
+    game.stage.draw();
+    double before = resident();
+    game.enter();
+    measure(game.stage, state);
+    state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
+    state.counters["memory_MB"] = resident() - before;
+}
+BENCHMARK(city)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace
 

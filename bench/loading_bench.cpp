@@ -8,7 +8,9 @@
 #include "engine/files.h"
 #include "engine/json.h"
 #include "engine/stage.h"
+#include "game/client.h"
 #include "game/serverDB/DataTable.h"
+#include "server/channel.h"
 
 using namespace engine;
 
@@ -50,6 +52,22 @@ void loadDesignTables(benchmark::State& state) {
     state.counters["tables"] = double(count);
 }
 BENCHMARK(loadDesignTables)->Unit(benchmark::kMillisecond);
+
+/// From the program's first line to the first picture of the start scene, with a server of its own.
+void startGame(benchmark::State& state) {
+    for (auto _ : state) {
+        Stage stage(window());
+        Dice dice;
+        Server server(stage.clock, dice);
+        LocalChannel channel(stage.scheduler, &server);
+        auto sockets = openSockets();
+        Client client(stage, {*sockets, channel, dice, {}, {}}, {.g_GSIP = "127.0.0.1", .g_GSPort = server.port()});
+        client.start();
+        stage.frame();
+        stage.draw();
+    }
+}
+BENCHMARK(startGame)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void loadFigures(benchmark::State& state) {
     std::vector<std::string> names;

@@ -72,17 +72,22 @@ struct Canvas::Inside {
     /// An area, its lower left corner showing `from` on the texture and its upper right one `until`, both in
     /// pixels.
     void quad(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until, Colour colour) {
+        Vec across{place.a * area.width, place.b * area.width},
+            up{place.c * area.height, place.d * area.height};
+        Vec start = place(area.corner());
+        quad(texture, {start, start + across, start + across + up, start + up}, from, until, colour);
+    }
+    /// The same for something that lies on its texture alone. Turned, it takes in the clear edge that shared
+    /// textures have around everything, which makes its own edge smooth.
+    void whole(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until,
+               Colour colour) {
         if ((place.b != 0 || place.c != 0) && texture.shared) {
-            // Turned, it takes in the clear edge around it, which makes its own edge smooth.
             float x = area.width / (until.x - from.x), y = area.height / (from.y - until.y);
             area = {area.x - x, area.y - y, area.width + 2 * x, area.height + 2 * y};
             from += {-1, 1};
             until += {1, -1};
         }
-        Vec across{place.a * area.width, place.b * area.width},
-            up{place.c * area.height, place.d * area.height};
-        Vec start = place(area.corner());
-        quad(texture, {start, start + across, start + across + up, start + up}, from, until, colour);
+        quad(texture, place, area, from, until, colour);
     }
     void quad(const Texture& wanted, const std::array<Vec, 4>& at, Vec from, Vec until, Colour colour) {
         if (colour.alpha == 0 || outside(at)) return;
@@ -90,11 +95,11 @@ struct Canvas::Inside {
         float wide = 1 / float(wanted.width), high = 1 / float(wanted.height);
         float u0 = from.x * wide, v0 = from.y * high, u1 = until.x * wide, v1 = until.y * high;
         int first = int(vertices.size());
-        vertices.push_back({at[0], colour, {u0, v0}});
-        vertices.push_back({at[1], colour, {u1, v0}});
-        vertices.push_back({at[2], colour, {u1, v1}});
-        vertices.push_back({at[3], colour, {u0, v1}});
-        for (int corner : {0, 1, 2, 0, 2, 3}) corners.push_back(first + corner);
+        vertices.insert(vertices.end(), {{at[0], colour, {u0, v0}},
+                                         {at[1], colour, {u1, v0}},
+                                         {at[2], colour, {u1, v1}},
+                                         {at[3], colour, {u0, v1}}});
+        corners.insert(corners.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
 
     /// Plain colours go out with whatever waits, if its texture has a white spot.
@@ -146,8 +151,8 @@ void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
     float width = image.part.width / image.scale * x, height = image.part.height / image.scale * y;
     Rect seen{area.x + image.trim.x * x, area.top() - image.trim.y * y - height, width, height};
     Vec corner = Vec{float(spot->x), float(spot->y)} + image.part.corner();
-    inside->quad(*spot->texture, transform(), seen, {corner.x, corner.y + image.part.height},
-                 {corner.x + image.part.width, corner.y}, inside->shade(colour));
+    inside->whole(*spot->texture, transform(), seen, {corner.x, corner.y + image.part.height},
+                  {corner.x + image.part.width, corner.y}, inside->shade(colour));
 }
 
 void Canvas::picture(const Picture& picture, const Rect& area, const Insets& slice, Colour colour) {
@@ -200,9 +205,9 @@ void Canvas::pixels(const Spot& spot, Size pixels, float density, Vec corner, Co
         inside->quad(*spot.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, from, until,
                      inside->shade(colour));
     } else {
-        inside->quad(*spot.texture, now,
-                     {corner.x, corner.y, pixels.width / density, pixels.height / density}, from, until,
-                     inside->shade(colour));
+        inside->whole(*spot.texture, now,
+                      {corner.x, corner.y, pixels.width / density, pixels.height / density}, from, until,
+                      inside->shade(colour));
     }
 }
 

@@ -1,6 +1,9 @@
 // Log lines with the seconds since the start in front.
 #include "engine/log.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdio>
 
@@ -16,5 +19,18 @@ void logLine(std::string_view line) {
 }
 
 void setLogSink(std::function<void(std::string_view)> function) { sink = std::move(function); }
+
+Hush::Hush() : before(dup(STDERR_FILENO)) {
+    if (int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC); nowhere >= 0) {
+        dup2(nowhere, STDERR_FILENO);
+        close(nowhere);
+    }
+}
+
+Hush::~Hush() {
+    if (before < 0) return;
+    dup2(before, STDERR_FILENO);
+    close(before);
+}
 
 } // namespace engine

@@ -19,6 +19,17 @@ void log(fmt::format_string<Args...> format, Args&&... args) {
     logLine(fmt::format(format, std::forward<Args>(args)...));
 }
 
+/// While this lives, nobody hears what libraries write on standard error by themselves.
+class Hush {
+public:
+    Hush();
+    ~Hush();
+    Hush(const Hush&) = delete;
+
+private:
+    int before;
+};
+
 /// Sends the lines elsewhere (tests read them); an empty function brings standard error back.
 void setLogSink(std::function<void(std::string_view)> sink);
 

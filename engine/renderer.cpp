@@ -5,7 +5,6 @@
 #include <SDL_image.h>
 
 #include <cstddef>
-#include <cstdlib>
 #include <stdexcept>
 
 #include "engine/atlas.h"
@@ -62,11 +61,11 @@ struct Renderer::Device {
             SDL_SetHint(SDL_HINT_RENDER_DRIVER,
                         "opengl"); // the only one that draws smoothly without a display
         }
-        // Without this one its search for a display would complain to the player.
-        bool lost = !std::getenv("XDG_RUNTIME_DIR");
-        if (lost) setenv("XDG_RUNTIME_DIR", "/nonexistent", 0);
-        int failed = SDL_InitSubSystem(SDL_INIT_VIDEO);
-        if (lost) unsetenv("XDG_RUNTIME_DIR");
+        int failed = 0;
+        {
+            Hush hush;
+            failed = SDL_InitSubSystem(SDL_INIT_VIDEO);
+        }
         if (failed)
             throw std::runtime_error(std::string("no display: ") + SDL_GetError());
         // Where there is no display, SDL would draw for nobody.

@@ -46,6 +46,19 @@ private:
     std::shared_future<std::string> answer;
 };
 
+/// Whether the player has a keyring at all. Storing something would make one, and ask him for a password of its
+/// own in the middle of the game.
+static bool keyringExists(GCancellable* patience, GError** error) {
+    SecretService* service = secret_service_get_sync(SECRET_SERVICE_NONE, patience, error);
+    if (!service) return false;
+    SecretCollection* keyring = secret_collection_for_alias_sync(service, SECRET_COLLECTION_DEFAULT,
+                                                                 SECRET_COLLECTION_NONE, patience, error);
+    bool exists = keyring;
+    g_clear_object(&keyring);
+    g_object_unref(service);
+    return exists;
+}
+
 Secret::Secret(std::string keyringName) : name(std::move(keyringName)) {
     if (name.empty()) return;
     looking = std::make_unique<Question>([this](GCancellable* patience, GError** error) {
@@ -74,7 +87,8 @@ void Secret::set(std::string secret) {
     if (name.empty()) return;
     storing.reset(); // the last one asked for is the one that stays
     storing = std::make_unique<Question>([this, secret = known](GCancellable* patience, GError** error) {
-        secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(), patience,
+        if (keyringExists(patience, error))
+            secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(), patience,
                                    error, "name", name.c_str(), nullptr);
         return std::string();
     });

@@ -72,8 +72,11 @@ struct Sound::Inside {
 Sound::Sound(const Content& content, bool silent) : inside(new Inside{content}) {
     if (silent) return;
     Mix_Init(MIX_INIT_OGG);
-    inside->device =
-        SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    {
+        Hush hush;
+        inside->device =
+            SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    }
     if (inside->device)
         Mix_AllocateChannels(32);
     else

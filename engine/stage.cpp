@@ -72,9 +72,12 @@ void Stage::leave(Scene& scene, bool forGood) {
     if (forGood) scene.end();
 }
 
-void Stage::replace(std::unique_ptr<Scene> scene) {
-    later([this, scene = std::make_shared<std::unique_ptr<Scene>>(std::move(scene))] {
-        if (!stack.empty()) {
+void Stage::run(std::unique_ptr<Scene> scene) { follow(std::move(scene), true); }
+void Stage::replace(std::unique_ptr<Scene> scene) { follow(std::move(scene), false); }
+
+void Stage::follow(std::unique_ptr<Scene> scene, bool all) {
+    later([this, all, scene = std::make_shared<std::unique_ptr<Scene>>(std::move(scene))] {
+        for (int ending = all ? scenes() : std::min(1, scenes()); ending > 0; --ending) {
             auto old = std::move(stack.back());
             stack.pop_back();
             leave(*old, true);

@@ -73,7 +73,7 @@ public:
     // Scenes. Any callback may ask for a change: it takes effect at the end of the frame, between frames at
     // once.
 
-    void run(std::unique_ptr<Scene> scene) { replace(std::move(scene)); }
+    void run(std::unique_ptr<Scene> scene);     ///< ends all that there are, and begins with this one
     void replace(std::unique_ptr<Scene> scene); ///< ends the running one
     void push(
         std::unique_ptr<Scene> scene); ///< covers the running one, which keeps its nodes; its actions wait
@@ -129,6 +129,7 @@ public:
 private:
     friend class Node;
 
+    void follow(std::unique_ptr<Scene> scene, bool all);
     void later(std::function<void()> change);
     void applyChanges();
     void enter(Scene& scene);

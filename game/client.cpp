@@ -4,7 +4,6 @@
 #include <cassert>
 
 #include "engine/files.h"
-#include "game/Common/layers.h"
 #include "game/Login/CreateRoleScene.h"
 #include "game/Login/DownLoadLayer.h"
 #include "game/Login/StartScene.h"
@@ -18,7 +17,7 @@ static Client* only = nullptr;
 Client::Client(Stage& stage, World world, Settings settings)
     : stage(stage),
       store(world.files.empty() ? world.files : world.files / "values.json"),
-      password(world.files.empty() ? "" : "account"),
+      password(world.keyring),
       audio(stage.sound, store),
       session({stage.scheduler, stage.clock, world.dice, store, password, world.transport, tips, *this,
                world.sdk, world.files},
@@ -32,8 +31,7 @@ Client::Client(Stage& stage, World world, Settings settings)
 
 Client::~Client() {
     // Screens still use the session while they close.
-    while (stage.scenes() > 1) stage.pop();
-    stage.replace(std::make_unique<Scene>());
+    stage.run(std::make_unique<Scene>());
     only = nullptr;
 }
 
@@ -45,12 +43,13 @@ Client& Client::current() {
 void Client::start() { stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates)); }
 
 void Client::login(bool forcedOut) {
-    stage.replace(std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
+    stage.run(
+        std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
 }
 
 void Client::lordCreation() { stage.push(createRoleUI()); }
 
-void Client::city() { stage.replace(std::make_unique<MainScene>()); }
+void Client::city() { stage.run(std::make_unique<MainScene>()); }
 
 void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }
 

@@ -1,5 +1,5 @@
-// The client with its window: a session on a stage, what it says to the player, and the scenes through which it
-// leads him. There is one at a time.
+// The client with its window: a session on a stage, what it says to the player, and the scenes through which
+// it leads him. There is one at a time.
 //
 //     Stage stage({…});
 //     Client client(stage, {*sockets, channel, dice, folder}, settings);
@@ -22,6 +22,7 @@ public:
         ChannelSdk& sdk;
         engine::Dice& dice;
         std::filesystem::path files; ///< the folder for what is kept of this player; without one nothing is
+        std::string keyring;         ///< the name of his password there; without one it is not stored
     };
     Client(engine::Stage& stage, World world, Settings settings);
     ~Client();

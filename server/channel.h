@@ -1,5 +1,5 @@
-// The channel of those who play on this machine: it knows its one player, and his payments always go through, as
-// long as the server is here too.
+// The channel of those who play on this machine: it knows its one player, and his payments always go through,
+// as long as the server is here too.
 #pragma once
 
 #include "engine/scheduler.h"

@@ -1,10 +1,11 @@
-// The whole game as a player meets it: the real client, drawn into memory, against the local server, with taps and
-// time by hand. Everything that is on its way arrives before time passes. A test says where it begins:
+// The whole game as a player meets it: the real client, drawn into memory, against the local server, with
+// taps and time by hand. Everything that is on its way arrives before time passes. A test says where it
+// begins:
 //
 //     TEST_F(Game, SellingBringsSilver) {
-//         server.lord("liubei1").main.silver = 100; // prepared before he logs in; a veteran when nothing is said
-//         enter();                                  // he stands in the city; or start(), login(), create()
-//         tap("btn_bag");                           // a widget by its name
+//         server.lord("liubei1").main.silver = 100; // prepared before he logs in; a veteran when nothing is
+//         said enter();                                  // he stands in the city; or start(), login(),
+//         create() tap("btn_bag");                           // a widget by its name
 //         tap("listView_goods/3/btn_sell");         // one on the fourth row of a list
 //         EXPECT_EQ(text("Label_silver"), "120");
 //         look("bag");                              // writes build/pictures/bag.png: look at it
@@ -30,7 +31,7 @@ public:
         : stage(window, {1704070800, 8 * 3600}), // 2024-01-01 09:00 in China
           server(stage.clock, dice, folder.empty() ? folder : folder / "server.json"),
           channel(stage.scheduler, &server),
-          client(stage, {*transport, channel, dice, folder}, settings(sdk)) {}
+          client(stage, {*transport, channel, dice, folder, {}}, settings(sdk)) {}
     ~PlayedGame() { resetCaches(); }
 
     // Where it begins.
@@ -39,12 +40,13 @@ public:
     void start() { client.start(), pass(0); }
     /// On the login scene, when it has found the servers.
     void login() {
-        session.scenes.login(false);
+        session.network.giveUp();
         pass(1);
     }
     /// In the city, with the lord of an account.
     void enter(const std::string& account = "liubei1") {
         server.lord(account);
+        session.store.set("server_name", {}); // he lives on the first one
         enterAs(account);
     }
     /// Where an account without a lord makes one.
@@ -77,13 +79,14 @@ public:
 
     // What he sees.
 
-    /// The node at a path of names, tags and rows of lists, on the foremost screen that has it; nullptr when there is none
-    /// or it is hidden.
+    /// The node at a path of names, tags and rows of lists, on the foremost screen that has it; nullptr when
+    /// there is none or it is hidden.
     template <class T = engine::Node>
     T* find(std::string_view path) const {
         auto& screens = stage.scene()->children();
         for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen)
-            if (auto* node = dynamic_cast<T*>(follow(screen->get(), path)); node && visible(*node)) return node;
+            if (auto* node = dynamic_cast<T*>(follow(screen->get(), path)); node && visible(*node))
+                return node;
         return nullptr;
     }
     /// The same where there has to be one.
@@ -118,7 +121,8 @@ private:
     }
 
     void enterAs(const std::string& account) {
-        stage.show();
+        session.network.leave();
+        stage.run(std::make_unique<engine::Scene>());
         session.login.SaveUserInfo(account, "taoyuan3");
         session.login.handleToMainLayer();
         pass(.1);

@@ -50,3 +50,186 @@ TEST_F(Game, TheGateClosesOverOneSceneAndOpensOnTheNext) {
     pass(1);
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
+
+TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
+    start();
+    pass(.5);
+    EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
+    pass(8.5);
+    ASSERT_TRUE(says("桃园结义"));
+    tap("img_bg_server");
+    tap("103");
+    EXPECT_EQ(session.data.g_nCurServerIndex, 3);
+
+    tap("btn_account");
+    tap("btn_register");
+    tap("200"); // lies under the screen that has opened
+    EXPECT_FALSE(find<TextField>("200")->typing());
+    type("50", "zhangfei");
+    type("51", "changban");
+    type("52", "changbanpo");
+    tap("btn_enter_r");
+    EXPECT_TRUE(says("两次"));
+    type("52", "changban");
+    tap("btn_enter_r");
+    pass(1);
+    ASSERT_TRUE(find("btn_choose_name"));
+
+    // Back, and in again with the account that is stored now.
+    tap("btn_back_role");
+    pass(.5);
+    EXPECT_FALSE(openScreen(layerTip_Tag + 1));
+    tap("btn_close_r");
+    tap("btn_close");
+    EXPECT_EQ(text("label_account"), "zhangfei");
+    EXPECT_EQ(text("label_server"), "赤壁东风");
+    tap("btn_enter_g");
+    pass(1);
+
+    tap({470, 300}); // the woman behind
+    pass(1);
+    tap("btn_2");
+    tap("img_c2");
+    std::string name = find<TextField>("field_name")->text();
+    type("field_name", "张 飞");
+    tap("btn_enter");
+    EXPECT_TRUE(says("空格"));
+    type("field_name", "张翼德");
+    engine::Json::List sent;
+    server.heard = [&](int, int id, const engine::Json::List& body) {
+        if (id == C_MS_CREATECHARACTER) sent = body;
+    };
+    tap("btn_enter");
+    pass(1);
+    ASSERT_EQ(sent.size(), 7u);
+    EXPECT_EQ(sent[2].whole(), 2);
+    EXPECT_EQ(sent[5].whole(), 0) << "the code of a name of his own";
+    EXPECT_EQ(stage.scenes(), 1);
+    EXPECT_TRUE(find("14008"));
+    EXPECT_EQ(server_mainDB->name, "张翼德");
+    EXPECT_EQ(server_mainDB->nHeadID, ImageId(145));
+    EXPECT_EQ(server_mainDB->nCountry, 2);
+}
+
+TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
+    engine::Json::List rows;
+    for (const char* name : {"桃园结义", "虎牢关前", "赤壁东风", "五丈秋风", "白帝托孤"})
+        rows.push_back(engine::Json::List{"127.0.0.1", server.port(), name, int(rows.size()) + 1});
+    server.refuseWith(Packet_ServerList, {1, rows});
+    session.store.set("server_name", "长坂雄风");
+    login();
+    EXPECT_EQ(text("label_server"), "长坂雄风");
+    tap("btn_enter_g");
+    EXPECT_TRUE(says("当前服务器不可用，请重新选择"));
+    tap("img_bg_server");
+    EXPECT_EQ(shown<ListView>("listView_server")->count(), 3);
+    EXPECT_FALSE(find("listView_server/2/img_item2"));
+    look("servers");
+    tap("listView_server/2/img_item1");
+    EXPECT_EQ(text("label_server"), "白帝托孤");
+    EXPECT_EQ(session.data.g_nCurServerIndex, 5);
+}
+
+TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {
+    server.refuse(Packet_RandName, 7);
+    create();
+    type("field_name", "张飞");
+    bool sent = false;
+    server.heard = [&](int, int id, auto&) { sent |= id == C_MS_CREATECHARACTER; };
+    tap("btn_enter");
+    EXPECT_TRUE(says("请选择阵营"));
+    EXPECT_FALSE(sent);
+    tap("img_c3");
+    tap("btn_enter");
+    pass(.5);
+    EXPECT_EQ(server_mainDB->nCountry, 3);
+}
+
+TEST_F(Game, AForcedLogoutIsToldOnceAndTheNextLoginLeavesNothingBehind) {
+    enter();
+    stage.push(std::make_unique<Scene>());
+    server.lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 45});
+    pass(.2);
+    EXPECT_EQ(stage.scenes(), 1);
+    EXPECT_FALSE(find("btn_enter_g"));
+    tap("Button_1");
+    pass(.5);
+    tap("btn_enter_g");
+    pass(.5);
+    EXPECT_TRUE(find("14008"));
+    login();
+    EXPECT_TRUE(find("btn_enter_g"));
+    EXPECT_FALSE(openScreen(layerTip_Tag + 1));
+}
+
+TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
+    server.listen(false);
+    start();
+    pass(5);
+    EXPECT_FALSE(openScreen(layerAuotoUpdate_Tag));
+    server.listen(true);
+    pass(2);
+    EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
+}
+
+struct UpdatedGame : testing::Test, PlayedGame {
+    UpdatedGame() : PlayedGame(Stage::design, emptyFolder()) {}
+    static std::filesystem::path emptyFolder() {
+        auto folder = std::filesystem::temp_directory_path() / "updated-game";
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+        return folder;
+    }
+    /// Downloads take real time, but none of the game's.
+    void download() {
+        for (int i = 0; i < 200; ++i) {
+            settle();
+            stage.scheduler.advance(0);
+            std::this_thread::sleep_for(std::chrono::microseconds(300));
+        }
+    }
+};
+
+TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
+    std::string layout = "caption 570,320 text=更新了\n";
+    server.offerUpdate("9.1", {{"layouts/test_update.txt", "caption text=旧\n"}});
+    server.offerUpdate("9.2", {{"layouts/test_update.txt", layout}});
+    start();
+    pass(.3);
+    download();
+    EXPECT_TRUE(says("9.1（0.00M）请速速更新！"));
+    look("update");
+    tap("btn_ok");
+    download();
+    EXPECT_TRUE(says("9.2（"));
+    for (auto& [path, bytes] : server.files)
+        if (path.find("9.2") != path.npos && path.find("ini") == path.npos) bytes.back() ^= 1;
+    tap("btn_ok");
+    download();
+    EXPECT_TRUE(says("没有安装"));
+    look("refused");
+    EXPECT_TRUE(Layout::load("test_update"));
+    pass(2 + 8.3);
+    EXPECT_TRUE(find("btn_enter_g"));
+}
+
+TEST_F(Game, TwoHundredTouchesASecondBreakNothing) {
+    Dice chance(11);
+    auto anywhere = [&] { return Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };
+    for (int round = 0; round < 6; ++round) {
+        session.login.SaveUserInfo("newcomer" + std::to_string(round), "taoyuan3");
+        login();
+        for (int frame = 0; frame < 600; ++frame) {
+            for (int finger = 0; finger < 2; ++finger) {
+                stage.touches.finger(TouchPhase::Began, anywhere(), finger);
+                if (chance.roll(0, 3) == 0) stage.touches.finger(TouchPhase::Moved, anywhere(), finger);
+                if (chance.roll(0, 9) > 0) stage.touches.finger(TouchPhase::Ended, anywhere(), finger);
+            }
+            if (auto* typist = stage.typist()) typist->typed(chance.roll(0, 1) ? "a7" : "龙 ");
+            pass(0);
+        }
+    }
+    // Whatever is open now, there is a way into the game.
+    enter();
+    EXPECT_TRUE(find("14008"));
+}

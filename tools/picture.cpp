@@ -4,8 +4,8 @@
 //     build/bin/picture layout ItemListLayer bag.png areas      with frames round what takes touches or draws
 //     build/bin/picture layout ItemListLayer bag.png hidden     with what is hidden at first
 //     build/bin/picture screen city out.png                     the living game: start, login, create or city
-//     build/bin/picture screen city out.png btn_bag 0.5 btn_sell     after a tap, half a second and another tap
-//     build/bin/picture figure guanyu guanyu.png                all movements, a row each
+//     build/bin/picture screen city out.png btn_bag 0.5 btn_sell     after a tap, half a second and another
+//     tap build/bin/picture figure guanyu guanyu.png                all movements, a row each
 //     build/bin/picture figure guanyu attack.png attack         one movement, every second frame
 // Faults of what is shown stand on standard error.
 #include <fmt/core.h>
@@ -117,20 +117,22 @@ int figure(std::string_view name, const char* file, std::string_view wanted) {
     ground.position = stage.origin();
     float top = stage.visible().height;
     for (auto& [course, frames] : rows) {
-        std::vector<Figure*> shown;
+        // All moments of a movement in one scale, so that it is seen where they lead.
         Rect all;
-        for (int frame : frames) {
-            auto& one = ground.add<Figure>(name);
-            one.play(course.movement);
-            one.stopAt(frame);
-            all = all.joined(one.area());
-            shown.push_back(&one);
+        Figure moving(name);
+        moving.play(course.movement);
+        for (int frame = 0; frame <= int(course.seconds * 60); ++frame) {
+            moving.stopAt(frame);
+            all = all.joined(moving.area());
         }
         top -= cell.height;
         float scale = std::min({1.f, cell.width / all.width, (cell.height - 16) / all.height});
-        for (std::size_t i = 0; i < shown.size(); ++i) {
-            shown[i]->scale = {scale, scale};
-            shown[i]->position = Vec{cell.width * (float(i) + .5f), top} - Vec{all.middle().x, all.y} * scale;
+        for (std::size_t i = 0; i < frames.size(); ++i) {
+            auto& one = ground.add<Figure>(name);
+            one.play(course.movement);
+            one.stopAt(frames[i]);
+            one.scale = {scale, scale};
+            one.position = Vec{cell.width * (float(i) + .5f), top} - Vec{all.middle().x, all.y} * scale;
         }
         std::string words =
             fmt::format("{} {:.2f}{}", course.movement, course.seconds, course.loops ? " ∞" : "");

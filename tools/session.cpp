@@ -1,8 +1,8 @@
 // Plays a session without a window: logs in, creates a lord where there is none, enters the city and stays
 // there, telling what happens. For trying gateways and settings.
 //
-//     session g_GSIP=gateway.example        through the channel's SDK
-//     session g_SDK_Version=0 zhangfei      with an account; its password is read from the input
+//     session g_GSIP=gateway.example zhangfei     with an account; its password is read from the input
+//     session g_SDK_Version=1                     through the channel's SDK
 #include <fmt/core.h>
 
 #include <iostream>

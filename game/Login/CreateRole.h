@@ -12,8 +12,8 @@
 /// The generals whose figures a new lord may have.
 inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011};
 
-/// Whether a lord may have this name: 2 to 12 units, of which a Chinese character takes two, without spaces. If not,
-/// the player is told why.
+/// Whether a lord may have this name: 2 to 12 units, of which a Chinese character takes two, without spaces.
+/// If not, the player is told why.
 bool checkName(const std::string& name);
 
 /// The row of `AnimationData` that a general is drawn from, and his figure, standing.

@@ -36,8 +36,10 @@ public:
         onTap("btn_enter", [this] { create(); });
         onTap("btn_back_role", [this] { back(); });
         for (int i = 0; i < 3; ++i) {
-            onTap(fmt::format("btn_{}", i + 1), [this, i] { chooseHead(i); }, false);
-            onTap(fmt::format("img_c{}", i + 1), [this, i] { chooseCamp(i + 1); }, false);
+            onTap(
+                fmt::format("btn_{}", i + 1), [this, i] { chooseHead(i); }, false);
+            onTap(
+                fmt::format("img_c{}", i + 1), [this, i] { chooseCamp(i + 1); }, false);
         }
         describe();
         askName();
@@ -130,7 +132,7 @@ private:
             session.store.flush();
             auto& mark = widget("img_recommended");
             mark.visible = true;
-            mark.position = widget(fmt::format("img_c{}", country)).position + Vec{-34, 38};
+            mark.position = widget(fmt::format("img_c{}", country)).position + Vec{-27, 27};
         }
         chooseCamp(known ? country : 0);
     }
@@ -140,7 +142,8 @@ private:
         for (int i = 1; i <= 3; ++i) {
             Node& place = widget(fmt::format("img_c{}", i));
             place.scale = i == chosen ? Vec{1, 1} : Vec{unchosen, unchosen};
-            if (auto* flag = place.find<Figure>("flag")) flag->setLook(i == chosen ? Look::Normal : Look::Grey);
+            if (auto* flag = place.find<Figure>("flag"))
+                flag->setLook(i == chosen ? Look::Normal : Look::Grey);
             if (i == chosen) widget("img_selected_c").position = place.position;
         }
         widget("img_selected_c").visible = chosen != 0;

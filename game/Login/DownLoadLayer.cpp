@@ -1,4 +1,5 @@
-// The loading has the rhythm of its 81 steps; what takes long is spread over them, so that the screen keeps moving.
+// The loading has the rhythm of its 81 steps; what takes long is spread over them, so that the screen keeps
+// moving.
 #include "game/Login/DownLoadLayer.h"
 
 #include "engine/files.h"
@@ -20,7 +21,8 @@ void showOverScene(Arguments&&... arguments) {
 /// Loads what the first screens need, then opens the login.
 class LoadLayer : public LoadingNewLayer {
 public:
-    LoadLayer() : LoadingNewLayer(Style::Start) { run(forever(sequence(wait(.1), call([this] { next(); }))));
+    LoadLayer() : LoadingNewLayer(Style::Start) {
+        run(forever(sequence(wait(.1), call([this] { next(); }))));
     }
 
 private:
@@ -29,15 +31,11 @@ private:
     void next() {
         Stage& stage = Stage::current();
         switch (++step) {
-            case 1:
-                loadTables();
-                break;
+            case 1: loadTables(); break;
             case 2: // the city is large
                 stage.pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
                 break;
-            case steps + 1:
-                remove();
-                Session::current().scenes.login(false);
+            case steps + 1: remove(); Session::current().scenes.login(false);
         }
     }
 
@@ -48,10 +46,10 @@ private:
 class UpdateLayer : public LoadingNewLayer {
 public:
     UpdateLayer(const std::string& list, const std::string& address)
-        : LoadingNewLayer(GetBgType() == Style::Bar ? Style::Bar : Style::NoBar), versions(readVersions(list)) {
-        updates().ShowDownLoadLayer = life.guard([this](Count done, Count total, Updates::Report report) {
-            answer(done, total, report);
-        });
+        : LoadingNewLayer(GetBgType() == Style::Bar ? Style::Bar : Style::NoBar),
+          versions(readVersions(list)) {
+        updates().ShowDownLoadLayer = life.guard(
+            [this](Count done, Count total, Updates::Report report) { answer(done, total, report); });
         updates().CheckUpdate(address);
         onTap("btn_ok", [this] {
             widget("img_Tips").visible = false;
@@ -64,13 +62,9 @@ private:
 
     void answer(Count done, Count total, Updates::Report report) {
         switch (report) {
-            case Updates::Report::Ready:
-                return ask();
-            case Updates::Report::Progress:
-                return UpdateProgress(done, total);
-            case Updates::Report::Installed:
-                Stage::current().content.use(contentFolders());
-                return next();
+            case Updates::Report::Ready: return ask();
+            case Updates::Report::Progress: return UpdateProgress(done, total);
+            case Updates::Report::Installed: Stage::current().content.use(contentFolders()); return next();
             case Updates::Report::GaveUp:
                 return end("更新失败，请稍后再试", [] { Session::current().scenes.quit(); });
             case Updates::Report::Refused:
@@ -80,30 +74,32 @@ private:
 
     void ask() {
         const Version& version = versions.front();
-        widget<Label>("Label_11").setText(fmt::format("{:.1f}（{:.2f}M）请速速更新！", version.number, double(version.kilobytes) / 1024));
+        widget<Label>("Label_11")
+            .setText(fmt::format("{:.1f}（{:.2f}M）请速速更新！", version.number,
+                                 double(version.kilobytes) / 1024));
         widget("img_Tips").visible = true;
     }
 
     void UpdateProgress(Count done, Count total) {
         if (total <= 0) return;
-        tell(fmt::format("正在更新{}版本:{:.14g}%", versions.front().name, 100. * double(done) / double(total)));
+        tell(fmt::format("正在更新{}版本:{:.14g}%", versions.front().name,
+                         100. * double(done) / double(total)));
         widget("Image_Bar_Bg").visible = false;
-        widget<Label>("img_nobar_word").setText("正在更新");
         rest();
     }
 
     void next() {
         versions.erase(versions.begin());
         if (auto address = updates().addressOf(versions); !address.empty()) {
-            label.visible = false;
+            widget("img_update").visible = false;
             return updates().CheckUpdate(address);
         }
         end("恭喜您更新到最新版本，正在努力进入游戏，请稍等", [] { openLoading("", false); });
     }
 
     void tell(const std::string& words) {
-        label.visible = true;
-        label.setText(words);
+        widget("img_update").visible = true;
+        widget<Label>("label_update").setText(words);
     }
     /// Leaves the player time to read why it goes on.
     void end(const std::string& words, std::function<void()> then) {
@@ -112,7 +108,6 @@ private:
     }
 
     std::vector<Version> versions;
-    Label& label = widget<Label>("label_update");
 };
 
 } // namespace

@@ -1,4 +1,5 @@
-// The share that is shown follows the loaded one by a percent a frame, so that it moves evenly however files come.
+// The share that is shown follows the loaded one by a percent a frame, so that it moves evenly however files
+// come.
 #include "game/Login/LoadingNewLayer.h"
 
 #include "engine/figure.h"
@@ -22,7 +23,7 @@ void play(std::string_view sound) { Stage::current().sound.playEffect(sound); }
 LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(Session::current().dice.roll(1, 3)); }
 
 LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"), style(style) {
-    priority = -2; // nothing below it can be touched
+    priority = -1; // nothing below it can be touched, but what the player is asked meanwhile lies above
     auto& background = widget<Sprite>("Image_12");
     auto number = style == Style::Start ? 3 : Session::current().dice.roll(1, 3);
     background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3

@@ -1,5 +1,5 @@
-// The loading screen, for what needs many pictures: battles, the map of the war, the start of the game. It comes in
-// one of four looks, one of them a gate that closes over the running scene and opens on the next.
+// The loading screen, for what needs many pictures: battles, the map of the war, the start of the game. It
+// comes in one of four looks, one of them a gate that closes over the running scene and opens on the next.
 //
 //     LoadingNewLayer::cover([=](std::unique_ptr<LoadingNewLayer> loading) {
 //         Stage::current().push(std::make_unique<BattleScene>(fight, std::move(loading)));
@@ -30,12 +30,12 @@ public:
     static Style GetBgType();
     explicit LoadingNewLayer(Style style = GetBgType());
 
-    /// Begins the change to another scene: hands a loading screen to whoever opens it, at once or as soon as the gate
-    /// has closed over the running scene.
+    /// Begins the change to another scene: hands a loading screen to whoever opens it, at once or as soon as
+    /// the gate has closed over the running scene.
     static void cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style = GetBgType());
 
-    /// Loads pictures and figures by name or path, and calls back. What is missing holds nobody up. With `enough`
-    /// it calls back when so many are on their way.
+    /// Loads pictures and figures by name or path, and calls back. What is missing holds nobody up. With
+    /// `enough` it calls back when so many are on their way.
     void load(std::vector<std::string> files, std::function<void()> done, int enough = 0);
     /// After that: calls back when all are there.
     void loadRest(std::function<void()> done);

@@ -1,4 +1,5 @@
-// The login screen with those that open over it. Each hangs on the one that it covers, so that they end together.
+// The login screen with those that open over it. Each hangs on the one that it covers, so that they end
+// together.
 #include "game/Login/LoginLayer.h"
 
 #include "engine/scroll.h"
@@ -109,10 +110,15 @@ private:
 
 LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     auto account = [this] { stepBack(open<AccountLoginLayer>(*this, layerNLogin_Tag, *this)); };
-    onTap("img_bg_server", [this] { stepBack(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this)); });
+    onTap("img_bg_server",
+          [this] { stepBack(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this)); });
     onTap("img_bg_input", account);
     onTap("btn_account", account);
-    onTap("btn_enter_g", [this] { enter(); });
+    onTap("btn_enter_g", [this, account] {
+        // Where there is no keyring, a password is known only until the game ends.
+        bool forgotten = !logic().GetUserName().empty() && logic().GetPassWord().empty();
+        forgotten ? account() : enter();
+    });
     UpdateAccount();
     run(sequence(wait(.1), call([this] { fetchServers(); })));
 }

@@ -1,4 +1,5 @@
-// The account screens: which server, which account, and the way into the game. The channel's players never see them.
+// The account screens: which server, which account, and the way into the game. The channel's players never
+// see them.
 #pragma once
 
 #include "game/Common/screen.h"
@@ -11,8 +12,8 @@ public:
     void UpdateAccount();
     /// Shows the chosen server, greyed when it is not to be had any more.
     void updateSelectServerName();
-    /// Into the game with the stored account. Where that leads into the city, this screen ends; where the player is
-    /// refused, he is told why and may try again.
+    /// Into the game with the stored account. Where that leads into the city, this screen ends; where the
+    /// player is refused, he is told why and may try again.
     void enter();
 
 private:

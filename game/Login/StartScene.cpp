@@ -20,14 +20,11 @@ void StartScene::happened(SceneEvent event) {
 
 void StartScene::enter() {
     switch (std::exchange(begin, Begin::Login)) {
-        case Begin::Updates:
-            run(sequence(wait(.1), call([] { Session::current().updates.check(); })));
-            break;
+        case Begin::Updates: run(sequence(wait(.1), call([] { Session::current().updates.check(); }))); break;
         case Begin::ForcedOut:
             Session::current().prompts.tip(TipId(1483), {}, [this](bool) { login(); });
             break;
-        case Begin::Login:
-            login();
+        case Begin::Login: login();
     }
 }
 

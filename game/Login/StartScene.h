@@ -1,5 +1,5 @@
-// The river at dawn, before which everything up to the login happens: the search for updates, the loading, and the
-// account screens.
+// The river at dawn, before which everything up to the login happens: the search for updates, the loading,
+// and the account screens.
 #pragma once
 
 #include "engine/stage.h"

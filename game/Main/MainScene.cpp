@@ -124,9 +124,8 @@ void MainScene::BackScrollView() {
 
 void MainScene::happened(SceneEvent event) {
     StackScene::happened(event);
-    if (event == SceneEvent::Enter) {
+    if (event == SceneEvent::Enter)
         Stage::current().pictures.purge();
-    } else if (event == SceneEvent::EnterTransitionFinish) {
+    else if (event == SceneEvent::EnterTransitionFinish)
         Client::current().audio.playBgm("audio/bgm/music_z.mp3");
-    }
 }

@@ -73,7 +73,8 @@ Push Packet_Reward{MS_C_BS_SEND_REWARD, fills(server_RewardDB)};
 } // namespace
 
 Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{TYPE_C_BS, C_MS_BS_QUERY_WARCITY_CORPSLIST,
-    MS_C_BS_WARCITY_CORPSLIST, {{otherwise, toast("当前激战已结束，不能观战")}}, fills(server_getCityFightCountryInfo)};
+    MS_C_BS_WARCITY_CORPSLIST, {{otherwise, toast("当前激战已结束，不能观战")}},
+    fills(server_getCityFightCountryInfo)};
 
 Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
 void stopWatching(WatchMode mode) {

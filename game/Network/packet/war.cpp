@@ -60,7 +60,9 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
 
 struct BeginMistyWar : Request<Gives<MistyWarResult>, FogId, CountedList<TeamId>> {
     using Request::Request;
-    Then succeeded(Body& body) override { return g_IsUnlockCountryWar ? Request::succeeded(body) : Then::Keep; }
+    Then succeeded(Body& body) override {
+        return g_IsUnlockCountryWar ? Request::succeeded(body) : Then::Keep;
+    }
 };
 
 EnterWar enterWar{TYPE_C_MS, C_MS_BS_LOAD_FINISH, MS_C_LOGIN_BS_UP, {}, {}, {.keepsCallback = true}};
@@ -183,8 +185,8 @@ Push Packet_GetCountryUpdateTeam{MS_C_BS_UPDATE_CORPS_DATA, onMap([](Body& body)
 Push Packet_GetCountryDelTeam{MS_C_BS_CREATE_MERCENARY_DATA, onMap([](Body& body) {
     auto team = body.next<TeamId>();
     if (body.spoiled || !exists(team)) return;
-    server_CountryWarTeamMesDB.update(
-        [&](WarTeams& teams) { std::erase_if(teams, [&](const auto& one) { return one.TeamIndex == team; }); });
+    auto leaves = [&](const TeamRecord& one) { return one.TeamIndex == team; };
+    server_CountryWarTeamMesDB.update([&](WarTeams& teams) { std::erase_if(teams, leaves); });
     warTeamLeft.publish(team);
 })};
 
@@ -252,7 +254,7 @@ MessageList warMessages() {
             &Packet_GetCountryPlayerInfo, &Packet_GetCountryWarAllMes, &Packet_GetCountryWarTeamMes,
             &Packet_GetCountryWarMistyMes, &Packet_GetCountryWarExpeDitionMes, &Packet_GetCountryPattern,
             &Packet_GetCountryAnimalBuffInfo, &Packet_GetCountryTeamLife, &Packet_GetCountryChangState,
-            &Packet_GetCountryWarMistyMesUpdate, &Packet_GetCountryExpeditionDel, &Packet_GetCountryExpeditionMove,
-            &Packet_GetCountryUpdateTeam, &Packet_GetCountryDelTeam, &Packet_GetCountryChangeTeamState,
+            &Packet_GetCountryWarMistyMesUpdate, &Packet_GetCountryExpeditionDel,
+            &Packet_GetCountryExpeditionMove, &Packet_GetCountryUpdateTeam, &Packet_GetCountryDelTeam, &Packet_GetCountryChangeTeamState,
             &Packet_GetCountryTeamAttr, &Packet_GetCountryTeamOrder, &Packet_GetCountryTeamHighOrder};
 }

@@ -1,4 +1,5 @@
-// The map of the country war: entering it, moving and healing teams, high orders, the fog, and the lord's country.
+// The map of the country war: entering it, moving and healing teams, high orders, the fog, and the lord's
+// country.
 #pragma once
 
 #include "engine/signal.h"
@@ -13,8 +14,8 @@ extern Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish;
 /// The map is loaded: the servers now push what is on it.
 void reportWarMapLoaded();
 
-/// Sends a team through these cities; the one where it stands is not among them. `PlayerState` tells what for. Each
-/// team has a callback of its own, which runs when it may go.
+/// Sends a team through these cities; the one where it stands is not among them. `PlayerState` tells what for.
+/// Each team has a callback of its own, which runs when it may go.
 extern Request<Gives<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove;
 
 enum class Healing { Done = 1, NoTeam = 2, TooFewItems = 3, Busy = 4 };
@@ -22,8 +23,8 @@ extern Request<Gives<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood;
 /// Buys a team out of prison. Gives whether it is free.
 extern Request<Gives<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell;
 
-/// Begins a high order: a blood war on an enemy's city, or holding one's own. Without a city the running one is
-/// stopped. Gives whether that was done. How it ends is told by `server_BloorOrDefenseResultDB`.
+/// Begins a high order: a blood war on an enemy's city, or holding one's own. Without a city the running one
+/// is stopped. Gives whether that was done. How it ends is told by `server_BloorOrDefenseResultDB`.
 extern Request<Gives<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder;
 
 enum class MistyCityState { Lock = 1, Fight = 2, WaitUnlock = 3, Unlock = 4 };
