@@ -56,6 +56,7 @@ TEST_F(Online, AHostileServerNeitherStopsNorFoolsTheClient) {
     // A message without an end is dropped at its limit, and its rest is not taken for another one.
     for (int i = 0; i < 17; ++i) send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 1, std::string(1 << 20, ' '));
     send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, "[1,[]]");
+    EXPECT_EQ(server_mailDB->size(), mails);
     EXPECT_EQ(screens.scene, "city");
 
     // Half a message does not survive its connection.

@@ -4,9 +4,11 @@
 
 #include "engine/files.h"
 #include "engine/log.h"
+#include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mail.h"
 #include "game/Network/packet/shop.h"
+#include "game/Network/packet/vip.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
 #include "tests/folder.h"
@@ -98,8 +100,9 @@ TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {
 
 TEST_F(Online, ARefusedFirstDataIsAskedForAgainOnce) {
     server->refuse(Packet_GetMailList, 7);
+    server->refuse(Packet_GetFuBenInfo, 7); // the first of three, and nothing says which
     enter();
-    EXPECT_EQ(screens.said, std::vector<std::string>{"获取数据失败，正在重试"});
+    EXPECT_EQ(screens.said, std::vector<std::string>(2, "获取数据失败，正在重试"));
 
     server->refuse(Packet_GetMailList, 7);
     server->refuse(Packet_GetMailList, 7);
@@ -131,6 +134,18 @@ TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
               (std::vector<int>{C_MS_LOGIN, C_MS_MAIL_GET_FULL, C_MS_SHOPLIST, C_MS_RANDNAME, C_MS_HEART}));
     for (int i = 1; i <= 3; ++i) EXPECT_EQ(heard.tokens[i], session->packets.token);
     EXPECT_EQ(screens.cities, 1);
+}
+
+TEST_F(Online, APaymentIsConfirmedThoughTheLineBrokeMeanwhile) {
+    enter();
+    bool paid = false;
+    Packet_RechargeVIP.expect(life, [&] { paid = true; });
+    server->cut();
+    pass(1.1);
+    EXPECT_FALSE(paid);
+    server->paid({.productId = "4", .player = session->packets.player.value});
+    settle();
+    EXPECT_TRUE(paid);
 }
 
 TEST_F(Online, TheHeartBeatsOnAfterAReconnect) {
@@ -185,8 +200,10 @@ TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
     fails(Packet_LoginGS, {0, 1001});
     EXPECT_EQ(screens.said.back(), "密码错误");
     fails(Packet_JoinMS, {0});
-    fails(Packet_LoginMS, {2});
-    EXPECT_EQ(screens.said.back(), "登陆失败，请重新登陆");
+    for (const engine::Json::List& reply : {engine::Json::List{2}, {0, 45, 3}}) { // the code comes third
+        fails(Packet_LoginMS, reply);
+        EXPECT_EQ(screens.said.back(), "登陆失败，请重新登陆");
+    }
     fails(Packet_LoginMS, {1, 1}); // no lord any more
     enter();
 }
@@ -356,10 +373,12 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
 TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     Folder folder;
     restart(folder.path);
-    session->updates.check();
-    settle();
-    EXPECT_EQ(screens.scene, "loading ");
-
+    for (auto [answer, scene] : {std::pair{engine::Json::List{0}, "end"}, {{1, 5}, "loading "}}) {
+        server->refuseWith(Packet_GetFtpUrl, answer);
+        session->updates.check();
+        settle();
+        EXPECT_EQ(screens.scene, scene);
+    }
     server->offerUpdate("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
     server->offerUpdate("9.2", {{"tables/test_update.tsv", "ID\tName\n1\t更新\n"}, {"empty", ""}});
     session->updates.check();

@@ -2,7 +2,6 @@
 // Every end of the chain, good or bad, takes the overlay down and tells whoever began it, once.
 #include "game/Login/LoginLogic.h"
 
-#include "engine/log.h"
 #include "game/Common/session.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/equip.h"
@@ -14,8 +13,6 @@
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/all.h"
-
-static constexpr int elsewhere = 45;
 
 // --- servers
 
@@ -170,9 +167,9 @@ void LoginLogic::enterMap() {
 
 void LoginLogic::fail(int code) {
     if (code == connectionLost) return; // it goes on when the connection is back
-    if (code == elsewhere) { // this may come from a scene that is just being replaced
+    if (code == usedElsewhere) { // this may come from a scene that is just being replaced
         startingOver = session.scheduler.after(0, [this] {
-            endChain(elsewhere);
+            endChain(usedElsewhere);
             session.network.OnNetConnect(false);
         });
     } else {
@@ -191,7 +188,7 @@ void LoginLogic::relink(std::function<void(Relinked)> done) {
     Stage before = stage;
     int server = session.data.g_nDynamicMSID;
     auto failed = [=](int code = 0) {
-        if (code != elsewhere) done(Relinked::Nowhere); // in the other case everything starts over
+        if (code != usedElsewhere) done(Relinked::Nowhere); // in the other case everything starts over
     };
     auto back = [=, this](bool hasLord) {
         bool sameServer = session.data.g_nCurServerMapID == server;

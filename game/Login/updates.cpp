@@ -89,14 +89,15 @@ void Updates::check() {
             newer |= version.number > versionNumber(session.data.g_CUR_VERSION);
         session.scenes.loading(list, newer);
     };
-    auto answered = [=, this](std::vector<std::string> address) {
+    auto answered = [=, this](const std::vector<std::string>& address) {
         session.network.attempt({});
         session.network.ResetNetWork();
         if (address.empty() || address[0].empty()) return open("");
         downloads.fetchText(address[0] + "/rootver.ini", [open, waiting](std::string list) { open(list); });
     };
-    Packet_GetFtpUrl.ask(asking, {}, answered, [this](int code) {
+    Packet_GetFtpUrl.ask(asking, {}, answered, [=, this](int code) {
         if (code == connectionLost) return;
+        if (code == unreadable) return answered({});
         session.network.leave();
         session.scenes.quit();
     });

@@ -1,5 +1,5 @@
-// Fragments are joined by type and id: others may come in between. A message may be at most 16 MiB long, so
-// that a server cannot fill the memory with one that never ends.
+// Fragments are joined by type and id: others may come in between. All that wait for their last one may be 16 MiB
+// long together, so that a server cannot fill the memory with messages that never end.
 #include "game/Network/PacketManage.h"
 
 #include <cassert>
@@ -33,21 +33,20 @@ PacketManage& PacketManage::current() {
 }
 
 void PacketManage::OnNetRecvOrg(int type, int id, int more, std::string_view text) {
-    auto [entry, first] = fragments.try_emplace({type, id});
-    if (first && more == 0) {
-        fragments.erase(entry);
-        return Excute(type, id, text);
-    }
-    if (entry->second.size() + text.size() > longest) {
+    std::pair key{type, id};
+    if (!handlers.contains(key) || (more == 0 && !fragments.contains(key))) return Excute(type, id, text);
+    auto& whole = fragments.try_emplace(key, "").first->second;
+    std::size_t held = text.size();
+    for (const auto& [other, part] : fragments) held += part ? part->size() : 0;
+    if (whole && held > longest) {
         engine::log("the message ({}, {}) is too long and is dropped", type, id);
-        fragments.erase(entry);
-        return;
+        whole.reset();
     }
-    entry->second += text;
+    if (whole) *whole += text;
     if (more != 0) return;
-    std::string whole = std::move(entry->second);
-    fragments.erase(entry);
-    Excute(type, id, whole);
+    std::string message = std::move(whole).value_or("");
+    fragments.erase(key);
+    Excute(type, id, message);
 }
 
 void PacketManage::Excute(int type, int id, std::string_view text) {

@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -46,6 +47,6 @@ public:
 private:
     std::function<void(NetPacket)> carry;
     std::map<std::pair<int, int>, Message*> handlers;
-    std::map<std::pair<int, int>, std::string> fragments;
+    std::map<std::pair<int, int>, std::optional<std::string>> fragments; ///< nothing of one that grew too long
     int holding = 0;
 };

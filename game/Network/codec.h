@@ -5,6 +5,7 @@
 #pragma once
 
 #include <array>
+#include <cmath>
 #include <concepts>
 #include <optional>
 #include <string>
@@ -33,13 +34,17 @@ inline bool read(const Json& json, std::string& out) {
     return true;
 }
 
+/// Numbers up to here are exact in every JSON reader, and leave room to reckon with them.
+inline constexpr std::int64_t largest = std::int64_t(1) << 53;
+
 template <std::integral T>
 bool read(const Json& json, T& out) {
     if (json.absent() || (json.isText() && json.string().empty())) return true;
     auto whole = json.whole();
     // Servers round some values only on their side.
-    if (auto number = json.number(); !whole && number && *number > -1e15 && *number < 1e15) whole = std::int64_t(*number);
-    return whole && std::in_range<std::conditional_t<std::same_as<T, bool>, int, T>>(*whole) && (out = T(*whole), true);
+    if (auto number = json.number(); !whole && number && std::abs(*number) < largest) whole = std::int64_t(*number);
+    if (!whole || *whole < -largest || *whole > largest) return false;
+    return std::in_range<std::conditional_t<std::same_as<T, bool>, int, T>>(*whole) && (out = T(*whole), true);
 }
 
 inline bool read(const Json& json, double& out) {

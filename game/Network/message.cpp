@@ -35,18 +35,15 @@ bool AnyRequest::awaited() const {
 std::vector<std::function<void()>> AnyRequest::forget() {
     if (unanswered) PacketManage::current().holdOverlay(-unanswered);
     unanswered = silent = 0;
+    untold.reset();
     std::vector<std::function<void()>> news;
+    if (rules.anyTime) return news;
     for (auto& [slot, pending] : std::exchange(waiting, {}))
         if (pending.refused)
             news.push_back([pending = std::move(pending)] {
                 if (!pending.life.expired()) pending.refused(connectionLost);
             });
     return news;
-}
-
-void AnyRequest::tellRefused(int code) {
-    for (auto& [slot, pending] : std::exchange(waiting, {}))
-        if (!pending.life.expired() && pending.refused) pending.refused(code);
 }
 
 void AnyRequest::send(NetPacket packet, bool quietly) {
@@ -64,7 +61,7 @@ void AnyRequest::receive(Body* body) {
     }
     slot = 0;
     run = {};
-    if (!body) return finish(Then::Drop, 0);
+    if (!body) return finish(Then::Drop, unreadable);
 
     int status = body->next<int>();
     if (status == 1 || (rules.anyPositive && status > 0)) {
@@ -78,8 +75,9 @@ void AnyRequest::receive(Body* body) {
             engine::log("the reply {} does not read as it should and is dropped", replyId);
             then = Then::Drop;
         }
-        return finish(then, 0);
+        return finish(then, body->spoiled ? unreadable : 0);
     }
+    if (rules.thirdIsCode) body->skip();
     int code = rules.statusIsCode ? status : body->next<int>();
     finish(refused(*body, code), code);
 }
@@ -102,14 +100,20 @@ void AnyRequest::show(int code) const {
 
 void AnyRequest::finish(Then then, int code) {
     if (then == Then::Keep) return;
-    if (then == Then::Run) {
-        auto found = waiting.find(slot);
-        if (found == waiting.end()) return;
-        bool alive = !found->second.life.expired();
-        auto callback = std::exchange(run, {});
-        if (!rules.keepsCallback || !alive) waiting.erase(found);
-        if (alive && callback) callback();
-    } else if (unanswered + silent == 0) { // else the callback belongs to a request that may still succeed
-        tellRefused(code);
+    std::function<void()> callback;
+    if (then == Then::Drop) {
+        untold = code;
+    } else if (auto found = waiting.find(slot); found != waiting.end()) {
+        if (!found->second.life.expired()) callback = std::exchange(run, {});
+        if (callback && rules.keepsCallback) return callback();
+        waiting.erase(found);
     }
+    std::map<int, Pending> left;
+    if (untold && unanswered + silent == 0) {
+        left = std::exchange(waiting, {});
+        code = *std::exchange(untold, {});
+    }
+    if (callback) callback();
+    for (auto& [slot, pending] : left)
+        if (!pending.life.expired() && pending.refused) pending.refused(code);
 }

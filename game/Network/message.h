@@ -11,6 +11,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <tuple>
 #include <utility>
@@ -31,8 +32,8 @@ struct Say {
     TipId tip;
     const char* toast = "";
 };
-inline Say tip(int id) { return {TipId(id)}; }
-inline Say toast(const char* text) { return {TipId(), text}; }
+constexpr Say tip(int id) { return {TipId(id)}; }
+constexpr Say toast(const char* text) { return {TipId(), text}; }
 inline constexpr Say silence;
 
 /// Refusals by their code; `otherwise` stands for all codes that are not listed.
@@ -45,15 +46,17 @@ struct Rules {
     bool keepsCallback = false;  ///< every later success runs the callback again
     bool anyPositive = false;    ///< every status above 0 is a success
     bool statusIsCode = false;   ///< the first value is the status and, unless it is 1, the code
+    bool thirdIsCode = false;    ///< another value stands between the status and the code
     bool needsAsking = false;    ///< the cache is filled only while a callback waits
+    bool anyTime = false;        ///< the answer does not hang on the connection, so that the callback outlasts it
 };
 
 /// The reply id of requests that are never answered, or under the id of another message. Such requests are sent
 /// with `send`.
 inline constexpr int noReply = -1;
 
-/// What they are told in place of a code whose request was lost with the connection.
-inline constexpr int connectionLost = -1;
+/// What they are told in place of a code: the request was lost with the connection, or its answer made no sense.
+inline constexpr int connectionLost = -1, unreadable = -2;
 
 /// Stands among the given types for the id of the reply itself.
 struct ReplyId { int value; };
@@ -127,9 +130,11 @@ protected:
 
 private:
     void finish(Then then, int code);
-    void tellRefused(int code);
     int unanswered = 0; ///< requests on their way that hold the waiting overlay
     int silent = 0;     ///< and those that do not
+    /// The code of a refusal that came while others were unanswered. It does not say whose request it is about, so
+    /// that nobody is told until the others are answered; then it was that of who is left.
+    std::optional<int> untold;
 };
 
 template <class... Types>

@@ -6,6 +6,11 @@
 #include "game/Network/packet.h"
 #include "game/serverDB/cache.h"
 
+// What many refusals show.
+inline constexpr Say faultyData = toast("服务器数据错误");
+inline constexpr Say noConnection = toast("服务器连接失败");
+inline constexpr Say notOpenYet = toast("等级不足,功能尚未开启");
+
 template <class... Given, class... Arguments>
 Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, Codes codes, Fill fill, Rules rules)
     : AnyRequest(type, id, replyId, std::move(codes), std::move(fill), rules),

@@ -20,7 +20,7 @@ inline constexpr auto wire<PrisonCellRecord> =
                &PrisonCellRecord::is_get};
 
 struct PrisonGrid {
-    Count total = 0; ///< prisoners in all
+    Count total = 0;                     ///< prisoners in all
     std::vector<PrisonCellRecord> cells; ///< 1 to 10: `entry(server_GetPrisonGridInfo->cells, 6)`
 };
 template <>
@@ -51,8 +51,8 @@ inline constexpr auto wire<PrisonItemUseRecord> =
     std::tuple{&PrisonItemUseRecord::nType, &PrisonItemUseRecord::nNum, &PrisonItemUseRecord::ba_percent};
 
 struct PrisonBox {
-    Count bar = 0; ///< 0 to 10
-    Count boxes = 0;    ///< full ones
+    Count bar = 0;   ///< 0 to 10
+    Count boxes = 0; ///< full ones
 };
 template <>
 inline constexpr auto wire<PrisonBox> = std::tuple{&PrisonBox::bar, &PrisonBox::boxes};

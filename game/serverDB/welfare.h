@@ -8,8 +8,8 @@
 /// The state of the building that was asked about last. Each reads the values in its own way.
 struct WelfareRecord {
     Science_Type t_type{}; ///< E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE
-    Count nMoneyType =
-        0; ///< mess hall: the table of today's meal, 0 for none yet; charity: donations made today
+    /// Mess hall: the table of today's meal, 0 for none yet; charity: donations made today.
+    Count nMoneyType = 0;
     Count nMoneyCount = 0; ///< tree: growth a step; the others: seconds until the next day
     Count nIntervalTime = 0; ///< charity: donations of the first tier …
     Count nMaxLimite = 0;    ///< … of the second; tree: growth when ripe, 0 while it does not grow

@@ -7,16 +7,12 @@
 
 namespace {
 
-constexpr const char* faulty = "服务器数据错误";
-
 struct GetPvpInfo : RequestOfRecord<ServerBattle, SceneId, PointIndex, PlayerId, Count> {
     using RequestOfRecord::RequestOfRecord;
     /// Each code has a tip of its own number.
-    Then refused(Body&, int code) override {
-        if (code > 0)
-            PacketManage::current().prompts.tip(TipId(code));
-        else
-            PacketManage::current().prompts.toast(faulty);
+    Then refused(Body& body, int code) override {
+        if (code <= 0) return RequestOfRecord::refused(body, code);
+        PacketManage::current().prompts.tip(TipId(code));
         return Then::Drop;
     }
 };
@@ -34,17 +30,17 @@ struct GetPerRecordData : Request<Gives<ServerBattle>, std::string> {
     }
 };
 
-GetPvpInfo getPvpInfo{TYPE_C_MS, C_MS_PVPINFO, MS_C_PVPINFO_RETURN};
-GetPerRecordData getPerRecordData{TYPE_C_MS, C_MS_GET_PLAY_BACK, MS_C_GET_PLAY_BACK, {{otherwise, toast(faulty)}}};
+GetPvpInfo getPvpInfo{TYPE_C_MS, C_MS_PVPINFO, MS_C_PVPINFO_RETURN, {{otherwise, faultyData}}};
+GetPerRecordData getPerRecordData{TYPE_C_MS, C_MS_GET_PLAY_BACK, MS_C_GET_PLAY_BACK, {{otherwise, faultyData}}};
 
 } // namespace
 
 Request<Gives<>> Packet_GetCompetitionData{TYPE_C_MS, C_MS_TOURNAMENT_LIST, MS_C_TOURNAMENT_LIST,
-    {{0, silence}, {1010, toast("等级不足,功能尚未开启")}, {otherwise, toast(faulty)}}, fills(server_biwuDB)};
+    {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}}, fills(server_biwuDB)};
 
 Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo = getPvpInfo;
 
-Request<Gives<>> Packet_GetPvPRecord{TYPE_C_MS, C_MS_PLAY_BACK, MS_C_PLAY_BACK, {{otherwise, toast(faulty)}},
+Request<Gives<>> Packet_GetPvPRecord{TYPE_C_MS, C_MS_PLAY_BACK, MS_C_PLAY_BACK, {{otherwise, faultyData}},
     [](Body& body) {
         body.skip(); // their number
         fills(server_pvpRecordDB)(body);

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr const char* faulty = "服务器数据错误";
-
 /// Who has just left a legion has to wait before he belongs to another. The refusal tells how many seconds.
 template <class... Arguments>
 struct Joining : Request<Gives<>, Arguments...> {
@@ -92,7 +90,7 @@ Joining<CorpsId> corpsApply{TYPE_C_MS, C_MS_CORPS_APPLY, MS_C_CORPS_APPLY,
 AfterOne<CorpsId> corpsFindOne{TYPE_C_MS, C_MS_CORPS_FIND_ONE, MS_C_CORPS_FIND_ONE, {{otherwise, tip(1413)}},
     fillsFromList(server_CorpsGetOneInfo, markFound)};
 AfterOne<Applications> corpsGetList{TYPE_C_MS, C_MS_CORPS_GET_LIST, MS_C_CORPS_GET_LIST,
-    {{otherwise, toast(faulty)}}, fillApplications};
+    {{otherwise, faultyData}}, fillApplications};
 Setting corpsSettingInfo{TYPE_C_MS, C_MS_CORPS_SETTINGS, MS_C_CORPS_SETTINGS,
     {{1072, tip(1072)}, {otherwise, tip(1052)}}, fills(server_CorpsSettingDB)};
 
@@ -127,7 +125,7 @@ Request<Gives<>> Packet_CorpsPersonInfo{TYPE_C_MS, C_MS_CORPS_GET_MEMBER_INFO, M
     {{1053, tip(1053)}}, fills(server_CorpsPersonInfo, checkPerson)};
 
 Request<Gives<>> Packet_CorpsRecomCountry{TYPE_C_MS, C_MS_CORPS_GET_RECOMMEND_COUNTRY,
-    MS_C_CORPS_GET_RECOMMEND_COUNTRY, {{otherwise, toast("服务器连接失败")}}, fills(server_GetRecomCountryDB)};
+    MS_C_CORPS_GET_RECOMMEND_COUNTRY, {{otherwise, noConnection}}, fills(server_GetRecomCountryDB)};
 
 Request<Gives<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint{TYPE_C_MS, C_MS_CORPS_APPOINT,
     MS_C_CORPS_APPOINT, {{1057, tip(1057)}, {1215, tip(1215)}, {1216, tip(1216)}}};
@@ -139,7 +137,7 @@ Request<Gives<>> Packet_CorpsLeave{TYPE_C_MS, C_MS_CORPS_LEAVE, MS_C_CORPS_LEAVE
     {{1047, tip(1047)}, {1057, tip(1057)}}};
 
 Request<Gives<>> Packet_CorpsDelete{TYPE_C_MS, C_MS_CORPS_DELETE, MS_C_CORPS_DELETE,
-    {{otherwise, toast(faulty)}}};
+    {{otherwise, faultyData}}};
 
 MessageList corpsMessages() {
     return {&Packet_CreateCorps,       &Packet_CorpsFind,          &Packet_CorpsFindOne,

@@ -18,16 +18,16 @@ struct GetDobkResult : Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId> {
     }
 };
 
-GetDobkResult getDobkResult{TYPE_C_MS, C_MS_SNATCH, MS_C_SNATCH, {{otherwise, toast("服务器数据错误")}}};
+GetDobkResult getDobkResult{TYPE_C_MS, C_MS_SNATCH, MS_C_SNATCH, {{otherwise, faultyData}}};
 
 } // namespace
 
 Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{TYPE_C_MS, C_MS_OPEN_SNATCH, MS_C_OPEN_SNATCH,
-    {{0, silence}, {1010, toast("等级不足,功能尚未开启")}, {otherwise, toast("服务器数据错误")}},
+    {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}},
     fills(server_dobkDB)};
 
 Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{TYPE_C_MS, C_MS_SNATCH_ENEMY, MS_C_SNATCH_ENEMY,
-    {{otherwise, toast("服务器数据错误")}}, fills(server_dobkEnemyListDB)};
+    {{otherwise, faultyData}}, fills(server_dobkEnemyListDB)};
 
 Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult = getDobkResult;
 

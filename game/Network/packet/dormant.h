@@ -9,3 +9,6 @@ extern Request<Gives<>, int> Packet_AniMercenary;
 extern Request<Gives<Count>, int>& Packet_GetAttrTime;
 extern Request<Gives<>> Packet_GetPostPacket;
 extern Request<Gives<>, Grid, Count> Packet_UseItem_Box;
+// These three are not even answered.
+extern Request<Gives<>> Packet_CreateChar, Packet_GetGeneralFragment;
+extern Request<Gives<>, int, int, int> Packet_UseEquip;

@@ -81,7 +81,7 @@ Request<Gives<>, ClimbingTowerCmd> Packet_ClimbingTowerSet{TYPE_C_MS, C_MS_CLIMB
 Request<Gives<>, int, std::optional<SceneId>, std::optional<PointIndex>> Packet_BuyVIPNum{TYPE_C_MS, C_MS_BUY_COUNT,
     MS_C_BUY_COUNT,
     {{1075, tip(1075)}, {1073, toast("购买次数已满,无法继续购买")}, {1023, tip(1023)}, {1005, tip(1611)},
-     {1010, tip(1010)}, {otherwise, toast("服务器连接失败")}},
+     {1010, tip(1010)}, {otherwise, noConnection}},
     fills(server_BuyVIP)};
 
 MessageList dungeonMessages() {

@@ -40,7 +40,7 @@ Strengthen strengthen{TYPE_C_MS, C_MS_STRENGTHENEQUIP, MS_C_STRENGTHENEQUIP_RETU
 OneKeyStrengthen oneKeyStrengthen{TYPE_C_MS, C_MS_STRENGTHENEQUIP_AUTO, MS_C_STRENGTHENEQUIP_AUTO};
 Padded lingBaoStrengthen{TYPE_C_MS, C_MS_LBSTRENGTHEN, MS_C_LBSTRENGTHEN_RETURN};
 Padded jingLianTreasure{TYPE_C_MS, C_MS_XILIANTREASURE, MS_C_XILIANTREASURE_RETURN,
-    {{1032, toast("洗炼消耗品不足")}, {1010, toast("等级不足,功能尚未开启")}}};
+    {{1032, toast("洗炼消耗品不足")}, {1010, notOpenYet}}};
 
 /// What has no template any more is gone.
 Push Packet_UpdataEquipList{MS_C_UPDATEEQUIPBAG_RETURN,

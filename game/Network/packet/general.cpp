@@ -11,10 +11,10 @@ Request<Gives<ReplyId>> Packet_GetGeneralList{TYPE_C_MS, C_MS_GETGENERALLIST, MS
 Request<Gives<>, Grid, int> Packet_GeneralUpLevel{TYPE_C_MS, C_MS_UPLVGENERAL, MS_C_UPLVGENERAL_RETURN};
 
 Request<Gives<>, Grid, Pill> Packet_DanYao{TYPE_C_MS, C_MS_DANYAO, MS_C_DANYAO_RETURN,
-    {{0, silence}, {1010, toast("等级不足,功能尚未开启")}, {otherwise, toast("服务器数据错误")}}};
+    {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}}};
 
 Request<Gives<>, Grid> Packet_TianMing{TYPE_C_MS, C_MS_TIAMING, MS_C_TIAMING_RETURN,
-    {{1010, toast("等级不足,功能尚未开启")}}};
+    {{1010, notOpenYet}}};
 
 Request<Gives<>, Grid, GeneralId> Packet_MainStay_JiHuo{TYPE_C_MS, C_MS_MAINSTAY_JIHUO, MS_C_MAINSTAY_JIHUO_RETURN};
 

@@ -7,7 +7,7 @@
 #include "game/serverDB/item.h"
 
 Request<Gives<ReplyId>> Packet_GetItemList{TYPE_C_MS, C_MS_GETBAGITEMLIST, MS_C_GETBAGITEMLIST_RETURN,
-    {{otherwise, toast("服务器数据错误")}}, fills(server_itemDB)};
+    {{otherwise, faultyData}}, fills(server_itemDB)};
 
 static Push Packet_UpdataItemList{MS_C_UPDATEITEMBAG_RETURN,
     updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; })};

@@ -8,15 +8,14 @@
 
 template <class Given, class... Arguments>
 Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
-    if (this->type != TYPE_C_GS) code = body.next<int>(); // the map server says it one value later
-    if (code != elsewhere || !this->awaited()) return Request<Given, Arguments...>::refused(body, code);
+    if (code != usedElsewhere || !this->awaited()) return Request<Given, Arguments...>::refused(body, code);
     // The player is waited for, but not for ever: a tip that vanishes with its scene counts as confirmed.
     struct Confirmation {
         typename LoginRequest::Pending pending;
         ~Confirmation() { tell(); }
         void tell() {
             auto refused = std::exchange(pending.refused, {});
-            if (refused && !pending.life.expired()) refused(elsewhere);
+            if (refused && !pending.life.expired()) refused(usedElsewhere);
         }
     };
     auto confirmation = std::make_shared<Confirmation>();
@@ -44,7 +43,7 @@ Request<Gives<>, std::string, std::string, int> Packet_SDKLogin{TYPE_C_GS, C_GS_
 Request<Gives<>, int, int, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
 
 LoginRequest<Gives<int>, int> Packet_LoginMS{
-    TYPE_C_MS, C_MS_LOGIN, MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}}};
+    TYPE_C_MS, C_MS_LOGIN, MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}}, {}, {.thirdIsCode = true}};
 Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, blank};
 Request<Gives<std::string, int, int>, int> Packet_RandName{TYPE_C_MS, C_MS_RANDNAME, MS_C_RANDNAME_RETURN};
 Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter{
@@ -68,7 +67,7 @@ engine::Signal<int> lordLevelUp;
 static struct AccountNotify : Message {
     using Message::Message;
     void receive(Body* body) override {
-        if (body && body->next<int>() != 1 && body->next<int>() == 45) forcedOffline.publish();
+        if (body && body->next<int>() != 1 && body->next<int>() == usedElsewhere) forcedOffline.publish();
     }
 } Packet_AccountNotify{TYPE_MS_C, MS_C_FORCE_OFFLINE};
 

@@ -17,13 +17,15 @@ template <>
 inline constexpr auto wire<ServerRow> = std::tuple{&ServerRow::ServerIP, &ServerRow::ServerPort,
                                                    &ServerRow::ServerName, &ServerRow::MapServerDynamicID};
 
-/// A login that may be refused because the account is in use elsewhere (code 45). Then tip 1484 says so, and
-/// who asked learns of it when the player has confirmed it.
+/// The code by which servers say that the account is in use on another device.
+inline constexpr int usedElsewhere = 45;
+
+/// A login that may be refused with that code. Then tip 1484 says so, and who asked learns of it when the player
+/// has confirmed it.
 template <class Given, class... Arguments>
 class LoginRequest : public Request<Given, Arguments...> {
 public:
     using Request<Given, Arguments...>::Request;
-    static constexpr int elsewhere = 45;
 
 protected:
     Then refused(Body& body, int code) override;

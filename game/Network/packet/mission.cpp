@@ -90,7 +90,7 @@ Push Packet_GetNotifyMissionChange{MS_C_NOTIFY_TASK_UPDATE, [](Body& body) {
     MissionTaskRecord mission{body.rest<MissionRecord>()};
     body.skip(5);
     mission.Index = int(body.next<engine::Json>().whole().value_or(0));
-    if (body.spoiled) return;
+    if (body.spoiled || kind < Mission_MainLine || kind > Mission_ShiLian) return;
     if (mode == 0 && mission.TaskID) missionChanged.publish(kind, mission);
     if (mode == 1) missionListChanged.publish(kind);
     if (mode == 2) missionOver.publish(mission.TaskID);

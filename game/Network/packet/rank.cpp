@@ -5,7 +5,7 @@
 #include "game/Network/request.h"
 
 Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData{TYPE_C_MS, C_MS_RANKING_LIST, MS_C_RANKING_LIST,
-    {{otherwise, toast("服务器数据错误")}}, fills(server_rankDB), {.needsAsking = true}};
+    {{otherwise, faultyData}}, fills(server_rankDB), {.needsAsking = true}};
 
 Request<Gives<>, int> Packet_RankMatrix{TYPE_C_MS, C_MS_TOURNAMENT_LIST_MATRIX, MS_C_TOURNAMENT_LIST_MATRIX, {},
     fills(server_rankMatrixDB)};

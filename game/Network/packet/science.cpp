@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr const char* lost = "服务器连接失败";
-
 bool exists(Science_Type type) {
     return type >= E_SCIENCE_TYPE_CORPS_TREE && type <= E_SCIENCE_TYPE_CORPS_BATTLE;
 }
@@ -70,7 +68,7 @@ Push Packet_ScienceLevelUp{MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
 } // namespace
 
 Request<Gives<>> Packet_ScienceLevel{TYPE_C_MS, C_MS_CORPS_SCIENCE_LEVELE, MS_C_CORPS_SCIENCE_LEVELE,
-    {{otherwise, toast(lost)}}, fills(server_ScienceLevelDB, sortByType)};
+    {{otherwise, noConnection}}, fills(server_ScienceLevelDB, sortByType)};
 
 Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION = assetInjection;
 Request<Gives<>, Science_Type>& Packet_CorpsScienceUp = scienceUp;

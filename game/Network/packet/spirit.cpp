@@ -4,18 +4,17 @@
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
-static constexpr const char* lost = "服务器连接失败";
-static const Codes usual{{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, toast(lost)}};
+static const Codes usual{{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}};
 
 Request<Gives<>> Packet_AniGetPerstige{TYPE_C_MS, C_MS_ANIMAL_GET_PRESTIGE, MS_C_ANIMAL_GET_PRESTIGE, usual,
     fills(server_AniPerstigeDB)};
 
 Request<Gives<>, SpiritBeastIndex> Packet_AniGetInfo{TYPE_C_MS, C_MS_ANIMAL_GET_INFO, MS_C_ANIMAL_GET_INFO,
-    {{1079, tip(1079)}, {otherwise, toast(lost)}}, fills(server_AniInfoDB)};
+    {{1079, tip(1079)}, {otherwise, noConnection}}, fills(server_AniInfoDB)};
 
 Request<Gives<>, SpiritBeastIndex, TributeKind> Packet_AniTribute{TYPE_C_MS, C_MS_ANIMAL_TRIBUTE,
     MS_C_ANIMAL_TRIBUTE, {{1080, tip(1080)}, {1227, tip(1227)}, {1228, tip(1228)}, {1229, tip(1229)},
-     {1005, tip(1611)}, {otherwise, toast(lost)}}, fills(server_AniCurPer)};
+     {1005, tip(1611)}, {otherwise, noConnection}}, fills(server_AniCurPer)};
 
 Request<Gives<>, SpiritBeastIndex, int> Packet_AniBless{TYPE_C_MS, C_MS_ANIMAL_BLESS, MS_C_ANIMAL_BLESS,
     {{1054, tip(1054)}, {1010, tip(1010)}, {1080, tip(1080)}, {1230, tip(1230)}}};
