@@ -56,7 +56,8 @@ inline bool read(const Json& json, double& out) {
 template <class T>
     requires std::is_enum_v<T>
 bool read(const Json& json, T& out) {
-    auto number = std::int64_t(out);
+    static_assert(requires { T{0}; }, "any number may come: give the enum its underlying type");
+    auto number = std::underlying_type_t<T>(out);
     return read(json, number) && (out = T(number), true);
 }
 

@@ -7,7 +7,7 @@
 #include "game/serverDB/cache.h"
 #include "game/serverDB/gains.h"
 
-enum DOBK_TYPE { DOBK_TYPE_SW, DOBK_TYPE_BW };
+enum DOBK_TYPE : int { DOBK_TYPE_SW, DOBK_TYPE_BW };
 
 struct Dobk {
     Count boxCount = 0;

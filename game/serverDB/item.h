@@ -5,7 +5,7 @@
 #include "game/serverDB/cache.h"
 
 /// Kinds of items; the bag's tabs sort by them.
-enum E_BAGITEM_TYPE {
+enum E_BAGITEM_TYPE : int {
     E_BAGITEM_TYPE_NONE,
     E_BAGITEM_TYPE_DRUG,
     E_BAGITEM_TYPE_EQUIPFRAGMENT,

@@ -7,7 +7,7 @@
 #include "game/Network/wire.h"
 #include "game/serverDB/cache.h"
 
-enum RANKING_LIST_TYPE {
+enum RANKING_LIST_TYPE : int {
     RANKING_LIST_ATHLETICS,   ///< the ranked contest
     RANKING_LIST_FACTION,     ///< legions by prosperity
     RANKING_LIST_FIGHT,       ///< lords by power

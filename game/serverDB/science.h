@@ -7,7 +7,7 @@
 #include "game/Network/wire.h"
 #include "game/serverDB/cache.h"
 
-enum Science_Type {
+enum Science_Type : int {
     E_SCIENCE_TYPE_CORPS_TREE = 1, ///< the headquarters, with the divine tree
     E_SCIENCE_TYPE_CORPS_MEMBER,
     E_SCIENCE_TYPE_CORPS_OFFICER,

@@ -7,7 +7,7 @@
 #include "game/serverDB/cache.h"
 #include "game/serverDB/rank.h"
 
-enum SpiritBeastIndex {
+enum SpiritBeastIndex : int {
     SpiritBeast_QingLong = 1,
     SpiritBeast_BaiHu,
     SpiritBeast_ZhuQue,

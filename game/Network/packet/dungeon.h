@@ -14,7 +14,7 @@ extern Request<Gives<>, SceneId, PointIndex, int> Packet_BattleEnd;
 /// Sweeps a point so many times. Gives 1 when that was done; then `server_MopupDB` tells what it brought.
 extern Request<Gives<int>, SceneId, PointIndex, Count>& Packet_BattleMopUp;
 
-enum ClimbingTowerCmd {
+enum ClimbingTowerCmd : int {
     ClimbingTower_CMD_Reset,
     ClimbingTower_CMD_StarMopUp, ///< begins the automatic climb
     ClimbingTower_CMD_EndMopUp,

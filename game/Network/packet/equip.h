@@ -9,7 +9,7 @@
 
 extern Request<Gives<ReplyId>> Packet_GetEquipList;
 
-enum E_STRENGTHEN_TYPE { E_STRENGTHEN_TYPE_NORMAL, E_STRENGTHEN_TYPE_AUTO };
+enum E_STRENGTHEN_TYPE : int { E_STRENGTHEN_TYPE_NORMAL, E_STRENGTHEN_TYPE_AUTO };
 /// Gives the levels gained at each step.
 extern Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_StrengthenEquip;
 /// All that is worn at a position. Gives slots (from 0) and whether they were strengthened.

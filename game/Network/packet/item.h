@@ -12,7 +12,7 @@ extern Request<Gives<ReplyId>> Packet_GetItemList;
 enum class Sale { Item = 0, Equip = 1 };
 extern Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem;
 
-enum ENUM_REFINING_TYPE { ENUM_REFINING_TYPE_ITEM, ENUM_REFINING_TYPE_EQUIP, ENUM_REFINING_TYPE_WJ };
+enum ENUM_REFINING_TYPE : int { ENUM_REFINING_TYPE_ITEM, ENUM_REFINING_TYPE_EQUIP, ENUM_REFINING_TYPE_WJ };
 /// Smelts souls, pills or equipment. What they give is told through `goodsReceived`.
 extern Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip;
 

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr const char* faulty = "服务器数据错误";
-
 /// What is asked for in place of a target by those who have seen enough. A region may have the number 0.
 constexpr std::int64_t nothing(WatchMode mode) { return mode == WatchMode::City ? 0 : -1; }
 
@@ -64,10 +62,10 @@ void onlyTeams(std::vector<ListedTeam>& list) {
     std::erase_if(list, [](ListedTeam one) { return !exists(one.Type); });
 }
 
-Push Packet_GetCityWarTeamNum{MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeamNum), toast(faulty)};
-Push Packet_GetFogWarTeam{MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, onlyTeams), toast(faulty)};
-Push Packet_GetCountryWarResult{MS_C_BS_BATTLE_RESULT, onMap(fills(server_countrywarResultDB)), toast(faulty)};
-Push Packet_GetSingleResult{MS_C_BS_PVP_REWARD_INFO, onMap(fills(server_SingleResultDB)), toast(faulty)};
+Push Packet_GetCityWarTeamNum{MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeamNum), faultyData};
+Push Packet_GetFogWarTeam{MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, onlyTeams), faultyData};
+Push Packet_GetCountryWarResult{MS_C_BS_BATTLE_RESULT, onMap(fills(server_countrywarResultDB)), faultyData};
+Push Packet_GetSingleResult{MS_C_BS_PVP_REWARD_INFO, onMap(fills(server_SingleResultDB)), faultyData};
 Push Packet_Reward{MS_C_BS_SEND_REWARD, fills(server_RewardDB)};
 
 } // namespace
