@@ -36,6 +36,21 @@ void AddVIPImage(Node& widget, int level, Vec place) {
 
 void fit(Label& text, float room) { text.scale = Vec{1, 1} * std::min(1.f, room / std::max(1.f, text.size.width)); }
 
+void fillScreen(Node& scenery) {
+    struct Follower : Node {
+        Subscription resized;
+    };
+    auto grow = [&scenery, place = scenery.position] {
+        Stage& stage = Stage::current();
+        float scale = stage.visible().height / Stage::design.height;
+        Vec middle{Stage::design.width / 2, Stage::design.height / 2};
+        scenery.scale = {scale, scale};
+        scenery.position = middle + (place - middle) * scale;
+    };
+    scenery.add<Follower>().resized = Stage::current().resized.listen(grow);
+    grow();
+}
+
 void onTap(Node& node, std::function<void()> callback, bool shrinks) {
     auto tapped = [callback = std::move(callback)] {
         Stage::current().sound.playEffect("audio/button_UI.mp3");

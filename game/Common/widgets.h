@@ -24,6 +24,9 @@ void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
 /// Makes a text smaller when it would be wider than its room.
 void fit(engine::Label& text, float room);
 
+/// Lets scenery that was drawn as high as the design fill higher screens too: it grows around the middle.
+void fillScreen(engine::Node& scenery);
+
 /// Calls back when a node is released on itself, with the click that all buttons make. A Button shrinks while
 /// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.
 void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = true);

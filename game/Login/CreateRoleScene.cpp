@@ -175,7 +175,7 @@ private:
 
 std::unique_ptr<Scene> createRoleUI() {
     auto scene = std::make_unique<Scene>();
-    if (auto ground = Layout::load("publish/Scene_xuanjuese.json")) scene->add(std::move(ground), 0, 1);
+    if (auto ground = Layout::load("publish/Scene_xuanjuese.json")) fillScreen(scene->add(std::move(ground), 0, 1));
     scene->add(std::make_unique<CreateRoleLayer>(), 100, 100);
     return scene;
 }
