@@ -34,16 +34,10 @@ public:
     explicit RegisterLayer(LoginLayer& login)
         : Dialog("Image/RegisterLoginLayer.json", "img_bg", "btn_close_r"), login(login) {
         onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD); });
-        onTap("btn_enter_r", [this] { enter(); });
+        onTap("btn_enter_r", [this] { this->login.enterAs(account.text(), password.text(), &again.text()); });
     }
 
 private:
-    void enter() {
-        if (!logic().CheckRegisterLogin(account.text(), password.text(), &again.text())) return;
-        logic().SaveUserInfo(account.text(), password.text());
-        login.enter();
-    }
-
     LoginLayer& login;
     TextField& account = widget<TextField>("field_account");
     TextField& password = widget<TextField>("field_password");
@@ -55,16 +49,10 @@ public:
     explicit AccountLoginLayer(LoginLayer& login)
         : Dialog("Image/AccountLoginLayer.json", "img_ac_bg", "btn_close"), login(login) {
         onTap("btn_register", [this] { open<RegisterLayer>(*this, TAG_LAYER_ADD, this->login); });
-        onTap("btn_enterGame", [this] { enter(); });
+        onTap("btn_enterGame", [this] { this->login.enterAs(account.text(), password.text()); });
     }
 
 private:
-    void enter() {
-        if (!logic().CheckRegisterLogin(account.text(), password.text())) return;
-        logic().SaveUserInfo(account.text(), password.text());
-        login.enter();
-    }
-
     LoginLayer& login;
     TextField& account = widget<TextField>("field_account");
     TextField& password = widget<TextField>("field_password");
@@ -151,6 +139,12 @@ void LoginLayer::UpdateAccount() {
     auto& label = widget<Label>("label_account");
     label.setText(name.empty() ? "点击输入账号" : name);
     label.setColour(name.empty() ? COLOR_GRAY_LABLE : COLOR_SERVERNAME);
+}
+
+void LoginLayer::enterAs(const std::string& account, const std::string& password, const std::string* again) {
+    if (!logic().CheckRegisterLogin(account, password, again)) return;
+    logic().SaveUserInfo(account, password);
+    enter();
 }
 
 void LoginLayer::enter() {
