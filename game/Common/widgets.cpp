@@ -36,13 +36,18 @@ void AddVIPImage(Node& widget, int level, Vec place) {
 
 void fit(Label& text, float room) { text.scale = Vec{1, 1} * std::min(1.f, room / std::max(1.f, text.size.width)); }
 
+float sceneryScale() {
+    constexpr float painted = 1386; ///< units from side to side
+    Size visible = Stage::current().visible();
+    return std::max(visible.height / Stage::design.height, visible.width / painted);
+}
+
 void fillScreen(Node& scenery) {
     struct Follower : Node {
         Subscription resized;
     };
     auto grow = [&scenery, place = scenery.position] {
-        Stage& stage = Stage::current();
-        float scale = stage.visible().height / Stage::design.height;
+        float scale = sceneryScale();
         Vec middle{Stage::design.width / 2, Stage::design.height / 2};
         scenery.scale = {scale, scale};
         scenery.position = middle + (place - middle) * scale;
