@@ -126,30 +126,19 @@ void TextField::pressed(Key key) {
     int end = int(characters(words).size());
     blink = 0;
     switch (key) {
-        case Key::Backspace:
-            return erase(caret - 1);
-        case Key::Delete:
-            return erase(caret);
-        case Key::Left:
-            caret = std::max(0, caret - 1);
-            break;
-        case Key::Right:
-            caret = std::min(end, caret + 1);
-            break;
-        case Key::Home:
-            caret = 0;
-            break;
-        case Key::End:
-            caret = end;
-            break;
+        case Key::Backspace: return erase(caret - 1);
+        case Key::Delete: return erase(caret);
+        case Key::Left: caret = std::max(0, caret - 1); break;
+        case Key::Right: caret = std::min(end, caret + 1); break;
+        case Key::Home: caret = 0; break;
+        case Key::End: caret = end; break;
         case Key::Enter: {
             Handle<TextField> self = this;
             callBack(onReturn, words);
             if (self) close();
             break;
         }
-        case Key::Escape:
-            return close();
+        case Key::Escape: return close();
     }
 }
 

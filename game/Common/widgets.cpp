@@ -17,11 +17,10 @@ void setCaption(Node& widget, std::string_view text) {
 std::unique_ptr<Label> createStrokeLabel(std::string_view text, float size, Vec place, Colour colour,
                                          Colour outline) {
     size = std::max(size, 25.f);
-    auto label = std::make_unique<Label>(text, TextStyle{.font = "title",
-                                                         .size = size,
-                                                         .colour = colour,
-                                                         .outline = outline,
-                                                         .outlineWidth = size / 18});
+    auto label = std::make_unique<Label>(
+        text,
+        TextStyle{
+            .font = "title", .size = size, .colour = colour, .outline = outline, .outlineWidth = size / 18});
     label->anchor = {.5f, .5f};
     label->position = place;
     return label;
@@ -34,7 +33,9 @@ void AddVIPImage(Node& widget, int level, Vec place) {
     widget.put(std::move(badge), 100);
 }
 
-void fit(Label& text, float room) { text.scale = Vec{1, 1} * std::min(1.f, room / std::max(1.f, text.size.width)); }
+void fit(Label& text, float room) {
+    text.scale = Vec{1, 1} * std::min(1.f, room / std::max(1.f, text.size.width));
+}
 
 float sceneryScale() {
     constexpr float painted = 1386; ///< units from side to side

@@ -24,8 +24,8 @@ void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
 /// Makes a text smaller when it would be wider than its room.
 void fit(engine::Label& text, float room);
 
-/// How much larger than it was painted scenery has to be to fill the screen: more than 1 on very high and on very
-/// wide ones.
+/// How much larger than it was painted scenery has to be to fill the screen: more than 1 on very high and on
+/// very wide ones.
 float sceneryScale();
 /// Lets scenery fill every screen: it grows around the middle.
 void fillScreen(engine::Node& scenery);

@@ -93,7 +93,8 @@ private:
         for (int i = 0; i < 3; ++i) {
             if (i < int(lines.size())) widget<Label>(fmt::format("Label_{}", i + 1)).setText(lines[i]);
             // {} = man wm, {} = 1..3
-            heads[i] = GetImgHeadID(fmt::format("Image/imgres/hero/head_icon/{}{}.png", sex == 1 ? "man" : "wm", i + 1));
+            heads[i] = GetImgHeadID(
+                fmt::format("Image/imgres/hero/head_icon/{}{}.png", sex == 1 ? "man" : "wm", i + 1));
             MakeHeadIcon(widget<Sprite>(fmt::format("btn_{}", i + 1)), heads[i]);
         }
         chooseHead(0);
@@ -175,7 +176,8 @@ private:
 
 std::unique_ptr<Scene> createRoleUI() {
     auto scene = std::make_unique<Scene>();
-    if (auto ground = Layout::load("publish/Scene_xuanjuese.json")) fillScreen(scene->add(std::move(ground), 0, 1));
+    if (auto ground = Layout::load("publish/Scene_xuanjuese.json"))
+        fillScreen(scene->add(std::move(ground), 0, 1));
     scene->add(std::make_unique<CreateRoleLayer>(), 100, 100);
     return scene;
 }
