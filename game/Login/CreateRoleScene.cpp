@@ -90,11 +90,11 @@ private:
     /// Faces and description of the one in front.
     void describe() {
         auto lines = GetPersonInfo(sex);
+        const char* whose = sex == 1 ? "man" : "wm";
         for (int i = 0; i < 3; ++i) {
             if (i < int(lines.size())) widget<Label>(fmt::format("Label_{}", i + 1)).setText(lines[i]);
             // {} = man wm, {} = 1..3
-            heads[i] = GetImgHeadID(
-                fmt::format("Image/imgres/hero/head_icon/{}{}.png", sex == 1 ? "man" : "wm", i + 1));
+            heads[i] = GetImgHeadID(fmt::format("Image/imgres/hero/head_icon/{}{}.png", whose, i + 1));
             MakeHeadIcon(widget<Sprite>(fmt::format("btn_{}", i + 1)), heads[i]);
         }
         chooseHead(0);
