@@ -8,10 +8,10 @@
 using namespace engine;
 
 void setCaption(Node& widget, std::string_view text) {
-    if (auto* caption = widget.child<Label>(1))
-        caption->setText(text);
-    else
-        widget.put(createStrokeLabel(text, 36), 1);
+    auto* caption = widget.child<Label>(1);
+    if (!caption) caption = &widget.put(createStrokeLabel("", 36), 1);
+    caption->setText(text);
+    fit(*caption, widget.size.width - 20);
 }
 
 std::unique_ptr<Label> createStrokeLabel(std::string_view text, float size, Vec place, Colour colour,

@@ -131,6 +131,7 @@ void LoginLayer::updateSelectServerName() {
     logic().saveServerName(name);
     auto& label = widget<Label>("label_server");
     label.setText(name);
+    fit(label, 160);
     label.setColour(logic().checkServer().empty() ? COLOR_SERVERNAME : COLOR_GRAY_LABLE);
 }
 
@@ -138,6 +139,7 @@ void LoginLayer::UpdateAccount() {
     std::string name = logic().GetUserName();
     auto& label = widget<Label>("label_account");
     label.setText(name.empty() ? "点击输入账号" : name);
+    fit(label, 180);
     label.setColour(name.empty() ? COLOR_GRAY_LABLE : COLOR_SERVERNAME);
 }
 
