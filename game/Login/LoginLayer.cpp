@@ -104,8 +104,9 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     onTap("btn_account", account);
     onTap("btn_enter_g", [this, account] {
         // Where there is no keyring, a password is known only until the game ends.
-        bool forgotten = !logic().GetUserName().empty() && logic().GetPassWord().empty();
-        forgotten ? account() : enter();
+        if (logic().GetUserName().empty() || !logic().GetPassWord().empty()) return enter();
+        account();
+        say().toast("请重新输入密码");
     });
     UpdateAccount();
     run(sequence(wait(.1), call([this] { fetchServers(); })));
