@@ -11,7 +11,7 @@ void setCaption(Node& widget, std::string_view text) {
     auto* caption = widget.child<Label>(1);
     if (!caption) caption = &widget.put(createStrokeLabel("", 36), 1);
     caption->setText(text);
-    fit(*caption, widget.size.width - 20);
+    if (float room = widget.size.width - 20; room > 0) fit(*caption, room);
 }
 
 std::unique_ptr<Label> createStrokeLabel(std::string_view text, float size, Vec place, Colour colour,
