@@ -2,10 +2,14 @@
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
+#include <deque>
+
 #include "engine/figure.h"
 #include "engine/files.h"
+#include "engine/json.h"
 #include "engine/stage.h"
 #include "game/client.h"
+#include "game/serverDB/DataTable.h"
 #include "server/channel.h"
 
 using namespace engine;
@@ -28,6 +32,26 @@ void startEngine(benchmark::State& state) {
     }
 }
 BENCHMARK(startEngine)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+/// All design tables. The roads of the war map are the one that is no table inside.
+void loadDesignTables(benchmark::State& state) {
+    addContent("content");
+    std::size_t count = 0;
+    for (auto _ : state) {
+        std::deque<DataTable> tables;
+        for (const auto& file :
+             std::filesystem::directory_iterator(findFile("tables/coin.tsv").parent_path())) {
+            std::string text = *readFile("tables/" + file.path().filename().string());
+            if (file.path().extension() == ".json")
+                benchmark::DoNotOptimize(Json::parse(text));
+            else
+                tables.emplace_back(std::move(text));
+        }
+        count = tables.size() + 1;
+    }
+    state.counters["tables"] = double(count);
+}
+BENCHMARK(loadDesignTables)->Unit(benchmark::kMillisecond);
 
 /// From the program's first line to the first picture of the start scene, with a server of its own.
 void startGame(benchmark::State& state) {

@@ -16,13 +16,13 @@ add_executable(synth workshop/sound/synth.cpp)
 target_compile_options(synth PRIVATE -O3 -ffast-math -w)
 
 add_custom_target(content
+    COMMAND Python3::Interpreter -B tools/check_content.py # nothing is built that names what is not there
     COMMAND Python3::Interpreter -B workshop/paint.py content/pictures ${CONTENT}/painted
     COMMAND Python3::Interpreter -B workshop/sound/render.py $<TARGET_FILE:synth> ${CONTENT}
     COMMAND pack ${CONTENT}/painted . ${CONTENT}
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-    COMMENT "Painting and packing what has changed"
+    COMMENT "Checking references, painting and packing what has changed"
     USES_TERMINAL)
 
-add_test(NAME content COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content.py)
 add_test(NAME content_checker COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content_test.py)
 add_test(NAME war_map COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/warmap.py check)

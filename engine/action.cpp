@@ -244,20 +244,25 @@ std::shared_ptr<Actions::Run> Actions::start(Node& node, std::optional<Action> a
 }
 
 void Actions::frame(double seconds, std::size_t count) {
+    std::size_t kept = 0;
     for (std::size_t i = 0; i < count; ++i) {
-        Run* run = runs[i].get(); // stays until the end, though the list grows and the node may go meanwhile
-        if (!run->node || !run->node->onStage() || run->node->paused) continue;
-        if (!run->action) {
-            run->node->frame(seconds);
-            continue;
+        Run* run = runs[i].get(); // stays while it runs, though the list grows and the node may go meanwhile
+        if (Node* node = run->node; node && node->onStage() && !node->paused) {
+            if (!run->action) {
+                node->frame(seconds);
+            } else {
+                if (!run->step) run->step = run->action->begin(*node);
+                if (run->step->go(*run, seconds * node->speed) && run->node) {
+                    std::erase_if(run->node->runs, [&](auto& one) { return one.get() == run; });
+                    run->node = nullptr;
+                }
+            }
         }
-        if (!run->step) run->step = run->action->begin(*run->node);
-        if (run->step->go(*run, seconds * run->node->speed) && run->node) {
-            std::erase_if(run->node->runs, [&](auto& one) { return one.get() == run; });
-            run->node = nullptr;
-        }
+        if (!run->node) continue;
+        if (kept != i) runs[kept] = std::move(runs[i]);
+        ++kept;
     }
-    std::erase_if(runs, [](const auto& run) { return !run->node; });
+    runs.erase(runs.begin() + std::ptrdiff_t(kept), runs.begin() + std::ptrdiff_t(count));
 }
 
 } // namespace engine

@@ -72,7 +72,7 @@ struct Renderer::Device {
         std::string_view driver = SDL_GetCurrentVideoDriver();
         if (!hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))
             throw std::runtime_error("no display");
-        if (hidden) SDL_GL_LoadLibrary(nullptr); // and is not unloaded again, see above
+        if (driver == "offscreen") SDL_GL_LoadLibrary(nullptr); // and is not unloaded again, see above
         Uint32 flags = hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(size.width), int(size.height), flags);

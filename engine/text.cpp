@@ -69,7 +69,8 @@ Text::Text(std::string_view text, const TextStyle& style, float wrap, Align alig
     auto wrapped = engine::lines(text, style, wrap);
     float line = fonts.line(style), edge = 0;
     depth = fonts.depth(style);
-    if (auto& numbers = fonts.numbers(style.font)) edge = 2 * numbers.inner()->edge;
+    numbers = fonts.numbers(style.font);
+    if (numbers) edge = 2 * numbers.inner()->edge;
     std::vector<float> widths;
     for (auto row : wrapped) {
         rows.push_back({signs.size(), 0});
@@ -115,9 +116,10 @@ std::size_t Text::at(Vec point) const {
 }
 
 void Text::draw(Canvas& canvas, Vec corner) const {
-    if (signs.empty() || canvas.hidden({corner.x, corner.y, extent.width, extent.height})) return;
-    Stage& stage = Stage::current();
-    if (auto& numbers = stage.fonts.numbers(style.font)) {
+    // Not written before it is seen.
+    if (signs.empty() || (density == 0 && canvas.hidden({corner.x, corner.y, extent.width, extent.height})))
+        return;
+    if (numbers) {
         auto& image = *numbers.inner();
         for (std::size_t i = 0; i < signs.size(); ++i)
             if (auto sign = image.signs.find(signs[i]); sign != image.signs.end())
@@ -127,6 +129,7 @@ void Text::draw(Canvas& canvas, Vec corner) const {
     }
     // For the device's pixels, or in a few steps larger: what grows for a moment is not written anew all the
     // time.
+    Stage& stage = Stage::current();
     float base = stage.density(), grown = canvas.density() / base, wanted = base;
     for (float step : {1.5f, 2.f, 3.f})
         if (grown > step * .85f) wanted = base * step;

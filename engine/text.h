@@ -10,12 +10,12 @@
 #include <vector>
 
 #include "engine/geometry.h"
+#include "engine/picture.h"
 
 namespace engine {
 
 class Canvas;
 class Content;
-class Picture;
 class Pictures;
 class Renderer;
 struct Written;
@@ -60,6 +60,7 @@ private:
         mutable std::shared_ptr<const Written> written = {};
     };
     TextStyle style;
+    Picture numbers; ///< of a number font
     std::u32string signs;
     std::vector<Vec> pens; ///< of each sign, on the line that signs stand on; and after the last
     std::vector<Row> rows;

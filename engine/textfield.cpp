@@ -126,30 +126,19 @@ void TextField::pressed(Key key) {
     int end = int(characters(words).size());
     blink = 0;
     switch (key) {
-        case Key::Backspace:
-            return erase(caret - 1);
-        case Key::Delete:
-            return erase(caret);
-        case Key::Left:
-            caret = std::max(0, caret - 1);
-            break;
-        case Key::Right:
-            caret = std::min(end, caret + 1);
-            break;
-        case Key::Home:
-            caret = 0;
-            break;
-        case Key::End:
-            caret = end;
-            break;
+        case Key::Backspace: return erase(caret - 1);
+        case Key::Delete: return erase(caret);
+        case Key::Left: caret = std::max(0, caret - 1); break;
+        case Key::Right: caret = std::min(end, caret + 1); break;
+        case Key::Home: caret = 0; break;
+        case Key::End: caret = end; break;
         case Key::Enter: {
             Handle<TextField> self = this;
             callBack(onReturn, words);
             if (self) close();
             break;
         }
-        case Key::Escape:
-            return close();
+        case Key::Escape: return close();
     }
 }
 
@@ -167,32 +156,29 @@ Rect TextField::room() const {
     return {whole.x + margin, whole.y, std::max(0.f, whole.width - 2 * margin), whole.height};
 }
 
+const Text& TextField::lay(const std::string& text, const TextStyle& look) {
+    if (text != laidWords || look != laidStyle) laid = Text(laidWords = text, laidStyle = look);
+    return laid;
+}
+
 void TextField::draw(Canvas& canvas) {
     if (picture()) Sprite::draw(canvas);
     if (style.size <= 0) return; // a field that is only a place to tap
     Rect room = this->room();
-    auto put = [&](const Text& text) {
-        text.draw(canvas, {room.x - shift, room.middle().y - text.size().height / 2});
-    };
     auto clip = canvas.clip(room);
-    if (words.empty() && composing.empty()) {
-        shift = 0;
-        if (!placeholder.empty()) put(Text(placeholder, placeholderStyle));
-        if (!active) return;
-    }
+    bool empty = words.empty() && composing.empty();
     auto signs = characters(words);
     std::string before = shown(joined(signs, 0, caret)),
                 after = shown(joined(signs, caret, int(signs.size())));
-    Text text(before + composing + after, style);
-    int start = caret, end = start + int(characters(composing).size());
-    float pen = text.caret(std::size_t(start + (composing.empty() ? 0 : composingCaret))).x;
+    const Text& text = empty ? lay(placeholder, placeholderStyle) : lay(before + composing + after, style);
+    auto at = [&](int character) { return empty ? 0 : text.caret(std::size_t(character)).x; };
+    float pen = at(caret + (composing.empty() ? 0 : composingCaret));
     // The caret stays in sight.
-    shift = std::clamp(shift, std::max(0.f, pen - room.width + 2), std::max(0.f, pen));
-    if (!active) shift = 0;
-    put(text);
+    shift = active ? std::clamp(shift, std::max(0.f, pen - room.width + 2), std::max(0.f, pen)) : 0;
+    text.draw(canvas, {room.x - shift, room.middle().y - text.size().height / 2});
     float low = room.middle().y - style.size * .55f;
     if (!composing.empty()) {
-        float from = text.caret(std::size_t(start)).x, to = text.caret(std::size_t(end)).x;
+        float from = at(caret), to = at(caret + int(characters(composing).size()));
         canvas.fill({room.x - shift + from, low, to - from, 1.5f}, style.colour);
     }
     if (active && std::fmod(blink, 1.0) < .55)

@@ -68,12 +68,17 @@ private:
     void change(std::string text, int caret);
     std::string shown(std::string_view text) const;
     Rect room() const;
+    const Text& lay(const std::string& text, const TextStyle& style);
 
     std::string words, composing;
     int caret = 0, composingCaret = 0; ///< in characters
     bool active = false;
     double blink = 0;
     float shift = 0; ///< of a text that is longer than the field
+    // As it was drawn last. It is kept, because signs have to lie on the device until the frame is out.
+    Text laid;
+    std::string laidWords;
+    TextStyle laidStyle;
 };
 
 } // namespace engine

@@ -220,28 +220,35 @@ TEST_F(City, ShowsWhatTheLordHas) {
     EXPECT_TRUE(home());
 }
 
+TEST_F(City, BuiltAnewItStandsWhereThePlayerLeftIt) {
+    enter();
+    auto place = [&] { return shown<ScrollView>("ScrollView_22")->inner().position.x; };
+    stage.drag({600, 300}, {300, 300});
+    EXPECT_LT(place(), -200);
+    float before = place(), post = board(14011).x, pagoda = board(14017).x;
+    session.scenes.city(); // as after a lost connection
+    pass(.1);
+    EXPECT_EQ(place(), before);
+    EXPECT_EQ(board(14011).x, post);
+    EXPECT_EQ(board(14017).x, pagoda);
+    session.scenes.login(false);
+    enter();
+    EXPECT_EQ(place(), 0);
+}
+
 TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
     enter();
     stub<Feature::Bag, Feature::Campaign, Feature::Formation, Feature::Generals, Feature::Mail, Feature::Player,
          Feature::Ranking, Feature::Shop, Feature::SignIn, Feature::Tavern, Feature::TopUp, Feature::Tower>();
     Dice chance(5);
-    auto anywhere = [&] { return Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };
-    std::size_t most = 0;
-    for (int frame = 0; frame < 900; ++frame) {
-        for (int finger = 0; finger < 4; ++finger) {
-            stage.touches.finger(TouchPhase::Began, anywhere(), finger);
-            if (chance.roll(0, 3) == 0) stage.touches.finger(TouchPhase::Moved, anywhere(), finger);
-            if (chance.roll(0, 9) > 0) stage.touches.finger(TouchPhase::Ended, anywhere(), finger);
-        }
-        pass(0);
-        most = std::max(most, stage.scene()->children().size());
+    for (int round = 0; round < 20; ++round) {
+        fumble(60, chance);
+        EXPECT_LT(stage.scene()->children().size(), 60u); // nothing piles up
     }
-    stage.touches.cancel();
     for (int screens = 0; !home(); ++screens) {
         ASSERT_LT(screens, 20);
         if (Node* bubble = openScreen(layerTipsMessage_Tag)) bubble->remove();
         tap("btn_back_bi");
         pass(.1);
     }
-    EXPECT_LT(most, 60u);
 }

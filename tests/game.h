@@ -65,6 +65,22 @@ public:
         field.typed(words);
         field.pressed(engine::Key::Enter);
     }
+    /// Taps and drags all over the screen for so many frames, 240 a second, and types whatever can be typed.
+    void fumble(int frames, engine::Dice& chance) {
+        using enum engine::TouchPhase;
+        auto anywhere = [&] { return engine::Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };
+        for (; frames > 0; --frames) {
+            for (int finger = 0; finger < 4; ++finger) {
+                engine::Vec point = anywhere();
+                stage.touches.finger(Began, point, finger);
+                if (chance.roll(0, 3) == 0) stage.touches.finger(Moved, point = anywhere(), finger);
+                if (chance.roll(0, 9) > 0) stage.touches.finger(Ended, point, finger);
+            }
+            if (auto* typist = stage.typist()) typist->typed(chance.roll(0, 1) ? "a7" : "龙 ");
+            pass(0);
+        }
+        stage.touches.cancel();
+    }
     /// Lets time pass, at least a frame, for the clocks too.
     void pass(double seconds) {
         settle();

@@ -15,6 +15,7 @@
 #include "engine/richtext.h"
 #include "engine/shape.h"
 #include "engine/sprite.h"
+#include "engine/textfield.h"
 
 using namespace engine;
 
@@ -403,6 +404,21 @@ TEST(Texts, BreakWhereTheyMay) {
     auto copy = rich.clone();
     static_cast<RichText&>(*copy).append("六", style);
     EXPECT_EQ(copy->children().size(), 4);
+}
+
+TEST(Texts, OfFieldsLieOnTheDeviceUntilTheFrameIsOut) {
+    TestStage stage;
+    auto& scene = stage.show();
+    for (auto [x, colour] : {std::pair{200.f, Colour{255, 0, 0}}, {500.f, Colour{0, 0, 255}}}) {
+        auto& field = scene.add<TextField>(Size{200, 80});
+        field.position = {x, 300};
+        field.margin = 0;
+        field.placeholder = "●";
+        field.placeholderStyle = {.size = 60, .colour = colour};
+    }
+    Seen seen(stage);
+    EXPECT_EQ(hex(seen.at({130, 300})), "ff0000");
+    EXPECT_EQ(hex(seen.at({430, 300})), "0000ff");
 }
 
 TEST(Atlas, NeverGivesAPlaceTwice) {

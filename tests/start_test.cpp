@@ -215,19 +215,10 @@ TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
 
 TEST_F(Game, TwoHundredTouchesASecondBreakNothing) {
     Dice chance(11);
-    auto anywhere = [&] { return Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };
     for (int round = 0; round < 6; ++round) {
         session.login.SaveUserInfo("newcomer" + std::to_string(round), "taoyuan3");
         login();
-        for (int frame = 0; frame < 600; ++frame) {
-            for (int finger = 0; finger < 2; ++finger) {
-                stage.touches.finger(TouchPhase::Began, anywhere(), finger);
-                if (chance.roll(0, 3) == 0) stage.touches.finger(TouchPhase::Moved, anywhere(), finger);
-                if (chance.roll(0, 9) > 0) stage.touches.finger(TouchPhase::Ended, anywhere(), finger);
-            }
-            if (auto* typist = stage.typist()) typist->typed(chance.roll(0, 1) ? "a7" : "龙 ");
-            pass(0);
-        }
+        fumble(600, chance);
     }
     // Whatever is open now, there is a way into the game.
     enter();

@@ -20,4 +20,8 @@ TEST(DataTable, AnswersByIdAndColumn) {
     EXPECT_EQ(coins.getArrDataByField("go", 7), (std::vector<std::string_view>{"9", "PaTa"}));
     EXPECT_EQ(coins.getArrDataBy2Field("go", 7, "ResID", 9).size(), 1u);
     EXPECT_TRUE(coins.getArrDataByField("nothing", "").empty());
+
+    DataTable scenes("SceneID\tScriptID\n15\t1\n", true);
+    EXPECT_EQ(scenes.getFieldByIdAndIndex(15, "SceneID"), "15");
+    EXPECT_EQ(scenes.getDataById(15)->front(), "15");
 }

@@ -29,7 +29,9 @@ public:
         widget<Label>("Label_title").setText(words[batch.kind]);
         MakeHeadIcon(widget<Sprite>("Image_Icon"), batch.item);
         widget<Label>("Label_Item_name").setText(about.name);
-        widget<Label>("Label_num_01").setText(std::to_string(batch.owned));
+        auto& owned = widget<Label>("Label_num_01");
+        owned.setText(std::to_string(batch.owned));
+        fit(owned, 76);
         widget<Label>("Label_desc").setText(about.description);
         for (auto [button, by] : {std::pair{"Button_add", 1},
                                   {"Button_sub", -1},
@@ -63,7 +65,9 @@ public:
         onTap("btn_close", [this] { close(false); });
         onTap(
             "MailContent_MaskBg", [this] { close(false); }, false);
-        widget<Label>("MailContent_Title").setText(mail.Title);
+        auto& title = widget<Label>("MailContent_Title");
+        title.setText(mail.Title);
+        fit(title, 300);
         auto claim = [this, &opener, openerLives = opener.watch(), id = mail.ID] {
             // The dialog goes at once; who has opened it hears of it when the reward is there.
             if (!openerLives.expired())

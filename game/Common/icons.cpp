@@ -8,6 +8,7 @@
 #include "engine/label.h"
 #include "engine/stage.h"
 #include "game/Common/kinds.h"
+#include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"
@@ -78,6 +79,7 @@ void text(Node& icon, const std::string& text, Vec place, float side, float size
         text, TextStyle{.font = "number", .size = size, .colour = {255, 244, 218}, .outlineWidth = 2});
     label.anchor = {side, .5f};
     label.position = place;
+    fit(label, 78);
 }
 
 } // namespace

@@ -13,6 +13,13 @@ using namespace engine;
 
 namespace {
 
+/// Long texts are written smaller, so that they stay on the parchment.
+void write(Label& label, const std::string& text) {
+    label.setText(text);
+    for (TextStyle style = label.style(); label.size.height > 186 && style.size > 14; label.setStyle(style))
+        style.size -= 1;
+}
+
 /// A tip with one or two buttons. It answers which one was pressed, and closes.
 class TipDialog : public Screen {
 public:
@@ -20,7 +27,7 @@ public:
               std::function<void(bool)> answered)
         : Screen("TipsCommonLayer"), answered(std::move(answered)) {
         priority = -1; // it may lie over the waiting overlay
-        widget<Label>("Label_Text").setText(text);
+        write(widget<Label>("Label_Text"), text);
         bool two = messages.number(tip, "messageType") == 2;
         for (int button : {1, 2}) {
             if (button == 2 && !two) break;
@@ -49,7 +56,7 @@ class OkTipLayer : public Dialog {
 public:
     OkTipLayer(const std::string& text, std::function<void()> done)
         : Dialog("OkTipLayer", "Image_1", "Button_Close") {
-        widget<Label>("Label_Text").setText(text);
+        write(widget<Label>("Label_Text"), text);
         onTap("Button_Ok", [this, done = std::move(done)] {
             remove();
             callBack(done);

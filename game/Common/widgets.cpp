@@ -8,20 +8,19 @@
 using namespace engine;
 
 void setCaption(Node& widget, std::string_view text) {
-    if (auto* caption = widget.child<Label>(1))
-        caption->setText(text);
-    else
-        widget.put(createStrokeLabel(text, 36), 1);
+    auto* caption = widget.child<Label>(1);
+    if (!caption) caption = &widget.put(createStrokeLabel("", 36), 1);
+    caption->setText(text);
+    if (float room = widget.size.width - 20; room > 0) fit(*caption, room);
 }
 
 std::unique_ptr<Label> createStrokeLabel(std::string_view text, float size, Vec place, Colour colour,
                                          Colour outline) {
     size = std::max(size, 25.f);
-    auto label = std::make_unique<Label>(text, TextStyle{.font = "title",
-                                                         .size = size,
-                                                         .colour = colour,
-                                                         .outline = outline,
-                                                         .outlineWidth = size / 18});
+    auto label = std::make_unique<Label>(
+        text,
+        TextStyle{
+            .font = "title", .size = size, .colour = colour, .outline = outline, .outlineWidth = size / 18});
     label->anchor = {.5f, .5f};
     label->position = place;
     return label;
@@ -34,7 +33,29 @@ void AddVIPImage(Node& widget, int level, Vec place) {
     widget.put(std::move(badge), 100);
 }
 
-void fit(Label& text, float room) { text.scale = Vec{1, 1} * std::min(1.f, room / std::max(1.f, text.size.width)); }
+void fit(Label& text, float room) {
+    text.scale = Vec{1, 1} * std::min(1.f, room / std::max(1.f, text.size.width));
+}
+
+float sceneryScale() {
+    constexpr float painted = 1386; ///< units from side to side
+    Size visible = Stage::current().visible();
+    return std::max(visible.height / Stage::design.height, visible.width / painted);
+}
+
+void fillScreen(Node& scenery) {
+    struct Follower : Node {
+        Subscription resized;
+    };
+    auto grow = [&scenery, place = scenery.position] {
+        float scale = sceneryScale();
+        Vec middle{Stage::design.width / 2, Stage::design.height / 2};
+        scenery.scale = {scale, scale};
+        scenery.position = middle + (place - middle) * scale;
+    };
+    scenery.add<Follower>().resized = Stage::current().resized.listen(grow);
+    grow();
+}
 
 void onTap(Node& node, std::function<void()> callback, bool shrinks) {
     auto tapped = [callback = std::move(callback)] {

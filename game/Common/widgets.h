@@ -11,7 +11,7 @@
 #include "engine/widget.h"
 #include "game/Common/ids.h"
 
-/// Changes the caption that a layout has given a button, tab or picture (text=…), or makes one.
+/// Changes the caption that a layout has given a button, tab or picture (text=…), or makes one. It stays inside.
 void setCaption(engine::Node& widget, std::string_view text);
 /// An outlined text as it stands on buttons, pictures and over fights: by its middle, of 25 units at least.
 std::unique_ptr<engine::Label> createStrokeLabel(std::string_view text, float size, engine::Vec place = {},
@@ -23,6 +23,12 @@ void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
 
 /// Makes a text smaller when it would be wider than its room.
 void fit(engine::Label& text, float room);
+
+/// How much larger than it was painted scenery has to be to fill the screen: more than 1 on very high and on
+/// very wide ones.
+float sceneryScale();
+/// Lets scenery fill every screen: it grows around the middle.
+void fillScreen(engine::Node& scenery);
 
 /// Calls back when a node is released on itself, with the click that all buttons make. A Button shrinks while
 /// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.

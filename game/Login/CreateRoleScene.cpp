@@ -90,10 +90,11 @@ private:
     /// Faces and description of the one in front.
     void describe() {
         auto lines = GetPersonInfo(sex);
+        const char* whose = sex == 1 ? "man" : "wm";
         for (int i = 0; i < 3; ++i) {
             if (i < int(lines.size())) widget<Label>(fmt::format("Label_{}", i + 1)).setText(lines[i]);
             // {} = man wm, {} = 1..3
-            heads[i] = GetImgHeadID(fmt::format("Image/imgres/hero/head_icon/{}{}.png", sex == 1 ? "man" : "wm", i + 1));
+            heads[i] = GetImgHeadID(fmt::format("Image/imgres/hero/head_icon/{}{}.png", whose, i + 1));
             MakeHeadIcon(widget<Sprite>(fmt::format("btn_{}", i + 1)), heads[i]);
         }
         chooseHead(0);
@@ -175,7 +176,8 @@ private:
 
 std::unique_ptr<Scene> createRoleUI() {
     auto scene = std::make_unique<Scene>();
-    if (auto ground = Layout::load("publish/Scene_xuanjuese.json")) scene->add(std::move(ground), 0, 1);
+    if (auto ground = Layout::load("publish/Scene_xuanjuese.json"))
+        fillScreen(scene->add(std::move(ground), 0, 1));
     scene->add(std::make_unique<CreateRoleLayer>(), 100, 100);
     return scene;
 }

@@ -8,6 +8,7 @@
 #include "engine/widget.h"
 #include "game/Common/figures.h"
 #include "game/Common/session.h"
+#include "game/Common/widgets.h"
 
 using namespace engine;
 
@@ -28,6 +29,7 @@ LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"
     auto number = style == Style::Start ? 3 : Session::current().dice.roll(1, 3);
     background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3
     background.visible = style != Style::Doors;
+    fillScreen(background);
     widget("Image_Bar_Bg").visible = style == Style::Bar;
     widget("Image_no_Bar_Bg").visible = style == Style::NoBar || style == Style::Start;
     widget("logo").visible = style == Style::Start;
@@ -48,6 +50,7 @@ void LoadingNewLayer::cover(std::function<void(std::unique_ptr<LoadingNewLayer>)
 void LoadingNewLayer::closeDoors(std::function<void()> then) {
     doors = &add<Figure>("loading");
     doors->position = middle;
+    fillScreen(*doors);
     // Whichever comes first: a gate that cannot be drawn closes too.
     auto shut = [this, then = std::move(then)] {
         if (std::exchange(closed, true)) return;

@@ -34,16 +34,10 @@ public:
     explicit RegisterLayer(LoginLayer& login)
         : Dialog("Image/RegisterLoginLayer.json", "img_bg", "btn_close_r"), login(login) {
         onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD); });
-        onTap("btn_enter_r", [this] { enter(); });
+        onTap("btn_enter_r", [this] { this->login.enterAs(account.text(), password.text(), &again.text()); });
     }
 
 private:
-    void enter() {
-        if (!logic().CheckRegisterLogin(account.text(), password.text(), &again.text())) return;
-        logic().SaveUserInfo(account.text(), password.text());
-        login.enter();
-    }
-
     LoginLayer& login;
     TextField& account = widget<TextField>("field_account");
     TextField& password = widget<TextField>("field_password");
@@ -55,16 +49,10 @@ public:
     explicit AccountLoginLayer(LoginLayer& login)
         : Dialog("Image/AccountLoginLayer.json", "img_ac_bg", "btn_close"), login(login) {
         onTap("btn_register", [this] { open<RegisterLayer>(*this, TAG_LAYER_ADD, this->login); });
-        onTap("btn_enterGame", [this] { enter(); });
+        onTap("btn_enterGame", [this] { this->login.enterAs(account.text(), password.text()); });
     }
 
 private:
-    void enter() {
-        if (!logic().CheckRegisterLogin(account.text(), password.text())) return;
-        logic().SaveUserInfo(account.text(), password.text());
-        login.enter();
-    }
-
     LoginLayer& login;
     TextField& account = widget<TextField>("field_account");
     TextField& password = widget<TextField>("field_password");
@@ -116,8 +104,9 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     onTap("btn_account", account);
     onTap("btn_enter_g", [this, account] {
         // Where there is no keyring, a password is known only until the game ends.
-        bool forgotten = !logic().GetUserName().empty() && logic().GetPassWord().empty();
-        forgotten ? account() : enter();
+        if (logic().GetUserName().empty() || !logic().GetPassWord().empty()) return enter();
+        account();
+        say().toast("请重新输入密码");
     });
     UpdateAccount();
     run(sequence(wait(.1), call([this] { fetchServers(); })));
@@ -143,6 +132,7 @@ void LoginLayer::updateSelectServerName() {
     logic().saveServerName(name);
     auto& label = widget<Label>("label_server");
     label.setText(name);
+    fit(label, 160);
     label.setColour(logic().checkServer().empty() ? COLOR_SERVERNAME : COLOR_GRAY_LABLE);
 }
 
@@ -150,7 +140,14 @@ void LoginLayer::UpdateAccount() {
     std::string name = logic().GetUserName();
     auto& label = widget<Label>("label_account");
     label.setText(name.empty() ? "点击输入账号" : name);
+    fit(label, 180);
     label.setColour(name.empty() ? COLOR_GRAY_LABLE : COLOR_SERVERNAME);
+}
+
+void LoginLayer::enterAs(const std::string& account, const std::string& password, const std::string* again) {
+    if (!logic().CheckRegisterLogin(account, password, again)) return;
+    logic().SaveUserInfo(account, password);
+    enter();
 }
 
 void LoginLayer::enter() {

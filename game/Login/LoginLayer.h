@@ -15,6 +15,8 @@ public:
     /// Into the game with the stored account. Where that leads into the city, this screen ends; where the
     /// player is refused, he is told why and may try again.
     void enter();
+    /// The same with another one, which is stored if it may be sent. Registering gives the repeated password.
+    void enterAs(const std::string& account, const std::string& password, const std::string* again = nullptr);
 
 private:
     void fetchServers();

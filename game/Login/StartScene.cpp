@@ -3,6 +3,7 @@
 
 #include "engine/layout.h"
 #include "game/Common/session.h"
+#include "game/Common/widgets.h"
 #include "game/Login/LoginLayer.h"
 
 using namespace engine;
@@ -10,7 +11,8 @@ using namespace engine;
 static constexpr int layer = 100;
 
 StartScene::StartScene(Begin begin) : begin(begin) {
-    if (auto landscape = Layout::load("publish/Scene_denglu.json")) add(std::move(landscape), 0, 1);
+    if (auto landscape = Layout::load("publish/Scene_denglu.json"))
+        fillScreen(add(std::move(landscape), 0, 1));
 }
 
 void StartScene::happened(SceneEvent event) {

@@ -3,6 +3,7 @@
 
 #include "engine/layout.h"
 #include "game/Common/kinds.h"
+#include "game/Common/widgets.h"
 #include "game/Main/MainBtnLayer.h"
 #include "game/Main/gate.h"
 #include "game/Main/openers.h"
@@ -77,11 +78,10 @@ MainScene::~MainScene() {
 
 MainScene* MainScene::GetPScene() { return only; }
 
-/// The city hangs on the left edge of what is visible, and fills it however high it is.
+/// The city stands in the lower left corner of what is visible.
 void MainScene::place() {
-    Stage& stage = Stage::current();
-    scenery.position = stage.origin();
-    scenery.scale = Vec{1, 1} * (stage.visible().height / stage.design.height);
+    scenery.position = Stage::current().origin();
+    scenery.scale = Vec{1, 1} * sceneryScale();
     root.place(scenery.scale.x);
 }
 
@@ -134,4 +134,6 @@ void MainScene::happened(SceneEvent event) {
         Stage::current().pictures.purge();
     else if (event == SceneEvent::EnterTransitionFinish)
         Client::current().audio.playBgm("audio/bgm/music_z.mp3");
+    else if (event == SceneEvent::Cleanup && only == this)
+        only = nullptr;
 }

@@ -1,5 +1,5 @@
-// A table is its file, read once and cut in place: the escapes of a cell are shorter than what they stand for,
-// so that they can be undone where they are.
+// A table is its file, read once and cut in place: the escapes of a cell are shorter than what they stand
+// for, so that they can be undone where they are.
 #include "game/serverDB/DataTable.h"
 
 #include <charconv>
@@ -9,7 +9,7 @@
 #include "engine/files.h"
 #include "engine/log.h"
 
-DataTable::DataTable(std::string file) : text(std::move(file)) {
+DataTable::DataTable(std::string file, bool idInRow) : text(std::move(file)) {
     char* out = text.data();
     char* cell = out;
     Row row;
@@ -24,12 +24,12 @@ DataTable::DataTable(std::string file) : text(std::move(file)) {
         } else if (!row[0].empty()) {
             places.emplace(row[0], rows.size());
             order.push_back(row[0]);
-            row[0] = {};
+            if (!idInRow) row[0] = {};
             rows.push_back(std::move(row));
         }
         row.clear();
     };
-    for (const char *in = text.data(), *end = in + text.size(); in != end; ++in) {
+    for (const char* in = text.data(), *end = in + text.size(); in != end; ++in) {
         if (*in == '\t')
             endCell();
         else if (*in == '\n')
@@ -66,15 +66,18 @@ std::int64_t DataTable::number(const Key& id, std::string_view column, std::int6
 std::vector<std::string_view> DataTable::getArrDataByField(std::string_view column, const Key& value) const {
     std::vector<std::string_view> found;
     std::size_t place = getIndexByField(column);
-    for (std::size_t i = 0; place && i < rows.size(); ++i)
-        if (place < rows[i].size() && !rows[i][place].empty() && rows[i][place] == value.text) found.push_back(order[i]);
+    for (std::size_t i = 0; i < rows.size(); ++i)
+        if (place < rows[i].size() && !rows[i][place].empty() && rows[i][place] == value.text)
+            found.push_back(order[i]);
     return found;
 }
 
 std::vector<std::string_view> DataTable::getArrDataBy2Field(std::string_view column1, const Key& value1,
-                                                            std::string_view column2, const Key& value2) const {
+                                                            std::string_view column2,
+                                                            const Key& value2) const {
     auto found = getArrDataByField(column1, value1);
-    std::erase_if(found, [&](std::string_view id) { return getFieldByIdAndIndex(id, column2) != value2.text; });
+    std::erase_if(found,
+                  [&](std::string_view id) { return getFieldByIdAndIndex(id, column2) != value2.text; });
     return found;
 }
 
@@ -93,10 +96,13 @@ const DataTable& table(std::string_view name) {
     if (auto found = loaded().find(name); found != loaded().end()) return *found->second;
     auto text = engine::readFile(fmt::format("tables/{}.tsv", name));
     if (!text) engine::log("there is no table {}", name);
-    return *loaded().emplace(name, std::make_unique<DataTable>(std::move(text).value_or(""))).first->second;
+    bool ofBattle = name.ends_with("Data"); // AnimationData, EffectData, SceneData, ScriptData, SkillData
+    auto made = std::make_unique<DataTable>(std::move(text).value_or(""), ofBattle);
+    return *loaded().emplace(name, std::move(made)).first->second;
 }
 
 void loadTables() {
-    for (const auto& entry : std::filesystem::directory_iterator(engine::findFile("tables/coin.tsv").parent_path()))
+    for (const auto& entry :
+         std::filesystem::directory_iterator(engine::findFile("tables/coin.tsv").parent_path()))
         if (entry.path().extension() == ".tsv") table(entry.path().stem().string());
 }

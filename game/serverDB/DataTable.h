@@ -2,7 +2,7 @@
 // text; what is not there reads as nothing, whatever is asked.
 //
 //     table("coin").getFieldByIdAndIndex(9, "Name")    "比武声望"
-//     table("consume").number(50, "ConsumeType_1")     1
+//     table("consume").number(50, "Consume_Type_1")    2
 #pragma once
 
 #include <cstdint>
@@ -16,10 +16,11 @@
 
 class DataTable {
 public:
-    /// The values of one row by column position. Position 0 is the id; it holds no value.
+    /// The values of one row by column position. Position 0 is the id's: it holds no value, but for the
+    /// tables that tell a battle how to look. There it holds the id.
     using Row = std::vector<std::string_view>;
 
-    explicit DataTable(std::string text);
+    explicit DataTable(std::string text, bool idInRow = false);
     DataTable(const DataTable&) = delete;
 
     /// Any kind of id names a row: a number, one of the ids of ids.h, a text.
