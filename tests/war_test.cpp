@@ -135,9 +135,38 @@ TEST_F(WarMessages, ChangesCountOnceTheMapIsThere) {
     reply(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, "[1,[1,2,6]]");
     reply(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, "[1,[9,2,6]]");
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), SpiritBeast_BaiHu), 6);
-    reply(MS_C_MERCENARY_STATE, "[1,1,0,5]");
-    EXPECT_TRUE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(1)));
-    for (int other : {0, 2, 3}) EXPECT_FALSE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(other)));
+    reply(MS_C_MERCENARY_STATE, "[1,0,1,1]");
+    reply(MS_C_MERCENARY_STATE, "[1,1,0,5]"); // nothing new of the third
+    for (int ended : {1, 3}) EXPECT_TRUE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(ended)));
+    for (int other : {0, 2}) EXPECT_FALSE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(other)));
+    reply(MS_C_BS_CREATE_MERCENARY_DATA, "[1]"); // it does not say which
+    EXPECT_TRUE(server_CountryWarTeamMesDB->find(TeamId(0)));
+
+    // After a lost connection all is told anew, and what left meanwhile is gone.
+    heard.clear();
+    reply(MS_C_BS_PLAYER_DATA_RETURN, "[1,[2,-1]]");
+    reply(MS_C_BS_EXPEDITION_DATA, "[1,[[53,1,8]]]");
+    reply(MS_C_BS_EXPEDITION_DATA, "[1,[[54,1,3]]]");
+    EXPECT_EQ(heard, "e52:9-0 e53:7-0 e53:0-8 e54:0-3 ");
+    EXPECT_EQ(server_CountryWarExpeditionMesDB->size(), 2u);
+}
+
+TEST_F(WarMessages, AnswersNameOnlyTeamsThatThereAre) {
+    std::string told;
+    for (const char* answer : {"[1,[2]]", "[1,[4]]", "[1,[]]", "[0,[1]]"}) {
+        Packet_WarSingleFight.ask(life, {CityId(34)}, [&](std::optional<TeamId> team) {
+            told += team ? std::to_string(team->value) : "-";
+        });
+        reply(MS_C_BS_SINGLE_BATTLE_RETURN, answer);
+    }
+    for (const char* answer : {"[1,3,1]", "[1,4,1]"}) {
+        Packet_CountryWarUnlockCell.ask(
+            life, {TeamId(3)}, [&](TeamId team, bool free) { told += fmt::format(" {}{:d}", team.value, free); },
+            [&](int) { told += " ?"; });
+        reply(MS_C_BS_RELEASE_PRISON_RESULT, answer);
+    }
+    EXPECT_EQ(told, "2--- 31 ?");
+    EXPECT_FALSE(notes.overlay);
 }
 
 TEST_F(WarMessages, EveryTeamHasItsOwnAnswer) {

@@ -112,7 +112,7 @@ inline constexpr auto wire<WarList> = std::tuple{nullptr, &WarList::page, &WarLi
 
 /// One of the lord's teams in a list.
 struct ListedTeam {
-    TeamId Type;
+    TeamId Type{-1};
 };
 template <>
 inline constexpr auto wire<ListedTeam> = std::tuple{&ListedTeam::Type};

@@ -167,7 +167,7 @@ void UpdateCityMistyState(FogId region);
 // --- the lord's teams
 
 struct TeamRecord {
-    TeamId TeamIndex;
+    TeamId TeamIndex{-1};
     int TeamLevel = 0;
     ImageId TeamFace;  ///< the head of the lord's own team
     GeneralId TeamRes; ///< whose figure stands for the team, and the head of a hired one
@@ -209,7 +209,8 @@ struct WarPlayerRecord {
     COUNTRY_TYPE Country{};
     Count BloodTime = -1; ///< seconds that a high order still ran when this came; -1 without one
 
-    bool citiesDue = false, teamsDue = false, fogDue = false; ///< what the map still waits for
+    /// What is still to come since the servers began to tell of the war.
+    bool citiesDue = false, teamsDue = false, fogDue = false, armiesDue = false;
 };
 template <>
 inline constexpr auto wire<WarPlayerRecord> =

@@ -42,7 +42,10 @@ struct JoinBattle : RequestOfRecord<ServerBattle, WatchMode, CityId> {
 
 struct Duel : Request<Gives<std::optional<TeamId>>, CityId> {
     using Request::Request;
-    Then succeeded(Body& body) override { return give(body.next<ListedTeam>().Type); }
+    Then succeeded(Body& body) override {
+        TeamId team = body.next<ListedTeam>().Type;
+        return exists(team) ? give(team) : give({});
+    }
     Then refused(Body&, int) override { return give({}); }
 };
 

@@ -35,7 +35,9 @@ struct UnlockCell : Request<Gives<TeamId, bool>, TeamId> {
     using Request::Request;
     Then succeeded(Body& body) override {
         auto team = body.next<TeamId>();
-        return give(team, body.next<int>() == 1);
+        bool free = body.next<int>() == 1;
+        if (!exists(team)) body.spoiled = true;
+        return give(team, free);
     }
 };
 
@@ -77,7 +79,7 @@ BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_S
 
 Push Packet_GetCountryPlayerInfo{MS_C_BS_PLAYER_DATA_RETURN,
     fillsFromList<WarPlayerRecord>(server_CountryWarPalyerInfoDB, [](WarPlayerRecord& player) {
-        player.citiesDue = player.teamsDue = player.fogDue = true;
+        player.citiesDue = player.teamsDue = player.fogDue = player.armiesDue = true;
     })};
 
 void build(bool WarPlayerRecord::*due, engine::Signal<>& step) {
@@ -111,14 +113,20 @@ Push Packet_GetCountryWarMistyMes{MS_C_ALL_FOG_DATA, [](Body& body) {
     build(&WarPlayerRecord::fogDue, warFogCame);
 }};
 
-/// Armies are added to those that are there. The map places them itself when it is built.
+/// Armies are added to those that are there, except when the war is told anew: moves and departures may have been
+/// missed since the last time. The map places them itself when it is built.
 Push Packet_GetCountryWarExpeDitionMes{MS_C_BS_EXPEDITION_DATA, [](Body& body) {
     auto armies = body.next<std::vector<ExpeditionEvent>>();
     if (body.spoiled) return;
-    server_CountryWarExpeditionMesDB.update(
-        [&](auto& list) { list.insert(list.end(), armies.begin(), armies.end()); });
-    if (g_IsUnlockCountryWar)
-        for (const ExpeditionEvent& army : armies) expeditionMoved.publish(army, {}, army.CityID);
+    GridList<ExpeditionEvent> outdated;
+    bool anew = std::exchange(server_CountryWarPalyerInfoDB.edit().armiesDue, false);
+    server_CountryWarExpeditionMesDB.update([&](auto& list) {
+        if (anew) outdated.swap(list);
+        list.insert(list.end(), armies.begin(), armies.end());
+    });
+    if (!g_IsUnlockCountryWar) return;
+    for (const ExpeditionEvent& army : outdated) expeditionMoved.publish(army, army.CityID, {});
+    for (const ExpeditionEvent& army : armies) expeditionMoved.publish(army, {}, army.CityID);
 }};
 
 Push Packet_GetCountryPattern{MS_C_BS_WAR_COUNTRY_STATE, fillsFromList(server_CountryPattern)};
@@ -131,7 +139,9 @@ Push Packet_GetCountryAnimalBuffInfo{MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, [](B
 }};
 
 Push Packet_GetCountryTeamLife{MS_C_MERCENARY_STATE, [](Body& body) {
-    TeamContracts contracts{{body.next<int>(), body.next<int>(), body.next<int>()}};
+    TeamContracts contracts = *server_CountryWarTeamLifeDB;
+    for (int& ended : contracts.ended)
+        if (int now = body.next<std::optional<int>>().value_or(-1); now == 0 || now == 1) ended = now;
     if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
 }};
 
@@ -226,7 +236,10 @@ Push Packet_GetCountryTeamHighOrder{MS_C_BS_CORPS_BLOOD_RETURN, onMap([](Body& b
 
 Push::Handler onMap(Push::Handler handler) {
     return [handler = std::move(handler)](Body& body) {
-        if (g_IsUnlockCountryWar) handler(body);
+        if (!g_IsUnlockCountryWar) return;
+        // Left out numbers would stand for the lord's own team.
+        if (!body.more()) body.spoiled = true;
+        if (!body.spoiled) handler(body);
     };
 }
 
