@@ -194,6 +194,8 @@ TEST_F(WarMessages, AHighOrderEndsUnasked) {
     EXPECT_FALSE(done);
     reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1,1,1]");
     EXPECT_TRUE(done);
+    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // neither an answer nor an end
+    EXPECT_EQ(ended, 1);
 }
 
 TEST_F(WarMessages, RoundsWaitInTheirOrder) {

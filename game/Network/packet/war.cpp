@@ -53,6 +53,7 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
     Then succeeded(Body& body) override {
         if (body.next<int>() == 1) return give(body.next<int>() == 1);
         body.skip();
+        if (!body.more()) body.spoiled = true;
         WarResult result{-1, body.next<Count>(), body.next<Count>(), body.next<Count>(),
                          body.next<std::vector<CoinAmount>>(), body.next<std::vector<ItemAmount>>()};
         if (!body.spoiled) server_BloorOrDefenseResultDB.fill(std::move(result));
