@@ -1,7 +1,6 @@
 // The messages of logging in. Those to the gateway, and the heartbeat, carry no token.
 #include "game/Network/packet/login.h"
 
-#include "engine/log.h"
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/lord.h"
@@ -76,8 +75,9 @@ static struct AccountNotify : Message {
 static void setValue(MainDataRecord& record, std::size_t place, const engine::Json& value) {
     std::size_t at = 0;
     auto set = [&](auto field) {
+        if (++at != place) return;
         auto fresh = record.*field;
-        if (++at == place && codec::read(value, fresh)) record.*field = std::move(fresh);
+        if (codec::read(value, fresh)) record.*field = std::move(fresh);
     };
     std::apply([&](auto... fields) { (set(fields), ...); }, wire<MainDataRecord>);
 }
