@@ -1,5 +1,6 @@
 // From the first scene to a lord in his city, as a newcomer meets it.
 #include "game/Login/LoadingNewLayer.h"
+#include "game/serverDB/DataTable.h"
 #include "tests/game.h"
 
 using namespace engine;
@@ -192,7 +193,9 @@ struct UpdatedGame : testing::Test, PlayedGame {
 
 TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
     std::string layout = "caption 570,320 text=更新了\n";
-    server.offerUpdate("9.1", {{"layouts/test_update.txt", "caption text=旧\n"}});
+    server.offerUpdate("9.1", {{"layouts/test_update.txt", "caption text=旧\n"},
+                               {"tables/test_update.tsv", "id\tvalue\n1\t7\n"}});
+    EXPECT_EQ(table("test_update").number(1, "value"), 0);
     server.offerUpdate("9.2", {{"layouts/test_update.txt", layout}});
     start();
     pass(.3);
@@ -211,6 +214,7 @@ TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
     EXPECT_TRUE(Layout::load("test_update"));
     pass(2 + 8.3);
     EXPECT_TRUE(find("btn_enter_g"));
+    EXPECT_EQ(table("test_update").number(1, "value"), 7);
 }
 
 TEST_F(Game, TwoHundredTouchesASecondBreakNothing) {

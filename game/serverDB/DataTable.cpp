@@ -87,8 +87,9 @@ std::int64_t toNumber(std::string_view text, std::int64_t missing) {
     return error == std::errc() && end == text.data() + text.size() && !text.empty() ? number : missing;
 }
 
-static std::map<std::string, std::unique_ptr<DataTable>, std::less<>>& loaded() {
-    static std::map<std::string, std::unique_ptr<DataTable>, std::less<>> tables;
+using Tables = std::map<std::string, std::unique_ptr<DataTable>, std::less<>>;
+static Tables& loaded() {
+    static Tables tables;
     return tables;
 }
 
@@ -102,7 +103,13 @@ const DataTable& table(std::string_view name) {
 }
 
 void loadTables() {
-    for (const auto& entry :
-         std::filesystem::directory_iterator(engine::findFile("tables/coin.tsv").parent_path()))
-        if (entry.path().extension() == ".tsv") table(entry.path().stem().string());
+    // What an update has replaced stays in memory: screens may still hold texts of it.
+    static std::vector<Tables> outdated;
+    static std::size_t known = 0;
+    const auto& folders = engine::contentFolders();
+    if (std::exchange(known, folders.size()) != folders.size()) outdated.push_back(std::exchange(loaded(), {}));
+    std::error_code none; // an update need not bring tables
+    for (const auto& folder : folders)
+        for (const auto& entry : std::filesystem::directory_iterator(folder / "tables", none))
+            if (entry.path().extension() == ".tsv") table(entry.path().stem().string());
 }

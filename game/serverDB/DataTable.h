@@ -63,7 +63,7 @@ private:
 
 /// A table by its name, loaded when first asked for. One that is not there is empty.
 const DataTable& table(std::string_view name);
-/// Loads all tables that there are.
+/// Loads all tables that there are, and those anew that were loaded before the last update.
 void loadTables();
 
 /// A value of a row as a number; `missing` when it is none.
