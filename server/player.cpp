@@ -1,6 +1,7 @@
 // Finds out what has changed in a lord's records, and keeps them for the next run.
 #include "server/player.h"
 
+#include "game/Common/things.h"
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
 #include "server/army.h"
@@ -25,27 +26,8 @@ void pushList(Player& player, int id, const GridList<Record>& now, GridList<Reco
 } // namespace
 
 Count* Player::purse(CoinId coin) {
-    switch (coin.value) {
-        case 1:
-            return &main.silver;
-        case 2:
-            return &main.gold;
-        case 3:
-            return &main.tili;
-        case 4:
-            return &main.naili;
-        case 5:
-            return &main.exp;
-        case 6:
-            return &main.GeneralExpPool;
-        case 9:
-            return &main.BiWu_Prestige;
-        case 10:
-            return &main.Family_Prestige;
-        case 17:
-            return &main.XingHun;
-    }
-    return nullptr;
+    auto purse = purseOf(coin);
+    return purse ? &(main.*purse) : nullptr;
 }
 
 bool Player::pay(CoinId coin, Count price) {

@@ -1,6 +1,8 @@
 // What is turned off plays at volume 0, so that sounds which do not come through here are silent too.
 #include "game/Audio/AudioUtil.h"
 
+#include "engine/stage.h"
+
 AudioUtil::AudioUtil(engine::Sound& sound, engine::Store& store) : sound(sound), store(store) {
     if (!store.flag("isAudioInit")) {
         for (auto key : {"isAudioInit", "m_isBgmOpen", "m_isSoundEffectOpen"}) store.set(key, true);
@@ -18,6 +20,8 @@ void AudioUtil::playBgm(std::string_view file, bool loop) {
 void AudioUtil::playEffect(std::string_view file) {
     if (m_isSoundEffectOpen) sound.playEffect(file);
 }
+
+void AudioUtil::PlayBtnClick() { engine::Stage::current().sound.playEffect("audio/button_UI.mp3"); }
 
 void AudioUtil::set(std::string_view key, bool& flag, bool on) {
     flag = on;

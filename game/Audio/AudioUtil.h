@@ -13,7 +13,8 @@ public:
 
     void playBgm(std::string_view file, bool loop = true);
     void playEffect(std::string_view file);
-    void PlayBtnClick() { playEffect("audio/button_UI.mp3"); }
+    /// The click of everything that is tapped.
+    static void PlayBtnClick();
 
     void setBgm(bool on) { set("m_isBgmOpen", m_isBgmOpen, on); }
     void setSoundEffect(bool on) { set("m_isSoundEffectOpen", m_isSoundEffectOpen, on); }

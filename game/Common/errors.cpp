@@ -30,8 +30,8 @@ static void writeEntry(int to, const char* message) {
 }
 
 [[noreturn]] static void end(const char* message) {
-    writeEntry(STDERR_FILENO, message);
     if (int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600); log >= 0) writeEntry(log, message);
+    writeEntry(STDERR_FILENO, message); // last: nobody may read there any more, which ends the program too
     _exit(1);
 }
 
@@ -55,6 +55,14 @@ void watchForErrors(const std::filesystem::path& folder) {
         }
         end("an error without a name");
     });
-    for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT})
-        std::signal(signal, [](int signal) { end(sigabbrev_np(signal)); });
+    // A stack that is full has no room for the handler.
+    static char room[65536];
+    stack_t spare{};
+    spare.ss_sp = room;
+    spare.ss_size = sizeof room;
+    sigaltstack(&spare, nullptr);
+    struct sigaction action {};
+    action.sa_handler = [](int signal) { end(sigabbrev_np(signal)); };
+    action.sa_flags = SA_ONSTACK;
+    for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
 }

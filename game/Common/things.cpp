@@ -67,53 +67,39 @@ Thing thing(CoinId coin) {
 std::string_view glyph(CoinId coin) {
     switch (coin.value) {
         case 1:
-        case 13:
-            return "kit/glyph-coin";
-        case 2:
-            return "kit/glyph-sycee";
-        case 3:
-            return "kit/glyph-chicken-leg";
-        case 4:
-            return "kit/glyph-dumpling-bao";
-        case 9:
-            return "kit/glyph-crossed-swords";
+        case 13: return "kit/glyph-coin";
+        case 2: return "kit/glyph-sycee";
+        case 3: return "kit/glyph-chicken-leg";
+        case 4: return "kit/glyph-dumpling-bao";
+        case 9: return "kit/glyph-crossed-swords";
         case 10:
         case 11:
         case 12:
-        case 14:
-            return "kit/glyph-flag";
-        case 17:
-            return "kit/glyph-polar-star";
-        default:
-            return thing(coin).picture;
+        case 14: return "kit/glyph-flag";
+        case 17: return "kit/glyph-polar-star";
+        default: return thing(coin).picture;
+    }
+}
+
+Count MainDataRecord::*purseOf(CoinId coin) {
+    switch (coin.value) {
+        case 1: return &MainDataRecord::silver;
+        case 2: return &MainDataRecord::gold;
+        case 3: return &MainDataRecord::tili;
+        case 4: return &MainDataRecord::naili;
+        case 5: return &MainDataRecord::exp;
+        case 6: return &MainDataRecord::GeneralExpPool;
+        case 9: return &MainDataRecord::BiWu_Prestige;
+        case 10: return &MainDataRecord::Family_Prestige;
+        case 17: return &MainDataRecord::XingHun;
+        default: return nullptr;
     }
 }
 
 Count GetCoinNum(CoinId coin) {
-    const MainDataRecord& lord = *server_mainDB;
-    switch (coin.value) {
-        case 1:
-            return lord.silver;
-        case 2:
-            return lord.gold;
-        case 3:
-            return lord.tili;
-        case 4:
-            return lord.naili;
-        case 5:
-            return lord.exp;
-        case 6:
-            return lord.GeneralExpPool;
-        case 9:
-            return lord.BiWu_Prestige;
-        case 10:
-        case 13:
-            return lord.Family_Prestige;
-        case 17:
-            return lord.XingHun;
-        default:
-            return 0;
-    }
+    // The legion's silver is no lord's own: his merits in the legion stand for it.
+    auto purse = purseOf(coin == CoinId(13) ? CoinId(10) : coin);
+    return purse ? (*server_mainDB).*purse : 0;
 }
 
 namespace {

@@ -9,6 +9,8 @@
 #include "game/Common/ids.h"
 #include "game/serverDB/item.h"
 
+struct MainDataRecord;
+
 struct Thing {
     std::string_view name, description;
     std::string_view picture; ///< a path of the game; "" when it has none
@@ -34,6 +36,8 @@ std::string_view picture(ImageId image);
 
 /// A currency's small picture without a frame, for prices and bars.
 std::string_view glyph(CoinId coin);
+/// Where a lord's record holds a currency; nullptr for those that are not his own.
+Count MainDataRecord::*purseOf(CoinId coin);
 /// How much the lord has of a currency.
 Count GetCoinNum(CoinId coin);
 

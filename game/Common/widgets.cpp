@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "engine/stage.h"
+#include "game/Audio/AudioUtil.h"
 
 using namespace engine;
 
@@ -59,7 +60,7 @@ void fillScreen(Node& scenery) {
 
 void onTap(Node& node, std::function<void()> callback, bool shrinks) {
     auto tapped = [callback = std::move(callback)] {
-        Stage::current().sound.playEffect("audio/button_UI.mp3");
+        AudioUtil::PlayBtnClick();
         callBack(callback);
     };
     if (auto* button = dynamic_cast<Button*>(&node)) {
@@ -78,7 +79,7 @@ Tabs::Tabs(std::vector<CheckBox*> given, std::function<void(int)> chosen)
     : boxes(std::move(given)), callback(std::move(chosen)) {
     for (int tab = 0; tab < int(boxes.size()); ++tab)
         boxes[tab]->onChange = [this, tab](bool) {
-            Stage::current().sound.playEffect("audio/button_UI.mp3");
+            AudioUtil::PlayBtnClick();
             boxes[tab]->setSelected(true);
             choose(tab);
         };

@@ -32,13 +32,13 @@ public:
 class RegisterLayer : public Dialog {
 public:
     explicit RegisterLayer(LoginLayer& login)
-        : Dialog("Image/RegisterLoginLayer.json", "img_bg", "btn_close_r"), login(login) {
+        : Dialog("Image/RegisterLoginLayer.json", "img_bg", "btn_close_r") {
         onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD); });
-        onTap("btn_enter_r", [this] { this->login.enterAs(account.text(), password.text(), &again.text()); });
+        onTap("btn_enter_r",
+              [this, &login] { login.enterAs(account.text(), password.text(), &again.text()); });
     }
 
 private:
-    LoginLayer& login;
     TextField& account = widget<TextField>("field_account");
     TextField& password = widget<TextField>("field_password");
     TextField& again = widget<TextField>("field_again");
@@ -47,13 +47,12 @@ private:
 class AccountLoginLayer : public Dialog {
 public:
     explicit AccountLoginLayer(LoginLayer& login)
-        : Dialog("Image/AccountLoginLayer.json", "img_ac_bg", "btn_close"), login(login) {
-        onTap("btn_register", [this] { open<RegisterLayer>(*this, TAG_LAYER_ADD, this->login); });
-        onTap("btn_enterGame", [this] { this->login.enterAs(account.text(), password.text()); });
+        : Dialog("Image/AccountLoginLayer.json", "img_ac_bg", "btn_close") {
+        onTap("btn_register", [this, &login] { open<RegisterLayer>(*this, TAG_LAYER_ADD, login); });
+        onTap("btn_enterGame", [this, &login] { login.enterAs(account.text(), password.text()); });
     }
 
 private:
-    LoginLayer& login;
     TextField& account = widget<TextField>("field_account");
     TextField& password = widget<TextField>("field_password");
 };

@@ -1,7 +1,7 @@
 // Whoever drags the town does not mean the building under his finger: five moves over buildings end a press.
 #include "game/Main/town.h"
 
-#include "engine/stage.h"
+#include "game/Audio/AudioUtil.h"
 
 using namespace engine;
 
@@ -61,7 +61,7 @@ void Town::touched(const Touch& touch) {
         case TouchPhase::Cancelled:
             rest();
             if (!std::exchange(pressed, false) || !hit || touch.phase == TouchPhase::Cancelled) return;
-            Stage::current().sound.playEffect("audio/button_UI.mp3");
+            AudioUtil::PlayBtnClick();
             callBack(hit->open);
     }
 }
