@@ -2,20 +2,13 @@
 #include <benchmark/benchmark.h>
 
 #include "game/Network/PacketCmd.h"
-#include "game/Network/PacketManage.h"
-#include "game/Network/packet.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
+#include "tests/messages.h"
 
 namespace {
-
-struct Nobody : Prompts {
-    void tip(TipId, std::vector<std::string>, std::function<void(bool)>) override {}
-    void toast(const std::string&, double) override {}
-    void waiting(bool) override {}
-};
 
 template <class Record>
 std::string listOf(int count, Record record) {
@@ -28,7 +21,7 @@ std::string listOf(int count, Record record) {
 }
 
 void decodeLogin(benchmark::State& state) {
-    Nobody prompts;
+    Notes prompts;
     PacketManage packets(prompts, [](NetPacket) {});
     engine::Json lord = codec::write(MainDataRecord{.name = "张翼德", .level = 60});
     lord.edit().insert(lord.edit().begin(), 1);

@@ -1,7 +1,6 @@
 // The small tools that everything stands on: JSON, time, storage, listeners and characters.
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <fstream>
 
 #include "engine/clock.h"

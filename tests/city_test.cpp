@@ -214,7 +214,7 @@ TEST_F(City, ShowsWhatTheLordHas) {
 
     tap("img_icon_bg1");
     EXPECT_TRUE(openScreen(layerTipsMessage_Tag));
-    look("bubble");
+    look("city-bubble");
     tap(board(14008)); // closes it, and does nothing else
     EXPECT_FALSE(openScreen(layerTipsMessage_Tag));
     EXPECT_TRUE(home());

@@ -4,29 +4,19 @@
 #include <thread>
 
 #include "engine/figure.h"
-#include "engine/log.h"
 #include "engine/shape.h"
+#include "tests/folder.h"
+#include "tests/log.h"
 #include "tests/stage.h"
 
 using namespace engine;
 
 namespace {
 
-/// What the log says while this lives.
-struct Log {
-    std::vector<std::string> lines;
-    Log() {
-        setLogSink([this](std::string_view line) { lines.emplace_back(line); });
-    }
-    ~Log() { setLogSink({}); }
-};
-
 /// Figures of two bones and one square part, written for the test.
-struct Workshop : Log {
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "figures";
-
+struct Workshop : Folder, Log {
     Workshop() {
-        std::filesystem::create_directories(folder / "rigs");
+        std::filesystem::create_directories(path / "rigs");
         write("index.json", R"({
             "figures": {
                 "one": {"file": "one.png", "scale": 2, "size": 2, "rig": "arm", "slots": [["hand", 0, 0, 20, 40, 10, 40]]},
@@ -43,7 +33,7 @@ struct Workshop : Log {
                 {"name": "walk", "length": 0.3, "loop": true, "events": [{"time": 0, "name": "step", "bone": 0}],
                  "tracks": [{"bone": 1, "what": "x", "keys": [[0, 0, "linear"], [0.3, 30, "linear"]]}]}]})");
     }
-    void write(const char* name, std::string_view text) { std::ofstream(folder / name) << text; }
+    void write(const char* name, std::string_view text) { std::ofstream(path / name) << text; }
 };
 
 struct Watched {
@@ -60,7 +50,7 @@ struct Watched {
 
 TEST(Figures, TellWhatTheyPlay) {
     Workshop workshop;
-    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("Image/one/one.ExportJson");
     Watched watched(figure);
     EXPECT_EQ(figure.movements(), 2);
@@ -123,7 +113,7 @@ TEST(Figures, TellWhatTheyPlay) {
 
 TEST(Figures, CarryNodesOnTheirBones) {
     Workshop workshop;
-    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("one");
     figure.position = {100, 100};
     figure.scale = {-1, 1};
@@ -167,7 +157,7 @@ TEST(Figures, CarryNodesOnTheirBones) {
 
 TEST(Figures, FlowFromOneMovementIntoTheNext) {
     Workshop workshop;
-    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("one");
     figure.play("swing");
     stage.pass(.4); // the body has turned by 288 degrees: the short way leads on, not back
@@ -185,7 +175,7 @@ TEST(Figures, FlowFromOneMovementIntoTheNext) {
 
 TEST(Figures, OfASkeletonPlayUnderItsNames) {
     Workshop workshop;
-    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("Image/both.ExportJson");
     Watched watched(figure);
     EXPECT_FALSE(figure.play("swing"));
@@ -213,7 +203,7 @@ TEST(Figures, BearBrokenRigs) {
             "tracks": [{"bone": 99, "what": "x", "keys": [[0, 1]]}, {"bone": 0, "what": "q", "keys": [[0, 1]]},
                        {"bone": 0, "what": "r", "keys": []},
                        {"bone": 1, "what": "sx", "keys": [[2, 1, "?"], [1, 0, "in"], [1, 5, "in"], "k"]}]}, 4]})");
-    TestStage stage({1140, 640}, {0, 0}, {workshop.folder});
+    TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& scene = stage.show();
     for (auto name : {"nobody", "", "no-rig", "cut-rig", "odd-rig", "lost"}) {
         auto& figure = scene.add<Figure>(name);

@@ -3,12 +3,12 @@
 // begins:
 //
 //     TEST_F(Game, SellingBringsSilver) {
-//         server.lord("liubei1").main.silver = 100; // prepared before he logs in; a veteran when nothing is
-//         said enter();                                  // he stands in the city; or start(), login(),
-//         create() tap("btn_bag");                           // a widget by its name
-//         tap("listView_goods/3/btn_sell");         // one on the fourth row of a list
+//         server.lord("liubei1").main.silver = 100;   // prepared before he logs in; otherwise a veteran
+//         enter();                                    // he stands in the city; or start(), login(), create()
+//         tap("btn_bag");                             // a widget by its name
+//         tap("listView_goods/3/btn_sell");           // one on the fourth row of a list
 //         EXPECT_EQ(text("Label_silver"), "120");
-//         look("bag");                              // writes build/pictures/bag.png: look at it
+//         look("bag");                                // writes build/pictures/bag.png: look at it
 //     }
 //
 // `server` can be told to refuse, to be silent or to cut the line: see server/server.h.
@@ -31,7 +31,7 @@ public:
         : stage(window, {1704070800, 8 * 3600}), // 2024-01-01 09:00 in China
           server(stage.clock, dice, folder.empty() ? folder : folder / "server.json"),
           channel(stage.scheduler, &server),
-          client(stage, {*transport, channel, dice, folder, {}}, settings(sdk)) {}
+          client(stage, {*transport, channel, dice, folder, {}}, settingsFor(server, sdk)) {}
     ~PlayedGame() { resetCaches(); }
 
     // Where it begins.
@@ -126,16 +126,6 @@ public:
     Life life;
 
 private:
-    Settings settings(int sdk) const {
-        Settings settings;
-        settings.g_GSIP = "127.0.0.1";
-        settings.g_GSPort = server.port();
-        settings.g_SDK_Version = sdk;
-        settings.g_szFtpUrl = server.updates();
-        settings.updateKeys = {server.updateKey()};
-        return settings;
-    }
-
     void enterAs(const std::string& account) {
         session.network.leave();
         stage.run(std::make_unique<engine::Scene>());

@@ -1,5 +1,4 @@
 // The family of messages, on the shop: what is sent, what a reply does, and what nothing may do.
-#include "engine/log.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/shop.h"
 #include "tests/messages.h"

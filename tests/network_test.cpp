@@ -7,7 +7,6 @@
 #include <asio.hpp>
 #include <asio/ssl.hpp>
 #include <filesystem>
-#include <fstream>
 #include <thread>
 
 #include "game/Network/packet/mail.h"

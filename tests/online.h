@@ -59,6 +59,26 @@ inline void settle(Server& server, Transport& transport) {
             still = -1;
 }
 
+/// Until a download is over, which takes real time but no time of the game.
+inline void download(Server& server, Transport& transport, engine::Scheduler& scheduler) {
+    for (int i = 0; i < 200; ++i) {
+        settle(server, transport);
+        scheduler.advance(0);
+        std::this_thread::sleep_for(std::chrono::microseconds(300));
+    }
+}
+
+/// What a client is told that plays on this server.
+inline Settings settingsFor(const Server& server, int sdk) {
+    Settings settings;
+    settings.g_GSIP = "127.0.0.1";
+    settings.g_GSPort = server.port();
+    settings.g_SDK_Version = sdk;
+    settings.g_szFtpUrl = server.updates();
+    settings.updateKeys = {server.updateKey()};
+    return settings;
+}
+
 struct Online : testing::Test {
     explicit Online(int sdk = 0) : sdk(sdk) { restart({}); }
     ~Online() {
@@ -72,15 +92,9 @@ struct Online : testing::Test {
         server.reset();
         store = std::make_unique<engine::Store>(folder.empty() ? folder : folder / "values.json");
         server = std::make_unique<Server>(clock, dice, folder.empty() ? folder : folder / "server.json");
-        Settings settings;
-        settings.g_GSIP = "127.0.0.1";
-        settings.g_GSPort = server->port();
-        settings.g_SDK_Version = sdk;
-        settings.g_szFtpUrl = server->updates();
-        settings.updateKeys = {server->updateKey()};
         session = std::make_unique<Session>(Surroundings{scheduler, clock, dice, *store, password, *transport,
                                                          screens, screens, sdkStandIn, folder},
-                                            settings);
+                                            settingsFor(*server, sdk));
     }
 
     /// Logs an account in until its lord stands in the city.
@@ -94,14 +108,7 @@ struct Online : testing::Test {
 
     /// Until nothing is on its way. No time passes.
     void settle() { ::settle(*server, *transport); }
-    /// Until a download is over, which takes real time but no time of the game.
-    void download() {
-        for (int i = 0; i < 200; ++i) {
-            settle();
-            scheduler.advance(0);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-    }
+    void download() { ::download(*server, *transport, scheduler); }
     /// Lets time pass, in frames, for the clocks too.
     void pass(double seconds) {
         settle();

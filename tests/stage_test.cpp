@@ -2,7 +2,6 @@
 #include "tests/stage.h"
 
 #include <SDL.h>
-#include <fmt/ranges.h>
 
 #include <fstream>
 #include <random>
@@ -10,12 +9,13 @@
 #include "engine/atlas.h"
 #include "engine/canvas.h"
 #include "engine/label.h"
-#include "engine/log.h"
 #include "engine/renderer.h"
 #include "engine/richtext.h"
 #include "engine/shape.h"
 #include "engine/sprite.h"
 #include "engine/textfield.h"
+#include "tests/folder.h"
+#include "tests/log.h"
 
 using namespace engine;
 
@@ -298,8 +298,8 @@ TEST(Drawing, MirrorsClipsFadesAndTints) {
 }
 
 TEST(Pictures, BearWhatIsMissingOrBroken) {
-    auto folder = std::filesystem::path(testing::TempDir()) / "broken";
-    std::filesystem::create_directories(folder);
+    Folder own;
+    const auto& folder = own.path;
     std::ofstream(folder / "index.json") << R"({"pictures": {
         "cut": {"file": "cut.png", "scale": 1, "box": [0, 0, 40, 40], "rect": [0, 0, 40, 40]},
         "gone": {"file": "gone.png", "scale": 0, "box": [0, 0, 40, 40], "rect": [1, "x"]},
@@ -308,12 +308,10 @@ TEST(Pictures, BearWhatIsMissingOrBroken) {
     Pixels green(40, 40);
     for (auto& colour : green.colours) colour = {0, 255, 0, 255};
     ASSERT_TRUE(writePicture(green, folder / "good.png"));
-    std::filesystem::copy_file(folder / "good.png", folder / "cut.png",
-                               std::filesystem::copy_options::overwrite_existing);
+    std::filesystem::copy_file(folder / "good.png", folder / "cut.png");
     std::filesystem::resize_file(folder / "cut.png", 60);
 
-    std::vector<std::string> lines;
-    setLogSink([&](std::string_view line) { lines.emplace_back(line); });
+    Log log;
     Stage stage({.hidden = true, .content = {folder}});
     auto made = std::make_unique<Scene>();
     float x = 50;
@@ -328,8 +326,7 @@ TEST(Pictures, BearWhatIsMissingOrBroken) {
     EXPECT_EQ(loaded, (std::vector<std::string>{"good", "nowhere", "cut"}));
     ASSERT_TRUE(stage.snapshot(folder / "seen.png"));
     EXPECT_EQ(hex(readPicture(folder / "seen.png")->at(300, 640 - 100)), "00ff00");
-    EXPECT_EQ(lines.size(), 4) << fmt::format("{}", fmt::join(lines, "\n"));
-    setLogSink({});
+    EXPECT_EQ(log.lines.size(), 4) << log.text();
 }
 
 TEST(Pictures, StayWhileTheyAreShown) {

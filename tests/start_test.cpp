@@ -1,6 +1,7 @@
 // From the first scene to a lord in his city, as a newcomer meets it.
 #include "game/Login/LoadingNewLayer.h"
 #include "game/serverDB/DataTable.h"
+#include "tests/folder.h"
 #include "tests/game.h"
 
 using namespace engine;
@@ -173,22 +174,9 @@ TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
     EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
 }
 
-struct UpdatedGame : testing::Test, PlayedGame {
-    UpdatedGame() : PlayedGame(Stage::design, emptyFolder()) {}
-    static std::filesystem::path emptyFolder() {
-        auto folder = std::filesystem::temp_directory_path() / "updated-game";
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
-        return folder;
-    }
-    /// Downloads take real time, but none of the game's.
-    void download() {
-        for (int i = 0; i < 200; ++i) {
-            settle();
-            stage.scheduler.advance(0);
-            std::this_thread::sleep_for(std::chrono::microseconds(300));
-        }
-    }
+struct UpdatedGame : testing::Test, Folder, PlayedGame {
+    UpdatedGame() : PlayedGame(Stage::design, path) {}
+    void download() { ::download(server, *transport, stage.scheduler); }
 };
 
 TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {

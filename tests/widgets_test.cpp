@@ -5,10 +5,11 @@
 
 #include "engine/label.h"
 #include "engine/layout.h"
-#include "engine/log.h"
 #include "engine/scroll.h"
 #include "engine/textfield.h"
 #include "engine/widget.h"
+#include "tests/folder.h"
+#include "tests/log.h"
 #include "tests/stage.h"
 
 using namespace engine;
@@ -29,32 +30,14 @@ std::unique_ptr<Node> block(Size size) {
     return made;
 }
 
-/// Log lines that come while it lives.
-struct Log {
-    std::vector<std::string> lines;
-    Log() {
-        setLogSink([this](std::string_view line) { lines.emplace_back(line); });
-    }
-    ~Log() { setLogSink({}); }
-    std::string text() const {
-        std::string all;
-        for (auto& line : lines) all += line + "\n";
-        return all;
-    }
-};
-
 /// A stage with layouts of its own beside those of the game.
-struct OwnLayouts {
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / fmt::format("layouts-{}", getpid());
-    OwnLayouts() { std::filesystem::create_directories(folder / "layouts"); }
-    ~OwnLayouts() { std::filesystem::remove_all(folder); }
-    void write(const std::string& name, const std::string& text) const {
-        std::ofstream(folder / "layouts" / (name + ".txt")) << text;
+struct StageWithLayouts : Folder, TestStage {
+    StageWithLayouts() : TestStage(design, {0, 0}, {path}) {
+        std::filesystem::create_directories(path / "layouts");
+        show();
     }
-    Stage::Options options() const {
-        return {
-            .title = "test", .hidden = true, .content = {folder}, .clock = {}};
+    void write(const std::string& name, const std::string& text) const {
+        std::ofstream(path / "layouts" / (name + ".txt")) << text;
     }
 };
 
@@ -225,8 +208,8 @@ TEST(TextFields, TakeWhatIsTypedAndComposed) {
 }
 
 TEST(Layouts, MakeNodesOfLines) {
-    OwnLayouts files;
-    files.write("row",
+    StageWithLayouts stage;
+    stage.write("row",
                 "layout w=400 h=90\n"
                 "seat: place w=80 h=80\n"
                 "    number label_level left+4,bottom+10 left text=@level@\n"
@@ -238,8 +221,6 @@ TEST(Layouts, MakeNodesOfLines) {
                 "timeline fade\n"
                 "    name 0-0.5 opacity=0\n"
                 "    7 0.25 hidden\n");
-    Stage stage(files.options());
-    stage.run(std::make_unique<Scene>());
     Log log;
     auto row = Layout::load("Image/some/row.json");
     ASSERT_TRUE(row);
@@ -272,12 +253,12 @@ TEST(Layouts, MakeNodesOfLines) {
 }
 
 TEST(Layouts, BrokenOnesAreHarmless) {
-    OwnLayouts files;
+    StageWithLayouts stage;
     std::string deep;
     for (int i = 0; i < 2000; ++i) deep += std::string(std::size_t(i) * 4, ' ') + "panel\n";
-    files.write("deep", deep);
-    files.write("itself", "again: panel\n    again\n    again\nagain\nlayout/itself\n");
-    files.write("faulty",
+    stage.write("deep", deep);
+    stage.write("itself", "again: panel\n    again\n    again\nagain\nlayout/itself\n");
+    stage.write("faulty",
                 "caption good 10,10 text=好\n"
                 "nonsense 10,10\n"
                 "icon/没有 10,10\n"
@@ -286,8 +267,6 @@ TEST(Layouts, BrokenOnesAreHarmless) {
                 "      caption 1,1 text=\"open\n"
                 "timeline\n    who\n"
                 "@\n=\n:\n\xff\xfe\n");
-    Stage stage(files.options());
-    stage.run(std::make_unique<Scene>());
     for (auto [name, most] : {std::pair{"deep", 2}, {"itself", 3}, {"faulty", 20}}) {
         Log log;
         auto made = Layout::load(name);

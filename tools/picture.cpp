@@ -4,8 +4,8 @@
 //     build/bin/picture layout ItemListLayer bag.png areas      with frames round what takes touches or draws
 //     build/bin/picture layout ItemListLayer bag.png hidden     with what is hidden at first
 //     build/bin/picture screen city out.png                     the living game: start, login, create or city
-//     build/bin/picture screen city out.png btn_bag 0.5 btn_sell     after a tap, half a second and another
-//     tap build/bin/picture figure guanyu guanyu.png                all movements, a row each
+//     build/bin/picture screen city out.png btn_bag 0.5 btn_sell     after a tap, half a second, another tap
+//     build/bin/picture figure guanyu guanyu.png                all movements, a row each
 //     build/bin/picture figure guanyu attack.png attack         one movement, every second frame
 // Faults of what is shown stand on standard error.
 #include <fmt/core.h>
