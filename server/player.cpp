@@ -26,24 +26,15 @@ void pushList(Player& player, int id, const GridList<Record>& now, GridList<Reco
 
 Count* Player::purse(CoinId coin) {
     switch (coin.value) {
-        case 1:
-            return &main.silver;
-        case 2:
-            return &main.gold;
-        case 3:
-            return &main.tili;
-        case 4:
-            return &main.naili;
-        case 5:
-            return &main.exp;
-        case 6:
-            return &main.GeneralExpPool;
-        case 9:
-            return &main.BiWu_Prestige;
-        case 10:
-            return &main.Family_Prestige;
-        case 17:
-            return &main.XingHun;
+        case 1: return &main.silver;
+        case 2: return &main.gold;
+        case 3: return &main.tili;
+        case 4: return &main.naili;
+        case 5: return &main.exp;
+        case 6: return &main.GeneralExpPool;
+        case 9: return &main.BiWu_Prestige;
+        case 10: return &main.Family_Prestige;
+        case 17: return &main.XingHun;
     }
     return nullptr;
 }
