@@ -6,13 +6,9 @@
 #include <array>
 #include <cmath>
 
-#include "game/serverDB/DataTable.h"
+#include "server/values.h"
 
 namespace {
-
-double real(const char* name, const DataTable::Key& row, std::string_view column) {
-    return std::strtod(std::string(table(name).getFieldByIdAndIndex(row, column)).c_str(), nullptr);
-}
 
 /// Bonuses by the kinds of attributes that the tables know.
 class Bonuses {
@@ -116,8 +112,7 @@ void openPositions(Player& player) {
         if (player.matrix.size() == 6) player.matrix.back().equipgrid.fill(locked);
     }
     auto open = [](Grid& place, const char* row, int n, int level) {
-        if (place == locked && level >= table("globedefine").number(row, "Para_" + std::to_string(n)))
-            place = Grid();
+        if (place == locked && level >= setting(row, n)) place = Grid();
     };
     for (int i = 0; i < 6; ++i) open(player.matrix[i].generalgrid, "GeneralLv", i + 1, player.main.level);
     const GeneralRecord& guardian = player.generals.get(player.matrix[5].generalgrid);

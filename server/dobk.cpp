@@ -6,7 +6,7 @@
 #include "server/army.h"
 #include "server/goods.h"
 #include "server/others.h"
-#include "server/standing.h"
+#include "server/values.h"
 
 namespace {
 
@@ -49,11 +49,7 @@ Count odds(std::string_view row, Count held) {
     for (int i = 1; i <= 5; ++i) {
         std::string n = std::to_string(i);
         if (held <= table("plunderitem").number(row, "HoldNum" + n) || i == 5)
-            return Count(
-                100 *
-                std::strtod(
-                    std::string(table("plunderitem").getFieldByIdAndIndex(row, "PlunderOdds" + n)).c_str(),
-                    nullptr));
+            return Count(100 * real("plunderitem", row, "PlunderOdds" + n));
     }
     return 0;
 }

@@ -3,9 +3,9 @@
 
 #include <cmath>
 
-#include "game/serverDB/DataTable.h"
 #include "server/all.h"
 #include "server/goods.h"
+#include "server/values.h"
 
 namespace {
 
@@ -17,10 +17,6 @@ EquipRecord* owned(Player& player, Grid grid) {
 
 Count value(const EquipRecord& piece, const char* column) {
     return table("equipt").number(piece.TempID, column);
-}
-
-double real(const char* name, const DataTable::Key& row, std::string_view column) {
-    return std::strtod(std::string(table(name).getFieldByIdAndIndex(row, column)).c_str(), nullptr);
 }
 
 /// No piece grows beyond a share of the lord's own level.

@@ -6,6 +6,7 @@
 #include "server/all.h"
 #include "server/goods.h"
 #include "server/progress.h"
+#include "server/values.h"
 
 namespace {
 
@@ -40,10 +41,7 @@ void answerLuckyDraw(Answers& answers) {
             --free;
         } else {
             Gains cost = price(ConsumeId(value("ConsumeID")));
-            double rebate =
-                count == 10 ? std::strtod(std::string(table("pub").getFieldByIdAndIndex(row, "Agio")).c_str(),
-                                          nullptr)
-                            : 1;
+            double rebate = count == 10 ? real("pub", row, "Agio") : 1;
             for (CoinAmount& coin : cost.coins)
                 coin.count = std::llround(double(coin.count * count) * rebate);
             if (int code = pay(player, cost)) return refuse(code);

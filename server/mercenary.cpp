@@ -3,12 +3,12 @@
 
 #include <array>
 
-#include "game/serverDB/DataTable.h"
 #include "server/all.h"
 #include "server/army.h"
 #include "server/goods.h"
 #include "server/legion.h"
 #include "server/others.h"
+#include "server/values.h"
 
 namespace {
 
@@ -29,10 +29,6 @@ template <>
 inline constexpr auto wire<Camp> = std::tuple{&Camp::hired, &Camp::candidates, &Camp::day};
 
 namespace {
-
-Count setting(const char* row, int value) {
-    return table("globedefine").number(row, "Para_" + std::to_string(value));
-}
 
 std::string_view rowOf(const MercenaryRecord& one) {
     auto rows = table("mercenary").getArrDataByField("RobType", one.id);

@@ -76,10 +76,7 @@ void aim(const Player& player, MissionTaskRecord& task) {
 
 constexpr int noon = 12, evening = 20; ///< when the three kingdoms get new missions
 
-Count secondsOfDay(const Player& player) {
-    engine::Date now = player.clock.date();
-    return (now.hour * 60 + now.minute) * 60 + now.second;
-}
+Count secondsOfDay(const Player& player) { return 86400 - untilTomorrow(player); }
 
 /// The missions of the three kingdoms run until the next ones come.
 Count kingdomsLeft(const Player& player) {

@@ -16,8 +16,9 @@ void announce(Player& player, const std::string& who, Feat feat, Count which) {
 void answerNotice(Answers& answers) {
     answers.eachSecond([](Player& player) {
         if (player.main.name.empty()) return;
+        Count left = untilNewSets(player);
         for (auto [id, minutes] : {std::pair{19, 30}, {20, 15}, {21, 10}, {22, 5}, {23, 0}})
-            if (untilNewSets(player) == minutes * 60)
+            if (left == minutes * 60)
                 player.push(MS_C_CUSTOM_NOTICE, id,
                             std::string(table("announcement").getFieldByIdAndIndex(id, "text")));
         if (player.clock.now() % 300) return;

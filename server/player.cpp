@@ -136,7 +136,7 @@ void Player::settle() {
 }
 
 Json Player::save() const {
-    Json::Fields out = saved;
+    Json::Fields out = saved.fields();
     auto set = [&](const std::string& name, Json value) {
         std::erase_if(out, [&](const auto& field) { return field.first == name; });
         out.emplace_back(name, std::move(value));
@@ -153,7 +153,7 @@ Json Player::save() const {
 }
 
 void Player::load(const Json& from) {
-    saved = from.fields();
+    saved = from;
     codec::read(from["main"], main);
     codec::read(from["generals"], generals);
     codec::read(from["items"], items);

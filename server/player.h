@@ -88,7 +88,7 @@ private:
         Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
-    engine::Json::Fields saved; ///< of features that nobody has asked for yet
+    engine::Json saved; ///< of features that nobody has asked for yet
     std::int64_t lastGrid = 100;
 };
 
@@ -97,7 +97,7 @@ Record& Player::kept() {
     auto& place = records[Record::name];
     if (!place) {
         auto fresh = std::make_unique<KeptRecord<Record>>();
-        if (!codec::read(engine::Json(saved)[Record::name], fresh->record)) fresh->record = {};
+        if (!codec::read(saved[Record::name], fresh->record)) fresh->record = {};
         place = std::move(fresh);
     }
     return static_cast<KeptRecord<Record>&>(*place).record;

@@ -24,20 +24,13 @@ Progress& Progress::of(Player& player) {
         FubenSceneRecord scene{SceneId(scenes.number(row, "ID")), 0,
                                std::vector<FubenPoint>(scenes.number(row, "Count"))};
         switch (DungeonsType(scenes.number(row, "SceneType"))) {
-            case DungeonsType::Normal:
-                progress.normal.push_back(scene);
-                break;
-            case DungeonsType::Elite:
-                progress.elite.push_back(scene);
-                break;
-            case DungeonsType::Activity:
-                progress.activity.push_back({scene});
-                break;
+            case DungeonsType::Normal: progress.normal.push_back(scene); break;
+            case DungeonsType::Elite: progress.elite.push_back(scene); break;
+            case DungeonsType::Activity: progress.activity.push_back({scene}); break;
             case DungeonsType::ClimbingTower:
                 if (!scene.Point.empty()) progress.tower.floors.push_back(scene);
                 break;
-            default:
-                break;
+            default: break;
         }
     }
     progress.tower.MaxLayer = progress.tower.CurrentLayer = 1;
@@ -60,17 +53,13 @@ Reply progressReply(Player& player, DungeonsType type) {
     settleClimb(player);
     Progress& progress = Progress::of(player);
     switch (type) {
-        case DungeonsType::Normal:
-            return reply(type, progress.normal);
-        case DungeonsType::Elite:
-            return reply(type, progress.eliteFought, progress.elite);
-        case DungeonsType::Activity:
-            return reply(type, progress.activity);
+        case DungeonsType::Normal: return reply(type, progress.normal);
+        case DungeonsType::Elite: return reply(type, progress.eliteFought, progress.elite);
+        case DungeonsType::Activity: return reply(type, progress.activity);
         case DungeonsType::ClimbingTower:
             progress.tower.SaoDangCurTime = player.clock.now();
             return replyFields(progress.tower, type);
-        default:
-            return refuse(0);
+        default: return refuse(0);
     }
 }
 
@@ -80,22 +69,14 @@ void pushProgress(Player& player, DungeonsType type) {
 
 Count* purchasesLeft(Player& player, int function) {
     switch (function) {
-        case 12:
-            return &player.main.VipFuben;
-        case 13:
-            return &player.main.VipActivity;
-        case 14:
-            return &player.main.VipPata;
-        case 15:
-            return &player.main.VipBiWu;
-        case 16:
-            return &player.main.VipJT;
-        case 17:
-            return &player.main.VipST;
-        case 19:
-            return &player.main.VipBiWuCD;
-        case 20:
-            return &player.main.VipJTRW;
+        case 12: return &player.main.VipFuben;
+        case 13: return &player.main.VipActivity;
+        case 14: return &player.main.VipPata;
+        case 15: return &player.main.VipBiWu;
+        case 16: return &player.main.VipJT;
+        case 17: return &player.main.VipST;
+        case 19: return &player.main.VipBiWuCD;
+        case 20: return &player.main.VipJTRW;
     }
     return nullptr;
 }
@@ -118,9 +99,9 @@ Count today(const Player& player) {
 
 static void resetDay(Player& player) {
     Progress& progress = Progress::of(player);
+    Count allowed = purchasesAllowed(player, 11);
     for (auto& scene : progress.normal)
-        for (FubenPoint& point : scene.Point)
-            point.Times = 0, point.SurPlusTimes = purchasesAllowed(player, 11);
+        for (FubenPoint& point : scene.Point) point.Times = 0, point.SurPlusTimes = allowed;
     progress.eliteFought = 0;
     for (auto& scene : progress.activity) scene.Times = 0;
     progress.tower.FreeReset = table("globedefine").number("PaTa", "Para_1", 1);

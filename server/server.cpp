@@ -47,13 +47,15 @@ struct Server::Inside {
         answerAll(answers);
         codec::read(store.at("accounts"), accounts);
         for (const Json& lord : store.at("lords").list())
-            makeLord(lord[0].string(), int(lord[1].whole().value_or(0))).load(lord[2]);
+            makeLord(lord[0].string(), int(lord[1].whole().value_or(0)), lord[2]["id"].whole().value_or(0))
+                .load(lord[2]);
     }
 
-    Player& makeLord(const std::string& account, int world) {
+    /// The lord of an account on a world. One who comes from the file has his id already.
+    Player& makeLord(const std::string& account, int world, std::int64_t id = 0) {
         auto& place = lords[{account, world}];
         if (!place)
-            place = std::make_unique<Player>(PlayerId(1000 + std::int64_t(lords.size())), clock, dice);
+            place = std::make_unique<Player>(PlayerId(id ? id : 1000 + std::int64_t(lords.size())), clock, dice);
         return *place;
     }
 

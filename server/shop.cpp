@@ -10,6 +10,7 @@
 #include "server/all.h"
 #include "server/conditions.h"
 #include "server/goods.h"
+#include "server/progress.h"
 
 namespace {
 
@@ -59,7 +60,7 @@ Count deliveryOf(const Player& player, int shop) {
         Count hour = table("shop").number(shop, "RefreshTime" + std::to_string(i));
         came += hour > 0 && now.hour * 100 + now.minute >= hour;
     }
-    return ((now.year * 100 + now.month) * 100 + now.day) * 10 + came;
+    return today(player) * 10 + came;
 }
 
 Visits& visitsOf(Player& player, int shop) {

@@ -168,12 +168,10 @@ void finish(Player& player, Battle battle, int winner) {
     if (battle.mode == WatchMode::City) {
         changeCity(player, CityId(battle.target), battle.country[winner], COUNTRYWAR_CITY_PEACE);
         if (winner == own && isKingdom(countryOf(player))) war.countries[countryOf(player) - 1].Exp += 50;
-        for (TeamRecord* team : teams) halt(player, *team, team->TeamCity);
-    } else {
-        for (TeamRecord* team : teams) {
-            team->TeamMistyIndex = FogId(-1);
-            halt(player, *team, team->TeamCity);
-        }
+    }
+    for (TeamRecord* team : teams) {
+        team->TeamMistyIndex = FogId(-1);
+        halt(player, *team, team->TeamCity);
     }
     if (war.isWatched(battle)) {
         war.watched.reset();

@@ -7,22 +7,19 @@
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
 #include "game/Network/packet/war.h"
-#include "game/serverDB/DataTable.h"
 #include "server/all.h"
 #include "server/goods.h"
 #include "server/legion.h"
 #include "server/others.h"
 #include "server/progress.h"
 #include "server/roads.h"
+#include "server/values.h"
 
 namespace {
 
-constexpr Count captivity = 600, orderTime = 1800, armyRests = 30;
+constexpr Count orderTime = 1800, armyRests = 30;
 const CityId nowhere(-1);
 
-Count setting(const char* row, int value) {
-    return table("globedefine").number(row, "Para_" + std::to_string(value));
-}
 Count fullBlood() { return setting("CorpsHP", 1); }
 bool isHighOrder(PlayerState purpose) {
     return purpose == E_PlayerState_BloodWar || purpose == E_PlayerState_Defense;

@@ -370,6 +370,19 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     restart({});
 }
 
+TEST_F(Online, LordsKeepTheirIdsWhenTheServerStartsAgain) {
+    Folder folder;
+    restart(folder.path);
+    PlayerId first = server->lord("zhangfei").id, second = server->lord("guanyu").id;
+    server->save();
+    restart(folder.path);
+    EXPECT_EQ(server->lord("guanyu").id, second);
+    EXPECT_EQ(server->lord("zhangfei").id, first);
+    EXPECT_NE(server->lord("liubei").id, first);
+    EXPECT_NE(server->lord("liubei").id, second);
+    restart({});
+}
+
 TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     Folder folder;
     restart(folder.path);
