@@ -9,12 +9,6 @@
 
 namespace {
 
-EquipRecord* owned(Player& player, Grid grid) {
-    auto found =
-        std::find_if(player.equips.begin(), player.equips.end(), [&](auto& one) { return one.Grid == grid; });
-    return found == player.equips.end() ? nullptr : &*found;
-}
-
 Count value(const EquipRecord& piece, const char* column) {
     return table("equipt").number(piece.TempID, column);
 }
@@ -26,14 +20,14 @@ int cap(const Player& player, const EquipRecord& piece) {
 
 /// One step; a lucky one gains two levels. Answers the levels gained, or minus the code of the refusal.
 int strengthen(Player& player, Grid grid) {
-    const EquipRecord* piece = owned(player, grid);
+    const EquipRecord* piece = player.equips.find(grid);
     if (!piece) return -1013;
     int level = std::max(0, piece->Updatlevel), top = cap(player, *piece);
     if (level >= top) return -1030;
     if (int code = pay(player, price(ConsumeId(value(*piece, "QiangHConsumeID")), level), 1, grid))
         return -code;
     int gain = player.dice.roll(1, 10) == 10 && level + 2 <= top ? 2 : 1;
-    owned(player, grid)->Updatlevel = level + gain; // the payment may have moved the pieces
+    player.equips.find(grid)->Updatlevel = level + gain; // the payment may have moved the pieces
     return gain;
 }
 
@@ -61,11 +55,11 @@ Count food(const EquipRecord& treasure) {
 
 Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
     std::erase_if(foods, [](Grid food) { return !food; });
-    EquipRecord* treasure = owned(player, grid);
+    EquipRecord* treasure = player.equips.find(grid);
     if (!treasure || treasure->Updatlevel >= cap(player, *treasure)) return refuse(1030);
     Count worth = 0;
     for (Grid one : foods) {
-        const EquipRecord* eaten = owned(player, one);
+        const EquipRecord* eaten = player.equips.find(one);
         if (!eaten || one == grid || player.matrix.IsShangZhenEquip(one) ||
             std::ranges::count(foods, one) > 1)
             return refuse(1013);
@@ -74,7 +68,7 @@ Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
     if (foods.empty() || !player.pay(CoinId(1), worth / 5)) return refuse(1004);
     std::erase_if(player.equips, [&](auto& one) { return std::ranges::count(foods, one.Grid) > 0; });
 
-    treasure = owned(player, grid);
+    treasure = player.equips.find(grid);
     treasure->exp += worth;
     treasure->Updatlevel = std::max(0, treasure->Updatlevel);
     for (Count need; treasure->Updatlevel < cap(player, *treasure) &&
@@ -92,13 +86,13 @@ Count limitOf(Count attribute, int level) {
 }
 
 Reply reforge(Player& player, Grid grid, int plan, int times) {
-    EquipRecord* piece = owned(player, grid);
+    EquipRecord* piece = player.equips.find(grid);
     if (!piece || piece->Updatlevel < 1 || plan < 1 || plan > 3 || times < 1 || times > 10)
         return refuse(1031);
     Gains cost = price(ConsumeId(table("xilian").number(plan, "XiL_ConsumeID")), piece->Updatlevel);
     if (int code = pay(player, cost, times, grid)) return refuse(code);
 
-    piece = owned(player, grid);
+    piece = player.equips.find(grid);
     static constexpr const char* columns[] = {"BaseAttitude_1", "BaseAttitude_2", "XiLAttitude_1",
                                               "XiLAttitude_2", "XiLAttitude_3"};
     std::vector<Reforged> proposals;
@@ -163,11 +157,11 @@ void answerEquip(Answers& answers) {
                });
 
     answers.on(Packet_JingLianTreasure, [](Player& player, Grid grid) {
-        EquipRecord* treasure = owned(player, grid);
+        EquipRecord* treasure = player.equips.find(grid);
         if (!treasure || treasure->Updatlevel < 1 || treasure->xilianTimes >= 10) return refuse(1032);
         ConsumeId cost(value(*treasure, "JingLConsumeID"));
         if (pay(player, price(cost, treasure->xilianTimes), 1, grid)) return refuse(1032);
-        ++owned(player, grid)->xilianTimes;
+        ++player.equips.find(grid)->xilianTimes;
         return reply();
     });
 
@@ -176,7 +170,7 @@ void answerEquip(Answers& answers) {
     });
 
     answers.on(Packet_EquipXiLianResult, [](Player& player, Grid grid, bool keep) {
-        EquipRecord* piece = owned(player, grid);
+        EquipRecord* piece = player.equips.find(grid);
         if (!piece) return refuse(1013);
         for (EquipAttribute& line : piece->attributes) {
             if (keep) line.Add_Value += line.Add_Valued;

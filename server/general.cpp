@@ -22,12 +22,6 @@ inline constexpr auto wire<Jobs> = std::tuple{&Jobs::list};
 
 namespace {
 
-GeneralRecord* owned(Player& player, Grid grid) {
-    auto found = std::find_if(player.generals.begin(), player.generals.end(),
-                              [&](auto& one) { return one.Grid == grid; });
-    return found == player.generals.end() ? nullptr : &*found;
-}
-
 std::vector<ZhuanJing>& jobsOf(Player& player) {
     auto& jobs = player.kept<Jobs>().list;
     if (jobs.empty())
@@ -74,7 +68,7 @@ void answerGeneral(Answers& answers) {
     answers.on(Packet_GetGeneralList, [](Player& player) { return reply(player.generals); });
 
     answers.on(Packet_GeneralUpLevel, [](Player& player, Grid grid, int levels) {
-        GeneralRecord* general = owned(player, grid);
+        GeneralRecord* general = player.generals.find(grid);
         if (!general || general->MainStay || levels < 1 || levels > 5 || general->Lv >= 100)
             return refuse(1013);
         int reached = std::min(100, general->Lv + levels);
@@ -88,7 +82,7 @@ void answerGeneral(Answers& answers) {
     });
 
     answers.on(Packet_DanYao, [](Player& player, Grid grid, Pill kind) {
-        GeneralRecord* general = owned(player, grid);
+        GeneralRecord* general = player.generals.find(grid);
         if (!general) return refuse(1013);
         if (kind == Pill::NextStage) {
             if (general->danyaoindex < 9 || general->danyaoLv >= 10) return refuse(1030);
@@ -108,7 +102,7 @@ void answerGeneral(Answers& answers) {
     });
 
     answers.on(Packet_TianMing, [](Player& player, Grid grid) {
-        GeneralRecord* general = owned(player, grid);
+        GeneralRecord* general = player.generals.find(grid);
         if (!general || general->Star >= 6) return refuse(1013);
         Count stars = table("general").number(general->ItemID, "TianmingID");
         std::string next = std::to_string(general->Star + 1);

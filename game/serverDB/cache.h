@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "engine/signal.h"
@@ -75,6 +76,7 @@ public:
             std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.Grid == grid; });
         return found == this->end() ? nullptr : &*found;
     }
+    Record* find(::Grid grid) { return const_cast<Record*>(std::as_const(*this).find(grid)); }
 
     /// The same for those who read one field: an empty record when there is none.
     const Record& get(::Grid grid) const { return first(&Record::Grid, grid); }
