@@ -18,7 +18,6 @@ namespace engine {
 
 namespace {
 
-constexpr double hair = 1e-6;    // sixty frames of 1/60 s must make the full second despite rounding
 constexpr double flowing = .12;  // seconds from one movement's pose into the next one's
 constexpr double frameRate = 60; // in which the game counts
 
