@@ -3,12 +3,11 @@
 #include "engine/action.h"
 
 #include "engine/node.h"
+#include "engine/scheduler.h"
 
 namespace engine {
 
 namespace {
-
-constexpr double hair = 1e-6; // sixty frames of 1/60 s must make the full second despite rounding
 
 /// A step that changes something from 0 to 1 over its time.
 template <class Change>
@@ -44,6 +43,12 @@ auto along(Node& node, Path path) {
         start += node.position - last;
         last = node.position = start + path(t);
     };
+}
+
+/// Changes one thing of a node evenly.
+template <class T>
+auto shift(T Node::*what, T from, T way) {
+    return [=](Node& node, float t) { node.*what = from + way * t; };
 }
 
 auto curve(Vec control1, Vec control2, Vec end) {
@@ -164,30 +169,23 @@ Action jumpBy(double seconds, Vec way, float height, int jumps) {
     return tweening(seconds, linear, [=](Node& node) { return along(node, jumping(way, height, jumps)); });
 }
 Action scaleTo(double seconds, Vec scale, Ease ease) {
-    return tweening(seconds, ease, [=](Node& node) {
-        return [from = node.scale, way = scale - node.scale](Node& node, float t) {
-            node.scale = from + way * t;
-        };
-    });
+    return tweening(seconds, ease,
+                    [=](Node& node) { return shift(&Node::scale, node.scale, scale - node.scale); });
 }
 Action rotateTo(double seconds, float degrees, Ease ease) {
     return tweening(seconds, ease, [=](Node& node) {
         // The short way round.
         float way = std::remainder(degrees - node.rotation, 360.f);
-        return [from = degrees - way, way](Node& node, float t) { node.rotation = from + way * t; };
+        return shift(&Node::rotation, degrees - way, way);
     });
 }
 Action rotateBy(double seconds, float degrees, Ease ease) {
-    return tweening(seconds, ease, [=](Node& node) {
-        return [from = node.rotation, degrees](Node& node, float t) { node.rotation = from + degrees * t; };
-    });
+    return tweening(seconds, ease,
+                    [=](Node& node) { return shift(&Node::rotation, node.rotation, degrees); });
 }
 Action fadeTo(double seconds, float opacity, Ease ease) {
-    return tweening(seconds, ease, [=](Node& node) {
-        return [from = node.opacity, way = opacity - node.opacity](Node& node, float t) {
-            node.opacity = from + way * t;
-        };
-    });
+    return tweening(seconds, ease,
+                    [=](Node& node) { return shift(&Node::opacity, node.opacity, opacity - node.opacity); });
 }
 Action tintTo(double seconds, Colour tint, Ease ease) {
     return tweening(seconds, ease, [=](Node& node) {

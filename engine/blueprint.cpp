@@ -99,6 +99,21 @@ struct LayoutFiles::Inside {
         std::erase_if(plan.settings, [&](auto& one) { return one.word == setting->word; });
         plan.settings.push_back(std::move(*setting));
     }
+    /// Who it is, by name or tag, and where.
+    static void address(Blueprint& plan, const std::string& who, const std::string& place) {
+        int tag = 0;
+        auto [end, error] = std::from_chars(who.data(), who.data() + who.size(), tag);
+        if (error == std::errc() && end == who.data() + who.size())
+            plan.tag = tag;
+        else
+            plan.name = who;
+        if (auto at = placeOf(place)) {
+            plan.placed = true;
+            plan.x = at->first;
+            plan.y = at->second;
+        }
+    }
+
     /// `@level@` becomes what the using line gives; false when it gives nothing.
     static bool fill(std::string& text, const Given& given, Given* taken) {
         for (std::size_t from = 0; (from = text.find('@', from)) != text.npos;) {
@@ -160,20 +175,9 @@ struct LayoutFiles::Inside {
         for (auto& [word, value] : line.words) set(plan, word, value, line.where, given);
         auto open = std::exchange(unused, std::move(before));
 
-        if (int tag = 0; !line.name.empty()) {
-            auto [end, error] = std::from_chars(line.name.data(), line.name.data() + line.name.size(), tag);
-            if (error == std::errc() && end == line.name.data() + line.name.size())
-                plan.tag = tag;
-            else
-                plan.name = line.name;
-        }
+        address(plan, line.name, line.place);
         if (definition(plan.name))
             fault(line.where, plan.name + " is taken for a name: a place should stand before it");
-        if (auto at = placeOf(line.place)) {
-            plan.placed = true;
-            plan.x = at->first;
-            plan.y = at->second;
-        }
 
         Given asked;
         for (auto one = chain.rbegin(); one != chain.rend(); ++one)
@@ -247,14 +251,7 @@ struct LayoutFiles::Inside {
             Timeline::Step one{{}, *from, *to};
             Given given;
             for (auto& [word, value] : step.words) set(one.goal, word, value, step.where, given);
-            if (auto at = placeOf(step.place)) {
-                one.goal.placed = true;
-                one.goal.x = at->first;
-                one.goal.y = at->second;
-            }
-            auto [end, error] =
-                std::from_chars(step.kind.data(), step.kind.data() + step.kind.size(), one.goal.tag);
-            if (error != std::errc() || end != step.kind.data() + step.kind.size()) one.goal.name = step.kind;
+            address(one.goal, step.kind, step.place);
             made.length = std::max(made.length, one.to);
             made.steps.push_back(std::move(one));
         }

@@ -1,9 +1,6 @@
 // Reads the index of what was painted and finds files in the folders of the game.
 #include "engine/content.h"
 
-#include <fstream>
-#include <sstream>
-
 #include "engine/files.h"
 #include "engine/log.h"
 
@@ -24,9 +21,7 @@ void Content::use(std::vector<std::filesystem::path> given) {
         log("content: there is no index.json");
         return;
     }
-    std::stringstream text;
-    text << std::ifstream(path).rdbuf();
-    auto index = Json::parse(text.view());
+    auto index = Json::parse(bytesOf(path).value_or(""));
     if (!index) {
         log("content: {} is broken", path.string());
         return;

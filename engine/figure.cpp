@@ -2,14 +2,13 @@
 // them.
 #include "engine/figure.h"
 
-#include <fstream>
 #include <set>
 #include <span>
-#include <sstream>
 #include <unordered_map>
 
 #include "engine/canvas.h"
 #include "engine/content.h"
+#include "engine/files.h"
 #include "engine/log.h"
 #include "engine/rig.h"
 #include "engine/stage.h"
@@ -18,7 +17,6 @@ namespace engine {
 
 namespace {
 
-constexpr double hair = 1e-6;    // sixty frames of 1/60 s must make the full second despite rounding
 constexpr double flowing = .12;  // seconds from one movement's pose into the next one's
 constexpr double frameRate = 60; // in which the game counts
 
@@ -69,9 +67,7 @@ struct Figures::Inside {
     std::shared_ptr<const Rig> rig(const std::string& name) {
         auto& rig = rigs[name];
         if (rig) return rig;
-        std::stringstream text;
-        text << std::ifstream(content.file("rigs/" + name + ".json")).rdbuf();
-        auto file = Json::parse(text.view());
+        auto file = Json::parse(bytesOf(content.file("rigs/" + name + ".json")).value_or(""));
         if (!file) miss("the rig " + name + " is missing or broken");
         return rig = std::make_shared<Rig>(file.value_or(Json()));
     }

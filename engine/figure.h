@@ -3,8 +3,8 @@
 //
 //     auto& hero = field.add<Figure>("guanyu");
 //     hero.onFrame = [&](auto& event, auto& bone) { if (event == "attact_effect") strike(hero.bone(bone)); };
-//     hero.onMovement = [&](Movement what, auto& name) { if (what == Movement::Complete) hero.play("stand");
-//     }; hero.play("attack");
+//     hero.onMovement = [&](Movement what, auto&) { if (what == Movement::Complete) hero.play("stand"); };
+//     hero.play("attack");
 #pragma once
 
 #include <functional>

@@ -1,9 +1,9 @@
 // The folders are found from the program's own place, so that it may be started from anywhere: going up until
-// there is a folder "content". What the build painted lies in "build/content", whichever build the program is from.
+// there is a folder "content". What the build painted lies in "build/content", whichever build the program is
+// from.
 #include "engine/files.h"
 
 #include <fstream>
-#include <vector>
 
 namespace engine {
 namespace {
@@ -14,7 +14,8 @@ std::vector<fs::path>& folders() {
     static std::vector<fs::path> found = [] {
         std::vector<fs::path> result;
         std::error_code error;
-        for (fs::path at = fs::read_symlink("/proc/self/exe", error).parent_path(); at.has_relative_path(); at = at.parent_path())
+        fs::path at = fs::read_symlink("/proc/self/exe", error).parent_path();
+        for (; at.has_relative_path(); at = at.parent_path())
             for (auto name : {"content", "build/content"})
                 if (fs::is_directory(at / name, error)) result.push_back(at / name);
         if (fs::is_directory("content", error)) result.push_back(fs::absolute("content"));
@@ -43,10 +44,12 @@ fs::path findFile(std::string_view name) {
     return {};
 }
 
-std::optional<std::string> readFile(std::string_view name) {
-    fs::path path = findFile(name);
-    if (path.empty()) return {};
-    std::ifstream in(path, std::ios::binary | std::ios::ate);
+std::optional<std::string> readFile(std::string_view name) { return bytesOf(findFile(name)); }
+
+std::optional<std::string> bytesOf(const fs::path& file) {
+    std::error_code error;
+    if (!fs::is_regular_file(file, error)) return {};
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
     std::string text(std::max<std::streamoff>(0, in.tellg()), '\0');
     in.seekg(0).read(text.data(), text.size());
     if (!in) return {};

@@ -14,6 +14,8 @@ namespace engine {
 std::filesystem::path findFile(std::string_view path);
 /// A content file's bytes.
 std::optional<std::string> readFile(std::string_view path);
+/// Those of any file.
+std::optional<std::string> bytesOf(const std::filesystem::path& file);
 /// The folders, from the top.
 const std::vector<std::filesystem::path>& contentFolders();
 /// Lays a folder over the others.

@@ -19,6 +19,8 @@ namespace {
 /// A line is as high as its characters and a little air; their middle is the line's middle.
 constexpr float lineHeight = 1.2f, lineDepth = .22f;
 constexpr float measure = 100; ///< pixels at which widths are read
+constexpr std::size_t manyGlyphs = 4000; ///< of a font, before a purge forgets them
+constexpr int widest = 8192; ///< pixels of a row; no screen shows more, whatever somebody sends
 
 constexpr struct {
     const char* name;
@@ -100,6 +102,7 @@ struct Fonts::Inside {
     std::unordered_map<std::string, Face*> names;
     std::unordered_map<std::string, Picture> numberFonts; ///< by name; nothing: it is none
     std::unordered_map<std::string, std::weak_ptr<const Written>> written;
+    Subscription purging;
 
     Face& face(const std::string& font) {
         auto& known = names[font];
@@ -132,7 +135,9 @@ struct Fonts::Inside {
 };
 
 Fonts::Fonts(const Content& content, Pictures& pictures, Renderer& renderer)
-    : inside(new Inside{content, pictures, renderer}) {}
+    : inside(new Inside{content, pictures, renderer}) {
+    inside->purging = pictures.purging.listen([this] { purge(); });
+}
 Fonts::~Fonts() = default;
 
 const Picture& Fonts::numbers(const std::string& font) {
@@ -190,6 +195,7 @@ std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const Tex
     for (char32_t sign : signs) {
         Face& face = inside->faceOf(sign, style.font);
         int place = int(std::lround(pen * density));
+        if (place > widest) break;
         pen += advance(sign, style);
         if (!face.drawing || sign <= ' ') continue;
         auto put = [&](std::vector<Placed>& where, int width) {
@@ -236,7 +242,9 @@ std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const Tex
 
 void Fonts::purge() {
     std::erase_if(inside->written, [](auto& one) { return one.second.expired(); });
-    for (auto& [file, face] : inside->faces) face.glyphs.clear();
+    // Those of a usual evening stay at hand: the next screen would have to draw them again.
+    for (auto& [file, face] : inside->faces)
+        if (face.glyphs.size() > manyGlyphs) face.glyphs.clear();
 }
 
 } // namespace engine

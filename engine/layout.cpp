@@ -349,13 +349,12 @@ void Layout::begin() {
 }
 
 bool Layout::play(std::string_view name, std::function<void()> done) {
-    auto found = file ? file->timelines.find(name) : decltype(file->timelines.end()){};
-    if (!file || found == file->timelines.end()) {
+    if (!file || !file->timelines.contains(name)) {
         log("layouts: there is no timeline {}", name);
         return false;
     }
     stop(name);
-    const Timeline& timeline = found->second;
+    const Timeline& timeline = file->timelines.find(name)->second;
     int tag = tagOf(*file, name);
     std::vector<std::pair<Node*, std::vector<Action>>> all;
     for (auto& step : timeline.steps) {

@@ -32,8 +32,12 @@ bool Timer::running() const { return task && task->alive; }
 Scheduler::Scheduler() = default;
 Scheduler::~Scheduler() = default;
 
-Timer Scheduler::every(double seconds, std::function<void()> callback) { return add(seconds, false, std::move(callback)); }
-Timer Scheduler::after(double seconds, std::function<void()> callback) { return add(seconds, true, std::move(callback)); }
+Timer Scheduler::every(double seconds, std::function<void()> callback) {
+    return add(seconds, false, std::move(callback));
+}
+Timer Scheduler::after(double seconds, std::function<void()> callback) {
+    return add(seconds, true, std::move(callback));
+}
 
 Timer Scheduler::add(double seconds, bool once, std::function<void()> callback) {
     Timer timer;
@@ -44,19 +48,14 @@ Timer Scheduler::add(double seconds, bool once, std::function<void()> callback) 
 
 void Scheduler::advance(double seconds) {
     time += seconds;
-    // A hair of slack: sixty frames of 1/60 s must make the full second despite rounding.
-    constexpr double slack = 1e-6;
     for (std::size_t i = 0, count = tasks.size(); i < count; ++i) {
         auto task = tasks[i]; // held: the list grows, and a callback may drop the last handle
         task->left -= seconds;
-        while (task->alive && task->left <= slack) {
+        while (task->alive && task->left <= hair) {
             if (task->once) task->alive = false;
-            task->left = task->interval > 0 ? task->left + task->interval : 1e-3;
+            task->left += task->interval;
             task->callback();
-            if (task->interval <= 0) {
-                task->left = 0;
-                break;
-            }
+            if (task->interval <= 0) break; // each frame
         }
     }
     std::erase_if(tasks, [](const auto& task) { return !task->alive; });

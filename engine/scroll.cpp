@@ -209,6 +209,7 @@ Node& ListView::insert(std::unique_ptr<Node> one, int place) {
     place = std::clamp(place, 0, count());
     one->z = place ? row(place - 1)->z + 1 : 0;
     for (int i = count() - 1; i >= place; --i) row(i)->z = one->z + 1 + i - place;
+    arranged.clear(); // a new row may lie in memory where an old one did
     return content->add(std::move(one));
 }
 

@@ -2,18 +2,16 @@
 #include "engine/store.h"
 
 #include <fstream>
-#include <sstream>
 
+#include "engine/files.h"
 #include "engine/log.h"
 
 namespace engine {
 
 Store::Store(std::filesystem::path path) : file(std::move(path)) {
-    std::ifstream in(file, std::ios::binary);
-    if (file.empty() || !in) return;
-    std::ostringstream text;
-    text << in.rdbuf();
-    if (auto json = Json::parse(text.str()))
+    auto text = bytesOf(file);
+    if (!text) return;
+    if (auto json = Json::parse(*text))
         values = json->fields();
     else
         log("the stored values in {} are broken and are left aside", file.string());

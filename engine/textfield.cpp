@@ -97,7 +97,7 @@ void TextField::typed(std::string_view typed) {
     std::string text = joined(old, 0, caret);
     int count = 0, room = limit > 0 ? limit - int(old.size()) : int(typed.size());
     for (std::string_view sign : characters(typed)) {
-        if (count == room) break;
+        if (count >= room) break; // a text that the code set may be longer
         if (sign == "\n") continue;
         bool begins = text.empty() || text.back() == ' ';
         if (capitals && begins && sign.size() == 1)

@@ -85,10 +85,7 @@ LoadingBar::LoadingBar(std::string_view picture, float percent) : percent(percen
 void LoadingBar::fillTo(float goal, double seconds, std::function<void()> done) {
     stop(filling);
     auto fill = [this, from = percent, goal](Node&, float t) { percent = from + (goal - from) * t; };
-    run(sequence(tween(seconds, fill), call([done = std::move(done)] {
-                     if (done) done();
-                 })),
-        filling);
+    run(sequence(tween(seconds, fill), call([done = std::move(done)] { callBack(done); })), filling);
 }
 
 void LoadingBar::draw(Canvas& canvas) {
