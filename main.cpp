@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "engine/log.h"
-#include "game/Common/errors.h"
+#include "game/Base/errors.h"
 #include "game/client.h"
 #include "server/channel.h"
 

@@ -34,6 +34,16 @@ void Content::use(std::vector<std::filesystem::path> given) {
                 kinds[kind].emplace(name, facts);
 }
 
+std::filesystem::path Content::fileUnder(std::string_view room, std::string_view name) const {
+    std::error_code none;
+    for (auto& folder : folders) {
+        if (auto path = folder / room / name; std::filesystem::is_regular_file(path, none)) return path;
+        for (auto& inner : std::filesystem::directory_iterator(folder / room, none))
+            if (auto path = inner.path() / name; std::filesystem::is_regular_file(path, none)) return path;
+    }
+    return {};
+}
+
 std::filesystem::path Content::file(std::string_view relative) const {
     std::error_code none;
     for (auto& folder : folders)

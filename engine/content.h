@@ -19,8 +19,10 @@ public:
     /// Goes on with other folders, as after an update. What is in use stays as it is.
     void use(std::vector<std::filesystem::path> folders);
 
-    /// Where a file lies, such as "layouts/login.txt"; empty when there is none.
+    /// Where a file lies, such as "tables/coin.tsv"; empty when there is none.
     std::filesystem::path file(std::string_view relative) const;
+    /// The same for a file that lies in a room such as "layouts", or in any folder of that room.
+    std::filesystem::path fileUnder(std::string_view room, std::string_view name) const;
 
     /// What the index tells of a thing of one kind ("pictures", "figures", "skeletons", "sounds"), by our own
     /// name or by a path that leads to it: find("pictures", "Image/imgres/common/silver.png"). Absent when

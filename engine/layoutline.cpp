@@ -240,7 +240,7 @@ LayoutLine lineOf(std::string_view text, std::string where) {
 
 // Without recursion, however deep they go.
 std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std::string& name) {
-    auto path = content.file("layouts/" + name + ".txt");
+    auto path = content.fileUnder("layouts", name + ".txt");
     if (path.empty()) return {};
     std::ifstream stream(path);
     std::vector<LayoutLine> roots;

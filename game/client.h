@@ -11,7 +11,7 @@
 
 #include "engine/stage.h"
 #include "game/Audio/AudioUtil.h"
-#include "game/Common/session.h"
+#include "game/Session/session.h"
 #include "game/Common/tips.h"
 
 class Client : private Scenes {

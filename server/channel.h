@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/scheduler.h"
-#include "game/Login/sdk.h"
+#include "game/Session/sdk.h"
 #include "server/server.h"
 
 class LocalChannel : public ChannelSdk {

@@ -1,10 +1,10 @@
 // Finds out what has changed in a lord's records, and keeps them for the next run.
 #include "server/player.h"
 
-#include "game/Common/things.h"
+#include "game/Rules/things.h"
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
-#include "server/army.h"
+#include "server/world/army.h"
 
 using engine::Json;
 

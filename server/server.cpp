@@ -10,11 +10,11 @@
 #include "engine/store.h"
 #include "game/Network/line.h"
 #include "game/serverDB/DataTable.h"
-#include "server/all.h"
+#include "server/answers/all.h"
 #include "server/files.h"
 #include "server/guest.h"
-#include "server/lords.h"
-#include "server/vip.h"
+#include "server/world/lords.h"
+#include "server/answers/vip.h"
 
 using engine::Json;
 

@@ -11,7 +11,7 @@
 #include <string_view>
 
 #include "engine/clock.h"
-#include "game/Login/sdk.h"
+#include "game/Session/sdk.h"
 #include "server/answers.h"
 
 class Server {

@@ -2,7 +2,7 @@
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/MainBtnLayer.h"
 #include "game/Main/MainScene.h"
-#include "game/Main/gate.h"
+#include "game/Rules/gate.h"
 #include "game/Main/openers.h"
 #include "game/serverDB/all.h"
 #include "game/serverDB/shop.h"

@@ -1,5 +1,5 @@
 // What is left of a run that ended badly.
-#include "game/Common/errors.h"
+#include "game/Base/errors.h"
 
 #include <gtest/gtest.h>
 

@@ -10,7 +10,7 @@
 #include "game/serverDB/gains.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
-#include "server/legion.h"
+#include "server/world/legion.h"
 #include "tests/online.h"
 
 namespace {

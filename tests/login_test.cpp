@@ -1,7 +1,7 @@
 // Account rules, the server clock, and the player's switches.
 #include "engine/content.h"
 #include "game/Audio/AudioUtil.h"
-#include "game/Common/TimeManager.h"
+#include "game/Base/TimeManager.h"
 #include "tests/online.h"
 
 TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {

@@ -1,8 +1,8 @@
 // What things cost and bring, by the design tables and what the lord owns.
 #include <gtest/gtest.h>
 
-#include "game/Common/costs.h"
-#include "game/Common/rewards.h"
+#include "game/Rules/costs.h"
+#include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/all.h"
 #include "game/serverDB/equip.h"

@@ -5,7 +5,7 @@
 #include <fmt/core.h>
 #include <gtest/gtest.h>
 
-#include "game/Common/life.h"
+#include "game/Base/life.h"
 #include "game/Network/PacketManage.h"
 #include "game/Network/packet.h"
 #include "game/serverDB/all.h"

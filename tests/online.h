@@ -14,7 +14,7 @@
 #include <cmath>
 #include <thread>
 
-#include "game/Common/session.h"
+#include "game/Session/session.h"
 #include "game/serverDB/all.h"
 #include "server/server.h"
 

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/label.h"
-#include "game/Common/filled.h"
+#include "game/Base/filled.h"
 #include "game/Common/screen.h"
 #include "game/Common/tips.h"
 #include "tests/stage.h"

@@ -1,9 +1,9 @@
 // The country war: what its messages say and change, then a lord in the field against the local server.
 #include "game/Network/packet/war.h"
 #include "game/Network/packet/siege.h"
-#include "server/legion.h"
-#include "server/roads.h"
-#include "server/war.h"
+#include "server/world/legion.h"
+#include "server/world/roads.h"
+#include "server/answers/war.h"
 #include "tests/messages.h"
 #include "tests/online.h"
 

@@ -286,7 +286,7 @@ TEST(Layouts, AllOfTheGameAreSound) {
     TestStage stage;
     stage.show();
     Log log;
-    for (auto& file : std::filesystem::directory_iterator("content/layouts")) {
+    for (auto& file : std::filesystem::recursive_directory_iterator("content/layouts")) {
         std::string name = file.path().stem().string();
         if (file.path().extension() != ".txt" || name == "kit") continue;
         EXPECT_TRUE(Layout::load(name));

@@ -14,7 +14,7 @@ What is checked:
                              does. `as` says what a cell is part of. Several lines for one column are fine.
   content/pictures/*.txt     paint lists
   content/paths/*.tsv        the map from the game's names to ours
-  content/layouts/*.txt      the pictures and figures that layouts name
+  content/layouts/*/*.txt    the pictures and figures that layouts name
   *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin") and its columns;
                              "Image/ShopLayer.json" and the widgets that find("btn_buy") looks for in it.
                              A pattern says what it stands for, on its line or the line above:
@@ -250,7 +250,9 @@ PICTURE = re.compile(r"^(?:picture|pressed|disabled|chosen|bar|thumb|figure)=(.+
 def layouts():
     """For each layout all words and values in it: the names of its widgets are among them."""
     found = {}
-    for file in sorted((CONTENT / "layouts").glob("*.txt")):
+    for file in sorted((CONTENT / "layouts").rglob("*.txt")):
+        if file.stem in found:
+            fault(file, 1, f"another layout is called {file.stem} already")
         said = found[file.stem] = set()
         for number, line in numbered_lines(file):
             words = [] if line.lstrip().startswith("#") else WORD.findall(line)
@@ -263,7 +265,7 @@ def layouts():
                 wanted.append(words[0])
             for name in wanted:
                 if name.startswith("layout/"):
-                    if not (CONTENT / "layouts" / f"{name[7:]}.txt").exists():
+                    if not any((CONTENT / "layouts").rglob(f"{name[7:]}.txt")):
                         fault(file, number, f"there is no layout {name[7:]}")
                 elif "@" not in name and name not in names():
                     fault(file, number, f"{name!r} is neither painted nor in content/paths")
@@ -300,7 +302,7 @@ def spread(text, line, above):
 
 def check_code(tables):
     kinds = {}      # ids.h says which table a kind of id belongs to
-    ids = PROJECT / "game/Common/ids.h"
+    ids = PROJECT / "game/Base/ids.h"
     if ids.exists():
         kinds = dict(re.findall(r"using (\w+) = Id<.*a row of `(\w+)`", ids.read_text("utf-8")))
     called = "|".join(["tip", *kinds])

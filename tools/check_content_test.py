@@ -14,7 +14,7 @@ GOOD = {
     "content/pictures/money.txt": "# Money\nicon/one icon emblem=coin 2\nicon/two icon emblem=sycee 2\nicon/n1 icon emblem=coin 2\nicon/n2 icon emblem=coin 2\nfigure/hand sheet pointer 2\n",
     "content/paths/money.tsv": "Image/silver.png\ticon/one\nImage/gold.png\ticon/two\nhand Animation1\tfigure/hand tap\nwin.mp3\tmusic/victory\n",
     "content/layouts/Purse.txt": "# Coins\nicon/one 10,20 w=40\nbutton btn_ok 60,20 picture=icon/two text=\"a b\"\n",
-    "game/Common/ids.h": "using CoinId = Id<struct CoinKind>; ///< a row of `coin`\n",
+    "game/Base/ids.h": "using CoinId = Id<struct CoinKind>; ///< a row of `coin`\n",
     "game/money.cpp": 'show("Image/silver.png", tip(10), CoinId(1), "icon/one");\n// {} = one two\nshow(fmt::format("icon/{}", which));\n'
                       'table("coin").number("1", "Kind"); table("coin").number("1", "Ki" + end);\n'
                       'load("Image/Purse.json")->find<Button>("btn_ok");\n',

@@ -9,7 +9,7 @@
 #include <thread>
 
 #include "engine/log.h"
-#include "game/Common/session.h"
+#include "game/Session/session.h"
 #include "server/channel.h"
 
 namespace {

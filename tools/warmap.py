@@ -115,7 +115,7 @@ def table(lines):
 
 towns, old = read(), []
 for name, content in {"tables/countrycity.tsv": table(countrycity(towns)), "tables/cityroad.tsv": table(cityroad(towns)),
-                      "tables/cityroad_edit.json": net(towns), "layouts/Scene_guozhan.txt": "\n".join(scene(towns)) + "\n"}.items():
+                      "tables/cityroad_edit.json": net(towns), "layouts/warmap/Scene_guozhan.txt": "\n".join(scene(towns)) + "\n"}.items():
     file = PROJECT / "content" / name
     if not file.exists() or file.read_text("utf-8") != content:
         old.append(name)

@@ -4,8 +4,8 @@
 #include <functional>
 #include <vector>
 
-#include "game/Common/ids.h"
-#include "game/Common/life.h"
+#include "game/Base/ids.h"
+#include "game/Base/life.h"
 
 struct GamerInfo;
 struct MailDetailRecord;

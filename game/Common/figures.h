@@ -7,7 +7,7 @@
 #include <variant>
 
 #include "engine/figure.h"
-#include "game/Common/ids.h"
+#include "game/Base/ids.h"
 
 /// Plays a movement (a name, or a number from 0) once, then removes the figure and calls back. Under a tag,
 /// which is its z too, it replaces what is there. One that repeats stays until somebody removes it.

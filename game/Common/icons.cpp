@@ -7,7 +7,7 @@
 #include "engine/figure.h"
 #include "engine/label.h"
 #include "engine/stage.h"
-#include "game/Common/kinds.h"
+#include "game/Base/kinds.h"
 #include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/equip.h"

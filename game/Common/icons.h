@@ -10,7 +10,7 @@
 #include <string>
 
 #include "engine/sprite.h"
-#include "game/Common/things.h"
+#include "game/Rules/things.h"
 
 /// What an icon shows. Change what you like before it is drawn.
 struct Icon {

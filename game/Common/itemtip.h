@@ -6,8 +6,8 @@
 #include <variant>
 
 #include "engine/node.h"
-#include "game/Common/ids.h"
-#include "game/Common/modes.h"
+#include "game/Base/ids.h"
+#include "game/Base/modes.h"
 
 using Subject = std::variant<ItemId, CoinId, MonsterId>;
 

@@ -20,7 +20,7 @@
 #include "engine/stage.h"
 #include "engine/widget.h"
 #include "game/Common/layers.h"
-#include "game/Common/life.h"
+#include "game/Base/life.h"
 
 class Screen : public engine::Node {
 public:

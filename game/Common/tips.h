@@ -8,7 +8,7 @@
 #include "engine/geometry.h"
 #include "engine/node.h"
 #include "engine/scheduler.h"
-#include "game/Common/prompts.h"
+#include "game/Base/prompts.h"
 
 /// Says all this on the running scene, above every screen.
 class Tips : public Prompts {

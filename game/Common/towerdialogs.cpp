@@ -7,7 +7,7 @@
 #include "game/Common/dialogs.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
-#include "game/Common/kinds.h"
+#include "game/Base/kinds.h"
 #include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
 

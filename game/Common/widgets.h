@@ -9,7 +9,7 @@
 #include "engine/label.h"
 #include "engine/scroll.h"
 #include "engine/widget.h"
-#include "game/Common/ids.h"
+#include "game/Base/ids.h"
 
 /// Changes the caption that a layout has given a button, tab or picture (text=…), or makes one. It stays inside.
 void setCaption(engine::Node& widget, std::string_view text);

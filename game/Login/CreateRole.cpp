@@ -2,7 +2,7 @@
 #include "game/Login/CreateRole.h"
 
 #include "game/Common/figures.h"
-#include "game/Common/prompts.h"
+#include "game/Base/prompts.h"
 #include "game/serverDB/DataTable.h"
 
 bool checkName(const std::string& name) {

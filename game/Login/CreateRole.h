@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/figure.h"
-#include "game/Common/ids.h"
+#include "game/Base/ids.h"
 
 /// The generals whose figures a new lord may have.
 inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011};

@@ -6,7 +6,7 @@
 #include "game/Common/figures.h"
 #include "game/Common/icons.h"
 #include "game/Common/screen.h"
-#include "game/Common/session.h"
+#include "game/Session/session.h"
 #include "game/Common/widgets.h"
 #include "game/Login/CreateRole.h"
 #include "game/Network/packet/login.h"

@@ -5,7 +5,7 @@
 #include "engine/files.h"
 #include "engine/label.h"
 #include "engine/log.h"
-#include "game/Common/session.h"
+#include "game/Session/session.h"
 #include "game/Login/LoadingNewLayer.h"
 #include "game/serverDB/DataTable.h"
 

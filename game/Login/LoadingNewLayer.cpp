@@ -7,7 +7,7 @@
 #include "engine/sprite.h"
 #include "engine/widget.h"
 #include "game/Common/figures.h"
-#include "game/Common/session.h"
+#include "game/Session/session.h"
 #include "game/Common/widgets.h"
 
 using namespace engine;

@@ -5,7 +5,7 @@
 #include "engine/scroll.h"
 #include "engine/textfield.h"
 #include "game/Common/dialog.h"
-#include "game/Common/session.h"
+#include "game/Session/session.h"
 #include "game/Common/widgets.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 #include "game/Login/StartScene.h"
 
 #include "engine/layout.h"
-#include "game/Common/session.h"
+#include "game/Session/session.h"
 #include "game/Common/widgets.h"
 #include "game/Login/LoginLayer.h"
 

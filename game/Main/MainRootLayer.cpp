@@ -4,8 +4,8 @@
 #include <fmt/format.h>
 
 #include "engine/label.h"
-#include "game/Common/kinds.h"
-#include "game/Common/things.h"
+#include "game/Base/kinds.h"
+#include "game/Rules/things.h"
 #include "game/Common/widgets.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/openers.h"

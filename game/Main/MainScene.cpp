@@ -2,10 +2,10 @@
 #include "game/Main/MainScene.h"
 
 #include "engine/layout.h"
-#include "game/Common/kinds.h"
+#include "game/Base/kinds.h"
 #include "game/Common/widgets.h"
 #include "game/Main/MainBtnLayer.h"
-#include "game/Main/gate.h"
+#include "game/Rules/gate.h"
 #include "game/Main/openers.h"
 #include "game/client.h"
 #include "game/serverDB/lord.h"

@@ -3,7 +3,7 @@
 
 #include <utility>
 
-#include "game/Common/ids.h"
+#include "game/Base/ids.h"
 
 /// Ends whatever lies over the city, the root button ring too, and hides the lord's panel.
 void ClearUI();

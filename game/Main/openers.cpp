@@ -3,10 +3,10 @@
 
 #include <map>
 
-#include "game/Common/kinds.h"
-#include "game/Common/prompts.h"
+#include "game/Base/kinds.h"
+#include "game/Base/prompts.h"
 #include "game/Main/StackScene.h"
-#include "game/Main/gate.h"
+#include "game/Rules/gate.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/dobk.h"

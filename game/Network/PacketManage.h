@@ -10,8 +10,8 @@
 #include <string_view>
 #include <utility>
 
-#include "game/Common/ids.h"
-#include "game/Common/prompts.h"
+#include "game/Base/ids.h"
+#include "game/Base/prompts.h"
 
 class Message;
 struct NetPacket;

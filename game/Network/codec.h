@@ -14,8 +14,8 @@
 
 #include "engine/json.h"
 #include "engine/utf8.h"
-#include "game/Common/ids.h"
-#include "game/Network/wire.h"
+#include "game/Base/ids.h"
+#include "game/Base/wire.h"
 
 namespace codec {
 

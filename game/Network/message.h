@@ -17,8 +17,8 @@
 #include <utility>
 #include <vector>
 
-#include "game/Common/ids.h"
-#include "game/Common/life.h"
+#include "game/Base/ids.h"
+#include "game/Base/life.h"
 #include "game/Network/PacketCmd.h"
 
 class Body;

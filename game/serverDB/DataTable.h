@@ -12,7 +12,7 @@
 #include <utility>
 #include <vector>
 
-#include "game/Common/ids.h"
+#include "game/Base/ids.h"
 
 class DataTable {
 public:

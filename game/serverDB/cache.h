@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/signal.h"
-#include "game/Common/ids.h"
+#include "game/Base/ids.h"
 
 /// What listeners learn of a change besides that there was one.
 struct Change {

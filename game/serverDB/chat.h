@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 enum E_CHAT_TYPE : int {

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 enum class CorpsOfficial { Leader, Deputy, Protector, Saintess, Member };

@@ -5,7 +5,7 @@
 #include <optional>
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 #include "game/serverDB/gains.h"
 

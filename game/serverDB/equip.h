@@ -1,7 +1,7 @@
 // The bag of equipment, treasures and spirit treasures, worn pieces included.
 #pragma once
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 /// A line of bonuses. The first two are the piece's own, the others come from reforging.

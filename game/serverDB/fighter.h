@@ -4,8 +4,8 @@
 
 #include <array>
 
-#include "game/Common/ids.h"
-#include "game/Network/wire.h"
+#include "game/Base/ids.h"
+#include "game/Base/wire.h"
 
 struct FighterValues {
     bool MainStay = false;  ///< the lord's own general

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/signal.h"
-#include "game/Common/ids.h"
-#include "game/Network/wire.h"
+#include "game/Base/ids.h"
+#include "game/Base/wire.h"
 
 template <class Kind>
 struct Amount {

@@ -1,7 +1,7 @@
 // The bag of items: one record a stack.
 #pragma once
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 /// Kinds of items; the bag's tabs sort by them.

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 struct MainDataRecord {

@@ -5,7 +5,7 @@
 #include <array>
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 /// Grids of a position: above 0 what is placed there, 0 for an empty place.

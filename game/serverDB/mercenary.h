@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 #include "game/serverDB/rank.h"
 

@@ -6,7 +6,7 @@
 #include <optional>
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 /// Kinds of missions, in the order of the mission screen's tabs.

@@ -1,7 +1,7 @@
 // Notices and their ways to the screen. Names of players are put into the text as they are.
 #include "game/serverDB/notice.h"
 
-#include "game/Common/filled.h"
+#include "game/Base/filled.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/all.h"
 #include "game/serverDB/chat.h"

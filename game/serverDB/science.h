@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 enum Science_Type : int {

@@ -1,7 +1,7 @@
 // What the server last said about shops: the one that is open, and the secret shop of the main city.
 #pragma once
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
 /// One cell of a shop.

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 #include "game/serverDB/rank.h"
 

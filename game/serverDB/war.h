@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 #include "game/serverDB/spirit.h"
 

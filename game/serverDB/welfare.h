@@ -1,7 +1,7 @@
 // What the legion gives its members every day: the divine tree, the mess hall, and charity.
 #pragma once
 
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 #include "game/serverDB/science.h"
 

@@ -4,10 +4,10 @@
 #include <fmt/format.h>
 
 #include "engine/label.h"
-#include "game/Common/costs.h"
+#include "game/Rules/costs.h"
 #include "game/Common/figures.h"
 #include "game/Common/screen.h"
-#include "game/Common/things.h"
+#include "game/Rules/things.h"
 #include "game/Common/widgets.h"
 #include "game/Main/TipsMessage/TipsMessage.h"
 #include "game/serverDB/DataTable.h"

@@ -4,7 +4,7 @@
 #include "engine/json.h"
 #include "engine/signal.h"
 #include "game/Network/message.h"
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 
 /// A map server that the player may choose.
 struct ServerRow {

@@ -1,7 +1,7 @@
 // Drawing generals and goods in the tavern.
 #pragma once
 
-#include "game/Common/kinds.h"
+#include "game/Base/kinds.h"
 #include "game/Network/message.h"
 
 /// Draws once or ten times: `server_LuckyDrawItemDB` then tells what came.

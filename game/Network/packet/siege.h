@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "game/Network/message.h"
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/battle.h"
 #include "game/serverDB/siege.h"
 

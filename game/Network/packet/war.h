@@ -4,7 +4,7 @@
 
 #include "engine/signal.h"
 #include "game/Network/message.h"
-#include "game/Network/wire.h"
+#include "game/Base/wire.h"
 #include "game/serverDB/war.h"
 
 enum class WarEntry { Open = 1, Locked = 2 /*for this lord*/, Closed = 3 /*for everybody*/ };

@@ -1,0 +1,68 @@
+// After a crash only the simplest calls are safe: everything is prepared beforehand, and the entry is written
+// straight to the file.
+#include "game/Base/errors.h"
+
+#include <execinfo.h>
+#include <fcntl.h>
+#include <sys/prctl.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <cstring>
+#include <exception>
+
+static char file[4096] = "Log/traceback_Msg.txt";
+
+static void write(int to, const char* text) {
+    [[maybe_unused]] auto done = ::write(to, text, std::strlen(text));
+}
+
+static void writeEntry(int to, const char* message) {
+    static constexpr char dashes[] = "----------------------------------------\n";
+    write(to, dashes);
+    write(to, "error: ");
+    write(to, message);
+    write(to, "\n");
+    void* calls[64];
+    backtrace_symbols_fd(calls, backtrace(calls, 64), to);
+    write(to, "\n");
+    write(to, dashes);
+}
+
+[[noreturn]] static void end(const char* message) {
+    if (int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600); log >= 0) writeEntry(log, message);
+    writeEntry(STDERR_FILENO, message); // last: nobody may read there any more, which ends the program too
+    _exit(1);
+}
+
+void OnScriptError(const std::string& message) { end(message.c_str()); }
+
+void watchForErrors(const std::filesystem::path& folder) {
+    std::error_code error;
+    std::filesystem::create_directories(folder / "Log", error);
+    std::string path = (folder / "Log" / "traceback_Msg.txt").string();
+    if (path.size() < sizeof file) std::strcpy(file, path.c_str());
+
+    prctl(PR_SET_DUMPABLE, 0);
+    void* first;
+    backtrace(&first, 1); // loads what it needs, which a crash could not
+    std::set_terminate([] {
+        try {
+            if (auto thrown = std::current_exception()) std::rethrow_exception(thrown);
+        } catch (const std::exception& thrown) {
+            end(thrown.what());
+        } catch (...) {
+        }
+        end("an error without a name");
+    });
+    // A stack that is full has no room for the handler.
+    static char room[65536];
+    stack_t spare{};
+    spare.ss_sp = room;
+    spare.ss_size = sizeof room;
+    sigaltstack(&spare, nullptr);
+    struct sigaction action {};
+    action.sa_handler = [](int signal) { end(sigabbrev_np(signal)); };
+    action.sa_flags = SA_ONSTACK;
+    for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
+}

@@ -1,0 +1,20 @@
+// Values go in as they are, so that a player's name can never be a template itself.
+#include "game/Base/filled.h"
+
+std::string filled(std::string_view pattern, const std::vector<std::string>& values) {
+    std::string out;
+    auto value = values.begin();
+    for (std::size_t i = 0; i < pattern.size(); ++i) {
+        char next = i + 1 < pattern.size() ? pattern[i + 1] : '\0';
+        if (pattern[i] != '%' || (next != 's' && next != 'd' && next != '%')) {
+            out += pattern[i];
+            continue;
+        }
+        ++i;
+        if (next == '%')
+            out += '%';
+        else if (value != values.end())
+            out += *value++;
+    }
+    return out;
+}

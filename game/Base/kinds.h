@@ -1,0 +1,66 @@
+// Kinds of things that several features speak of, with the numbers that tables and servers know them by.
+#pragma once
+
+#include <array>
+
+#include "game/Base/ids.h"
+
+// Generals and their enemies.
+enum class GeneralType { General = 4, HuFa = 5, Main = 10 }; ///< `Type` of `general`: ordinary, guardian, the lord's own
+enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
+enum class MonsterType { Solider = 1, Genereal = 2 };
+enum class PointType { Small = 1, Big = 2 }; ///< campaign points
+
+// What things cost and bring. The numbers of a ConsumeType, of a CoinType and of a PubType differ.
+enum class ConsumeType {
+    Item, Sliver, Gold, Tili, Naili, MainGenExp, GenExp, HuFaExp, BaoWuExp,
+    JunGongCoin, FamilyCoin, FriendCoin, JunGongPre, FamilyPre, FriendPre, General, Equip, XingHun,
+};
+inline constexpr std::array ConsumeTypeName{
+    "道具", "银币", "元宝", "鸡腿", "令旗", "主将经验", "武将经验", "护法经验", "宝物经验",
+    "军工币", "家族币", "好友币", "军功声望", "家族声望", "好友声望", "武将", "装备", "星魂"};
+enum class CoinType { Sliver = 1, Gold = 2, PVP = 3, Family = 4, BiWuMoney = 9, CorpsPri = 10 }; ///< a shop's price
+enum class PubType { Sliver = 0, Gold = 1 };                                                     ///< a tavern's draw
+
+/// Bonuses of equipment.
+enum EQUIP_TYPE_ENUM {
+    ARRTRIBUTE_TYPE_HP, ARRTRIBUTE_TYPE_ATTACK, ARRTRIBUTE_TYPE_PHYDEF, ARRTRIBUTE_TYPE_MAGICDEF,
+    ARRTRIBUTE_TYPE_DODGE, ARRTRIBUTE_TYPE_HIT, ARRTRIBUTE_TYPE_SHIPO, ARRTRIBUTE_TYPE_ENGINE,
+    ARRTRIBUTE_TYPE_HPRECOVER, ARRTRIBUTE_TYPE_ENGINERECOVER, ARRTRIBUTE_TYPE_WULI, ARRTRIBUTE_TYPE_WISDOM,
+    ARRTRIBUTE_TYPE_STRENGTH, ARRTRIBUTE_TYPE_ANGER, ARRTRIBUTE_TYPE_ADD_GONGJI, ARRTRIBUTE_TYPE_ADD_FANGYU,
+};
+
+// How much a lord can hold and reach.
+inline constexpr int MAX_BAG_ITME_COUNT = 240, MAX_BAG_EQUIP_COUNT = 240, MAX_BAG_WJ_COUNT = 144;
+inline constexpr int MAX_PLAYER_LEVEL = 100;
+
+/// Functions that open with the lord's level or VIP level: rows of `vipfunction`.
+enum enumVIPFunction {
+    eVipFunction_1 = 1,   ///< ten sweeps of a campaign point at once
+    eVipFunction_3 = 3,   ///< the third donation to the legion
+    eVipFunction_4 = 4,   ///< the third meal of the legion's mess hall
+    eVipFunction_5 = 5,   ///< the second mercenary
+    eVipFunction_6 = 6,   ///< the third mercenary
+    eVipFunction_7 = 7,   ///< automatic strengthening
+    eVipFunction_8 = 8,   ///< the second way of reforging
+    eVipFunction_9 = 9,   ///< the third way of reforging
+    eVipFunction_10 = 10, ///< ten plunders at once
+    eVipFunction_11 = 11, ///< more attempts: normal campaign
+    eVipFunction_12 = 12, ///< elite campaign
+    eVipFunction_13 = 13, ///< activity copies
+    eVipFunction_14 = 14, ///< tower
+    eVipFunction_15 = 15, ///< contest
+    eVipFunction_16 = 16, ///< donations
+    eVipFunction_17 = 17, ///< meals
+    eVipFunction_18 = 18, ///< what the divine tree gives
+    eVipFunction_19 = 19, ///< the contest without a pause
+    eVipFunction_20 = 20, ///< legion missions
+    eVipFunction_21 = 21, ///< reforging
+    eVipFunction_22 = 22, ///< refining treasures
+    eVipFunction_23 = 23, ///< pills
+    eVipFunction_24 = 24, ///< destiny
+    eVipFunction_25 = 25, ///< the legion
+    eVipFunction_26 = 26, ///< the country war
+    eVipFunction_27 = 27, ///< the contest
+    eVipFunction_28 = 28, ///< plundering
+};

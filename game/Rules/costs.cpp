@@ -1,0 +1,122 @@
+// A cost is a currency or an object. What is needed stands in its row, or in a row of steps that it names.
+#include "game/Rules/costs.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "engine/log.h"
+#include "game/Rules/things.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/equip.h"
+#include "game/serverDB/item.h"
+#include "game/serverDB/matrix.h"
+
+namespace {
+
+enum IncType {
+    IncNo = 0,
+    IncNum = 1,
+    IncId = 2
+}; ///< `IncrementalLimit`: fixed, growing, another row by the step
+
+bool isObject(ConsumeType kind) {
+    return kind == ConsumeType::Item || kind == ConsumeType::General || kind == ConsumeType::Equip;
+}
+
+Count amountAt(Count steps, Count number) {
+    return table("consumeincremental").number(steps, fmt::format("Inc_Con_{}", std::min<Count>(number, 100)));
+}
+
+Count balance(ConsumeType kind, Grid worked) {
+    switch (kind) {
+        case ConsumeType::BaoWuExp:
+            return server_equipDB->GetExpByGrid(worked);
+        case ConsumeType::GenExp:
+        case ConsumeType::JunGongCoin:
+            return 0; // never paid with
+        default:
+            return GetCoinNum(CoinId(Count(kind)));
+    }
+}
+
+} // namespace
+
+Count payable(ItemId item, Grid worked) {
+    if (!thing(item).equipment()) return server_itemDB->GetItemNumberByTempId(item);
+    EquipId equip(item.value);
+    Count pieces = server_equipDB->GetEquipNumByTempId(equip);
+    bool counted =
+        server_equipDB->GetTempIdByGrid(worked) == equip && !server_matrixDB->IsShangZhenEquip(worked);
+    return pieces - (counted && pieces > 0);
+}
+
+std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step) {
+    const DataTable& rows = table("consume");
+    auto limit = rows.number(consume, "IncrementalLimit");
+    if (limit != IncNo && (done < 0 || step < 1)) {
+        engine::log("增量索引或者增量步长错误");
+        return {};
+    }
+    Count number = std::min<Count>(done, 100) + std::min<Count>(step, 100);
+    std::vector<ConsumeSlot> costs;
+    for (int slot = 1; slot <= 5; ++slot) {
+        auto type = rows.number(consume, fmt::format("Consume_Type_{}", slot), -1);
+        if (type < 0) continue;
+        if (limit == IncId) { // the last slot that is set names the row that holds
+            ConsumeId chosen(amountAt(type, number));
+            costs = rows.number(chosen, "IncrementalLimit") == IncId ? std::vector<ConsumeSlot>()
+                                                                     : GetConsumeTab(chosen, done, step);
+            continue;
+        }
+        ConsumeSlot cost{.ConsumeType = ConsumeType(type)};
+        Count need = rows.number(consume, fmt::format("Type_{}_para_A", slot));
+        if (isObject(cost.ConsumeType)) {
+            cost.ItemId = ItemId(need);
+            need = rows.number(consume, fmt::format("Type_{}_para_B", slot));
+        }
+        cost.ItemNeedNum = limit == IncNum ? amountAt(need, number) : need;
+        costs.push_back(cost);
+    }
+    return costs;
+}
+
+std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done, Count step, Grid worked) {
+    bool grows = table("consume").number(consume, "IncrementalLimit") == IncNum;
+    std::vector<ConsumeItemData> costs;
+    for (const ConsumeSlot& slot : GetConsumeTab(consume, done, step)) {
+        ConsumeItemData cost{slot};
+        if (isObject(slot.ConsumeType)) {
+            Thing about = thing(slot.ItemId);
+            cost.ItemNum =
+                grows ? server_itemDB->GetItemNumberByTempId(slot.ItemId) : payable(slot.ItemId, worked);
+            cost.Name = about.name;
+            cost.IconPath = about.picture;
+        } else {
+            cost.ItemNum = balance(slot.ConsumeType, worked);
+            cost.Name = GetConsumeTypeName(slot.ConsumeType);
+            cost.IconPath = thing(CoinId(Count(slot.ConsumeType))).picture;
+        }
+        costs.push_back(cost);
+    }
+    return costs;
+}
+
+bool CheckBConsumeByID(ConsumeId consume) {
+    if (!consume) return true;
+    return table("consume").getDataById(consume) &&
+           std::ranges::all_of(GetExpendData(consume), &ConsumeItemData::Enough);
+}
+
+std::string_view GetConsumeTypeName(ConsumeType kind) {
+    auto place = std::size_t(kind);
+    return place < ConsumeTypeName.size() ? ConsumeTypeName[place] : "";
+}
+
+Count priceOf(Count count, Count price, Count rise, Count highest) {
+    if (count < 1) return 0;
+    if (rise < 1) return count * price;
+    if (price >= highest) return count * highest;
+    Count rising = std::min(count, (highest - price + rise - 1) / rise); // those below the highest price
+    return rising * price + rise * (rising * (rising - 1) / 2) + (count - rising) * highest;
+}

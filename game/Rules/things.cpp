@@ -1,0 +1,131 @@
+// Looks into the tables each time: they lie in memory, and a row is found by its id at once.
+#include "game/Rules/things.h"
+
+#include <algorithm>
+
+#include "game/Base/kinds.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/lord.h"
+
+namespace {
+
+int quality(std::int64_t given) { return int(std::clamp<std::int64_t>(given, 1, 7)); }
+
+/// People are known by their figure, whose row names the head too.
+std::string_view head(std::int64_t figure) {
+    return table("AnimationData").getFieldByIdAndIndex(figure, "ImagefileName_Head");
+}
+
+} // namespace
+
+std::string_view picture(ImageId image) { return table("resimg").getFieldByIdAndIndex(image, "icon_path"); }
+
+Thing thing(ItemId item) {
+    const DataTable& items = table("item");
+    auto path = picture(ImageId(items.number(item, "res_id")));
+    return {.name = items.getFieldByIdAndIndex(item, "name"),
+            .description = items.getFieldByIdAndIndex(item, "des"),
+            .picture = path.empty() ? picture(ImageId(201)) : path,
+            .quality = quality(items.number(item, "pinzhi")),
+            .kind = E_BAGITEM_TYPE(items.number(item, "item_type"))};
+}
+
+Thing thing(EquipId equip) {
+    const DataTable& equips = table("equipt");
+    return {.name = equips.getFieldByIdAndIndex(equip, "Name"),
+            .description = equips.getFieldByIdAndIndex(equip, "Tips"),
+            .picture = picture(ImageId(equips.number(equip, "AnimationID"))),
+            .quality = quality(equips.number(equip, "Color")),
+            .kind = E_BAGITEM_TYPE(equips.number(equip, "Type"))};
+}
+
+Thing thing(GeneralId general) {
+    const DataTable& generals = table("general");
+    return {.name = generals.getFieldByIdAndIndex(general, "Name"),
+            .description = generals.getFieldByIdAndIndex(general, "Des"),
+            .picture = head(generals.number(general, "ResID")),
+            .quality = quality(generals.number(general, "Colour")),
+            .kind = E_BAGITEM_TYPE_GENERAL};
+}
+
+Thing thing(MonsterId monster) {
+    const DataTable& monsters = table("monst");
+    return {.name = monsters.getFieldByIdAndIndex(monster, "Name"),
+            .description = monsters.getFieldByIdAndIndex(monster, "Des"),
+            .picture = head(monsters.number(monster, "resID")),
+            .quality = quality(monsters.number(monster, "Colour"))};
+}
+
+Thing thing(CoinId coin) {
+    const DataTable& coins = table("coin");
+    return {.name = coins.getFieldByIdAndIndex(coin, "Name"),
+            .description = "可购买其他东西",
+            .picture = picture(ImageId(coins.number(coin, "ResID", -1))),
+            .quality = 0};
+}
+
+std::string_view glyph(CoinId coin) {
+    switch (coin.value) {
+        case 1:
+        case 13: return "kit/glyph-coin";
+        case 2: return "kit/glyph-sycee";
+        case 3: return "kit/glyph-chicken-leg";
+        case 4: return "kit/glyph-dumpling-bao";
+        case 9: return "kit/glyph-crossed-swords";
+        case 10:
+        case 11:
+        case 12:
+        case 14: return "kit/glyph-flag";
+        case 17: return "kit/glyph-polar-star";
+        default: return thing(coin).picture;
+    }
+}
+
+Count MainDataRecord::*purseOf(CoinId coin) {
+    switch (coin.value) {
+        case 1: return &MainDataRecord::silver;
+        case 2: return &MainDataRecord::gold;
+        case 3: return &MainDataRecord::tili;
+        case 4: return &MainDataRecord::naili;
+        case 5: return &MainDataRecord::exp;
+        case 6: return &MainDataRecord::GeneralExpPool;
+        case 9: return &MainDataRecord::BiWu_Prestige;
+        case 10: return &MainDataRecord::Family_Prestige;
+        case 17: return &MainDataRecord::XingHun;
+        default: return nullptr;
+    }
+}
+
+Count GetCoinNum(CoinId coin) {
+    // The legion's silver is no lord's own: his merits in the legion stand for it.
+    auto purse = purseOf(coin == CoinId(13) ? CoinId(10) : coin);
+    return purse ? (*server_mainDB).*purse : 0;
+}
+
+namespace {
+
+struct Attribute {
+    int type = -1;
+    std::string_view icon = "", name = "";
+};
+
+Attribute attribute(int type) {
+    static constexpr Attribute shown[]{
+        {ARRTRIBUTE_TYPE_HP, "Image/imgres/common/hp.png", "生命"},
+        {ARRTRIBUTE_TYPE_ATTACK, "Image/imgres/common/att.png", "攻击"},
+        {ARRTRIBUTE_TYPE_PHYDEF, "Image/imgres/common/wf.png", "物防"},
+        {ARRTRIBUTE_TYPE_MAGICDEF, "Image/imgres/common/ff.png", "法防"},
+        {ARRTRIBUTE_TYPE_DODGE, "Image/imgres/common/shan.png", "闪避"},
+        {ARRTRIBUTE_TYPE_HIT, "Image/imgres/common/bao.png", "暴击"},
+        {ARRTRIBUTE_TYPE_SHIPO, "Image/imgres/common/po.png", "识破"},
+        {ARRTRIBUTE_TYPE_ADD_GONGJI, "Image/imgres/common/att.png", "穿透"},
+        {ARRTRIBUTE_TYPE_ADD_FANGYU, "Image/imgres/common/att.png", "免伤"},
+    };
+    auto found = std::ranges::find(shown, type, &Attribute::type);
+    return found == std::end(shown) ? Attribute() : *found;
+}
+
+} // namespace
+
+std::string_view GetIconPath(int type) { return attribute(type).icon; }
+std::string_view GetIconName(int type) { return attribute(type).name; }

@@ -1,0 +1,46 @@
+// What the design tables tell of anything that a lord can own, win or meet, by its id:
+//
+//     thing(ItemId(208)).name       "经验丹"
+//     thing(CoinId(2)).picture      the path of its icon
+#pragma once
+
+#include <string_view>
+
+#include "game/Base/ids.h"
+#include "game/serverDB/item.h"
+
+struct MainDataRecord;
+
+struct Thing {
+    std::string_view name, description;
+    std::string_view picture; ///< a path of the game; "" when it has none
+    int quality = 1;          ///< 1 to 7: the colour of its frame; 0: its picture has its own
+    E_BAGITEM_TYPE kind = E_BAGITEM_TYPE_NONE;
+
+    /// Something is made of several of these.
+    bool piece() const {
+        return kind == E_BAGITEM_TYPE_EQUIPFRAGMENT || kind == E_BAGITEM_TYPE_GENERALFRAGMENT;
+    }
+    /// It lies in the bag of equipment, not in that of items.
+    bool equipment() const { return kind >= E_BAGITEM_TYPE_EQUIP && kind <= E_BAGITEM_TYPE_LINGBAO; }
+};
+
+Thing thing(ItemId item); ///< any object: equipment and generals have rows among the items
+Thing thing(EquipId equip);
+Thing thing(GeneralId general); ///< with his head
+Thing thing(MonsterId monster); ///< with its head
+Thing thing(CoinId coin);
+
+/// The path of a picture that tables and servers name by number.
+std::string_view picture(ImageId image);
+
+/// A currency's small picture without a frame, for prices and bars.
+std::string_view glyph(CoinId coin);
+/// Where a lord's record holds a currency; nullptr for those that are not his own.
+Count MainDataRecord::*purseOf(CoinId coin);
+/// How much the lord has of a currency.
+Count GetCoinNum(CoinId coin);
+
+/// Picture and short name of a bonus (EQUIP_TYPE_ENUM); "" for those that are never shown.
+std::string_view GetIconPath(int attribute);
+std::string_view GetIconName(int attribute);

@@ -1,0 +1,312 @@
+// A login is a chain of four requests: gateway, leave to join, map server, and then the twelve first data.
+// Every end of the chain, good or bad, takes the overlay down and tells whoever began it, once.
+#include "game/Session/LoginLogic.h"
+
+#include "game/Session/session.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/equip.h"
+#include "game/Network/packet/general.h"
+#include "game/Network/packet/item.h"
+#include "game/Network/packet/login.h"
+#include "game/Network/packet/mail.h"
+#include "game/Network/packet/matrix.h"
+#include "game/Network/packet/signin.h"
+#include "game/Network/packet/vip.h"
+#include "game/serverDB/all.h"
+
+// --- servers
+
+void LoginLogic::getServerList(Callback done, Callback failed) {
+    session.network.attempt([=, this] { getServerList(done, failed); });
+    auto arrived = [=, this](std::vector<ServerRow> rows) {
+        session.network.ResetNetWork();
+        session.network.attempt({});
+        session.data.g_ServerListTable = std::move(rows);
+        if (done) done();
+    };
+    Packet_ServerList.ask(chain, {}, arrived, [=, this](int code) {
+        if (code == connectionLost) return;
+        session.network.attempt({});
+        session.data.g_ServerListTable.clear();
+        if (failed) failed();
+    });
+}
+
+std::string LoginLogic::getServerName() const {
+    const auto& rows = session.data.g_ServerListTable;
+    if (rows.empty()) return "";
+    std::string stored = session.store.text("server_name");
+    return stored.empty() ? rows[0].ServerName : stored;
+}
+
+int LoginLogic::getServerID(const std::string& name) const {
+    const auto& rows = session.data.g_ServerListTable;
+    for (std::size_t i = 0; i < rows.size(); ++i)
+        if (rows[i].ServerName == name) return int(i) + 1;
+    return 0;
+}
+
+void LoginLogic::chooseServer(const std::string& name) {
+    session.data.g_nCurServerIndex =
+        std::max(1, getServerID(name)); // a server that is gone gives way to the first
+    if (auto server = session.data.server()) session.data.g_nCurServerMapID = server->MapServerDynamicID;
+}
+void LoginLogic::saveServerName(const std::string& name) {
+    chooseServer(name);
+    session.store.set("server_name", name);
+    session.store.flush();
+}
+
+std::string LoginLogic::checkServer() const {
+    if (session.data.g_ServerListTable.empty()) return "没有服务器列表";
+    return getServerID(getServerName()) ? "" : "当前服务器不可用，请重新选择";
+}
+
+// --- the player
+
+void LoginLogic::SaveUserInfo(const std::string& name, const std::string& password) {
+    session.store.set("userName", name);
+    session.store.flush();
+    session.password.set(password);
+}
+std::string LoginLogic::GetUserName() const { return session.store.text("userName"); }
+std::string LoginLogic::GetPassWord() const { return session.password.get(); }
+
+void LoginLogic::SaveFightSet(bool on) {
+    session.store.set("FightSet", on);
+    session.store.flush();
+}
+bool LoginLogic::GetFightSet() const { return session.store.flag("FightSet"); }
+
+bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::string& password,
+                                    const std::string* again) {
+    auto refuse = [&](int tip) { return session.prompts.tip(TipId(tip)), false; };
+    auto sound = [&](const std::string& text) {
+        bool space = false, foreign = false;
+        for (unsigned char byte : text) {
+            if (byte == ' ')
+                space = true;
+            else if (byte >= 128)
+                foreign = true;
+            else if (!std::isalnum(byte))
+                return false;
+        }
+        if (space) return refuse(1623);
+        if (foreign) return refuse(1624);
+        if (text.size() < 6 || text.size() > 12) return refuse(1625);
+        return true;
+    };
+    if (account.empty()) session.prompts.toast("请输入账号");
+    if (account.empty() || !sound(account)) return refuse(1625);
+    if (password.empty() || !sound(password)) return refuse(1627);
+    if (again && *again != password) return refuse(1628);
+    return true;
+}
+
+// --- the chain
+
+void LoginLogic::dealLogin(Entered then, Failed otherwise) {
+    chain.restart();
+    entered = std::move(then);
+    failed = std::move(otherwise);
+    overlay = session.packets.overlay();
+    session.network.attempt([this] { dealLogin(entered, failed); });
+
+    auto& data = session.data;
+    auto letIn = [this](PlayerId player, int, int, std::string token, int gateway) {
+        // Another lord, or this one's life on another server: nothing that is known holds any more.
+        auto& data = session.data;
+        if (player != session.packets.player ||
+            (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID)) {
+            resetCaches();
+            session.anotherLord.publish();
+        }
+        session.packets.player = player;
+        session.packets.token = std::move(token);
+        data.g_nDynamicGSID = gateway;
+        join();
+    };
+    auto refused = [this](int code) { fail(code); };
+    const ServerRow* server = data.server();
+    int world = server ? server->MapServerDynamicID : 0;
+    if (data.g_SDK_Version == 0)
+        return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, letIn, refused);
+    Packet_LoginGS.expect(chain, letIn, 0, refused);
+    Packet_SDKLogin.send({data.g_SDK_UserID, data.g_SDK_ChannelId, world});
+}
+
+void LoginLogic::join() {
+    const ServerRow* server = session.data.server();
+    if (!server) {
+        session.prompts.toast("没有服务器列表");
+        return fail(0);
+    }
+    auto answered = [this] { session.network.ResetNetWork(); };
+    auto joined = [=, this, id = server->MapServerDynamicID] {
+        answered();
+        session.data.g_nDynamicMSID = id;
+        enterMap();
+    };
+    Packet_JoinMS.ask(chain, {session.data.g_nDynamicGSID, server->MapServerDynamicID, server->ServerIP},
+                      joined, [=, this](int code) {
+                          if (code != connectionLost) answered();
+                          fail(code);
+                      });
+}
+
+void LoginLogic::enterMap() {
+    auto arrived = [this](int first) {
+        stage = first == 1 ? Stage::Creating : Stage::Playing;
+        session.network.attempt({});
+        overlay.reset();
+        failed = {};
+        if (auto then = std::exchange(entered, {})) then(first != 1);
+    };
+    Packet_LoginMS.ask(chain, {session.data.g_nDynamicMSID}, arrived, [this](int code) { fail(code); });
+}
+
+void LoginLogic::fail(int code) {
+    if (code == connectionLost) return; // it goes on when the connection is back
+    if (code == usedElsewhere) { // this may come from a scene that is just being replaced
+        startingOver = session.scheduler.after(0, [this] {
+            endChain(usedElsewhere);
+            session.network.OnNetConnect(false);
+        });
+    } else {
+        endChain(code);
+    }
+}
+
+void LoginLogic::endChain(int code) {
+    overlay.reset();
+    session.network.attempt({});
+    entered = {};
+    if (auto then = std::exchange(failed, {})) then(code);
+}
+
+void LoginLogic::relink(std::function<void(Relinked)> done) {
+    Stage before = stage;
+    int server = session.data.g_nDynamicMSID;
+    auto failed = [=](int code = 0) {
+        if (code != usedElsewhere) done(Relinked::Nowhere); // in the other case everything starts over
+    };
+    auto back = [=, this](bool hasLord) {
+        bool sameServer = session.data.g_nCurServerMapID == server;
+        if (sameServer && before == Stage::Playing && !hasLord) return failed();
+        done(sameServer ? Relinked::SameServer : Relinked::OtherServer);
+        // The channel's players enter anew; so does one whose lord was created while nobody heard of it.
+        if (session.data.g_SDK_Version != 0 || !sameServer || (before == Stage::Creating && hasLord))
+            return proceed(hasLord);
+        if (hasLord && !complete) session.time.LoginMSOver();
+    };
+    getServerList(
+        [=, this] {
+            if (session.data.g_ServerListTable.empty()) {
+                session.prompts.toast("没有服务器列表");
+                return failed();
+            }
+            chooseServer(getServerName());
+            dealLogin(back, failed);
+        },
+        failed);
+}
+
+void LoginLogic::leave() {
+    stage = Stage::Outside;
+    startingOver.cancel();
+    chain.restart();
+    data.restart();
+    overlay.reset();
+    entered = {};
+    failed = {};
+    complete = {};
+}
+
+// --- into the game
+
+void LoginLogic::handleToMainLayer(Callback entering, Callback refused) {
+    auto tell = [refused](int = 0) {
+        if (refused) refused();
+    };
+    auto enter = [=, this] {
+        if (auto trouble = checkServer(); !trouble.empty()) {
+            session.prompts.toast(trouble);
+            return tell();
+        }
+        chooseServer(getServerName());
+        dealLogin([=, this](bool hasLord) { proceed(hasLord, entering); }, tell);
+    };
+    session.data.g_ServerListTable.empty() ? getServerList(enter, enter) : enter();
+}
+
+void LoginLogic::SdkLogin() {
+    chain.restart();
+    session.sdk.SdkLogin(chain.guard([this](std::string user, std::string channel) {
+        session.data.g_SDK_UserID = user;
+        session.data.g_SDK_ChannelId = channel;
+        DealSDKLogin();
+    }));
+}
+
+void LoginLogic::DealSDKLogin() {
+    getServerList([this] {
+        if (session.data.g_ServerListTable.empty()) return session.prompts.toast("没有服务器列表");
+        saveServerName(getServerName());
+        dealLogin([this](bool hasLord) { proceed(hasLord); }, {});
+    });
+}
+
+void LoginLogic::proceed(bool hasLord, Callback entering) {
+    if (!hasLord) return session.scenes.lordCreation();
+    GetLoginData([=, this] {
+        if (entering) entering();
+        ShowLoading();
+    });
+}
+
+void LoginLogic::HandelRoleLogin() {
+    stage = Stage::Playing;
+    GetLoginData([this] { ShowLoading(); });
+}
+
+void LoginLogic::ShowLoading() {
+    session.scenes.city();
+    session.time.LoginMSOver();
+}
+
+template <class Message, class Asked>
+void LoginLogic::fetch(Message& message, Asked asked, int attempt) {
+    auto arrived = [this](auto...) {
+        if (--missing > 0) return;
+        overlay.reset();
+        if (auto then = std::exchange(complete, {})) then();
+    };
+    message.askQuietly(data, asked, arrived, [=, this, &message](int code) {
+        if (code == connectionLost)
+            return fetch(message, asked, attempt); // goes out when the connection is back
+        if (attempt == 1) {
+            session.prompts.toast("获取数据失败，正在重试");
+            return fetch(message, asked, 2);
+        }
+        session.prompts.toast("登陆失败，请重新登陆");
+        session.network.giveUp();
+    });
+}
+
+void LoginLogic::GetLoginData(Callback done) {
+    data.restart();
+    missing = 12;
+    complete = std::move(done);
+    overlay = session.packets.overlay();
+    fetch(Packet_GetBaseData, std::tuple());
+    fetch(Packet_GetMailList, std::tuple());
+    fetch(Packet_GetItemList, std::tuple());
+    fetch(Packet_GetEquipList, std::tuple());
+    fetch(Packet_GetGeneralList, std::tuple());
+    fetch(Packet_GetMatrix, std::tuple());
+    fetch(Packet_GetZhuanJing, std::tuple());
+    for (auto type : {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity})
+        fetch(Packet_GetFuBenInfo, std::tuple(type));
+    fetch(Packet_SignInReward, std::tuple());
+    fetch(Packet_VIPRewardStatus, std::tuple());
+}

@@ -1,0 +1,108 @@
+// While a reconnect is under way the messages of the login pass, and all others wait.
+#include "game/Session/network.h"
+
+#include "engine/log.h"
+#include "game/Session/session.h"
+
+static bool belongsToLogin(const NetPacket& packet) {
+    return packet.type == TYPE_C_GS || packet.id == C_MS_LOGIN;
+}
+
+Network::Network(Session& session) : session(session) {
+    session.transport.OnNetRecv = [&packets = session.packets](const Frame& frame) {
+        packets.OnNetRecvOrg(frame.type, frame.id, frame.more, frame.data);
+    };
+    session.transport.OnNetError = [this] { OnNetError(); };
+}
+
+void Network::NetWorkEvent(NetPacket packet) {
+    if (relinking && !belongsToLogin(packet)) return queue.push_back(std::move(packet));
+    NetWorkEvent_Opt(packet);
+}
+
+void Network::NetWorkEvent_Opt(const NetPacket& packet) {
+    int* socket = nullptr;
+    if (packet.type == TYPE_C_GS) {
+        socket = &gateway;
+        if (!gateway) gateway = session.transport.CnnGS(session.data.g_GSIP, session.data.g_GSPort);
+    } else if (packet.type == TYPE_C_MS || packet.type == TYPE_C_BS) {
+        socket = &mapServer;
+        const ServerRow* server = session.data.server();
+        if (!mapServer && server) mapServer = session.transport.CnnMS(server->ServerIP, server->ServerPort);
+    }
+    if (!socket || !*socket)
+        return engine::log("there is no server for the packet ({}, {})", packet.type, packet.id);
+    session.transport.SendPack(*socket, {packet.type, packet.id, 0, 0, engine::Json(packet.body).text()});
+}
+
+void Network::ResetNetWork() {
+    gateway = mapServer = 0;
+    session.transport.DestroyNetWork();
+    session.packets.dropFragments(); // the rest of a message never comes from another connection
+}
+
+void Network::OnNetError() {
+    ResetNetWork();
+    session.time.StopHeart();
+    if (!session.login.loggedIn() && !interrupted) return; // nobody was talking to the gateway any more
+    if (!overlay) overlay = session.packets.overlay();
+    // What was on its way is lost, what waits in the queue is not. During a reconnect only the login was on
+    // its way.
+    if (relinking) {
+        for (AnyRequest* message : std::initializer_list<AnyRequest*>{&Packet_ServerList, &Packet_LoginGS,
+                                                                      &Packet_JoinMS, &Packet_LoginMS})
+            message->forget();
+    } else {
+        relinking = session.login.loggedIn();
+        session.packets.forgetRequests(true);
+    }
+    pause = session.scheduler.after(1, [this] { relink(); });
+}
+
+void Network::relink() {
+    if (!session.login.loggedIn()) {
+        overlay.reset();
+        if (auto again = interrupted) again();
+        return;
+    }
+    session.login.relink([this](LoginLogic::Relinked where) {
+        if (where == LoginLogic::Relinked::Nowhere) return giveUp();
+        relinking = false;
+        if (where == LoginLogic::Relinked::OtherServer) {
+            queue.clear();
+            session.packets.forgetRequests();
+        }
+        NetWorkReLink_Packet();
+        overlay.reset();
+    });
+}
+
+void Network::NetWorkReLink_Packet() {
+    for (NetPacket& packet : std::exchange(queue, {})) {
+        packet.body[0] = session.packets.token;
+        NetWorkEvent(std::move(packet));
+    }
+}
+
+void Network::leave() {
+    ResetNetWork();
+    session.time.StopHeart();
+    relinking = false;
+    queue.clear();
+    pause.cancel();
+    interrupted = {};
+    session.login.leave();
+    session.packets.forgetRequests();
+    session.packets.token.clear();
+    overlay.reset();
+}
+
+void Network::giveUp() {
+    leave();
+    session.scenes.login(false);
+}
+
+void Network::OnNetConnect(bool forcedOut) {
+    leave();
+    forcedOut ? session.scenes.login(true) : session.updates.check();
+}

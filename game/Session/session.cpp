@@ -1,0 +1,32 @@
+// Puts the parts of a session together and looks at the network ten times a second, for as long as it runs.
+#include "game/Session/session.h"
+
+#include <cassert>
+
+static Session* only = nullptr;
+
+Session::Session(Surroundings surroundings, Settings settings)
+    : Surroundings(surroundings),
+      data{std::move(settings)},
+      packets(prompts, [this](NetPacket packet) { network.NetWorkEvent(std::move(packet)); }),
+      network(*this),
+      time(scheduler, clock),
+      login(*this),
+      updates(*this) {
+    assert(!only);
+    only = this;
+    pump = scheduler.every(data.g_nNetUpdataTime, [this] { transport.UpNetWork(); });
+    offline = forcedOffline.listen([this] { network.OnNetConnect(true); });
+}
+
+Session::~Session() {
+    transport.DestroyNetWork();
+    only = nullptr;
+}
+
+Session& Session::current() {
+    assert(only);
+    return *only;
+}
+
+Prompts& say() { return Session::current().prompts; }

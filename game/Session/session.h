@@ -1,0 +1,57 @@
+// One run of the client, without its window: everything that screens and rules share. There is one at a time.
+#pragma once
+
+#include <filesystem>
+#include <memory>
+
+#include "engine/clock.h"
+#include "engine/scheduler.h"
+#include "engine/secret.h"
+#include "engine/store.h"
+#include "game/Session/CommonData.h"
+#include "game/Session/UnitTime.h"
+#include "game/Base/prompts.h"
+#include "game/Session/scenes.h"
+#include "game/Session/LoginLogic.h"
+#include "game/Session/sdk.h"
+#include "game/Session/updates.h"
+#include "game/Network/PacketManage.h"
+#include "game/Session/network.h"
+#include "game/Network/transport.h"
+
+/// What a session is given by the world around it.
+struct Surroundings {
+    engine::Scheduler& scheduler;
+    engine::Clock& clock;
+    engine::Dice& dice;
+    engine::Store& store;
+    engine::Secret& password;
+    Transport& transport;
+    Prompts& prompts;
+    Scenes& scenes;
+    ChannelSdk& sdk;
+    std::filesystem::path files; ///< the folder for what this player's client keeps
+};
+
+class Session : public Surroundings {
+public:
+    Session(Surroundings surroundings, Settings settings);
+    ~Session();
+    Session(const Session&) = delete;
+    static Session& current();
+
+    CommonData data;
+    PacketManage packets;
+    Network network;
+    UnitTime time;
+    LoginLogic login;
+    Updates updates;
+
+    /// Another lord has logged in, and the caches are empty: whatever else was kept of the last one has to go
+    /// too.
+    engine::Signal<> anotherLord;
+
+private:
+    engine::Timer pump;
+    engine::Subscription offline;
+};

@@ -1,0 +1,227 @@
+// An update's description is a few lines, "version", "package", "size" and "hash", and a last one with the
+// signature of those above it. The package holds files one after the other, each behind a line with its size
+// and path.
+#include "game/Session/updates.h"
+
+#include <sodium.h>
+
+#include <algorithm>
+#include <charconv>
+#include <fstream>
+
+#include "engine/files.h"
+#include "engine/log.h"
+#include "game/Session/session.h"
+#include "game/serverDB/DataTable.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string hexOf(const unsigned char* bytes, std::size_t size) {
+    std::string text(size * 2 + 1, '\0');
+    sodium_bin2hex(text.data(), text.size(), bytes, size);
+    text.pop_back();
+    return text;
+}
+
+/// Bytes of a hexadecimal text, or none when it is not as long as it should be.
+std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size) {
+    std::vector<unsigned char> bytes(size);
+    std::size_t found = 0;
+    const char* end = nullptr;
+    if (sodium_hex2bin(bytes.data(), size, text.data(), text.size(), nullptr, &found, &end) != 0 ||
+        found != size || end != text.data() + text.size())
+        return {};
+    return bytes;
+}
+
+std::optional<double> versionNumber(std::string_view name) {
+    double number = 0;
+    auto [end, error] =
+        std::from_chars(name.data(), name.data() + name.size(), number, std::chars_format::fixed);
+    bool plain = name.size() < 16 && std::all_of(name.begin(), name.end(),
+                                                 [](char c) { return c == '.' || (c >= '0' && c <= '9'); });
+    return plain && error == std::errc() && end == name.data() + name.size() ? std::optional(number)
+                                                                             : std::nullopt;
+}
+
+} // namespace
+
+std::vector<Version> readVersions(std::string_view list) {
+    std::vector<Version> versions;
+    for (auto bar = list.find('|'); bar != list.npos; bar = list.find('|')) {
+        auto entry = list.substr(0, bar);
+        list.remove_prefix(bar + 1);
+        auto slash = std::min(entry.find('/'), entry.size());
+        if (auto number = versionNumber(entry.substr(0, slash)))
+            versions.push_back({std::string(entry.substr(0, slash)), *number,
+                                toNumber(entry.substr(std::min(slash + 1, entry.size())))});
+    }
+    return versions;
+}
+
+Updates::Updates(Session& session) : session(session), downloads(session.scheduler) {
+    if (sodium_init() < 0) engine::log("updates cannot be verified");
+    // What was installed lies over the content that the build came with, the newest on top.
+    std::error_code error;
+    std::vector<std::pair<double, fs::path>> installed;
+    for (const auto& one : fs::directory_iterator(folder(), error))
+        if (auto number = versionNumber(one.path().filename().string()))
+            installed.emplace_back(*number, one.path());
+    std::sort(installed.begin(), installed.end());
+    for (const auto& [number, path] : installed) engine::addContent(path);
+}
+
+fs::path Updates::folder() const { return session.files / "updates"; }
+
+void Updates::report(Report what, Count done, Count total) {
+    if (ShowDownLoadLayer) ShowDownLoadLayer(done, total, what);
+}
+
+void Updates::check() {
+    asking.restart();
+    session.network.attempt([this] { check(); });
+    auto waiting = session.packets.overlay();
+    auto open = [this](const std::string& list) {
+        bool newer = false;
+        for (const Version& version : readVersions(list))
+            newer |= version.number > versionNumber(session.data.g_CUR_VERSION);
+        session.scenes.loading(list, newer);
+    };
+    auto answered = [=, this](const std::vector<std::string>& address) {
+        session.network.attempt({});
+        session.network.ResetNetWork();
+        if (address.empty() || address[0].empty()) return open("");
+        downloads.fetchText(address[0] + "/rootver.ini", [open, waiting](std::string list) { open(list); });
+    };
+    Packet_GetFtpUrl.ask(asking, {}, answered, [=, this](int code) {
+        if (code == connectionLost) return;
+        if (code == unreadable) return answered({});
+        session.network.leave();
+        session.scenes.quit();
+    });
+}
+
+std::string Updates::addressOf(const std::vector<Version>& versions) const {
+    std::string stored = session.store.text(CommonData::g_MYKEY_OF_VERSION);
+    if (versions.empty() || (!stored.empty() && versions[0].number <= versionNumber(stored))) return "";
+    return session.data.g_szFtpUrl + "/pub/" + versions[0].name + "/ver.ini";
+}
+
+std::optional<Updates::Package> Updates::readDescription(const std::string& text,
+                                                         const std::string& address) const {
+    auto last = text.rfind("\nsignature ");
+    if (last == text.npos) return {};
+    auto end = std::min(text.find('\n', last + 1), text.size());
+    auto signature = bytesOf(std::string_view(text).substr(last + 11, end - last - 11), crypto_sign_BYTES);
+    std::string_view above(text.data(), last + 1);
+    bool trusted = std::any_of(
+        session.data.updateKeys.begin(), session.data.updateKeys.end(), [&](const std::string& key) {
+            auto bytes = bytesOf(key, crypto_sign_PUBLICKEYBYTES);
+            return !signature.empty() && !bytes.empty() &&
+                   crypto_sign_verify_detached(signature.data(),
+                                               reinterpret_cast<const unsigned char*>(above.data()),
+                                               above.size(), bytes.data()) == 0;
+        });
+    if (!trusted) return {};
+
+    auto value = [&](std::string_view name) -> std::string {
+        for (auto line = above; !line.empty(); line.remove_prefix(std::min(line.find('\n') + 1, line.size())))
+            if (line.starts_with(name) && line[name.size()] == ' ')
+                return std::string(line.substr(name.size() + 1, line.find('\n') - name.size() - 1));
+        return "";
+    };
+    Package package{value("version"), address.substr(0, address.rfind('/') + 1) + value("package"),
+                    value("hash"), toNumber(value("size"))};
+    // A signed description of an older update must not bring it back.
+    auto number = versionNumber(package.version);
+    std::string stored = session.store.text(CommonData::g_MYKEY_OF_VERSION);
+    if (!number || package.size <= 0 || (!stored.empty() && *number <= versionNumber(stored))) return {};
+    return package;
+}
+
+void Updates::CheckUpdate(const std::string& address) {
+    ready.reset();
+    downloads.fetchText(address, [=, this](std::string text) {
+        if (text.empty()) return report(Report::GaveUp);
+        ready = readDescription(text, address);
+        report(ready ? Report::Ready : Report::Refused);
+    });
+}
+
+void Updates::StartUpdate() {
+    if (!ready) return;
+    Package package = *std::exchange(ready, {});
+    struct Arriving {
+        std::ofstream out;
+        crypto_generichash_state hash;
+        Count size = 0;
+    };
+    fs::path file = folder() / "package.part";
+    std::error_code error;
+    fs::create_directories(folder(), error);
+    auto arriving = std::make_shared<Arriving>();
+    arriving->out.open(file, std::ios::binary | std::ios::trunc);
+    crypto_generichash_init(&arriving->hash, nullptr, 0, crypto_generichash_BYTES);
+    auto take = [=, this](std::string_view piece) {
+        arriving->size += piece.size();
+        if (arriving->size > package.size) return false;
+        arriving->out.write(piece.data(), piece.size());
+        crypto_generichash_update(&arriving->hash, reinterpret_cast<const unsigned char*>(piece.data()),
+                                  piece.size());
+        report(Report::Progress, arriving->size, package.size);
+        return bool(arriving->out);
+    };
+    downloads.fetch(package.address, take, [=, this](bool whole) {
+        unsigned char hash[crypto_generichash_BYTES];
+        crypto_generichash_final(&arriving->hash, hash, sizeof hash);
+        arriving->out.close();
+        if (arriving->size == package.size && hexOf(hash, sizeof hash) == package.hash)
+            install(package.version, file);
+        else
+            report(whole || arriving->size > package.size ? Report::Refused : Report::GaveUp);
+        std::error_code error;
+        fs::remove(file, error);
+    });
+}
+
+void Updates::install(const std::string& version, const fs::path& file) {
+    fs::path fresh = folder() / "new", place = folder() / version;
+    std::error_code error;
+    fs::remove_all(fresh, error);
+    bool sound = unpack(file, fresh);
+    if (sound) {
+        fs::remove_all(place, error);
+        fs::rename(fresh, place, error);
+    }
+    if (!sound || error) {
+        engine::log("the update {} cannot be installed", version);
+        return report(Report::GaveUp);
+    }
+    engine::addContent(place);
+    session.store.set(CommonData::g_MYKEY_OF_VERSION, version);
+    session.store.flush();
+    report(Report::Installed);
+}
+
+bool Updates::unpack(const fs::path& file, const fs::path& into) const {
+    std::ifstream in(file, std::ios::binary);
+    std::error_code error;
+    fs::create_directories(into, error);
+    std::size_t size = 0;
+    for (std::string name; in >> size && in.get() == ' ' && std::getline(in, name);) {
+        fs::path path(name);
+        if (name.empty() || path.is_absolute() || std::find(path.begin(), path.end(), "..") != path.end())
+            return false;
+        fs::create_directories((into / path).parent_path(), error);
+        std::ofstream out(into / path, std::ios::binary);
+        char bytes[65536];
+        for (; size > 0 && in; size -= std::min<std::size_t>(size, in.gcount())) {
+            in.read(bytes, std::min(size, sizeof bytes));
+            out.write(bytes, in.gcount());
+        }
+        if (size > 0 || !out.flush()) return false;
+    }
+    return in.eof();
+}

@@ -1,0 +1,54 @@
+// What the lord changes about himself.
+#include "game/Network/packet/account.h"
+
+#include "engine/utf8.h"
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/goods.h"
+
+/// How strong a kingdom is; the lord's own has his power too.
+static Count powerOf(const Player& player, int country) {
+    static constexpr Count others[] = {0, 2'860'000, 2'310'000, 2'540'000};
+    return others[country] + (player.main.nCountry == country ? player.main.power : 0);
+}
+
+void answerAccount(Answers& answers) {
+    answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {
+        MainDataRecord& main = player.main;
+        if (name.empty() || engine::characters(name).size() > 12 || name.find(' ') != name.npos ||
+            name == main.name)
+            return {{11}};
+        ConsumeId cost(table("globedefine").number("RenameCons", "Para_1"));
+        if (main.NameTimes > 0 && pay(player, price(cost, main.NameTimes))) return {{1023}};
+        ++main.NameTimes;
+        main.name = name;
+        return reply();
+    });
+
+    answers.on(Packet_SaveModel, [](Player& player, GeneralId figure, ImageId head) {
+        if (figure && !table("general").getDataById(figure)) return refuse(0);
+        if (!table("resimg").getDataById(head) && !table("general").getDataById(head.value)) return refuse(0);
+        player.main.nModeID = figure;
+        player.main.nHeadID = head;
+        return reply();
+    });
+
+    answers.on(Packet_GetCountryFight, [](Player& player) {
+        return reply(powerOf(player, 1), powerOf(player, 2), powerOf(player, 3));
+    });
+
+    answers.on(Packet_TreasonCountry, [](Player& player, int country) -> Reply {
+        if (country < 1 || country > 3 || country == player.main.nCountry) return {{1077}};
+        if (player.clock.date().weekday != 1) return {{1078}};
+        // Who is much stronger than another kingdom takes nobody in.
+        for (int other = 1; other <= 3; ++other)
+            if (powerOf(player, country) * 100 >=
+                powerOf(player, other) * table("globedefine").number("CorpsCamp", "Para_4"))
+                return {{1058}};
+        auto rows = table("country").getArrDataBy2Field("Country", country, "CounLv", 1);
+        if (!rows.empty() && pay(player, price(ConsumeId(table("country").number(rows[0], "ChangeConID")))))
+            return {{1023}};
+        player.main.nCountry = country;
+        return reply();
+    });
+}

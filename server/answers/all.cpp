@@ -1,0 +1,36 @@
+// The one list of what the server answers.
+#include "server/answers/all.h"
+
+void answerAll(Answers& answers) {
+    for (auto feature : {
+             answerAccount,
+             answerArena,
+             answerChat,
+             answerCorps,
+             answerCountry,
+             answerDobk,
+             answerDungeon,
+             answerEquip,
+             answerGeneral,
+             answerGuide,
+             answerItem,
+             answerLogin,
+             answerLuckyDraw,
+             answerMail,
+             answerMatrix,
+             answerMercenary,
+             answerMission,
+             answerNotice,
+             answerPrison,
+             answerRank,
+             answerScience,
+             answerShop,
+             answerSiege,
+             answerSignIn,
+             answerSpirit,
+             answerVip,
+             answerWar,
+             answerWelfare,
+         })
+        feature(answers);
+}

@@ -1,0 +1,122 @@
+// The ranked contest. The server decides the fights by the weight of both sides and some luck, and keeps what
+// it answered, so that they can be watched again.
+#include "game/Network/packet/arena.h"
+
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/arena.h"
+#include "server/answers/all.h"
+#include "server/world/army.h"
+#include "server/world/goods.h"
+#include "server/world/others.h"
+#include "server/world/standing.h"
+
+namespace {
+
+constexpr Count pause = 10 * 60; ///< between two challenges
+constexpr std::size_t keptFights = 10;
+
+struct Fought {
+    ContestBattleRecord record; ///< its time is the moment of the fight
+    std::string answer;
+};
+
+struct Fights {
+    static constexpr auto name = "fights";
+    Count count = 0;
+    std::vector<Fought> list; ///< the newest first
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Fought> = std::tuple{&Fought::record, &Fought::answer};
+template <>
+inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list};
+
+namespace {
+
+std::string_view bandOf(Count rank) {
+    const DataTable& bands = table("arena");
+    for (auto row : bands.ids())
+        if (Count worst = bands.number(row, "RankMin"); worst < 0 || rank <= worst) return row;
+    return bands.ids().empty() ? "" : bands.ids().back();
+}
+
+/// Three rivals at the distances that the lord's band of ranks names, a little off at lower ranks.
+std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
+    std::vector<ContestOpponentRecord> out;
+    auto band = bandOf(rank);
+    Count off = table("arena").number(band, "RankFloat");
+    for (const char* seat : {"Seat1", "Seat2", "Seat3"}) {
+        Count place = rank + table("arena").number(band, seat) + player.dice.roll(-off, off);
+        auto taken = [&] {
+            return place == rank || std::ranges::any_of(out, [&](auto& one) { return one.pRank == place; });
+        };
+        for (place = std::max<Count>(1, place); taken();) ++place;
+        OtherLord lord = otherLord(place);
+        ContestOpponentRecord one{
+            lord.id, lord.name, lord.level, lord.generals.at(0), place, power(lord.lineUp()), {}};
+        for (GeneralId general : lord.generals) one.formation.push_back({general});
+        out.push_back(std::move(one));
+    }
+    return out;
+}
+
+Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival, Count) {
+    Standing& standing = Standing::of(player);
+    OtherLord enemy = otherLord(rival);
+    const DataTable& settings = table("globedefine");
+    if (enemy.generals.empty() || scene.value != settings.number("BiWu", "Para_1")) return refuse(1014);
+    if (player.main.BWTimes >= settings.number("BiWu", "Para_5") || player.clock.now() < standing.pauseUntil)
+        return refuse(1073);
+    std::string_view rule = table("scence").getFieldByIdAndIndex(scene, "RuleID");
+    if (int code = pay(player, price(ConsumeId(table("scenerule").number(rule, "ConsumeID")))))
+        return refuse(code);
+
+    ServerBattle battle = decide(player.dice, scene, point, lineUp(player), enemy.lineUp());
+    auto band = bandOf(standing.rank);
+    battle.reward = RewardId(table("arena").number(band, battle.won ? "VictoryRewardID" : "LossRewardID"));
+    give(player, reward(battle.reward));
+
+    Count gained = battle.won ? std::max<Count>(0, standing.rank - enemy.rank) : 0;
+    standing.rank -= gained;
+    standing.best = std::min(standing.best, standing.rank);
+    standing.pauseUntil = player.clock.now() + pause;
+    ++player.main.BWTimes;
+
+    Fights& fights = player.kept<Fights>();
+    battle.battle = ++fights.count;
+    Reply out = replyFields(battle);
+    ContestBattleRecord record{
+        std::to_string(fights.count), player.clock.now(), battle.won, gained, enemy.level, enemy.name};
+    fights.list.insert(fights.list.begin(), {record, engine::Json(out.body).text()});
+    if (fights.list.size() > keptFights) fights.list.resize(keptFights);
+    return out;
+}
+
+} // namespace
+
+void answerArena(Answers& answers) {
+    answers.on(Packet_GetCompetitionData, [](Player& player) {
+        Standing& standing = Standing::of(player);
+        Count wait = std::max<Count>(0, standing.pauseUntil - player.clock.now());
+        return replyFields(Contest{standing.best, standing.rank, wait, rivals(player, standing.rank)});
+    });
+
+    answers.on(Packet_GetPvpInfo, challenge);
+
+    answers.on(Packet_GetPvPRecord, [](Player& player) {
+        std::vector<ContestBattleRecord> records;
+        for (const Fought& fight : player.kept<Fights>().list) {
+            records.push_back(fight.record);
+            records.back().nTime = player.clock.now() - fight.record.nTime;
+        }
+        return reply(records.size(), records);
+    });
+
+    answers.on(Packet_GetPerRecordData, [](Player& player, std::string id) {
+        for (const Fought& fight : player.kept<Fights>().list)
+            if (fight.record.nID == id) return reply(fight.answer);
+        return refuse(1013);
+    });
+}

@@ -1,0 +1,65 @@
+// The three kingdoms of the war: how large and how strong they are.
+#include "game/Network/packet/war.h"
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/others.h"
+#include "server/answers/war.h"
+
+namespace {
+
+constexpr int highestLevel = 10;
+
+Count levelRow(const CountryStanding& country) {
+    auto rows = table("country").getArrDataBy2Field("Country", country.Country, "CounLv", country.Level);
+    return rows.empty() ? 0 : toNumber(rows[0]);
+}
+
+Reply describeCountry(Player& player, COUNTRY_TYPE country) {
+    if (!isKingdom(country)) return refuse(0);
+    const auto& all = War::of(player).countries;
+    CountryLevelRecord record;
+    static_cast<CountryStanding&>(record) = all[country - 1];
+    record.Power = 2'500'000 + record.Exp * 100;
+    auto army = [&](const char* column, GeneralId& general, std::string& name, int& level) {
+        // The rows name the army of Wei; the others have theirs at the same place.
+        auto id = table("country").number(levelRow(record), column) % 10000 + 10000 * country;
+        general = otherLord(Count(id + country)).generals.at(0);
+        name = table("countryarmy").getFieldByIdAndIndex(id, "ArmyName");
+        level = int(table("countryarmy").number(id, "ArmyLv"));
+    };
+    army("OArmyID", record.NormalId, record.NormalArmyName, record.NormalArmyLv);
+    army("EArmyID", record.EliteId, record.ElitedArmyName, record.ElitedArmyLv);
+    record.Enemy_1 = all[country % 3];
+    record.Enemy_2 = all[(country + 1) % 3];
+    return replyFields(record);
+}
+
+Reply raiseCountry(Player& player, COUNTRY_TYPE country) {
+    if (!isKingdom(country) || country != countryOf(player)) return refuse(0);
+    CountryStanding& standing = War::of(player).countries[country - 1];
+    Count needed = table("country").number(levelRow(standing), "CounUpExp");
+    if (standing.Level >= highestLevel || standing.Exp < needed) return refuse(0);
+    standing.Exp -= needed;
+    ++standing.Level;
+    player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
+    return reply();
+}
+
+} // namespace
+
+std::string_view nameOf(COUNTRY_TYPE country) {
+    auto rows = table("country").getArrDataByField("Country", country);
+    return rows.empty() ? "边民" : table("country").getFieldByIdAndIndex(rows[0], "CounName");
+}
+
+CountryPattern patternOf(Player& player) {
+    War& war = War::of(player);
+    auto country = countryOf(player);
+    return {1, std::ranges::count(war.cities, country, &WarCity::Country),
+            isKingdom(country) ? war.countries[country - 1].Level : 1};
+}
+
+void answerCountry(Answers& answers) {
+    answers.on(Packet_GetCountryLevelUpData, describeCountry);
+    answers.on(Packet_CountryLevelUpOrder, raiseCountry);
+}

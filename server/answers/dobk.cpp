@@ -1,0 +1,126 @@
+// Plunder: rivals who hold a fragment, raids on them, and the box that fills with every raid.
+#include "game/Network/packet/dobk.h"
+
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/army.h"
+#include "server/world/goods.h"
+#include "server/world/others.h"
+#include "server/world/values.h"
+
+namespace {
+
+struct Raids {
+    static constexpr auto name = "raids";
+    Count boxes = 0, boxExp = 0, clovers = 0;
+};
+
+constexpr Count boxFull = 10;
+constexpr int winRates[] = {90, 70, 50, 30}; ///< of the rivals in their order
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Raids> = std::tuple{&Raids::boxes, &Raids::boxExp, &Raids::clovers};
+
+namespace {
+
+/// All fragments that lords of this level deal in, with those that the lord has.
+std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
+    std::vector<ItemAmount> out;
+    std::string band =
+        fmt::format("lv{}ItemAppear", std::clamp(30 + (player.main.level - 16) / 15 * 15, 30, 105));
+    for (auto row : table("plunderitem").getArrDataByField("Type", int(kind) + 1)) {
+        ItemId item(table("plunderitem").number(row, "ItemID"));
+        Count held = player.items.GetItemNumberByTempId(item);
+        if (held > 0 || table("plunderitem").getFieldByIdAndIndex(row, band) != "0")
+            out.push_back({item, held});
+    }
+    return out;
+}
+
+std::string_view rowOf(ItemId item) {
+    auto rows = table("plunderitem").getArrDataByField("ItemID", item);
+    return rows.empty() ? "" : rows[0];
+}
+
+/// The chance, in percent, that a won raid brings the fragment: it depends on how many the lord has.
+Count odds(std::string_view row, Count held) {
+    for (int i = 1; i <= 5; ++i) {
+        std::string n = std::to_string(i);
+        if (held <= table("plunderitem").number(row, "HoldNum" + n) || i == 5)
+            return Count(100 * real("plunderitem", row, "PlunderOdds" + n));
+    }
+    return 0;
+}
+
+/// Five different cards; the first is the lord's.
+std::vector<ItemAmount> cards(Player& player, Count lottery) {
+    std::vector<ItemAmount> five;
+    for (int tries = 0; five.size() < 5 && tries < 100; ++tries)
+        for (const ItemAmount& item : drop(player.dice, table("lottery").number(lottery, "DropID")))
+            if (five.size() < 5 && (tries > 50 || std::ranges::count(five, item) == 0)) five.push_back(item);
+    return five;
+}
+
+Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
+    auto row = rowOf(item);
+    OtherLord enemy = otherLord(rival);
+    if (row.empty() || enemy.generals.empty() || (times != 1 && times != 10)) return refuse(1013);
+    if (!player.pay(CoinId(4), times * table("globedefine").number("Plunder", "Para_1"))) return refuse(1007);
+
+    Raids& raids = player.kept<Raids>();
+    Count lottery = table("plunderitem").number(row, "LotteryID");
+    std::vector<DobkTryRecord> tries;
+    for (int i = 0; i < times; ++i) {
+        DobkTryRecord one;
+        one.fightResult = player.dice.roll(1, 100) <= winRates[enemy.rank % std::size(winRates)];
+        one.dobkWin = one.fightResult &&
+                      player.dice.roll(1, 100) <= odds(row, player.items.GetItemNumberByTempId(item));
+        if (one.dobkWin)
+            give(player, item, 1);
+        else
+            ++raids.clovers;
+        if (++raids.boxExp >= boxFull) ++raids.boxes, raids.boxExp = 0;
+        one.boxCount = raids.boxes, one.boxExp = raids.boxExp, one.luckNum = raids.clovers;
+        one.items = cards(player, lottery);
+        if (!one.items.empty()) give(player, one.items[0].id, one.items[0].count);
+        give(player, reward(RewardId(lottery), "lottery"));
+        tries.push_back(std::move(one));
+    }
+    return reply(tries);
+}
+
+} // namespace
+
+void answerDobk(Answers& answers) {
+    answers.on(Packet_DobkInfo, [](Player& player, DOBK_TYPE) {
+        const Raids& raids = player.kept<Raids>();
+        return reply(raids.boxes, raids.boxExp, raids.clovers, fragments(player, DOBK_TYPE_SW),
+                     fragments(player, DOBK_TYPE_BW));
+    });
+
+    answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
+        std::vector<DobkRivalRecord> rivals;
+        // Four neighbours in rank, one for each chance.
+        Count first = player.dice.roll(1, 2000) * Count(std::size(winRates));
+        for (std::size_t i = 0; i < std::size(winRates); ++i) {
+            OtherLord lord = otherLord(Count(first + i));
+            rivals.push_back({lord.head, lord.generals.at(0), lord.level, lord.name, power(lord.lineUp()),
+                              winRates[i], lord.id});
+        }
+        return reply(rivals);
+    });
+
+    answers.on(Packet_GetDobkResult, raid);
+
+    answers.on(Packet_OpenDobkBox, [](Player& player) {
+        Raids& raids = player.kept<Raids>();
+        if (raids.boxes < 1) return refuse(1013);
+        --raids.boxes;
+        std::vector<ItemAmount> items = cards(player, 3);
+        if (items.size() > 3) items.resize(3);
+        give(player, Gains{{}, items});
+        return reply(raids.boxes, items);
+    });
+}

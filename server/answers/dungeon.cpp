@@ -1,0 +1,269 @@
+// Campaign and tower battles: the server lets them begin, with the drops of every enemy, and rewards their
+// end.
+#include "game/Network/packet/dungeon.h"
+
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/army.h"
+#include "server/world/goods.h"
+#include "server/world/legion.h"
+#include "server/answers/notice.h"
+#include "server/world/progress.h"
+
+namespace {
+
+/// The battle that the lord is fighting; no scene when he is not.
+struct Fighting {
+    static constexpr auto name = "fighting";
+    Count battle = 0;
+    SceneId scene;
+    PointIndex point;
+    std::vector<std::vector<ItemAmount>> drops;
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Fighting> =
+    std::tuple{&Fighting::battle, &Fighting::scene, &Fighting::point, &Fighting::drops};
+
+namespace {
+
+/// A campaign point with all that the tables say of it.
+struct Site {
+    DungeonsType type = DungeonsType::PK;
+    std::string_view sceneRow, point, rule;
+    FubenSceneRecord* scene = nullptr;
+    FubenPoint* state = nullptr;
+
+    Count ruled(const char* column) const { return table("scenerule").number(rule, column, -1); }
+};
+
+std::optional<Site> siteOf(Player& player, SceneId scene, PointIndex point) {
+    auto rows = table("scence").getArrDataByField("ID", scene);
+    auto [record, state] = Progress::of(player).find(scene, point);
+    if (rows.empty() || !state) return {};
+    Site site;
+    site.type = DungeonsType(table("scence").number(rows[0], "SceneType"));
+    site.sceneRow = rows[0];
+    site.point = table("scence").getFieldByIdAndIndex(rows[0], "ID_" + std::to_string(point.value));
+    site.rule = table("point").getFieldByIdAndIndex(site.point, "RuleID");
+    site.scene = record;
+    site.state = state;
+    return site;
+}
+
+/// Whether a point id is still to be won. The last digits are its place in the scene.
+bool unwon(Player& player, Count point) {
+    if (point <= 0) return false;
+    auto [scene, state] = Progress::of(player).find(SceneId(point - point % 100), PointIndex(point % 100));
+    return state && state->Stars < 0;
+}
+
+/// The attempts that are left today; plenty where nobody counts.
+Count attemptsLeft(Player& player, const Site& site) {
+    switch (site.type) {
+        case DungeonsType::Normal:
+            return site.ruled("Times") < 0 ? 100 : site.ruled("Times") - site.state->Times;
+        case DungeonsType::Elite:
+            return table("globedefine").number("JingYingTimes", "Para_1") - Progress::of(player).eliteFought;
+        case DungeonsType::Activity:
+            return table("globedefine").number("HuoDongTimes", "Para_1") - site.scene->Times;
+        default:
+            return 100;
+    }
+}
+
+/// Why the lord may not fight here now; 0 when he may.
+int barred(Player& player, const Site& site) {
+    const DataTable& rules = table("scenerule");
+    std::string_view sceneRule = table("scence").getFieldByIdAndIndex(site.sceneRow, "RuleID");
+    Count level = std::max(site.ruled("User_lv"), rules.number(sceneRule, "User_lv"));
+    Count week = rules.number(sceneRule, "Week", 127);
+    if (player.main.level < level) return 1009;
+    if (unwon(player, site.ruled("PremiseID")) || unwon(player, rules.number(sceneRule, "PremiseID")))
+        return 1014;
+    if (!(week >> (player.clock.date().weekday - 1) & 1) || site.state->CD > player.clock.now()) return 1014;
+    if (site.ruled("Only") == 1 && site.state->Stars >= 0) return 1014;
+    return attemptsLeft(player, site) < 1 ? 1075 : 0;
+}
+
+void countAttempts(Player& player, const Site& site, Count count) {
+    site.state->Times += count;
+    if (site.type == DungeonsType::Elite) Progress::of(player).eliteFought += count;
+    if (site.type == DungeonsType::Activity) site.scene->Times += count;
+    if (Count pause = site.ruled("CD"); pause > 0) site.state->CD = player.clock.now() + pause;
+}
+
+std::vector<std::vector<ItemAmount>> rollDrops(Player& player, const Site& site) {
+    std::vector<std::vector<ItemAmount>> drops;
+    for (int wave = 1; wave <= 3; ++wave)
+        for (int slot = 1; slot <= 5; ++slot) {
+            Count monster = table("point").number(site.point, fmt::format("POS_{}_{}", wave, slot));
+            Count list = monster > 0 ? table("monst").number(monster, "DropID") : 0;
+            drops.push_back(list > 0 ? drop(player.dice, list) : std::vector<ItemAmount>());
+        }
+    return drops;
+}
+
+Gains rewardOf(const Site& site) { return reward(RewardId(table("point").number(site.point, "RewardID"))); }
+Gains costOf(const Site& site) { return price(ConsumeId(site.ruled("ConsumeID"))); }
+
+/// Three stars lead up; with fewer the lord may try the floor again.
+void climb(TowerRecord& tower, const Site& site) {
+    Count floor = std::min(tower.CurrentLayer, tower.MaxLayer);
+    if (site.state->Stars >= 3) tower.MaxLayer = std::max(tower.MaxLayer, floor + 1);
+    tower.CurrentLayer = floor + 1;
+}
+
+bool isCurrentFloor(Player& player, SceneId scene, PointIndex point) {
+    const TowerRecord& tower = Progress::of(player).tower;
+    Count floor = std::min(tower.CurrentLayer, tower.MaxLayer);
+    return tower.SaoDangBeginTime == 0 && table("pata_copy").number(floor, "sceneID") == scene.value &&
+           table("pata_copy").number(floor, "pointindex") == point.value;
+}
+
+Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
+    Fighting& fight = player.kept<Fighting>();
+    auto site = siteOf(player, scene, point);
+    if (!site || std::exchange(fight.scene, {}) != scene || fight.point != point) return refuse(1014);
+    // The tutorial leads on to the next point even after a defeat.
+    if (player.main.Guide >> 12 == 0) stars = std::max(stars, 0);
+    if (stars >= 0) {
+        if (site->state->Stars < 0) announce(player, player.main.name, Feat::Point, toNumber(site->point));
+        // The price was tested when the battle began; what was spent since is forgiven.
+        pay(player, costOf(*site));
+        countAttempts(player, *site, 1);
+        give(player, rewardOf(*site));
+        for (const auto& items : fight.drops) give(player, Gains{{}, items});
+    }
+    site->state->Stars = std::max<Count>(site->state->Stars, std::min(stars, 3));
+    if (site->type == DungeonsType::ClimbingTower) climb(Progress::of(player).tower, *site);
+    pushProgress(player, site->type);
+    return reply();
+}
+
+Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
+    auto site = siteOf(player, scene, point);
+    if (!site || site->type == DungeonsType::ClimbingTower || site->state->Stars < 3 ||
+        site->ruled("ISSweep") == 1 || count < 1)
+        return refuse(1014);
+    if (int code = barred(player, *site)) return refuse(code);
+    if (count > attemptsLeft(player, *site)) return refuse(1075);
+    if (int code = pay(player, costOf(*site), count)) return refuse(code);
+    countAttempts(player, *site, count);
+    std::vector<SweptBattle> battles;
+    for (Count i = 0; i < count; ++i) {
+        battles.push_back({rewardOf(*site), rollDrops(player, *site)});
+        give(player, battles.back().total());
+    }
+    pushProgress(player, site->type);
+    return reply(1, 0, battles);
+}
+
+void endClimb(Player& player) {
+    TowerRecord& tower = Progress::of(player).tower;
+    for (Count floor = std::min(tower.CurrentLayer, tower.MaxLayer); floor < tower.MaxLayer; ++floor) {
+        PointIndex point(table("pata_copy").number(floor, "pointindex"));
+        if (auto site = siteOf(player, SceneId(table("pata_copy").number(floor, "sceneID")), point))
+            give(player, rewardOf(*site));
+    }
+    tower.CurrentLayer = tower.MaxLayer;
+    tower.SaoDangBeginTime = tower.SaoDangEndTime = 0;
+}
+
+Reply command(Player& player, ClimbingTowerCmd what) {
+    settleClimb(player);
+    TowerRecord& tower = Progress::of(player).tower;
+    Count floors = tower.MaxLayer - std::min(tower.CurrentLayer, tower.MaxLayer);
+    bool climbing = tower.SaoDangBeginTime != 0;
+    const DataTable& settings = table("globedefine");
+    switch (what) {
+        case ClimbingTower_CMD_Reset:
+            if (climbing || tower.FreeReset < 1) return refuse(1073);
+            --tower.FreeReset;
+            tower.CurrentLayer = 1;
+            break;
+        case ClimbingTower_CMD_StarMopUp:
+            if (climbing || floors < 1) return refuse(1014);
+            tower.SaoDangBeginTime = player.clock.now();
+            tower.SaoDangEndTime = tower.SaoDangBeginTime + floors * settings.number("PaTa", "Para_2");
+            break;
+        case ClimbingTower_CMD_EndMopUp:
+        case ClimbingTower_CMD_ConsumptionEndMop:
+            if (!climbing) return refuse(1014);
+            if (int code = pay(player, price(ConsumeId(settings.number("PaTa", "Para_3"))), floors))
+                return refuse(code);
+            endClimb(player);
+            break;
+        default:
+            return refuse(1014);
+    }
+    pushProgress(player, DungeonsType::ClimbingTower);
+    return reply();
+}
+
+Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
+    auto site = siteOf(player, scene, point);
+    bool normal = function == 11;
+    if (normal && (!site || site->type != DungeonsType::Normal)) return refuse(1023);
+    Count* left = normal ? &site->state->SurPlusTimes : purchasesLeft(player, function);
+    bool limited = table("vipfunction").number(function, "Segment1", -1) >= 0;
+    if (!left || table("vipfunction").number(function, "Type") != 1) return refuse(1023);
+    if (limited && *left < 1) return refuse(1073);
+    if (int code = pay(player, price(ConsumeId(table("vipfunction").number(function, "TypePara")))))
+        return refuse(code);
+    if (limited) --*left;
+
+    Progress& progress = Progress::of(player);
+    if (normal) {
+        site->state->Times = 0;
+        player.push(MS_C_UPDATE_FUBEN_BUY_COUNT, scene, point, site->state->Stars, site->state->CD, 0, *left);
+    } else if (function == 12) {
+        progress.eliteFought = 0;
+        pushProgress(player, DungeonsType::Elite);
+    } else if (function == 13) {
+        if (site) site->scene->Times = 0;
+        pushProgress(player, DungeonsType::Activity);
+    } else if (function == 14) {
+        ++progress.tower.FreeReset;
+        pushProgress(player, DungeonsType::ClimbingTower);
+    } else if (function == 15) {
+        player.main.BWTimes = 0;
+    } else if (function == 16 || function == 17) {
+        renewWelfare(player, function);
+    }
+    return reply(function);
+}
+
+} // namespace
+
+void settleClimb(Player& player) {
+    const TowerRecord& tower = Progress::of(player).tower;
+    if (tower.SaoDangBeginTime != 0 && player.clock.now() >= tower.SaoDangEndTime - 1) endClimb(player);
+}
+
+void answerDungeon(Answers& answers) {
+    answers.on(Packet_GetFuBenInfo, progressReply);
+
+    answers.on(Packet_BattleBegin, [](Player& player, SceneId scene, PointIndex point) {
+        settleClimb(player);
+        auto site = siteOf(player, scene, point);
+        if (!site) return refuse(1014);
+        bool tower = site->type == DungeonsType::ClimbingTower;
+        if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : barred(player, *site))
+            return refuse(code);
+        if (int code = lacks(player, costOf(*site))) return refuse(code);
+        Fighting& fight = player.kept<Fighting>();
+        fight = {fight.battle + 1, scene, point, rollDrops(player, *site)};
+        return replyFields(BattleBegin{scene, point, fight.battle, fight.drops, lineUp(player)});
+    });
+
+    answers.on(Packet_BattleEnd, endBattle);
+    answers.on(Packet_BattleMopUp, sweep);
+    answers.on(Packet_ClimbingTowerSet, command);
+    answers.on(Packet_BuyVIPNum, [](Player& player, int function, std::optional<SceneId> scene,
+                                    std::optional<PointIndex> point) {
+        return buy(player, function, scene.value_or(SceneId()), point.value_or(PointIndex()));
+    });
+}

@@ -1,0 +1,80 @@
+// From a nameless guest to a lord: accounts, worlds, tokens, and the making of lords.
+#include "game/Network/packet/login.h"
+
+#include "server/answers/all.h"
+#include "server/guest.h"
+#include "server/world/lords.h"
+#include "server/world/progress.h"
+#include "server/server.h"
+#include "server/answers/vip.h"
+
+namespace {
+
+constexpr const char* worlds[] = {"桃园结义", "虎牢关前", "赤壁东风"};
+
+int worldOf(int dynamicId) { return dynamicId >= 1 && dynamicId <= int(std::size(worlds)) ? dynamicId : 1; }
+
+} // namespace
+
+void answerLogin(Answers& answers) {
+    answers.on(Packet_GetFtpUrl, [](Guest& guest) {
+        return reply(std::vector<std::string>{guest.server.files.empty() ? "" : guest.server.updates()});
+    });
+
+    answers.on(Packet_ServerList, [](Guest& guest) {
+        std::vector<ServerRow> rows;
+        for (const char* name : worlds)
+            rows.push_back({"127.0.0.1", guest.server.port(), name, int(rows.size()) + 1});
+        return reply(rows);
+    });
+
+    answers.on(Packet_LoginGS, [](Guest& guest, std::string account, std::string password, int world) {
+        // Who comes for the first time registers by it.
+        if (account.empty()) return refuse(1002);
+        if (!guest.open(account, password)) return refuse(1001);
+        Login& login = guest.login(account, worldOf(world));
+        return reply(login.player, 0, 0, login.token, login.gateway);
+    });
+
+    answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string channel, int world) {
+        Login& login = guest.login("sdk:" + channel + ":" + user, worldOf(world));
+        Reply out = reply(login.player, 0, 0, login.token, login.gateway);
+        out.like = &Packet_LoginGS;
+        return out;
+    });
+
+    answers.on(Packet_JoinMS,
+               [](Guest& guest, int, int, std::string) { return guest.current() ? reply() : refuse(0); });
+
+    answers.on(Packet_LoginMS, [](Guest& guest, int) -> Reply {
+        Login* login = guest.current();
+        if (!login) return {{2}};
+        guest.enter(*login);
+        return reply(guest.player->main.name.empty() ? 1 : 0);
+    });
+
+    answers.on(Packet_Heart, [](Player& player) { return reply(player.clock.now()); });
+
+    answers.on(Packet_RandName, [](Player& player, int sex) {
+        static constexpr const char* family[] = {"赵", "诸葛", "司马", "夏侯", "孙",
+                                                 "周", "马",   "陆",   "太史", "公孙"};
+        static constexpr const char* given[][6] = {{"子龙", "云飞", "伯言", "承志", "破虏", "长风"},
+                                                   {"婉儿", "如月", "飞燕", "云裳", "素心", "清歌"}};
+        int code = int(player.dice.roll(1, 9999));
+        return reply(std::string(family[player.dice.roll(0, 9)]) + given[sex == 2][player.dice.roll(0, 5)],
+                     code, int(player.dice.roll(1, 3)), 0, 0, 0);
+    });
+    answers.on(Packet_CreateCharacter,
+               [](Player& player, int sex, ImageId head, std::string name, int, int country) {
+                   if (!player.main.name.empty() || name.empty() || country < 1 || country > 3)
+                       return refuse(901);
+                   makeNewLord(player, name, sex, head, country);
+                   return reply();
+               });
+
+    answers.on(Packet_GetBaseData, [](Player& player) {
+        beginDay(player);
+        countCards(player);
+        return replyFields(player.main);
+    });
+}

@@ -1,0 +1,41 @@
+// The formation: only what the lord owns stands there, once, and where it may.
+#include "game/Network/packet/matrix.h"
+
+#include <set>
+
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+
+static bool allowed(const Player& player, const Matrix& wanted) {
+    if (wanted.size() != player.matrix.size()) return false;
+    std::set<Grid> generals, pieces;
+    bool lord = false;
+    for (std::size_t i = 0; i < wanted.size(); ++i) {
+        const MatrixSlot &now = player.matrix[i], &then = wanted[i];
+        if (then.Grid != now.Grid || (then.generalgrid == locked) != (now.generalgrid == locked))
+            return false;
+        if (then.generalgrid) {
+            const GeneralRecord* general = player.generals.find(then.generalgrid);
+            if (!general || !generals.insert(then.generalgrid).second) return false;
+            bool guardian = table("general").number(general->ItemID, "Type") == 5;
+            if (guardian != (then.Grid == Position(6))) return false;
+            lord |= general->MainStay;
+        }
+        for (int slot = 0; slot < 6; ++slot) {
+            Grid piece = then.equipgrid[slot];
+            if ((piece == locked) != (now.equipgrid[slot] == locked)) return false;
+            if (piece && (!player.equips.find(piece) || !pieces.insert(piece).second)) return false;
+        }
+    }
+    return lord;
+}
+
+void answerMatrix(Answers& answers) {
+    answers.on(Packet_GetMatrix, [](Player& player) { return reply(player.matrix); });
+
+    answers.on(Packet_ChangeMatrix, [](Player& player, const Matrix& wanted) {
+        if (!allowed(player, wanted)) return refuse(1014);
+        player.matrix = wanted;
+        return reply(player.matrix);
+    });
+}

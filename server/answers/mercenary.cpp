@@ -1,0 +1,199 @@
+// The mercenary camp: new candidates every day, and contracts that end with the night.
+#include "game/Network/packet/mercenary.h"
+
+#include <array>
+
+#include "server/answers/all.h"
+#include "server/world/army.h"
+#include "server/world/goods.h"
+#include "server/world/legion.h"
+#include "server/world/others.h"
+#include "server/world/values.h"
+
+namespace {
+
+constexpr int slots = 3;
+constexpr Count aDay = 86400;
+
+/// Contracts are kept with the moment at which they end.
+struct Camp {
+    static constexpr auto name = "camp";
+    std::array<MercenaryRecord, slots> hired;
+    MercenaryCandidates candidates;
+    Count day = 0;
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Camp> = std::tuple{&Camp::hired, &Camp::candidates, &Camp::day};
+
+namespace {
+
+std::string_view rowOf(const MercenaryRecord& one) {
+    auto rows = table("mercenary").getArrDataByField("RobType", one.id);
+    return rows.empty() ? "" : rows[0];
+}
+Gains cost(const MercenaryRecord& one, const char* column) {
+    return price(ConsumeId(table("mercenary").number(rowOf(one), column)));
+}
+
+/// Thousandths of a price, without what is left of a coin.
+Gains rebated(Gains price, Count rebate) {
+    for (CoinAmount& coin : price.coins) coin.count = coin.count * rebate / 1000;
+    return price;
+}
+
+/// His number decides who fights for him.
+OtherLord teamOf(const MercenaryRecord& one) {
+    OtherLord team = otherLord(one.onlyID.value);
+    team.level = one.level;
+    return team;
+}
+
+MercenaryRecord recruit(Player& player, Count group) {
+    const DataTable& groups = table("mercenarydropgruop");
+    Count sum = 0, kind = 0;
+    auto weight = [&](int i) {
+        return std::max<Count>(0, groups.number(group, "Weight_" + std::to_string(i)));
+    };
+    for (int i = 1; i <= 20; ++i) sum += weight(i);
+    Count roll = player.dice.roll(1, sum);
+    for (int i = 1; i <= 20 && roll > 0; ++i)
+        if ((roll -= weight(i)) <= 0) kind = groups.number(group, "MercenaryID_" + std::to_string(i));
+    MercenaryRecord one;
+    one.id = int(table("mercenary").number(kind, "RobType"));
+    one.nColorID = int(table("mercenary").number(kind, "MercQuality"));
+    one.level = std::clamp(player.main.level + 2 * (one.nColorID - 3), 1, 100);
+    one.onlyID = MercenaryId(player.newGrid().value);
+    OtherLord team = teamOf(one);
+    one.iconID = team.generals.at(0);
+    one.name = std::string(table("general").getFieldByIdAndIndex(one.iconID, "Name")) + "部";
+    one.power = power(team.lineUp());
+    return one;
+}
+
+void recruitAll(Player& player, Legion& legion, Camp& camp) {
+    camp.candidates.list.clear();
+    for (int i = 1; i <= 4; ++i)
+        if (Count group = legion.effect(E_SCIENCE_TYPE_CORPS_MERCENARY, i))
+            camp.candidates.list.push_back(recruit(player, group));
+}
+
+Camp& campOf(Player& player, Legion& legion) {
+    Camp& camp = player.kept<Camp>();
+    if (std::exchange(camp.day, today(player)) != today(player)) {
+        camp.candidates.refreshed = 0;
+        recruitAll(player, legion, camp);
+    }
+    return camp;
+}
+
+/// The first slots open with the lord's level, the others also with his VIP level.
+bool isOpen(const Player& player, int slot) {
+    if (player.main.level >= setting("Mercenary", slot + 1)) return true;
+    return slot > 1 && player.main.vip >= table("vipfunction").number(slot + 3, "Segment1");
+}
+
+/// Mercenaries leave at five past four in the morning.
+Count endOfNight(const Player& player) {
+    Count left = untilTomorrow(player) + 4 * 3600 + 5 * 60;
+    return player.clock.now() + (left > aDay ? left - aDay : left);
+}
+
+Reply hire(Player& player, Legion& legion, int place) {
+    Camp& camp = campOf(player, legion);
+    MercenaryRecord one = entry(camp.candidates.list, place);
+    if (!one.id) return refuse(0);
+    if (!isOpen(player, 1)) return refuse(1066);
+    if (std::ranges::count(camp.hired, one.onlyID, &MercenaryRecord::onlyID)) return refuse(1071);
+    for (int slot = 1; slot <= slots; ++slot) {
+        if (camp.hired[slot - 1].id || !isOpen(player, slot)) continue;
+        if (pay(player, rebated(cost(one, "MercHireID"), setting("Mercenary_Hire", place))))
+            return refuse(1023);
+        one.times = endOfNight(player);
+        camp.hired[slot - 1] = one;
+        return reply();
+    }
+    return refuse(1068);
+}
+
+/// The mercenary of a slot, or nullptr.
+MercenaryRecord* inSlot(Player& player, Legion& legion, int slot) {
+    Camp& camp = campOf(player, legion);
+    return slot >= 1 && slot <= slots && camp.hired[slot - 1].id ? &camp.hired[slot - 1] : nullptr;
+}
+
+Reply renew(Player& player, Legion& legion, int slot, int days) {
+    MercenaryRecord* one = inSlot(player, legion, slot);
+    if (!one) return refuse(1069);
+    Count begin = std::max(one->times, player.clock.now());
+    Count left = (begin - player.clock.now() + aDay - 1) / aDay;
+    if (days < 1 || left + days > setting("Mercenary_Renew", 5)) return refuse(1070);
+    if (pay(player, rebated(cost(*one, "MercRenewID"), setting("Mercenary_Renew", slot)), days))
+        return refuse(1023);
+    one->times = begin + days * aDay;
+    return reply();
+}
+
+Reply describe(Player& player, Legion& legion, int place, MercenaryList list) {
+    MercenaryRecord one = entry(campOf(player, legion).candidates.list, place);
+    if (list == MercenaryList::Hired) {
+        MercenaryRecord* hired = inSlot(player, legion, place);
+        one = hired ? *hired : MercenaryRecord();
+    }
+    if (!one.id) return refuse(1069);
+    auto costs = [](const Gains& gains) {
+        std::vector<MercenaryCost> out;
+        for (const CoinAmount& coin : gains.coins) out.push_back({coin.id, {}, coin.count});
+        for (const ItemAmount& item : gains.items) out.push_back({{}, item.id, item.count});
+        return out;
+    };
+    const char* day = list == MercenaryList::Hired ? "MercRenewID" : "MercHireID";
+    MercenaryCampRecord record{costs(cost(one, "BloodCostID")), costs(cost(one, day)), {}};
+    for (GeneralId general : teamOf(one).generals) record.team.push_back({general, one.level, one.nColorID});
+    return replyFields(record);
+}
+
+} // namespace
+
+const MercenaryRecord* mercenary(Player& player, int slot) {
+    const auto& hired = player.kept<Camp>().hired;
+    return slot >= 1 && slot <= slots && hired[slot - 1].id ? &hired[slot - 1] : nullptr;
+}
+
+bool hasMercenary(Player& player, int slot) {
+    const MercenaryRecord* one = mercenary(player, slot);
+    return one && one->times > player.clock.now();
+}
+
+void answerMercenary(Answers& answers) {
+    onMember(answers, Packet_CorpsYetMercenary, [](Player& player, Legion& legion) {
+        engine::Json::List hired;
+        for (MercenaryRecord one : campOf(player, legion).hired) {
+            one.times = std::max<Count>(0, one.times - player.clock.now());
+            hired.push_back(one.id ? codec::write(one) : engine::Json::List());
+        }
+        return reply(engine::Json(hired));
+    });
+    onMember(answers, Packet_MercenaryRobot,
+             [](Player& player, Legion& legion) { return replyFields(campOf(player, legion).candidates); });
+    onMember(answers, Packet_MercenaryRefresh, [](Player& player, Legion& legion) {
+        Camp& camp = campOf(player, legion);
+        if (!isOpen(player, 1)) return refuse(1066);
+        bool free = camp.candidates.refreshed < setting("Legio_YongBing", 4);
+        if (!free && pay(player, price(ConsumeId(setting("Legio_YongBing", 5))))) return refuse(1067);
+        ++camp.candidates.refreshed;
+        recruitAll(player, legion, camp);
+        return replyFields(camp.candidates);
+    });
+    onMember(answers, Packet_MercenaryCamp, describe);
+    onMember(answers, Packet_HireMercenary, hire);
+    onMember(answers, Packet_MercenaryRenew, renew);
+    onMember(answers, Packet_MercenaryFire, [](Player& player, Legion& legion, int slot) {
+        MercenaryRecord* one = inSlot(player, legion, slot);
+        if (!one) return refuse(0);
+        *one = {};
+        return reply();
+    });
+}

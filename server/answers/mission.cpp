@@ -1,0 +1,315 @@
+// The lord's own missions: main line and day. What he does counts where it is listed at the end of this file;
+// changes are reported as they come.
+#include "game/Network/packet/mission.h"
+
+#include "game/Network/packet/arena.h"
+#include "game/Network/packet/dobk.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/equip.h"
+#include "game/Network/packet/general.h"
+#include "game/Network/packet/item.h"
+#include "game/Network/packet/login.h"
+#include "game/Network/packet/luckydraw.h"
+#include "game/Network/packet/matrix.h"
+#include "game/Network/packet/shop.h"
+#include "game/Network/packet/vip.h"
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/conditions.h"
+#include "server/world/goals.h"
+#include "server/world/goods.h"
+#include "server/world/missionsets.h"
+#include "server/world/progress.h"
+
+namespace {
+
+struct Missions {
+    static constexpr auto name = "missions";
+    Count day = 0;
+    Count score = 0;                               ///< of the day
+    std::vector<std::pair<MissionId, Count>> done; ///< how often, by `dailytask`
+    std::vector<MissionId> claimed;
+    std::vector<int> boxes;   ///< claimed, from 1
+    std::vector<Count> steps; ///< of each group of the main line, how many missions are behind the lord
+
+    // What his client knows; not saved.
+    std::vector<MissionRecord> mainTold;
+    DailyMissions dailyTold;
+    std::array<int, 6> points{-1, -1, -1, -1, -1, -1};
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Missions> = std::tuple{&Missions::day,     &Missions::score, &Missions::done,
+                                                  &Missions::claimed, &Missions::boxes, &Missions::steps};
+
+namespace {
+
+Missions& missionsOf(Player& player) {
+    auto& missions = player.kept<Missions>();
+    if (missions.day != today(player)) {
+        missions.day = today(player);
+        missions.score = 0;
+        missions.done.clear();
+        missions.claimed.clear();
+        missions.boxes.clear();
+        if (!missions.dailyTold.Mission.empty())
+            player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
+    }
+    return missions;
+}
+
+MissionRecord record(Player& player, MissionId id, std::int64_t task, Count count) {
+    MissionState state = count >= targetOf(task) ? FinishedNotReceived : NotFinished;
+    return {id, state, rewardOf(player, table("task").number(task, "RewPara")),
+            std::min(count, targetOf(task))};
+}
+
+/// The present mission of every group; an empty one where all is done.
+std::vector<MissionRecord> mainLine(Player& player) {
+    const DataTable& missions = table("maintask");
+    auto& steps = missionsOf(player).steps;
+    std::vector<MissionRecord> list;
+    for (int group = 1; !missions.getArrDataByField("GroupID", group).empty(); ++group) {
+        if (int(steps.size()) < group) steps.push_back(0);
+        auto rows = missions.getArrDataBy2Field("GroupID", group, "Order", steps[group - 1]);
+        MissionId id(rows.empty() ? 0 : toNumber(rows[0]));
+        list.push_back(id ? record(player, id, missions.number(id, "TaskID"), achieved(player, id))
+                          : MissionRecord());
+        if (id && !holds(player, missions.number(id, "AccptCondition"))) list.back().TaskState = MissionLock;
+    }
+    return list;
+}
+
+Count doneToday(Player& player, MissionId id, std::int64_t task) {
+    // What the month cards bring every day can be drawn as long as they run.
+    if (task == 2019) return player.main.MonthCardB > 0;
+    if (task == 2021) return player.main.MonthCardA > 0;
+    for (const auto& [mission, count] : missionsOf(player).done)
+        if (mission == id) return count;
+    return 0;
+}
+
+DailyMissions daily(Player& player) {
+    auto& missions = missionsOf(player);
+    DailyMissions out{missions.score, {}, {}};
+    int stage = player.main.level <= 30 ? 1 : player.main.level <= 80 ? 2 : 3;
+    for (int box = 1; box <= 4; ++box) {
+        Count needed = table("globedefine")
+                           .number("daliyboxjifen" + std::to_string(stage), "Para_" + std::to_string(box));
+        bool taken = std::ranges::count(missions.boxes, box);
+        out.Box.push_back({taken                      ? HaveReceived
+                           : missions.score >= needed ? FinishedNotReceived
+                                                      : NotFinished,
+                           RewardId(541 + 4 * (stage - 1) + box - 1)});
+    }
+    const DataTable& rows = table("dailytask");
+    for (auto row : rows.ids()) {
+        MissionId id(toNumber(row));
+        if (!holds(player, rows.number(id, "InterceptID"))) continue;
+        auto task = rows.number(id, "TaskID");
+        out.Mission.push_back(record(player, id, task, doneToday(player, id, task)));
+        if (std::ranges::count(missions.claimed, id)) out.Mission.back().TaskState = HaveReceived;
+    }
+    return out;
+}
+
+bool claimable(const MissionRecord& mission) {
+    return mission.TaskID && mission.TaskState == FinishedNotReceived;
+}
+
+/// Tells what has changed since the client asked for the lists, and which tabs have a red point.
+void report(Player& player) {
+    auto& missions = missionsOf(player);
+    auto main = mainLine(player);
+    auto today = daily(player);
+    auto tell = [&](MissionKind kind, const std::vector<MissionRecord>& now,
+                    const std::vector<MissionRecord>& before) {
+        for (std::size_t i = 0; i < now.size() && i < before.size(); ++i) {
+            const MissionRecord& one = now[i];
+            if (one.TaskID == before[i].TaskID && one.TaskState == before[i].TaskState &&
+                one.Count == before[i].Count)
+                continue;
+            // Mode 2 takes a mission off the list.
+            int mode = one.TaskID ? 0 : 2;
+            player.push(MS_C_NOTIFY_TASK_UPDATE, mode, kind, mode ? before[i].TaskID : one.TaskID,
+                        one.TaskState, one.RewardID, one.Count, one.TakeTime, 0);
+        }
+    };
+    tell(Mission_MainLine, main, missions.mainTold);
+    tell(Mission_Daily, today.Mission, missions.dailyTold.Mission);
+    bool scored = missions.dailyTold.Score != today.Score;
+    for (std::size_t box = 0; box < missions.dailyTold.Box.size(); ++box)
+        if (today.Box[box].BoxState != missions.dailyTold.Box[box].BoxState) {
+            player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, box, today.Box[box].BoxState, today.Score);
+            scored = false;
+        }
+    if (scored && !missions.dailyTold.Box.empty())
+        player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, -2, NotFinished, today.Score);
+    if (!missions.mainTold.empty()) missions.mainTold = main;
+    if (!missions.dailyTold.Box.empty()) missions.dailyTold = today;
+
+    auto openBox = [](const ScoreBoxRecord& box) { return box.BoxState == FinishedNotReceived; };
+    for (int kind = 0; kind < int(missions.points.size()); ++kind) {
+        bool point = kind == Mission_MainLine ? std::ranges::any_of(main, claimable)
+                     : kind == Mission_Daily  ? std::ranges::any_of(today.Mission, claimable) ||
+                                                   std::ranges::any_of(today.Box, openBox)
+                                             : hasClaimable(player, MissionKind(kind));
+        if (std::exchange(missions.points[kind], point) != point)
+            player.push(MS_C_NOTIFY_TASK_RED_POINT, kind, int(point));
+    }
+}
+
+/// Counts for the missions of the day that ask for a row of `task`.
+void count(Player& player, std::int64_t task, Count times) {
+    auto& done = missionsOf(player).done;
+    for (auto row : table("dailytask").getArrDataByField("TaskID", task)) {
+        MissionId id(toNumber(row));
+        auto found = std::ranges::find_if(done, [&](const auto& one) { return one.first == id; });
+        if (found == done.end())
+            done.emplace_back(id, times);
+        else
+            found->second += times;
+    }
+}
+
+/// The reward of a mission that is there and done; nothing when it is not.
+const MissionRecord* toClaim(const std::vector<MissionRecord>& list, MissionId id) {
+    auto found = std::ranges::find_if(
+        list, [&](const MissionRecord& one) { return one.TaskID == id && claimable(one); });
+    return found == list.end() ? nullptr : &*found;
+}
+
+Reply claim(Player& player, MissionKind kind, std::int64_t key) {
+    auto& missions = missionsOf(player);
+    MissionId id(key);
+    if (kind == Mission_MainLine) {
+        auto list = mainLine(player);
+        auto* mission = toClaim(list, id);
+        if (!mission) return refuse(0);
+        give(player, reward(mission->RewardID));
+        ++missions.steps[mission - list.data()];
+        return reply(1);
+    }
+    if (kind == Mission_Daily) {
+        auto list = daily(player).Mission;
+        auto* mission = toClaim(list, id);
+        if (!mission) return refuse(0);
+        give(player, reward(mission->RewardID));
+        missions.claimed.push_back(id);
+        missions.score += table("dailytask").number(id, "Point");
+        return reply(1);
+    }
+    Reply out = claimTask(player, kind, int(key));
+    if (out.body[0] != engine::Json(1)) return out;
+    if (kind == Mission_CountryWar) count(player, 2022, 1);
+    if (kind == Mission_Special || kind == Mission_ShiLian) count(player, 2023, 1);
+    return out;
+}
+
+/// Which row of `task` a victory in a scene counts for.
+std::int64_t taskOfScene(SceneId scene) {
+    auto rows = table("scence").getArrDataByField("ID", scene);
+    switch (rows.empty() ? 0 : table("scence").number(rows[0], "SceneType")) {
+        case 1: return 2001;
+        case 2: return 2002;
+        case 3: return 2003;
+        case 5: return 2006;
+    }
+    return 0;
+}
+
+std::int64_t taskOfGoods(int shop, Grid cell) {
+    auto rows = table("goods").getArrDataBy2Field("ShopID", shop, "GoodsIndexes", cell);
+    auto item = rows.empty() ? 0 : table("goods").number(rows[0], "ItemID");
+    return item == 212 ? 2018 : item == 211 ? 2020 : 0;
+}
+
+} // namespace
+
+void answerMission(Answers& answers) {
+    answers.on(Packet_GetNormalMissionData, [](Player& player, MissionKind kind) {
+        auto& missions = missionsOf(player);
+        if (kind == Mission_MainLine) return reply(kind, missions.mainTold = mainLine(player));
+        if (kind == Mission_Daily) return replyFields(missions.dailyTold = daily(player), kind);
+        Reply out = replyFields(corpsMissions(player));
+        out.like = &Packet_GetReceiveMissionCorpsData;
+        return out;
+    });
+    answers.on(Packet_GetReceiveMissionCWarData,
+               [](Player& player, E_WORLD_MISSION_TASK_TYPE type) { return worldMissions(player, type); });
+    answers.on(Packet_GetReceiveMissionCorpsRefresh, refreshCorpsMissions);
+    answers.on(Packet_GetReceiveMissionNormalData, claim);
+    answers.on(Packet_GetReceiveMissionBoxData, [](Player& player, int box) {
+        auto boxes = daily(player).Box;
+        if (box < 0 || box >= std::ssize(boxes) || boxes[box].BoxState != FinishedNotReceived)
+            return refuse(0);
+        give(player, reward(boxes[box].BoxRewardID));
+        missionsOf(player).boxes.push_back(box + 1);
+        return reply(1);
+    });
+
+    answers.after(Packet_GetBaseData, [](Player& player) {
+        auto& missions = missionsOf(player);
+        missions.mainTold.clear();
+        missions.dailyTold = {};
+        missions.points.fill(-1);
+        tellReleases(player);
+        report(player);
+    });
+
+    answers.eachSecond([](Player& player) {
+        if (player.main.name.empty()) return; // he is still to be made
+        if (player.kept<Missions>().day != today(player)) {
+            beginDay(player);
+            report(player);
+        }
+        renewSets(player);
+    });
+
+    // What counts for the missions of the day: the request, and from its arguments the row of `task` and how
+    // often.
+    using Counted = std::pair<std::int64_t, Count>;
+    auto counts = [&answers](const auto& request, auto rule) {
+        answers.after(request, [rule](Player& player, const auto&... asked) {
+            auto [task, times] = rule(asked...);
+            if (task) count(player, task, times);
+            report(player);
+        });
+    };
+    auto once = [&](const auto& request, std::int64_t task) {
+        counts(request, [task](const auto&...) { return Counted(task, 1); });
+    };
+    counts(Packet_BattleEnd,
+           [](SceneId scene, PointIndex, int stars) { return Counted(taskOfScene(scene), stars >= 0); });
+    counts(Packet_BattleMopUp,
+           [](SceneId scene, PointIndex, Count times) { return Counted(taskOfScene(scene), times); });
+    once(Packet_GetPvpInfo, 2004);
+    counts(Packet_GetDobkResult, [](DOBK_TYPE, ItemId, int times, PlayerId) { return Counted(2005, times); });
+    once(Packet_StrengthenEquip, 2007);
+    once(Packet_OneKeyStrengthen, 2007);
+    once(Packet_StrengthenTreasure, 2008);
+    once(Packet_LingBaoStrengthen, 2009);
+    counts(Packet_EquipXiLian, [](Grid, int, int times) { return Counted(2010, times); });
+    once(Packet_JingLianTreasure, 2011);
+    counts(Packet_GeneralUpLevel, [](Grid, int levels) { return Counted(2012, levels); });
+    once(Packet_DanYao, 2013);
+    once(Packet_TianMing, 2014);
+    once(Packet_ZhuanJing_LvUp, 2015);
+    counts(Packet_LuckyDraw,
+           [](PubType kind, int times) { return Counted(kind == PubType::Gold ? 2017 : 2016, times); });
+    counts(Packet_BuyItem,
+           [](int, int shop, Grid cell, Count number) { return Counted(taskOfGoods(shop, cell), number); });
+
+    // These only lead towards goals of the main line, or claim.
+    once(Packet_ChangeMatrix, 0);
+    once(Packet_UseItem, 0);
+    once(Packet_RechargeVIP, 0);
+    once(Packet_GetReceiveMissionNormalData, 0);
+    once(Packet_GetReceiveMissionBoxData, 0);
+    once(Packet_GetReceiveMissionCorpsRefresh, 0);
+    answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
+        if (function == 20) allowCorpsMission(player);
+    });
+}

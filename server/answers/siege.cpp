@@ -1,0 +1,413 @@
+// Battles of the country war, round by round: the lord's teams against prepared people, and what he sees of
+// those that he watches.
+#include "game/Network/packet/siege.h"
+
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/army.h"
+#include "server/world/goods.h"
+#include "server/world/others.h"
+#include "server/answers/war.h"
+
+namespace {
+
+constexpr Count roundTime = 12, shownTime = 8, captivity = 600;
+constexpr int pageSize = 11;
+constexpr int attack = 0, defence = 1;
+
+/// On which side the lord's people stand.
+int sideOf(const Player& player, const Battle& battle) {
+    return battle.country[attack] == countryOf(player) ? attack : defence;
+}
+
+/// The lord's teams in a battle.
+std::vector<TeamRecord*> teamsIn(War& war, const Battle& battle) {
+    std::vector<TeamRecord*> teams;
+    for (TeamRecord& team : war.teams) {
+        bool here = battle.mode == WatchMode::City
+                        ? team.TeamState == E_PlayerState_Fight && team.TeamCity.value == battle.target
+                        : team.TeamState == E_PlayerState_Misty && team.TeamMistyIndex.value == battle.target;
+        if (here) teams.push_back(&team);
+    }
+    return teams;
+}
+
+Count strength(Player& player, const Battle& battle, int side) {
+    return battle.others[side] +
+           (side == sideOf(player, battle) ? std::ssize(teamsIn(War::of(player), battle)) : 0);
+}
+
+/// One of the others: attackers are lords, and guards defend.
+OtherLord someone(const Battle& battle, int side, Count number) {
+    return otherLord(1 + battle.target * 40 + side * 20 + number);
+}
+std::string nameOf(const Battle& battle, int side, const OtherLord& who) {
+    if (side == attack) return who.name;
+    return battle.mode == WatchMode::Fog ? "迷雾流寇" : std::string(nameOf(battle.country[defence])) + "守军";
+}
+
+Battle* watched(Player& player) {
+    War& war = War::of(player);
+    auto found =
+        std::ranges::find_if(war.battles, [&](const Battle& battle) { return war.isWatched(battle); });
+    return found == war.battles.end() ? nullptr : &*found;
+}
+
+void countTeams(Player& player, const Battle& battle) {
+    player.push(MS_C_LOOK_CITY_CORPS_NUM,
+                std::vector{CityForce{battle.country[attack], strength(player, battle, attack)}},
+                battle.country[defence], strength(player, battle, defence));
+}
+
+void beginRound(Player& player, Battle& battle) {
+    auto teams = teamsIn(War::of(player), battle);
+    int own = sideOf(player, battle);
+    battle.fighter = teams.empty() ? TeamId(-1) : teams[0]->TeamIndex;
+    ++battle.fought;
+
+    bool attackerWins = (battle.fought + battle.target) % 5 < 3;
+    Count wound = player.dice.roll(8, 20);
+    if (!teams.empty()) attackerWins = (teams[0]->TeamBloodCur > wound) == (own == attack);
+    for (int side : {attack, defence}) {
+        WatchFighter& fighter = battle.round.fightDB[side];
+        Count& blood = battle.blood[side];
+        if (!teams.empty() && side == own) {
+            const TeamRecord& team = *teams[0];
+            fighter = {team.TeamRes,   battle.country[side], team.TeamName,    "",
+                       team.TeamLevel, team.TeamBloodMax,    team.TeamBloodCur};
+        } else {
+            OtherLord who = someone(battle, side, battle.others[side]);
+            if (blood <= wound) blood = 100; // the next one steps forward
+            fighter = {who.generals.at(0),
+                       battle.country[side],
+                       nameOf(battle, side, who),
+                       "",
+                       who.level,
+                       100,
+                       blood};
+        }
+        bool falls = attackerWins == (side == defence);
+        fighter.nHPConsume = falls ? fighter.nCurHP : std::min(wound, fighter.nCurHP - 1);
+        fighter.nCurHP -= fighter.nHPConsume;
+        fighter.nNum = strength(player, battle, side);
+    }
+    battle.round.city = CityId(battle.mode == WatchMode::City ? battle.target : 0);
+    battle.round.nWin = attackerWins;
+    battle.round.total = roundTime * (battle.others[attack] + battle.others[defence]);
+    battle.roundEnds = player.clock.now() + roundTime;
+}
+
+WatchReport reportOf(const Player& player, const Battle& battle) {
+    WatchReport report = battle.round;
+    report.statyTime = std::max<Count>(2, battle.roundEnds - player.clock.now() - (roundTime - shownTime));
+    return report;
+}
+
+void imprison(Player& player, TeamRecord& team) {
+    team.TeamState = E_PlayerState_Cell;
+    team.TeamMistyIndex = FogId(-1);
+    team.TeamBloodCur = team.TeamBloodMax / 2;
+    team.CellTime = player.clock.now() + captivity;
+    showTeam(player, team);
+}
+
+void endRound(Player& player, Battle& battle) {
+    War& war = War::of(player);
+    int own = sideOf(player, battle);
+    TeamRecord* team = war.teams.find(battle.fighter);
+    if (battle.fighter.value >= 0 && !std::ranges::count(teamsIn(war, battle), team)) return; // he went away
+    for (int side : {attack, defence}) {
+        const WatchFighter& fighter = battle.round.fightDB[side];
+        bool falls = battle.round.nWin == (side == defence);
+        if (!team || side != own) {
+            battle.blood[side] = falls ? 100 : fighter.nCurHP;
+            battle.others[side] -= falls;
+            if (team) battle.result.Hurt += fighter.nHPConsume;
+            continue;
+        }
+        battle.result.Lost += fighter.nHPConsume;
+        battle.streak = falls ? 0 : battle.streak + 1;
+        battle.result.MaxLS = std::max(battle.result.MaxLS, battle.streak);
+        if (falls) {
+            imprison(player, *team);
+        } else {
+            team->TeamBloodCur = fighter.nCurHP;
+            player.push(MS_C_BS_CORPS_PARAM_UPDATE, team->TeamIndex, 0, team->TeamBloodCur);
+        }
+    }
+}
+
+/// What a battle is worth to the lord: a part of it for having been there.
+std::vector<WarReward> spoils(bool won) {
+    Count share = won ? 2 : 1;
+    return {{0, 5000 * share, "攻城犒赏"}, {1, 20 * share, "攻城犒赏"}, {5, share, "攻城犒赏"}};
+}
+
+/// Enters them in a result.
+void enter(WarResult& result, const std::vector<WarReward>& rewards) {
+    const DataTable& kinds = table("wargrid");
+    for (const WarReward& reward : rewards) {
+        CoinId coin(kinds.number(reward.id + 1, "CionID"));
+        if (coin)
+            result.BaseReward.push_back({coin, reward.num});
+        else
+            result.ItemReWard.push_back({ItemId(kinds.number(reward.id + 1, "CionPara")), reward.num});
+    }
+}
+
+void finish(Player& player, Battle battle, int winner) {
+    War& war = War::of(player);
+    int own = sideOf(player, battle);
+    auto teams = teamsIn(war, battle);
+    battle.result.win = winner == own;
+    if (battle.result.Hurt > 0) {
+        auto rewards = spoils(winner == own);
+        enter(battle.result, rewards);
+        earn(player, rewards);
+    }
+    if (battle.mode == WatchMode::City) {
+        changeCity(player, CityId(battle.target), battle.country[winner], COUNTRYWAR_CITY_PEACE);
+        if (winner == own && isKingdom(countryOf(player))) war.countries[countryOf(player) - 1].Exp += 50;
+    }
+    for (TeamRecord* team : teams) {
+        team->TeamMistyIndex = FogId(-1);
+        halt(player, *team, team->TeamCity);
+    }
+    if (war.isWatched(battle)) {
+        war.watched.reset();
+        player.pushBody(MS_C_BS_BATTLE_RESULT, replyFields(battle.result).body);
+    }
+    bool ordered = battle.mode == WatchMode::City && war.order.city.value == battle.target;
+    if (ordered && own == attack && winner == attack) endHighOrder(player, battle.result);
+}
+
+bool isDecided(Player& player, const Battle& battle) {
+    return strength(player, battle, attack) < 1 || strength(player, battle, defence) < 1;
+}
+
+/// A round is over, and the next one begins if there is still somebody on both sides.
+void goOn(Player& player, Battle& battle) {
+    War& war = War::of(player);
+    endRound(player, battle);
+    if (war.isWatched(battle)) countTeams(player, battle);
+    if (battle.mode == WatchMode::Fog) {
+        FogSlot& slot = war.fog[battle.target];
+        Count all = std::max<Count>(1, table("misty").number(slot.MistyIndex, "ArmyNum"));
+        slot.MonsterNums = battle.others[defence];
+        slot.MonsterBlood = 100 * slot.MonsterNums / all;
+        player.push(MS_C_FOG_STATUS_CHAGE, std::array<Count, 4>{battle.target, slot.MistyIndex,
+                                                                slot.MonsterNums, slot.MonsterBlood});
+    }
+    if (isDecided(player, battle)) return;
+    beginRound(player, battle);
+    if (war.isWatched(battle))
+        player.pushBody(MS_C_BS_LOOK_RESULT, replyFields(reportOf(player, battle)).body);
+}
+
+// --- what the lord asks
+
+Reply watch(Player& player, WatchMode mode, std::int64_t target) {
+    War& war = War::of(player);
+    war.watched.reset();
+    if (target == (mode == WatchMode::City ? 0 : -1)) return {}; // he has seen enough
+    Battle* battle = battleAt(player, mode, target);
+    if (!battle) return refuse(0);
+    war.watched = {mode, target};
+    if (!battle->roundEnds) beginRound(player, *battle);
+    countTeams(player, *battle);
+    if (mode == WatchMode::Fog) {
+        std::vector<ListedTeam> teams;
+        for (const TeamRecord* team : teamsIn(war, *battle)) teams.push_back({team->TeamIndex});
+        player.push(MS_C_IN_FOG_CORPS_INDEX, teams);
+    }
+    return replyFields(reportOf(player, *battle));
+}
+
+Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
+    Battle* battle = watched(player);
+    int side = which == WarSide::Attackers ? attack : defence;
+    if (!battle || page < 1) return refuse(0);
+    std::vector<WarListRecord> all;
+    if (side == sideOf(player, *battle))
+        for (const TeamRecord* team : teamsIn(War::of(player), *battle))
+            all.push_back({team->TeamLevel, team->TeamName, player.main.name, E_PlayerState_Fight,
+                           team->TeamID ? ArmyKind::Mercenary : ArmyKind::Player});
+    for (Count i = battle->others[side]; i > 0; --i) {
+        OtherLord who = someone(*battle, side, i);
+        all.push_back({who.level, nameOf(*battle, side, who), side == attack ? who.name : "守将",
+                       all.empty() ? E_PlayerState_Fight : E_PlayerState_CWar,
+                       side == attack ? ArmyKind::Player : ArmyKind::Guard});
+    }
+    std::size_t from = std::min(all.size(), std::size_t(page - 1) * pageSize),
+                to = std::min(all.size(), from + pageSize);
+    return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
+}
+
+/// A fight of the lord's own people against the foremost enemy.
+ServerBattle skirmish(Player& player, const Battle& battle) {
+    OtherLord enemy = someone(battle, 1 - sideOf(player, battle), 1);
+    enemy.level = player.main.level;
+    return decide(player.dice, SceneId(table("globedefine").number("BiWu", "Para_1")), PointIndex(1),
+                  lineUp(player), enemy.lineUp());
+}
+
+Reply challenge(Player& player, CityId city) {
+    War& war = War::of(player);
+    Battle* battle = battleAt(player, WatchMode::City, city.value);
+    auto teams = battle ? teamsIn(war, *battle) : std::vector<TeamRecord*>();
+    if (teams.empty()) return refuse(0);
+    teams.back()->TeamState = E_PlayerState_Solo;
+    ++battle->others[sideOf(player, *battle)]; // somebody fights on in his place
+    showTeam(player, *teams.back());
+    return reply(ListedTeam{teams.back()->TeamIndex});
+}
+
+Reply duel(Player& player, TeamId number) {
+    TeamRecord* team = War::of(player).teams.find(number);
+    if (!team || team->TeamState != E_PlayerState_Solo) return refuse(0);
+    Battle* battle = battleAt(player, WatchMode::City, team->TeamCity.value);
+    if (!battle) {
+        halt(player, *team, team->TeamCity); // the city has fallen meanwhile
+        return refuse(0);
+    }
+    Count& standIn = battle->others[sideOf(player, *battle)];
+    standIn = std::max<Count>(0, standIn - 1);
+    ServerBattle fight = skirmish(player, *battle);
+    Count& enemies = battle->others[1 - sideOf(player, *battle)];
+    if (fight.won && enemies > 1) --enemies;
+    auto rewards = spoils(fight.won);
+    WarResult result{fight.won, fight.won, fight.won ? 100 : player.dice.roll(20, 80),
+                     fight.won ? player.dice.roll(20, 80) : 100};
+    enter(result, rewards);
+    earn(player, rewards);
+    team->TeamState = E_PlayerState_Fight;
+    showTeam(player, *team);
+    player.pushBody(MS_C_BS_PVP_REWARD_INFO, replyFields(result).body);
+    return replyFields(fight);
+}
+
+Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
+    const TeamRecord* team = War::of(player).teams.find(number);
+    Battle* battle = battleAt(player, WatchMode::City, city.value);
+    if (!team || !battle || team->TeamCity != city || count < 1 || count > 99) return refuse(0);
+    if (pay(player, price(ConsumeId(table("globedefine").number("WarFenshen", "Para_2"))), count))
+        return refuse(0);
+    battle->others[sideOf(player, *battle)] += count;
+    if (War::of(player).isWatched(*battle)) countTeams(player, *battle);
+    return reply();
+}
+
+Reply claim(Player& player, int id) {
+    constexpr int everything = -1, claimedAlready = 1, notThere = 2;
+    const DataTable& kinds = table("wargrid");
+    auto& rewards = War::of(player).rewards;
+    int code = notThere;
+    for (WarReward& reward : rewards) {
+        if (id != everything && reward.id != id) continue;
+        Count count = std::exchange(reward.num, 0);
+        if (code) code = count ? 0 : claimedAlready;
+        CoinId coin(kinds.number(reward.id + 1, "CionID"));
+        if (coin)
+            give(player, coin, count);
+        else
+            give(player, ItemId(kinds.number(reward.id + 1, "CionPara")), count);
+    }
+    if (code) return refuse(code);
+    player.push(MS_C_BS_SEND_REWARD, rewards);
+    return reply();
+}
+
+} // namespace
+
+void earn(Player& player, const std::vector<WarReward>& rewards) {
+    auto& pile = War::of(player).rewards;
+    for (const WarReward& reward : rewards) {
+        auto same = std::ranges::find(pile, reward.id, &WarReward::id);
+        if (same == pile.end()) {
+            pile.push_back(reward);
+        } else {
+            same->num += reward.num;
+            same->name = reward.name;
+        }
+    }
+    player.push(MS_C_BS_SEND_REWARD, pile);
+}
+
+Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
+    War& war = War::of(player);
+    for (Battle& battle : war.battles)
+        if (battle.mode == mode && battle.target == target) return &battle;
+    COUNTRY_TYPE own = countryOf(player);
+    Battle battle{mode, target};
+    if (mode == WatchMode::Fog) {
+        if (!exists(FogId(target)) || teamsIn(war, battle).empty()) return nullptr;
+        battle.country = {own, COUNTRY_TYPE_QUN};
+        battle.others = {0, war.fog[target].MonsterNums};
+    } else {
+        const WarCity* city = war.cities.find(CityId(target));
+        bool burns = city && city->State == COUNTRYWAR_CITY_BURN;
+        if (!city || (!burns && teamsIn(war, battle).empty())) return nullptr;
+        // Who comes first to a city has no friends there.
+        battle.country = {city->Country == own ? COUNTRY_TYPE(own % 3 + 1) : own, city->Country};
+        battle.others = {burns ? 5 : 0, 3 + target % 3};
+        if (!burns) changeCity(player, CityId(target), city->Country, COUNTRYWAR_CITY_BURN);
+    }
+    war.battles.push_back(battle);
+    return &war.battles.back();
+}
+
+void fight(Player& player) {
+    War& war = War::of(player);
+    // Who stood in a battle when the server was shut down stands there still.
+    for (const TeamRecord& team : war.teams) {
+        if (team.TeamState == E_PlayerState_Fight) battleAt(player, WatchMode::City, team.TeamCity.value);
+        if (team.TeamState == E_PlayerState_Misty)
+            battleAt(player, WatchMode::Fog, team.TeamMistyIndex.value);
+    }
+    for (std::size_t i = 0; i < war.battles.size();) {
+        Battle& battle = war.battles[i];
+        if (isDecided(player, battle)) {
+            int winner = strength(player, battle, defence) < 1 ? attack : defence;
+            Battle over = std::move(battle);
+            war.battles.erase(war.battles.begin() + i);
+            finish(player, std::move(over), winner);
+            continue;
+        }
+        if (!war.isWatched(battle) && teamsIn(war, battle).empty())
+            battle.roundEnds = 0;
+        else if (!battle.roundEnds)
+            beginRound(player, battle);
+        else if (player.clock.now() >= battle.roundEnds)
+            goOn(player, battle);
+        ++i;
+    }
+}
+
+void answerSiege(Answers& answers) {
+    answers.on(Packet_GetCityFightCountryInfo, [](Player& player, CityId city) {
+        Battle* battle = battleAt(player, WatchMode::City, city.value);
+        if (!battle) return refuse(0);
+        CityForces forces;
+        for (int side : {attack, defence})
+            forces.push_back({{battle->country[side], strength(player, *battle, side)}});
+        return reply(forces);
+    });
+    answers.on(Packet_GetCountryWarInfo, watch);
+    answers.on(Packet_GetCountryWarFightData, [](Player& player, WatchMode, CityId) {
+        Battle* battle = watched(player);
+        return battle ? replyFields(skirmish(player, *battle)) : refuse(0);
+    });
+    answers.on(Packet_GetWarList, listArmy);
+    answers.on(Packet_GetWarTCList, [](Player& player, PlayerState, CountedList<TeamId> asked) {
+        std::vector<ListedTeam> able;
+        for (TeamId number : asked)
+            if (auto* team = War::of(player).teams.find(number);
+                team && team->TeamState == E_PlayerState_Fight)
+                able.push_back({number});
+        return reply(able);
+    });
+    answers.on(Packet_WarSingleFight, challenge);
+    answers.on(Packet_GetWarSingleFightData, duel);
+    answers.on(Packet_Avatar, sendClones);
+    answers.on(Packet_RewardGet, claim);
+}

@@ -1,0 +1,128 @@
+// The temple of the spirit beasts. A complete tribute buys one blessing.
+#include "game/Network/packet/spirit.h"
+
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/goods.h"
+#include "server/world/legion.h"
+#include "server/world/others.h"
+
+namespace {
+
+struct Temple {
+    static constexpr auto name = "temple";
+    struct Beast { Count prestige = 0, tributes = 0, blessings = 0; };
+    std::vector<Beast> beasts;
+    Count day = 0;
+
+    static Temple& of(Player& player);
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Temple::Beast> =
+    std::tuple{&Temple::Beast::prestige, &Temple::Beast::tributes, &Temple::Beast::blessings};
+template <>
+inline constexpr auto wire<Temple> = std::tuple{&Temple::beasts, &Temple::day};
+
+namespace {
+
+Temple& Temple::of(Player& player) {
+    auto& temple = player.kept<Temple>();
+    if (temple.beasts.empty()) temple.beasts = {{20}, {35}, {0}, {43}, {120}};
+    if (std::exchange(temple.day, today(player)) != today(player))
+        for (Beast& beast : temple.beasts) beast.tributes = beast.blessings = 0;
+    return temple;
+}
+
+bool exists(SpiritBeastIndex beast) { return beast >= SpiritBeast_QingLong && beast <= SpiritBeast_Corps; }
+
+/// What the table says of a beast at the legion's level.
+Count value(const Legion& legion, int beast, const char* column) {
+    int level = std::max(1, legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL));
+    auto rows = table("legion_monster").getArrDataBy2Field("MonsterID", beast, "TechLv", level);
+    return rows.empty() ? 0 : table("legion_monster").number(rows[0], column);
+}
+
+std::vector<BeastPrestige> prestige(Player& player, const Legion& legion) {
+    std::vector<BeastPrestige> all;
+    for (const Temple::Beast& beast : Temple::of(player).beasts)
+        all.push_back({beast.prestige, beast.prestige >= value(legion, int(all.size()) + 1, "ReputCost")});
+    return all;
+}
+
+Reply tribute(Player& player, Legion& legion, SpiritBeastIndex which, TributeKind kind) {
+    if (!exists(which)) return refuse(0);
+    Temple::Beast& beast = Temple::of(player).beasts[which - 1];
+    Count missing = value(legion, which, "ReputCost") - beast.prestige;
+    if (missing <= 0) return refuse(1229);
+    if (kind == TributeKind::Gold) {
+        Count each = std::max<Count>(1, value(legion, which, "GoldExchange"));
+        if (!player.pay(CoinId(2), (missing + each - 1) / each)) return refuse(1227);
+        beast.prestige += missing;
+    } else {
+        if (beast.tributes >= value(legion, which, "ContributeTimes")) return refuse(1228);
+        ++beast.tributes;
+        beast.prestige += std::min(missing, value(legion, which, "ReputExchange"));
+    }
+    player.push(MS_C_ANIMAL_GET_PRESTIGE, prestige(player, legion));
+    return reply(beast.prestige);
+}
+
+/// Only teams that exist can be blessed: the lord's own, and those of his mercenaries.
+Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
+    if (!exists(which)) return refuse(1054);
+    Temple::Beast& beast = Temple::of(player).beasts[which - 1];
+    Count cost = value(legion, which, "ReputCost");
+    if (beast.prestige < cost) return refuse(1054);
+    if (beast.blessings >= value(legion, which, "ContributeTimes")) return refuse(1080);
+    if (team != 1 && !hasMercenary(player, team - 1)) return refuse(1230);
+    beast.prestige -= cost;
+    ++beast.blessings;
+    give(player, reward(RewardId(value(legion, which, "MosterRewardID"))));
+    player.push(MS_C_ANIMAL_GET_PRESTIGE, prestige(player, legion));
+    return reply();
+}
+
+/// The beasts move on every half hour, one after the other.
+std::vector<GarrisonEntry> garrisons(const Player& player) {
+    constexpr Count period = 1800;
+    std::vector<GarrisonEntry> cities;
+    auto rows = table("cityroad").ids();
+    for (int beast = 1; beast <= SpiritBeast_Corps && !rows.empty(); ++beast) {
+        Count moment = player.clock.now() + beast * period / SpiritBeast_Corps;
+        auto row = rows[std::size_t(moment / period * 31 + beast * 47) % rows.size()];
+        Count left = beast == 1 ? period : period - moment % period; // one is always there already
+        cities.push_back(
+            {SpiritBeastIndex(beast), CityId(table("cityroad").number(row, "CityID")), left, period});
+    }
+    return cities;
+}
+
+} // namespace
+
+void honourBeast(Player& player, int beast, Count points) {
+    if (exists(SpiritBeastIndex(beast))) Temple::of(player).beasts[beast - 1].prestige += points;
+}
+
+void answerSpirit(Answers& answers) {
+    onMember(answers, Packet_AniGetPerstige,
+             [](Player& player, Legion& legion) { return reply(prestige(player, legion)); });
+    onMember(answers, Packet_AniGetInfo, [](Player& player, Legion& legion, SpiritBeastIndex which) {
+        if (!exists(which)) return refuse(1079);
+        const Temple::Beast& beast = Temple::of(player).beasts[which - 1];
+        return replyFields(
+            BeastInfoRecord{which, value(legion, which, "ContributeTimes"), beast.blessings, beast.prestige});
+    });
+    onMember(answers, Packet_AniTribute, tribute);
+    onMember(answers, Packet_AniBless, bless);
+    onMember(answers, Packet_AniBHMRobot, [](Player&, Legion& legion) {
+        std::vector<RankMatrixEntry> team;
+        for (GeneralId general : otherLord(Count(1)).generals)
+            team.push_back({general, 40 + 10 * legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL), 5});
+        return reply(team);
+    });
+    onMember(answers, Packet_AniCountryInfo,
+             [](Player& player, Legion&) { return reply(garrisons(player)); });
+}

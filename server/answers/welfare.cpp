@@ -1,0 +1,126 @@
+// The divine tree, the mess hall and the charity.
+#include "game/Network/packet/welfare.h"
+
+#include <algorithm>
+#include <array>
+#include <numeric>
+
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/goods.h"
+#include "server/world/legion.h"
+#include "server/world/progress.h"
+
+namespace {
+
+struct Welfare {
+    static constexpr auto name = "welfare";
+    Count planted = 0; ///< when the tree began to grow
+    Count day = 0;     ///< the others begin anew every day
+    int meal = 0;      ///< the table
+    std::array<Count, 3> donations{};
+    Count forgiven = 0; ///< donations that were bought back
+
+    static Welfare& of(Player& player) {
+        auto& welfare = player.kept<Welfare>();
+        if (std::exchange(welfare.day, today(player)) != today(player))
+            welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
+        if (!welfare.planted) welfare.planted = player.clock.now() - 6 * 3600;
+        return welfare;
+    }
+    Count donated() const { return std::accumulate(donations.begin(), donations.end(), -forgiven); }
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Welfare> =
+    std::tuple{&Welfare::planted, &Welfare::day, &Welfare::meal, &Welfare::donations, &Welfare::forgiven};
+
+namespace {
+
+WelfareRecord tree(Player& player, const Legion& legion) {
+    auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
+    WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0,
+                        RewardId(effect(5))};
+    Count step = std::max<Count>(1, state.nIntervalTime * 60);
+    Count grown = player.clock.now() - Welfare::of(player).planted;
+    state.nCurCount = std::min(state.nMaxLimite, grown / step * state.nMoneyCount);
+    state.nNextTime = state.nCurCount < state.nMaxLimite ? step - grown % step : 0;
+    return state;
+}
+
+WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type building) {
+    const Welfare& welfare = Welfare::of(player);
+    switch (building) {
+        case E_SCIENCE_TYPE_CORPS_TREE: return tree(player, legion);
+        case E_SCIENCE_TYPE_CORPS_MESS: return {building, welfare.meal, untilTomorrow(player)};
+        case E_SCIENCE_TYPE_CORPS_DONATE:
+            return {building, welfare.donated(), untilTomorrow(player),
+                    welfare.donations[0], welfare.donations[1], welfare.donations[2]};
+        default: return {};
+    }
+}
+
+/// Takes the price of a table or tier from 1 to 3 and gives what it brings. Answers 0, or the code of the
+/// refusal.
+int take(Player& player, const Legion& legion, Science_Type building, int tier) {
+    auto effect = table("technolog").getFieldByIdAndIndex(legion.effect(building, tier), "TechEffID1");
+    if (int code = pay(player, price(ConsumeId(table("effect").number(effect, "EffectPara2"))))) return code;
+    give(player, reward(RewardId(table("effect").number(effect, "EffectPara1"))));
+    return 0;
+}
+
+/// The best table and tier are for those whose VIP level opens this row of `vipfunction`.
+bool mayTake(const Player& player, int tier, int function) {
+    return tier < 3 || player.main.vip >= table("vipfunction").number(function, "Segment1");
+}
+
+} // namespace
+
+void renewWelfare(Player& player, int function) {
+    Welfare& welfare = Welfare::of(player);
+    if (function == 17) welfare.meal = 0;
+    if (function == 16) welfare.forgiven += welfare.donated();
+    auto building = function == 17 ? E_SCIENCE_TYPE_CORPS_MESS : E_SCIENCE_TYPE_CORPS_DONATE;
+    player.pushBody(MS_C_CORPS_SCIENCE_UPDATE,
+                    replyFields(stateOf(player, Legion::of(player), building)).body);
+}
+
+void answerWelfare(Answers& answers) {
+    onMember(answers, Packet_CorpsScienceUpDate, [](Player& player, Legion& legion, Science_Type building) {
+        WelfareRecord state = stateOf(player, legion, building);
+        return state.t_type ? replyFields(state) : refuse(1046);
+    });
+
+    onMember(answers, Packet_CorpsTreeGet, [](Player& player, Legion& legion) {
+        WelfareRecord ripe = tree(player, legion);
+        if (ripe.nCurCount < 1) return refuse(1054);
+        Count percent = purchasesAllowed(player, 18);
+        TreeHarvestRecord harvest{CoinId(ripe.nMoneyType), ripe.nCurCount,
+                                  ripe.nCurCount * std::max<Count>(0, percent - 100) / 100, ripe.nRewardID};
+        give(player, harvest.nMoneyType, harvest.nMoneyNum + harvest.nVIPNum);
+        Welfare::of(player).planted = player.clock.now();
+        return replyFields(harvest);
+    });
+
+    onMember(answers, Packet_CorpsMessHall, [](Player& player, Legion& legion, int where) {
+        Welfare& welfare = Welfare::of(player);
+        if (where < 1 || where > 3 || welfare.meal) return refuse(1054);
+        if (!mayTake(player, where, 4)) return refuse(1010);
+        if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_MESS, where)) return refuse(code);
+        welfare.meal = where;
+        return reply();
+    });
+
+    onMember(answers, Packet_CorpsScienceDonate, [](Player& player, Legion& legion, int tier) {
+        Welfare& welfare = Welfare::of(player);
+        if (tier < 1 || tier > 3 ||
+            welfare.donated() >= table("globedefine").number("Legio_JuanXian", "Para_4"))
+            return refuse(1053);
+        if (!mayTake(player, tier, 3)) return refuse(1010);
+        if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
+        ++welfare.donations[tier - 1];
+        return reply(tier, welfare.donated());
+    });
+}

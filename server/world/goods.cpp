@@ -1,0 +1,116 @@
+// What things cost and bring is read as the client reads it.
+#include "server/world/goods.h"
+
+#include "game/Rules/costs.h"
+#include "game/Rules/rewards.h"
+#include "game/serverDB/DataTable.h"
+#include "server/world/legion.h"
+#include "server/answers/notice.h"
+
+Gains price(ConsumeId id, Count before) {
+    Gains sum;
+    for (const ConsumeSlot& cost : GetConsumeTab(id, std::max<Count>(before, 0))) {
+        if (cost.ItemId)
+            sum.items.push_back({cost.ItemId, cost.ItemNeedNum});
+        else // costs know two names for what the legion values
+            sum.coins.push_back(
+                {CoinId(cost.ConsumeType == ConsumeType::FamilyPre ? 10 : int(cost.ConsumeType)),
+                 cost.ItemNeedNum});
+    }
+    return sum;
+}
+
+/// Equipment lies in a bag of its own, where every piece counts by itself.
+static bool isEquipment(ItemId item) {
+    return table("item").number(item, "item_type") >= E_BAGITEM_TYPE_EQUIP;
+}
+
+/// Whether a piece may be taken as a price.
+static bool isFree(const Player& player, const EquipRecord& piece, ItemId item, Grid workedOn) {
+    return piece.TempID.value == item.value && piece.Grid != workedOn &&
+           !player.matrix.IsShangZhenEquip(piece.Grid);
+}
+
+int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
+    for (const CoinAmount& coin : price.coins) {
+        const Count* purse = player.purse(coin.id);
+        if (!purse || *purse < coin.count * times)
+            return coin.id == CoinId(2) ? 1005 : coin.id == CoinId(3) ? 1007 : 1004;
+    }
+    for (const ItemAmount& item : price.items) {
+        Count have = player.items.GetItemNumberByTempId(item.id);
+        if (isEquipment(item.id))
+            have = std::ranges::count_if(player.equips,
+                                         [&](auto& one) { return isFree(player, one, item.id, workedOn); });
+        if (have < item.count * times) return 1023;
+    }
+    return 0;
+}
+
+int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
+    if (int code = lacks(player, price, times, workedOn)) return code;
+    for (const CoinAmount& coin : price.coins) *player.purse(coin.id) -= coin.count * times;
+    for (const ItemAmount& item : price.items) {
+        Count left = item.count * times;
+        if (isEquipment(item.id))
+            std::erase_if(player.equips, [&](auto& one) {
+                return left > 0 && isFree(player, one, item.id, workedOn) && left--;
+            });
+        else
+            player.addItem(item.id, -left);
+    }
+    return 0;
+}
+
+Gains reward(RewardId id, const char* from) {
+    return from == std::string_view("lottery") ? Gains{GetBaseRewardTable(id.value), {}} : GetRewardTable(id);
+}
+
+std::vector<ItemAmount> drop(engine::Dice& dice, std::int64_t list) {
+    return getItemTableByDropId(list, dice);
+}
+
+void give(Player& player, const Gains& gains) {
+    for (const CoinAmount& coin : gains.coins) give(player, coin.id, coin.count);
+    for (const ItemAmount& item : gains.items) give(player, item.id, item.count);
+}
+
+void give(Player& player, CoinId coin, Count count) {
+    MainDataRecord& main = player.main;
+    const DataTable& levels = table("expand");
+    Count* purse = player.purse(coin);
+    creditLegion(player, coin, count);
+    if (!purse) return; // not the lord's own: the legion's or the kingdom's
+    *purse += count;
+    if (coin == CoinId(6))
+        *purse = std::min(*purse, std::max(*purse - count, levels.number(main.level, "Exp_Reserves")));
+    if (coin != CoinId(5)) return;
+    for (Count need; main.level < 100 && (need = levels.number(main.level, "Exp")) > 0 && main.exp >= need;) {
+        main.exp -= need;
+        ++main.level;
+        main.max_tili = levels.number(main.level, "TiLi_Max");
+        main.max_naili = levels.number(main.level, "NaiLi_Max");
+        main.tili = std::max(main.tili, main.max_tili);
+        main.naili = std::max(main.naili, main.max_naili);
+    }
+}
+
+void give(Player& player, ItemId item, Count count) {
+    const DataTable& items = table("item");
+    if (count < 1) return;
+    announce(player, player.main.name, Feat::Item, item.value);
+    if (isEquipment(item)) {
+        for (Count i = 0; i < std::min<Count>(count, 240); ++i) player.addEquip(EquipId(item.value));
+    } else if (items.number(item, "item_type") == E_BAGITEM_TYPE_GENERAL) {
+        GeneralId general(items.number(item, "event_para_A"));
+        if (!player.generals.GetIsHaveWJ(general)) {
+            player.addGeneral(general);
+            --count;
+        }
+        for (auto soul : items.getArrDataBy2Field("item_type", int(E_BAGITEM_TYPE_GENERALFRAGMENT),
+                                                  "event_para_B", general))
+            give(player, ItemId(toNumber(soul)), count * items.number(item, "event_para_C"));
+    } else {
+        player.addItem(item, count);
+    }
+}

@@ -1,0 +1,170 @@
+// Legions come with members and a history, so that every list has something to show.
+#include "server/world/legion.h"
+
+#include <algorithm>
+
+#include "game/serverDB/DataTable.h"
+#include "server/world/army.h"
+#include "server/world/goods.h"
+#include "server/world/others.h"
+
+namespace {
+
+constexpr const char* names[otherLegions] = {
+    "虎贲营",   "青龙会",   "白马义从", "铜雀台",   "卧龙岗",   "锦帆军",   "背嵬军", "陷阵营",
+    "西凉铁骑", "丹阳精兵", "无当飞军", "解烦营",   "长林军",   "玄甲营",   "逐鹿盟", "烽火连城",
+    "落凤坡",   "华容道",   "江东子弟", "荆襄水师", "定军山",   "乌巢夜火", "春秋社", "醉卧沙场"};
+constexpr const char* briefs[] = {"有酒同饮，有仗同打。", "每日捐献，共建军团。", "新人必看：先入团，后论英雄。", "国战缺人，速来！"};
+
+constexpr std::int64_t firstId = 100;
+
+CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count now) {
+    // They were last seen some hours ago, and gave what their rank lets them give.
+    Count give = 10000 / (lord.rank + 20);
+    Count seen = now - lord.rank % 50 * 3600;
+    return {lord.id, lord.head, lord.level, power(lord.lineUp()), position, seen, give, give * 12, lord.name};
+}
+
+/// The first of them hold the posts, from `position` on.
+void enlist(Legion& legion, int count, int position, Count firstRank, Count now) {
+    for (int i = 0; i < count; ++i, position = std::min(position + 1, 4))
+        legion.members.push_back(member(otherLord(firstRank + i * 37), CorpsOfficial(position), now));
+    for (std::size_t i = 0; i < legion.members.size() && i < 5; ++i) {
+        const CorpsMemberRecord& one = legion.members[i];
+        legion.log.push_back({CorpsEvent::Contributed, one.name, one.seven, 0, 0, one.lastTime});
+    }
+}
+
+void setSciences(Legion& legion, int headquarters) {
+    legion.sciences.clear();
+    for (int type = E_SCIENCE_TYPE_CORPS_TREE; type <= E_SCIENCE_TYPE_CORPS_BATTLE; ++type)
+        legion.sciences.push_back({Science_Type(type), std::clamp(headquarters / 2, 1, 4), 1});
+    legion.raise(E_SCIENCE_TYPE_CORPS_TREE, headquarters);
+    legion.raise(E_SCIENCE_TYPE_CORPS_MEMBER, legion.level(E_SCIENCE_TYPE_CORPS_MEMBER));
+}
+
+void enter(Player& player, CorpsOfficial position) {
+    Legion& legion = Legion::of(player);
+    legion.members.push_back({player.id});
+    legion.members.back().position = position;
+    legion.info.cur_num = int(legion.members.size());
+    legion.appliedTo.clear();
+    player.main.nCorps = legion.info.id;
+    player.main.corpsName = legion.info.name;
+}
+
+} // namespace
+
+Count Legion::effect(Science_Type type, int value, int which) const {
+    auto rows = table("technolog").getArrDataBy2Field("TechnologyID", type, "TechLv", level(type));
+    if (rows.empty()) return 0;
+    auto id = table("technolog").getFieldByIdAndIndex(rows[0], "TechEffID" + std::to_string(which));
+    return table("effect").number(id, "EffectPara" + std::to_string(value));
+}
+
+void Legion::raise(Science_Type type, int level) {
+    sciences[type - 1].m_nLevel = level;
+    sciences[type - 1].m_CurAmount = 0;
+    if (type == E_SCIENCE_TYPE_CORPS_MEMBER) info.people = int(effect(type, 1));
+    if (type != E_SCIENCE_TYPE_CORPS_TREE) return;
+    info.level = level;
+    // Nobody researches the prison by itself.
+    sciences[E_SCIENCE_TYPE_CORPS_STORAGE - 1].m_nLevel = std::min(level, 5);
+}
+
+CorpsMemberRecord* Legion::find(PlayerId id) {
+    auto found = std::ranges::find(members, id, &CorpsMemberRecord::userID);
+    return found == members.end() ? nullptr : &*found;
+}
+
+void Legion::note(const Player& player, CorpsEvent event, const std::string& who, Count parameter) {
+    log.insert(log.begin(), {event, who, parameter, 0, 0, player.clock.now()});
+    if (log.size() > 50) log.pop_back();
+}
+
+int numberOf(CorpsId id) {
+    return id.value > firstId && id.value <= firstId + otherLegions ? int(id.value - firstId) : 0;
+}
+
+CorpsInfoRecord otherLegion(int number) {
+    CorpsInfoRecord info;
+    if (number < 1 || number > otherLegions) return info;
+    info.id = CorpsId(firstId + number);
+    info.name = names[number - 1];
+    info.level = std::max(1, 9 - number / 3);
+    info.people = 20 * std::clamp(info.level / 2, 1, 4);
+    info.needLevel = number % 4 * 10;
+    info.flag = ImageId(table("legioicon").number(number, "iconid"));
+    info.country = number % 3 + 1;
+    info.brief = briefs[number % std::size(briefs)];
+    info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
+    info.cur_num = number % 6 == 5 ? info.people : info.people / 2 + number % 7; // some are full
+    info.m_notice = "今晚八点，同赴国战。";
+    info.m_uCorpsMoney = info.level * 5000;
+    info.m_uContribute = info.level * 2000;
+    info.CorpsPower = Count(info.cur_num) * info.level * 9000;
+    return info;
+}
+
+void foundLegion(Player& player, const std::string& name, ImageId icon) {
+    Legion& legion = Legion::of(player);
+    legion = {};
+    legion.info.id = CorpsId(firstId + otherLegions + player.id.value);
+    legion.info.name = name;
+    legion.info.flag = icon;
+    legion.info.country = player.main.nCountry;
+    legion.info.brief = "同心协力，共图大业。";
+    legion.info.m_notice = "欢迎加入" + name + "！";
+    legion.info.limitType = CorpsAdmission::Approval;
+    legion.info.m_uCorpsMoney = 20000;
+    setSciences(legion, 1);
+    enter(player, CorpsOfficial::Leader);
+    legion.note(player, CorpsEvent::Founded, player.main.name);
+    // Some have heard of it.
+    for (int i = 1; i <= 6; ++i) {
+        OtherLord lord = otherLord(900 + 131 * i);
+        legion.applicants.push_back({lord.id, lord.head, lord.level, lord.name, power(lord.lineUp())});
+    }
+}
+
+void foundGreatLegion(Player& player, const std::string& name, ImageId icon) {
+    foundLegion(player, name, icon);
+    Legion& legion = Legion::of(player);
+    setSciences(legion, 5);
+    enlist(legion, 14, 1, 40, player.clock.now());
+    legion.info.cur_num = int(legion.members.size());
+    legion.info.m_uCorpsMoney = 300'000;
+}
+
+void joinLegion(Player& player, int number) {
+    Legion& legion = Legion::of(player);
+    legion = {};
+    legion.info = otherLegion(number);
+    enlist(legion, legion.info.cur_num, 0, 10 * number, player.clock.now());
+    setSciences(legion, legion.info.level);
+    enter(player, CorpsOfficial::Member);
+    legion.note(player, CorpsEvent::Joined, player.main.name);
+}
+
+void leaveLegion(Player& player) {
+    Legion::of(player) = {};
+    player.main.nCorps = {};
+    player.main.corpsName.clear();
+}
+
+CorpsOfficial positionOf(Player& player) {
+    auto self = Legion::of(player).find(player.id);
+    return self ? self->position : CorpsOfficial::Member;
+}
+
+void creditLegion(Player& player, CoinId coin, Count count) {
+    Legion& legion = Legion::of(player);
+    CorpsMemberRecord* self = legion.find(player.id);
+    if (!self) return;
+    if (coin == CoinId(13)) legion.info.m_uCorpsMoney += count;
+    if (coin != CoinId(10)) return;
+    self->seven += count;
+    self->totalContibute += count;
+    legion.info.m_uContribute += count;
+    legion.note(player, CorpsEvent::Contributed, player.main.name, count);
+}

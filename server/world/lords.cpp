@@ -1,0 +1,92 @@
+// Prepares lords from the design tables.
+#include "server/world/lords.h"
+
+#include "game/serverDB/DataTable.h"
+#include "server/world/army.h"
+#include "server/world/goods.h"
+#include "server/world/legion.h"
+#include "server/world/progress.h"
+
+static void place(Player& player, GeneralId general, int position) {
+    player.matrix[position - 1].generalgrid = player.addGeneral(general);
+}
+
+static void begin(Player& player, const std::string& name, int sex, ImageId head, int country) {
+    MainDataRecord& main = player.main;
+    main = {};
+    main.name = name;
+    main.gender = sex;
+    main.nHeadID = head;
+    main.nCountry = country;
+    main.level = 2; // no general may rise above his lord, and the tutorial lets one rise
+    main.tili = main.max_tili = table("expand").number(main.level, "TiLi_Max");
+    main.naili = main.max_naili = table("expand").number(main.level, "NaiLi_Max");
+    main.silver = 10000;
+    main.gold = 100;
+    main.GeneralExpPool = 200;
+    main.JobGeneralID = main.nModeID = GeneralId(sex == 2 ? 81011 : 80011);
+
+    openPositions(player);
+    place(player, main.JobGeneralID, 1);
+    // The client knows the lord's own general by this number.
+    player.generals.front().Grid = player.matrix.front().generalgrid = Grid(1);
+    player.generals.front().MainStay = true;
+    // What the tutorial uses and puts on.
+    give(player, ItemId(208), 5);
+    player.addEquip(EquipId(1012));
+}
+
+void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
+    begin(player, name, sex, head, country);
+    beginDay(player);
+}
+
+void makeVeteran(Player& player, const std::string& name) {
+    begin(player, name, 1, ImageId(141), 2);
+    MainDataRecord& main = player.main;
+    main.level = 60;
+    main.vip = 5;
+    main.VIPExp = 1000;
+    main.silver = 5'000'000;
+    main.gold = 20'000;
+    main.XingHun = main.BiWu_Prestige = main.Family_Prestige = main.GeneralExpPool = 500'000;
+    main.tili = main.naili = 500;
+    beginDay(player);
+    main.VipFuben = main.VipActivity = main.VipPata = main.VipBiWu = main.VipJT = main.VipST = main.VipJTRW =
+        3;
+    main.Guide = (1 << 15) - 1; // the tutorial is over
+
+    openPositions(player);
+    int position = 2;
+    for (auto id : table("general").getArrDataByField("Type", 4)) {
+        if (player.generals.size() >= 12) break;
+        position <= 5 ? place(player, GeneralId(toNumber(id)), position++)
+                      : void(player.addGeneral(GeneralId(toNumber(id))));
+    }
+    place(player, GeneralId(7001), 6);
+    for (GeneralRecord& general : player.generals) general.Lv = 40;
+    player.generals.back().Lv = 60;
+
+    // A few of everything that can lie in the bags.
+    for (int kind = E_BAGITEM_TYPE_DRUG; kind <= E_BAGITEM_TYPE_DANWAN; ++kind) {
+        int left = 20;
+        for (auto id : table("item").getArrDataByField("item_type", kind))
+            if (kind != E_BAGITEM_TYPE_GENERAL && left-- > 0) player.addItem(ItemId(toNumber(id)), 20);
+    }
+    for (int kind = E_BAGITEM_TYPE_EQUIP; kind <= E_BAGITEM_TYPE_LINGBAO; ++kind) {
+        int left = 10;
+        for (auto id : table("equipt").getArrDataByField("Type", kind))
+            if (left-- > 0) player.addEquip(EquipId(toNumber(id)));
+    }
+    for (ItemId material : {ItemId(219), ItemId(226)}) player.addItem(material, 200);
+
+    foundGreatLegion(player, "桃园义军", ImageId(201));
+
+    // Two chapters and some floors of the tower lie behind him.
+    Progress& progress = Progress::of(player);
+    for (std::size_t i = 0; i < 2 && i < progress.normal.size(); ++i)
+        for (FubenPoint& point : progress.normal[i].Point) point.Stars = 3;
+    progress.tower.MaxLayer = progress.tower.CurrentLayer = 8;
+    for (int floor = 1; floor < 8 && !progress.tower.floors.empty(); ++floor)
+        progress.tower.floors[0].Point[floor - 1].Stars = 3;
+}

@@ -1,0 +1,286 @@
+// Sets are drawn from the design tables and last until the next ones come. How far others have come is up to
+// the dice.
+#include "server/world/missionsets.h"
+
+#include "game/serverDB/DataTable.h"
+#include "server/world/conditions.h"
+#include "server/world/goals.h"
+#include "server/world/goods.h"
+#include "server/world/progress.h"
+
+namespace {
+
+struct TaskSet {
+    Count period = 0; ///< names the set; another number means another set
+    MissionTasks country, personal;
+    bool rewarded = false; ///< as a whole
+};
+
+struct Sets {
+    static constexpr auto name = "missionsets";
+    TaskSet kingdoms, level, trial;
+    Count corpsDay = 0;
+    CorpsMissions corps;
+    bool trialRuns = false;
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<TaskSet> =
+    std::tuple{&TaskSet::period, &TaskSet::country, &TaskSet::personal, &TaskSet::rewarded};
+template <>
+inline constexpr auto wire<Sets> =
+    std::tuple{&Sets::kingdoms, &Sets::level, &Sets::trial, &Sets::corpsDay, &Sets::corps, &Sets::trialRuns};
+
+namespace {
+
+void add(Player& player, MissionTasks& list, int index, std::int64_t task) {
+    if (!table("task").getDataById(task)) return;
+    MissionTaskRecord one;
+    one.Index = index;
+    one.TaskID = MissionId(task);
+    one.RewardID = rewardOf(player, table("task").number(task, "RewPara"));
+    one.Count = player.dice.roll(0, targetOf(task) - 1);
+    list.push_back(one);
+}
+
+/// One more gets done.
+MissionTaskRecord* finishNext(MissionTasks& list) {
+    for (MissionTaskRecord& one : list)
+        if (one.TaskState == NotFinished) {
+            one.TaskState = FinishedNotReceived;
+            one.Count = targetOf(one.TaskID.value);
+            return &one;
+        }
+    return nullptr;
+}
+
+MissionTaskRecord* find(MissionTasks& list, int index) {
+    auto found = std::ranges::find_if(list, [&](const auto& one) { return one.Index == index; });
+    return found == list.end() ? nullptr : &*found;
+}
+
+/// What a task of the kingdom is about: an enemy's city to take, or one of its own to hold.
+void aim(const Player& player, MissionTaskRecord& task) {
+    auto text = table("task").getFieldByIdAndIndex(task.TaskID, "Text");
+    bool attack = text.find("攻占") != text.npos;
+    if (!attack && text.find("守住") == text.npos) return;
+    int country = attack ? player.main.nCountry % 3 + 1 : player.main.nCountry;
+    auto cities = table("countrycity").getArrDataByField("InitialCoun", country);
+    if (cities.empty()) return;
+    CityId city(table("countrycity").number(cities[task.TaskID.value % cities.size()], "CityID"));
+    (attack ? task.AttackType : task.DefenseType) = country;
+    (attack ? task.AttackID : task.DefenseID) = city;
+}
+
+constexpr int noon = 12, evening = 20; ///< when the three kingdoms get new missions
+
+Count secondsOfDay(const Player& player) { return 86400 - untilTomorrow(player); }
+
+/// The missions of the three kingdoms run until the next ones come.
+Count kingdomsLeft(const Player& player) {
+    Count now = secondsOfDay(player);
+    return (now < noon * 3600 ? noon : now < evening * 3600 ? evening : 24 + noon) * 3600 - now;
+}
+
+/// Trials are held on Saturdays from half past two, for an hour.
+Count trialLeft(const Player& player) {
+    Count since = secondsOfDay(player) - (14 * 60 + 30) * 60;
+    return player.clock.date().weekday == 6 && since >= 0 && since < 3600 ? 3600 - since : 0;
+}
+
+E_WORLD_MISSION_TASK_TYPE levelUpOf(const Player& player) {
+    return E_WORLD_MISSION_TASK_TYPE(E_WORLD_TASK_LV_UP_WEI - 1 + std::clamp(player.main.nCountry, 1, 3));
+}
+
+Count periodOf(const Player& player, MissionKind kind) {
+    Count now = secondsOfDay(player);
+    return today(player) * 10 + (kind != Mission_CountryWar || now < noon * 3600 ? 0
+                                 : now < evening * 3600                          ? 1
+                                                                                 : 2);
+}
+
+TaskSet& setOf(Player& player, MissionKind kind) {
+    Sets& sets = player.kept<Sets>();
+    TaskSet& set = kind == Mission_CountryWar ? sets.kingdoms
+                   : kind == Mission_Special  ? sets.level
+                                              : sets.trial;
+    Count period = periodOf(player, kind);
+    if (std::exchange(set.period, period) == period) return set;
+    set.country.clear();
+    set.personal.clear();
+    set.rewarded = false;
+    int index = 0;
+    if (kind == Mission_CountryWar) {
+        const DataTable& worlds = table("worldtask");
+        auto row = worlds.ids()[period % worlds.ids().size()];
+        for (const char* column : {"WorldTaskA", "WorldTaskB"})
+            add(player, set.country, ++index, worlds.number(row, column));
+        for (int i = 1; i <= 4; ++i)
+            add(player, set.personal, ++index, worlds.number(row, "PlayerTask" + std::to_string(i)));
+    } else {
+        // Four kinds of tasks with three grades each.
+        int first = kind == Mission_Special ? 3101 : 3201, grade = std::min(player.main.level / 34, 2);
+        for (int i = 0; i < 4; ++i)
+            add(player, i % 2 ? set.personal : set.country, ++index, first + 3 * i + grade);
+    }
+    for (MissionTaskRecord& task : set.country) aim(player, task);
+    finishNext(set.personal);
+    return set;
+}
+
+MissionState stateOf(const TaskSet& set) {
+    auto open = [](const auto& one) { return one.TaskState == NotFinished; };
+    if (set.rewarded) return HaveReceived;
+    return std::ranges::any_of(set.country, open) || std::ranges::any_of(set.personal, open)
+               ? NotFinished
+               : FinishedNotReceived;
+}
+
+RewardId rewardOfSet(const TaskSet& set) {
+    const DataTable& worlds = table("worldtask");
+    return RewardId(worlds.number(worlds.ids()[set.period % worlds.ids().size()], "RewOrder"));
+}
+
+void drawCorpsMissions(Player& player, MissionTasks& list) {
+    std::erase_if(
+        list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
+    const DataTable& drops = table("taskdrop");
+    auto group = 1001 + std::min(player.main.level / 25, 3);
+    std::vector<std::int64_t> tasks;
+    for (int i = 1; i <= 20; ++i)
+        if (auto task = drops.number(group, "TaskID_" + std::to_string(i)); task > 0) tasks.push_back(task);
+    for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
+        if (find(list, index)) continue;
+        auto chosen = tasks.begin() + player.dice.roll(0, tasks.size() - 1);
+        add(player, list, index, *chosen);
+        tasks.erase(chosen);
+    }
+    if (std::ranges::none_of(list, [](const auto& one) { return one.TaskState == FinishedNotReceived; }))
+        finishNext(list);
+}
+
+CorpsMissions& corpsOf(Player& player) {
+    Sets& sets = player.kept<Sets>();
+    if (!player.main.nCorps || std::exchange(sets.corpsDay, today(player)) == today(player))
+        return sets.corps;
+    auto value = [](const char* column) { return table("globedefine").number("LegioTask", column); };
+    sets.corps.SurPlusFinishTimes =
+        std::min(sets.corps.SurPlusFinishTimes + value("Para_1"), value("Para_4"));
+    sets.corps.FreeRefreshTimes = value("Para_3");
+    drawCorpsMissions(player, sets.corps.CorpsMission);
+    return sets.corps;
+}
+
+Reply claimOfCorps(Player& player, int index) {
+    CorpsMissions& corps = corpsOf(player);
+    MissionTaskRecord* task = find(corps.CorpsMission, index);
+    if (!task || task->TaskState != FinishedNotReceived) return refuse(0);
+    if (corps.SurPlusFinishTimes < 1) return reply(0);
+    --corps.SurPlusFinishTimes;
+    give(player, reward(task->RewardID));
+    task->TaskState = HaveReceived;
+    for (MissionTaskRecord* changed : {task, finishNext(corps.CorpsMission)})
+        if (changed)
+            player.push(MS_C_NOTIFY_TASK_UPDATE, 0, Mission_Corps, changed->TaskID, changed->TaskState,
+                        changed->RewardID, changed->Count, changed->TakeTime, changed->Index);
+    return reply(1);
+}
+
+} // namespace
+
+CorpsMissions corpsMissions(Player& player) { return player.main.nCorps ? corpsOf(player) : CorpsMissions(); }
+
+Reply refreshCorpsMissions(Player& player) {
+    CorpsMissions& corps = corpsOf(player);
+    if (!player.main.nCorps) return refuse(1060);
+    if (corps.FreeRefreshTimes > 0)
+        --corps.FreeRefreshTimes;
+    else if (int code = pay(player, price(ConsumeId(table("globedefine").number("LegioTask", "Para_2")))))
+        return refuse(code);
+    drawCorpsMissions(player, corps.CorpsMission);
+    player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
+    return reply();
+}
+
+void allowCorpsMission(Player& player) {
+    CorpsMissions& corps = corpsOf(player);
+    ++corps.SurPlusFinishTimes;
+    player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
+}
+
+Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type) {
+    if (type == E_WORLD_TASK_THREE_KINGDOMS) {
+        TaskSet& set = setOf(player, Mission_CountryWar);
+        return replyFields(
+            CWarMissions{kingdomsLeft(player), rewardOfSet(set), stateOf(set), set.country, set.personal},
+            type);
+    }
+    if (type == E_WORLD_TASK_TRIAL) {
+        TaskSet& set = setOf(player, Mission_ShiLian);
+        return replyFields(ShiLianMissions{trialLeft(player), set.country, set.personal}, type);
+    }
+    if (!isLevelUp(type)) return refuse(0);
+    TaskSet& set = setOf(player, Mission_Special);
+    return replyFields(LevelUpMissions{type, set.country, set.personal}, type);
+}
+
+Reply claimTask(Player& player, MissionKind kind, int index) {
+    if (kind == Mission_Corps) return claimOfCorps(player, index);
+    if (kind != Mission_CountryWar && kind != Mission_Special && kind != Mission_ShiLian) return refuse(0);
+    TaskSet& set = setOf(player, kind);
+    if (kind == Mission_CountryWar && index == 0) {
+        if (stateOf(set) != FinishedNotReceived) return refuse(0);
+        give(player, reward(rewardOfSet(set)));
+        set.rewarded = true;
+        return reply(1);
+    }
+    MissionTaskRecord* task = find(set.country, index);
+    if (!task) task = find(set.personal, index);
+    if (!task || task->TaskState != FinishedNotReceived) return refuse(0);
+    give(player, reward(task->RewardID));
+    task->TaskState = HaveReceived;
+    MissionTasks changed{*task};
+    if (auto* next = finishNext(set.country))
+        changed.push_back(*next);
+    else if ((next = finishNext(set.personal)))
+        changed.push_back(*next);
+    if (kind == Mission_CountryWar)
+        player.push(MS_C_SEND_WAR_COUNTRY_TASK_DATA, E_WORLD_TASK_THREE_KINGDOMS, kingdomsLeft(player),
+                    changed);
+    else
+        player.push(MS_C_SEND_WAR_COUNTRY_TASK_DATA,
+                    kind == Mission_ShiLian ? E_WORLD_TASK_TRIAL : levelUpOf(player), changed);
+    return reply(1);
+}
+
+bool hasClaimable(Player& player, MissionKind kind) {
+    auto claimable = [](const auto& one) { return one.TaskState == FinishedNotReceived; };
+    if (kind == Mission_Corps)
+        return player.main.nCorps && std::ranges::any_of(corpsOf(player).CorpsMission, claimable);
+    const TaskSet& set = setOf(player, kind);
+    return std::ranges::any_of(set.country, claimable) || std::ranges::any_of(set.personal, claimable) ||
+           (kind == Mission_CountryWar && stateOf(set) == FinishedNotReceived);
+}
+
+void tellReleases(Player& player) {
+    player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, noon, 0, evening, 0);
+    player.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(player));
+    player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_TRIAL);
+}
+
+Count untilNewSets(const Player& player) {
+    Count now = secondsOfDay(player);
+    return now == noon * 3600 || now == evening * 3600 ? 0 : kingdomsLeft(player);
+}
+
+void renewSets(Player& player) {
+    Sets& sets = player.kept<Sets>();
+    bool trialRuns = trialLeft(player) > 0;
+    if (std::exchange(sets.trialRuns, trialRuns) != trialRuns ||
+        periodOf(player, Mission_CountryWar) != sets.kingdoms.period) {
+        setOf(player, Mission_CountryWar);
+        tellReleases(player);
+    }
+}

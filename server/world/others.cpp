@@ -1,0 +1,51 @@
+// Every lord is a row of numbers drawn from his rank.
+#include "server/world/others.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "game/serverDB/DataTable.h"
+#include "server/world/army.h"
+
+static constexpr std::int64_t firstId = 1'000'000;
+
+OtherLord otherLord(Count rank) {
+    static constexpr const char* family[] = {"赵", "钱",   "孙",   "李",   "周",   "吴",   "郑",
+                                             "王", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫"};
+    static constexpr const char* given[] = {"破军", "长歌", "问天", "惊鸿", "听雨", "无忌",
+                                            "凌云", "望舒", "逐日", "踏雪", "临渊", "承影",
+                                            "断水", "揽月", "怀远", "定远", "平川", "墨尘"};
+    static constexpr const char* corps[] = {"虎贲营", "青龙会", "白马义从", "铜雀台", "卧龙岗", "锦帆军", ""};
+    std::uint64_t draw = std::uint64_t(rank) * 0x9E3779B97F4A7C15u;
+    auto next = [&](std::size_t count) {
+        draw ^= draw >> 29;
+        draw *= 0xBF58476D1CE4E5B9u;
+        return std::size_t(draw >> 33) % count;
+    };
+    OtherLord lord;
+    lord.rank = rank;
+    lord.id = PlayerId(firstId + rank);
+    lord.name = std::string(family[next(std::size(family))]) + given[next(std::size(given))];
+    lord.corps = corps[next(std::size(corps))];
+    lord.level = std::clamp(int(100 - 9 * std::log(double(std::max<Count>(1, rank)))), 10, 100);
+    lord.head = ImageId(141 + next(6));
+    auto generals = table("general").getArrDataByField("Type", 4),
+         guardians = table("general").getArrDataByField("Type", 5);
+    for (int i = 0; i < 5 && !generals.empty(); ++i) {
+        auto chosen = generals.begin() + next(generals.size());
+        lord.generals.push_back(GeneralId(toNumber(*chosen)));
+        generals.erase(chosen);
+    }
+    lord.generals.push_back(
+        GeneralId(guardians.empty() || lord.level < 20 ? 0 : toNumber(guardians[next(guardians.size())])));
+    return lord;
+}
+
+OtherLord otherLord(PlayerId id) { return id.value > firstId ? otherLord(id.value - firstId) : OtherLord(); }
+
+LineUp OtherLord::lineUp() const {
+    LineUp side;
+    for (std::size_t i = 0; i < generals.size() && i < side.size(); ++i)
+        if (generals[i]) side[i] = fighter(generals[i], level);
+    return side;
+}

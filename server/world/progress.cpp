@@ -1,0 +1,126 @@
+// Progress is kept as it is sent. Days begin when the lord comes back.
+#include "server/world/progress.h"
+
+#include "game/Network/PacketCmd.h"
+#include "game/serverDB/DataTable.h"
+
+namespace {
+
+struct Today {
+    static constexpr auto name = "today";
+    Count day = 0;
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Today> = std::tuple{&Today::day};
+
+Progress& Progress::of(Player& player) {
+    auto& progress = player.kept<Progress>();
+    if (!progress.normal.empty()) return progress;
+    const DataTable& scenes = table("scence");
+    for (auto row : scenes.ids()) {
+        FubenSceneRecord scene{SceneId(scenes.number(row, "ID")), 0,
+                               std::vector<FubenPoint>(scenes.number(row, "Count"))};
+        switch (DungeonsType(scenes.number(row, "SceneType"))) {
+            case DungeonsType::Normal: progress.normal.push_back(scene); break;
+            case DungeonsType::Elite: progress.elite.push_back(scene); break;
+            case DungeonsType::Activity: progress.activity.push_back({scene}); break;
+            case DungeonsType::ClimbingTower:
+                if (!scene.Point.empty()) progress.tower.floors.push_back(scene);
+                break;
+            default: break;
+        }
+    }
+    progress.tower.MaxLayer = progress.tower.CurrentLayer = 1;
+    return progress;
+}
+
+std::pair<FubenSceneRecord*, FubenPoint*> Progress::find(SceneId scene, PointIndex point) {
+    auto in = [&](auto& scenes) -> std::pair<FubenSceneRecord*, FubenPoint*> {
+        for (auto& one : scenes)
+            if (one.SceneID == scene && point && point.value <= std::ssize(one.Point))
+                return {&one, &one.Point[point.value - 1]};
+        return {};
+    };
+    for (auto* scenes : {&normal, &elite, &tower.floors})
+        if (auto found = in(*scenes); found.first) return found;
+    return in(activity);
+}
+
+Reply progressReply(Player& player, DungeonsType type) {
+    settleClimb(player);
+    Progress& progress = Progress::of(player);
+    switch (type) {
+        case DungeonsType::Normal: return reply(type, progress.normal);
+        case DungeonsType::Elite: return reply(type, progress.eliteFought, progress.elite);
+        case DungeonsType::Activity: return reply(type, progress.activity);
+        case DungeonsType::ClimbingTower:
+            progress.tower.SaoDangCurTime = player.clock.now();
+            return replyFields(progress.tower, type);
+        default: return refuse(0);
+    }
+}
+
+void pushProgress(Player& player, DungeonsType type) {
+    player.pushBody(MS_C_FUBENBTNINFO_RETURN, progressReply(player, type).body);
+}
+
+Count* purchasesLeft(Player& player, int function) {
+    switch (function) {
+        case 12: return &player.main.VipFuben;
+        case 13: return &player.main.VipActivity;
+        case 14: return &player.main.VipPata;
+        case 15: return &player.main.VipBiWu;
+        case 16: return &player.main.VipJT;
+        case 17: return &player.main.VipST;
+        case 19: return &player.main.VipBiWuCD;
+        case 20: return &player.main.VipJTRW;
+    }
+    return nullptr;
+}
+
+Count purchasesAllowed(const Player& player, int function) {
+    Count allowed = 0;
+    for (int i = 1; i <= 5; ++i) {
+        std::string n = std::to_string(i);
+        Count level = table("vipfunction").number(function, "Segment" + n, -1);
+        if (level >= 0 && player.main.vip >= level)
+            allowed = table("vipfunction").number(function, "Para" + n);
+    }
+    return allowed;
+}
+
+Count today(const Player& player) {
+    engine::Date date = player.clock.date();
+    return (date.year * 100 + date.month) * 100 + date.day;
+}
+
+static void resetDay(Player& player) {
+    Progress& progress = Progress::of(player);
+    Count allowed = purchasesAllowed(player, 11);
+    for (auto& scene : progress.normal)
+        for (FubenPoint& point : scene.Point) point.Times = 0, point.SurPlusTimes = allowed;
+    progress.eliteFought = 0;
+    for (auto& scene : progress.activity) scene.Times = 0;
+    progress.tower.FreeReset = table("globedefine").number("PaTa", "Para_1", 1);
+    player.main.BWTimes = 0;
+    player.main.ChatNum = 10;
+    player.main.nLuckydrawNum_Sliver = table("globedefine").number("SilverPub", "Para_1");
+    player.main.nLuckydrawNum_Gold = table("globedefine").number("GoldPub", "Para_1");
+    for (int function = 12; function <= 20; ++function)
+        if (Count* left = purchasesLeft(player, function)) *left = purchasesAllowed(player, function);
+}
+
+Count untilTomorrow(const Player& player) {
+    engine::Date date = player.clock.date();
+    return 86400 - (date.hour * 60 + date.minute) * 60 - date.second;
+}
+
+void beginDay(Player& player) {
+    if (std::exchange(player.kept<Today>().day, today(player)) != today(player)) resetDay(player);
+    MainDataRecord& main = player.main;
+    main.nCountDown_Sliver = main.nLuckydrawNum_Sliver > 0 ? 0 : untilTomorrow(player);
+    main.nCountDown_Gold = main.nLuckydrawNum_Gold > 0 ? 0 : untilTomorrow(player);
+}
