@@ -101,8 +101,8 @@ void measure(Stage& stage, benchmark::State& state) {
         SDL_RenderSetClipRect(renderer, nullptr);
         SDL_RenderClear(renderer);
         for (auto& call : same)
-            draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()),
-                 call.corners.data(), int(call.corners.size()));
+            draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()), call.corners.data(),
+                 int(call.corners.size()));
         SDL_RenderPresent(renderer);
         bare += now() - drawn;
         whole += drawn - start;

@@ -14,7 +14,8 @@ namespace engine {
 
 class Content {
 public:
-    /// Reads the index. `extra` folders lie over the game's own (see files.h), for things that tests bring along.
+    /// Reads the index. `extra` folders lie over the game's own (see files.h), for things that tests bring
+    /// along.
     explicit Content(std::vector<std::filesystem::path> extra = {});
     /// Goes on with other folders, as after an update. What is in use stays as it is.
     void use(std::vector<std::filesystem::path> folders);

@@ -18,9 +18,9 @@ namespace {
 
 /// A line is as high as its characters and a little air; their middle is the line's middle.
 constexpr float lineHeight = 1.2f, lineDepth = .22f;
-constexpr float measure = 100; ///< pixels at which widths are read
+constexpr float measure = 100;           ///< pixels at which widths are read
 constexpr std::size_t manyGlyphs = 4000; ///< of a font, before a purge forgets them
-constexpr int widest = 8192; ///< pixels of a row; no screen shows more, whatever somebody sends
+constexpr int widest = 8192;             ///< pixels of a row; no screen shows more, whatever somebody sends
 
 constexpr struct {
     const char* name;

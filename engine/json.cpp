@@ -14,9 +14,9 @@ using Library = nlohmann::json;
 struct Builder {
     int depth;
     Json result;
-    std::vector<Json::List> lists;                        // open lists
+    std::vector<Json::List> lists;                             // open lists
     std::vector<std::pair<Json::Fields, std::string>> objects; // open objects, each with its pending key
-    std::vector<bool> kinds;                              // true: the innermost open one is a list
+    std::vector<bool> kinds;                                   // true: the innermost open one is a list
 
     bool put(Json value) {
         if (kinds.empty())
@@ -123,7 +123,8 @@ std::optional<double> Json::number() const {
     if (auto text = std::get_if<std::string>(&value)) {
         double number = 0;
         auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), number);
-        if (error == std::errc() && end == text->data() + text->size() && std::isfinite(number)) return number;
+        if (error == std::errc() && end == text->data() + text->size() && std::isfinite(number))
+            return number;
     }
     return {};
 }
@@ -158,7 +159,9 @@ const Json::Fields& Json::fields() const {
     return inner ? *inner : noFields;
 }
 
-const Json& Json::operator[](std::size_t place) const { return place < list().size() ? list()[place] : nothing; }
+const Json& Json::operator[](std::size_t place) const {
+    return place < list().size() ? list()[place] : nothing;
+}
 
 const Json& Json::operator[](std::string_view name) const {
     for (const auto& [key, field] : fields())

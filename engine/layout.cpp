@@ -102,8 +102,7 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             made->size = sizeOf(plan, parent);
             return made;
         }
-        case Kind::Sprite:
-            return sprite<Sprite>(plan, parent, picture);
+        case Kind::Sprite: return sprite<Sprite>(plan, parent, picture);
         case Kind::Button: {
             auto made = sprite<Button>(plan, parent, [&](Button& button) {
                 button.setPictures(text(Word::Picture), text(Word::Pressed), text(Word::Disabled));
@@ -167,12 +166,9 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             made->setText(text(Word::Text));
             return made;
         }
-        case Kind::ScrollView:
-            return view<ScrollView>(plan, parent);
-        case Kind::ListView:
-            return view<ListView>(plan, parent);
-        case Kind::PageView:
-            return view<PageView>(plan, parent);
+        case Kind::ScrollView: return view<ScrollView>(plan, parent);
+        case Kind::ListView: return view<ListView>(plan, parent);
+        case Kind::PageView: return view<PageView>(plan, parent);
         case Kind::Figure: {
             auto made = std::make_unique<Figure>(text(Word::Figure));
             if (auto pace = plan.find(Word::Pace)) made->pace = pace->pair.x;
@@ -202,69 +198,40 @@ void dress(Node& node, const Blueprint& plan) {
     auto sprite = dynamic_cast<Sprite*>(&node);
     for (auto& one : plan.settings) {
         switch (one.word) {
-            case Word::Left:
-                node.anchor.x = 0;
-                break;
-            case Word::Right:
-                node.anchor.x = 1;
-                break;
-            case Word::Bottom:
-                node.anchor.y = 0;
-                break;
-            case Word::Top:
-                node.anchor.y = 1;
-                break;
-            case Word::Anchor:
-                node.anchor = one.pair;
-                break;
+            case Word::Left: node.anchor.x = 0; break;
+            case Word::Right: node.anchor.x = 1; break;
+            case Word::Bottom: node.anchor.y = 0; break;
+            case Word::Top: node.anchor.y = 1; break;
+            case Word::Anchor: node.anchor = one.pair; break;
             case Word::Stand:
                 if (sprite && sprite->picture().size() != Size{}) {
                     Size size = sprite->picture().size();
                     node.anchor = sprite->picture().pivot() * Vec{1 / size.width, 1 / size.height};
                 }
                 break;
-            case Word::Scale:
-                node.scale = one.pair;
-                break;
-            case Word::Turn:
-                node.rotation = one.pair.x;
-                break;
-            case Word::Opacity:
-                node.opacity = one.pair.x;
-                break;
-            case Word::Tint:
-                node.tint = one.colour;
-                break;
+            case Word::Scale: node.scale = one.pair; break;
+            case Word::Turn: node.rotation = one.pair.x; break;
+            case Word::Opacity: node.opacity = one.pair.x; break;
+            case Word::Tint: node.tint = one.colour; break;
             case Word::Grey:
                 if (sprite)
                     sprite->setGrey(true);
                 else if (auto figure = dynamic_cast<Figure*>(&node))
                     figure->setLook(Look::Grey);
                 break;
-            case Word::Z:
-                node.z = int(one.pair.x);
-                break;
-            case Word::Tag:
-                node.tag = int(one.pair.x);
-                break;
-            case Word::Hidden:
-                node.visible = false;
-                break;
+            case Word::Z: node.z = int(one.pair.x); break;
+            case Word::Tag: node.tag = int(one.pair.x); break;
+            case Word::Hidden: node.visible = false; break;
             case Word::Touch:
                 node.touchable = true;
                 node.touchArea = {one.pair.x, one.pair.y};
                 break;
-            case Word::Priority:
-                node.priority = int(one.pair.x);
-                break;
-            case Word::Clip:
-                node.clips = true;
-                break;
+            case Word::Priority: node.priority = int(one.pair.x); break;
+            case Word::Clip: node.clips = true; break;
             case Word::Fixed:
                 if (sprite) sprite->fixed = true;
                 break;
-            default:
-                break; // words of some kinds
+            default: break; // words of some kinds
         }
     }
 }

@@ -1,5 +1,5 @@
-// Screens and scenes as text files, one node a line, indented under its parent: content/layouts/<feature>/<name>.txt.
-// The form is told in content/layouts/README.md.
+// Screens and scenes as text files, one node a line, indented under its parent:
+// content/layouts/<feature>/<name>.txt. The form is told in content/layouts/README.md.
 #pragma once
 
 #include <functional>

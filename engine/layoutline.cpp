@@ -189,9 +189,7 @@ std::optional<Setting> settingOf(std::string_view word, const std::string& value
             good = false;
     };
     switch (found->value) {
-        case Value::None:
-            good = value.empty();
-            break;
+        case Value::None: good = value.empty(); break;
         case Value::Number: {
             auto read = numberOf(value);
             take(read, setting.pair.x);
@@ -200,18 +198,10 @@ std::optional<Setting> settingOf(std::string_view word, const std::string& value
         case Value::Maybe:
             if (value.empty()) break;
             [[fallthrough]];
-        case Value::Pair:
-            take(pair(value), setting.pair);
-            break;
-        case Value::Length:
-            take(length(value, {{"full", 1}}), setting.length);
-            break;
-        case Value::Colour:
-            take(colour(value), setting.colour);
-            break;
-        case Value::Text:
-            setting.text = value;
-            break;
+        case Value::Pair: take(pair(value), setting.pair); break;
+        case Value::Length: take(length(value, {{"full", 1}}), setting.length); break;
+        case Value::Colour: take(colour(value), setting.colour); break;
+        case Value::Text: setting.text = value; break;
     }
     return good ? std::optional(std::move(setting)) : std::nullopt;
 }

@@ -12,24 +12,15 @@ struct Wash {
 
 Wash wash(Look look) {
     switch (look) {
-        case Look::Grey:
-            return {1, .9f, .9f, .9f, 0, 1};
-        case Look::Frozen:
-            return {.8f, .62f, .86f, 1.15f, .12f, 1};
-        case Look::Ice:
-            return {.6f, .75f, .95f, 1.1f, .22f, 1};
-        case Look::Poison:
-            return {.7f, .7f, .98f, .55f, .02f, 1};
-        case Look::Stone:
-            return {1, .86f, .82f, .74f, .06f, 1};
-        case Look::Red:
-            return {.5f, 1.25f, .55f, .5f, .06f, 1};
-        case Look::Banish:
-            return {.9f, .5f, .42f, .66f, 0, .8f};
-        case Look::Invisible:
-            return {.4f, 1, 1, 1, .1f, .4f};
-        default:
-            return {0, 1, 1, 1, 0, 1};
+        case Look::Grey: return {1, .9f, .9f, .9f, 0, 1};
+        case Look::Frozen: return {.8f, .62f, .86f, 1.15f, .12f, 1};
+        case Look::Ice: return {.6f, .75f, .95f, 1.1f, .22f, 1};
+        case Look::Poison: return {.7f, .7f, .98f, .55f, .02f, 1};
+        case Look::Stone: return {1, .86f, .82f, .74f, .06f, 1};
+        case Look::Red: return {.5f, 1.25f, .55f, .5f, .06f, 1};
+        case Look::Banish: return {.9f, .5f, .42f, .66f, 0, .8f};
+        case Look::Invisible: return {.4f, 1, 1, 1, .1f, .4f};
+        default: return {0, 1, 1, 1, 0, 1};
     }
 }
 

@@ -141,18 +141,14 @@ public:
     std::function<void(const Touch&)> onTouch;
 
     /// What a class of nodes does of its own.
-    virtual void draw(Canvas&) {}       ///< behind its children
-    virtual void drawOver(Canvas&) {}   ///< in front of them
-    virtual bool hit(Vec point) const;  ///< in own coordinates
-    virtual void touched(const Touch& touch) {
-        callBack(onTouch, touch);
-    }
+    virtual void draw(Canvas&) {}      ///< behind its children
+    virtual void drawOver(Canvas&) {}  ///< in front of them
+    virtual bool hit(Vec point) const; ///< in own coordinates
+    virtual void touched(const Touch& touch) { callBack(onTouch, touch); }
     /// Asked while the finger moves on something within this node: true takes the touch over, and the one
     /// that had it is cancelled. Lists do this when they begin to follow the finger.
     virtual bool follows(const Touch&) { return false; }
-    virtual void happened(SceneEvent event) {
-        callBack(onScene, event);
-    }
+    virtual void happened(SceneEvent event) { callBack(onScene, event); }
 
     /// Draws this node and all that hangs on it.
     void drawAll(Canvas& canvas);

@@ -66,8 +66,7 @@ struct Renderer::Device {
             Hush hush;
             failed = SDL_InitSubSystem(SDL_INIT_VIDEO);
         }
-        if (failed)
-            throw std::runtime_error(std::string("no display: ") + SDL_GetError());
+        if (failed) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
         // Where there is no display, SDL would draw for nobody.
         std::string_view driver = SDL_GetCurrentVideoDriver();
         if (!hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))

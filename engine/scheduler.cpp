@@ -41,7 +41,8 @@ Timer Scheduler::after(double seconds, std::function<void()> callback) {
 
 Timer Scheduler::add(double seconds, bool once, std::function<void()> callback) {
     Timer timer;
-    timer.task = std::make_shared<Timer::Task>(Timer::Task{seconds, seconds, once, true, std::move(callback)});
+    timer.task =
+        std::make_shared<Timer::Task>(Timer::Task{seconds, seconds, once, true, std::move(callback)});
     tasks.push_back(timer.task);
     return timer;
 }

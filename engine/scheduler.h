@@ -35,8 +35,8 @@ public:
     ~Scheduler();
     Scheduler(const Scheduler&) = delete;
 
-    /// Calls back every `seconds` (0: every frame), first after one interval. A callback may cancel itself and
-    /// others; one that is late by several intervals is called once for each.
+    /// Calls back every `seconds` (0: every frame), first after one interval. A callback may cancel itself
+    /// and others; one that is late by several intervals is called once for each.
     [[nodiscard]] Timer every(double seconds, std::function<void()> callback);
     /// Calls back once.
     [[nodiscard]] Timer after(double seconds, std::function<void()> callback);

@@ -46,8 +46,8 @@ private:
     std::shared_future<std::string> answer;
 };
 
-/// Whether the player has a keyring at all. Storing something would make one, and ask him for a password of its
-/// own in the middle of the game.
+/// Whether the player has a keyring at all. Storing something would make one, and ask him for a password of
+/// its own in the middle of the game.
 static bool keyringExists(GCancellable* patience, GError** error) {
     SecretService* service = secret_service_get_sync(SECRET_SERVICE_NONE, patience, error);
     if (!service) return false;
@@ -89,7 +89,7 @@ void Secret::set(std::string secret) {
     storing = std::make_unique<Question>([this, secret = known](GCancellable* patience, GError** error) {
         if (keyringExists(patience, error))
             secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(), patience,
-                                   error, "name", name.c_str(), nullptr);
+                                       error, "name", name.c_str(), nullptr);
         return std::string();
     });
 }

@@ -221,25 +221,16 @@ void Stage::type(Typist* typist, Rect place) {
 void Stage::input() {
     auto key = [](SDL_Keycode code) -> std::optional<Key> {
         switch (code) {
-            case SDLK_BACKSPACE:
-                return Key::Backspace;
-            case SDLK_DELETE:
-                return Key::Delete;
-            case SDLK_LEFT:
-                return Key::Left;
-            case SDLK_RIGHT:
-                return Key::Right;
-            case SDLK_HOME:
-                return Key::Home;
-            case SDLK_END:
-                return Key::End;
+            case SDLK_BACKSPACE: return Key::Backspace;
+            case SDLK_DELETE: return Key::Delete;
+            case SDLK_LEFT: return Key::Left;
+            case SDLK_RIGHT: return Key::Right;
+            case SDLK_HOME: return Key::Home;
+            case SDLK_END: return Key::End;
             case SDLK_RETURN:
-            case SDLK_KP_ENTER:
-                return Key::Enter;
-            case SDLK_ESCAPE:
-                return Key::Escape;
-            default:
-                return {};
+            case SDLK_KP_ENTER: return Key::Enter;
+            case SDLK_ESCAPE: return Key::Escape;
+            default: return {};
         }
     };
     auto compose = [&](const char* text, int caret) {
@@ -255,20 +246,14 @@ void Stage::input() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            case SDL_QUIT:
-                end();
-                break;
+            case SDL_QUIT: end(); break;
             case SDL_WINDOWEVENT:
                 if (event.window.event != SDL_WINDOWEVENT_SIZE_CHANGED) break;
                 renderer->refreshSize();
                 resized.publish();
                 break;
-            case SDL_APP_WILLENTERBACKGROUND:
-                setInBackground(true);
-                break;
-            case SDL_APP_DIDENTERFOREGROUND:
-                setInBackground(false);
-                break;
+            case SDL_APP_WILLENTERBACKGROUND: setInBackground(true); break;
+            case SDL_APP_DIDENTERFOREGROUND: setInBackground(false); break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button != SDL_BUTTON_LEFT) break;
@@ -280,21 +265,13 @@ void Stage::input() {
                     touches.finger(TouchPhase::Moved,
                                    fromWindow(float(event.motion.x), float(event.motion.y)));
                 break;
-            case SDL_FINGERDOWN:
-                finger(TouchPhase::Began, event.tfinger);
-                break;
-            case SDL_FINGERMOTION:
-                finger(TouchPhase::Moved, event.tfinger);
-                break;
-            case SDL_FINGERUP:
-                finger(TouchPhase::Ended, event.tfinger);
-                break;
+            case SDL_FINGERDOWN: finger(TouchPhase::Began, event.tfinger); break;
+            case SDL_FINGERMOTION: finger(TouchPhase::Moved, event.tfinger); break;
+            case SDL_FINGERUP: finger(TouchPhase::Ended, event.tfinger); break;
             case SDL_TEXTINPUT:
                 if (writer) writer->typed(cleaned(event.text.text));
                 break;
-            case SDL_TEXTEDITING:
-                compose(event.edit.text, event.edit.start);
-                break;
+            case SDL_TEXTEDITING: compose(event.edit.text, event.edit.start); break;
             case SDL_TEXTEDITING_EXT:
                 compose(event.editExt.text, event.editExt.start);
                 SDL_free(event.editExt.text);
@@ -302,8 +279,7 @@ void Stage::input() {
             case SDL_KEYDOWN:
                 if (auto pressed = key(event.key.keysym.sym); pressed && writer) writer->pressed(*pressed);
                 break;
-            default:
-                break;
+            default: break;
         }
     }
 }

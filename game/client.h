@@ -11,8 +11,8 @@
 
 #include "engine/stage.h"
 #include "game/Audio/AudioUtil.h"
-#include "game/Session/session.h"
 #include "game/Common/tips.h"
+#include "game/Session/session.h"
 
 class Client : private Scenes {
 public:

@@ -69,8 +69,8 @@ public:
         });
     }
 
-    /// Looks on: runs with the lord and the arguments whenever such a request was answered with success, before the
-    /// answer goes out.
+    /// Looks on: runs with the lord and the arguments whenever such a request was answered with success,
+    /// before the answer goes out.
     template <class... Given, class... Arguments, class Handler>
     void after(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
         witnesses[{request.type, request.id}].push_back([handler](Player& player, Body body) {
@@ -98,14 +98,14 @@ private:
     void add(const AnyRequest& request, Answer answer) {
         std::pair key{request.type, request.id};
         answers[key] = {&request, [this, key, answer = std::move(answer)](Guest& guest, Body& body) {
-            auto present = witnesses.find(key);
-            if (present == witnesses.end()) return answer(guest, body);
-            Body asked = body;
-            Reply out = answer(guest, body);
-            if (!out.body.empty() && out.body[0] == engine::Json(1))
-                for (const auto& witness : present->second) witness(lordOf(guest), asked);
-            return out;
-        }};
+                            auto present = witnesses.find(key);
+                            if (present == witnesses.end()) return answer(guest, body);
+                            Body asked = body;
+                            Reply out = answer(guest, body);
+                            if (!out.body.empty() && out.body[0] == engine::Json(1))
+                                for (const auto& witness : present->second) witness(lordOf(guest), asked);
+                            return out;
+                        }};
     }
     static Player& lordOf(Guest& guest);
 

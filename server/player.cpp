@@ -1,8 +1,8 @@
 // Finds out what has changed in a lord's records, and keeps them for the next run.
 #include "server/player.h"
 
-#include "game/Rules/things.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/army.h"
 

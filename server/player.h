@@ -1,5 +1,5 @@
-// A lord as the server knows him. Answers change his records in place; what has changed is pushed to the client
-// before the reply, and everything is there again at the next run.
+// A lord as the server knows him. Answers change his records in place; what has changed is pushed to the
+// client before the reply, and everything is there again at the next run.
 #pragma once
 
 #include <functional>
@@ -31,8 +31,8 @@ public:
     /// The formation has no push of its own: the client asks for it.
     Matrix matrix;
 
-    /// What a single feature remembers of the lord: any record with a wire order and a `static constexpr auto name`
-    /// to be saved under. Made when it is first asked for.
+    /// What a single feature remembers of the lord: any record with a wire order and a `static constexpr auto
+    /// name` to be saved under. Made when it is first asked for.
     template <class Record>
     Record& kept();
 
@@ -50,7 +50,9 @@ public:
 
     /// Sends something unasked: a status of 1 and these values. Lost when the lord is not there.
     template <class... Values>
-    void push(int id, const Values&... values) { pushBody(id, {1, codec::write(values)...}); }
+    void push(int id, const Values&... values) {
+        pushBody(id, {1, codec::write(values)...});
+    }
     /// The same with a body of one's own, such as a failure.
     void pushBody(int id, engine::Json::List body) {
         if (carry) carry(id, std::move(body));

@@ -11,10 +11,10 @@
 #include "game/Network/line.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
+#include "server/answers/vip.h"
 #include "server/files.h"
 #include "server/guest.h"
 #include "server/world/lords.h"
-#include "server/answers/vip.h"
 
 using engine::Json;
 
@@ -55,7 +55,8 @@ struct Server::Inside {
     Player& makeLord(const std::string& account, int world, std::int64_t id = 0) {
         auto& place = lords[{account, world}];
         if (!place)
-            place = std::make_unique<Player>(PlayerId(id ? id : 1000 + std::int64_t(lords.size())), clock, dice);
+            place =
+                std::make_unique<Player>(PlayerId(id ? id : 1000 + std::int64_t(lords.size())), clock, dice);
         return *place;
     }
 

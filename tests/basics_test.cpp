@@ -29,7 +29,8 @@ TEST(Json, ConvertsBetweenNumbersAndTexts) {
 }
 
 TEST(Json, RefusesBrokenAndDeepTexts) {
-    for (std::string text : {"", "[1,", "[1] x", "{\"a\"}", "\xff\xfe", "[\"\xff\"]"}) EXPECT_FALSE(Json::parse(text)) << text;
+    for (std::string text : {"", "[1,", "[1] x", "{\"a\"}", "\xff\xfe", "[\"\xff\"]"})
+        EXPECT_FALSE(Json::parse(text)) << text;
     EXPECT_TRUE(Json::parse(std::string(64, '[') + std::string(64, ']')));
     EXPECT_FALSE(Json::parse(std::string(65, '[') + std::string(65, ']')));
     EXPECT_FALSE(Json::parse(std::string(1000000, '[')));

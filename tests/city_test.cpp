@@ -2,8 +2,8 @@
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/MainBtnLayer.h"
 #include "game/Main/MainScene.h"
-#include "game/Rules/gate.h"
 #include "game/Main/openers.h"
+#include "game/Rules/gate.h"
 #include "game/serverDB/all.h"
 #include "game/serverDB/shop.h"
 #include "tests/game.h"
@@ -238,8 +238,9 @@ TEST_F(City, BuiltAnewItStandsWhereThePlayerLeftIt) {
 
 TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
     enter();
-    stub<Feature::Bag, Feature::Campaign, Feature::Formation, Feature::Generals, Feature::Mail, Feature::Player,
-         Feature::Ranking, Feature::Shop, Feature::SignIn, Feature::Tavern, Feature::TopUp, Feature::Tower>();
+    stub<Feature::Bag, Feature::Campaign, Feature::Formation, Feature::Generals, Feature::Mail,
+         Feature::Player, Feature::Ranking, Feature::Shop, Feature::SignIn, Feature::Tavern, Feature::TopUp,
+         Feature::Tower>();
     Dice chance(5);
     for (int round = 0; round < 20; ++round) {
         fumble(60, chance);

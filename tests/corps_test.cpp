@@ -49,7 +49,11 @@ TEST_F(Corps, ALegionIsReadByTheLengthAndOrderOfItsRecords) {
 }
 
 TEST_F(Corps, RefusalsSayWhatTheirCodeMeans) {
-    struct Case { int reply; const char* body; const char* said; };
+    struct Case {
+        int reply;
+        const char* body;
+        const char* said;
+    };
     for (auto [id, body, said] : std::initializer_list<Case>{
              {MS_C_CORPS_CREATE, "[0,1059,725]", "1475 0 12 5"},
              {MS_C_CORPS_CREATE, "[0,1023]", "113 元宝"},

@@ -1,4 +1,5 @@
 // A lord and his legion, against the local server: what he does is there when the answer comes.
+#include "server/world/legion.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/item.h"
@@ -10,7 +11,6 @@
 #include "game/serverDB/gains.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
-#include "server/world/legion.h"
 #include "tests/online.h"
 
 namespace {
@@ -26,7 +26,8 @@ struct LegionOnline : Online {
     template <class Message, class... Asked>
     int ask(Message& message, Asked... asked) {
         int code = -7;
-        message.ask(life, {asked...}, [&] { code = done; }, [&](int why) { code = why; });
+        message.ask(
+            life, {asked...}, [&] { code = done; }, [&](int why) { code = why; });
         settle();
         return code;
     }

@@ -1,5 +1,5 @@
-// For tests of messages: the client's post office without a network. What is sent is kept, what the player would
-// see is noted.
+// For tests of messages: the client's post office without a network. What is sent is kept, what the player
+// would see is noted.
 #pragma once
 
 #include <fmt/core.h>
@@ -19,7 +19,7 @@ struct Notes : Prompts {
     }
     void toast(const std::string& text, double) override { said = text; }
     void waiting(bool shown) override { overlay = shown; }
-    std::string said; ///< a tip's number and arguments, or a toast
+    std::string said;                   ///< a tip's number and arguments, or a toast
     std::function<void(bool)> answered; ///< presses a button of the last tip
     bool overlay = false;
 };
@@ -36,4 +36,3 @@ struct Messages : testing::Test {
     Life life;
     int called = 0;
 };
-

@@ -1,7 +1,7 @@
 // The family of messages, on the shop: what is sent, what a reply does, and what nothing may do.
+#include "tests/messages.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/shop.h"
-#include "tests/messages.h"
 
 TEST_F(Messages, ARequestCarriesTokenPlayerAndArguments) {
     Packet_BuyItem.ask(life, {2, 5, Grid(31), 10}, [&] { ++called; });
@@ -17,9 +17,11 @@ TEST_F(Messages, ARequestCarriesTokenPlayerAndArguments) {
 }
 
 TEST_F(Messages, ARefusalShowsItsCodeAndTellsWhoAsked) {
-    for (auto [code, said] : {std::pair{1025, "商店商品数量不足"}, {1026, "1621"}, {1212, "1212"}, {9999, "1023"}}) {
+    for (auto [code, said] :
+         {std::pair{1025, "商店商品数量不足"}, {1026, "1621"}, {1212, "1212"}, {9999, "1023"}}) {
         int refused = 0;
-        Packet_BuyItem.ask(life, {2, 5, Grid(31), 10}, [&] { ++called; }, [&](int code) { refused = code; });
+        Packet_BuyItem.ask(
+            life, {2, 5, Grid(31), 10}, [&] { ++called; }, [&](int code) { refused = code; });
         reply(MS_C_BUYITEM_RETURN, fmt::format("[0, {}]", code));
         EXPECT_EQ(notes.said, said);
         EXPECT_EQ(refused, code);
@@ -62,7 +64,8 @@ TEST_F(Messages, APushedUpdateKeepsTheOrderOfTheGoods) {
 
 TEST_F(Messages, HostileBodiesChangeNothing) {
     reply(MS_C_SHOPLIST_RETURN, "[1,[2,5],[[31,201,0,1]]]");
-    for (std::string body : {"", "{}", "[1,[2,5],7]", "[1,[2,5],[[[],201,0,1]]]", "[1,\"x\"]", "\xff", "[1,[2,5],[[{},1]]]"}) {
+    for (std::string body :
+         {"", "{}", "[1,[2,5],7]", "[1,[2,5],[[[],201,0,1]]]", "[1,\"x\"]", "\xff", "[1,[2,5],[[{},1]]]"}) {
         Packet_GetShopList.ask(life, {2}, [&] { ++called; });
         reply(MS_C_SHOPLIST_RETURN, body);
         EXPECT_FALSE(notes.overlay) << body;

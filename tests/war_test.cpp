@@ -1,9 +1,9 @@
 // The country war: what its messages say and change, then a lord in the field against the local server.
 #include "game/Network/packet/war.h"
 #include "game/Network/packet/siege.h"
+#include "server/answers/war.h"
 #include "server/world/legion.h"
 #include "server/world/roads.h"
-#include "server/answers/war.h"
 #include "tests/messages.h"
 #include "tests/online.h"
 
@@ -161,7 +161,8 @@ TEST_F(WarMessages, AnswersNameOnlyTeamsThatThereAre) {
     }
     for (const char* answer : {"[1,3,1]", "[1,4,1]"}) {
         Packet_CountryWarUnlockCell.ask(
-            life, {TeamId(3)}, [&](TeamId team, bool free) { told += fmt::format(" {}{:d}", team.value, free); },
+            life, {TeamId(3)},
+            [&](TeamId team, bool free) { told += fmt::format(" {}{:d}", team.value, free); },
             [&](int) { told += " ?"; });
         reply(MS_C_BS_RELEASE_PRISON_RESULT, answer);
     }

@@ -84,10 +84,7 @@ int write(Stage& stage, const char* file) {
 int figure(std::string_view name, const char* file, std::string_view wanted) {
     constexpr int columns = 12;
     constexpr Size cell{1140.f / columns, 120};
-    Stage stage({.title = "picture",
-                 .window = {2280, 1280},
-                 .hidden = true,
-                 .clock = {}});
+    Stage stage({.title = "picture", .window = {2280, 1280}, .hidden = true, .clock = {}});
     struct Row {
         Figures::Course course;
         std::vector<int> frames;
@@ -192,10 +189,7 @@ int main(int count, char** given) {
         else if (!readSize(given[i], size))
             return usage();
     }
-    Stage stage({.title = "picture",
-                 .window = size,
-                 .hidden = true,
-                 .clock = {}});
+    Stage stage({.title = "picture", .window = size, .hidden = true, .clock = {}});
     stage.run(std::make_unique<Scene>());
     auto layout = Layout::load(given[2]);
     if (!layout) return 1;

@@ -6,28 +6,67 @@
 #include "game/Base/ids.h"
 
 // Generals and their enemies.
-enum class GeneralType { General = 4, HuFa = 5, Main = 10 }; ///< `Type` of `general`: ordinary, guardian, the lord's own
+enum class GeneralType {
+    General = 4,
+    HuFa = 5,
+    Main = 10
+}; ///< `Type` of `general`: ordinary, guardian, the lord's own
 enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
 enum class PointType { Small = 1, Big = 2 }; ///< campaign points
 
 // What things cost and bring. The numbers of a ConsumeType, of a CoinType and of a PubType differ.
 enum class ConsumeType {
-    Item, Sliver, Gold, Tili, Naili, MainGenExp, GenExp, HuFaExp, BaoWuExp,
-    JunGongCoin, FamilyCoin, FriendCoin, JunGongPre, FamilyPre, FriendPre, General, Equip, XingHun,
+    Item,
+    Sliver,
+    Gold,
+    Tili,
+    Naili,
+    MainGenExp,
+    GenExp,
+    HuFaExp,
+    BaoWuExp,
+    JunGongCoin,
+    FamilyCoin,
+    FriendCoin,
+    JunGongPre,
+    FamilyPre,
+    FriendPre,
+    General,
+    Equip,
+    XingHun,
 };
 inline constexpr std::array ConsumeTypeName{
-    "道具", "银币", "元宝", "鸡腿", "令旗", "主将经验", "武将经验", "护法经验", "宝物经验",
-    "军工币", "家族币", "好友币", "军功声望", "家族声望", "好友声望", "武将", "装备", "星魂"};
-enum class CoinType { Sliver = 1, Gold = 2, PVP = 3, Family = 4, BiWuMoney = 9, CorpsPri = 10 }; ///< a shop's price
-enum class PubType { Sliver = 0, Gold = 1 };                                                     ///< a tavern's draw
+    "道具",   "银币",   "元宝",   "鸡腿",     "令旗",     "主将经验", "武将经验", "护法经验", "宝物经验",
+    "军工币", "家族币", "好友币", "军功声望", "家族声望", "好友声望", "武将",     "装备",     "星魂"};
+enum class CoinType {
+    Sliver = 1,
+    Gold = 2,
+    PVP = 3,
+    Family = 4,
+    BiWuMoney = 9,
+    CorpsPri = 10
+};                                           ///< a shop's price
+enum class PubType { Sliver = 0, Gold = 1 }; ///< a tavern's draw
 
 /// Bonuses of equipment.
 enum EQUIP_TYPE_ENUM {
-    ARRTRIBUTE_TYPE_HP, ARRTRIBUTE_TYPE_ATTACK, ARRTRIBUTE_TYPE_PHYDEF, ARRTRIBUTE_TYPE_MAGICDEF,
-    ARRTRIBUTE_TYPE_DODGE, ARRTRIBUTE_TYPE_HIT, ARRTRIBUTE_TYPE_SHIPO, ARRTRIBUTE_TYPE_ENGINE,
-    ARRTRIBUTE_TYPE_HPRECOVER, ARRTRIBUTE_TYPE_ENGINERECOVER, ARRTRIBUTE_TYPE_WULI, ARRTRIBUTE_TYPE_WISDOM,
-    ARRTRIBUTE_TYPE_STRENGTH, ARRTRIBUTE_TYPE_ANGER, ARRTRIBUTE_TYPE_ADD_GONGJI, ARRTRIBUTE_TYPE_ADD_FANGYU,
+    ARRTRIBUTE_TYPE_HP,
+    ARRTRIBUTE_TYPE_ATTACK,
+    ARRTRIBUTE_TYPE_PHYDEF,
+    ARRTRIBUTE_TYPE_MAGICDEF,
+    ARRTRIBUTE_TYPE_DODGE,
+    ARRTRIBUTE_TYPE_HIT,
+    ARRTRIBUTE_TYPE_SHIPO,
+    ARRTRIBUTE_TYPE_ENGINE,
+    ARRTRIBUTE_TYPE_HPRECOVER,
+    ARRTRIBUTE_TYPE_ENGINERECOVER,
+    ARRTRIBUTE_TYPE_WULI,
+    ARRTRIBUTE_TYPE_WISDOM,
+    ARRTRIBUTE_TYPE_STRENGTH,
+    ARRTRIBUTE_TYPE_ANGER,
+    ARRTRIBUTE_TYPE_ADD_GONGJI,
+    ARRTRIBUTE_TYPE_ADD_FANGYU,
 };
 
 // How much a lord can hold and reach.

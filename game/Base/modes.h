@@ -12,7 +12,11 @@ enum class GeneralOptType { Update = 1, DanYao = 2, Fate = 3, Relation = 4, Attr
 /// From where the details of equipment are opened: its list, the formation, the bag.
 enum E_LAYER_TYPE { E_LAYER_TYPE_EQUIP = 0, E_LAYER_TYPE_ZHENRONG = 1, E_LAYER_TYPE_ITEM = 2 };
 /// What the equipment operation screen works on, and how: strengthen or reforge.
-enum E_LAYER_OPERATER { E_LAYER_OPERATER_EQUIP = 1, E_LAYER_OPERATER_TREASURE = 2, E_LAYER_OPERATER_LINGBAO = 3 };
+enum E_LAYER_OPERATER {
+    E_LAYER_OPERATER_EQUIP = 1,
+    E_LAYER_OPERATER_TREASURE = 2,
+    E_LAYER_OPERATER_LINGBAO = 3
+};
 enum E_OPERATER { E_OPERATER_STRENGTHEN = 1, E_OPERATER_XILIAN = 2 };
 /// The list of equipment: plain, choosing treasures as material, choosing for a place in the formation.
 enum ENUM_EQUIP_LAYER_OPRATER_TYPE {
@@ -23,8 +27,16 @@ enum ENUM_EQUIP_LAYER_OPRATER_TYPE {
 
 /// Tabs of the bag and the equipment screens, from 1, and their captions: ENUM_STRING[tab].
 enum ENUM_TYPE_BOX {
-    ENUM_TYPE_BOX_EQUIPED = 1, ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE, ENUM_TYPE_BOX_LINGBAO, ENUM_TYPE_BOX_QH,
-    ENUM_TYPE_BOX_XL, ENUM_TYPE_BOX_JL, ENUM_TYPE_BOX_XH, ENUM_TYPE_BOX_SP, ENUM_TYPE_BOX_JH,
+    ENUM_TYPE_BOX_EQUIPED = 1,
+    ENUM_TYPE_BOX_EQUIP,
+    ENUM_TYPE_BOX_TREASURE,
+    ENUM_TYPE_BOX_LINGBAO,
+    ENUM_TYPE_BOX_QH,
+    ENUM_TYPE_BOX_XL,
+    ENUM_TYPE_BOX_JL,
+    ENUM_TYPE_BOX_XH,
+    ENUM_TYPE_BOX_SP,
+    ENUM_TYPE_BOX_JH,
 };
 inline constexpr std::array ENUM_STRING{"",     "已装备", "装备",   "宝物", "灵宝", "强化",
                                         "洗炼", "精炼",   "消耗品", "碎片", "将魂"};

@@ -14,7 +14,8 @@ public:
 
     /// Shows a tip with the arguments of its text. `answered` hears which button was pressed: true for the
     /// first, false for the second (one-button tips answer true).
-    virtual void tip(TipId tip, std::vector<std::string> arguments = {}, std::function<void(bool)> answered = {}) = 0;
+    virtual void tip(TipId tip, std::vector<std::string> arguments = {},
+                     std::function<void(bool)> answered = {}) = 0;
     virtual void toast(const std::string& text, double seconds = 2) = 0;
     /// Shows or hides the overlay that blocks the screen while a request is on its way.
     virtual void waiting(bool shown) = 0;

@@ -36,7 +36,8 @@ struct Icon {
 
 /// One that the lord owns, as he is: level, stars, whether he is in the formation.
 Icon generalIcon(Grid general);
-/// A piece of equipment with its level, or the one given. Where it matters who wears it, `note` is `wornMark`.
+/// A piece of equipment with its level, or the one given. Where it matters who wears it, `note` is
+/// `wornMark`.
 Icon equipIcon(Grid equip, int level = -1);
 inline constexpr const char* wornMark = "Image/imgres/common/icon_equiped.png";
 /// The lord's own head.

@@ -19,7 +19,7 @@ std::string lastLine(ItemId item) {
     Thing about = thing(item);
     Count owned = about.kind == E_BAGITEM_TYPE_GENERAL ? server_generalDB->GetIsHaveWJ(GeneralId(item.value))
                   : about.equipment() ? server_equipDB->GetEquipNumberByTempId(EquipId(item.value))
-                                 : server_itemDB->GetItemNumberByTempId(item);
+                                      : server_itemDB->GetItemNumberByTempId(item);
     return fmt::format("持有:{}", owned);
 }
 std::string lastLine(CoinId coin) { return fmt::format("持有:{}", GetCoinNum(coin)); }

@@ -82,12 +82,8 @@ struct Reader {
 void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces) {
     for (const MarkupPiece& piece : pieces) {
         switch (piece.kind) {
-            case MarkupPiece::Text:
-                text.append(piece.text, piece.style);
-                break;
-            case MarkupPiece::Break:
-                text.breakLine(piece.count);
-                break;
+            case MarkupPiece::Text: text.append(piece.text, piece.style); break;
+            case MarkupPiece::Break: text.breakLine(piece.count); break;
             case MarkupPiece::Picture: {
                 auto picture = std::make_unique<Sprite>(piece.text);
                 float most = 2 * piece.style.size; // icons are made for larger places than lines

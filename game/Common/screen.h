@@ -1,6 +1,6 @@
-// What every screen is: a layout, the code that wires it, and a life with which everything ends that the screen
-// started: timers, subscriptions, callbacks on messages. It is a node, so it ends however that ends: closed,
-// replaced, or gone with its scene.
+// What every screen is: a layout, the code that wires it, and a life with which everything ends that the
+// screen started: timers, subscriptions, callbacks on messages. It is a node, so it ends however that ends:
+// closed, replaced, or gone with its scene.
 //
 //     class ShopLayer : public Screen {
 //     public:
@@ -19,8 +19,8 @@
 #include "engine/layout.h"
 #include "engine/stage.h"
 #include "engine/widget.h"
-#include "game/Common/layers.h"
 #include "game/Base/life.h"
+#include "game/Common/layers.h"
 
 class Screen : public engine::Node {
 public:
@@ -49,8 +49,8 @@ private:
     bool complete = true;
 };
 
-/// Shows a screen on the running scene in place of what hangs under its tag; nullptr when it cannot be made: then
-/// nothing has changed.
+/// Shows a screen on the running scene in place of what hangs under its tag; nullptr when it cannot be made:
+/// then nothing has changed.
 template <std::derived_from<Screen> T, class... Arguments>
 T* showScreen(int tag, Arguments&&... arguments) {
     auto screen = std::make_unique<T>(std::forward<Arguments>(arguments)...);

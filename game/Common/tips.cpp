@@ -4,8 +4,8 @@
 
 #include "engine/label.h"
 #include "engine/log.h"
-#include "game/Common/dialog.h"
 #include "game/Base/filled.h"
+#include "game/Common/dialog.h"
 #include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
 

@@ -3,11 +3,11 @@
 
 #include "engine/label.h"
 #include "engine/scroll.h"
+#include "game/Base/kinds.h"
 #include "game/Common/dialog.h"
 #include "game/Common/dialogs.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
-#include "game/Base/kinds.h"
 #include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
 

@@ -11,7 +11,8 @@
 #include "engine/widget.h"
 #include "game/Base/ids.h"
 
-/// Changes the caption that a layout has given a button, tab or picture (text=…), or makes one. It stays inside.
+/// Changes the caption that a layout has given a button, tab or picture (text=…), or makes one. It stays
+/// inside.
 void setCaption(engine::Node& widget, std::string_view text);
 /// An outlined text as it stands on buttons, pictures and over fights: by its middle, of 25 units at least.
 std::unique_ptr<engine::Label> createStrokeLabel(std::string_view text, float size, engine::Vec place = {},

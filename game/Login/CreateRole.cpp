@@ -1,8 +1,8 @@
 // Lookups and the rule for names.
 #include "game/Login/CreateRole.h"
 
-#include "game/Common/figures.h"
 #include "game/Base/prompts.h"
+#include "game/Common/figures.h"
 #include "game/serverDB/DataTable.h"
 
 bool checkName(const std::string& name) {

@@ -6,10 +6,10 @@
 #include "game/Common/figures.h"
 #include "game/Common/icons.h"
 #include "game/Common/screen.h"
-#include "game/Session/session.h"
 #include "game/Common/widgets.h"
 #include "game/Login/CreateRole.h"
 #include "game/Network/packet/login.h"
+#include "game/Session/session.h"
 
 using namespace engine;
 

@@ -5,8 +5,8 @@
 #include "engine/files.h"
 #include "engine/label.h"
 #include "engine/log.h"
-#include "game/Session/session.h"
 #include "game/Login/LoadingNewLayer.h"
+#include "game/Session/session.h"
 #include "game/serverDB/DataTable.h"
 
 using namespace engine;

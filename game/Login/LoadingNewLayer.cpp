@@ -7,8 +7,8 @@
 #include "engine/sprite.h"
 #include "engine/widget.h"
 #include "game/Common/figures.h"
-#include "game/Session/session.h"
 #include "game/Common/widgets.h"
+#include "game/Session/session.h"
 
 using namespace engine;
 

@@ -5,8 +5,8 @@
 #include "engine/scroll.h"
 #include "engine/textfield.h"
 #include "game/Common/dialog.h"
-#include "game/Session/session.h"
 #include "game/Common/widgets.h"
+#include "game/Session/session.h"
 
 using namespace engine;
 

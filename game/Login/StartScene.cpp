@@ -2,9 +2,9 @@
 #include "game/Login/StartScene.h"
 
 #include "engine/layout.h"
-#include "game/Session/session.h"
 #include "game/Common/widgets.h"
 #include "game/Login/LoginLayer.h"
+#include "game/Session/session.h"
 
 using namespace engine;
 

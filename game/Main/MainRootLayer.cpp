@@ -5,10 +5,10 @@
 
 #include "engine/label.h"
 #include "game/Base/kinds.h"
-#include "game/Rules/things.h"
 #include "game/Common/widgets.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/openers.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/lord.h"
 #include "game/serverDB/vip.h"

@@ -5,8 +5,8 @@
 #include "game/Base/kinds.h"
 #include "game/Common/widgets.h"
 #include "game/Main/MainBtnLayer.h"
-#include "game/Rules/gate.h"
 #include "game/Main/openers.h"
+#include "game/Rules/gate.h"
 #include "game/client.h"
 #include "game/serverDB/lord.h"
 #include "game/serverDB/mail.h"
@@ -19,7 +19,17 @@ using namespace engine;
 namespace {
 
 enum Site {
-    Tavern = 14008, Shop, SignInAltar, Post, Arena, LegionHouse, PlunderCave, RankStele, Gate, Pagoda, Beacon,
+    Tavern = 14008,
+    Shop,
+    SignInAltar,
+    Post,
+    Arena,
+    LegionHouse,
+    PlunderCave,
+    RankStele,
+    Gate,
+    Pagoda,
+    Beacon,
     SecretShopWagon,
 };
 
@@ -40,7 +50,10 @@ std::vector<Town::Building> buildings() {
         // Whoever may not enter yet is told while he is still pressing.
         {Pagoda, [] { levelForTower() || open(Feature::Tower); }, [] { opener(Feature::Tower).gate(); }},
         {Beacon, opens(Feature::CountryWar)},
-        {SecretShopWagon, [] { open(Feature::Shop, {server_ShopOpenDB->type, server_ShopOpenDB->shop}); }},
+        {SecretShopWagon,
+         [] {
+             open(Feature::Shop, {server_ShopOpenDB->type, server_ShopOpenDB->shop});
+         }},
     };
 }
 

@@ -12,7 +12,8 @@ void ClearUI() {
     // What goes may bring something back: look again each time.
     auto extra = [&]() -> Node* {
         for (auto& child : city->children())
-            if (int tag = child->tag; tag != -1 && tag != layerMainRoot_Tag && tag != layerMainBack && tag != layerLoading_Tag)
+            if (int tag = child->tag;
+                tag != -1 && tag != layerMainRoot_Tag && tag != layerMainBack && tag != layerLoading_Tag)
                 return child.get();
         return nullptr;
     };

@@ -6,7 +6,6 @@
 #include "game/Base/kinds.h"
 #include "game/Base/prompts.h"
 #include "game/Main/StackScene.h"
-#include "game/Rules/gate.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/dobk.h"
@@ -20,6 +19,7 @@
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
 #include "game/Network/packet/war.h"
+#include "game/Rules/gate.h"
 
 using namespace engine;
 

@@ -12,8 +12,24 @@
 #include "game/Common/screen.h"
 
 enum class Feature {
-    Bag, Campaign, Contest, CountryWar, Formation, Generals, LegionFinder, LegionTown, Mail, Missions, Player,
-    Plunder, Ranking, Shop, SignIn, Tavern, TopUp, Tower,
+    Bag,
+    Campaign,
+    Contest,
+    CountryWar,
+    Formation,
+    Generals,
+    LegionFinder,
+    LegionTown,
+    Mail,
+    Missions,
+    Player,
+    Plunder,
+    Ranking,
+    Shop,
+    SignIn,
+    Tavern,
+    TopUp,
+    Tower,
 };
 
 /// What a screen is to show: a kind, a tab, what to point at. The feature's row tells which number is what.

@@ -1,5 +1,5 @@
-// Fragments are joined by type and id: others may come in between. All that wait for their last one may be 16 MiB
-// long together, so that a server cannot fill the memory with messages that never end.
+// Fragments are joined by type and id: others may come in between. All that wait for their last one may be 16
+// MiB long together, so that a server cannot fill the memory with messages that never end.
 #include "game/Network/PacketManage.h"
 
 #include <cassert>
@@ -21,7 +21,8 @@ PacketManage::PacketManage(Prompts& prompts, std::function<void(NetPacket)> carr
             message->forget();
             if (message->replyId == noReply) continue;
             if (!handlers.emplace(std::pair(message->replyType, message->replyId), message).second)
-                engine::log("two messages understand the reply ({}, {})", message->replyType, message->replyId);
+                engine::log("two messages understand the reply ({}, {})", message->replyType,
+                            message->replyId);
         }
 }
 
@@ -63,8 +64,10 @@ void PacketManage::Excute(int type, int id, std::string_view text) {
 }
 
 void PacketManage::send(NetPacket packet, bool blankToken) {
-    engine::Json::List front = blankToken ? engine::Json::List{"0", 0} : engine::Json::List{token, player.value};
-    packet.body.insert(packet.body.begin(), std::make_move_iterator(front.begin()), std::make_move_iterator(front.end()));
+    engine::Json::List front =
+        blankToken ? engine::Json::List{"0", 0} : engine::Json::List{token, player.value};
+    packet.body.insert(packet.body.begin(), std::make_move_iterator(front.begin()),
+                       std::make_move_iterator(front.end()));
     carry(std::move(packet));
 }
 
@@ -77,8 +80,8 @@ void PacketManage::holdOverlay(int change) {
 std::shared_ptr<void> PacketManage::overlay() {
     holdOverlay(1);
     return {this, [](PacketManage* packets) {
-        if (only == packets) packets->holdOverlay(-1);
-    }};
+                if (only == packets) packets->holdOverlay(-1);
+            }};
 }
 
 void PacketManage::forgetRequests(bool tell) {

@@ -37,7 +37,8 @@ public:
 
     /// Forgets half-received messages; the connection that sent them is gone.
     void dropFragments() { fragments.clear(); }
-    /// Forgets every request on its way and takes the overlay down. Those who asked to know are told, if wished.
+    /// Forgets every request on its way and takes the overlay down. Those who asked to know are told, if
+    /// wished.
     void forgetRequests(bool tell = false);
 
     Prompts& prompts;
@@ -47,6 +48,7 @@ public:
 private:
     std::function<void(NetPacket)> carry;
     std::map<std::pair<int, int>, Message*> handlers;
-    std::map<std::pair<int, int>, std::optional<std::string>> fragments; ///< nothing of one that grew too long
+    std::map<std::pair<int, int>, std::optional<std::string>>
+        fragments; ///< nothing of one that grew too long
     int holding = 0;
 };

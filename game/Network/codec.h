@@ -1,7 +1,6 @@
 // Turns JSON into records and back, by the order that wire.h tells. Numbers may come as texts and texts as
-// numbers. A value that is absent leaves the field as it was made; one of the wrong kind spoils the whole. Texts
-// lose broken bytes and control characters here, where they enter.
-// Only sources include this.
+// numbers. A value that is absent leaves the field as it was made; one of the wrong kind spoils the whole.
+// Texts lose broken bytes and control characters here, where they enter. Only sources include this.
 #pragma once
 
 #include <array>
@@ -42,9 +41,11 @@ bool read(const Json& json, T& out) {
     if (json.absent() || (json.isText() && json.string().empty())) return true;
     auto whole = json.whole();
     // Servers round some values only on their side.
-    if (auto number = json.number(); !whole && number && std::abs(*number) < largest) whole = std::int64_t(*number);
+    if (auto number = json.number(); !whole && number && std::abs(*number) < largest)
+        whole = std::int64_t(*number);
     if (!whole || *whole < -largest || *whole > largest) return false;
-    return std::in_range<std::conditional_t<std::same_as<T, bool>, int, T>>(*whole) && (out = T(*whole), true);
+    return std::in_range<std::conditional_t<std::same_as<T, bool>, int, T>>(*whole) &&
+           (out = T(*whole), true);
 }
 
 inline bool read(const Json& json, double& out) {
@@ -54,21 +55,29 @@ inline bool read(const Json& json, double& out) {
 }
 
 template <class T>
-    requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 bool read(const Json& json, T& out) {
-    static_assert(requires { T{0}; }, "any number may come: give the enum its underlying type");
+    static_assert(
+        requires { T{0}; }, "any number may come: give the enum its underlying type");
     auto number = std::underlying_type_t<T>(out);
     return read(json, number) && (out = T(number), true);
 }
 
 template <class Kind>
-bool read(const Json& json, Id<Kind>& out) { return read(json, out.value); }
+bool read(const Json& json, Id<Kind>& out) {
+    return read(json, out.value);
+}
 
-template <class T> bool read(const Json& json, std::optional<T>& out);
-template <class T> bool read(const Json& json, std::vector<T>& out);
-template <class T, std::size_t N> bool read(const Json& json, std::array<T, N>& out);
-template <class A, class B> bool read(const Json& json, std::pair<A, B>& out);
-template <Record T> bool read(const Json& json, T& out);
+template <class T>
+bool read(const Json& json, std::optional<T>& out);
+template <class T>
+bool read(const Json& json, std::vector<T>& out);
+template <class T, std::size_t N>
+bool read(const Json& json, std::array<T, N>& out);
+template <class A, class B>
+bool read(const Json& json, std::pair<A, B>& out);
+template <Record T>
+bool read(const Json& json, T& out);
 
 template <class T>
 bool read(const Json& json, std::optional<T>& out) {
@@ -76,8 +85,8 @@ bool read(const Json& json, std::optional<T>& out) {
     return read(json, out.emplace());
 }
 
-/// No list of the game comes near this length. Without it a few megabytes of empty brackets would become gigabytes of
-/// empty records.
+/// No list of the game comes near this length. Without it a few megabytes of empty brackets would become
+/// gigabytes of empty records.
 inline constexpr std::size_t longestList = 20'000;
 
 template <class T>
@@ -105,8 +114,8 @@ bool read(const Json& json, std::pair<A, B>& out) {
     return json.isList() && read(json[0], out.first) && read(json[1], out.second);
 }
 
-/// Reads fields from a list, beginning at a place. Fields that stand in a tuple of their own are read from a list
-/// within the list.
+/// Reads fields from a list, beginning at a place. Fields that stand in a tuple of their own are read from a
+/// list within the list.
 template <class T, class... Fields>
 bool readFields(const Json& list, std::size_t place, T& out, const std::tuple<Fields...>& fields) {
     auto one = [&]<class Field>(const Field& field) {
@@ -123,7 +132,9 @@ bool readFields(const Json& list, std::size_t place, T& out, const std::tuple<Fi
 
 /// Reads a record's fields from a list, beginning at a place.
 template <Record T>
-bool readFrom(const Json& list, std::size_t place, T& out) { return readFields(list, place, out, wire<T>); }
+bool readFrom(const Json& list, std::size_t place, T& out) {
+    return readFields(list, place, out, wire<T>);
+}
 
 template <Record T>
 bool read(const Json& json, T& out) {
@@ -138,17 +149,31 @@ bool read(const Json& json, T& out) {
 inline Json write(const Json& json) { return json; }
 inline Json write(const std::string& text) { return text; }
 inline Json write(double number) { return number; }
-template <std::integral T> Json write(T whole) { return std::int64_t(whole); }
-template <class T> requires std::is_enum_v<T> Json write(T value) { return std::int64_t(value); }
-template <class Kind> Json write(Id<Kind> id) { return id.value; }
-template <class T> Json write(const std::optional<T>& value);
-template <class T> Json write(const std::vector<T>& list);
-template <class T, std::size_t N> Json write(const std::array<T, N>& list);
-template <class A, class B> Json write(const std::pair<A, B>& pair);
-template <Record T> Json write(const T& record);
+template <std::integral T>
+Json write(T whole) {
+    return std::int64_t(whole);
+}
+template <class T>
+requires std::is_enum_v<T> Json write(T value) { return std::int64_t(value); }
+template <class Kind>
+Json write(Id<Kind> id) {
+    return id.value;
+}
+template <class T>
+Json write(const std::optional<T>& value);
+template <class T>
+Json write(const std::vector<T>& list);
+template <class T, std::size_t N>
+Json write(const std::array<T, N>& list);
+template <class A, class B>
+Json write(const std::pair<A, B>& pair);
+template <Record T>
+Json write(const T& record);
 
 template <class T>
-Json write(const std::optional<T>& value) { return value ? write(*value) : Json(); }
+Json write(const std::optional<T>& value) {
+    return value ? write(*value) : Json();
+}
 
 template <class T>
 Json write(const std::vector<T>& list) {
@@ -165,7 +190,9 @@ Json write(const std::array<T, N>& list) {
 }
 
 template <class A, class B>
-Json write(const std::pair<A, B>& pair) { return Json::List{write(pair.first), write(pair.second)}; }
+Json write(const std::pair<A, B>& pair) {
+    return Json::List{write(pair.first), write(pair.second)};
+}
 
 template <class T, class Field>
 Json writeField(const T& record, const Field& field) {
@@ -174,10 +201,13 @@ Json writeField(const T& record, const Field& field) {
     else if constexpr (std::is_member_pointer_v<Field>)
         return write(record.*field);
     else
-        return std::apply([&](const auto&... each) { return Json::List{writeField(record, each)...}; }, field);
+        return std::apply([&](const auto&... each) { return Json::List{writeField(record, each)...}; },
+                          field);
 }
 
 template <Record T>
-Json write(const T& record) { return writeField(record, wire<T>); }
+Json write(const T& record) {
+    return writeField(record, wire<T>);
+}
 
 } // namespace codec

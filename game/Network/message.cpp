@@ -23,8 +23,12 @@ void Push::receive(Body* body) {
 }
 
 AnyRequest::AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules)
-    : Message(type == TYPE_C_GS ? TYPE_GS_C : TYPE_MS_C, replyId), type(type), id(id), codes(std::move(codes)),
-      fill(std::move(fill)), rules(rules) {}
+    : Message(type == TYPE_C_GS ? TYPE_GS_C : TYPE_MS_C, replyId),
+      type(type),
+      id(id),
+      codes(std::move(codes)),
+      fill(std::move(fill)),
+      rules(rules) {}
 
 bool AnyRequest::awaited() const {
     for (const auto& [slot, pending] : waiting)

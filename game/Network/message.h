@@ -3,8 +3,8 @@
 //
 //     Packet_BuyItem.ask(life, {type, shop, grid, count}, [this] { showBought(); });
 //
-// A message keeps one pending callback; asking again replaces it. The callback ends with the `life` that armed
-// it. The waiting overlay is shown by asking and taken down by the answer, before anybody is called.
+// A message keeps one pending callback; asking again replaces it. The callback ends with the `life` that
+// armed it. The waiting overlay is shown by asking and taken down by the answer, before anybody is called.
 #pragma once
 
 #include <climits>
@@ -42,24 +42,27 @@ inline constexpr int otherwise = INT_MIN;
 
 /// The rules of the family that a few messages do not keep.
 struct Rules {
-    bool blankToken = false;     ///< sent before the login: "0" and 0 stand for token and player
-    bool keepsCallback = false;  ///< every later success runs the callback again
-    bool anyPositive = false;    ///< every status above 0 is a success
-    bool statusIsCode = false;   ///< the first value is the status and, unless it is 1, the code
-    bool thirdIsCode = false;    ///< another value stands between the status and the code
-    bool needsAsking = false;    ///< the cache is filled only while a callback waits
-    bool anyTime = false;        ///< the answer does not hang on the connection, so that the callback outlasts it
+    bool blankToken = false;    ///< sent before the login: "0" and 0 stand for token and player
+    bool keepsCallback = false; ///< every later success runs the callback again
+    bool anyPositive = false;   ///< every status above 0 is a success
+    bool statusIsCode = false;  ///< the first value is the status and, unless it is 1, the code
+    bool thirdIsCode = false;   ///< another value stands between the status and the code
+    bool needsAsking = false;   ///< the cache is filled only while a callback waits
+    bool anyTime = false; ///< the answer does not hang on the connection, so that the callback outlasts it
 };
 
-/// The reply id of requests that are never answered, or under the id of another message. Such requests are sent
-/// with `send`.
+/// The reply id of requests that are never answered, or under the id of another message. Such requests are
+/// sent with `send`.
 inline constexpr int noReply = -1;
 
-/// What they are told in place of a code: the request was lost with the connection, or its answer made no sense.
+/// What they are told in place of a code: the request was lost with the connection, or its answer made no
+/// sense.
 inline constexpr int connectionLost = -1, unreadable = -2;
 
 /// Stands among the given types for the id of the reply itself.
-struct ReplyId { int value; };
+struct ReplyId {
+    int value;
+};
 
 /// Whatever has a reply or push to understand.
 class Message {
@@ -76,8 +79,8 @@ public:
     const int replyType, replyId;
 };
 
-/// What the server sends unasked. The handler sees the body only when its status is 1 (see Body); `failed` is shown
-/// when it is another.
+/// What the server sends unasked. The handler sees the body only when its status is 1 (see Body); `failed` is
+/// shown when it is another.
 class Push : public Message {
 public:
     using Handler = std::function<void(Body&)>;
@@ -112,7 +115,8 @@ protected:
         Refused refused;
     };
 
-    /// Understands a success; what it gives goes to the callback. Messages with a rule of their own override it.
+    /// Understands a success; what it gives goes to the callback. Messages with a rule of their own override
+    /// it.
     virtual Then succeeded(Body& body) = 0;
     /// Understands a refusal. As a rule it shows what the codes say and drops the callback.
     virtual Then refused(Body& body, int code);
@@ -132,8 +136,8 @@ private:
     void finish(Then then, int code);
     int unanswered = 0; ///< requests on their way that hold the waiting overlay
     int silent = 0;     ///< and those that do not
-    /// The code of a refusal that came while others were unanswered. It does not say whose request it is about, so
-    /// that nobody is told until the others are answered; then it was that of who is left.
+    /// The code of a refusal that came while others were unanswered. It does not say whose request it is
+    /// about, so that nobody is told until the others are answered; then it was that of who is left.
     std::optional<int> untold;
 };
 
@@ -183,7 +187,9 @@ protected:
         auto found = waiting.find(slot);
         if (found == waiting.end()) return Then::Run;
         auto callback = std::static_pointer_cast<Callback>(found->second.callback);
-        run = [callback, given...] { if (*callback) (*callback)(given...); };
+        run = [callback, given...] {
+            if (*callback) (*callback)(given...);
+        };
         return Then::Run;
     }
 

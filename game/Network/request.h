@@ -1,4 +1,5 @@
-// For sources that define messages: how arguments and given values travel, and the usual ways to fill a cache.
+// For sources that define messages: how arguments and given values travel, and the usual ways to fill a
+// cache.
 #pragma once
 
 #include "game/Network/PacketManage.h"
@@ -12,9 +13,12 @@ inline constexpr Say noConnection = toast("服务器连接失败");
 inline constexpr Say notOpenYet = toast("等级不足,功能尚未开启");
 
 template <class... Given, class... Arguments>
-Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, Codes codes, Fill fill, Rules rules)
+Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, Codes codes, Fill fill,
+                                                Rules rules)
     : AnyRequest(type, id, replyId, std::move(codes), std::move(fill), rules),
-      encodeAndSend([](Request& self, const Asked& asked, bool quietly) { self.AnyRequest::send(self.packet(asked), quietly); }) {}
+      encodeAndSend([](Request& self, const Asked& asked, bool quietly) {
+          self.AnyRequest::send(self.packet(asked), quietly);
+      }) {}
 
 template <class... Given, class... Arguments>
 NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) {
@@ -24,7 +28,8 @@ NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) {
         packet.body.push_back(codec::write(one));
     };
     std::apply([&](const auto&... one) { (put(one), ...); }, asked);
-    while (!packet.body.empty() && packet.body.back().absent()) packet.body.pop_back(); // left out by who asked
+    while (!packet.body.empty() && packet.body.back().absent())
+        packet.body.pop_back(); // left out by who asked
     return packet;
 }
 

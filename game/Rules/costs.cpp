@@ -30,13 +30,10 @@ Count amountAt(Count steps, Count number) {
 
 Count balance(ConsumeType kind, Grid worked) {
     switch (kind) {
-        case ConsumeType::BaoWuExp:
-            return server_equipDB->GetExpByGrid(worked);
+        case ConsumeType::BaoWuExp: return server_equipDB->GetExpByGrid(worked);
         case ConsumeType::GenExp:
-        case ConsumeType::JunGongCoin:
-            return 0; // never paid with
-        default:
-            return GetCoinNum(CoinId(Count(kind)));
+        case ConsumeType::JunGongCoin: return 0; // never paid with
+        default: return GetCoinNum(CoinId(Count(kind)));
     }
 }
 

@@ -1,8 +1,8 @@
 // The steps of a row are VIP levels in rising order, with the count for each; -1 stands for no step.
 #include "game/Rules/gate.h"
 
-#include "game/Rules/costs.h"
 #include "game/Base/prompts.h"
+#include "game/Rules/costs.h"
 #include "game/serverDB/DataTable.h"
 
 std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataRecord& lord) {

@@ -14,8 +14,8 @@
 struct Settings {
     std::string g_GSIP; ///< the gateway; without one the game is played on this machine
     int g_GSPort = 12175;
-    std::string g_szFtpUrl;  ///< where updates lie, without the last slash
-    std::string authorities; ///< a file of certificates that are trusted besides the system's
+    std::string g_szFtpUrl;              ///< where updates lie, without the last slash
+    std::string authorities;             ///< a file of certificates that are trusted besides the system's
     std::vector<std::string> updateKeys; ///< who may sign updates: public keys in hexadecimal
     std::string g_CUR_VERSION = "9.0";   ///< the content that this build came with
     int g_SDK_Version = 1;               ///< 1: the channel's SDK logs in; 0: account and password

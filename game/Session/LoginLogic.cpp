@@ -2,7 +2,6 @@
 // Every end of the chain, good or bad, takes the overlay down and tells whoever began it, once.
 #include "game/Session/LoginLogic.h"
 
-#include "game/Session/session.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/general.h"
@@ -12,6 +11,7 @@
 #include "game/Network/packet/matrix.h"
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
+#include "game/Session/session.h"
 #include "game/serverDB/all.h"
 
 // --- servers
@@ -167,7 +167,7 @@ void LoginLogic::enterMap() {
 
 void LoginLogic::fail(int code) {
     if (code == connectionLost) return; // it goes on when the connection is back
-    if (code == usedElsewhere) { // this may come from a scene that is just being replaced
+    if (code == usedElsewhere) {        // this may come from a scene that is just being replaced
         startingOver = session.scheduler.after(0, [this] {
             endChain(usedElsewhere);
             session.network.OnNetConnect(false);

@@ -5,8 +5,8 @@
 
 #include <algorithm>
 
-#include "game/Session/CommonData.h"
 #include "game/Network/packet/login.h"
+#include "game/Session/CommonData.h"
 #include "game/serverDB/DataTable.h"
 
 void UnitTime::LoginMSOver() {

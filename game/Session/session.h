@@ -8,16 +8,16 @@
 #include "engine/scheduler.h"
 #include "engine/secret.h"
 #include "engine/store.h"
-#include "game/Session/CommonData.h"
-#include "game/Session/UnitTime.h"
 #include "game/Base/prompts.h"
-#include "game/Session/scenes.h"
+#include "game/Network/PacketManage.h"
+#include "game/Network/transport.h"
+#include "game/Session/CommonData.h"
 #include "game/Session/LoginLogic.h"
+#include "game/Session/UnitTime.h"
+#include "game/Session/network.h"
+#include "game/Session/scenes.h"
 #include "game/Session/sdk.h"
 #include "game/Session/updates.h"
-#include "game/Network/PacketManage.h"
-#include "game/Session/network.h"
-#include "game/Network/transport.h"
 
 /// What a session is given by the world around it.
 struct Surroundings {

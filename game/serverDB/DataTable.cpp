@@ -107,7 +107,8 @@ void loadTables() {
     static std::vector<Tables> outdated;
     static std::size_t known = 0;
     const auto& folders = engine::contentFolders();
-    if (std::exchange(known, folders.size()) != folders.size()) outdated.push_back(std::exchange(loaded(), {}));
+    if (std::exchange(known, folders.size()) != folders.size())
+        outdated.push_back(std::exchange(loaded(), {}));
     std::error_code none; // an update need not bring tables
     for (const auto& folder : folders)
         for (const auto& entry : std::filesystem::directory_iterator(folder / "tables", none))

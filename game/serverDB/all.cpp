@@ -3,32 +3,11 @@
 
 void resetCaches() {
     for (auto list : {
-             arenaCaches,
-             chatCaches,
-             corpsCaches,
-             dobkCaches,
-             dormantCaches,
-             dungeonCaches,
-             equipCaches,
-             generalCaches,
-             itemCaches,
-             lordCaches,
-             luckydrawCaches,
-             mailCaches,
-             matrixCaches,
-             mercenaryCaches,
-             missionCaches,
-             noticeCaches,
-             prisonCaches,
-             rankCaches,
-             scienceCaches,
-             shopCaches,
-             siegeCaches,
-             signinCaches,
-             spiritCaches,
-             vipCaches,
-             warCaches,
-             welfareCaches,
+             arenaCaches,   chatCaches,      corpsCaches,   dobkCaches,   dormantCaches,   dungeonCaches,
+             equipCaches,   generalCaches,   itemCaches,    lordCaches,   luckydrawCaches, mailCaches,
+             matrixCaches,  mercenaryCaches, missionCaches, noticeCaches, prisonCaches,    rankCaches,
+             scienceCaches, shopCaches,      siegeCaches,   signinCaches, spiritCaches,    vipCaches,
+             warCaches,     welfareCaches,
          })
         for (AnyCache* cache : list()) cache->reset();
 }

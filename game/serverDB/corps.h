@@ -29,8 +29,8 @@ struct CorpsSummary {
 };
 template <>
 inline constexpr auto wire<CorpsSummary> =
-    std::tuple{&CorpsSummary::id,        &CorpsSummary::name, &CorpsSummary::level,   &CorpsSummary::people,
-               &CorpsSummary::needLevel, &CorpsSummary::flag, &CorpsSummary::country, &CorpsSummary::brief,
+    std::tuple{&CorpsSummary::id,        &CorpsSummary::name,   &CorpsSummary::level,   &CorpsSummary::people,
+               &CorpsSummary::needLevel, &CorpsSummary::flag,   &CorpsSummary::country, &CorpsSummary::brief,
                &CorpsSummary::limitType, &CorpsSummary::cur_num};
 
 /// The lord's own legion.
@@ -41,12 +41,20 @@ struct CorpsInfoRecord : CorpsSummary {
     Count CorpsPower = 0;
 };
 template <>
-inline constexpr auto wire<CorpsInfoRecord> =
-    std::tuple{&CorpsInfoRecord::id,           &CorpsInfoRecord::name,          &CorpsInfoRecord::level,
-               &CorpsInfoRecord::people,       &CorpsInfoRecord::needLevel,     &CorpsInfoRecord::flag,
-               &CorpsInfoRecord::country,      &CorpsInfoRecord::brief,         &CorpsInfoRecord::limitType,
-               &CorpsInfoRecord::m_uContribute, &CorpsInfoRecord::m_uCorpsMoney, &CorpsInfoRecord::m_notice,
-               &CorpsInfoRecord::CorpsPower,   &CorpsInfoRecord::cur_num};
+inline constexpr auto wire<CorpsInfoRecord> = std::tuple{&CorpsInfoRecord::id,
+                                                         &CorpsInfoRecord::name,
+                                                         &CorpsInfoRecord::level,
+                                                         &CorpsInfoRecord::people,
+                                                         &CorpsInfoRecord::needLevel,
+                                                         &CorpsInfoRecord::flag,
+                                                         &CorpsInfoRecord::country,
+                                                         &CorpsInfoRecord::brief,
+                                                         &CorpsInfoRecord::limitType,
+                                                         &CorpsInfoRecord::m_uContribute,
+                                                         &CorpsInfoRecord::m_uCorpsMoney,
+                                                         &CorpsInfoRecord::m_notice,
+                                                         &CorpsInfoRecord::CorpsPower,
+                                                         &CorpsInfoRecord::cur_num};
 
 /// A page of all legions.
 struct CorpsPage {
@@ -87,17 +95,16 @@ struct CorpsMemberRecord {
 };
 template <>
 inline constexpr auto wire<CorpsMemberRecord> =
-    std::tuple{&CorpsMemberRecord::userID,   &CorpsMemberRecord::faceID,   &CorpsMemberRecord::level,
-               &CorpsMemberRecord::power,    &CorpsMemberRecord::position, &CorpsMemberRecord::lastTime,
-               &CorpsMemberRecord::seven,    &CorpsMemberRecord::totalContibute,
-               &CorpsMemberRecord::name};
+    std::tuple{&CorpsMemberRecord::userID, &CorpsMemberRecord::faceID,         &CorpsMemberRecord::level,
+               &CorpsMemberRecord::power,  &CorpsMemberRecord::position,       &CorpsMemberRecord::lastTime,
+               &CorpsMemberRecord::seven,  &CorpsMemberRecord::totalContibute, &CorpsMemberRecord::name};
 
 enum class CorpsEvent {
     Joined = 1,
     Left = 2,
     LevelUp = 3,
-    Appointed = 4, ///< to the position of the first parameter
-    Removed = 5,   ///< from a post
+    Appointed = 4,   ///< to the position of the first parameter
+    Removed = 5,     ///< from a post
     Contributed = 6, ///< what the first parameter says; spent when that is not above 0
     Founded = 8,
 };
@@ -128,11 +135,11 @@ struct CorpsPersonRecord {
 };
 template <>
 inline constexpr auto wire<CorpsPersonRecord> =
-    std::tuple{&CorpsPersonRecord::m_uPlayerID,         &CorpsPersonRecord::m_nLevel,
-               &CorpsPersonRecord::m_nPower,            &CorpsPersonRecord::m_nFace,
-               &CorpsPersonRecord::m_nOfficial,         &CorpsPersonRecord::m_nContributeRecent,
-               &CorpsPersonRecord::m_nContribute,       &CorpsPersonRecord::m_tLastTime,
-               &CorpsPersonRecord::m_szName,            &CorpsPersonRecord::m_nLegioCoin};
+    std::tuple{&CorpsPersonRecord::m_uPlayerID,   &CorpsPersonRecord::m_nLevel,
+               &CorpsPersonRecord::m_nPower,      &CorpsPersonRecord::m_nFace,
+               &CorpsPersonRecord::m_nOfficial,   &CorpsPersonRecord::m_nContributeRecent,
+               &CorpsPersonRecord::m_nContribute, &CorpsPersonRecord::m_tLastTime,
+               &CorpsPersonRecord::m_szName,      &CorpsPersonRecord::m_nLegioCoin};
 
 enum class CorpsSettingKind {
     Icon = 1,
@@ -140,7 +147,7 @@ enum class CorpsSettingKind {
     Admission,
     NeedLevel, ///< 0 to 100, in steps of 10
     Camp,
-    Brief,  ///< 3 to 90 bytes, like the notice
+    Brief, ///< 3 to 90 bytes, like the notice
     Notice,
 };
 

@@ -28,17 +28,18 @@ struct MainDataRecord {
     GeneralId JobGeneralID; ///< stands for the lord's job; its colour is that of the head frame
     ::Grid nGrid;
     ImageId nHeadID;
-    GeneralId nModeID; ///< whose figure the lord has
+    GeneralId nModeID;                                      ///< whose figure the lord has
     Count nLuckydrawNum_Sliver = 0, nLuckydrawNum_Gold = 0; ///< free draws left in the tavern
     Count nCountDown_Sliver = 0, nCountDown_Gold = 0;       ///< seconds until the next free one
     CorpsId nCorps;                                         ///< none while the lord is in no legion
     int nCountry = 0;
     std::string corpsName;
     Count MonthCardA = 0, MonthCardB = 0; ///< seconds left
-    Count VIP_Limite = 1023;              ///< bit k - 1 opens VIP function k; ten are open until the server tells
+    Count VIP_Limite = 1023; ///< bit k - 1 opens VIP function k; ten are open until the server tells
     Count VIP_Limite1 = 0;
     Count NameTimes = 0; ///< name changes so far; the first is free
-    Count VipFuben = 0, VipActivity = 0, VipPata = 0, VipBiWu = 0, VipJT = 0, VipST = 0; ///< purchases left today
+    Count VipFuben = 0, VipActivity = 0, VipPata = 0, VipBiWu = 0, VipJT = 0,
+          VipST = 0; ///< purchases left today
     Count VipBiWuCD = 0, VipJTRW = 0;
     Count BWTimes = 0; ///< contest fights used today
     Count NumTask = 0, NumCorps = 0, NumFog = 0, NumTask_Shilian = 0;
@@ -50,21 +51,59 @@ struct MainDataRecord {
 };
 
 template <>
-inline constexpr auto wire<MainDataRecord> = std::tuple{
-    &MainDataRecord::name, &MainDataRecord::gender, &MainDataRecord::level, &MainDataRecord::tili, &MainDataRecord::naili,
-    &MainDataRecord::power, &MainDataRecord::exp, &MainDataRecord::lvexp, &MainDataRecord::gold, &MainDataRecord::silver,
-    &MainDataRecord::vip, &MainDataRecord::VIPExp, &MainDataRecord::official, &MainDataRecord::max_tili,
-    &MainDataRecord::max_naili, &MainDataRecord::GeneralExpPool, &MainDataRecord::BiWu_Prestige,
-    &MainDataRecord::Family_Prestige, &MainDataRecord::ZhanJiang_Prestige, &MainDataRecord::XingHun, &MainDataRecord::JobID,
-    &MainDataRecord::JobGeneralID, &MainDataRecord::nGrid, &MainDataRecord::nHeadID, &MainDataRecord::nModeID,
-    &MainDataRecord::nLuckydrawNum_Sliver, &MainDataRecord::nLuckydrawNum_Gold, &MainDataRecord::nCountDown_Sliver,
-    &MainDataRecord::nCountDown_Gold, &MainDataRecord::nCorps, &MainDataRecord::nCountry, &MainDataRecord::corpsName,
-    &MainDataRecord::MonthCardA, &MainDataRecord::MonthCardB, &MainDataRecord::VIP_Limite, &MainDataRecord::VIP_Limite1,
-    &MainDataRecord::NameTimes, &MainDataRecord::VipFuben, &MainDataRecord::VipActivity, &MainDataRecord::VipPata,
-    &MainDataRecord::VipBiWu, &MainDataRecord::VipJT, &MainDataRecord::VipST, &MainDataRecord::VipBiWuCD,
-    &MainDataRecord::VipJTRW, &MainDataRecord::BWTimes, &MainDataRecord::NumTask, &MainDataRecord::NumCorps,
-    &MainDataRecord::NumFog, &MainDataRecord::NumTask_Shilian, &MainDataRecord::Guide, &MainDataRecord::ChatNum,
-    &MainDataRecord::historyTour};
+inline constexpr auto wire<MainDataRecord> = std::tuple{&MainDataRecord::name,
+                                                        &MainDataRecord::gender,
+                                                        &MainDataRecord::level,
+                                                        &MainDataRecord::tili,
+                                                        &MainDataRecord::naili,
+                                                        &MainDataRecord::power,
+                                                        &MainDataRecord::exp,
+                                                        &MainDataRecord::lvexp,
+                                                        &MainDataRecord::gold,
+                                                        &MainDataRecord::silver,
+                                                        &MainDataRecord::vip,
+                                                        &MainDataRecord::VIPExp,
+                                                        &MainDataRecord::official,
+                                                        &MainDataRecord::max_tili,
+                                                        &MainDataRecord::max_naili,
+                                                        &MainDataRecord::GeneralExpPool,
+                                                        &MainDataRecord::BiWu_Prestige,
+                                                        &MainDataRecord::Family_Prestige,
+                                                        &MainDataRecord::ZhanJiang_Prestige,
+                                                        &MainDataRecord::XingHun,
+                                                        &MainDataRecord::JobID,
+                                                        &MainDataRecord::JobGeneralID,
+                                                        &MainDataRecord::nGrid,
+                                                        &MainDataRecord::nHeadID,
+                                                        &MainDataRecord::nModeID,
+                                                        &MainDataRecord::nLuckydrawNum_Sliver,
+                                                        &MainDataRecord::nLuckydrawNum_Gold,
+                                                        &MainDataRecord::nCountDown_Sliver,
+                                                        &MainDataRecord::nCountDown_Gold,
+                                                        &MainDataRecord::nCorps,
+                                                        &MainDataRecord::nCountry,
+                                                        &MainDataRecord::corpsName,
+                                                        &MainDataRecord::MonthCardA,
+                                                        &MainDataRecord::MonthCardB,
+                                                        &MainDataRecord::VIP_Limite,
+                                                        &MainDataRecord::VIP_Limite1,
+                                                        &MainDataRecord::NameTimes,
+                                                        &MainDataRecord::VipFuben,
+                                                        &MainDataRecord::VipActivity,
+                                                        &MainDataRecord::VipPata,
+                                                        &MainDataRecord::VipBiWu,
+                                                        &MainDataRecord::VipJT,
+                                                        &MainDataRecord::VipST,
+                                                        &MainDataRecord::VipBiWuCD,
+                                                        &MainDataRecord::VipJTRW,
+                                                        &MainDataRecord::BWTimes,
+                                                        &MainDataRecord::NumTask,
+                                                        &MainDataRecord::NumCorps,
+                                                        &MainDataRecord::NumFog,
+                                                        &MainDataRecord::NumTask_Shilian,
+                                                        &MainDataRecord::Guide,
+                                                        &MainDataRecord::ChatNum,
+                                                        &MainDataRecord::historyTour};
 
 /// Pushes call a value by a number: its place on the wire (from 1), without the two values that travel only
 /// behind the one before them, `MonthCardB` and `VIP_Limite1`. Answers 0 for a number that names nothing.
@@ -77,7 +116,9 @@ extern ServerCache<MainDataRecord> server_mainDB;
 
 /// The lord's training in his jobs.
 struct ZhuanJing {
-    struct Attribute { int ZhuanJingAttributeID = 0, ZhuanJingAttributeLV = 0; };
+    struct Attribute {
+        int ZhuanJingAttributeID = 0, ZhuanJingAttributeLV = 0;
+    };
     ::GeneralId GeneralID;
     int JiHuo = 0; ///< whether the job is active
     Attribute Info01, Info02, Info03, Info04;
@@ -86,7 +127,8 @@ template <>
 inline constexpr auto wire<ZhuanJing::Attribute> =
     std::tuple{&ZhuanJing::Attribute::ZhuanJingAttributeID, &ZhuanJing::Attribute::ZhuanJingAttributeLV};
 template <>
-inline constexpr auto wire<ZhuanJing> = std::tuple{&ZhuanJing::GeneralID, &ZhuanJing::JiHuo, &ZhuanJing::Info01,
-                                                   &ZhuanJing::Info02, &ZhuanJing::Info03, &ZhuanJing::Info04};
+inline constexpr auto wire<ZhuanJing> =
+    std::tuple{&ZhuanJing::GeneralID, &ZhuanJing::JiHuo,  &ZhuanJing::Info01,
+               &ZhuanJing::Info02,    &ZhuanJing::Info03, &ZhuanJing::Info04};
 
 extern ServerCache<std::vector<ZhuanJing>> g_MainZhuanJingTable;

@@ -6,13 +6,14 @@
 
 /// One cell of a shop.
 struct Goods {
-    ::Grid Grid;         ///< its row in `goods`
+    ::Grid Grid; ///< its row in `goods`
     ItemId ItemID;
     Count nReserves = 0; ///< how many the lord has bought
     bool is_buy = false; ///< the condition for buying is met
 };
 template <>
-inline constexpr auto wire<Goods> = std::tuple{&Goods::Grid, &Goods::ItemID, &Goods::nReserves, &Goods::is_buy};
+inline constexpr auto wire<Goods> =
+    std::tuple{&Goods::Grid, &Goods::ItemID, &Goods::nReserves, &Goods::is_buy};
 
 struct ShopHead {
     int nShopType = 2;
@@ -22,8 +23,8 @@ struct ShopHead {
     Count nTime = 0; ///< seconds until a timed shop closes
 };
 template <>
-inline constexpr auto wire<ShopHead> =
-    std::tuple{&ShopHead::nShopType, &ShopHead::ShopID, &ShopHead::RefreshNumber, &ShopHead::nNumber, &ShopHead::nTime};
+inline constexpr auto wire<ShopHead> = std::tuple{
+    &ShopHead::nShopType, &ShopHead::ShopID, &ShopHead::RefreshNumber, &ShopHead::nNumber, &ShopHead::nTime};
 
 struct Shop {
     ShopHead head;

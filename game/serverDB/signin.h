@@ -21,8 +21,10 @@ struct SignIn {
     bool JudgeUnSignInStatus() const { return DailyStatus != 1 || LuxStatus != 1; }
 };
 template <>
-inline constexpr auto wire<SignIn::Reward> = std::tuple{&SignIn::Reward::is_coin, &SignIn::Reward::is_item, &SignIn::Reward::num};
+inline constexpr auto wire<SignIn::Reward> =
+    std::tuple{&SignIn::Reward::is_coin, &SignIn::Reward::is_item, &SignIn::Reward::num};
 template <>
-inline constexpr auto wire<SignIn> = std::tuple{&SignIn::SignInNum, &SignIn::DailyStatus, &SignIn::LuxStatus, &SignIn::luxury};
+inline constexpr auto wire<SignIn> =
+    std::tuple{&SignIn::SignInNum, &SignIn::DailyStatus, &SignIn::LuxStatus, &SignIn::luxury};
 
 extern ServerCache<SignIn> server_SignInReward;

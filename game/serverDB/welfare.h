@@ -10,7 +10,7 @@ struct WelfareRecord {
     Science_Type t_type{}; ///< E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE
     /// Mess hall: the table of today's meal, 0 for none yet; charity: donations made today.
     Count nMoneyType = 0;
-    Count nMoneyCount = 0; ///< tree: growth a step; the others: seconds until the next day
+    Count nMoneyCount = 0;   ///< tree: growth a step; the others: seconds until the next day
     Count nIntervalTime = 0; ///< charity: donations of the first tier …
     Count nMaxLimite = 0;    ///< … of the second; tree: growth when ripe, 0 while it does not grow
     Count nCurCount = 0;     ///< … and of the third; tree: growth so far

@@ -2,8 +2,8 @@
 #include "game/Network/packet/war.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
-#include "server/world/others.h"
 #include "server/answers/war.h"
+#include "server/world/others.h"
 
 namespace {
 

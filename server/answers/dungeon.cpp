@@ -4,10 +4,10 @@
 
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
+#include "server/answers/notice.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
-#include "server/answers/notice.h"
 #include "server/world/progress.h"
 
 namespace {
@@ -69,8 +69,7 @@ Count attemptsLeft(Player& player, const Site& site) {
             return table("globedefine").number("JingYingTimes", "Para_1") - Progress::of(player).eliteFought;
         case DungeonsType::Activity:
             return table("globedefine").number("HuoDongTimes", "Para_1") - site.scene->Times;
-        default:
-            return 100;
+        default: return 100;
     }
 }
 
@@ -196,8 +195,7 @@ Reply command(Player& player, ClimbingTowerCmd what) {
                 return refuse(code);
             endClimb(player);
             break;
-        default:
-            return refuse(1014);
+        default: return refuse(1014);
     }
     pushProgress(player, DungeonsType::ClimbingTower);
     return reply();

@@ -2,11 +2,11 @@
 #include "game/Network/packet/login.h"
 
 #include "server/answers/all.h"
+#include "server/answers/vip.h"
 #include "server/guest.h"
+#include "server/server.h"
 #include "server/world/lords.h"
 #include "server/world/progress.h"
-#include "server/server.h"
-#include "server/answers/vip.h"
 
 namespace {
 

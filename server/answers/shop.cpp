@@ -2,9 +2,9 @@
 // themselves at the shop's hours.
 #include <algorithm>
 
-#include "game/Rules/costs.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/shop.h"
+#include "game/Rules/costs.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/shop.h"
 #include "server/answers/all.h"

@@ -4,10 +4,10 @@
 
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
+#include "server/answers/war.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/others.h"
-#include "server/answers/war.h"
 
 namespace {
 

@@ -11,7 +11,9 @@ namespace {
 
 struct Temple {
     static constexpr auto name = "temple";
-    struct Beast { Count prestige = 0, tributes = 0, blessings = 0; };
+    struct Beast {
+        Count prestige = 0, tributes = 0, blessings = 0;
+    };
     std::vector<Beast> beasts;
     Count day = 0;
 

@@ -56,8 +56,12 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
         case E_SCIENCE_TYPE_CORPS_TREE: return tree(player, legion);
         case E_SCIENCE_TYPE_CORPS_MESS: return {building, welfare.meal, untilTomorrow(player)};
         case E_SCIENCE_TYPE_CORPS_DONATE:
-            return {building, welfare.donated(), untilTomorrow(player),
-                    welfare.donations[0], welfare.donations[1], welfare.donations[2]};
+            return {building,
+                    welfare.donated(),
+                    untilTomorrow(player),
+                    welfare.donations[0],
+                    welfare.donations[1],
+                    welfare.donations[2]};
         default: return {};
     }
 }

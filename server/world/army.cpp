@@ -197,7 +197,8 @@ Count power(const LineUp& side) {
     return sum;
 }
 
-ServerBattle decide(engine::Dice& dice, SceneId scene, PointIndex point, const LineUp& team, const LineUp& enemies) {
+ServerBattle decide(engine::Dice& dice, SceneId scene, PointIndex point, const LineUp& team,
+                    const LineUp& enemies) {
     ServerBattle battle{scene, point, 0, team, enemies};
     battle.won = power(team) * dice.roll(80, 120) >= power(enemies) * 100;
     battle.rolls.resize(12);

@@ -16,4 +16,5 @@ Fighter fighter(GeneralId general, int level);
 Count power(const FighterValues& values);
 Count power(const LineUp& side);
 /// A battle that nobody fights: the weight of both sides and some luck decide it.
-ServerBattle decide(engine::Dice& dice, SceneId scene, PointIndex point, const LineUp& team, const LineUp& enemies);
+ServerBattle decide(engine::Dice& dice, SceneId scene, PointIndex point, const LineUp& team,
+                    const LineUp& enemies);

@@ -4,8 +4,8 @@
 #include "game/Rules/costs.h"
 #include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
-#include "server/world/legion.h"
 #include "server/answers/notice.h"
+#include "server/world/legion.h"
 
 Gains price(ConsumeId id, Count before) {
     Gains sum;

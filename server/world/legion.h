@@ -58,7 +58,8 @@ void creditLegion(Player& player, CoinId coin, Count count);
 /// paid for.
 void renewWelfare(Player& player, int function);
 
-/// The mercenary in a slot, from 1, whose `times` is the moment when his contract ends; nullptr for an empty slot.
+/// The mercenary in a slot, from 1, whose `times` is the moment when his contract ends; nullptr for an empty
+/// slot.
 const MercenaryRecord* mercenary(Player& player, int slot);
 /// Whether a mercenary whose contract has not ended stands in a slot, from 1.
 bool hasMercenary(Player& player, int slot);

@@ -4,12 +4,12 @@
 #include <fmt/format.h>
 
 #include "engine/label.h"
-#include "game/Rules/costs.h"
 #include "game/Common/figures.h"
 #include "game/Common/screen.h"
-#include "game/Rules/things.h"
 #include "game/Common/widgets.h"
 #include "game/Main/TipsMessage/TipsMessage.h"
+#include "game/Rules/costs.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/corps.h"
 #include "game/serverDB/lord.h"

@@ -31,17 +31,21 @@ struct GetPerRecordData : Request<Gives<ServerBattle>, std::string> {
 };
 
 GetPvpInfo getPvpInfo{TYPE_C_MS, C_MS_PVPINFO, MS_C_PVPINFO_RETURN, {{otherwise, faultyData}}};
-GetPerRecordData getPerRecordData{TYPE_C_MS, C_MS_GET_PLAY_BACK, MS_C_GET_PLAY_BACK, {{otherwise, faultyData}}};
+GetPerRecordData getPerRecordData{
+    TYPE_C_MS, C_MS_GET_PLAY_BACK, MS_C_GET_PLAY_BACK, {{otherwise, faultyData}}};
 
 } // namespace
 
-Request<Gives<>> Packet_GetCompetitionData{TYPE_C_MS, C_MS_TOURNAMENT_LIST, MS_C_TOURNAMENT_LIST,
-    {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}}, fills(server_biwuDB)};
+Request<Gives<>> Packet_GetCompetitionData{TYPE_C_MS,
+                                           C_MS_TOURNAMENT_LIST,
+                                           MS_C_TOURNAMENT_LIST,
+                                           {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}},
+                                           fills(server_biwuDB)};
 
 Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo = getPvpInfo;
 
-Request<Gives<>> Packet_GetPvPRecord{TYPE_C_MS, C_MS_PLAY_BACK, MS_C_PLAY_BACK, {{otherwise, faultyData}},
-    [](Body& body) {
+Request<Gives<>> Packet_GetPvPRecord{
+    TYPE_C_MS, C_MS_PLAY_BACK, MS_C_PLAY_BACK, {{otherwise, faultyData}}, [](Body& body) {
         body.skip(); // their number
         fills(server_pvpRecordDB)(body);
     }};

@@ -42,7 +42,10 @@ struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
     }
 };
 
-GetChatInfo getChatInfo{TYPE_C_MS, C_MS_CHAT, MS_C_CHAT,
+GetChatInfo getChatInfo{
+    TYPE_C_MS,
+    C_MS_CHAT,
+    MS_C_CHAT,
     {{1, tip(1102)}, {2, tip(1101)}, {1060, tip(1507)}, {1072, tip(1072)}, {otherwise, silence}}};
 
 } // namespace
@@ -50,7 +53,6 @@ GetChatInfo getChatInfo{TYPE_C_MS, C_MS_CHAT, MS_C_CHAT,
 Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo = getChatInfo;
 
 Request<Gives<>, PlayerId> Packet_GetGamerInfo{
-    TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}},
-    fills(server_GamerInfoDB)};
+    TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}}, fills(server_GamerInfoDB)};
 
 MessageList chatMessages() { return {&Packet_GetChatInfo, &Packet_GetGamerInfo}; }

@@ -11,7 +11,8 @@ struct GetDobkResult : Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId> {
     /// Without a raid, or with one that has no cards to draw, there is nothing to show: that is a failure.
     Then succeeded(Body& body) override {
         auto raids = body.next<std::vector<DobkTryRecord>>();
-        if (body.spoiled || raids.empty() || std::ranges::any_of(raids, [](auto& raid) { return raid.items.empty(); }))
+        if (body.spoiled || raids.empty() ||
+            std::ranges::any_of(raids, [](auto& raid) { return raid.items.empty(); }))
             return refused(body, 0);
         server_dobkResultData.fill(std::move(raids), {body.asked});
         return give();
@@ -22,17 +23,22 @@ GetDobkResult getDobkResult{TYPE_C_MS, C_MS_SNATCH, MS_C_SNATCH, {{otherwise, fa
 
 } // namespace
 
-Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{TYPE_C_MS, C_MS_OPEN_SNATCH, MS_C_OPEN_SNATCH,
-    {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}},
-    fills(server_dobkDB)};
+Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{TYPE_C_MS,
+                                            C_MS_OPEN_SNATCH,
+                                            MS_C_OPEN_SNATCH,
+                                            {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}},
+                                            fills(server_dobkDB)};
 
-Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{TYPE_C_MS, C_MS_SNATCH_ENEMY, MS_C_SNATCH_ENEMY,
-    {{otherwise, faultyData}}, fills(server_dobkEnemyListDB)};
+Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{TYPE_C_MS,
+                                                     C_MS_SNATCH_ENEMY,
+                                                     MS_C_SNATCH_ENEMY,
+                                                     {{otherwise, faultyData}},
+                                                     fills(server_dobkEnemyListDB)};
 
 Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult = getDobkResult;
 
-Request<Gives<>> Packet_OpenDobkBox{TYPE_C_MS, C_MS_SNATCH_OPEN_BOX, MS_C_SNATCH_OPEN_BOX, {},
-    fills(server_dobkOpenBox)};
+Request<Gives<>> Packet_OpenDobkBox{
+    TYPE_C_MS, C_MS_SNATCH_OPEN_BOX, MS_C_SNATCH_OPEN_BOX, {}, fills(server_dobkOpenBox)};
 
 MessageList dobkMessages() {
     return {&Packet_DobkInfo, &Packet_DobkEnemy, &Packet_GetDobkResult, &Packet_OpenDobkBox};

@@ -27,13 +27,15 @@ struct GetFuBenInfo : Request<Gives<ReplyId, DungeonsType>, DungeonsType> {
             return Then::Keep;
         }
         if (body.spoiled) return Then::Drop;
-        server_fubenDB.update([&](Fuben& fuben) {
-            if (type == DungeonsType::ClimbingTower)
-                fuben.tower = std::move(tower);
-            else
-                fuben.campaign[type] = std::move(scenes);
-            if (type == DungeonsType::Elite) fuben.EliteFightedTimes = fought;
-        }, {body.asked});
+        server_fubenDB.update(
+            [&](Fuben& fuben) {
+                if (type == DungeonsType::ClimbingTower)
+                    fuben.tower = std::move(tower);
+                else
+                    fuben.campaign[type] = std::move(scenes);
+                if (type == DungeonsType::Elite) fuben.EliteFightedTimes = fought;
+            },
+            {body.asked});
         slot = int(type);
         return give({replyId}, type);
     }
@@ -56,16 +58,21 @@ struct BattleMopUp : Request<Gives<int>, SceneId, PointIndex, Count> {
 };
 
 GetFuBenInfo getFuBenInfo{TYPE_C_MS, C_MS_FUBENBTNINFO, MS_C_FUBENBTNINFO_RETURN};
-RequestOfRecord<BattleBegin, SceneId, PointIndex> battleBegin{TYPE_C_MS, C_MS_BATTLEBEGIN, MS_C_BATTLEBEGIN_RETURN};
+RequestOfRecord<BattleBegin, SceneId, PointIndex> battleBegin{TYPE_C_MS, C_MS_BATTLEBEGIN,
+                                                              MS_C_BATTLEBEGIN_RETURN};
 BattleMopUp battleMopUp{TYPE_C_MS, C_MS_BATTLEMOPUP, C_MS_BATTLEMOPUP_RETURN};
 
 /// More attempts for a normal point.
-Push Packet_NormalFubenTimes{MS_C_UPDATE_FUBEN_BUY_COUNT, [](Body& body) {
-    auto scene = body.next<SceneId>();
-    auto point = body.next<PointIndex>();
-    auto fresh = body.rest<FubenPoint>();
-    if (!body.spoiled) server_fubenDB.update([&](Fuben& fuben) { fuben.UpdateNormalPointData(scene, point, fresh); });
-}, toast("获取关卡失败")};
+Push Packet_NormalFubenTimes{
+    MS_C_UPDATE_FUBEN_BUY_COUNT,
+    [](Body& body) {
+        auto scene = body.next<SceneId>();
+        auto point = body.next<PointIndex>();
+        auto fresh = body.rest<FubenPoint>();
+        if (!body.spoiled)
+            server_fubenDB.update([&](Fuben& fuben) { fuben.UpdateNormalPointData(scene, point, fresh); });
+    },
+    toast("获取关卡失败")};
 
 } // namespace
 
@@ -76,15 +83,21 @@ Request<Gives<int>, SceneId, PointIndex, Count>& Packet_BattleMopUp = battleMopU
 Request<Gives<>, SceneId, PointIndex, int> Packet_BattleEnd{TYPE_C_MS, C_MS_BATTLEEND, MS_C_BATTLEEND_RETURN};
 
 Request<Gives<>, ClimbingTowerCmd> Packet_ClimbingTowerSet{TYPE_C_MS, C_MS_CLIMBINGTOWERSET,
-    MS_C_CLIMBINGTOWERSET_RETURN};
+                                                           MS_C_CLIMBINGTOWERSET_RETURN};
 
-Request<Gives<>, int, std::optional<SceneId>, std::optional<PointIndex>> Packet_BuyVIPNum{TYPE_C_MS, C_MS_BUY_COUNT,
+Request<Gives<>, int, std::optional<SceneId>, std::optional<PointIndex>> Packet_BuyVIPNum{
+    TYPE_C_MS,
+    C_MS_BUY_COUNT,
     MS_C_BUY_COUNT,
-    {{1075, tip(1075)}, {1073, toast("购买次数已满,无法继续购买")}, {1023, tip(1023)}, {1005, tip(1611)},
-     {1010, tip(1010)}, {otherwise, noConnection}},
+    {{1075, tip(1075)},
+     {1073, toast("购买次数已满,无法继续购买")},
+     {1023, tip(1023)},
+     {1005, tip(1611)},
+     {1010, tip(1010)},
+     {otherwise, noConnection}},
     fills(server_BuyVIP)};
 
 MessageList dungeonMessages() {
-    return {&Packet_GetFuBenInfo, &Packet_NormalFubenTimes, &Packet_BattleBegin,      &Packet_BattleEnd,
+    return {&Packet_GetFuBenInfo, &Packet_NormalFubenTimes, &Packet_BattleBegin, &Packet_BattleEnd,
             &Packet_BattleMopUp,  &Packet_ClimbingTowerSet, &Packet_BuyVIPNum};
 }

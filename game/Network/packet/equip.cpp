@@ -35,32 +35,34 @@ struct Padded : Request<Gives<>, Grid> {
     NetPacket packet(const Asked& asked) override { return {type, id, {std::get<0>(asked).value, 0}}; }
 };
 
-Strengthen strengthen{TYPE_C_MS, C_MS_STRENGTHENEQUIP, MS_C_STRENGTHENEQUIP_RETURN,
-    {{otherwise, toast("自动强化装备出错")}}};
+Strengthen strengthen{
+    TYPE_C_MS, C_MS_STRENGTHENEQUIP, MS_C_STRENGTHENEQUIP_RETURN, {{otherwise, toast("自动强化装备出错")}}};
 OneKeyStrengthen oneKeyStrengthen{TYPE_C_MS, C_MS_STRENGTHENEQUIP_AUTO, MS_C_STRENGTHENEQUIP_AUTO};
 Padded lingBaoStrengthen{TYPE_C_MS, C_MS_LBSTRENGTHEN, MS_C_LBSTRENGTHEN_RETURN};
-Padded jingLianTreasure{TYPE_C_MS, C_MS_XILIANTREASURE, MS_C_XILIANTREASURE_RETURN,
-    {{1032, toast("洗炼消耗品不足")}, {1010, notOpenYet}}};
+Padded jingLianTreasure{TYPE_C_MS,
+                        C_MS_XILIANTREASURE,
+                        MS_C_XILIANTREASURE_RETURN,
+                        {{1032, toast("洗炼消耗品不足")}, {1010, notOpenYet}}};
 
 /// What has no template any more is gone.
 Push Packet_UpdataEquipList{MS_C_UPDATEEQUIPBAG_RETURN,
-    updates(server_equipDB, [](const EquipRecord& one) { return bool(one.TempID); })};
+                            updates(server_equipDB, [](const EquipRecord& one) { return bool(one.TempID); })};
 
 } // namespace
 
-Request<Gives<ReplyId>> Packet_GetEquipList{TYPE_C_MS, C_MS_GETEQUIPLIST, MS_C_GETEQUIPLIST_RETURN, {},
-    fills(server_equipDB)};
+Request<Gives<ReplyId>> Packet_GetEquipList{
+    TYPE_C_MS, C_MS_GETEQUIPLIST, MS_C_GETEQUIPLIST_RETURN, {}, fills(server_equipDB)};
 
 Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_StrengthenEquip = strengthen;
 Request<Gives<std::vector<std::pair<int, bool>>>, Position>& Packet_OneKeyStrengthen = oneKeyStrengthen;
 Request<Gives<>, Grid>& Packet_LingBaoStrengthen = lingBaoStrengthen;
 Request<Gives<>, Grid>& Packet_JingLianTreasure = jingLianTreasure;
 
-Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTreasure{TYPE_C_MS, C_MS_STRENGTHENTREASURE,
-    MS_C_STRENGTHENTREASURE_RETURN};
+Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTreasure{
+    TYPE_C_MS, C_MS_STRENGTHENTREASURE, MS_C_STRENGTHENTREASURE_RETURN};
 
 Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian{TYPE_C_MS, C_MS_EQUIPXILIAN,
-    MS_C_EQUIPXILIAN_RETURN};
+                                                                         MS_C_EQUIPXILIAN_RETURN};
 
 Request<Gives<>, Grid, bool> Packet_EquipXiLianResult{TYPE_C_MS, C_MS_XILIANRESULT, MS_C_XILIANRESULT_RETURN};
 

@@ -5,33 +5,33 @@
 #include "game/Network/request.h"
 #include "game/serverDB/general.h"
 
-Request<Gives<ReplyId>> Packet_GetGeneralList{TYPE_C_MS, C_MS_GETGENERALLIST, MS_C_GETGENERALLIST_RETURN, {},
-    fills(server_generalDB)};
+Request<Gives<ReplyId>> Packet_GetGeneralList{
+    TYPE_C_MS, C_MS_GETGENERALLIST, MS_C_GETGENERALLIST_RETURN, {}, fills(server_generalDB)};
 
 Request<Gives<>, Grid, int> Packet_GeneralUpLevel{TYPE_C_MS, C_MS_UPLVGENERAL, MS_C_UPLVGENERAL_RETURN};
 
-Request<Gives<>, Grid, Pill> Packet_DanYao{TYPE_C_MS, C_MS_DANYAO, MS_C_DANYAO_RETURN,
-    {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}}};
+Request<Gives<>, Grid, Pill> Packet_DanYao{
+    TYPE_C_MS, C_MS_DANYAO, MS_C_DANYAO_RETURN, {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}}};
 
-Request<Gives<>, Grid> Packet_TianMing{TYPE_C_MS, C_MS_TIAMING, MS_C_TIAMING_RETURN,
-    {{1010, notOpenYet}}};
+Request<Gives<>, Grid> Packet_TianMing{TYPE_C_MS, C_MS_TIAMING, MS_C_TIAMING_RETURN, {{1010, notOpenYet}}};
 
-Request<Gives<>, Grid, GeneralId> Packet_MainStay_JiHuo{TYPE_C_MS, C_MS_MAINSTAY_JIHUO, MS_C_MAINSTAY_JIHUO_RETURN};
+Request<Gives<>, Grid, GeneralId> Packet_MainStay_JiHuo{TYPE_C_MS, C_MS_MAINSTAY_JIHUO,
+                                                        MS_C_MAINSTAY_JIHUO_RETURN};
 
 Request<Gives<>, Grid, GeneralId> Packet_MainStay_ChangeJob{TYPE_C_MS, C_MS_MAINSTAY_CHANGEJOP,
-    MS_C_MAINSTAY_CHANGEJOP_RETURN};
+                                                            MS_C_MAINSTAY_CHANGEJOP_RETURN};
 
 Request<Gives<>, GeneralId, GeneralId> Packet_UpraidJob{TYPE_C_MS, C_MS_UPRAIDJOP, MS_C_UPRAIDJOP_RETURN};
 
-Request<Gives<>, GeneralId, int> Packet_ZhuanJing_LvUp{TYPE_C_MS, C_MS_ZHUANJING_LVUP, MS_C_ZHUANJING_LVUP_RETURN,
-    {{otherwise, toast("物品不足!")}}};
+Request<Gives<>, GeneralId, int> Packet_ZhuanJing_LvUp{
+    TYPE_C_MS, C_MS_ZHUANJING_LVUP, MS_C_ZHUANJING_LVUP_RETURN, {{otherwise, toast("物品不足!")}}};
 
 /// A general is never taken away by an update.
 static Push Packet_UpdataGeneralList{MS_C_UPDATEGENERALBAG_RETURN,
-    updates(server_generalDB, [](const GeneralRecord&) { return true; })};
+                                     updates(server_generalDB, [](const GeneralRecord&) { return true; })};
 
 MessageList generalMessages() {
-    return {&Packet_GetGeneralList,     &Packet_GeneralUpLevel, &Packet_DanYao,
-            &Packet_TianMing,           &Packet_MainStay_JiHuo, &Packet_MainStay_ChangeJob,
-            &Packet_UpraidJob,          &Packet_ZhuanJing_LvUp, &Packet_UpdataGeneralList};
+    return {&Packet_GetGeneralList, &Packet_GeneralUpLevel, &Packet_DanYao,
+            &Packet_TianMing,       &Packet_MainStay_JiHuo, &Packet_MainStay_ChangeJob,
+            &Packet_UpraidJob,      &Packet_ZhuanJing_LvUp, &Packet_UpdataGeneralList};
 }

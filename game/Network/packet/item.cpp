@@ -6,11 +6,14 @@
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/item.h"
 
-Request<Gives<ReplyId>> Packet_GetItemList{TYPE_C_MS, C_MS_GETBAGITEMLIST, MS_C_GETBAGITEMLIST_RETURN,
-    {{otherwise, faultyData}}, fills(server_itemDB)};
+Request<Gives<ReplyId>> Packet_GetItemList{TYPE_C_MS,
+                                           C_MS_GETBAGITEMLIST,
+                                           MS_C_GETBAGITEMLIST_RETURN,
+                                           {{otherwise, faultyData}},
+                                           fills(server_itemDB)};
 
-static Push Packet_UpdataItemList{MS_C_UPDATEITEMBAG_RETURN,
-    updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; })};
+static Push Packet_UpdataItemList{
+    MS_C_UPDATEITEMBAG_RETURN, updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; })};
 
 namespace {
 
@@ -19,7 +22,8 @@ struct SellItem : Request<Gives<Gains>, Grid, Count, Sale> {
     /// Only equipment gives something back; for items there stands a number.
     Then succeeded(Body& body) override {
         Gains back;
-        if (auto result = body.next<engine::Json>(); result.isList() && !codec::read(result, back)) body.spoiled = true;
+        if (auto result = body.next<engine::Json>(); result.isList() && !codec::read(result, back))
+            body.spoiled = true;
         return give(std::move(back));
     }
 };
@@ -29,8 +33,8 @@ SellItem sellItem{TYPE_C_MS, C_MS_SELLITEM, MS_C_SELLITEM_RETURN};
 
 Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem = sellItem;
 
-Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip{TYPE_C_MS, C_MS_REFINING_EQUIP,
-    MS_C_REFINING_EQUIP_RETURN, {}, [](Body& body) {
+Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip{
+    TYPE_C_MS, C_MS_REFINING_EQUIP, MS_C_REFINING_EQUIP_RETURN, {}, [](Body& body) {
         auto gains = body.next<Gains>();
         if (!body.spoiled) goodsReceived.publish(gains);
     }};
@@ -71,7 +75,8 @@ Then UseItem::succeeded(Body& body) {
             break;
         }
         case 2:
-            if (auto items = body.next<std::vector<ItemAmount>>(); !body.spoiled) goodsReceived.publish({{}, items});
+            if (auto items = body.next<std::vector<ItemAmount>>(); !body.spoiled)
+                goodsReceived.publish({{}, items});
             break;
         case 3: {
             auto made = table("item").getFieldByIdAndIndex(value("event_para_B"), "name");
@@ -84,5 +89,6 @@ Then UseItem::succeeded(Body& body) {
 }
 
 MessageList itemMessages() {
-    return {&Packet_GetItemList, &Packet_UpdataItemList, &Packet_SellItem, &Packet_Refining_Equip, &Packet_UseItem};
+    return {&Packet_GetItemList, &Packet_UpdataItemList, &Packet_SellItem, &Packet_Refining_Equip,
+            &Packet_UseItem};
 }

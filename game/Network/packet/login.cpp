@@ -42,7 +42,8 @@ Request<Gives<>, std::string, std::string, int> Packet_SDKLogin{TYPE_C_GS, C_GS_
 Request<Gives<>, int, int, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
 
 LoginRequest<Gives<int>, int> Packet_LoginMS{
-    TYPE_C_MS, C_MS_LOGIN, MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}}, {}, {.thirdIsCode = true}};
+    TYPE_C_MS, C_MS_LOGIN,           MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}},
+    {},        {.thirdIsCode = true}};
 Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, blank};
 Request<Gives<std::string, int, int>, int> Packet_RandName{TYPE_C_MS, C_MS_RANDNAME, MS_C_RANDNAME_RETURN};
 Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter{

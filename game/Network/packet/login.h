@@ -3,8 +3,8 @@
 
 #include "engine/json.h"
 #include "engine/signal.h"
-#include "game/Network/message.h"
 #include "game/Base/wire.h"
+#include "game/Network/message.h"
 
 /// A map server that the player may choose.
 struct ServerRow {
@@ -20,8 +20,8 @@ inline constexpr auto wire<ServerRow> = std::tuple{&ServerRow::ServerIP, &Server
 /// The code by which servers say that the account is in use on another device.
 inline constexpr int usedElsewhere = 45;
 
-/// A login that may be refused with that code. Then tip 1484 says so, and who asked learns of it when the player
-/// has confirmed it.
+/// A login that may be refused with that code. Then tip 1484 says so, and who asked learns of it when the
+/// player has confirmed it.
 template <class Given, class... Arguments>
 class LoginRequest : public Request<Given, Arguments...> {
 public:

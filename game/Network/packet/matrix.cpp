@@ -4,7 +4,8 @@
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
-Request<Gives<ReplyId>> Packet_GetMatrix{TYPE_C_MS, C_MS_GETMATRIX, MS_C_GETMATRIX_RETURN, {}, fills(server_matrixDB)};
+Request<Gives<ReplyId>> Packet_GetMatrix{
+    TYPE_C_MS, C_MS_GETMATRIX, MS_C_GETMATRIX_RETURN, {}, fills(server_matrixDB)};
 
 namespace {
 
@@ -19,8 +20,11 @@ struct ChangeMatrix : Request<Gives<>, Matrix> {
 
 } // namespace
 
-static ChangeMatrix changeMatrix{TYPE_C_MS, C_MS_CHANGEMATRIX, MS_C_CHANGEMATRIX_RETURN,
-    {{otherwise, toast("布阵失败,请重试")}}, fills(server_matrixDB)};
+static ChangeMatrix changeMatrix{TYPE_C_MS,
+                                 C_MS_CHANGEMATRIX,
+                                 MS_C_CHANGEMATRIX_RETURN,
+                                 {{otherwise, toast("布阵失败,请重试")}},
+                                 fills(server_matrixDB)};
 Request<Gives<>, Matrix>& Packet_ChangeMatrix = changeMatrix;
 
 MessageList matrixMessages() { return {&Packet_GetMatrix, &Packet_ChangeMatrix}; }

@@ -11,8 +11,11 @@ struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 };
-GetCorpsMissions getCorpsMissions{TYPE_C_MS, C_MS_GET_DALIY_TASK_INFO, MS_C_SEND_CORPS_TASK_DATA,
-    {{otherwise, toast("获取军团任务数据失败")}}, fills(server_NormalMissionCorpsDB)};
+GetCorpsMissions getCorpsMissions{TYPE_C_MS,
+                                  C_MS_GET_DALIY_TASK_INFO,
+                                  MS_C_SEND_CORPS_TASK_DATA,
+                                  {{otherwise, toast("获取军团任务数据失败")}},
+                                  fills(server_NormalMissionCorpsDB)};
 
 struct GetMissions : Request<Gives<>, MissionKind> {
     using Request::Request;
@@ -68,64 +71,84 @@ struct ClaimBox : Request<Gives<>, int> {
     Then succeeded(Body& body) override { return body.next<int>() == 1 ? give() : Then::Keep; }
 };
 
-GetMissions getMissions{TYPE_C_MS, C_MS_GET_DALIY_TASK_INFO, MS_C_GET_DALIY_TASK_INFO,
-    {{otherwise, toast("任务数据错误")}}};
-GetWorldMissions getWorldMissions{TYPE_C_MS, C_MS_GET_WAR_TASK_INFO, MS_C_GET_WAR_TASK_INFO,
-    {{otherwise, toast("请求国战任务数据失败")}}};
+GetMissions getMissions{
+    TYPE_C_MS, C_MS_GET_DALIY_TASK_INFO, MS_C_GET_DALIY_TASK_INFO, {{otherwise, toast("任务数据错误")}}};
+GetWorldMissions getWorldMissions{
+    TYPE_C_MS, C_MS_GET_WAR_TASK_INFO, MS_C_GET_WAR_TASK_INFO, {{otherwise, toast("请求国战任务数据失败")}}};
 RefreshCorpsMissions refreshCorpsMissions{TYPE_C_MS, C_MS_CORPS_TASK_REFRESH, MS_C_CORPS_TASK_REFRESH};
-ClaimBox claimBox{TYPE_C_MS, C_MS_GET_DALIY_TASK_TREASURE_REWARD, MS_C_GET_DALIY_TASK_TREASURE_REWARD,
-    {{otherwise, toast("领取宝箱奖励失败")}}};
+ClaimBox claimBox{TYPE_C_MS,
+                  C_MS_GET_DALIY_TASK_TREASURE_REWARD,
+                  MS_C_GET_DALIY_TASK_TREASURE_REWARD,
+                  {{otherwise, toast("领取宝箱奖励失败")}}};
 
-Push Packet_GetNotifyDailyBox{MS_C_DALIY_TREASURE_STATE_CHANGE, [](Body& body) {
-    auto box = body.next<std::int64_t>();
-    auto state = body.next<MissionState>();
-    auto score = body.next<Count>();
-    if (body.spoiled || score == -1) return;
-    dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0, state);
-}, toast("服务器错误Update DailyBox")};
+Push Packet_GetNotifyDailyBox{MS_C_DALIY_TREASURE_STATE_CHANGE,
+                              [](Body& body) {
+                                  auto box = body.next<std::int64_t>();
+                                  auto state = body.next<MissionState>();
+                                  auto score = body.next<Count>();
+                                  if (body.spoiled || score == -1) return;
+                                  dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0,
+                                                            state);
+                              },
+                              toast("服务器错误Update DailyBox")};
 
-Push Packet_GetNotifyMissionChange{MS_C_NOTIFY_TASK_UPDATE, [](Body& body) {
-    int mode = body.next<int>();
-    auto kind = body.next<MissionKind>();
-    MissionTaskRecord mission{body.rest<MissionRecord>()};
-    body.skip(5);
-    mission.Index = int(body.next<engine::Json>().whole().value_or(0));
-    if (body.spoiled || kind < Mission_MainLine || kind > Mission_ShiLian) return;
-    if (mode == 0 && mission.TaskID) missionChanged.publish(kind, mission);
-    if (mode == 1) missionListChanged.publish(kind);
-    if (mode == 2) missionOver.publish(mission.TaskID);
-}, toast("通知任务状态失败")};
+Push Packet_GetNotifyMissionChange{MS_C_NOTIFY_TASK_UPDATE,
+                                   [](Body& body) {
+                                       int mode = body.next<int>();
+                                       auto kind = body.next<MissionKind>();
+                                       MissionTaskRecord mission{body.rest<MissionRecord>()};
+                                       body.skip(5);
+                                       mission.Index = int(body.next<engine::Json>().whole().value_or(0));
+                                       if (body.spoiled || kind < Mission_MainLine || kind > Mission_ShiLian)
+                                           return;
+                                       if (mode == 0 && mission.TaskID) missionChanged.publish(kind, mission);
+                                       if (mode == 1) missionListChanged.publish(kind);
+                                       if (mode == 2) missionOver.publish(mission.TaskID);
+                                   },
+                                   toast("通知任务状态失败")};
 
-Push Packet_GetNotifyMissionChangeByCWar{MS_C_SEND_WAR_COUNTRY_TASK_DATA, [](Body& body) {
-    auto type = body.next<E_WORLD_MISSION_TASK_TYPE>();
-    CWarChanges changes;
-    if (type == E_WORLD_TASK_THREE_KINGDOMS) changes.SurPlusTime = body.next<Count>();
-    changes.CWarArray = body.next<MissionTasks>();
-    if (body.spoiled) return;
-    if (type == E_WORLD_TASK_THREE_KINGDOMS) server_NormalMissionCWarDBByArray.fill(std::move(changes));
-    else if (type == E_WORLD_TASK_TRIAL) server_NormalMissionCWarShiLianDBByArray.fill(std::move(changes));
-    else if (isLevelUp(type)) server_NormalMissionCWarLevelUpDBByArray.fill(std::move(changes));
-}, toast("通知 CWar Array 任务状态失败")};
+Push Packet_GetNotifyMissionChangeByCWar{
+    MS_C_SEND_WAR_COUNTRY_TASK_DATA,
+    [](Body& body) {
+        auto type = body.next<E_WORLD_MISSION_TASK_TYPE>();
+        CWarChanges changes;
+        if (type == E_WORLD_TASK_THREE_KINGDOMS) changes.SurPlusTime = body.next<Count>();
+        changes.CWarArray = body.next<MissionTasks>();
+        if (body.spoiled) return;
+        if (type == E_WORLD_TASK_THREE_KINGDOMS)
+            server_NormalMissionCWarDBByArray.fill(std::move(changes));
+        else if (type == E_WORLD_TASK_TRIAL)
+            server_NormalMissionCWarShiLianDBByArray.fill(std::move(changes));
+        else if (isLevelUp(type))
+            server_NormalMissionCWarLevelUpDBByArray.fill(std::move(changes));
+    },
+    toast("通知 CWar Array 任务状态失败")};
 
-Push Packet_GetReceiveCountryWarMissionState{MS_C_NOTIFY_TASK_RELEASE, [](Body& body) {
-    auto release = body.rest<WorldRelease>();
-    auto type = release.Type;
-    auto kept = isLevelUp(type)                       ? &WorldReleases::LevelUpTask
-                : type == E_WORLD_TASK_TRIAL          ? &WorldReleases::ShiLianTask
-                : type == E_WORLD_TASK_THREE_KINGDOMS ? &WorldReleases::SanGuoTask
-                                                      : nullptr;
-    if (body.spoiled || !kept) return;
-    if (type == E_WORLD_TASK_TRIAL) release.Time = 1; // trials run as soon as they are out
-    server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
-    worldMissionsReleased.publish(type);
-}, toast("通知国战任务状态失败")};
+Push Packet_GetReceiveCountryWarMissionState{
+    MS_C_NOTIFY_TASK_RELEASE,
+    [](Body& body) {
+        auto release = body.rest<WorldRelease>();
+        auto type = release.Type;
+        auto kept = isLevelUp(type)                       ? &WorldReleases::LevelUpTask
+                    : type == E_WORLD_TASK_TRIAL          ? &WorldReleases::ShiLianTask
+                    : type == E_WORLD_TASK_THREE_KINGDOMS ? &WorldReleases::SanGuoTask
+                                                          : nullptr;
+        if (body.spoiled || !kept) return;
+        if (type == E_WORLD_TASK_TRIAL) release.Time = 1; // trials run as soon as they are out
+        server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
+        worldMissionsReleased.publish(type);
+    },
+    toast("通知国战任务状态失败")};
 
-Push Packet_GetReceiveMissionPromptData{MS_C_NOTIFY_TASK_RED_POINT, [](Body& body) {
-    auto kind = body.next<std::size_t>();
-    int flag = body.next<int>();
-    if (body.spoiled || kind >= server_MissionPromptDB->flags.size()) return;
-    server_MissionPromptDB.update([&](MissionPrompts& prompts) { prompts.flags[kind] = flag; });
-}, toast("通知红点状态失败")};
+Push Packet_GetReceiveMissionPromptData{
+    MS_C_NOTIFY_TASK_RED_POINT,
+    [](Body& body) {
+        auto kind = body.next<std::size_t>();
+        int flag = body.next<int>();
+        if (body.spoiled || kind >= server_MissionPromptDB->flags.size()) return;
+        server_MissionPromptDB.update([&](MissionPrompts& prompts) { prompts.flags[kind] = flag; });
+    },
+    toast("通知红点状态失败")};
 
 } // namespace
 
@@ -134,7 +157,9 @@ Request<Gives<>>& Packet_GetReceiveMissionCorpsData = getCorpsMissions;
 Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData = getWorldMissions;
 Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh = refreshCorpsMissions;
 Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData{
-    TYPE_C_MS, C_MS_GET_DALIY_TASK_REWARD_INFO, MS_C_GET_DALIY_TASK_REWARD_INFO,
+    TYPE_C_MS,
+    C_MS_GET_DALIY_TASK_REWARD_INFO,
+    MS_C_GET_DALIY_TASK_REWARD_INFO,
     {{otherwise, toast("领取任务奖励失败")}}};
 Request<Gives<>, int>& Packet_GetReceiveMissionBoxData = claimBox;
 

@@ -1,7 +1,7 @@
 // Announcements, which the servers make unasked.
+#include "game/serverDB/notice.h"
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
-#include "game/serverDB/notice.h"
 
 /// Keeps a notice and shows it.
 static Push::Handler announces(ServerCache<NoticeRecord>& cache, bool custom) {

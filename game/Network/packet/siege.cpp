@@ -58,7 +58,8 @@ struct Clone : Request<Gives<bool>, TeamId, Count, CityId> {
 Watch watch{TYPE_C_BS, C_MS_BS_LOOK_CITY, MS_C_BS_LOOK_RESULT};
 JoinBattle joinBattle{TYPE_C_BS, C_MS_BS_CITYPVPINFO, MS_C_BS_CITYPVPINFO_RETURN};
 Duel duel{TYPE_C_BS, C_MS_BS_SINGLE_BATTLE, MS_C_BS_SINGLE_BATTLE_RETURN};
-RequestOfRecord<ServerBattle, TeamId> duelBattle{TYPE_C_BS, C_MS_BS_CORPSPVPINFO, MS_C_BS_CORPSPVPINFO_RETURN};
+RequestOfRecord<ServerBattle, TeamId> duelBattle{TYPE_C_BS, C_MS_BS_CORPSPVPINFO,
+                                                 MS_C_BS_CORPSPVPINFO_RETURN};
 Clone cloneTeam{TYPE_C_BS, C_MS_BS_CLONE_CORPS, MS_C_BS_CLONE_CORPS_RETURN};
 
 void onlyTeams(std::vector<ListedTeam>& list) {
@@ -73,9 +74,11 @@ Push Packet_Reward{MS_C_BS_SEND_REWARD, fills(server_RewardDB)};
 
 } // namespace
 
-Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{TYPE_C_BS, C_MS_BS_QUERY_WARCITY_CORPSLIST,
-    MS_C_BS_WARCITY_CORPSLIST, {{otherwise, toast("当前激战已结束，不能观战")}},
-    fills(server_getCityFightCountryInfo)};
+Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{TYPE_C_BS,
+                                                        C_MS_BS_QUERY_WARCITY_CORPSLIST,
+                                                        MS_C_BS_WARCITY_CORPSLIST,
+                                                        {{otherwise, toast("当前激战已结束，不能观战")}},
+                                                        fills(server_getCityFightCountryInfo)};
 
 Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
 void stopWatching(WatchMode mode) {
@@ -83,21 +86,34 @@ void stopWatching(WatchMode mode) {
 }
 Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
 
-Request<Gives<>, WatchMode, WarSide, int> Packet_GetWarList{TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST,
-    MS_C_BS_LOOK_CITY_CORPSLIST_RETURN, {}, fills(server_getWarList)};
-Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{TYPE_C_BS, C_MS_BS_QUERY_CORPS_OPERATE,
-    MS_C_BS_QUERY_CORPS_OPERATE_RETURN, {}, fills(server_getWarTCDB, onlyTeams)};
+Request<Gives<>, WatchMode, WarSide, int> Packet_GetWarList{
+    TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST, MS_C_BS_LOOK_CITY_CORPSLIST_RETURN, {}, fills(server_getWarList)};
+Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{TYPE_C_BS,
+                                                                       C_MS_BS_QUERY_CORPS_OPERATE,
+                                                                       MS_C_BS_QUERY_CORPS_OPERATE_RETURN,
+                                                                       {},
+                                                                       fills(server_getWarTCDB, onlyTeams)};
 
 Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight = duel;
 Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData = duelBattle;
 Request<Gives<bool>, TeamId, Count, CityId>& Packet_Avatar = cloneTeam;
 
-Request<Gives<>, int> Packet_RewardGet{TYPE_C_MS, C_MS_BS_GAIN_REWARD, MS_C_BS_REWARD_RETURN,
-    {{1, tip(1479)}, {2, tip(1480)}, {3, tip(1481)}}};
+Request<Gives<>, int> Packet_RewardGet{
+    TYPE_C_MS, C_MS_BS_GAIN_REWARD, MS_C_BS_REWARD_RETURN, {{1, tip(1479)}, {2, tip(1480)}, {3, tip(1481)}}};
 
 MessageList siegeMessages() {
-    return {&Packet_GetCityFightCountryInfo, &Packet_GetCountryWarInfo, &Packet_GetCountryWarFightData,
-            &Packet_GetWarList, &Packet_GetWarTCList, &Packet_WarSingleFight, &Packet_GetWarSingleFightData,
-            &Packet_Avatar, &Packet_RewardGet, &Packet_GetCityWarTeamNum, &Packet_GetFogWarTeam,
-            &Packet_GetCountryWarResult, &Packet_GetSingleResult, &Packet_Reward};
+    return {&Packet_GetCityFightCountryInfo,
+            &Packet_GetCountryWarInfo,
+            &Packet_GetCountryWarFightData,
+            &Packet_GetWarList,
+            &Packet_GetWarTCList,
+            &Packet_WarSingleFight,
+            &Packet_GetWarSingleFightData,
+            &Packet_Avatar,
+            &Packet_RewardGet,
+            &Packet_GetCityWarTeamNum,
+            &Packet_GetFogWarTeam,
+            &Packet_GetCountryWarResult,
+            &Packet_GetSingleResult,
+            &Packet_Reward};
 }

@@ -3,16 +3,16 @@
 
 #include <optional>
 
-#include "game/Network/message.h"
 #include "game/Base/wire.h"
+#include "game/Network/message.h"
 #include "game/serverDB/battle.h"
 #include "game/serverDB/siege.h"
 
 /// Who fights for a city: `server_getCityFightCountryInfo`.
 extern Request<Gives<>, CityId> Packet_GetCityFightCountryInfo;
 
-/// Watches the battle for a city, or for a region in the fog; its rounds arrive in `server_getCountryWarInfo`.
-/// Gives whether there is a battle.
+/// Watches the battle for a city, or for a region in the fog; its rounds arrive in
+/// `server_getCountryWarInfo`. Gives whether there is a battle.
 extern Request<Gives<bool>, WatchMode, std::int64_t /*city or region*/>& Packet_GetCountryWarInfo;
 /// No more rounds, please.
 void stopWatching(WatchMode mode);

@@ -7,7 +7,7 @@
 
 template <>
 inline constexpr auto wire<MistyCity> =
-    std::tuple{nullptr, &MistyCity::state, &MistyCity::general, &MistyCity::level,
+    std::tuple{nullptr,          &MistyCity::state, &MistyCity::general, &MistyCity::level,
                &MistyCity::name, &MistyCity::maxHP, &MistyCity::curHP};
 
 namespace {
@@ -54,8 +54,12 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
         if (body.next<int>() == 1) return give(body.next<int>() == 1);
         body.skip();
         if (!body.more()) body.spoiled = true;
-        WarResult result{-1, body.next<Count>(), body.next<Count>(), body.next<Count>(),
-                         body.next<std::vector<CoinAmount>>(), body.next<std::vector<ItemAmount>>()};
+        WarResult result{-1,
+                         body.next<Count>(),
+                         body.next<Count>(),
+                         body.next<Count>(),
+                         body.next<std::vector<CoinAmount>>(),
+                         body.next<std::vector<ItemAmount>>()};
         if (!body.spoiled) server_BloorOrDefenseResultDB.fill(std::move(result));
         return Then::Keep;
     }
@@ -72,13 +76,16 @@ EnterWar enterWar{TYPE_C_MS, C_MS_BS_LOAD_FINISH, MS_C_LOGIN_BS_UP, {}, {}, {.ke
 Move move{TYPE_C_BS, C_MS_BS_MOVE, MS_C_BS_MOVE_RESULT};
 UnlockCell unlockCell{TYPE_C_BS, C_MS_BS_RELEASE_PRISON, MS_C_BS_RELEASE_PRISON_RESULT};
 HighOrder highOrder{TYPE_C_BS, C_MS_BS_PLAYER_BLOOD, MS_C_BS_PLAYER_BLOOD_RETURN};
-RequestOfRecord<MistyCity, FogId> mistyCityInfo{TYPE_C_BS, C_MS_BS_CLICK_FOG_CITY, MS_C_CLICK_FOG_CITY_RETURN,
-    {{otherwise, toast("获取迷雾中心城市信息失败")}}};
+RequestOfRecord<MistyCity, FogId> mistyCityInfo{TYPE_C_BS,
+                                                C_MS_BS_CLICK_FOG_CITY,
+                                                MS_C_CLICK_FOG_CITY_RETURN,
+                                                {{otherwise, toast("获取迷雾中心城市信息失败")}}};
 BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_START_FOG_WAR_RETURN};
 
 // --- what the servers tell when the map is loaded
 
-Push Packet_GetCountryPlayerInfo{MS_C_BS_PLAYER_DATA_RETURN,
+Push Packet_GetCountryPlayerInfo{
+    MS_C_BS_PLAYER_DATA_RETURN,
     fillsFromList<WarPlayerRecord>(server_CountryWarPalyerInfoDB, [](WarPlayerRecord& player) {
         player.citiesDue = player.teamsDue = player.fogDue = player.armiesDue = true;
     })};
@@ -88,150 +95,166 @@ void build(bool WarPlayerRecord::*due, engine::Signal<>& step) {
 }
 
 Push Packet_GetCountryWarAllMes{MS_C_BS_ALL_CITY_STATE, [](Body& body) {
-    auto cities = WarCities::unpack(body.next<PackedCities>());
-    if (!cities) body.spoiled = true;
-    if (body.spoiled) return;
-    server_CountryWarAllMesDB.fill(std::move(*cities));
-    build(&WarPlayerRecord::citiesDue, warCitiesCame);
-}};
+                                    auto cities = WarCities::unpack(body.next<PackedCities>());
+                                    if (!cities) body.spoiled = true;
+                                    if (body.spoiled) return;
+                                    server_CountryWarAllMesDB.fill(std::move(*cities));
+                                    build(&WarPlayerRecord::citiesDue, warCitiesCame);
+                                }};
 
 Push Packet_GetCountryWarTeamMes{MS_C_BS_TEAM_MESS, [](Body& body) {
-    WarTeams teams;
-    for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
-        if (exists(team.TeamIndex)) teams.put(std::move(team));
-    if (body.spoiled) return;
-    server_CountryWarTeamMesDB.fill(std::move(teams));
-    build(&WarPlayerRecord::teamsDue, warTeamsCame);
-}};
+                                     WarTeams teams;
+                                     for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
+                                         if (exists(team.TeamIndex)) teams.put(std::move(team));
+                                     if (body.spoiled) return;
+                                     server_CountryWarTeamMesDB.fill(std::move(teams));
+                                     build(&WarPlayerRecord::teamsDue, warTeamsCame);
+                                 }};
 
 Push Packet_GetCountryWarMistyMes{MS_C_ALL_FOG_DATA, [](Body& body) {
-    auto regions = body.next<std::vector<FogSlot>>();
-    if (regions.size() != fogRegions) body.spoiled = true;
-    if (body.spoiled) return;
-    FogSlots slots;
-    std::ranges::copy(regions, slots.begin());
-    server_CountryWarMistyMesDB.fill(slots);
-    build(&WarPlayerRecord::fogDue, warFogCame);
-}};
+                                      auto regions = body.next<std::vector<FogSlot>>();
+                                      if (regions.size() != fogRegions) body.spoiled = true;
+                                      if (body.spoiled) return;
+                                      FogSlots slots;
+                                      std::ranges::copy(regions, slots.begin());
+                                      server_CountryWarMistyMesDB.fill(slots);
+                                      build(&WarPlayerRecord::fogDue, warFogCame);
+                                  }};
 
-/// Armies are added to those that are there, except when the war is told anew: moves and departures may have been
-/// missed since the last time. The map places them itself when it is built.
+/// Armies are added to those that are there, except when the war is told anew: moves and departures may have
+/// been missed since the last time. The map places them itself when it is built.
 Push Packet_GetCountryWarExpeDitionMes{MS_C_BS_EXPEDITION_DATA, [](Body& body) {
-    auto armies = body.next<std::vector<ExpeditionEvent>>();
-    if (body.spoiled) return;
-    GridList<ExpeditionEvent> outdated;
-    bool anew = std::exchange(server_CountryWarPalyerInfoDB.edit().armiesDue, false);
-    server_CountryWarExpeditionMesDB.update([&](auto& list) {
-        if (anew) outdated.swap(list);
-        list.insert(list.end(), armies.begin(), armies.end());
-    });
-    if (!g_IsUnlockCountryWar) return;
-    for (const ExpeditionEvent& army : outdated) expeditionMoved.publish(army, army.CityID, {});
-    for (const ExpeditionEvent& army : armies) expeditionMoved.publish(army, {}, army.CityID);
-}};
+                                           auto armies = body.next<std::vector<ExpeditionEvent>>();
+                                           if (body.spoiled) return;
+                                           GridList<ExpeditionEvent> outdated;
+                                           bool anew = std::exchange(
+                                               server_CountryWarPalyerInfoDB.edit().armiesDue, false);
+                                           server_CountryWarExpeditionMesDB.update([&](auto& list) {
+                                               if (anew) outdated.swap(list);
+                                               list.insert(list.end(), armies.begin(), armies.end());
+                                           });
+                                           if (!g_IsUnlockCountryWar) return;
+                                           for (const ExpeditionEvent& army : outdated)
+                                               expeditionMoved.publish(army, army.CityID, {});
+                                           for (const ExpeditionEvent& army : armies)
+                                               expeditionMoved.publish(army, {}, army.CityID);
+                                       }};
 
 Push Packet_GetCountryPattern{MS_C_BS_WAR_COUNTRY_STATE, fillsFromList(server_CountryPattern)};
 
-Push Packet_GetCountryAnimalBuffInfo{MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, [](Body& body) {
-    auto [team, beast, count] = body.next<std::array<Count, 3>>();
-    if (body.spoiled || !exists(TeamId(team)) || beast < 1 || beast > SpiritBeast_Corps) return;
-    server_CountryAnimalBuffDB.update(
-        [team = team, beast = beast, count = count](Blessings& all) { all.counts[team][beast - 1] = count; });
-}};
+Push Packet_GetCountryAnimalBuffInfo{
+    MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, [](Body& body) {
+        auto [team, beast, count] = body.next<std::array<Count, 3>>();
+        if (body.spoiled || !exists(TeamId(team)) || beast < 1 || beast > SpiritBeast_Corps) return;
+        server_CountryAnimalBuffDB.update([team = team, beast = beast, count = count](Blessings& all) {
+            all.counts[team][beast - 1] = count;
+        });
+    }};
 
 Push Packet_GetCountryTeamLife{MS_C_MERCENARY_STATE, [](Body& body) {
-    TeamContracts contracts = *server_CountryWarTeamLifeDB;
-    for (int& ended : contracts.ended)
-        if (int now = body.next<std::optional<int>>().value_or(-1); now == 0 || now == 1) ended = now;
-    if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
-}};
+                                   TeamContracts contracts = *server_CountryWarTeamLifeDB;
+                                   for (int& ended : contracts.ended)
+                                       if (int now = body.next<std::optional<int>>().value_or(-1);
+                                           now == 0 || now == 1)
+                                           ended = now;
+                                   if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
+                               }};
 
 // --- what they tell once the map is there
 
-Push Packet_GetCountryChangState{MS_C_BS_CITY_STATE, onMap([](Body& body) {
-    auto [id, state, flags, owner] = body.next<std::array<int, 4>>();
-    WarCity* city = server_CountryWarAllMesDB.edit().find(CityId(id));
-    if (body.spoiled || !city) return;
-    WarCity before = std::exchange(*city, {COUNTRYWAR_CITY_STATE(state), COUNTRY_TYPE(owner)});
-    city->setFlags(flags);
-    warCityChanged.publish(CityId(id), city->Country != before.Country, city->State != before.State);
-})};
+Push Packet_GetCountryChangState{
+    MS_C_BS_CITY_STATE, onMap([](Body& body) {
+        auto [id, state, flags, owner] = body.next<std::array<int, 4>>();
+        WarCity* city = server_CountryWarAllMesDB.edit().find(CityId(id));
+        if (body.spoiled || !city) return;
+        WarCity before = std::exchange(*city, {COUNTRYWAR_CITY_STATE(state), COUNTRY_TYPE(owner)});
+        city->setFlags(flags);
+        warCityChanged.publish(CityId(id), city->Country != before.Country, city->State != before.State);
+    })};
 
 Push Packet_GetCountryWarMistyMesUpdate{MS_C_FOG_STATUS_CHAGE, onMap([](Body& body) {
-    auto [region, index, teams, blood] = body.next<std::array<int, 4>>();
-    if (!body.spoiled && exists(FogId(region))) warFogChanged.publish(FogId(region), {index, teams, blood});
-})};
+                                            auto [region, index, teams, blood] =
+                                                body.next<std::array<int, 4>>();
+                                            if (!body.spoiled && exists(FogId(region)))
+                                                warFogChanged.publish(FogId(region), {index, teams, blood});
+                                        })};
 
 Push Packet_GetCountryExpeditionDel{MS_C_BS_EXPEDITION_DELETE, onMap([](Body& body) {
-    auto grid = body.next<Grid>();
-    const ExpeditionEvent* found = server_CountryWarExpeditionMesDB->find(grid);
-    if (body.spoiled || !found) return;
-    ExpeditionEvent army = *found;
-    server_CountryWarExpeditionMesDB.update(
-        [&](auto& list) { list.erase(std::ranges::find(list, grid, &ExpeditionEvent::Grid)); });
-    expeditionMoved.publish(army, army.CityID, {});
-})};
+                                        auto grid = body.next<Grid>();
+                                        const ExpeditionEvent* found =
+                                            server_CountryWarExpeditionMesDB->find(grid);
+                                        if (body.spoiled || !found) return;
+                                        ExpeditionEvent army = *found;
+                                        server_CountryWarExpeditionMesDB.update([&](auto& list) {
+                                            list.erase(std::ranges::find(list, grid, &ExpeditionEvent::Grid));
+                                        });
+                                        expeditionMoved.publish(army, army.CityID, {});
+                                    })};
 
 Push Packet_GetCountryExpeditionMove{MS_C_BS_EXPEDITION_MOVE, onMap([](Body& body) {
-    auto grid = body.next<Grid>();
-    auto city = body.next<CityId>();
-    auto& armies = server_CountryWarExpeditionMesDB.edit();
-    auto army = std::ranges::find(armies, grid, &ExpeditionEvent::Grid);
-    if (body.spoiled || army == armies.end()) return;
-    CityId before = std::exchange(army->CityID, city);
-    expeditionMoved.publish(ExpeditionEvent(*army), before, city);
-})};
+                                         auto grid = body.next<Grid>();
+                                         auto city = body.next<CityId>();
+                                         auto& armies = server_CountryWarExpeditionMesDB.edit();
+                                         auto army = std::ranges::find(armies, grid, &ExpeditionEvent::Grid);
+                                         if (body.spoiled || army == armies.end()) return;
+                                         CityId before = std::exchange(army->CityID, city);
+                                         expeditionMoved.publish(ExpeditionEvent(*army), before, city);
+                                     })};
 
-Push Packet_GetCountryUpdateTeam{MS_C_BS_UPDATE_CORPS_DATA, onMap([](Body& body) {
-    auto changed = body.next<std::vector<TeamRecord>>();
-    if (body.spoiled || changed.empty() || !exists(changed[0].TeamIndex)) return;
-    TeamRecord& team = changed[0];
-    TeamId number = team.TeamIndex;
-    const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
-    if (before) team.TeamID = before->TeamID; // a team keeps its mercenary
-    bool fresh = !before;
-    server_CountryWarTeamMesDB.update([&](WarTeams& teams) { teams.put(std::move(team)); });
-    warTeamChanged.publish(number, fresh);
-})};
+Push Packet_GetCountryUpdateTeam{
+    MS_C_BS_UPDATE_CORPS_DATA, onMap([](Body& body) {
+        auto changed = body.next<std::vector<TeamRecord>>();
+        if (body.spoiled || changed.empty() || !exists(changed[0].TeamIndex)) return;
+        TeamRecord& team = changed[0];
+        TeamId number = team.TeamIndex;
+        const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
+        if (before) team.TeamID = before->TeamID; // a team keeps its mercenary
+        bool fresh = !before;
+        server_CountryWarTeamMesDB.update([&](WarTeams& teams) { teams.put(std::move(team)); });
+        warTeamChanged.publish(number, fresh);
+    })};
 
-Push Packet_GetCountryDelTeam{MS_C_BS_CREATE_MERCENARY_DATA, onMap([](Body& body) {
-    auto team = body.next<TeamId>();
-    if (body.spoiled || !exists(team)) return;
-    auto leaves = [&](const TeamRecord& one) { return one.TeamIndex == team; };
-    server_CountryWarTeamMesDB.update([&](WarTeams& teams) { std::erase_if(teams, leaves); });
-    warTeamLeft.publish(team);
-})};
+Push Packet_GetCountryDelTeam{
+    MS_C_BS_CREATE_MERCENARY_DATA, onMap([](Body& body) {
+        auto team = body.next<TeamId>();
+        if (body.spoiled || !exists(team)) return;
+        auto leaves = [&](const TeamRecord& one) { return one.TeamIndex == team; };
+        server_CountryWarTeamMesDB.update([&](WarTeams& teams) { std::erase_if(teams, leaves); });
+        warTeamLeft.publish(team);
+    })};
 
 Push Packet_GetCountryChangeTeamState{MS_C_BS_CORPS_STATE_RETURN, onMap([](Body& body) {
-    auto [number, state] = body.next<std::pair<TeamId, PlayerState>>();
-    TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
-    if (body.spoiled || !team) return;
-    team->TeamState = state;
-    warTeamStateChanged.publish(number);
-})};
+                                          auto [number, state] = body.next<std::pair<TeamId, PlayerState>>();
+                                          TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
+                                          if (body.spoiled || !team) return;
+                                          team->TeamState = state;
+                                          warTeamStateChanged.publish(number);
+                                      })};
 
 Push Packet_GetCountryTeamAttr{MS_C_BS_CORPS_PARAM_UPDATE, onMap([](Body& body) {
-    constexpr int blood = 0;
-    auto number = body.next<TeamId>();
-    int attribute = body.next<int>();
-    auto value = body.next<Count>();
-    TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
-    if (body.spoiled || !team || attribute != blood) return;
-    team->TeamBloodCur = value;
-    warTeamBloodChanged.publish(number);
-})};
+                                   constexpr int blood = 0;
+                                   auto number = body.next<TeamId>();
+                                   int attribute = body.next<int>();
+                                   auto value = body.next<Count>();
+                                   TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
+                                   if (body.spoiled || !team || attribute != blood) return;
+                                   team->TeamBloodCur = value;
+                                   warTeamBloodChanged.publish(number);
+                               })};
 
-Push Packet_GetCountryTeamOrder{MS_C_BS_COPRS_STOP, onMap([](Body& body) {
-    auto [team, city] = body.next<std::pair<TeamId, CityId>>();
-    if (body.spoiled || !exists(team)) return;
-    server_CountryWarTeamOrderDB.update([team = team, city = city](auto& stops) { stops[team.value] = city; });
-    warTeamStopped.publish(team, city);
-})};
+Push Packet_GetCountryTeamOrder{
+    MS_C_BS_COPRS_STOP, onMap([](Body& body) {
+        auto [team, city] = body.next<std::pair<TeamId, CityId>>();
+        if (body.spoiled || !exists(team)) return;
+        server_CountryWarTeamOrderDB.update(
+            [team = team, city = city](auto& stops) { stops[team.value] = city; });
+        warTeamStopped.publish(team, city);
+    })};
 
 Push Packet_GetCountryTeamHighOrder{MS_C_BS_CORPS_BLOOD_RETURN, onMap([](Body& body) {
-    auto [team, city] = body.next<std::pair<TeamId, CityId>>();
-    if (!body.spoiled && exists(team)) highOrderGiven.publish(team, city);
-})};
+                                        auto [team, city] = body.next<std::pair<TeamId, CityId>>();
+                                        if (!body.spoiled && exists(team)) highOrderGiven.publish(team, city);
+                                    })};
 
 } // namespace
 
@@ -245,31 +268,37 @@ Push::Handler onMap(Push::Handler handler) {
 }
 
 Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish = enterWar;
-void reportWarMapLoaded() {
-    PacketManage::current().send({TYPE_C_MS, C_MS_BS_LOAD_FINISH, {loaded}}, false);
-}
+void reportWarMapLoaded() { PacketManage::current().send({TYPE_C_MS, C_MS_BS_LOAD_FINISH, {loaded}}, false); }
 Request<Gives<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove = move;
-Request<Gives<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood{TYPE_C_BS, C_MS_BS_USE_ITEM,
-    MS_C_BS_USE_ITEM_RESULT, {}, {}, {.keepsCallback = true}};
+Request<Gives<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood{
+    TYPE_C_BS, C_MS_BS_USE_ITEM, MS_C_BS_USE_ITEM_RESULT, {}, {}, {.keepsCallback = true}};
 Request<Gives<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell = unlockCell;
 Request<Gives<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder = highOrder;
 Request<Gives<MistyCity>, FogId>& Packet_CountryMistyCityInfo = mistyCityInfo;
 Request<Gives<MistyWarResult>, FogId, CountedList<TeamId>>& Packet_CountryWarBeginMistyWar = beginMistyWar;
 
-Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{TYPE_C_BS, C_MS_BS_QUERY_COUNTRY_INFO,
-    MS_C_BS_QUERY_COUNTRY_INFO_RETURN, {{otherwise, toast("国家数据错误")}}, fills(server_countryLevelUpDB),
-    {.needsAsking = true}};
-Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{TYPE_C_BS, C_MS_BS_COUNTRY_LEVELUP,
-    MS_C_BS_COUNTRY_LEVELUP_RETURN, {{otherwise, toast("国家升级失败")}}};
+Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{TYPE_C_BS,
+                                                            C_MS_BS_QUERY_COUNTRY_INFO,
+                                                            MS_C_BS_QUERY_COUNTRY_INFO_RETURN,
+                                                            {{otherwise, toast("国家数据错误")}},
+                                                            fills(server_countryLevelUpDB),
+                                                            {.needsAsking = true}};
+Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{
+    TYPE_C_BS, C_MS_BS_COUNTRY_LEVELUP, MS_C_BS_COUNTRY_LEVELUP_RETURN, {{otherwise, toast("国家升级失败")}}};
 
 MessageList warMessages() {
-    return {&Packet_CountryWarLoadFinish, &Packet_CountryWarMove, &Packet_CountryWarEatBlood,
-            &Packet_CountryWarUnlockCell, &Packet_CountryWarStopHighOrder, &Packet_CountryMistyCityInfo,
-            &Packet_CountryWarBeginMistyWar, &Packet_GetCountryLevelUpData, &Packet_CountryLevelUpOrder,
-            &Packet_GetCountryPlayerInfo, &Packet_GetCountryWarAllMes, &Packet_GetCountryWarTeamMes,
-            &Packet_GetCountryWarMistyMes, &Packet_GetCountryWarExpeDitionMes, &Packet_GetCountryPattern,
-            &Packet_GetCountryAnimalBuffInfo, &Packet_GetCountryTeamLife, &Packet_GetCountryChangState,
+    return {&Packet_CountryWarLoadFinish,        &Packet_CountryWarMove,
+            &Packet_CountryWarEatBlood,          &Packet_CountryWarUnlockCell,
+            &Packet_CountryWarStopHighOrder,     &Packet_CountryMistyCityInfo,
+            &Packet_CountryWarBeginMistyWar,     &Packet_GetCountryLevelUpData,
+            &Packet_CountryLevelUpOrder,         &Packet_GetCountryPlayerInfo,
+            &Packet_GetCountryWarAllMes,         &Packet_GetCountryWarTeamMes,
+            &Packet_GetCountryWarMistyMes,       &Packet_GetCountryWarExpeDitionMes,
+            &Packet_GetCountryPattern,           &Packet_GetCountryAnimalBuffInfo,
+            &Packet_GetCountryTeamLife,          &Packet_GetCountryChangState,
             &Packet_GetCountryWarMistyMesUpdate, &Packet_GetCountryExpeditionDel,
-            &Packet_GetCountryExpeditionMove, &Packet_GetCountryUpdateTeam, &Packet_GetCountryDelTeam, &Packet_GetCountryChangeTeamState,
-            &Packet_GetCountryTeamAttr, &Packet_GetCountryTeamOrder, &Packet_GetCountryTeamHighOrder};
+            &Packet_GetCountryExpeditionMove,    &Packet_GetCountryUpdateTeam,
+            &Packet_GetCountryDelTeam,           &Packet_GetCountryChangeTeamState,
+            &Packet_GetCountryTeamAttr,          &Packet_GetCountryTeamOrder,
+            &Packet_GetCountryTeamHighOrder};
 }

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "engine/signal.h"
-#include "game/Network/message.h"
 #include "game/Base/wire.h"
+#include "game/Network/message.h"
 #include "game/serverDB/war.h"
 
 enum class WarEntry { Open = 1, Locked = 2 /*for this lord*/, Closed = 3 /*for everybody*/ };
@@ -14,8 +14,8 @@ extern Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish;
 /// The map is loaded: the servers now push what is on it.
 void reportWarMapLoaded();
 
-/// Sends a team through these cities; the one where it stands is not among them. `PlayerState` tells what for.
-/// Each team has a callback of its own, which runs when it may go.
+/// Sends a team through these cities; the one where it stands is not among them. `PlayerState` tells what
+/// for. Each team has a callback of its own, which runs when it may go.
 extern Request<Gives<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove;
 
 enum class Healing { Done = 1, NoTeam = 2, TooFewItems = 3, Busy = 4 };
