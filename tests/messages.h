@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Base/life.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/PacketManage.h"
 #include "game/Network/packet.h"
 #include "game/serverDB/all.h"
