@@ -85,9 +85,9 @@ TEST(Rewards, DropsKeepToTheirRow) {
     for (auto id : drops.ids())
         for (int roll = 0; roll < 10; ++roll) {
             auto items = getItemTableByDropId(toNumber(id), dice);
-            EXPECT_LE(Count(items.size()), drops.number(id, "high_limit")) << id;
+            EXPECT_LE(Count(items.size()), drops.number(id, "high_limit")) << id.key();
             for (auto [item, count] : items)
-                EXPECT_TRUE(count > 0 && table("item").getDataById(item)) << id << ' ' << item.value;
+                EXPECT_TRUE(count > 0 && table("item").getDataById(item)) << id.key() << ' ' << item.value;
         }
     EXPECT_EQ(getItemTableByDropId(5, dice).size(), 1u);
 }

@@ -1,27 +1,66 @@
 // Reading design tables: cells, holes and everything that is not there.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "game/Rules/weekdays.h"
 #include "game/serverDB/DataTable.h"
+#include "tests/log.h"
 
-TEST(DataTable, AnswersByIdAndColumn) {
-    DataTable coins("CionID\tName\tResID\tgo\r\n0\t道具\t-1\n9\t比武声望\t9\t7\nPaTa\ta\\nb\\\\\\t\t\t7");
-    EXPECT_EQ(coins.getFieldByIdAndIndex(CoinId(9), "ResID"), "9");
-    EXPECT_EQ(coins.number("9", "go"), 7);
-    EXPECT_EQ(coins.number(0, "ResID"), -1);
-    EXPECT_EQ(coins.getFieldByIdAndIndex("PaTa", "Name"), "a\nb\\\t");
-    EXPECT_EQ(coins.number("PaTa", "ResID", 5), 5);
+using testing::ElementsAre;
 
-    for (auto [id, column] : {std::pair{"9", "CionID"}, {"9", "nothing"}, {"0", "go"}, {"99", "Name"}})
-        EXPECT_EQ(coins.getFieldByIdAndIndex(id, column), "") << id << column;
-    EXPECT_EQ(coins.getIndexByField("CionID"), 0u);
-    EXPECT_EQ(coins.getIndexByField("Name"), 1u);
-    EXPECT_EQ(coins.getDataById(99), nullptr);
+struct Tables : testing::Test {
+    DataTable coins{"coins",
+                    "CionID\tName\tResID\tgo\tOdds\tPOS_1_1\tPOS_1_2\r\n"
+                    "0\t道具\t-1\n"
+                    "9\t比武声望\t9\t7\t0.25\t3|4||x\t8\n"
+                    "PaTa\ta\\nb\\\\\\t\t\t7"};
+    Log log;
+};
 
-    EXPECT_EQ(coins.getArrDataByField("go", 7), (std::vector<std::string_view>{"9", "PaTa"}));
-    EXPECT_EQ(coins.getArrDataBy2Field("go", 7, "ResID", 9).size(), 1u);
-    EXPECT_TRUE(coins.getArrDataByField("nothing", "").empty());
+TEST_F(Tables, ARowAnswersByColumn) {
+    TableRow fame = coins.getDataById(CoinId(9));
+    EXPECT_EQ(fame.id<CoinId>(), CoinId(9));
+    EXPECT_EQ(fame.text("CionID"), "9");
+    EXPECT_EQ(fame.id<ImageId>("ResID"), ImageId(9));
+    EXPECT_EQ(fame.fraction("Odds"), .25);
+    EXPECT_EQ(fame.number("Odds", -1), -1);
+    EXPECT_THAT(fame.texts({"POS_#_#", 1, 1}), ElementsAre("3", "4", "", "x"));
+    EXPECT_THAT(fame.numbers("POS_1_1"), ElementsAre(3, 4, 0, 0));
+    EXPECT_THAT(fame.numbered("POS_1_#"), ElementsAre(0, 8));
+    EXPECT_EQ(coins.getDataById(0).number("ResID"), -1);
+    EXPECT_EQ(coins.getDataById("PaTa").text("Name"), "a\nb\\\t");
+    EXPECT_EQ(log.text(), "");
+}
 
-    DataTable scenes("SceneID\tScriptID\n15\t1\n", true);
-    EXPECT_EQ(scenes.getFieldByIdAndIndex(15, "SceneID"), "15");
-    EXPECT_EQ(scenes.getDataById(15)->front(), "15");
+TEST_F(Tables, HolesAndMissingRowsReadAsNothing) {
+    EXPECT_FALSE(coins.getDataById(99));
+    for (TableRow row : {coins.getDataById("PaTa"), coins.getDataById(99), TableRow()}) {
+        EXPECT_EQ(row.text("Odds"), "");
+        EXPECT_EQ(row.number("ResID", 5), 5);
+        EXPECT_EQ(row.fraction("Odds"), 0);
+        EXPECT_THAT(row.numbers("POS_1_1"), ElementsAre());
+    }
+    EXPECT_EQ(log.text(), "");
+}
+
+TEST_F(Tables, RowsAreFoundByTheirValues) {
+    EXPECT_THAT(coins.getArrDataByField("go", 7), ElementsAre(coins.rows()[1], coins.rows()[2]));
+    EXPECT_EQ(coins.first("go", 7, "ResID", 9).key(), "9");
+    EXPECT_FALSE(coins.first("go", 7, "ResID", 8));
+    EXPECT_FALSE(coins.first("ResID", ""));
+}
+
+TEST_F(Tables, AnUnknownColumnIsAFaultEvenInAMissingRow) {
+    EXPECT_EQ(coins.getDataById(9).number("Prize"), 0);
+    coins.getDataById(99).numbered("Para_#");
+    EXPECT_FALSE(coins.first("Went", 7));
+    EXPECT_THAT(log.lines,
+                ElementsAre("the table coins has no column Prize", "the table coins has no column Para_1",
+                            "the table coins has no column Went"));
+}
+
+TEST(Weekdays, AMaskHasABitADayFromMonday) {
+    std::string open;
+    for (int day = 0; day <= 8; ++day)
+        if (CheckOpenWeekDay(106, day)) open += std::to_string(day);
+    EXPECT_EQ(open, "2467");
 }

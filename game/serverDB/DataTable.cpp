@@ -2,6 +2,7 @@
 // for, so that they can be undone where they are.
 #include "game/serverDB/DataTable.h"
 
+#include <algorithm>
 #include <charconv>
 #include <map>
 #include <memory>
@@ -9,24 +10,76 @@
 #include "engine/files.h"
 #include "engine/log.h"
 
-DataTable::DataTable(std::string file, bool idInRow) : text(std::move(file)) {
+namespace {
+
+template <class Number>
+Number parsed(std::string_view text, Number missing) {
+    Number number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : missing;
+}
+
+} // namespace
+
+std::int64_t toNumber(std::string_view text, std::int64_t missing) { return parsed(text, missing); }
+
+void TableColumn::fill(std::int64_t number) {
+    auto hole = std::min(name.find('#'), name.size());
+    name.replace(hole, 1, std::to_string(number));
+}
+
+std::int64_t TableRow::ownNumber() const { return toNumber(key()); }
+
+std::string_view TableRow::text(const TableColumn& column) const {
+    if (!table) return {};
+    std::size_t place = table->placeOf(column);
+    return cells && place < cells->size() ? (*cells)[place] : std::string_view();
+}
+
+std::int64_t TableRow::number(const TableColumn& column, std::int64_t missing) const {
+    return parsed(text(column), missing);
+}
+
+double TableRow::fraction(const TableColumn& column, double missing) const {
+    return parsed(text(column), missing);
+}
+
+std::vector<std::string_view> TableRow::texts(const TableColumn& column) const {
+    std::vector<std::string_view> parts;
+    for (std::string_view rest = text(column); !rest.empty();) {
+        parts.push_back(rest.substr(0, rest.find('|')));
+        rest.remove_prefix(std::min(parts.back().size() + 1, rest.size()));
+    }
+    return parts;
+}
+
+std::vector<std::int64_t> TableRow::numbers(const TableColumn& column) const {
+    std::vector<std::int64_t> all;
+    for (std::string_view part : texts(column)) all.push_back(toNumber(part));
+    return all;
+}
+
+std::vector<std::int64_t> TableRow::numbered(const char* pattern) const {
+    std::vector<std::int64_t> all;
+    // The first is read in any case: a pattern that fits no column is a fault like any unknown name.
+    for (int i = 1; table && (i == 1 || table->has({pattern, i})); ++i) all.push_back(number({pattern, i}));
+    return cells ? all : std::vector<std::int64_t>();
+}
+
+DataTable::DataTable(std::string called, std::string file) : name(std::move(called)), text(std::move(file)) {
     char* out = text.data();
     char* cell = out;
-    Row row;
+    TableRow::Cells row;
     auto endCell = [&] {
         row.emplace_back(cell, out - cell);
         cell = out;
     };
     auto endRow = [&] {
         endCell();
-        if (columns.empty()) {
-            columns = std::move(row);
-        } else if (!row[0].empty()) {
-            places.emplace(row[0], rows.size());
-            order.push_back(row[0]);
-            if (!idInRow) row[0] = {};
-            rows.push_back(std::move(row));
-        }
+        if (columns.empty())
+            for (std::size_t i = 0; i < row.size(); ++i) columns.emplace(row[i], i);
+        else if (!row[0].empty())
+            cells.push_back(std::move(row));
         row.clear();
     };
     for (const char* in = text.data(), *end = in + text.size(); in != end; ++in) {
@@ -40,51 +93,54 @@ DataTable::DataTable(std::string file, bool idInRow) : text(std::move(file)) {
             *out++ = *in;
     }
     if (out != cell || !row.empty()) endRow();
+    for (const TableRow::Cells& one : cells) {
+        order.push_back({*this, &one});
+        byId.emplace(one[0], order.back());
+    }
 }
 
-const DataTable::Row* DataTable::getDataById(const Key& id) const {
-    auto found = places.find(id.text);
-    return found == places.end() ? nullptr : &rows[found->second];
+std::size_t DataTable::placeOf(const TableColumn& column) const {
+    if (auto found = columns.find(column.name); found != columns.end()) return found->second;
+    engine::log("the table {} has no column {}", name, column.name);
+    return std::string::npos;
 }
 
-std::size_t DataTable::getIndexByField(std::string_view column) const {
-    for (std::size_t i = 1; i < columns.size(); ++i)
-        if (columns[i] == column) return i;
-    return 0;
+TableRow DataTable::getDataById(const Key& id) const {
+    auto found = byId.find(id.text);
+    return found == byId.end() ? TableRow(*this, nullptr) : found->second;
 }
 
-std::string_view DataTable::getFieldByIdAndIndex(const Key& id, std::string_view column) const {
-    const Row* row = getDataById(id);
-    std::size_t place = row ? getIndexByField(column) : 0;
-    return row && place < row->size() ? (*row)[place] : std::string_view();
-}
-
-std::int64_t DataTable::number(const Key& id, std::string_view column, std::int64_t missing) const {
-    return toNumber(getFieldByIdAndIndex(id, column), missing);
-}
-
-std::vector<std::string_view> DataTable::getArrDataByField(std::string_view column, const Key& value) const {
-    std::vector<std::string_view> found;
-    std::size_t place = getIndexByField(column);
-    for (std::size_t i = 0; i < rows.size(); ++i)
-        if (place < rows[i].size() && !rows[i][place].empty() && rows[i][place] == value.text)
-            found.push_back(order[i]);
+std::vector<TableRow> DataTable::getArrDataByField(const TableColumn& column, const Key& value) const {
+    std::vector<TableRow> found;
+    std::size_t place = placeOf(column);
+    if (value.text.empty()) return found;
+    for (TableRow row : order)
+        if (place < row.cells->size() && (*row.cells)[place] == value.text) found.push_back(row);
     return found;
 }
 
-std::vector<std::string_view> DataTable::getArrDataBy2Field(std::string_view column1, const Key& value1,
-                                                            std::string_view column2,
-                                                            const Key& value2) const {
+std::vector<TableRow> DataTable::getArrDataBy2Field(const TableColumn& column1, const Key& value1,
+                                                    const TableColumn& column2, const Key& value2) const {
     auto found = getArrDataByField(column1, value1);
-    std::erase_if(found,
-                  [&](std::string_view id) { return getFieldByIdAndIndex(id, column2) != value2.text; });
+    std::erase_if(found, [&](TableRow row) { return row.text(column2) != value2.text; });
     return found;
 }
 
-std::int64_t toNumber(std::string_view text, std::int64_t missing) {
-    std::int64_t number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() && !text.empty() ? number : missing;
+TableRow DataTable::first(const TableColumn& column, const Key& value) const {
+    auto found = getArrDataByField(column, value);
+    return found.empty() ? TableRow(*this, nullptr) : found.front();
+}
+
+TableRow DataTable::first(const TableColumn& column1, const Key& value1, const TableColumn& column2,
+                          const Key& value2) const {
+    auto found = getArrDataBy2Field(column1, value1, column2, value2);
+    return found.empty() ? TableRow(*this, nullptr) : found.front();
+}
+
+Count setting(std::string_view row, int value) {
+    TableRow found = table("globedefine").getDataById(row);
+    if (!found) engine::log("the table globedefine has no row {}", row);
+    return found.number({"Para_#", value});
 }
 
 using Tables = std::map<std::string, std::unique_ptr<DataTable>, std::less<>>;
@@ -97,8 +153,7 @@ const DataTable& table(std::string_view name) {
     if (auto found = loaded().find(name); found != loaded().end()) return *found->second;
     auto text = engine::readFile(fmt::format("tables/{}.tsv", name));
     if (!text) engine::log("there is no table {}", name);
-    bool ofBattle = name.ends_with("Data"); // AnimationData, EffectData, SceneData, ScriptData, SkillData
-    auto made = std::make_unique<DataTable>(std::move(text).value_or(""), ofBattle);
+    auto made = std::make_unique<DataTable>(std::string(name), std::move(text).value_or(""));
     return *loaded().emplace(name, std::move(made)).first->second;
 }
 

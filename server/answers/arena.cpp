@@ -39,7 +39,7 @@ std::string_view bandOf(Count rank) {
     const DataTable& bands = table("arena");
     for (auto row : bands.ids())
         if (Count worst = bands.number(row, "RankMin"); worst < 0 || rank <= worst) return row;
-    return bands.ids().empty() ? "" : bands.ids().back();
+    return bands.ids().empty() ? TableRow() : bands.ids().back();
 }
 
 /// Three rivals at the distances that the lord's band of ranks names, a little off at lower ranks.

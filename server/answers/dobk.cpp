@@ -41,7 +41,7 @@ std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
 
 std::string_view rowOf(ItemId item) {
     auto rows = table("plunderitem").getArrDataByField("ItemID", item);
-    return rows.empty() ? "" : rows[0];
+    return rows.empty() ? TableRow() : rows[0];
 }
 
 /// The chance, in percent, that a won raid brings the fragment: it depends on how many the lord has.

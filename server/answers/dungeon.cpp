@@ -2,6 +2,7 @@
 // end.
 #include "game/Network/packet/dungeon.h"
 
+#include "game/Rules/weekdays.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/notice.h"
@@ -82,7 +83,8 @@ int barred(Player& player, const Site& site) {
     if (player.main.level < level) return 1009;
     if (unwon(player, site.ruled("PremiseID")) || unwon(player, rules.number(sceneRule, "PremiseID")))
         return 1014;
-    if (!(week >> (player.clock.date().weekday - 1) & 1) || site.state->CD > player.clock.now()) return 1014;
+    if (!CheckOpenWeekDay(week, player.clock.date().weekday) || site.state->CD > player.clock.now())
+        return 1014;
     if (site.ruled("Only") == 1 && site.state->Stars >= 0) return 1014;
     return attemptsLeft(player, site) < 1 ? 1075 : 0;
 }

@@ -32,7 +32,7 @@ namespace {
 
 std::string_view rowOf(const MercenaryRecord& one) {
     auto rows = table("mercenary").getArrDataByField("RobType", one.id);
-    return rows.empty() ? "" : rows[0];
+    return rows.empty() ? TableRow() : rows[0];
 }
 Gains cost(const MercenaryRecord& one, const char* column) {
     return price(ConsumeId(table("mercenary").number(rowOf(one), column)));

@@ -14,7 +14,7 @@ std::string_view rowToRise(const Legion& legion, Science_Type type) {
     int level = legion.level(type);
     auto now = rows.getArrDataBy2Field("TechnologyID", type, "TechLv", level);
     auto next = rows.getArrDataBy2Field("TechnologyID", type, "TechLv", level + 1);
-    return now.empty() || next.empty() ? "" : now[0];
+    return now.empty() || next.empty() ? TableRow() : now[0];
 }
 
 void settleResearch(Player& player) {

@@ -9,7 +9,3 @@
 inline double real(std::string_view name, const DataTable::Key& row, std::string_view column) {
     return std::strtod(std::string(table(name).getFieldByIdAndIndex(row, column)).c_str(), nullptr);
 }
-/// A value, from 1, of a row of `globedefine`.
-inline Count setting(const char* row, int value) {
-    return table("globedefine").number(row, "Para_" + std::to_string(value));
-}
