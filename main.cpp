@@ -4,9 +4,13 @@
 
 #include <cstdlib>
 #include <optional>
+#include <string>
+#include <vector>
 
+#include "engine/lock.h"
 #include "engine/log.h"
 #include "game/Base/errors.h"
+#include "game/Base/prompts.h"
 #include "game/client.h"
 #include "server/channel.h"
 
@@ -19,10 +23,19 @@ static std::filesystem::path playersFolder() {
 }
 
 int main(int count, char** words) {
+    std::vector<std::string> asked(words + 1, words + count);
+    bool veteran = std::erase(asked, "veteran") > 0;
     Settings settings;
-    for (const std::string& word : settings.read({words + 1, words + count}))
-        engine::log("there is no setting {}", word);
-    std::filesystem::path folder = playersFolder();
+    for (const std::string& word : settings.read(asked)) engine::log("there is no setting {}", word);
+
+    // The veteran lives apart from the player's own lords.
+    std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
+    engine::FolderLock lock(folder);
+    if (lock.taken()) {
+        fmt::print(stderr, "The game is running already: a second one would write over its progress in {}.\n",
+                   folder.string());
+        return 1;
+    }
     watchForErrors(folder);
 
     std::optional<engine::Stage> window;
@@ -39,6 +52,8 @@ int main(int count, char** words) {
     engine::Timer pump;
     if (settings.g_GSIP.empty()) {
         server.emplace(stage.clock, dice, folder / "server.json");
+        if (veteran) server->veteran = "刘玄德";
+        server->cannotSave = [] { say().toast("存档写入失败，请检查存储空间，否则进度将会丢失", 6); };
         pump = stage.scheduler.every(0, [&] { server->pump(); });
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server->port();

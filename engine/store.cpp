@@ -1,20 +1,50 @@
 // One small JSON object in a file, replaced as a whole.
 #include "engine/store.h"
 
-#include <fstream>
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
 
 #include "engine/files.h"
 #include "engine/log.h"
 
 namespace engine {
 
-Store::Store(std::filesystem::path path) : file(std::move(path)) {
-    auto text = bytesOf(file);
-    if (!text) return;
-    if (auto json = Json::parse(*text))
-        values = json->fields();
+namespace fs = std::filesystem;
+
+/// Returns when the bytes are on the disk.
+static bool writeThrough(const fs::path& file, std::string_view bytes) {
+    unlink(file.c_str()); // what a crash left there would keep its rights
+    int out = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+    if (out < 0) return false;
+    for (ssize_t done; !bytes.empty() && (done = write(out, bytes.data(), bytes.size())) > 0;)
+        bytes.remove_prefix(done);
+    bool whole = bytes.empty() && fsync(out) == 0;
+    return close(out) == 0 && whole;
+}
+
+Store::Store(fs::path path) : file(std::move(path)) {
+    std::error_code error;
+    if (file.empty() || fs::status(file, error).type() == fs::file_type::not_found) return;
+    auto json = Json::parse(bytesOf(file).value_or(""));
+    if (json) values = json->fields();
+    if (values.empty() && json != Json(Json::Fields())) setAside();
+}
+
+void Store::setAside() {
+    values.clear();
+    std::error_code error;
+    fs::path aside;
+    for (int number = 1; aside.empty() || fs::exists(aside, error); ++number)
+        aside = fmt::format("{}.unread-{}", file.string(), number);
+    fs::rename(file, aside, error);
+    inTheWay = bool(error);
+    if (inTheWay)
+        log("{} cannot be read, nor moved ({}): nothing will be saved", file.string(), error.message());
     else
-        log("the stored values in {} are broken and are left aside", file.string());
+        log("{} cannot be read: it is kept as {}", file.string(), aside.string());
 }
 
 const Json& Store::at(std::string_view key) const {
@@ -32,20 +62,18 @@ void Store::set(std::string_view key, Json value) {
     values.emplace_back(key, std::move(value));
 }
 
-void Store::flush() {
-    if (file.empty() || !changed) return;
+bool Store::flush() {
+    if (file.empty() || !changed) return true;
+    if (inTheWay) return false;
     std::error_code error;
-    std::filesystem::create_directories(file.parent_path(), error);
-    auto fresh = file;
-    fresh += ".new";
-    {
-        std::ofstream out(fresh, std::ios::binary | std::ios::trunc);
-        out << Json(values).text();
-        if (!out.flush()) return log("cannot write {}", fresh.string());
+    fs::create_directories(file.parent_path(), error);
+    fs::path fresh = file.string() + ".new";
+    if (!writeThrough(fresh, Json(values).text()) || rename(fresh.c_str(), file.c_str()) != 0) {
+        log("cannot write {}: {}", file.string(), std::strerror(errno));
+        return false;
     }
-    std::filesystem::rename(fresh, file, error);
-    if (error) return log("cannot write {}: {}", file.string(), error.message());
     changed = false;
+    return true;
 }
 
 } // namespace engine

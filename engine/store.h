@@ -13,7 +13,8 @@ namespace engine {
 
 class Store {
 public:
-    /// Reads the file, when there is a sound one. Without a path the values last as long as this object.
+    /// Reads the file; one that does not read is set aside. Without a path the values last as long as this
+    /// object.
     explicit Store(std::filesystem::path file = {});
     ~Store() { flush(); }
     Store(const Store&) = delete;
@@ -25,13 +26,18 @@ public:
     const Json& at(std::string_view key) const;
     void set(std::string_view key, Json value);
 
-    /// Writes what has changed; a crash leaves the old file or the new one, never half of it.
-    void flush();
+    /// Writes what has changed, for the owner's eyes only; a crash or a power cut leaves the old file or the
+    /// new one, never half of it. False when it cannot be written.
+    bool flush();
+    /// For a file that makes no sense to its reader: it is kept under another name, and the store begins
+    /// empty.
+    void setAside();
 
 private:
     std::filesystem::path file;
     Json::Fields values;
     bool changed = false;
+    bool inTheWay = false; ///< the file could not be set aside, and must not be written over
 };
 
 } // namespace engine

@@ -136,28 +136,33 @@ void Player::settle() {
 }
 
 Json Player::save() const {
-    Json::Fields out = saved.fields();
+    Json::Fields out = loaded.fields();
     auto set = [&](const std::string& name, Json value) {
         std::erase_if(out, [&](const auto& field) { return field.first == name; });
         out.emplace_back(name, std::move(value));
     };
     set("id", id.value);
-    set("main", codec::write(main));
-    set("generals", codec::write(generals));
-    set("items", codec::write(items));
-    set("equips", codec::write(equips));
-    set("matrix", codec::write(matrix));
+    set("main", saved::write(main));
+    set("generals", saved::write(generals));
+    set("items", saved::write(items));
+    set("equips", saved::write(equips));
+    set("matrix", saved::write(matrix));
     set("lastGrid", lastGrid);
     for (const auto& [name, record] : records) set(name, record->save());
     return out;
 }
 
-void Player::load(const Json& from) {
-    saved = from;
-    codec::read(from["main"], main);
-    codec::read(from["generals"], generals);
-    codec::read(from["items"], items);
-    codec::read(from["equips"], equips);
-    codec::read(from["matrix"], matrix);
-    codec::read(from["lastGrid"], lastGrid);
+bool Player::load(const Json& from) {
+    loaded = from;
+    for (const auto& [name, make] : kinds())
+        if (!from[name].absent() && !(records[name] = make())->load(from[name])) return false;
+    return !from["main"].absent() && saved::read(from["main"], main) &&
+           saved::read(from["generals"], generals) && saved::read(from["items"], items) &&
+           saved::read(from["equips"], equips) && saved::read(from["matrix"], matrix) &&
+           saved::read(from["lastGrid"], lastGrid);
+}
+
+Player::Kinds& Player::kinds() {
+    static Kinds all;
+    return all;
 }

@@ -14,6 +14,7 @@
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
 #include "game/serverDB/matrix.h"
+#include "server/saved.h"
 
 class Player {
 public:
@@ -32,7 +33,7 @@ public:
     Matrix matrix;
 
     /// What a single feature remembers of the lord: any record with a wire order and a `static constexpr auto
-    /// name` to be saved under. Made when it is first asked for.
+    /// name` to be saved under. Made when it is first asked for. saved.h tells how it may change.
     template <class Record>
     Record& kept();
 
@@ -64,7 +65,8 @@ public:
     void settle();
 
     engine::Json save() const;
-    void load(const engine::Json& saved);
+    /// False when any of it does not read; the lord is of no use then.
+    [[nodiscard]] bool load(const engine::Json& from);
 
     std::function<void(int id, engine::Json::List body)> carry; ///< to the lord's client, while he is there
 
@@ -75,12 +77,25 @@ private:
     struct Kept {
         virtual ~Kept() = default;
         virtual engine::Json save() const = 0;
+        virtual bool load(const engine::Json& from) = 0;
     };
     template <class Record>
     struct KeptRecord : Kept {
         Record record{};
-        engine::Json save() const override { return codec::write(record); }
+        engine::Json save() const override { return saved::write(record); }
+        bool load(const engine::Json& from) override { return saved::read(from, record); }
     };
+    /// Every record that any feature keeps, by its name. They are known before the first lord is loaded, so
+    /// that a save is read whole or not at all.
+    using Kinds = std::map<std::string, std::unique_ptr<Kept> (*)()>;
+    static Kinds& kinds();
+    template <class Record>
+    static inline const auto kind = kinds()
+                                        .emplace(Record::name,
+                                                 []() -> std::unique_ptr<Kept> {
+                                                     return std::make_unique<KeptRecord<Record>>();
+                                                 })
+                                        .first;
 
     struct Known {
         MainDataRecord main;
@@ -90,17 +105,13 @@ private:
         Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
-    engine::Json saved; ///< of features that nobody has asked for yet
+    engine::Json loaded; ///< what another build kept there is handed on
     std::int64_t lastGrid = 100;
 };
 
 template <class Record>
 Record& Player::kept() {
     auto& place = records[Record::name];
-    if (!place) {
-        auto fresh = std::make_unique<KeptRecord<Record>>();
-        if (!codec::read(saved[Record::name], fresh->record)) fresh->record = {};
-        place = std::move(fresh);
-    }
+    if (!place) place = kind<Record>->second();
     return static_cast<KeptRecord<Record>&>(*place).record;
 }

@@ -20,6 +20,11 @@ using engine::Json;
 
 namespace {
 
+/// Raised when older builds would misread what is saved: they then keep the file aside. New fields need not.
+constexpr int formOfSaves = 1;
+/// In seconds. Not after every request: a file of some hundred kilobytes would be written each time.
+constexpr int betweenSaves = 10, betweenWarnings = 300;
+
 struct Waiting {
     std::weak_ptr<Line> line;
     int type, id;
@@ -45,10 +50,23 @@ struct Server::Inside {
         : server(server), clock(clock), dice(dice), store(std::move(file)) {
         if (sodium_init() < 0) engine::log("no source of random numbers");
         answerAll(answers);
-        codec::read(store.at("accounts"), accounts);
-        for (const Json& lord : store.at("lords").list())
-            makeLord(lord[0].string(), int(lord[1].whole().value_or(0)), lord[2]["id"].whole().value_or(0))
-                .load(lord[2]);
+        if (load()) return;
+        accounts.clear();
+        lords.clear();
+        store.setAside();
+    }
+
+    bool load() {
+        int form = 0;
+        const Json& all = store.at("lords");
+        if (!saved::read(store.at("form"), form) || form > formOfSaves ||
+            !saved::read(store.at("accounts"), accounts) || !(all.absent() || all.isList()))
+            return false;
+        return std::ranges::all_of(all.list(), [&](const Json& lord) {
+            auto world = lord[1].whole(), id = lord[2]["id"].whole();
+            return lord[0].isText() && world && id &&
+                   makeLord(lord[0].string(), int(*world), *id).load(lord[2]);
+        });
     }
 
     /// The lord of an account on a world. One who comes from the file has his id already.
@@ -151,15 +169,16 @@ struct Server::Inside {
     }
 
     void save() {
+        store.set("form", formOfSaves);
+        store.set("accounts", saved::write(accounts));
         Json::List out;
-        for (const Account& account : accounts) out.push_back(codec::write(account));
-        store.set("accounts", std::move(out));
-        out = {};
         for (const auto& [key, lord] : lords) out.push_back(Json::List{key.first, key.second, lord->save()});
         store.set("lords", std::move(out));
-        store.flush();
-        changed = false;
-        saved = clock.now();
+        changed = !store.flush();
+        lastSave = clock.now();
+        if (!changed || !server.cannotSave || clock.now() < nextWarning) return;
+        nextWarning = clock.now() + betweenWarnings;
+        server.cannotSave();
     }
 
     struct Connected {
@@ -176,7 +195,7 @@ struct Server::Inside {
     std::vector<Login> logins;
     std::map<std::pair<std::string, int>, std::unique_ptr<Player>> lords; ///< by account and world
     bool changed = false;
-    std::int64_t saved = 0, lastSecond = 0;
+    std::int64_t lastSave = 0, nextWarning = 0, lastSecond = 0;
 
     std::map<const AnyRequest*, std::vector<Json::List>> refusals;
     std::vector<Waiting> waiting;
@@ -198,6 +217,7 @@ Server::Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path f
 
 Server::~Server() {
     for (auto& [line, guest] : inside->lines) line->close();
+    cannotSave = {}; // nobody is left to hear it
     if (inside->changed) save();
 }
 
@@ -213,8 +233,7 @@ bool Server::pump() {
                 inside->answers.passTime(*guest->player);
                 guest->player->pushChanges();
             }
-    // Not after every request: a file of some hundred kilobytes would be written each time.
-    if (inside->changed && inside->clock.now() >= inside->saved + 10) save();
+    if (inside->changed && inside->clock.now() >= inside->lastSave + betweenSaves) save();
     return busy;
 }
 
@@ -288,6 +307,7 @@ Login& Guest::login(const std::string& account, int world) {
     auto& logins = server.inside->logins;
     std::erase_if(logins, [&](const Login& login) { return login.account == account; });
     Player& lord = server.inside->makeLord(account, world);
+    if (lord.main.name.empty() && !server.veteran.empty()) makeVeteran(lord, server.veteran);
     return logins.emplace_back(Login{account, world, lord.id, randomName(), 1});
 }
 

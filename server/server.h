@@ -32,6 +32,10 @@ public:
     Player& lord(std::string_view account);
     /// Saves accounts and lords now; otherwise it happens by itself.
     void save();
+    /// Hears that they could not be saved: at once, and then every few minutes while it stays so.
+    std::function<void()> cannotSave;
+    /// Whoever comes without a lord is given a veteran of this name, and need not create one.
+    std::string veteran;
 
     /// A payment has gone through at the channel: the lord gets what he bought, and his client hears of it.
     void paid(const Payment& payment);

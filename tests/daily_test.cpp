@@ -146,6 +146,9 @@ TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
 }
 
 TEST_F(Daily, SigningInToppingUpAndGifts) {
+    MainDataRecord& main = server->lord("liubei1").main;
+    main.vip = 5;
+    main.VIPExp = 1000;
     enter();
     for (int day = 1; day <= 2; ++day) {
         for (int twice = 0; twice < 2; ++twice) Packet_SignInDaily.ask(life, {}, [&] { done(); });

@@ -179,13 +179,14 @@ TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
     Count pool = server_mainDB->GeneralExpPool;
     EXPECT_EQ(ask(Packet_CorpsTreeGet), done);
     EXPECT_EQ(server_CorpsTreeDB->nMoneyNum, 1400);
-    EXPECT_EQ(server_CorpsTreeDB->nVIPNum, 1400 * (server_mainDB->vip >= 5 ? 150 : 0) / 100);
+    EXPECT_EQ(server_CorpsTreeDB->nVIPNum, 1400 * 250 / 100);
     EXPECT_GE(server_mainDB->GeneralExpPool, pool);
     EXPECT_EQ(ask(Packet_CorpsTreeGet), 1054);
 }
 
 TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
     lead();
+    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done); // the one whom a veteran has
     ask(Packet_MercenaryRobot);
     ASSERT_EQ(server_MercenaryRobotDB->list.size(), 4u);
     MercenaryRecord wanted = server_MercenaryRobotDB->list[3];
@@ -210,7 +211,6 @@ TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
 
     auto dragon = SpiritBeast_QingLong;
     EXPECT_EQ(ask(Packet_AniBless, dragon, 1), 1054);
-    lord().addItem(ItemId(238), 1);
     EXPECT_EQ(ask(Packet_UseItem, lord().items.GetGird(ItemId(238)), 1, ItemId(238)), done);
     ask(Packet_AniGetInfo, dragon);
     EXPECT_EQ(server_AniInfoDB->Cue_Per, 25);

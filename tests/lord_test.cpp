@@ -185,7 +185,7 @@ TEST_F(Lord, BuysInShops) {
 
 TEST_F(Lord, FightsHisWayThroughTheCampaign) {
     enter();
-    SceneId chapter(10300);
+    SceneId chapter(10500);
     PointIndex first(1);
     EXPECT_FALSE(ask(Packet_BattleBegin, {chapter, PointIndex(2)}));
     EXPECT_TRUE(ask(Packet_BattleBegin, {chapter, first}, [&](const BattleBegin& battle) {

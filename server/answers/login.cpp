@@ -7,6 +7,7 @@
 #include "server/server.h"
 #include "server/world/lords.h"
 #include "server/world/progress.h"
+#include "server/world/rest.h"
 
 namespace {
 
@@ -75,6 +76,8 @@ void answerLogin(Answers& answers) {
     answers.on(Packet_GetBaseData, [](Player& player) {
         beginDay(player);
         countCards(player);
+        recover(player);
         return replyFields(player.main);
     });
+    answers.eachSecond(recover);
 }

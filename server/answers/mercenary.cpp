@@ -167,6 +167,12 @@ bool hasMercenary(Player& player, int slot) {
     return one && one->times > player.clock.now();
 }
 
+void grantMercenary(Player& player, int days) {
+    Camp& camp = campOf(player, Legion::of(player));
+    camp.hired[0] = entry(camp.candidates.list, 1);
+    camp.hired[0].times = endOfNight(player) + (days - 1) * aDay;
+}
+
 void answerMercenary(Answers& answers) {
     onMember(answers, Packet_CorpsYetMercenary, [](Player& player, Legion& legion) {
         engine::Json::List hired;

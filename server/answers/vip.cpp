@@ -43,7 +43,7 @@ void countCards(Player& player) {
     player.main.MonthCardB = left(player.kept<Cards>().phoenix);
 }
 
-static void raiseVip(Player& player, Count experience) {
+void raiseVip(Player& player, Count experience) {
     MainDataRecord& main = player.main;
     main.VIPExp = std::max(main.VIPExp, experienceOf(main.vip)) + experience;
     Count before[21]{};

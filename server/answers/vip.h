@@ -8,3 +8,5 @@
 bool topUp(Player& player, int product);
 /// Tells how long his month cards still run.
 void countCards(Player& player);
+/// Adds VIP experience, with the levels and purchases that it brings.
+void raiseVip(Player& player, Count experience);

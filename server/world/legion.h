@@ -63,6 +63,8 @@ void renewWelfare(Player& player, int function);
 const MercenaryRecord* mercenary(Player& player, int slot);
 /// Whether a mercenary whose contract has not ended stands in a slot, from 1.
 bool hasMercenary(Player& player, int slot);
+/// Puts the first candidate of the camp into the first slot for some days, without a price.
+void grantMercenary(Player& player, int days);
 /// Adds to the prestige of a spirit beast, from 1.
 void honourBeast(Player& player, int beast, Count points);
 

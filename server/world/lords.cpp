@@ -2,6 +2,7 @@
 #include "server/world/lords.h"
 
 #include "game/serverDB/DataTable.h"
+#include "server/answers/vip.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -11,14 +12,14 @@ static void place(Player& player, GeneralId general, int position) {
     player.matrix[position - 1].generalgrid = player.addGeneral(general);
 }
 
-static void begin(Player& player, const std::string& name, int sex, ImageId head, int country) {
+static void begin(Player& player, const std::string& name, int sex, ImageId head, int country, int level) {
     MainDataRecord& main = player.main;
     main = {};
     main.name = name;
     main.gender = sex;
     main.nHeadID = head;
     main.nCountry = country;
-    main.level = 2; // no general may rise above his lord, and the tutorial lets one rise
+    main.level = level;
     main.tili = main.max_tili = table("expand").number(main.level, "TiLi_Max");
     main.naili = main.max_naili = table("expand").number(main.level, "NaiLi_Max");
     main.silver = 10000;
@@ -37,23 +38,21 @@ static void begin(Player& player, const std::string& name, int sex, ImageId head
 }
 
 void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
-    begin(player, name, sex, head, country);
+    begin(player, name, sex, head, country,
+          2); // no general may rise above his lord, and the tutorial lets one rise
     beginDay(player);
 }
 
 void makeVeteran(Player& player, const std::string& name) {
-    begin(player, name, 1, ImageId(141), 2);
+    begin(player, name, 1, ImageId(141), 2, 60);
     MainDataRecord& main = player.main;
-    main.level = 60;
-    main.vip = 5;
-    main.VIPExp = 1000;
+    main.vip = 11; // the last of the purchases opens with it
+    raiseVip(player, 0);
     main.silver = 5'000'000;
     main.gold = 20'000;
-    main.XingHun = main.BiWu_Prestige = main.Family_Prestige = main.GeneralExpPool = 500'000;
-    main.tili = main.naili = 500;
+    main.XingHun = main.BiWu_Prestige = main.Family_Prestige = 500'000;
+    main.GeneralExpPool = table("expand").number(main.level, "Exp_Reserves") * 9 / 10;
     beginDay(player);
-    main.VipFuben = main.VipActivity = main.VipPata = main.VipBiWu = main.VipJT = main.VipST = main.VipJTRW =
-        3;
     main.Guide = (1 << 15) - 1; // the tutorial is over
 
     openPositions(player);
@@ -79,12 +78,16 @@ void makeVeteran(Player& player, const std::string& name) {
             if (left-- > 0) player.addEquip(EquipId(toNumber(id)));
     }
     for (ItemId material : {ItemId(219), ItemId(226)}) player.addItem(material, 200);
+    // Boxes, keys, tokens and all that the war uses.
+    for (ItemId item(201); item.value <= 242; ++item.value)
+        if (player.items.GetItemNumberByTempId(item) == 0) player.addItem(item, 20);
 
     foundGreatLegion(player, "桃园义军", ImageId(201));
+    grantMercenary(player, 3);
 
-    // Two chapters and some floors of the tower lie behind him.
+    // Some floors of the tower lie behind him, and four chapters, which open the first elite battles.
     Progress& progress = Progress::of(player);
-    for (std::size_t i = 0; i < 2 && i < progress.normal.size(); ++i)
+    for (std::size_t i = 0; i < 4 && i < progress.normal.size(); ++i)
         for (FubenPoint& point : progress.normal[i].Point) point.Stars = 3;
     progress.tower.MaxLayer = progress.tower.CurrentLayer = 8;
     for (int floor = 1; floor < 8 && !progress.tower.floors.empty(); ++floor)

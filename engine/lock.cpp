@@ -1,0 +1,24 @@
+// The lock lies on the folder itself. A folder that cannot be made is held by nobody: whoever writes into it
+// will hear of that.
+#include "engine/lock.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
+
+namespace engine {
+
+FolderLock::FolderLock(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    others = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+}
+
+FolderLock::~FolderLock() {
+    if (file >= 0) close(file);
+}
+
+} // namespace engine

@@ -1,0 +1,104 @@
+// The form in which the server saves records: every field under its own name. A record needs nothing but its
+// list of fields (game/Base/wire.h), so a field may be added anywhere in it: an older save leaves it as it
+// was made. A field that is renamed, or comes to mean something else, does not find its old value again;
+// tests/saves/server.json is there to notice that.
+#pragma once
+
+#include <ranges>
+#include <string_view>
+
+#include "game/Network/codec.h"
+
+namespace saved {
+
+using engine::Json;
+
+/// The name of a member, as the compiler tells it: "… [with auto field = &Camp::hired]".
+template <auto field>
+constexpr auto nameOf() {
+    std::string_view told = __PRETTY_FUNCTION__;
+    told.remove_suffix(1);
+    return told.substr(told.rfind(':') + 1);
+}
+static_assert(nameOf<&std::pair<int, int>::second>() == "second");
+
+/// The members in a list of fields, without its gaps and inner lists.
+template <class Field>
+constexpr auto membersOf(const Field& field) {
+    if constexpr (std::same_as<Field, std::nullptr_t>)
+        return std::tuple{};
+    else if constexpr (std::is_member_pointer_v<Field>)
+        return std::tuple{field};
+    else
+        return std::apply([](const auto&... each) { return std::tuple_cat(membersOf(each)...); }, field);
+}
+
+/// Calls `visit(name, value)` for the fields of a record, as long as it answers true.
+template <class Record, class Visit>
+bool eachField(Record& record, Visit visit) {
+    static constexpr auto members = membersOf(wire<std::remove_const_t<Record>>);
+    return [&]<std::size_t... i>(std::index_sequence<i...>) {
+        return (visit(nameOf<std::get<i>(members)>(), record.*std::get<i>(members)) && ...);
+    }
+    (std::make_index_sequence<std::tuple_size_v<decltype(members)>>());
+}
+
+template <class T>
+concept Optional = std::same_as<T, std::optional<typename T::value_type>>;
+template <class T>
+concept Pair = std::same_as<T, std::pair<typename T::first_type, typename T::second_type>>;
+template <class T>
+concept List = std::ranges::range<T> && !std::same_as<T, std::string>;
+
+template <class T>
+Json write(const T& value) {
+    if constexpr (codec::Record<T>) {
+        Json::Fields fields;
+        eachField(value, [&](std::string_view name, const auto& field) {
+            fields.emplace_back(name, saved::write(field));
+            return true;
+        });
+        return fields;
+    } else if constexpr (Optional<T>) {
+        return value ? saved::write(*value) : Json();
+    } else if constexpr (Pair<T>) {
+        return Json::List{saved::write(value.first), saved::write(value.second)};
+    } else if constexpr (List<T>) {
+        Json::List list;
+        for (const auto& one : value) list.push_back(saved::write(one));
+        return list;
+    } else {
+        return codec::write(value);
+    }
+}
+
+inline bool isObject(const Json& json) { return !json.fields().empty() || json == Json(Json::Fields()); }
+
+/// False when a value cannot be what its field wants; `out` is of no use then.
+template <class T>
+[[nodiscard]] bool read(const Json& json, T& out) {
+    if (json.absent()) return true;
+    if constexpr (codec::Record<T>) {
+        if (json.isList()) return codec::read(json, out); // the first saves went by position
+        return isObject(json) && eachField(out, [&](std::string_view name, auto& field) {
+                   return saved::read(json[name], field);
+               });
+    } else if constexpr (Optional<T>) {
+        return saved::read(json, out.emplace());
+    } else if constexpr (Pair<T>) {
+        return json.isList() && saved::read(json[0], out.first) && saved::read(json[1], out.second);
+    } else if constexpr (List<T>) {
+        if constexpr (requires { out.resize(0); }) out.resize(json.list().size());
+        if (!json.isList() || json.list().size() > out.size()) return false;
+        for (std::size_t i = 0; i < out.size(); ++i)
+            if (!saved::read(json[i], out[i])) return false;
+        return true;
+    } else if constexpr (std::same_as<T, std::string>) {
+        out = json.string();
+        return json.isText();
+    } else {
+        return codec::read(json, out);
+    }
+}
+
+} // namespace saved

@@ -1,0 +1,30 @@
+// Only the moment is kept from which the next point is counted.
+#include "server/world/rest.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Rest {
+    static constexpr auto name = "rest";
+    Count tiliSince = 0, nailiSince = 0;
+};
+
+void refill(Count& points, Count cap, Count& since, Count now) {
+    if (since == 0 || since > now) since = now;
+    Count due = (now - since) / restForAPoint;
+    if (points < cap) points = std::min(cap, points + due);
+    // Time that he spent at his cap is not saved up.
+    since = points < cap ? since + due * restForAPoint : now;
+}
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Rest> = std::tuple{&Rest::tiliSince, &Rest::nailiSince};
+
+void recover(Player& player) {
+    Rest& rest = player.kept<Rest>();
+    refill(player.main.tili, player.main.max_tili, rest.tiliSince, player.clock.now());
+    refill(player.main.naili, player.main.max_naili, rest.nailiSince, player.clock.now());
+}

@@ -1,0 +1,160 @@
+// Nothing loses a player's progress: no broken file, new build, second game or full disk. And what the local
+// server gives him by itself: rest, and a lord who has seen everything.
+#include <gmock/gmock.h>
+
+#include <fstream>
+
+#include "engine/files.h"
+#include "engine/lock.h"
+#include "engine/log.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Rules/gate.h"
+#include "server/world/legion.h"
+#include "server/world/rest.h"
+#include "tests/folder.h"
+#include "tests/online.h"
+
+using engine::Json;
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Saves : Online {
+    ~Saves() { restart({}); }
+    void startWith(const std::string& save) {
+        restart({});
+        std::ofstream(file) << save;
+        restart(folder.path);
+    }
+    Folder folder;
+    fs::path file = folder.path / "server.json";
+    const std::string committed = engine::bytesOf("tests/saves/server.json").value_or("");
+};
+
+std::string replaced(std::string text, std::string_view what, std::string_view by) {
+    return text.replace(text.find(what), what.size(), by);
+}
+
+void expectWithin(const Json& old, const Json& now, const std::string& path) {
+    for (const auto& [name, value] : old.fields()) expectWithin(value, now[name], path + "/" + name);
+    for (std::size_t i = 0; i < old.list().size(); ++i)
+        expectWithin(old[i], now[i], path + "/" + std::to_string(i));
+    if (old.isList() || saved::isObject(old)) return;
+    EXPECT_EQ(now.text(), old.text())
+        << path << " is lost. If it is meant to go, take it out of tests/saves/server.json";
+}
+
+struct Before {
+    Count gold = 0;
+    std::string letter;
+};
+struct After {
+    Count added = 7, gold = 0;
+    std::string letter;
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Before> = std::tuple{&Before::gold, nullptr, std::tuple{&Before::letter}};
+template <>
+inline constexpr auto wire<After> = std::tuple{&After::added, &After::letter, &After::gold};
+
+TEST(SavedRecords, FindTheirValuesWhenFieldsAreAddedAndMoved) {
+    std::vector<After> after;
+    ASSERT_TRUE(saved::read(saved::write(std::vector<Before>{{20, "一\n二"}}), after));
+    EXPECT_EQ(after.at(0).added, 7);
+    EXPECT_EQ(after.at(0).gold, 20);
+    EXPECT_EQ(after.at(0).letter, "一\n二");
+}
+
+TEST_F(Saves, AnOlderSaveLosesNothing) {
+    startWith(committed);
+    ASSERT_TRUE(fs::exists(file)) << "it no longer reads";
+    server->save();
+    expectWithin(Json::parse(committed).value(), Json::parse(*engine::bytesOf(file)).value(), "");
+    EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+    EXPECT_EQ(server->lord("liubei1").main.gold, 4321);
+}
+
+TEST_F(Saves, OneThatDoesNotReadWholeIsKeptAsideAndNotUsed) {
+    int count = 0;
+    for (const std::string& broken : {
+             committed.substr(0, committed.rfind('}')),
+             std::string("[]"),
+             replaced(committed, R"("tili":)", R"("tili":"much","x":)"),
+             replaced(committed, R"("eliteFought":)",
+                      R"("eliteFought":[],"x":)"), // of a feature nobody has asked for
+             replaced(committed, R"("form":1)", R"("form":99)"),
+         }) {
+        std::string said;
+        engine::setLogSink([&](std::string_view line) { said += line; });
+        startWith(broken);
+        engine::setLogSink({});
+        EXPECT_NE(server->lord("liubei1").main.gold, 4321);
+        server->save();
+        std::string aside = file.string() + ".unread-" + std::to_string(++count);
+        EXPECT_EQ(engine::bytesOf(aside), broken);
+        EXPECT_THAT(said, testing::HasSubstr(aside));
+    }
+}
+
+TEST_F(Saves, OneThatCannotBeWrittenIsToldOnceAndTriedAgain) {
+    restart(folder.path);
+    fs::path obstacle = file.string() + ".new";
+    fs::create_directory(obstacle);
+    int told = 0;
+    server->cannotSave = [&] { ++told; };
+    enter();
+    pass(25);
+    EXPECT_EQ(told, 1);
+    fs::remove(obstacle);
+    pass(11);
+    EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr("liubei1"));
+}
+
+TEST_F(Saves, AFolderServesOneGameAtATime) {
+    {
+        engine::FolderLock first(folder.path);
+        EXPECT_FALSE(first.taken());
+        EXPECT_TRUE(engine::FolderLock(folder.path).taken());
+    }
+    EXPECT_FALSE(engine::FolderLock(folder.path).taken());
+}
+
+TEST_F(Saves, StaminaAndEnduranceComeBackAlsoWhileTheGameIsClosed) {
+    restart(folder.path);
+    MainDataRecord& main = server->lord("liubei1").main;
+    main.tili = 10;
+    main.naili = main.max_naili - 2;
+    enter();
+    clock.set(clock.now() + restForAPoint + restForAPoint / 2);
+    settle();
+    EXPECT_EQ(server_mainDB->tili, 11);
+    restart(folder.path);
+    clock.set(clock.now() + 4 * restForAPoint + restForAPoint / 2);
+    enter();
+    EXPECT_EQ(server_mainDB->tili, 16);
+    EXPECT_EQ(server_mainDB->naili, server_mainDB->max_naili);
+}
+
+TEST_F(Saves, EveryFeatureIsOpenToTheVeteran) {
+    server->veteran = "刘玄德";
+    session->login.SaveUserInfo("newcomer", "taoyuan3");
+    session->login.handleToMainLayer();
+    settle();
+    ASSERT_EQ(screens.scene, "city");
+    constexpr int openToNobody = 19;
+    for (int function = 1; function <= 29; ++function)
+        EXPECT_TRUE(openFor(function) || function == openToNobody) << function;
+    EXPECT_EQ(server_mainDB->max_tili, 160);
+    EXPECT_LE(server_mainDB->GeneralExpPool, 94100);
+    Player& lord = server->lord("newcomer");
+    EXPECT_TRUE(hasMercenary(lord, 1));
+    for (int item : {213, 214, 215, 216, 230, 237})
+        EXPECT_GT(lord.items.GetItemNumberByTempId(ItemId(item)), 0) << item;
+    bool begun = false;
+    Packet_BattleBegin.ask(life, {SceneId(20100), PointIndex(1)}, [&](auto&&...) { begun = true; });
+    settle();
+    EXPECT_TRUE(begun) << "an elite battle";
+}
