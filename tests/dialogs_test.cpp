@@ -231,46 +231,6 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     EXPECT_EQ(scene.children().size(), 1u);
 }
 
-TEST_F(Dialogs, TabsStayChosen) {
-    std::vector<CheckBox*> boxes;
-    for (int i = 0; i < 3; ++i) {
-        boxes.push_back(&scene.add<CheckBox>("kit/tab", "kit/tab-chosen"));
-        boxes[i]->position = {200.f + 200 * i, 300};
-        boxes[i]->touchable = true;
-    }
-    std::string shown;
-    Tabs tabs(boxes, [&](int tab) { shown += std::to_string(tab); });
-    tabs.choose(0);
-    for (int tab : {0, 2, 2, 1}) stage.tap(*boxes[tab]);
-    EXPECT_EQ(shown, "021");
-    EXPECT_TRUE(boxes[1]->selected());
-    EXPECT_FALSE(boxes[2]->selected());
-}
-
-TEST_F(Dialogs, ALongListIsFilledInBatches) {
-    auto& list = scene.add<ListView>(Size{300, 300});
-    std::vector<int> made;
-    auto fill = [&](int rows) {
-        RunListAction(list, rows, 8, [&](int row) {
-            made.push_back(row);
-            auto node = std::make_unique<Node>();
-            node->size = {300, 40};
-            return node;
-        });
-    };
-    fill(25);
-    EXPECT_EQ(list.count(), 8);
-    stage.pass();
-    fill(20); // while it is still filling
-    EXPECT_EQ(list.count(), 8);
-    stage.pass(.2);
-    EXPECT_EQ(list.count(), 20);
-    EXPECT_EQ(made.back(), 19);
-    fill(0);
-    stage.pass(.1);
-    EXPECT_EQ(list.count(), 0);
-}
-
 TEST_F(Dialogs, EffectsPlayOnceAndGo) {
     int done = 0, shown = 0;
     auto& actor = scene.add(GetAnimateByIDAnimation(501));

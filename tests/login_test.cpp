@@ -31,14 +31,6 @@ TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
     }
 }
 
-TEST(UnitTimeTexts, CountHoursWithoutEnd) {
-    EXPECT_EQ(GetTimeString(3725), "01:02:05");
-    EXPECT_EQ(GetTimeString(-5), "00:00:00");
-    EXPECT_EQ(GetTimeString(360000), "100:00:00");
-    EXPECT_EQ(GetTimeStringFont(3725), "01时02分05秒");
-    EXPECT_EQ(GetTimeUInt("12:34:56"), 12 * 3600 + 34 * 60 + 56);
-}
-
 TEST_F(Online, DatesAreThoseOfTheServerAtThePlayersPlace) {
     EXPECT_EQ(session->time.GetTimeCurDay(), "2024年1月1日"); // the device's, until the server has spoken
     enter();

@@ -23,10 +23,21 @@ Figure& GetAnimationByName(Node& parent, std::string_view skeleton,
     return figure;
 }
 
+void playThenLoop(Figure& figure, std::string_view once, std::string loop) {
+    figure.onMovement = [&figure, loop = std::move(loop)](Movement what, const std::string& name) {
+        if (what == Movement::Complete && name != loop) figure.play(loop);
+    };
+    figure.play(once);
+}
+
+std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view column) {
+    return table("AnimationData").getFieldByIdAndIndex(resource, column);
+}
+
 std::unique_ptr<Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view column) {
     const DataTable& figures = table("AnimationData");
     auto figure = std::make_unique<Figure>(figures.getFieldByIdAndIndex(resource, "AnimationName"));
-    figure->play(figures.getFieldByIdAndIndex(resource, column));
+    figure->play(GetAniName_Res_ID(resource, column));
     return figure;
 }
 

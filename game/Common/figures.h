@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <variant>
 
@@ -15,6 +16,11 @@ engine::Figure& GetAnimationByName(engine::Node& parent, std::string_view skelet
                                    std::variant<std::string_view, int> movement, engine::Vec place = {},
                                    std::function<void()> done = {}, int tag = -1);
 
+/// Plays a movement once and then another, which loops: a greeting, and back to standing.
+void playThenLoop(engine::Figure& figure, std::string_view once, std::string loop);
+
+/// The movement that a row of `AnimationData` names for a column, such as "Ani_attack".
+std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view column);
 /// The figure of a row of `AnimationData`, playing what the row names for a column, such as "Ani_attack".
 std::unique_ptr<engine::Figure> GetAnimateByIDAnimation(std::int64_t resource,
                                                         std::string_view column = "Ani_stand");

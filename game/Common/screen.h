@@ -21,32 +21,19 @@
 #include "engine/widget.h"
 #include "game/Base/life.h"
 #include "game/Common/layers.h"
+#include "game/Common/view.h"
 
-class Screen : public engine::Node {
+class Screen : public engine::Node, public View {
 public:
     /// All that its code needs was there; one that lacks something is not shown.
-    bool whole() const { return complete; }
+    bool whole() const { return layout && View::whole(); }
 
 protected:
     /// By the layout's name, or by the path that the game has for it.
     explicit Screen(std::string_view layout);
 
-    /// A widget that the screen cannot do without, by its name under the given parent.
-    template <class T = engine::Node>
-    T& widget(std::string_view name, engine::Node* under = nullptr) {
-        if (T* found = (under ? under : this)->find<T>(name)) return *found;
-        miss(name);
-        return add<T>();
-    }
-    /// Calls back when a button, or anything else, is released on itself (see widgets.h).
-    engine::Node& onTap(std::string_view name, std::function<void()> callback, bool shrinks = true);
-
     Life life;
     engine::Layout* layout = nullptr;
-
-private:
-    void miss(std::string_view name);
-    bool complete = true;
 };
 
 /// Shows a screen on the running scene in place of what hangs under its tag; nullptr when it cannot be made:

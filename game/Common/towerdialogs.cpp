@@ -4,6 +4,7 @@
 #include "engine/label.h"
 #include "engine/scroll.h"
 #include "game/Base/kinds.h"
+#include "game/Common/cells.h"
 #include "game/Common/dialog.h"
 #include "game/Common/dialogs.h"
 #include "game/Common/icons.h"
@@ -19,22 +20,18 @@ class PataBoxLayer : public Dialog {
 public:
     explicit PataBoxLayer(std::function<std::vector<ItemId>(int)> rewards)
         : Dialog("PataBoxLayer", "Image_Bg", "Button_Close") {
-        RunListAction(widget<ListView>("ListView_Box"), 20, 4, [rewards = std::move(rewards)](int place) {
+        CellList boxes{widget<ListView>("ListView_Box"), "PataRewardItemLayer"};
+        boxes.fill(20, [rewards = std::move(rewards)](View row, int place) {
             int floor = (place + 1) * 5;
-            auto row = Layout::load("PataRewardItemLayer");
-            if (!row) return std::unique_ptr<Node>(new Node);
-            if (auto* title = row->find<Label>("Label_Floor"))
-                title->setText(fmt::format("第{}层奖励", floor));
+            row.setText("Label_Floor", fmt::format("第{}层奖励", floor));
             auto items = rewards(floor);
             for (std::size_t i = 0; i < 4; ++i) {
-                auto* slot = row->find<Sprite>(fmt::format("Image_Reward_{}", i + 1));
-                if (!slot) continue;
-                slot->visible = i < items.size() && items[i];
-                if (!slot->visible) continue;
-                MakeHeadIcon(*slot, items[i]);
-                explain(*slot, items[i]);
+                auto& slot = row.widget<Sprite>(fmt::format("Image_Reward_{}", i + 1));
+                slot.visible = i < items.size() && items[i];
+                if (!slot.visible) continue;
+                MakeHeadIcon(slot, items[i]);
+                explain(slot, items[i]);
             }
-            return std::unique_ptr<Node>(std::move(row));
         });
     }
 };
@@ -51,13 +48,13 @@ public:
             if (!slot.visible) continue;
             MonsterId enemy = enemies[i];
             bool leads = MonsterType(monsters.number(enemy, "Type")) == MonsterType::Genereal;
-            auto& head = widget<Sprite>("Image_Monster", &slot);
+            auto& head = View(slot).widget<Sprite>("Image_Monster");
             MakeHeadIcon(head, enemy);
             explain(head, enemy);
-            auto& rank = widget<Label>("Label_Job", &slot);
+            auto& rank = View(slot).widget<Label>("Label_Job");
             rank.setText(monsters.getFieldByIdAndIndex(enemy, "Military"));
             if (!leads) continue;
-            widget<Sprite>("Image_nameBg", &slot).setPicture("Image/imgres/dungeon/monster_name_bg.png");
+            View(slot).widget<Sprite>("Image_nameBg").setPicture("Image/imgres/dungeon/monster_name_bg.png");
             rank.setColour({254, 225, 78});
             widget<Label>("Label_Level").setText(fmt::format("敌方LV:{}", monsters.number(enemy, "Level")));
         }

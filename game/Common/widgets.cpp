@@ -75,27 +75,6 @@ void onTap(Node& node, std::function<void()> callback, bool shrinks) {
     };
 }
 
-Tabs::Tabs(std::vector<CheckBox*> given, std::function<void(int)> chosen)
-    : boxes(std::move(given)), callback(std::move(chosen)) {
-    for (int tab = 0; tab < int(boxes.size()); ++tab)
-        boxes[tab]->onChange = [this, tab](bool) {
-            AudioUtil::PlayBtnClick();
-            boxes[tab]->setSelected(true);
-            choose(tab);
-        };
-}
-
-void Tabs::choose(int tab) {
-    if (tab == current) return;
-    current = tab;
-    for (int i = 0; i < int(boxes.size()); ++i) {
-        boxes[i]->setSelected(i == tab);
-        if (auto* caption = boxes[i]->child<Label>(1))
-            caption->setColour(i == tab ? Colour{255, 244, 218} : Colour{206, 172, 128});
-    }
-    callBack(callback, tab);
-}
-
 Stepper::Stepper(Label& shown, Count least, Count most, std::function<void(Count)> changed)
     : shown(shown), least(least), most(std::max(least, most)), changed(std::move(changed)) {
     choose(least);
@@ -111,17 +90,4 @@ void Stepper::choose(Count count) {
     current = count;
     shown.setText(std::to_string(count));
     callBack(changed, count);
-}
-
-void RunListAction(ListView& list, int rows, int batch, std::function<std::unique_ptr<Node>(int row)> make) {
-    constexpr int filling = 1;
-    list.stop(filling);
-    list.clear();
-    auto fill = [&list, rows, batch, make = std::move(make)] {
-        int next = list.count();
-        for (int end = std::min(rows, next + batch); next < end; ++next) list.append(make(next));
-        if (next >= rows) list.stop(filling);
-    };
-    fill();
-    if (batch < rows) list.run(every(0, std::move(fill)), filling);
 }

@@ -1,4 +1,5 @@
-// What screens do with widgets beyond what layouts say: captions that change, cells to tap, tabs, long lists.
+// What screens do with widgets beyond what layouts say: captions that change, cells to tap, numbers to
+// choose.
 #pragma once
 
 #include <functional>
@@ -35,25 +36,6 @@ void fillScreen(engine::Node& scenery);
 /// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.
 void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = true);
 
-/// Check boxes of which one is chosen. Tapping the chosen one changes nothing.
-///
-///     Tabs tabs{{&widget<CheckBox>("box_xh_bi"), …}, [this](int tab) { show(tab); }};
-///     tabs.choose(0);
-class Tabs {
-public:
-    Tabs(std::vector<engine::CheckBox*> boxes, std::function<void(int tab)> chosen);
-    Tabs(const Tabs&) = delete;
-
-    /// Calls back as a tap does, unless this one is chosen already.
-    void choose(int tab);
-    int chosen() const { return current; } ///< from 0; -1 before the first choice
-
-private:
-    std::vector<engine::CheckBox*> boxes;
-    std::function<void(int)> callback;
-    int current = -1;
-};
-
 /// A number that the player chooses: buttons step it, but never out of its range.
 ///
 ///     Stepper many{widget<Label>("Label_number"), 1, most, [this](Count count) { showPrice(count); }};
@@ -74,8 +56,3 @@ private:
     Count least, most, current = -1;
     std::function<void(Count)> changed;
 };
-
-/// Fills a list with rows: a batch at once, another with each frame, so that a long list opens without a
-/// stall. Filling it again ends what is still under way.
-void RunListAction(engine::ListView& list, int rows, int batch,
-                   std::function<std::unique_ptr<engine::Node>(int row)> make);

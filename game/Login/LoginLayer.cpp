@@ -4,6 +4,7 @@
 
 #include "engine/scroll.h"
 #include "engine/textfield.h"
+#include "game/Common/cells.h"
 #include "game/Common/dialog.h"
 #include "game/Common/widgets.h"
 #include "game/Session/session.h"
@@ -62,32 +63,21 @@ public:
     explicit ServerChooseLayer(LoginLayer& login)
         : Dialog("Image/ServerChooseLayer.json", "img_bg", "btn_close"), login(login) {
         setCaption(onTap("img_selected_bg", [this] { remove(); }), logic().getServerName());
-        const auto& servers = Session::current().data.g_ServerListTable;
-        int rows = (int(servers.size()) + 1) / 2;
-        RunListAction(widget<ListView>("listView_server"), rows, 8, [this](int row) { return makeRow(row); });
+        CellList servers{widget<ListView>("listView_server"), "Server_list_item", {"img_item1", "img_item2"}};
+        const auto& known = Session::current().data.g_ServerListTable;
+        servers.fill(int(known.size()), [this, known](View cell, int place) {
+            const std::string& name = known[std::size_t(place)].ServerName;
+            cell.node().tag = TAG_LAYER_ADD + place + 1;
+            setCaption(cell.node(), name);
+            cell.onTap([this, name] { choose(name); });
+        });
     }
 
 private:
-    std::unique_ptr<Node> makeRow(int row) {
-        auto made = Layout::load("Image/Server_list_item.json");
-        if (!made) return std::make_unique<Node>();
-        const auto& servers = Session::current().data.g_ServerListTable;
-        for (int side : {0, 1}) {
-            Node* cell = made->find(side ? "img_item2" : "img_item1");
-            std::size_t place = row * 2 + side;
-            if (!cell || place >= servers.size()) {
-                if (cell) cell->remove();
-                continue;
-            }
-            cell->tag = TAG_LAYER_ADD + int(place) + 1;
-            setCaption(*cell, servers[place].ServerName);
-            ::onTap(*cell, [this, name = servers[place].ServerName] {
-                logic().saveServerName(name);
-                login.updateSelectServerName();
-                remove();
-            });
-        }
-        return made;
+    void choose(const std::string& name) {
+        logic().saveServerName(name);
+        login.updateSelectServerName();
+        remove();
     }
 
     LoginLayer& login;

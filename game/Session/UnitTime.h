@@ -42,10 +42,3 @@ private:
     Count now = 0;
     Count dayClock = 0; ///< decides when to beat: after a multiple of the period
 };
-
-/// Such as "01:02:05"; hours go on above 24, and what is over reads "00:00:00".
-std::string GetTimeString(Count seconds);
-/// Such as "01时02分05秒".
-std::string GetTimeStringFont(Count seconds);
-/// The seconds that a text such as "12:34:56" names.
-Count GetTimeUInt(std::string_view text);

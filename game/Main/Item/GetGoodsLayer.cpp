@@ -64,15 +64,11 @@ private:
 
     /// A ribbon unrolls, and light falls over it.
     void celebrate() {
-        auto play = [](Node& on, std::string_view first, std::string then) {
-            Figure& figure = on.add<Figure>("StrengthenEquip_effect_01");
-            figure.onMovement = [&figure, then](Movement what, const std::string& name) {
-                if (what == Movement::Complete && name != then) figure.play(then);
-            };
-            figure.play(first);
+        auto effect = [this]() -> Figure& {
+            return widget("img_caidai").add<Figure>("StrengthenEquip_effect_01");
         };
-        play(widget("img_caidai"), "huodejianli01_01", "huodejianli01_02");
-        play(widget("img_caidai"), "huodejianli02_01", "huodejianli02_02");
+        playThenLoop(effect(), "huodejianli01_01", "huodejianli01_02");
+        playThenLoop(effect(), "huodejianli02_01", "huodejianli02_02");
     }
 
     std::function<void()> closed;

@@ -1,0 +1,106 @@
+// All rows stand in the list at once as empty places of the right size, which costs next to nothing: so the
+// list has its whole length from the start, and can stay where it was. The layouts are hung on them later.
+#include "game/Common/cells.h"
+
+#include <algorithm>
+
+#include "engine/layout.h"
+
+using namespace engine;
+
+struct CellList::Filling {
+    ListView& list;
+    std::string layout;
+    std::vector<std::string> cells;
+    int batch;
+    int count = 0;
+    std::function<void(View, int)> draw = {};
+
+    int across() const { return std::max(1, int(cells.size())); }
+
+    /// False when it was drawn before.
+    bool drawRow(int row) {
+        Node& place = *list.row(row);
+        if (!place.children().empty()) return false;
+        auto loaded = Layout::load(layout);
+        if (!loaded) return false;
+        loaded->name = layout;
+        // It shrinks around its middle when it is pressed.
+        loaded->anchor = {.5f, .5f};
+        Node& made = place.add(std::move(loaded));
+        for (int column = 0; column < across(); ++column) {
+            int number = row * across() + column;
+            View cell = cellOf(made, column);
+            cell.node().visible = number < count;
+            if (number < count) draw(cell, number);
+        }
+        place.size = made.size;
+        made.position = {made.size.width / 2, made.size.height / 2};
+        return true;
+    }
+
+    View cellOf(Node& row, int column) const {
+        return cells.empty() ? View(row) : View(row).part(cells[std::size_t(column)]);
+    }
+
+    bool inSight(int row) const {
+        Rect box = list.row(row)->box();
+        Vec corner = box.corner() + list.inner().position;
+        return corner.x < list.size.width && corner.x + box.width > 0 && corner.y < list.size.height &&
+               corner.y + box.height > 0;
+    }
+
+    /// What is in sight, and then others up to a batch; false when nothing is left.
+    bool drawBatch() {
+        int drawn = 0, row = 0;
+        for (int seen = 0; seen < list.count(); ++seen)
+            if (inSight(seen) && drawRow(seen)) drawn += across();
+        for (; row < list.count() && drawn < batch; ++row)
+            if (drawRow(row)) drawn += across();
+        list.arrange();
+        return row < list.count();
+    }
+};
+
+CellList::CellList(ListView& list, std::string rowLayout, std::vector<std::string> cells, int batch)
+    : filling(new Filling{list, std::move(rowLayout), std::move(cells), batch}) {}
+
+void CellList::fill(int count, std::function<void(View, int)> draw) {
+    constexpr int batches = 1; ///< the tag of the action
+    ListView& list = filling->list;
+    filling->count = count;
+    filling->draw = std::move(draw);
+
+    list.stop(batches);
+    list.clear();
+    auto sample = Layout::load(filling->layout);
+    for (int place = 0; sample && place < count; place += filling->across())
+        list.append(std::make_unique<Node>()).size = sample->size;
+    list.arrange();
+
+    auto goOn = [filling = filling] {
+        if (!filling->drawBatch()) filling->list.stop(batches);
+    };
+    if (filling->drawBatch()) list.run(every(0, goOn), batches);
+}
+
+Node* CellList::cell(int place) {
+    int row = place / filling->across();
+    if (place < 0 || place >= filling->count || row >= filling->list.count()) return nullptr;
+    filling->drawRow(row);
+    return &filling->cellOf(*filling->list.row(row)->children().front(), place % filling->across()).node();
+}
+
+void CellList::scrollTo(int place, double seconds) {
+    if (!cell(place)) return;
+    ListView& list = filling->list;
+    list.arrange();
+    Vec middle = list.row(place / filling->across())->box().middle();
+    Size view = list.size, whole = list.inner().size;
+    auto percent = [](float at, float seen, float all) {
+        return all > seen ? 100 * (at - seen / 2) / (all - seen) : 0;
+    };
+    list.scrollTo({percent(middle.x, view.width, whole.width),
+                   percent(whole.height - middle.y, view.height, whole.height)},
+                  seconds);
+}
