@@ -184,6 +184,7 @@ TEST_F(City, ScreensComeBackInTheirOrder) {
 }
 
 TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
+    expectFault("ItemListLayer has no nothing");
     enter();
     replace(Feature::Mail, [](const About&) {
         struct Broken : Screen {

@@ -11,110 +11,109 @@
 //         look("bag");                                // writes build/pictures/bag.png: look at it
 //     }
 //
-// `server` can be told to refuse, to be silent or to cut the line: see server/server.h.
+// A path is made of names, tags and rows of lists. What cannot be done (nothing of that name is to be seen,
+// something else takes the touch) ends the test with the reason, and any line in the log fails it. `server`
+// can be told to be silent or to cut the line: see server/server.h.
 #pragma once
 
-#include <stdexcept>
+#include <gtest/gtest.h>
 
 #include "engine/label.h"
 #include "engine/scroll.h"
 #include "game/client.h"
+#include "game/serverDB/all.h"
 #include "server/channel.h"
-#include "tests/online.h"
+#include "tests/log.h"
+#include "tests/loopback.h"
 #include "tests/stage.h"
 
 class PlayedGame {
+    Faults faults; // hears all the rest being made and taken down
+
 public:
+    static constexpr engine::Size widePhone{1386, 640};
+
     /// What client and server keep lies in the folder, if one is given.
     explicit PlayedGame(engine::Size window = engine::Stage::design, const std::filesystem::path& folder = {},
-                        int sdk = 0)
-        : stage(window, {1704070800, 8 * 3600}), // 2024-01-01 09:00 in China
-          server(stage.clock, dice, folder.empty() ? folder : folder / "server.json"),
-          channel(stage.scheduler, &server),
-          client(stage, {*transport, channel, dice, folder, {}}, settingsFor(server, sdk)) {}
-    ~PlayedGame() { resetCaches(); }
+                        int sdk = 0);
+    ~PlayedGame();
 
     // Where it begins.
 
     /// As for somebody who has just started the game.
-    void start() { client.start(), pass(0); }
+    void start();
     /// On the login scene, when it has found the servers.
-    void login() {
-        session.network.giveUp();
-        pass(1);
-    }
+    void login();
     /// In the city, with the lord of an account.
-    void enter(const std::string& account = "liubei1") {
-        server.lord(account);
-        session.store.set("server_name", {}); // he lives on the first one
-        enterAs(account);
-    }
+    void enter(const std::string& account = "liubei1");
     /// Where an account without a lord makes one.
-    void create(const std::string& account = "newcomer") { enterAs(account); }
+    void create(const std::string& account = "newcomer");
 
-    // What the player does.
+    // What the player does. He scrolls to what is out of sight; what a tap opens has opened when it returns.
 
-    /// What a tap opens has opened when this returns.
-    void tap(std::string_view path) { tap(TestStage::middle(*shown(path))); }
-    void tap(engine::Vec point) { stage.tap(point), pass(.4); }
+    void tap(std::string_view path);
+    void tap(engine::Node& node);
+    /// The button, tab or row on which just these words stand.
+    void tapText(std::string_view words);
+    /// Where nothing should react: the widget has to be covered or disabled, or to take no touches.
+    void tapInVain(std::string_view path);
+    /// Whatever lies at a point of the stage.
+    void tap(engine::Vec point);
+    /// Puts the finger down and leaves it there for so long, and further until release().
+    void hold(std::string_view path, double seconds = .5);
+    void release();
+    /// The finger rests before it is lifted, so that nothing swings on.
+    void drag(std::string_view path, engine::Vec by);
+    void drag(std::string_view path, std::string_view onto);
+    void drag(engine::Vec from, engine::Vec to);
+    void scrollTo(std::string_view path);
     /// Types into a field, in place of what stands there.
-    void type(std::string_view path, std::string_view words) {
-        tap(path);
-        auto& field = *shown<engine::TextField>(path);
-        field.setText("");
-        field.typed(words);
-        field.pressed(engine::Key::Enter);
-    }
+    void type(std::string_view path, std::string_view words);
     /// Taps and drags all over the screen for so many frames, 240 a second, and types whatever can be typed.
-    void fumble(int frames, engine::Dice& chance) {
-        using enum engine::TouchPhase;
-        auto anywhere = [&] { return engine::Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };
-        for (; frames > 0; --frames) {
-            for (int finger = 0; finger < 4; ++finger) {
-                engine::Vec point = anywhere();
-                stage.touches.finger(Began, point, finger);
-                if (chance.roll(0, 3) == 0) stage.touches.finger(Moved, point = anywhere(), finger);
-                if (chance.roll(0, 9) > 0) stage.touches.finger(Ended, point, finger);
-            }
-            if (auto* typist = stage.typist()) typist->typed(chance.roll(0, 1) ? "a7" : "龙 ");
-            pass(0);
-        }
-        stage.touches.cancel();
-    }
+    void fumble(int frames, engine::Dice& chance);
+
+    // Time.
+
     /// Lets time pass, at least a frame, for the clocks too.
-    void pass(double seconds) {
-        settle();
-        double start = double(stage.clock.now()) - stage.scheduler.now();
-        for (int left = std::max(1, int(std::lround(seconds / engine::Stage::frameTime))); left > 0; --left) {
-            stage.frame();
-            stage.clock.set(std::int64_t(std::round(start + stage.scheduler.now())));
-            settle();
-        }
-    }
-    void settle() { ::settle(server, *transport); }
+    void pass(double seconds);
+    /// Lets time pass until a widget or words are seen or something else holds, but no longer than given.
+    void waitFor(std::string_view path, double atMost = 30);
+    void waitForText(std::string_view words, double atMost = 30);
+    void waitUntil(const std::function<bool()>& holds, double atMost = 30);
+    /// Until nothing is on its way. No time passes.
+    void settle();
 
     // What he sees.
 
-    /// The node at a path of names, tags and rows of lists, on the foremost screen that has it; nullptr when
-    /// there is none or it is hidden.
+    /// The node at a path, on the foremost screen that has it; nullptr when there is none or it is hidden.
     template <class T = engine::Node>
     T* find(std::string_view path) const {
-        auto& screens = stage.scene()->children();
-        for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen)
-            if (auto* node = dynamic_cast<T*>(follow(screen->get(), path)); node && visible(*node))
-                return node;
-        return nullptr;
+        return static_cast<T*>(search(path, is<T>));
     }
     /// The same where there has to be one.
     template <class T = engine::Node>
     T* shown(std::string_view path) const {
-        if (T* node = find<T>(path)) return node;
-        throw std::runtime_error("there is no " + std::string(path) + " to be seen");
+        return static_cast<T*>(&require(path, is<T>));
     }
-    std::string text(std::string_view path) const { return shown<engine::Label>(path)->text(); }
+    /// What stands on a label, a field, a rich text or a button.
+    std::string text(std::string_view path) const;
+    /// All texts on a node, such as a row or a popup; without a path all on the screen.
+    std::vector<std::string> texts(std::string_view path = {}) const;
     /// Whether these words stand on the screen, in a text of their own or as a part of one.
-    bool says(std::string_view words) const { return says(*stage.scene(), words); }
+    bool says(std::string_view words) const;
+    /// The short texts that are passing now, the oldest first.
+    std::vector<std::string> toasts() const;
     std::filesystem::path look(const std::string& name) { return stage.look(name); }
+
+    // The wire and the log.
+
+    /// The arguments of every such request that has reached the server, as they travelled: "[1,11,3]".
+    std::vector<std::string> sent(const AnyRequest& request) const;
+    /// The next such request is refused with the code.
+    void refuse(const AnyRequest& request, int code);
+    /// A line with these words has to come in the log, or may.
+    void expectFault(std::string words) { faults.expect(std::move(words)); }
+    void allowFault(std::string words) { faults.allow(std::move(words)); }
 
     engine::Dice dice{7};
     TestStage stage;
@@ -126,50 +125,28 @@ public:
     Life life;
 
 private:
-    void enterAs(const std::string& account) {
-        session.network.leave();
-        stage.run(std::make_unique<engine::Scene>());
-        session.login.SaveUserInfo(account, "taoyuan3");
-        session.login.handleToMainLayer();
-        pass(.1);
+    using Fits = bool (*)(engine::Node&);
+    template <class T>
+    static bool is(engine::Node& node) {
+        return dynamic_cast<T*>(&node) != nullptr;
     }
+    engine::Node* search(std::string_view path, Fits fits) const;
+    engine::Node& require(std::string_view path, Fits fits) const;
+    /// Scrolls a node into view and tells where a finger reaches it.
+    engine::Vec reach(engine::Node& node, std::string_view called);
+    void enterAs(const std::string& account);
 
-    static engine::Node* follow(engine::Node* node, std::string_view path) {
-        while (node && !path.empty()) {
-            auto slash = std::min(path.find('/'), path.size());
-            std::string step(path.substr(0, slash));
-            path.remove_prefix(std::min(slash + 1, path.size()));
-            bool number = !step.empty() && step.find_first_not_of("0123456789") == step.npos;
-            auto* list = dynamic_cast<engine::ListView*>(node);
-            if (!number)
-                node = node->name == step ? node : node->find(step);
-            else
-                node = list ? list->row(std::stoi(step)) : tagged(*node, std::stoi(step));
-        }
-        return node;
-    }
-    static engine::Node* tagged(engine::Node& node, int tag) {
-        if (auto* child = node.child(tag)) return child;
-        for (auto& child : node.children())
-            if (auto* found = tagged(*child, tag)) return found;
-        return nullptr;
-    }
-    static bool visible(const engine::Node& node) {
-        for (auto* up = &node; up; up = up->parent())
-            if (!up->visible) return false;
-        return true;
-    }
-    static bool says(const engine::Node& node, std::string_view words) {
-        if (!node.visible) return false;
-        auto* label = dynamic_cast<const engine::Label*>(&node);
-        if (label && label->text().find(words) != std::string::npos) return true;
-        return std::any_of(node.children().begin(), node.children().end(),
-                           [&](auto& child) { return says(*child, words); });
-    }
+    struct Heard {
+        int type, id;
+        std::string arguments;
+    };
+    std::vector<Heard> requests;
+    Clockwork clockwork;
+    engine::Vec finger; ///< where it is held
 };
 
 struct Game : testing::Test, PlayedGame {};
 /// The same on a wide phone.
 struct WideGame : testing::Test, PlayedGame {
-    WideGame() : PlayedGame({1386, 640}) {}
+    WideGame() : PlayedGame(widePhone) {}
 };

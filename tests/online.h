@@ -11,12 +11,9 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
-#include <thread>
-
 #include "game/Session/session.h"
 #include "game/serverDB/all.h"
-#include "server/server.h"
+#include "tests/loopback.h"
 
 /// Notes what the player would see and where he would be.
 struct Screens : Prompts, Scenes {
@@ -52,33 +49,6 @@ struct TestSdk : ChannelSdk {
     Payment paid;
 };
 
-/// Until nothing is on its way between client and server. No time passes.
-inline void settle(Server& server, Transport& transport) {
-    for (int still = 0; still < 3; ++still)
-        if (bool busy = server.pump() | transport.UpNetWork(); busy || !server.quiet() || !transport.quiet())
-            still = -1;
-}
-
-/// Until a download is over, which takes real time but no time of the game.
-inline void download(Server& server, Transport& transport, engine::Scheduler& scheduler) {
-    for (int i = 0; i < 200; ++i) {
-        settle(server, transport);
-        scheduler.advance(0);
-        std::this_thread::sleep_for(std::chrono::microseconds(300));
-    }
-}
-
-/// What a client is told that plays on this server.
-inline Settings settingsFor(const Server& server, int sdk) {
-    Settings settings;
-    settings.g_GSIP = "127.0.0.1";
-    settings.g_GSPort = server.port();
-    settings.g_SDK_Version = sdk;
-    settings.g_szFtpUrl = server.updates();
-    settings.updateKeys = {server.updateKey()};
-    return settings;
-}
-
 struct Online : testing::Test {
     explicit Online(int sdk = 0) : sdk(sdk) { restart({}); }
     ~Online() {
@@ -112,17 +82,17 @@ struct Online : testing::Test {
     /// Lets time pass, in frames, for the clocks too.
     void pass(double seconds) {
         settle();
-        double start = clock.now() - scheduler.now();
         for (double frame = 1.0 / 60; seconds > frame / 2; seconds -= frame) {
             scheduler.advance(frame);
-            clock.set(std::int64_t(std::round(start + scheduler.now())));
+            clockwork.follow(clock, scheduler);
             settle();
         }
     }
 
     const int sdk;
     engine::Scheduler scheduler;
-    engine::Clock clock{1704070800, 8 * 3600}; ///< 2024-01-01 09:00 in China
+    engine::Clock clock = firstMorning;
+    Clockwork clockwork;
     engine::Dice dice{7};
     std::unique_ptr<engine::Store> store;
     engine::Secret password;

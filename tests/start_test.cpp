@@ -65,7 +65,7 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
 
     tap("btn_account");
     tap("btn_register");
-    tap("200"); // lies under the screen that has opened
+    tapInVain("200"); // lies under the screen that has opened
     EXPECT_FALSE(find<TextField>("200")->typing());
     type("50", "zhangfei");
     type("51", "changban");
@@ -97,15 +97,12 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     tap("btn_enter");
     EXPECT_TRUE(says("空格"));
     type("field_name", "张翼德");
-    engine::Json::List sent;
-    server.heard = [&](int, int id, const engine::Json::List& body) {
-        if (id == C_MS_CREATECHARACTER) sent = body;
-    };
     tap("btn_enter");
     pass(1);
-    ASSERT_EQ(sent.size(), 7u);
-    EXPECT_EQ(sent[2].whole(), 2);
-    EXPECT_EQ(sent[5].whole(), 0) << "the code of a name of his own";
+    auto asked = Json::parse(sent(Packet_CreateCharacter).back())->list();
+    ASSERT_EQ(asked.size(), 5u);
+    EXPECT_EQ(asked[0].whole(), 2);
+    EXPECT_EQ(asked[3].whole(), 0) << "the code of a name of his own";
     EXPECT_EQ(stage.scenes(), 1);
     EXPECT_TRUE(find("14008"));
     EXPECT_EQ(server_mainDB->name, "张翼德");
@@ -133,14 +130,12 @@ TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
 }
 
 TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {
-    server.refuse(Packet_RandName, 7);
+    refuse(Packet_RandName, 7);
     create();
     type("field_name", "张飞");
-    bool sent = false;
-    server.heard = [&](int, int id, auto&) { sent |= id == C_MS_CREATECHARACTER; };
     tap("btn_enter");
     EXPECT_TRUE(says("请选择阵营"));
-    EXPECT_FALSE(sent);
+    EXPECT_TRUE(sent(Packet_CreateCharacter).empty());
     tap("img_c3");
     tap("btn_enter");
     pass(.5);
@@ -165,6 +160,7 @@ TEST_F(Game, AForcedLogoutIsToldOnceAndTheNextLoginLeavesNothingBehind) {
 }
 
 TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
+    expectFault("cannot reach");
     server.listen(false);
     start();
     pass(5);
@@ -183,7 +179,8 @@ TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
     std::string layout = "caption 570,320 text=更新了\n";
     server.offerUpdate("9.1", {{"layouts/test_update.txt", "caption text=旧\n"},
                                {"tables/test_update.tsv", "id\tvalue\n1\t7\n"}});
-    EXPECT_EQ(table("test_update").number(1, "value"), 0);
+    expectFault("there is no table test_update");
+    EXPECT_TRUE(table("test_update").rows().empty());
     server.offerUpdate("9.2", {{"layouts/test_update.txt", layout}});
     start();
     pass(.3);
@@ -202,7 +199,7 @@ TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
     EXPECT_TRUE(Layout::load("test_update"));
     pass(2 + 8.3);
     EXPECT_TRUE(find("btn_enter_g"));
-    EXPECT_EQ(table("test_update").number(1, "value"), 7);
+    EXPECT_EQ(table("test_update").getDataById(1).number("value"), 7);
 }
 
 TEST_F(Game, TwoHundredTouchesASecondBreakNothing) {

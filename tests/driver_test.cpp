@@ -1,0 +1,99 @@
+// The driver itself: a test that plays the game must not pass when its taps reach nothing or the log
+// complains.
+#include <gmock/gmock.h>
+#include <gtest/gtest-spi.h>
+
+#include "engine/richtext.h"
+#include "engine/widget.h"
+#include "game/serverDB/DataTable.h"
+#include "tests/game.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+/// A list of thirty rows with a button each, of which three are in sight.
+struct Driver : Game {
+    Driver() {
+        list.name = "list";
+        list.position = {300, 100};
+        for (int i = 0; i < 30; ++i) {
+            Node& row = list.append(std::make_unique<Node>());
+            row.size = {400, 100};
+            row.add<Label>("row").name = "title";
+            auto& button = row.add<Button>("kit/button");
+            button.name = "btn";
+            button.position = {300, 50};
+            button.onTap = [this, i] { tapped.push_back(i); };
+            button.add<Label>("take " + std::to_string(i)).anchor = {.5f, .5f};
+        }
+        pass(0);
+    }
+    std::string whyNot(std::string_view path) {
+        try {
+            tap(path);
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+        return "it was tapped";
+    }
+    Scene& scene = stage.show();
+    ListView& list = scene.add<ListView>(Size{400, 300});
+    std::vector<int> tapped;
+};
+
+TEST_F(Driver, ScrollsToWhatItTaps) {
+    tap("list/29/btn");
+    tap("list/0/btn");
+    tapText("take 17");
+    EXPECT_THAT(tapped, ElementsAre(29, 0, 17));
+    float before = list.percent().y;
+    drag("list", Vec{0, 120});
+    EXPECT_GT(list.percent().y, before);
+    EXPECT_EQ(tapped.size(), 3u);
+}
+
+TEST_F(Driver, FailsWhenATapReachesNothing) {
+    EXPECT_THAT(whyNot("list/30/btn"), HasSubstr("there is no list/30/btn"));
+    EXPECT_THAT(whyNot("list/1/title"), HasSubstr("goes to list"));
+    EXPECT_THROW(tapInVain("list/1/btn"), std::runtime_error);
+    shown<Button>("list/1/btn")->setEnabled(false);
+    tapInVain("list/1/btn");
+
+    auto& cover = scene.add<Backdrop>();
+    cover.name = "cover";
+    cover.touchable = true;
+    EXPECT_THAT(whyNot("list/2/btn"), HasSubstr("goes to cover"));
+    tapInVain("list/2/btn");
+    cover.remove();
+    list.position.x = 1200;
+    EXPECT_THAT(whyNot("list/2/btn"), HasSubstr("out of sight"));
+    EXPECT_THAT(tapped, ElementsAre());
+}
+
+TEST_F(Driver, ReadsRichTextsAndWaitsNoLongerThanItShould) {
+    auto& rich = scene.add<RichText>(60);
+    rich.name = "rich";
+    rich.append("获得了很多", {.size = 30});
+    rich.append("银币", {});
+    rich.visible = false;
+    rich.run(sequence(wait(2.5), call([&] { rich.visible = true; })));
+    auto before = stage.clock.now();
+    EXPECT_THROW(waitFor("rich", 2), std::runtime_error);
+    waitForText("很多银币");
+    EXPECT_EQ(stage.clock.now() - before, 2);
+    EXPECT_EQ(text("rich"), "获得了很多银币");
+    EXPECT_THAT(texts("list/4"), ElementsAre("row", "take 4"));
+}
+
+TEST(PlayedFaults, FailATestUnlessTheyWereAnnounced) {
+    auto play = [](const char* column, const char* announced) {
+        PlayedGame game;
+        if (announced) game.expectFault(announced);
+        table("coin").getDataById(1).text(column);
+    };
+    play("Name", nullptr);
+    play("Nmae", "no column Nmae");
+    EXPECT_NONFATAL_FAILURE(play("Nmae", nullptr), "a fault in the log: the table coin has no column Nmae");
+    EXPECT_NONFATAL_FAILURE(play("Name", "no column"), "not in the log");
+}

@@ -1,0 +1,38 @@
+// A socket does not say that nothing more will come: the line is settled when both ends were idle three times
+// in a row.
+#include "tests/loopback.h"
+
+#include <chrono>
+#include <thread>
+#include <utility>
+
+Settings settingsFor(const Server& server, int sdk) {
+    Settings settings;
+    settings.g_GSIP = "127.0.0.1";
+    settings.g_GSPort = server.port();
+    settings.g_SDK_Version = sdk;
+    settings.g_szFtpUrl = server.updates();
+    settings.updateKeys = {server.updateKey()};
+    return settings;
+}
+
+void settle(Server& server, Transport& transport) {
+    for (int still = 0; still < 3; ++still) {
+        bool answered = server.pump(), heard = transport.UpNetWork();
+        if (answered || heard || !server.quiet() || !transport.quiet()) still = -1;
+    }
+}
+
+void download(Server& server, Transport& transport, engine::Scheduler& scheduler) {
+    for (int i = 0; i < 200; ++i) {
+        settle(server, transport);
+        scheduler.advance(0);
+        std::this_thread::sleep_for(std::chrono::microseconds(300));
+    }
+}
+
+void Clockwork::follow(engine::Clock& clock, const engine::Scheduler& scheduler) {
+    constexpr double rounding = 1e-3; // sixty frames add up to a little less than a second
+    auto whole = std::int64_t(scheduler.now() + rounding);
+    clock.set(clock.now() + whole - std::exchange(counted, whole));
+}

@@ -1,0 +1,186 @@
+// Buildings and the like take no touches themselves: a view lies over the scenery, moves it and looks where
+// it was touched. Everything else is reached only when the touch goes to it or to what it lies on.
+#include "tests/sight.h"
+
+#include <algorithm>
+
+#include "engine/label.h"
+#include "engine/richtext.h"
+#include "engine/scroll.h"
+#include "engine/widget.h"
+
+using namespace engine;
+
+namespace sight {
+
+namespace {
+
+template <class T>
+T* as(Node* node) {
+    return dynamic_cast<T*>(node);
+}
+
+bool within(const Node* node, const Node* outer) {
+    while (node && node != outer) node = node->parent();
+    return node != nullptr;
+}
+
+Rect onStage(const Node& node) { return node.toStage().around(node.area()); }
+
+/// What is neither clipped away nor beside the screen; its size is negative when nothing is.
+Rect seenPart(const Node& node) {
+    Rect part = onStage(node);
+    auto cut = [&](Rect by) {
+        float x = std::max(part.x, by.x), y = std::max(part.y, by.y);
+        part = {x, y, std::min(part.right(), by.right()) - x, std::min(part.top(), by.top()) - y};
+    };
+    cut(Stage::current().screen());
+    for (const Node* up = node.parent(); up; up = up->parent())
+        if (up->clips) cut(onStage(*up));
+    return part;
+}
+
+/// Whether it does more with a touch than keep it from what lies behind.
+bool reacts(Node* node) {
+    auto* list = as<ListView>(node);
+    return node->onTouch || as<Button>(node) || as<CheckBox>(node) || as<TextField>(node) ||
+           as<Slider>(node) || (list && list->onRow);
+}
+
+/// The view that takes the touches for a piece of scenery at a point, if the node is one.
+ScrollView* paneOver(Node& node, Vec point) {
+    if (node.touchable || node.tag < 0) return nullptr;
+    auto* view = as<ScrollView>(Stage::current().touches.at(point));
+    return view && view->onTouch ? view : nullptr;
+}
+
+/// Moves what a view holds so far over the stage, as far as it goes.
+void scrollBy(ScrollView& view, Vec way) {
+    Vec place = view.inner().position + view.fromStage(way) - view.fromStage({});
+    Vec room{view.size.width - view.inner().size.width, view.size.height - view.inner().size.height};
+    view.scrollTo({room.x < 0 ? 100 * place.x / room.x : 0, room.y < 0 ? 100 - 100 * place.y / room.y : 0});
+}
+
+/// The shortest way that brings a stretch into another, or to its middle when it is the longer one.
+float wayInto(float from, float to, float low, float high) {
+    if (to - from > high - low) return (low + high - from - to) / 2;
+    return from < low ? low - from : std::min(0.f, high - to);
+}
+
+bool isNumber(std::string_view step) {
+    return !step.empty() && step.find_first_not_of("0123456789") == step.npos;
+}
+
+Node* below(Node& node, std::string_view step, std::string_view rest, bool (*fits)(Node&)) {
+    bool number = isNumber(step);
+    int value = number ? std::stoi(std::string(step)) : 0;
+    if (Node* child = number ? node.child(value) : nullptr) return follow(*child, rest, fits);
+    for (auto& child : node.children()) {
+        if (!child->visible) continue;
+        if (Node* found = !number && child->name == step ? follow(*child, rest, fits) : nullptr) return found;
+        if (Node* found = below(*child, step, rest, fits)) return found;
+    }
+    return nullptr;
+}
+
+void collect(Node& node, std::vector<Words>& all) {
+    if (!node.visible) return;
+    std::string text;
+    if (auto* label = as<Label>(&node)) text = label->text();
+    if (auto* field = as<TextField>(&node)) text = field->text();
+    std::vector<Words> pieces;
+    for (auto& child : node.children()) collect(*child, pieces);
+    if (as<RichText>(&node))
+        for (auto& piece : std::exchange(pieces, {})) text += piece.text;
+    if (!text.empty()) all.push_back({&node, std::move(text)});
+    all.insert(all.end(), pieces.begin(), pieces.end());
+}
+
+} // namespace
+
+Node* follow(Node& from, std::string_view path, bool (*fits)(Node&)) {
+    if (!from.visible) return nullptr;
+    if (path.empty()) return fits(from) ? &from : nullptr;
+    std::string_view step = path.substr(0, path.find('/'));
+    std::string_view rest = path.substr(std::min(step.size() + 1, path.size()));
+    if (Node* found = from.name == step ? follow(from, rest, fits) : nullptr) return found;
+    if (auto* list = as<ListView>(&from); list && isNumber(step)) {
+        Node* row = list->row(std::stoi(std::string(step)));
+        return row ? follow(*row, rest, fits) : nullptr;
+    }
+    return below(from, step, rest, fits);
+}
+
+std::vector<Words> wordsOn(Node& node) {
+    std::vector<Words> all;
+    collect(node, all);
+    return all;
+}
+
+void scrollIntoView(Node& node) {
+    Stage& stage = Stage::current();
+    Handle<Node> alive = node;
+    bool moved = false;
+    for (Node* up = node.parent(); up; up = up->parent()) {
+        auto* view = as<ScrollView>(up);
+        if (!view) continue;
+        if (auto* list = as<ListView>(view)) list->arrange();
+        Rect box = onStage(node), window = onStage(*view);
+        Vec way{wayInto(box.x, box.right(), window.x, window.right()),
+                wayInto(box.y, box.top(), window.y, window.top())};
+        if (way.length() < 1) continue;
+        moved = true;
+        if (auto* pages = as<PageView>(view)) {
+            for (int page = 0; page < pages->count(); ++page)
+                if (within(&node, pages->page(page)) && page != pages->shown()) pages->turnTo(page, 0);
+        } else {
+            scrollBy(*view, way);
+        }
+    }
+    if (moved) stage.frame();
+
+    // Planes of scenery move at speeds of their own: a few steps get near enough.
+    Vec middle = stage.screen().middle();
+    for (int step = 0; step < 8 && alive && !pointThatReaches(node); ++step) {
+        ScrollView* pane = paneOver(node, middle);
+        if (!pane) return;
+        scrollBy(*pane, middle - onStage(node).middle());
+        stage.frame();
+    }
+}
+
+std::optional<Vec> middleOf(Node& node) {
+    Rect part = seenPart(node);
+    return part.width < 0 || part.height < 0 ? std::nullopt : std::optional(part.middle());
+}
+
+std::optional<Vec> pointThatReaches(Node& node) {
+    const Touches& touches = Stage::current().touches;
+    auto middle = middleOf(node);
+    Node* taker = middle ? touches.at(*middle) : nullptr;
+    if (!taker) return {};
+    if (taker == &node) return middle;
+    if (paneOver(node, *middle))
+        return Stage::current().screen().contains(onStage(node).middle()) ? middle : std::nullopt;
+    if (!node.touchable)
+        return (within(&node, taker) || within(taker, &node)) && reacts(taker) ? middle : std::nullopt;
+    if (!within(taker, &node)) return {};
+    // A row with a button in its middle is tapped beside the button.
+    Rect part = seenPart(node);
+    for (float x : {.5f, .3f, .7f, .1f, .9f})
+        for (float y : {.5f, .1f, .9f})
+            if (Vec point{part.x + part.width * x, part.y + part.height * y}; touches.at(point) == &node)
+                return point;
+    return {};
+}
+
+std::string pathOf(const Node* node) {
+    if (!node) return "nothing";
+    std::string path;
+    for (const Node* up = node; up; up = up->parent())
+        if (!up->name.empty() || up->tag >= 0)
+            path = (up->name.empty() ? std::to_string(up->tag) : up->name) + (path.empty() ? "" : "/") + path;
+    return node->name.empty() && node->tag < 0 ? "something on " + path : path;
+}
+
+} // namespace sight

@@ -1,0 +1,55 @@
+// Writes what the game would show as a PNG file, without a window. Faults of what is shown stand on standard
+// error. The names of screens are told in shots/, a file a feature.
+#include "tools/picture/picture.h"
+
+#include <charconv>
+#include <cstdio>
+
+using namespace engine;
+
+int usage() {
+    std::puts(R"(picture layout NAME FILE.png      a layout; behind it may stand
+    hidden  areas                     what is hidden at first; frames round what takes touches
+    at=2400,900  at=TAG  zoom=.5      that point or node of a large scene in the middle
+    whole                             all of it
+picture screen                    the names of all screens
+picture screen NAME FILE.png      the living game; behind it may stand
+    btn_buy  14008  list/2  0.5s      taps by name, tag or path, and seconds to wait
+picture screen 'shop*,bag' FILE.png   several on one sheet
+picture screen all FOLDER         every screen, or those named, in a file of its own
+picture figure NAME FILE.png [MOVEMENT]   all movements, a row each; or one, every second frame
+1386x640 behind the file shows a layout or screen on a wide phone.)");
+    return 2;
+}
+
+int write(Stage& stage, const std::filesystem::path& file) {
+    if (stage.snapshot(file)) return 0;
+    std::fprintf(stderr, "%s cannot be written\n", file.c_str());
+    return 1;
+}
+
+static bool readSize(std::string_view text, Size& size) {
+    int width = 0, height = 0;
+    auto [cross, first] = std::from_chars(text.data(), text.data() + text.size(), width);
+    if (first != std::errc() || cross == text.data() + text.size() || *cross != 'x') return false;
+    auto [end, second] = std::from_chars(cross + 1, text.data() + text.size(), height);
+    if (second != std::errc() || end != text.data() + text.size()) return false;
+    if (width < 1 || height < 1 || width > 8192 || height > 8192) return false;
+    size = {float(width), float(height)};
+    return true;
+}
+
+int main(int count, char** given) {
+    std::string_view kind = count > 1 ? given[1] : "";
+    if (kind == "screen" && count == 2) return listScreens();
+    if (count < 4) return usage();
+    Size window = Stage::design;
+    Words words;
+    for (int i = 4; i < count; ++i)
+        if (!readSize(given[i], window)) words.emplace_back(given[i]);
+
+    if (kind == "layout") return showLayout(given[2], given[3], window, words);
+    if (kind == "screen") return showScreens(given[2], given[3], window, words);
+    if (kind == "figure") return showFigure(given[2], given[3], words.empty() ? "" : words[0]);
+    return usage();
+}

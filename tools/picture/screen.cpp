@@ -1,0 +1,121 @@
+// The living game, played to a shot as tests play it. Each shot gets a game of its own. One that cannot be
+// reached is shown as far as it came, and the others are written all the same.
+#include <fmt/core.h>
+#include <fnmatch.h>
+
+#include <cmath>
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+#include "engine/renderer.h"
+#include "tools/picture/picture.h"
+#include "tools/picture/shots.h"
+
+using namespace engine;
+
+namespace {
+
+std::multimap<std::string_view, Shot>& known() {
+    static std::multimap<std::string_view, Shot> shots;
+    return shots;
+}
+
+/// The shots that "bag,shop*" names; none when one of the patterns fits nothing.
+std::vector<std::string> namedBy(std::string_view patterns) {
+    std::vector<std::string> names;
+    std::istringstream list(std::string(patterns == "all" ? "*" : patterns));
+    for (std::string pattern; std::getline(list, pattern, ',');) {
+        std::size_t before = names.size();
+        for (auto& [name, shot] : known())
+            if (fnmatch(pattern.c_str(), std::string(name).c_str(), 0) == 0) names.emplace_back(name);
+        if (names.size() > before) continue;
+        fmt::print(stderr, "no screen is called {}; `picture screen` tells all names\n", pattern);
+        return {};
+    }
+    return names;
+}
+
+void take(PlayedGame& game, const std::string& step) {
+    char* unit = nullptr;
+    double seconds = std::strtod(step.c_str(), &unit);
+    if (unit != step.c_str() && std::string_view(unit) == "s")
+        game.pass(seconds);
+    else
+        game.tap(step);
+}
+
+/// Whether it went as it should and the file is written.
+bool shoot(const std::string& name, const std::filesystem::path& file, Size window, const Words& steps,
+           bool titled) {
+    PlayedGame game(window);
+    bool reached = true;
+    try {
+        playTo(name, game);
+        for (const std::string& step : steps) take(game, step);
+        game.pass(.5);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}: {}\n", name, error.what());
+        reached = false;
+    }
+    if (titled && game.stage.scene()) {
+        auto title = std::make_unique<Label>(name, TextStyle{.size = 30, .outlineWidth = 4});
+        title->anchor = {.5f, 0};
+        title->position = {Stage::design.width / 2, game.stage.origin().y};
+        game.stage.scene()->add(std::move(title), std::numeric_limits<int>::max(), -1);
+    }
+    return write(game.stage, file) == 0 && reached;
+}
+
+/// Pictures side by side at half their size.
+Pixels contactSheet(const std::vector<Pixels>& pictures) {
+    constexpr int gap = 6;
+    int count = int(pictures.size()), columns = int(std::ceil(std::sqrt(count)));
+    int width = pictures[0].width / 2, height = pictures[0].height / 2;
+    Pixels sheet(columns * (width + gap) - gap, (count + columns - 1) / columns * (height + gap) - gap);
+    for (int i = 0; i < count; ++i)
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x) {
+                const Colour *upper = &pictures[i].at(2 * x, 2 * y),
+                             *lower = &pictures[i].at(2 * x, 2 * y + 1);
+                auto mean = [&](std::uint8_t Colour::*part) {
+                    return std::uint8_t((upper[0].*part + upper[1].*part + lower[0].*part + lower[1].*part) /
+                                        4);
+                };
+                sheet.at(i % columns * (width + gap) + x, i / columns * (height + gap) + y) = {
+                    mean(&Colour::red), mean(&Colour::green), mean(&Colour::blue)};
+            }
+    return sheet;
+}
+
+} // namespace
+
+Shots::Shots(std::initializer_list<Shot> shots) {
+    for (const Shot& shot : shots) known().emplace(shot.name, shot);
+}
+
+void playTo(std::string_view name, PlayedGame& game) {
+    if (auto count = known().count(name); count != 1)
+        throw std::runtime_error(fmt::format("{} screens are called {}", count, name));
+    known().find(name)->second.play(game);
+}
+
+int listScreens() {
+    for (auto& [name, shot] : known()) fmt::print("{}\n", name);
+    return 0;
+}
+
+int showScreens(std::string_view patterns, const std::filesystem::path& target, Size window,
+                const Words& steps) {
+    auto names = namedBy(patterns);
+    bool folder = target.extension() != ".png", sheet = !folder && names.size() > 1, good = !names.empty();
+    if (std::error_code toldLater; folder) std::filesystem::create_directories(target, toldLater);
+    std::vector<Pixels> pictures;
+    for (const std::string& name : names) {
+        good &= shoot(name, folder ? target / (name + ".png") : target, window, steps, sheet);
+        if (auto picture = sheet ? readPicture(target) : std::nullopt)
+            pictures.push_back(std::move(*picture));
+    }
+    if (!pictures.empty()) good &= writePicture(contactSheet(pictures), target);
+    return good && !testing::Test::HasFailure() ? 0 : 1;
+}

@@ -1,0 +1,9 @@
+// The road into the game.
+#include "tools/picture/shots.h"
+
+static const Shots shots{
+    {"start", [](PlayedGame& game) { game.start(), game.pass(4); }},
+    {"login", [](PlayedGame& game) { game.login(); }},
+    {"login-servers", [](PlayedGame& game) { game.login(), game.tap("img_bg_server"); }},
+    {"create", [](PlayedGame& game) { game.create(); }},
+};
