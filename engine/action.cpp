@@ -241,11 +241,18 @@ std::shared_ptr<Actions::Run> Actions::start(Node& node, std::optional<Action> a
     return runs.emplace_back(std::make_shared<Run>(Run{{&node, tag}, std::move(action), nullptr}));
 }
 
+static bool moves(const Node& node) {
+    if (!node.onStage() || node.paused) return false;
+    for (const Node* up = &node; up; up = up->parent())
+        if (up->halted) return false;
+    return true;
+}
+
 void Actions::frame(double seconds, std::size_t count) {
     std::size_t kept = 0;
     for (std::size_t i = 0; i < count; ++i) {
         Run* run = runs[i].get(); // stays while it runs, though the list grows and the node may go meanwhile
-        if (Node* node = run->node; node && node->onStage() && !node->paused) {
+        if (Node* node = run->node; node && moves(*node)) {
             if (!run->action) {
                 node->frame(seconds);
             } else {

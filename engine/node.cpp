@@ -22,6 +22,7 @@ Node::Node(const Node& other)
       tag(other.tag),
       name(other.name),
       paused(other.paused),
+      halted(other.halted),
       speed(other.speed),
       onScene(other.onScene),
       touchable(other.touchable),

@@ -127,6 +127,7 @@ public:
     void stop(int tag);
     void stopActions();
     bool paused = false; ///< its own actions and its animation stand still; those of its children go on
+    bool halted = false; ///< the same for all that hangs on it too
     float speed = 1;     ///< factor on the time of its actions
 
     /// This node stands on the running scene.

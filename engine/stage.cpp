@@ -4,6 +4,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <utility>
 
 #include "engine/canvas.h"
 #include "engine/log.h"
@@ -20,8 +21,11 @@ Scene::Scene() { size = Stage::design; }
 
 Stage& Stage::current() { return *living; }
 
+Stage::Use::Use(Stage& stage) : before(std::exchange(living, &stage)) {}
+Stage::Use::~Use() { living = before; }
+
 Stage::Stage(Options options)
-    : renderer((living = this, std::make_unique<Renderer>(options.title, options.window, options.hidden))),
+    : renderer(std::make_unique<Renderer>(options.title, options.window, options.hidden)),
       clock(options.clock),
       content(options.content),
       layouts(content),
@@ -30,14 +34,17 @@ Stage::Stage(Options options)
       figures(content, pictures),
       sound(content, options.hidden),
       touches(*this),
-      canvas(std::make_unique<Canvas>(*renderer)) {}
+      canvas(std::make_unique<Canvas>(*renderer)) {
+    if (!options.aside) living = this;
+}
 
 Stage::~Stage() {
+    if (living == this) living = nullptr;
     // Nobody is told: what the nodes' callbacks refer to may be gone already.
+    Use ending(*this);
     while (!stack.empty()) stack.pop_back();
     gone.clear();
     changes.clear();
-    living = nullptr;
 }
 
 // Scenes.

@@ -1,5 +1,5 @@
-// The stage: the window with its renderer, the running scene, the time, and all that scenes need. One lives
-// at a time: the game makes one, each test makes its own.
+// The stage: the window with its renderer, the running scene, the time, and all that scenes need. The game
+// makes one, each test makes its own; nodes are made for the current one.
 //
 //     Stage stage({.title = "…"});
 //     stage.run(std::make_unique<Scene>());
@@ -48,12 +48,22 @@ public:
         bool hidden = false;                        ///< drawn into memory, silent: for tests and pictures
         std::vector<std::filesystem::path> content; ///< lies over the game's own
         Clock clock;                                ///< the device's own
+        bool aside = false; ///< beside the game's own: it is the current one only while a Use lasts
     };
     explicit Stage(Options options);
     ~Stage();
     Stage(const Stage&) = delete;
-    /// The one that lives.
     static Stage& current();
+    /// Makes a stage the current one for a scope.
+    class Use {
+    public:
+        explicit Use(Stage& stage);
+        ~Use();
+        Use(const Use&) = delete;
+
+    private:
+        Stage* before;
+    };
 
 private:
     // What others stand on is made first and goes last.

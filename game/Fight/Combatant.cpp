@@ -1,0 +1,246 @@
+// A turn: look for the target, walk until he is in reach, decide the attack and play its movement. The blow
+// itself falls when the movement says so. Whatever replaces or ends that movement also ends a cast, so the
+// field cannot stay dark.
+#include "game/Fight/Combatant.h"
+
+#include <cmath>
+#include <utility>
+
+#include "game/Fight/Battle.h"
+#include "game/Fight/skills.h"
+#include "game/serverDB/DataTable.h"
+
+using namespace engine;
+
+namespace fight {
+
+namespace {
+constexpr double retryTime = .1; ///< for a turn that a state holds up
+constexpr double fadeTime = 3;   ///< of the fallen
+constexpr int stepAsideTag = 1;
+constexpr int blowShakes = 3;
+} // namespace
+
+Combatant::Combatant(Battle& battle, FightPos pos)
+    : Figure(table("AnimationData").getDataById(battle.record.GetTeamData(pos).m_TempResid).text("AnimationName")),
+      m_FightPos(pos),
+      data(battle.record.GetTeamData(pos)),
+      battle(battle),
+      ObjFightDataParm{.m_FightPos = pos} {
+    for (std::size_t i = 0; i < names.size(); ++i)
+        names[i] = IsHufa(pos) ? GetAniName_Def(Ani_Def_Key(i)) : GetAniName_Res_ID(data.m_TempResid, Ani_Def_Key(i));
+    if (!IsHufa(pos)) play(Ani_stand);
+    Rect covered = area();
+    m_Mode_Width = covered.width;
+    m_Mode_Height = covered.height;
+    onFrame = [this](const std::string& event, const std::string& bone) { onFrameEvent(event, bone); };
+    onMovement = [this](Movement what, const std::string&) { onMovementEvent(what); };
+}
+
+// Turns.
+
+void Combatant::SetFight(double delay) {
+    stop(FightTimeIagID);
+    run(sequence(wait(delay), call([this] { IsHufa(m_FightPos) ? OnFightHufaLogic() : OnFight(); })), FightTimeIagID);
+}
+
+/// No more turns. A walk ends too, for its end would be one.
+void Combatant::rest() {
+    stop(FightTimeIagID);
+    endWalk();
+}
+
+void Combatant::OnFight() {
+    if (IsDie()) return;
+    if (control != DamageState::None) return SetFight(retryTime);
+    if (!FightCheckDis()) OnFightLogic();
+}
+
+void Combatant::OnFightLogic() {
+    const BattleData& record = battle.record;
+    if (record.m_bFightEnd || IsDie()) return;
+    FightPos& target = ObjFightDataParm.m_iTarpos;
+    if (record.IsDie(target)) target = GetFightTarPos(record, m_FightPos);
+    if (!target) return;
+    if (data.m_engine >= MaxEngine && battle.GetFightAuto() && (record.IsPKScene() || !IsNpc()))
+        return UseEngineSkill();
+    OnFightDamageLogic(chooseSkill(battle.record, m_FightPos, false));
+    SetFight(ObjFightDataParm.m_CdTime);
+}
+
+void Combatant::UseEngineSkill() {
+    const BattleData& record = battle.record;
+    FightPos target = record.m_Team_EngineSkill_Tar;
+    if (record.IsPKScene() || !target) target = GetFightTarPos(record, m_FightPos);
+    if (record.m_bFightEnd || IsDie() || !target) return;
+    rest();
+    ObjFightDataParm.m_iTarpos = target;
+    OnFightDamageLogic(chooseSkill(battle.record, m_FightPos, true));
+    battle.PAuseAllAnimation(*this);
+    SetFight(ObjFightDataParm.m_CdTime);
+}
+
+/// Decides the attack and begins its movement.
+void Combatant::OnFightDamageLogic(Choice choice) {
+    battle.ResumeAllAnimation(*this); // a cast that never came to its blow
+    Attack& attack = ObjFightDataParm;
+    attack.ClearDamageLogic();
+    auto places = [this](FightPos pos) { return battle.fighter(pos)->position; };
+    OnFightDamageLogic_0(attack, battle.record, choice.slot, places, battle.chance);
+    OnFightDamageLogic_1(attack, battle.record, choice.level, battle.chance);
+    battle.UpFighterEngine.publish(*this);
+    PlayAttack();
+}
+
+void Combatant::PlayAttack() {
+    TableRow skill = table("SkillData").getDataById(ObjFightDataParm.m_iSkill);
+    play(skill.text("ActName"));
+    battle.PlaySound(skill.text("Audio_Skill"));
+}
+
+void Combatant::OnFightHufaLogic() {
+    if (battle.GetFightEnd()) return;
+    if (data.m_engine < Fight_hufa_EngMax) {
+        if (!battle.IsShowBlackLayer()) data.m_engine += data.m_engine_back;
+    } else if (IsNpc() || battle.GetFightAuto()) {
+        UseHufaSkill();
+    }
+    battle.UpFighterEngine.publish(*this);
+    SetFight(Fight_hufa_Time);
+}
+
+void Combatant::UseHufaSkill() {
+    data.m_engine = 0;
+    ObjFightDataParm.m_iTarpos = GetFightTarPos(battle.record, m_FightPos);
+    if (!ObjFightDataParm.m_iTarpos) return battle.UpFighterEngine.publish(*this);
+    position.x = stretchOf(battle.GetCurTimes()).x + MaxMoveDistance / 2;
+    visible = true;
+    OnFightDamageLogic({SkillSlot::Engine});
+    battle.PAuseAllAnimation(*this);
+}
+
+// Walking.
+
+/// How much further than his reach the target stands. Only x counts.
+float Combatant::beyondReach() const {
+    const Combatant* target = battle.fighter(ObjFightDataParm.m_iTarpos);
+    if (!target) return 0;
+    float gap = std::floor(std::abs(position.x - target->position.x) - (m_Mode_Width + target->m_Mode_Width) / 2);
+    return gap - float(data.m_Dis);
+}
+
+/// True when he sets out towards his target.
+bool Combatant::FightCheckDis() {
+    FightPos target = GetFightTarPos(battle.record, m_FightPos);
+    if (!target) return false;
+    ObjFightDataParm.m_iTarpos = target;
+    if (CheckDis_Stop()) return false;
+    float way = beyondReach();
+    play(Ani_run);
+    run(sequence(moveBy(way / MaxPlayMoveSpeed, {IsNpc() ? -way : way, 0}), call([this] { DisActArriveTo(); })),
+        FightMoveIagID);
+    return true;
+}
+
+void Combatant::DisActArriveTo() {
+    endWalk();
+    OnFightLogic();
+}
+
+void Combatant::endWalk() {
+    if (!walking()) return;
+    stop(FightMoveIagID);
+    if (playing(Ani_run)) play(Ani_stand);
+}
+
+void Combatant::CheckArmature_Overlap() {
+    if (battle.GetFightEnd() || running(stepAsideTag) || position.y - MaxOverlap < fieldBottom - .5f) return;
+    for (int side : {ownSide, battle.GetCurTimes()})
+        for (const Combatant* other : battle.living(side)) {
+            if (other->z >= z || (other->position - position).length() >= MaxOverlap) continue;
+            auto stand = [this] {
+                if (playing(Ani_run) && !walking()) play(Ani_stand);
+            };
+            play(Ani_run);
+            return run(sequence(moveBy(MaxOverlap / MaxPlayMoveSpeed, {0, -MaxOverlap}), call(stand)), stepAsideTag);
+        }
+}
+
+// States and looks.
+
+void Combatant::lay(DamageState state) {
+    if (walking()) {
+        endWalk();
+        SetFight(retryTime);
+    }
+    stop(Fight_jifeiMoveTagID);
+    control = state;
+    if (!IsDie()) play(state == DamageState::xuanyun ? Ani_vertigo : state == DamageState::jifei ? Ani_fly : Ani_stand);
+    follow();
+}
+
+void Combatant::release() {
+    control = DamageState::None;
+    if (playing(Ani_vertigo) || playing(Ani_fly)) play(Ani_stand);
+    follow();
+}
+
+/// Stands still or moves, as casts and his state want it.
+void Combatant::follow() {
+    bool held = battle.holds(*this);
+    tint = held ? BlackLayerColour3 : BlackLayerColourNor3;
+    paused = held || control == DamageState::bingdong;
+}
+
+void Combatant::wear(Look look) {
+    worn = look;
+    if (!bUseSharder) setLook(look);
+}
+
+void Combatant::blur(bool on) {
+    if (std::exchange(bUseSharder, on) != on) setLook(on ? Look::Blur : worn);
+}
+
+// What his movements tell.
+
+void Combatant::onFrameEvent(std::string_view event, std::string_view bone) {
+    using namespace FrameEvent_Key;
+    if (event == Event_attack) strike(bone);
+    if (event == Event_Vibration) battle.shaken.publish(blowShakes);
+    if (event == Event_Blur || event == Event_Normal) blur(event == Event_Blur);
+}
+
+void Combatant::strike(std::string_view from) {
+    Attack& attack = ObjFightDataParm;
+    const BattleData& record = battle.record;
+    // A fighter's blow still belongs to his cast; a guardian's falls on the bright field.
+    if (IsHufa(m_FightPos))
+        battle.ResumeAllAnimation(*this);
+    else if (FightPos next = GetFightTarPos(record, m_FightPos); next && record.IsDie(attack.m_iTarpos))
+        attack.m_iTarpos = next;
+    battle.history.SetBattleData(battle.GetCurTimes(), attack);
+    battle.skills->PlayEffectMage(attack, bone(from).value_or(Vec()));
+    battle.ResumeAllAnimation(*this);
+}
+
+void Combatant::onMovementEvent(Movement what) {
+    blur(false);
+    battle.ResumeAllAnimation(*this);
+    if (what == Movement::Start) return;
+    if (what == Movement::LoopComplete) {
+        if (playing(Ani_stand)) battle.idle.publish(*this);
+        if (walking() && CheckDis_Stop()) DisActArriveTo();
+        return;
+    }
+    if (IsHufa(m_FightPos)) {
+        visible = false;
+    } else if (IsDie()) {
+        run(fadeOut(fadeTime));
+        battle.idle.publish(*this);
+    } else {
+        play(Ani_stand);
+        CheckArmature_Overlap();
+    }
+}
+
+} // namespace fight

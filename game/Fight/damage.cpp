@@ -1,0 +1,160 @@
+// How hard an attack hits: a base value from attack against defence, then the skill's rule, one of 26. A
+// single roll for each target decides the critical hit, the rule's chance and the least damage alike.
+#include <algorithm>
+#include <cmath>
+
+#include "game/Fight/rules.h"
+#include "game/serverDB/DataTable.h"
+
+namespace fight {
+
+namespace {
+
+constexpr int physical = 1; ///< a skill's m_power_type
+constexpr double criticalFactor = 1.5;
+constexpr double leastHeal = 0.05;     ///< of the target's life, before the skill's ratio
+constexpr double desperateShare = 0.2; ///< of one's own life
+constexpr double heaviest = 1e15;      ///< gains that feed on each other must not reach infinity
+
+/// Each point of a lead brings one percent, up to a half more or less.
+double leadFactor(double lead) { return std::clamp((10 + lead * 0.1) * 0.1, 0.5, 1.5); }
+
+/// One attack against one of its targets.
+struct Blow {
+    Attack& attack;
+    const FighterData &caster, &target;
+    const Skill& skill;
+    int roll;
+    double chanceFactor; ///< of the engine level
+
+    bool critical() const { return roll < caster.m_Talent.m_crit; }
+    bool lucky() const { return roll < skill.m_buffchace * chanceFactor; }
+
+    double base() const {
+        double value = skill.m_power_type == physical
+                           ? (caster.m_gongji - target.m_wufang) * leadFactor(caster.m_attack - target.m_attack)
+                           : (caster.m_gongji - target.m_fafang) * leadFactor(caster.m_wisdom - target.m_wisdom);
+        if (value <= 0) value = roll % 10 + 1;
+        return critical() ? value * criticalFactor : value;
+    }
+    double hit() const { return base() * skill.m_ratio; }
+    /// The size of a gain that grows with one of the caster's values.
+    double partOf(double value) const { return (1 + caster.m_level * 0.01) * skill.m_ratio * value; }
+
+    void lasts() const {
+        attack.bBuffTYpe = true;
+        attack.bufftimes = skill.m_bufftimes;
+        attack.bufftimecd = skill.m_buffcd;
+    }
+    void lays(DamageState state) const {
+        attack.m_State = state;
+        lasts();
+    }
+    void gives(BuffGainType kind, double amount) const {
+        attack.bBuffGainType = kind;
+        attack.bBuffGainVel = std::clamp(amount, -heaviest, heaviest);
+    }
+    void lends(BuffGainType kind, double amount) const {
+        gives(kind, amount);
+        lasts();
+    }
+    void beside(double value) const { attack.m_iParamDamage = value; }
+};
+
+double hitValue(const Blow& blow) { return blow.hit(); }
+double noValue(const Blow&) { return 0; }
+double desperateValue(const Blow& blow) {
+    return blow.hit() * (blow.caster.m_curblood <= blow.caster.m_allblood * desperateShare ? 2 : 1);
+}
+double healValue(const Blow& blow) {
+    auto& [attack, caster, target, skill, roll, chanceFactor] = blow;
+    double heal = (caster.m_gongji - target.m_gongji * 0.5) * leadFactor(target.m_strength - caster.m_strength) * skill.m_ratio;
+    heal = std::max(heal, target.m_allblood * leastHeal * skill.m_ratio);
+    return -(blow.critical() ? heal * criticalFactor : heal);
+}
+
+void nothing(const Blow&) {}
+template <DamageState state>
+void byChance(const Blow& blow) {
+    if (blow.lucky()) blow.lays(state);
+}
+void shareOfHit(const Blow& blow) { blow.beside(blow.hit() * blow.skill.m_paramete * 0.01); }
+void hitAgain(const Blow& blow) { blow.beside(blow.roll < blow.skill.m_paramete ? blow.hit() : 0); }
+void anger(const Blow& blow) { blow.beside(std::min(double(blow.target.m_anger), blow.skill.m_paramete)); }
+void parameter(const Blow& blow) { blow.beside(blow.skill.m_paramete); }
+void engineBeside(const Blow& blow) {
+    blow.attack.m_iParamDamageType = BuffGainType::engine;
+    parameter(blow);
+}
+void stunAndAnger(const Blow& blow) {
+    blow.lays(DamageState::xuanyun);
+    anger(blow);
+}
+void overTime(const Blow& blow) { blow.lays(DamageState::Dot); }
+void knockBack(const Blow& blow) {
+    if (blow.target.m_State_immune == DamageState::jifei)
+        blow.attack.m_State = DamageState::None;
+    else
+        byChance<DamageState::jifei>(blow);
+}
+void engineByChance(const Blow& blow) { blow.gives(BuffGainType::engine, blow.lucky() ? blow.skill.m_paramete : 0); }
+void defence(const Blow& blow) { blow.lends(BuffGainType::wufang, blow.partOf(blow.caster.m_wufang)); }
+void shield(const Blow& blow) { blow.lends(BuffGainType::xishoudun, blow.partOf(blow.caster.m_allblood)); }
+void armour(const Blow& blow) { blow.lends(BuffGainType::jueduifangyu, blow.skill.m_paramete); }
+void power(const Blow& blow) { blow.lends(BuffGainType::gongji, blow.partOf(blow.caster.m_gongji)); }
+void wisdom(const Blow& blow) { blow.lends(BuffGainType::zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom); }
+
+struct Rule {
+    int type;
+    double (*value)(const Blow&); ///< what the target takes
+    void (*leaves)(const Blow&);  ///< what the attack carries besides
+};
+constexpr Rule rules[]{
+    {1, hitValue, nothing},
+    {2, hitValue, byChance<DamageState::xuanyun>},
+    {3, hitValue, shareOfHit},
+    {4, healValue, nothing},
+    {5, hitValue, hitAgain},
+    {6, hitValue, anger},
+    {7, hitValue, anger},
+    {8, hitValue, parameter},
+    {9, hitValue, parameter},
+    {10, hitValue, parameter},
+    {11, hitValue, byChance<DamageState::bingdong>},
+    {12, hitValue, nothing},
+    {13, hitValue, shareOfHit},
+    {14, desperateValue, nothing},
+    {15, hitValue, stunAndAnger},
+    {16, hitValue, overTime},
+    {17, hitValue, defence},
+    {18, hitValue, knockBack},
+    {19, hitValue, engineByChance},
+    {20, noValue, shield},
+    {21, noValue, armour},
+    {22, hitValue, engineBeside},
+    {23, hitValue, engineBeside},
+    {24, hitValue, engineBeside},
+    {25, noValue, power},
+    {26, noValue, wisdom},
+};
+constexpr Rule unknownRule{0, [](const Blow& blow) { return blow.base(); }, nothing};
+
+} // namespace
+
+void OnFightDamageLogic_1(Attack& attack, const BattleData& record, int level, BattleDice& dice) {
+    const FighterData& caster = record.GetTeamData(attack.m_FightPos);
+    const Skill& skill = caster.skill(attack.m_iSkillIndex);
+    const Rule* found = std::ranges::find(rules, skill.m_type, &Rule::type);
+    const Rule& rule = found == std::end(rules) ? unknownRule : *found;
+    double chanceFactor = double(setting("EngineHurtA", level)) * 0.001;
+
+    for (FightPos pos : attack.m_HurtPos) {
+        Blow blow{attack, caster, record.GetTeamData(pos), skill, dice.roll(attack.m_FightPos), chanceFactor};
+        rule.leaves(blow);
+        double value = std::floor(rule.value(blow)) * level;
+        if (value > 0) value = std::max(1., value + caster.m_add_gongji - blow.target.m_add_fangyu);
+        attack.m_Damage.push_back(std::clamp(value, -heaviest, heaviest));
+    }
+}
+
+} // namespace fight

@@ -1,0 +1,149 @@
+// The words of a battle: how its places are numbered, its measures and times, and the kinds of blows, gains
+// and movements, with the numbers that tables and servers know them by.
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <string_view>
+
+#include "engine/geometry.h"
+#include "game/Base/ids.h"
+
+namespace fight {
+
+// Positions. 1 to 5 are the player's slots, 5 × wave + slot the enemies'; slot 1 stands nearest to the other
+// side. Guardian k is 30000 + k: 1 is the player's, 1 + wave that of the enemies.
+
+using FightPos = Id<struct FightPosKind>; ///< none is false
+
+inline constexpr int MaxTeamPlayCount = 5, MaxWaves = 3, HufaMaxNum = 1 + MaxWaves;
+inline constexpr int Fight_hufa_TagID_Root = 30000;
+inline constexpr int ownSide = 0; ///< a side is this, or the number of a wave
+
+constexpr FightPos fighterAt(int side, int slot) { return FightPos(MaxTeamPlayCount * side + slot); }
+constexpr FightPos guardianOf(int side) { return FightPos(Fight_hufa_TagID_Root + 1 + side); }
+constexpr bool IsHufa(FightPos pos) { return pos.value > Fight_hufa_TagID_Root; }
+constexpr int sideOf(FightPos pos) {
+    return int(IsHufa(pos) ? pos.value - guardianOf(ownSide).value : (pos.value - 1) / MaxTeamPlayCount);
+}
+constexpr int slotOf(FightPos pos) { return int(pos.value - 1) % MaxTeamPlayCount + 1; }
+constexpr bool IsNpc(FightPos pos) { return sideOf(pos) != ownSide; }
+/// The five positions of a side, in the order of their slots.
+constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
+    return {fighterAt(side, 1), fighterAt(side, 2), fighterAt(side, 3), fighterAt(side, 4), fighterAt(side, 5)};
+}
+
+// The field, in design units on every screen: a replay would end otherwise on a wider one.
+
+inline constexpr float MaxMoveDistance = 960; ///< from one wave's stretch of the field to the next
+inline constexpr float DefineWidth = 960;     ///< between the edges at which flying things start and end
+inline constexpr float MaxPlayMoveSpeed = 180;
+inline constexpr float MaxOverlap = 50; ///< who stands nearer than this before another steps aside
+inline constexpr float defpointy_1 = 320, defpointy_2 = 235; ///< the back row and the front row
+inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< below lie the cards
+inline constexpr std::array<engine::Vec, MaxTeamPlayCount>
+    PlayBirthPoint{{{500, defpointy_1}, {405, defpointy_2}, {350, defpointy_1}, {255, defpointy_2}, {200, defpointy_1}}},
+    EnemyBirthPoint{{{640, defpointy_1}, {735, defpointy_2}, {790, defpointy_1}, {885, defpointy_2}, {940, defpointy_1}}};
+/// Where a position starts, as the screen shows it during its wave.
+constexpr engine::Vec GetiPosPosition(FightPos pos) {
+    return (IsNpc(pos) ? EnemyBirthPoint : PlayBirthPoint)[std::size_t(slotOf(pos) - 1)];
+}
+/// How far the stretch of a wave lies from the first one.
+constexpr engine::Vec stretchOf(int wave) { return {MaxMoveDistance * float(wave - 1), 0}; }
+
+inline constexpr float Ani_fly_Dis = 150, Ani_fly_Damage_Dis = 200; ///< a knock-back's push and its splash
+inline constexpr float Off_Effect_head = 20;
+inline constexpr int Play_Effect_Z = 200, Fight_hufa_Z = 1000;
+inline constexpr engine::Colour BlackLayerColour4{0, 0, 0, 200}, BlackLayerColour3{55, 55, 55},
+    BlackLayerColourNor3{255, 255, 255};
+
+// Times, in seconds.
+
+inline constexpr double SceneEnterTime = double(MaxMoveDistance) / MaxPlayMoveSpeed; ///< to the next wave
+inline constexpr double FightStarTimeinterval = 0;
+inline constexpr double ApplyFightTime = 1.5; ///< from a won wave to the march
+inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3; ///< from the end of the battle
+inline constexpr int FightTimeMax = 90;                              ///< for each wave
+inline constexpr double Fight_hufa_Time = 1, G_Fight_BUff_Tick_Time = .5, Ani_fly_Time = .5;
+
+// Anger buys the second skill, engine the third.
+
+inline constexpr Count UseAnger = 6, MaxEngine = 100, UseMaxEngine = 300, Fight_hufa_EngMax = 100;
+inline constexpr Count Kill_Engine_Back = 20;
+
+/// Tags of a fighter's actions: the wait for his next turn, his walk, and being knocked back.
+inline constexpr int FightTimeIagID = 66666, FightMoveIagID = 999999, Fight_jifeiMoveTagID = 199999;
+
+/// What a hit leaves.
+enum class DamageState {
+    None,
+    BaoJi,    ///< critical
+    ShanBi,   ///< dodged
+    ShiPo,    ///< seen through
+    xuanyun,  ///< stunned
+    bingdong, ///< frozen
+    jifei,    ///< knocked back
+    Dot,      ///< damage over time
+};
+
+/// What a gain raises.
+enum class BuffGainType {
+    gongji,       ///< attack
+    wufang,       ///< physical defence
+    fafang,       ///< magic defence
+    mingzhong,    ///< hit
+    baoji,        ///< critical
+    duoshan,      ///< dodge
+    shipo,        ///< penetration
+    engine,
+    xishoudun,    ///< absorbing shield
+    jueduifangyu, ///< absolute defence
+    zhili,        ///< wisdom
+};
+
+/// Whom a skill hits.
+enum class Site_Type {
+    Site_Enemy_Single_Param,
+    Site_Enemy_Single,
+    Site_Enemy_Line,
+    Site_Enemy_Column,
+    Site_Enemy_All,
+    Site_Enemy_Scope,
+    Site_Self_Self,
+    Site_Self_All,
+    Site_Self_Single,
+};
+enum class Site_Single_Param { Type_Random = 1, Type_Blood_Min = 2 };
+enum class FightPosType { E_FightPos_melee, E_FightPos_middle, E_FightPos_remote };
+
+// Figures.
+
+namespace BoneName {
+inline constexpr std::string_view bone_jiaoxia = "jiaoxia", bone_shenshang = "shenshang",
+                                  bone_xuetiao = "xuetiao"; ///< the feet, the body, the life bar
+}
+namespace FrameEvent_Key {
+inline constexpr std::string_view Event_attack = "attact_effect", Event_Vibration = "VibrationSceen",
+                                  Event_Blur = "effect_blur", Event_Normal = "effect_normal",
+                                  Event_shownpc = "shownpc";
+}
+
+/// The movements that everybody has, under names of his own.
+enum Ani_Def_Key {
+    Ani_stand,
+    Ani_run,
+    Ani_die,
+    Ani_hitted,
+    Ani_cheers,
+    Ani_attack,
+    Ani_skill,
+    Ani_manual_skill,
+    Ani_fly,
+    Ani_vertigo,
+};
+/// The usual name of a movement.
+std::string_view GetAniName_Def(Ani_Def_Key key);
+/// Its name for the figure of a row of `AnimationData`.
+std::string_view GetAniName_Res_ID(std::int64_t resource, Ani_Def_Key key);
+
+} // namespace fight

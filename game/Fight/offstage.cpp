@@ -1,0 +1,39 @@
+// The hidden stage is the current one only while a battle is fought on it, so this may happen in the middle of
+// a frame of the game's own.
+#include "game/Fight/offstage.h"
+
+#include "engine/stage.h"
+
+using namespace engine;
+
+namespace fight {
+
+Offstage::Offstage() : stage(std::make_unique<Stage>(Stage::Options{.hidden = true, .aside = true})) {}
+Offstage::~Offstage() = default;
+
+Outcome Offstage::fight(BattleData record, std::uint32_t seed, const std::function<void(Battle&)>& watch) {
+    // Casts stop the countdown, and a record could be made in which they never cease.
+    constexpr double longest = 10 * MaxWaves * FightTimeMax;
+    Stage::Use use(*stage);
+    stage->run(std::make_unique<Scene>());
+    auto& battle = stage->scene()->add<Battle>(std::move(record), seed);
+    bool over = false, timedOut = false;
+    auto end = battle.finished.listen([&] { over = true; });
+    auto wave = battle.waveEnded.listen(
+        [&] { timedOut = !battle.living(ownSide).empty() && !battle.living(battle.GetCurTimes()).empty(); });
+    battle.SetFightAuto(true);
+    callBack(watch, battle);
+    battle.InitPlayAndNpc();
+    battle.begin();
+    while (!over && battle.scheduler.now() < longest) stage->frame();
+    if (!over) {
+        battle.OnTimeOver();
+        timedOut = true;
+    }
+    Outcome outcome{battle.record, battle.log(), battle.dice().used(), battle.scheduler.now(), timedOut};
+    battle.remove();
+    stage->frame();
+    return outcome;
+}
+
+} // namespace fight
