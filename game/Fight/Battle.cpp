@@ -68,7 +68,8 @@ void Battle::InitPlayAndNpc() {
 }
 
 Combatant& Battle::place(FightPos pos) {
-    Combatant& one = add(std::make_unique<Combatant>(*this, pos), IsHufa(pos) ? Fight_hufa_Z : orderOf(pos), int(pos.value));
+    Combatant& one = add(std::make_unique<Combatant>(*this, pos), IsHufa(pos) ? Fight_hufa_Z : orderOf(pos),
+                         int(pos.value));
     figures[pos] = &one;
     float size = IsHufa(pos) ? 1 : one.data.scale;
     one.scale = {IsNpc(pos) ? -size : size, size};
@@ -120,8 +121,8 @@ std::vector<Combatant*> Battle::living(int side) const {
 
 bool Battle::CanUseEngineSkill(FightPos pos) const {
     const Combatant* one = fighter(pos);
-    return takesCommands() && one && !one->IsNpc() && !one->IsDie() && !one->IsBuff_State() && !IsUseingHufaSkill() &&
-           !one->playing(Ani_manual_skill) && one->data.m_engine >= MaxEngine;
+    return takesCommands() && one && !one->IsNpc() && !one->IsDie() && !one->IsBuff_State() &&
+           !IsUseingHufaSkill() && !one->playing(Ani_manual_skill) && one->data.m_engine >= MaxEngine;
 }
 
 void Battle::UseEngineSkill(FightPos pos) {
@@ -131,7 +132,8 @@ void Battle::UseEngineSkill(FightPos pos) {
 
 bool Battle::CanUseHufaSkill() const {
     const Combatant* guardian = fighter(guardianOf(ownSide));
-    return takesCommands() && guardian && !IsUseingHufaSkill() && guardian->data.m_engine >= Fight_hufa_EngMax;
+    return takesCommands() && guardian && !IsUseingHufaSkill() &&
+           guardian->data.m_engine >= Fight_hufa_EngMax;
 }
 
 void Battle::UseHufaSkill() {

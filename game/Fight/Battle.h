@@ -1,6 +1,6 @@
-// One battle, from the walk-in to the result. It is the node on which fighters and effects stand, and it holds
-// all that can change the outcome. It tells what happens and takes commands, but knows no screen: the same
-// battle is shown in a scene or fought in memory (offstage.h).
+// One battle, from the walk-in to the result. It is the node on which fighters and effects stand, and it
+// holds all that can change the outcome. It tells what happens and takes commands, but knows no screen: the
+// same battle is shown in a scene or fought in memory (offstage.h).
 //
 //     auto& battle = middle.add<Battle>(*InitServerFightData(reply), seed);
 //     life.keep(battle.finished.listen([&] { showResult(battle.record); }));
@@ -60,19 +60,19 @@ public:
     engine::Signal<int> waveShown;     ///< this wave's enemies are the ones to face: the first at once
     engine::Signal<int> marching;      ///< on from the wave that was won, for SceneEnterTime
     engine::Signal<> waveStarted, waveEnded;
-    engine::Signal<> stopped;      ///< everybody has ceased to fight, for good or for a story
-    engine::Signal<int> countdown; ///< seconds left
-    engine::Signal<FightPos> aimed;          ///< the target of engine skills; none when all have fallen
+    engine::Signal<> stopped;       ///< everybody has ceased to fight, for good or for a story
+    engine::Signal<int> countdown;  ///< seconds left
+    engine::Signal<FightPos> aimed; ///< the target of engine skills; none when all have fallen
     engine::Signal<Combatant&> UpFighterBlood;
     engine::Signal<Combatant&> UpFighterEngine; ///< anybody's, guardians' too
     /// What a hit took after the shield, below 0 a heal; and whether it belongs to a cast.
     engine::Signal<Combatant&, double, bool> hurt;
     engine::Signal<Combatant&, Count> engineGained; ///< a gift or a theft, to be shown as a number
     engine::Signal<Combatant&> died;
-    engine::Signal<Combatant&> idle;                ///< has stood through a round, or lies dead: no bars now
-    engine::Signal<engine::Vec, ItemId> dropped;    ///< where on the screen
-    engine::Signal<> TakeAllBox;                    ///< what lies on the field is gathered
-    engine::Signal<bool> darkened;                  ///< IsShowBlackLayer() has changed
+    engine::Signal<Combatant&> idle;             ///< has stood through a round, or lies dead: no bars now
+    engine::Signal<engine::Vec, ItemId> dropped; ///< where on the screen
+    engine::Signal<> TakeAllBox;                 ///< what lies on the field is gathered
+    engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
     engine::Signal<std::string_view> sound;
     engine::Signal<int> shaken; ///< so many times, and once more
     engine::Signal<> finished;  ///< time for the result, which stands in the record

@@ -22,13 +22,16 @@ constexpr int blowShakes = 3;
 } // namespace
 
 Combatant::Combatant(Battle& battle, FightPos pos)
-    : Figure(table("AnimationData").getDataById(battle.record.GetTeamData(pos).m_TempResid).text("AnimationName")),
+    : Figure(table("AnimationData")
+                 .getDataById(battle.record.GetTeamData(pos).m_TempResid)
+                 .text("AnimationName")),
       m_FightPos(pos),
       data(battle.record.GetTeamData(pos)),
       battle(battle),
       ObjFightDataParm{.m_FightPos = pos} {
     for (std::size_t i = 0; i < names.size(); ++i)
-        names[i] = IsHufa(pos) ? GetAniName_Def(Ani_Def_Key(i)) : GetAniName_Res_ID(data.m_TempResid, Ani_Def_Key(i));
+        names[i] = IsHufa(pos) ? GetAniName_Def(Ani_Def_Key(i))
+                               : GetAniName_Res_ID(data.m_TempResid, Ani_Def_Key(i));
     if (!IsHufa(pos)) play(Ani_stand);
     Rect covered = area();
     m_Mode_Width = covered.width;
@@ -41,7 +44,8 @@ Combatant::Combatant(Battle& battle, FightPos pos)
 
 void Combatant::SetFight(double delay) {
     stop(FightTimeIagID);
-    run(sequence(wait(delay), call([this] { IsHufa(m_FightPos) ? OnFightHufaLogic() : OnFight(); })), FightTimeIagID);
+    run(sequence(wait(delay), call([this] { IsHufa(m_FightPos) ? OnFightHufaLogic() : OnFight(); })),
+        FightTimeIagID);
 }
 
 /// No more turns. A walk ends too, for its end would be one.
@@ -125,7 +129,8 @@ void Combatant::UseHufaSkill() {
 float Combatant::beyondReach() const {
     const Combatant* target = battle.fighter(ObjFightDataParm.m_iTarpos);
     if (!target) return 0;
-    float gap = std::floor(std::abs(position.x - target->position.x) - (m_Mode_Width + target->m_Mode_Width) / 2);
+    float gap =
+        std::floor(std::abs(position.x - target->position.x) - (m_Mode_Width + target->m_Mode_Width) / 2);
     return gap - float(data.m_Dis);
 }
 
@@ -137,7 +142,8 @@ bool Combatant::FightCheckDis() {
     if (CheckDis_Stop()) return false;
     float way = beyondReach();
     play(Ani_run);
-    run(sequence(moveBy(way / MaxPlayMoveSpeed, {IsNpc() ? -way : way, 0}), call([this] { DisActArriveTo(); })),
+    run(sequence(moveBy(way / MaxPlayMoveSpeed, {IsNpc() ? -way : way, 0}),
+                 call([this] { DisActArriveTo(); })),
         FightMoveIagID);
     return true;
 }
@@ -162,7 +168,8 @@ void Combatant::CheckArmature_Overlap() {
                 if (playing(Ani_run) && !walking()) play(Ani_stand);
             };
             play(Ani_run);
-            return run(sequence(moveBy(MaxOverlap / MaxPlayMoveSpeed, {0, -MaxOverlap}), call(stand)), stepAsideTag);
+            return run(sequence(moveBy(MaxOverlap / MaxPlayMoveSpeed, {0, -MaxOverlap}), call(stand)),
+                       stepAsideTag);
         }
 }
 
@@ -175,7 +182,8 @@ void Combatant::lay(DamageState state) {
     }
     stop(Fight_jifeiMoveTagID);
     control = state;
-    if (!IsDie()) play(state == DamageState::xuanyun ? Ani_vertigo : state == DamageState::jifei ? Ani_fly : Ani_stand);
+    if (!IsDie())
+        play(state == DamageState::xuanyun ? Ani_vertigo : state == DamageState::jifei ? Ani_fly : Ani_stand);
     follow();
 }
 

@@ -1,6 +1,6 @@
 // A fighter or a guardian on the field: his figure and his turns. A fighter walks up to his target, attacks
-// and waits; a guardian stays hidden, gathers engine and shows himself to cast. Each turn's timer is an action
-// of the figure, so whoever stands still also waits.
+// and waits; a guardian stays hidden, gathers engine and shows himself to cast. Each turn's timer is an
+// action of the figure, so whoever stands still also waits.
 #pragma once
 
 #include <array>

@@ -150,8 +150,9 @@ FighterData build(const Fighter& from, TableRow row, Stats stats) {
     out.m_engine_back = Count(bounded(double(from.back_engine)));
     out.m_Dis = std::clamp(from.HitDis, 0, longestReach);
     const FighterTalent& talent = from.talent;
-    out.m_Talent = {talent.TalentID,   talent.HurtRatio,  talent.PyhDefRatio,    talent.MagicDefRatio, talent.BloodRatio,
-                    talent.DodgeRatio, talent.FatalRatio, talent.MagicDiscovery, talent.HitRatio};
+    out.m_Talent = {talent.TalentID,      talent.HurtRatio,      talent.PyhDefRatio,
+                    talent.MagicDefRatio, talent.BloodRatio,     talent.DodgeRatio,
+                    talent.FatalRatio,    talent.MagicDiscovery, talent.HitRatio};
     std::ranges::transform(from.skills, out.m_SkillData.begin(), checked);
     return out;
 }
@@ -201,12 +202,15 @@ FighterData monster(MonsterId id, FightPos pos, Talents talents) {
 
 // Records.
 
-FightPos entryOf(int side, int entry) { return entry == guardianEntry ? guardianOf(side) : fighterAt(side, entry + 1); }
+FightPos entryOf(int side, int entry) {
+    return entry == guardianEntry ? guardianOf(side) : fighterAt(side, entry + 1);
+}
 
 TableRow pointOf(SceneId scene, PointIndex index) {
     const DataTable& scenes = table("scence");
     TableColumn column("ID_#", index.value);
-    return scenes.has(column) ? table("point").getDataById(scenes.first("ID", scene).number(column)) : TableRow();
+    return scenes.has(column) ? table("point").getDataById(scenes.first("ID", scene).number(column))
+                              : TableRow();
 }
 
 std::optional<BattleData> InittabBattleData(Origin origin, TableRow point, Count battle) {
@@ -224,7 +228,8 @@ std::optional<BattleData> InittabBattleData(Origin origin, TableRow point, Count
 void addMonsters(BattleData& record, TableRow point, Talents talents) {
     for (int wave = 1; wave <= record.m_AllTimes; ++wave) {
         for (FightPos pos : positionsOf(wave))
-            record.GetTeamData(pos) = monster(point.id<MonsterId>({"POS_#_#", wave, slotOf(pos)}), pos, talents);
+            record.GetTeamData(pos) =
+                monster(point.id<MonsterId>({"POS_#_#", wave, slotOf(pos)}), pos, talents);
         FightPos guardian = guardianOf(wave);
         record.GetTeamData(guardian) = monster(point.id<MonsterId>({"hufa_#", wave}), guardian, talents);
     }
@@ -243,7 +248,8 @@ void addLineUp(BattleData& record, int side, const LineUp& lineUp) {
     }
 }
 
-std::optional<BattleData> localRecord(Origin origin, TableRow point, const std::array<MatrixFighter, 6>& formation) {
+std::optional<BattleData> localRecord(Origin origin, TableRow point,
+                                      const std::array<MatrixFighter, 6>& formation) {
     auto record = InittabBattleData(origin, point, CreateBattleID());
     if (!record) return {};
     for (int entry = 0; entry <= guardianEntry; ++entry)
@@ -266,7 +272,8 @@ Fighter generalAt(GeneralId general, int level) {
     out.Init_duoshan = row.number("init_duoshan");
     out.Init_crit = row.number("init_crit");
     out.Init_shipo = row.number("init_shipo");
-    out.skills = {skillOf(row.number("attack_ID")), skillOf(row.number("skill_ID")), skillOf(row.number("Engine_ID"))};
+    out.skills = {skillOf(row.number("attack_ID")), skillOf(row.number("skill_ID")),
+                  skillOf(row.number("Engine_ID"))};
     Stats stats = grown(out);
     out.curBlood = out.Init_Lift = std::llround(stats.life);
     out.Init_gongji = std::llround(stats.attack);
@@ -281,7 +288,8 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
     if (!record) return {};
     record->m_dropList = begin.drops;
     for (auto& drops : record->m_dropList)
-        std::erase_if(drops, [](ItemAmount drop) { return drop.count <= 0 || !table("item").getDataById(drop.id); });
+        std::erase_if(drops,
+                      [](ItemAmount drop) { return drop.count <= 0 || !table("item").getDataById(drop.id); });
     addLineUp(*record, ownSide, begin.team);
     addMonsters(*record, point, Talents::Applied);
     return record;
@@ -290,8 +298,8 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKind kind) {
     for (const auto& rolls : decided.rolls)
         if (std::ranges::any_of(rolls, [](int roll) { return roll < 1 || roll > 100; })) return {};
-    auto record =
-        InittabBattleData({kind, decided.scene, decided.point}, pointOf(decided.scene, decided.point), decided.battle);
+    auto record = InittabBattleData({kind, decided.scene, decided.point},
+                                    pointOf(decided.scene, decided.point), decided.battle);
     if (!record) return {};
     record->m_AllTimes = 1; // the other lord fills no more
     record->m_pk_rewardID = decided.reward;
@@ -316,10 +324,12 @@ std::optional<BattleData> InitTestFightData(SceneId scene, PointIndex point,
 }
 
 std::optional<BattleData> InitTestPKData(SceneId scene, PointIndex point) {
-    constexpr std::array generals{GeneralId(10004), GeneralId(10003), GeneralId(), GeneralId(), GeneralId(10005)};
+    constexpr std::array generals{GeneralId(10004), GeneralId(10003), GeneralId(), GeneralId(),
+                                  GeneralId(10005)};
     constexpr std::array guardians{GeneralId(7002), GeneralId(7001)};
     constexpr double toughness = 70; // so that there is time to watch
-    auto record = InittabBattleData({BattleKind::Contest, scene, point}, pointOf(scene, point), CreateBattleID());
+    auto record =
+        InittabBattleData({BattleKind::Contest, scene, point}, pointOf(scene, point), CreateBattleID());
     if (!record) return {};
     record->m_AllTimes = 1;
     for (int side : {ownSide, 1}) {
@@ -328,7 +338,8 @@ std::optional<BattleData> InitTestPKData(SceneId scene, PointIndex point) {
             one = recruit(generals[std::size_t(slotOf(pos) - 1)], localGenerals + pos.value);
             one.m_add_fangyu += toughness;
         }
-        record->GetTeamData(guardianOf(side)) = recruit(guardians[std::size_t(side)], localGenerals + 1 + side);
+        record->GetTeamData(guardianOf(side)) =
+            recruit(guardians[std::size_t(side)], localGenerals + 1 + side);
     }
     return record;
 }

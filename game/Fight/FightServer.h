@@ -12,9 +12,11 @@
 namespace fight {
 
 /// A point of the campaign or a floor of the tower: the server's line-up against the point's monsters.
-std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKind kind = BattleKind::Campaign);
+std::optional<BattleData> InitServerFightData(const BattleBegin& begin,
+                                              BattleKind kind = BattleKind::Campaign);
 /// A battle that the server has decided.
-std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKind kind = BattleKind::Contest);
+std::optional<BattleData> InitServerPKData(const ServerBattle& decided,
+                                           BattleKind kind = BattleKind::Contest);
 /// The tutorial's battle at a row of `point`: the formation at level 1 against the monsters' plain values.
 std::optional<BattleData> InitCGFightData(std::int64_t point, const std::array<MatrixFighter, 6>& formation);
 

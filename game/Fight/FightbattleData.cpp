@@ -28,7 +28,8 @@ std::vector<FightDamageStat> BattleLog::GetBattleFight_Damage_Data() const {
     const auto& [wave, fighters] = *logs.rbegin();
     for (FightDamageStat row : listed) {
         if (IsNpc(row.m_PosID) && sideOf(row.m_PosID) != wave) continue;
-        if (auto log = fighters.find(row.m_PosID); log != fighters.end()) row.m_Damage = log->second.m_all_Damage;
+        if (auto log = fighters.find(row.m_PosID); log != fighters.end())
+            row.m_Damage = log->second.m_all_Damage;
         rows.push_back(row);
     }
     return rows;

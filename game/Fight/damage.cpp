@@ -31,9 +31,10 @@ struct Blow {
     bool lucky() const { return roll < skill.m_buffchace * chanceFactor; }
 
     double base() const {
-        double value = skill.m_power_type == physical
-                           ? (caster.m_gongji - target.m_wufang) * leadFactor(caster.m_attack - target.m_attack)
-                           : (caster.m_gongji - target.m_fafang) * leadFactor(caster.m_wisdom - target.m_wisdom);
+        double value =
+            skill.m_power_type == physical
+                ? (caster.m_gongji - target.m_wufang) * leadFactor(caster.m_attack - target.m_attack)
+                : (caster.m_gongji - target.m_fafang) * leadFactor(caster.m_wisdom - target.m_wisdom);
         if (value <= 0) value = roll % 10 + 1;
         return critical() ? value * criticalFactor : value;
     }
@@ -68,7 +69,8 @@ double desperateValue(const Blow& blow) {
 }
 double healValue(const Blow& blow) {
     auto& [attack, caster, target, skill, roll, chanceFactor] = blow;
-    double heal = (caster.m_gongji - target.m_gongji * 0.5) * leadFactor(target.m_strength - caster.m_strength) * skill.m_ratio;
+    double heal = (caster.m_gongji - target.m_gongji * 0.5) *
+                  leadFactor(target.m_strength - caster.m_strength) * skill.m_ratio;
     heal = std::max(heal, target.m_allblood * leastHeal * skill.m_ratio);
     return -(blow.critical() ? heal * criticalFactor : heal);
 }
@@ -97,12 +99,16 @@ void knockBack(const Blow& blow) {
     else
         byChance<DamageState::jifei>(blow);
 }
-void engineByChance(const Blow& blow) { blow.gives(BuffGainType::engine, blow.lucky() ? blow.skill.m_paramete : 0); }
+void engineByChance(const Blow& blow) {
+    blow.gives(BuffGainType::engine, blow.lucky() ? blow.skill.m_paramete : 0);
+}
 void defence(const Blow& blow) { blow.lends(BuffGainType::wufang, blow.partOf(blow.caster.m_wufang)); }
 void shield(const Blow& blow) { blow.lends(BuffGainType::xishoudun, blow.partOf(blow.caster.m_allblood)); }
 void armour(const Blow& blow) { blow.lends(BuffGainType::jueduifangyu, blow.skill.m_paramete); }
 void power(const Blow& blow) { blow.lends(BuffGainType::gongji, blow.partOf(blow.caster.m_gongji)); }
-void wisdom(const Blow& blow) { blow.lends(BuffGainType::zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom); }
+void wisdom(const Blow& blow) {
+    blow.lends(BuffGainType::zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom);
+}
 
 struct Rule {
     int type;

@@ -30,7 +30,8 @@ constexpr int slotOf(FightPos pos) { return int(pos.value - 1) % MaxTeamPlayCoun
 constexpr bool IsNpc(FightPos pos) { return sideOf(pos) != ownSide; }
 /// The five positions of a side, in the order of their slots.
 constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
-    return {fighterAt(side, 1), fighterAt(side, 2), fighterAt(side, 3), fighterAt(side, 4), fighterAt(side, 5)};
+    return {fighterAt(side, 1), fighterAt(side, 2), fighterAt(side, 3), fighterAt(side, 4),
+            fighterAt(side, 5)};
 }
 
 // The field, in design units on every screen: a replay would end otherwise on a wider one.
@@ -39,11 +40,12 @@ inline constexpr float MaxMoveDistance = 960; ///< from one wave's stretch of th
 inline constexpr float DefineWidth = 960;     ///< between the edges at which flying things start and end
 inline constexpr float MaxPlayMoveSpeed = 180;
 inline constexpr float MaxOverlap = 50; ///< who stands nearer than this before another steps aside
-inline constexpr float defpointy_1 = 320, defpointy_2 = 235; ///< the back row and the front row
+inline constexpr float defpointy_1 = 320, defpointy_2 = 235;   ///< the back row and the front row
 inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< below lie the cards
-inline constexpr std::array<engine::Vec, MaxTeamPlayCount>
-    PlayBirthPoint{{{500, defpointy_1}, {405, defpointy_2}, {350, defpointy_1}, {255, defpointy_2}, {200, defpointy_1}}},
-    EnemyBirthPoint{{{640, defpointy_1}, {735, defpointy_2}, {790, defpointy_1}, {885, defpointy_2}, {940, defpointy_1}}};
+inline constexpr std::array<engine::Vec, MaxTeamPlayCount> PlayBirthPoint{
+    {{500, defpointy_1}, {405, defpointy_2}, {350, defpointy_1}, {255, defpointy_2}, {200, defpointy_1}}},
+    EnemyBirthPoint{
+        {{640, defpointy_1}, {735, defpointy_2}, {790, defpointy_1}, {885, defpointy_2}, {940, defpointy_1}}};
 /// Where a position starts, as the screen shows it during its wave.
 constexpr engine::Vec GetiPosPosition(FightPos pos) {
     return (IsNpc(pos) ? EnemyBirthPoint : PlayBirthPoint)[std::size_t(slotOf(pos) - 1)];
@@ -61,7 +63,7 @@ inline constexpr engine::Colour BlackLayerColour4{0, 0, 0, 200}, BlackLayerColou
 
 inline constexpr double SceneEnterTime = double(MaxMoveDistance) / MaxPlayMoveSpeed; ///< to the next wave
 inline constexpr double FightStarTimeinterval = 0;
-inline constexpr double ApplyFightTime = 1.5; ///< from a won wave to the march
+inline constexpr double ApplyFightTime = 1.5;                        ///< from a won wave to the march
 inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3; ///< from the end of the battle
 inline constexpr int FightTimeMax = 90;                              ///< for each wave
 inline constexpr double Fight_hufa_Time = 1, G_Fight_BUff_Tick_Time = .5, Ani_fly_Time = .5;
@@ -88,13 +90,13 @@ enum class DamageState {
 
 /// What a gain raises.
 enum class BuffGainType {
-    gongji,       ///< attack
-    wufang,       ///< physical defence
-    fafang,       ///< magic defence
-    mingzhong,    ///< hit
-    baoji,        ///< critical
-    duoshan,      ///< dodge
-    shipo,        ///< penetration
+    gongji,    ///< attack
+    wufang,    ///< physical defence
+    fafang,    ///< magic defence
+    mingzhong, ///< hit
+    baoji,     ///< critical
+    duoshan,   ///< dodge
+    shipo,     ///< penetration
     engine,
     xishoudun,    ///< absorbing shield
     jueduifangyu, ///< absolute defence

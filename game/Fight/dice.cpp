@@ -17,7 +17,8 @@ BattleDice::BattleDice(const BattleData& record, std::uint32_t seed)
 
 int BattleDice::roll(FightPos attacker) {
     auto thrown = [&] { return int(throws() % 100) + 1; };
-    auto key = IsHufa(attacker) ? fighterLists + std::size_t(sideOf(attacker)) : std::size_t(attacker.value - 1);
+    auto key =
+        IsHufa(attacker) ? fighterLists + std::size_t(sideOf(attacker)) : std::size_t(attacker.value - 1);
     if (key >= rolls.size()) return thrown();
     std::size_t next = m_PKData_Times[key]++;
     if (next == rolls[key].size()) rolls[key].push_back(thrown());

@@ -1,5 +1,5 @@
-// The hidden stage is the current one only while a battle is fought on it, so this may happen in the middle of
-// a frame of the game's own.
+// The hidden stage is the current one only while a battle is fought on it, so this may happen in the middle
+// of a frame of the game's own.
 #include "game/Fight/offstage.h"
 
 #include "engine/stage.h"

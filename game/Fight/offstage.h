@@ -1,5 +1,5 @@
-// Battles that nobody watches. They are the same battles, on the same figures, on a stage of their own that is
-// never drawn: the server decides with them, and tests play whole campaigns.
+// Battles that nobody watches. They are the same battles, on the same figures, on a stage of their own that
+// is never drawn: the server decides with them, and tests play whole campaigns.
 #pragma once
 
 #include <cstdint>

@@ -35,7 +35,8 @@ std::span<const ItemAmount> BattleData::GetFightDropList(FightPos pos) const {
 
 int BattleData::GetBattleFight_Star() const {
     constexpr int allStars = 3;
-    auto fallen = std::ranges::count_if(positionsOf(ownSide), [&](FightPos pos) { return IsUser(pos) && IsDie(pos); });
+    auto fallen =
+        std::ranges::count_if(positionsOf(ownSide), [&](FightPos pos) { return IsUser(pos) && IsDie(pos); });
     return std::max(0, allStars - int(fallen));
 }
 

@@ -100,8 +100,8 @@ struct BattleData {
     std::vector<std::vector<ItemAmount>> m_dropList; ///< from the first enemy of wave 1
     PKData m_PKData;
 
-    int m_curTimes = 1, m_AllTimes = 1; ///< this wave, and how many there are
-    bool m_bFightEnd = true;            ///< no wave is being fought
+    int m_curTimes = 1, m_AllTimes = 1;            ///< this wave, and how many there are
+    bool m_bFightEnd = true;                       ///< no wave is being fought
     FightResult m_FightResult = FightResult::None; ///< of the last wave that ended
     FightPos m_Team_EngineSkill_Tar;               ///< at whom the player's engine skills aim
 

@@ -19,7 +19,10 @@ double Attack::SumDamageList() const {
 }
 
 void Attack::ClearDamageLogic() {
-    *this = {.m_FightPos = m_FightPos, .m_iTarpos = m_iTarpos, .bBuffGainType = bBuffGainType, .bBuffGainVel = bBuffGainVel};
+    *this = {.m_FightPos = m_FightPos,
+             .m_iTarpos = m_iTarpos,
+             .bBuffGainType = bBuffGainType,
+             .bBuffGainVel = bBuffGainVel};
 }
 
 FightPos GetFightTarPos(const BattleData& record, FightPos pos) {
@@ -31,16 +34,19 @@ FightPos GetFightTarPos(const BattleData& record, FightPos pos) {
 FightPos GetFightTarPosByDis(const BattleData& record, FightPos pos, const Places& places) {
     auto others = record.living(record.opposite(pos));
     if (others.empty()) return {};
-    return std::ranges::min(others, {}, [&](FightPos other) { return (places(other) - places(pos)).length(); });
+    return std::ranges::min(others, {},
+                            [&](FightPos other) { return (places(other) - places(pos)).length(); });
 }
 
-FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Single_Param rule, BattleDice& dice) {
+FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Single_Param rule,
+                                BattleDice& dice) {
     auto candidates = record.living(sideOf(pos));
     if (candidates.empty()) return {};
     switch (rule) {
         case Site_Single_Param::Type_Random: return candidates[dice.pick(candidates.size())];
         case Site_Single_Param::Type_Blood_Min:
-            return std::ranges::min(candidates, {}, [&](FightPos one) { return record.GetTeamData(one).share(); });
+            return std::ranges::min(candidates, {},
+                                    [&](FightPos one) { return record.GetTeamData(one).share(); });
     }
     engine::log("GetTarBySiteType iSiteType Error iSiteType = {}", int(rule));
     return {};
@@ -77,7 +83,8 @@ namespace {
 std::vector<FightPos> hitBy(const Skill& skill, FightPos caster, FightPos target, const BattleData& record,
                             const Places& places, BattleDice& dice) {
     auto oneBeside = [&](FightPos pos) -> std::vector<FightPos> {
-        if (skill.m_paramete > 0) pos = GetSingleTarBySiteType(record, pos, Site_Single_Param(int(skill.m_paramete)), dice);
+        if (skill.m_paramete > 0)
+            pos = GetSingleTarBySiteType(record, pos, Site_Single_Param(int(skill.m_paramete)), dice);
         if (!pos) return {};
         return {pos};
     };
@@ -95,11 +102,13 @@ std::vector<FightPos> hitBy(const Skill& skill, FightPos caster, FightPos target
         case Site_Enemy_Single_Param: return oneBeside(target);
         case Site_Enemy_Single: break;
         case Site_Enemy_Line: return targetAnd([&](FightPos other) { return line(other) == line(target); });
-        case Site_Enemy_Column: return targetAnd([&](FightPos other) { return column(other) == column(target); });
+        case Site_Enemy_Column:
+            return targetAnd([&](FightPos other) { return column(other) == column(target); });
         case Site_Enemy_All: return targetAnd([](FightPos) { return true; });
         case Site_Enemy_Scope:
-            return targetAnd(
-                [&](FightPos other) { return (places(other) - places(target)).length() <= float(skill.m_SkillRadius); });
+            return targetAnd([&](FightPos other) {
+                return (places(other) - places(target)).length() <= float(skill.m_SkillRadius);
+            });
         case Site_Self_Self: return {caster};
         case Site_Self_All:
             if (auto friends = record.living(sideOf(caster)); !friends.empty()) return friends;

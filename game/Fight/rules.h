@@ -52,7 +52,8 @@ FightPos GetFightTarPos(const BattleData& record, FightPos pos);
 /// The nearest one instead.
 FightPos GetFightTarPosByDis(const BattleData& record, FightPos pos, const Places& places);
 /// One of the living on the side of a position.
-FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Single_Param rule, BattleDice& dice);
+FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Single_Param rule,
+                                BattleDice& dice);
 
 struct Choice {
     SkillSlot slot = SkillSlot::Attack;

@@ -1,5 +1,5 @@
-// The course of a battle: a wave starts, is decided by deaths or by the countdown, and is followed by the march
-// to the next one or by cheers and the result. One timer leads from each step to the next.
+// The course of a battle: a wave starts, is decided by deaths or by the countdown, and is followed by the
+// march to the next one or by cheers and the result. One timer leads from each step to the next.
 #include <utility>
 
 #include "engine/log.h"
