@@ -12,6 +12,7 @@ What is checked:
                              figure, skeleton, font or sound); or `movement` of the skeleton that stands in the
                              column `of`. Empty cells and numbers below 1 name nothing, unless zero=0 says that 0
                              does. `as` says what a cell is part of. Several lines for one column are fine.
+  generals and monsters      each skill's `ActName` is a movement of their figure that has an attack frame
   content/pictures/*.txt     paint lists
   content/paths/*.tsv        the map from the game's names to ours
   content/layouts/*/*.txt    the pictures and figures that layouts name
@@ -76,6 +77,10 @@ class Table:
                 fault(file, number, f"has the id {cells[0]} of line {first[cells[0]]}")
             self.rows.append((number, cells))
         self.ids = first.keys()
+
+    @cache
+    def by_id(self):
+        return {cells[0]: dict(zip(self.columns, cells)) for _, cells in self.rows}
 
     def values(self, column):
         """Whatever stands in a column, or all ids."""
@@ -172,19 +177,23 @@ def sounds():
 
 @cache
 def rig_movements(rig):
-    """The movements of a rig. One that starts from another has that one's too."""
+    """The movements of a rig, each with its frame events. One that starts from another has that one's too."""
     [file] = WORKSHOP.glob(f"*/rigs/{rig}.json")
     own = json.loads(file.read_text("utf-8"))
-    return own.get("movements", {}).keys() | (rig_movements(own["like"]) if "like" in own else set())
+    found = dict(rig_movements(own["like"])) if "like" in own else {}
+    for name, movement in own.get("movements", {}).items():
+        found[name] = {event["name"] for event in movement.get("events", ())}
+    return found
 
 
 @cache
 def movements(name):
-    """The movements of a skeleton or figure, by the names that the game uses."""
+    """The movements of a skeleton or figure, by the names that the game uses, each with its frame events."""
     if name in skeletons():
-        return skeletons()[name]
+        return {movement: movements(figure).get(its, set()) if figure != name else set()
+                for movement, (figure, its) in skeletons()[name].items()}
     recipe = painted().get(paths().get(name, name), [])
-    return rig_movements(paint.read(recipe)[1]["rig"]) if "sheet" in recipe else set()
+    return rig_movements(paint.read(recipe)[1]["rig"]) if "sheet" in recipe else {}
 
 
 @cache
@@ -211,7 +220,7 @@ def skeletons():
     found = {}
     for _, _, name, ours in map_lines():
         if " " in ours:
-            found.setdefault(name.partition(" ")[0], set()).add(name.partition(" ")[2])
+            found.setdefault(name.partition(" ")[0], {})[name.partition(" ")[2]] = ours.split(" ")[:2]
     return found
 
 
@@ -223,6 +232,23 @@ def names():
 def known(name):
     """Whether that leads to a picture, figure, skeleton, sound or layout."""
     return name in names() or name.endswith(".json") and Path(name).stem in layouts()
+
+
+def check_attacks(tables):
+    """A blow lands at the attack frame of its skill's movement: without one the skill does nothing."""
+    def row(name, key):
+        return tables[name].by_id().get(key, {}) if name in tables else {}
+
+    for name, figure, skills in (("general", "ResID", ("attack_ID", "skill_ID", "Engine_ID")),
+                                 ("monst", "resID", ("attack_id", "skill_ID", "engine_ID"))):
+        for line, cells in tables[name].rows if name in tables else ():
+            fighter = dict(zip(tables[name].columns, cells))
+            skeleton = row("AnimationData", fighter.get(figure)).get("AnimationName", "")
+            for column in skills:
+                shown = row("SkillData", row("skill", fighter.get(column)).get("resID"))
+                movement = shown.get("ActName", "")
+                if shown and "attact_effect" not in movements(skeleton).get(movement, ()):
+                    fault(tables[name].file, line, f"{column} plays the ActName {movement!r}, which is no movement of {skeleton} with an attack frame")
 
 
 def check_map():
@@ -352,6 +378,7 @@ def main():
                 check_reference(tables, file, number, line)
     painted()
     check_map()
+    check_attacks(tables)
     layouts()
     check_code(tables)
     print(*faults, sep="\n", end="\n" * bool(faults))
