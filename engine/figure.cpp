@@ -450,6 +450,13 @@ void Figure::setLook(Look look) {
 
 Look Figure::look() const { return inside->look; }
 
+Picture Figure::prepare(Look look) const {
+    if (!inside->doll) return {};
+    Picture sheet = inside->doll->sheet.in(look);
+    Stage::current().pictures.load(std::vector{sheet}, {});
+    return sheet;
+}
+
 Rect Figure::area() const { return inside->doll ? inside->around(inside->doll->parts) : Rect{}; }
 
 void Figure::draw(Canvas& canvas) {

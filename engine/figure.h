@@ -61,6 +61,9 @@ public:
 
     void setLook(Look look);
     Look look() const;
+    /// Makes a look in the background, so that wearing it later costs no frame. It is at hand for as long as
+    /// the answer is kept.
+    [[nodiscard]] Picture prepare(Look look) const;
 
     /// What the present pose covers.
     Rect area() const override;

@@ -217,6 +217,9 @@ void Pictures::load(std::vector<std::string> names, std::function<void(const std
 }
 
 void Pictures::load(std::vector<Picture> pictures, std::function<void()> report) {
+    // Files are being read already, but nobody has begun with a look.
+    for (auto& picture : pictures)
+        if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->ask(sheet);
     inside->awaited.push_back({std::move(pictures), std::move(report)});
 }
 
