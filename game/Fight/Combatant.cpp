@@ -18,7 +18,6 @@ namespace {
 constexpr double retryTime = .1; ///< for a turn that a state holds up
 constexpr double fadeTime = 3;   ///< of the fallen
 constexpr int stepAsideTag = 1;
-constexpr int blowShakes = 3;
 } // namespace
 
 Combatant::Combatant(Battle& battle, FightPos pos)
@@ -139,10 +138,12 @@ bool Combatant::FightCheckDis() {
     FightPos target = GetFightTarPos(battle.record, m_FightPos);
     if (!target) return false;
     ObjFightDataParm.m_iTarpos = target;
+    // Two who have walked past each other turn round: going on, they would only get further apart.
+    scale.x = std::copysign(scale.x, battle.fighter(target)->position.x - position.x);
     if (CheckDis_Stop()) return false;
     float way = beyondReach();
     play(Ani_run);
-    run(sequence(moveBy(way / MaxPlayMoveSpeed, {IsNpc() ? -way : way, 0}),
+    run(sequence(moveBy(way / MaxPlayMoveSpeed, {std::copysign(way, scale.x), 0}),
                  call([this] { DisActArriveTo(); })),
         FightMoveIagID);
     return true;

@@ -1,5 +1,6 @@
 // The course of a battle: a wave starts, is decided by deaths or by the countdown, and is followed by the
 // march to the next one or by cheers and the result. One timer leads from each step to the next.
+#include <cmath>
 #include <utility>
 
 #include "engine/log.h"
@@ -17,6 +18,7 @@ constexpr int movementsToCheer = 9; ///< figures with fewer have none for it
 
 void march(Combatant& one, Vec goal) {
     if (!one.playing(Ani_run)) one.play(Ani_run);
+    one.scale.x = std::copysign(one.scale.x, one.IsNpc() ? -1.f : 1.f);
     double seconds = (goal - one.position).length() / double(MaxPlayMoveSpeed);
     one.run(sequence(moveTo(seconds, goal), call([&one] { one.play(Ani_stand); })), marchTag);
 }
