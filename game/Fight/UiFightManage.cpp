@@ -1,0 +1,152 @@
+// The actor of ordinary screens: the frame events of his movements start the battle's own effects and
+// projectiles. What he has started goes on without him, and lands only if he and his target are still there.
+#include "game/Fight/UiFightManage.h"
+
+#include <utility>
+
+#include "engine/stage.h"
+#include "game/Fight/projectile.h"
+#include "game/serverDB/DataTable.h"
+
+using namespace engine;
+
+namespace fight {
+
+namespace {
+
+constexpr double promptTime = 3.5, deathFading = 3;
+
+void shake(int count) {
+    if (auto* scene = Stage::current().scene()) VibrationSceen(*scene, count);
+}
+
+/// Hit figures ride on whom they hit, and so are as large as he is shown.
+void showHit(EffectId id, Body on, bool leftwards) {
+    if (!id || !on.figure.parent()) return;
+    EffectRow row(id);
+    row.bindAnimation = true;
+    Effects(*on.figure.parent(), shake).play(row, on, {.leftwards = leftwards, .layers = true});
+}
+
+void PlayEffect_Prompt_buff(const EffectRow& row, Body on) {
+    if (!on.figure.parent()) return;
+    Aura aura = Effects(*on.figure.parent(), shake).wearState(row, on);
+    bool shaded = row.sharder != Look::Normal;
+    if (shaded) on.figure.setLook(row.sharder);
+    aura.main->run(sequence(wait(promptTime), call([aura, shaded, wearer = Handle(on.figure)]() mutable {
+                                if (shaded && wearer) wearer->setLook(Look::Normal);
+                                aura.end();
+                            })));
+}
+
+} // namespace
+
+struct UIAminationObj::Columns {
+    const char* resource;
+    std::array<const char*, 3> skills;
+};
+
+UIAminationObj* UIAminationObj::Create(GeneralId general, bool flip, Node& parent) {
+    return make(table("general").getDataById(general), {"ResID", {"attack_ID", "skill_ID", "Engine_ID"}},
+                flip, parent);
+}
+
+UIAminationObj* UIAminationObj::Create_Monst(MonsterId monster, bool flip, Node& parent) {
+    return make(table("monst").getDataById(monster), {"resID", {"attack_id", "skill_ID", "engine_ID"}}, flip,
+                parent);
+}
+
+UIAminationObj* UIAminationObj::make(TableRow row, const Columns& columns, bool flip, Node& parent) {
+    if (!row) return nullptr;
+    std::unique_ptr<UIAminationObj> actor(new UIAminationObj(row.number(columns.resource), flip));
+    for (std::size_t i = 0; i < columns.skills.size(); ++i) {
+        TableRow skill = table("skill").getDataById(row.number(columns.skills[i]));
+        actor->m_SkillData[i] = {skill.number("resID"), selfSide(skill.id<Site_Type>("site"))};
+    }
+    return &parent.add(std::move(actor));
+}
+
+UIAminationObj::UIAminationObj(std::int64_t resource, bool flip)
+    : Figure(table("AnimationData").getDataById(resource).text("AnimationName")),
+      m_TempResid(resource),
+      m_bflip(flip) {
+    playAnimation(Ani_stand);
+    m_height = area().height;
+    if (flip) scale.x = -scale.x;
+    onFrame = [this](const std::string& event, const std::string& bone) { frameEvent(event, bone); };
+    onMovement = [this](Movement what, const std::string& movement) {
+        if (what == Movement::Complete) completed(movement);
+    };
+}
+
+void UIAminationObj::playAnimation(Ani_Def_Key movement, std::function<void()> then) {
+    m_iSkill.reset();
+    m_AnimationCallBack = std::move(then);
+    play(GetAniName_Res_ID(m_TempResid, movement));
+}
+
+void UIAminationObj::attack(std::size_t skill, Ani_Def_Key movement, Figure& target) {
+    m_iSkill = skill;
+    m_target = target;
+    play(GetAniName_Res_ID(m_TempResid, movement));
+}
+
+void UIAminationObj::frameEvent(const std::string& event, const std::string& firing) {
+    if (event == FrameEvent_Key::Event_attack) showSkill(bone(firing).value_or(Vec{}));
+    if (event == FrameEvent_Key::Event_Vibration) shake(blowShakes);
+    if (event == FrameEvent_Key::Event_Blur) setLook(Look::Blur);
+    if (event == FrameEvent_Key::Event_Normal) setLook(Look::Normal);
+}
+
+void UIAminationObj::completed(const std::string& movement) {
+    setLook(Look::Normal);
+    if (movement == GetAniName_Res_ID(m_TempResid, Ani_die))
+        run(fadeOut(deathFading));
+    else if (movements() > 0)
+        play(GetAniName_Res_ID(m_TempResid, Ani_stand));
+    callBack(std::exchange(m_AnimationCallBack, {}));
+}
+
+Body UIAminationObj::bodyOf(Figure& figure) {
+    auto* actor = dynamic_cast<UIAminationObj*>(&figure);
+    return {figure, actor ? actor->m_height : figure.area().height};
+}
+
+void UIAminationObj::showSkill(Vec muzzle) {
+    if (!m_iSkill || !m_target || !parent()) return;
+    auto [resource, ownSite] = m_SkillData[*m_iSkill];
+    SkillRow skill(resource);
+    if (!skill.SkillType) return;
+    using enum Presentation::Deed;
+    Presentation shown = *skill.SkillType;
+    bool flies = shown.carrier != Presentation::Carrier::None;
+    bool strikes = !flies && (shown.deed == Hit || shown.deed == Push);
+    EffectRow first(strikes ? skill.Effectid_hit : skill.Effectid_bullet);
+    if (!first.Audio_Animation_0.empty()) Stage::current().sound.playEffect(first.Audio_Animation_0);
+
+    Body on = bodyOf(ownSite && !flies && shown.gift == Presentation::Gift::None ? *this : *m_target);
+    if (flies)
+        shoot(skill, on, muzzle);
+    else if (strikes)
+        showHit(skill.Effectid_hit, on, m_bflip);
+    else
+        PlayEffect_Prompt_buff(first, on);
+}
+
+void UIAminationObj::shoot(const SkillRow& skill, Body target, Vec muzzle) {
+    Effects effects(*parent(), shake);
+    Shot shot{.row = EffectRow(skill.Effectid_bullet),
+              .shooter = *this,
+              .muzzle = muzzle,
+              .leftwards = m_bflip,
+              .size = scale.y};
+    auto arrived = [self = Handle(*this), hit = skill.Effectid_hit] {
+        if (self && self->m_target) showHit(hit, bodyOf(*self->m_target), self->m_bflip);
+    };
+    if (skill.SkillType->carrier == Presentation::Carrier::Arc)
+        Create_Bullet_parabolic(effects, shot, target, arrived);
+    else
+        Create_Bullet_Armature(effects, shot, target, arrived);
+}
+
+} // namespace fight

@@ -1,0 +1,66 @@
+// A general or monster on an ordinary screen, who shows his three attacks as he would in a battle. He deals
+// no damage and decides nothing.
+//
+//     if (auto* hero = fight::UIAminationObj::Create(general, false, panel)) {
+//         hero->position = {300, 120};
+//         hero->playSkill(*enemy);
+//     }
+//
+// He is a figure like any other: place, scale and remove him. PlayEffect and AddBloodEffect of figures.h add
+// an effect and a number. His onFrame and onMovement are his own.
+#pragma once
+
+#include <array>
+#include <functional>
+#include <optional>
+#include <string_view>
+
+#include "engine/figure.h"
+#include "game/Fight/definitions.h"
+#include "game/Fight/presentation.h"
+
+class TableRow;
+
+namespace fight {
+
+class UIAminationObj : public engine::Figure {
+public:
+    /// He stands in the parent, facing left when flipped. Nothing when there is no such row.
+    static UIAminationObj* Create(GeneralId general, bool flip, engine::Node& parent);
+    static UIAminationObj* Create_Monst(MonsterId monster, bool flip, engine::Node& parent);
+
+    // The target stands in the same parent; it may be he himself. Afterwards he stands again.
+    void playAttack(engine::Figure& target) { attack(0, Ani_attack, target); }
+    void playSkill(engine::Figure& target) { attack(1, Ani_skill, target); }
+    void playManualSkill(engine::Figure& target) { attack(2, Ani_manual_skill, target); }
+
+    /// Plays one of his movements. When a movement next ends he stands again, or fades if it was his death,
+    /// and `then` is called, once. It replaces the one that waits.
+    void playAnimation(Ani_Def_Key movement, std::function<void()> then = {});
+
+private:
+    struct Shown {
+        std::int64_t m_skillid_res = 0;
+        bool selfSide = false;
+    };
+    struct Columns;
+    static UIAminationObj* make(TableRow row, const Columns& columns, bool flip, engine::Node& parent);
+    UIAminationObj(std::int64_t resource, bool flip);
+
+    static Body bodyOf(engine::Figure& figure);
+    void attack(std::size_t skill, Ani_Def_Key movement, engine::Figure& target);
+    void frameEvent(const std::string& event, const std::string& bone);
+    void completed(const std::string& movement);
+    void showSkill(engine::Vec muzzle);
+    void shoot(const SkillRow& skill, Body target, engine::Vec muzzle);
+
+    std::int64_t m_TempResid;
+    bool m_bflip;
+    float m_height = 0;
+    std::array<Shown, 3> m_SkillData;
+    std::optional<std::size_t> m_iSkill;
+    engine::Handle<engine::Figure> m_target;
+    std::function<void()> m_AnimationCallBack;
+};
+
+} // namespace fight

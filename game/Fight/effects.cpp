@@ -1,0 +1,160 @@
+// One spawner for all effect figures. A figure is bound to its fighter or stands free where he stood, and
+// cleans up after itself.
+#include "game/Fight/effects.h"
+
+#include <cmath>
+#include <string>
+
+#include "game/Fight/definitions.h"
+#include "game/serverDB/DataTable.h"
+
+using namespace engine;
+
+namespace fight {
+
+namespace {
+
+constexpr int headBone = 6;                            // as `bindbone`
+constexpr float stateOverHead = 10, gainOverHead = 50; // of figures that stand free
+constexpr int loopMovement = 1;
+constexpr float usualSpeed = 1000;
+constexpr double auraFading = .2;
+
+/// The look behind a `SharderKey`. Keys that only icons know change nothing.
+Look lookOf(std::int64_t key) {
+    using enum Look;
+    constexpr Look looks[]{Normal, Banish, Blur,  Frozen, Grey,   Ice, Invisible,
+                           Poison, Grey,   Stone, Normal, Normal, Red};
+    return key >= 0 && key < std::ssize(looks) ? looks[key] : Normal;
+}
+
+/// `number` is what the layer's columns end in: nothing, 1 or 2.
+EffectRow::Layer layerOf(TableRow row, const std::string& number) {
+    if (row.text("fileName" + number).empty()) return {};
+    return {.EffectName = row.text("EffectName" + number),
+            .AnimationID = int(row.number("AnimationID_" + (number.empty() ? "0" : number))),
+            .effectzorder = int(row.number("effectzorder" + number)),
+            .bindbone = int(row.number("bindbone" + number)),
+            .bonename = row.text("bonename" + number)};
+}
+
+void whenComplete(Figure& figure, std::function<void()> then) {
+    figure.onMovement = [then = std::move(then)](Movement what, const std::string&) {
+        if (what == Movement::Complete) then();
+    };
+}
+
+void endWithMovement(Figure& figure, std::function<void()> done = {}) {
+    // One that loops would never end, and somebody may wait for it.
+    figure.onMovement = [&figure, done = std::move(done)](Movement what, const std::string&) {
+        if (what == Movement::Start) return;
+        figure.remove();
+        callBack(done);
+    };
+}
+
+Figure& loopAfterOnset(Figure& figure) {
+    if (figure.movements() > loopMovement) whenComplete(figure, [&figure] { figure.play(loopMovement); });
+    return figure;
+}
+
+} // namespace
+
+EffectRow::EffectRow(EffectId id) {
+    TableRow row = table("EffectData").getDataById(id);
+    main = layerOf(row, "");
+    extra = {layerOf(row, "1"), layerOf(row, "2")};
+    Audio_Animation_0 = row.text("Audio_Animation_0");
+    speed = float(row.fraction("speed"));
+    if (speed <= 0) speed = usualSpeed;
+    Scale = float(row.fraction("Scale", 1));
+    sharder = lookOf(row.number("sharder"));
+    bindAnimation = row.number("bindAnimation") > 0;
+}
+
+Vec Body::above(float part) const { return figure.position + Vec{0, height * part * figure.scale.y}; }
+
+void Aura::end() {
+    for (auto* figure : {main.get(), second.get()}) {
+        if (!figure) continue;
+        figure->onMovement = {};
+        figure->run(sequence(fadeOut(auraFading), removeSelf()));
+    }
+    *this = {};
+}
+
+std::unique_ptr<Figure> Effects::make(const EffectRow::Layer& layer) const {
+    auto figure = std::make_unique<Figure>(layer.EffectName);
+    figure->name = layer.EffectName;
+    figure->onFrame = [shake = shake](const std::string& event, const std::string&) {
+        if (event == FrameEvent_Key::Event_Vibration) shake(blowShakes);
+    };
+    figure->play(layer.AnimationID);
+    return figure;
+}
+
+Figure& Effects::loose(const EffectRow::Layer& layer, int z) const { return field.add(make(layer), z, -1); }
+
+Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) const {
+    bool behind = layer.effectzorder < 0 && !placing.lifted, overHead = layer.bindbone == headBone;
+    float part = overHead ? 1 : layer.bindbone > 0 ? .5f : 0;
+    if (!placing.bound) {
+        Figure& figure = loose(layer, placing.lifted ? liftedZ
+                                      : behind       ? 0
+                                                     : layer.effectzorder + on.figure.z);
+        figure.scale = placing.scale;
+        figure.position = on.above(part) + Vec{0, overHead ? placing.overHead : 0};
+        return figure;
+    }
+    auto made = make(layer);
+    Figure& figure = *made;
+    // It does not turn round with its wearer: the characters on it have to stay readable.
+    figure.scale = placing.scale * Vec{std::copysign(1.f, on.figure.scale.x), 1};
+    int z = behind ? -1 : Play_Effect_Z;
+    if (layer.bonename.empty()) {
+        figure.position.y = on.height * part + (overHead ? Off_Effect_head : 0);
+        on.figure.add(std::move(made), z, -1);
+    } else {
+        on.figure.hang(std::move(made), layer.bonename, z);
+    }
+    return figure;
+}
+
+void Effects::play(const EffectRow& row, Body on, Blow blow, std::function<void()> done) const {
+    Vec facing{blow.leftwards ? -1.f : 1.f, 1};
+    endWithMovement(place(row.main, on, {row.bindAnimation, facing * row.Scale, blow.lifted, stateOverHead}),
+                    std::move(done));
+    if (!blow.layers) return;
+    for (auto& layer : row.extra)
+        if (!layer.EffectName.empty())
+            endWithMovement(place(layer, on, {row.bindAnimation, facing, false, stateOverHead}));
+}
+
+Aura Effects::wearGain(const EffectRow& row, Body on) const {
+    Placing placing{.bound = row.bindAnimation, .overHead = gainOverHead};
+    Aura aura{loopAfterOnset(place(row.main, on, placing))};
+    if (!row.extra[0].EffectName.empty()) aura.second = loopAfterOnset(place(row.extra[0], on, placing));
+    return aura;
+}
+
+Aura Effects::wearState(const EffectRow& row, Body on, std::function<void()> onsetOver) const {
+    Figure& figure = place(row.main, on, {.bound = row.bindAnimation, .overHead = stateOverHead});
+    if (figure.movements() > loopMovement) {
+        figure.play(0);
+        if (onsetOver)
+            whenComplete(figure, std::move(onsetOver));
+        else
+            loopAfterOnset(figure);
+    }
+    return {figure};
+}
+
+void VibrationSceen(Node& scene, int count) {
+    constexpr int shaking = 77777; // the action's tag
+    constexpr float depth = 15;
+    constexpr double stroke = .05;
+    scene.stop(shaking);
+    scene.run(repeat(count + 1, sequence(moveTo(stroke, {0, -depth}), moveTo(stroke, {}))), shaking);
+}
+
+} // namespace fight

@@ -1,0 +1,136 @@
+// The ways of projectiles. Each is a figure with one action, so nothing of it outlives it.
+#include "game/Fight/projectile.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <vector>
+
+#include "game/Fight/definitions.h"
+
+using namespace engine;
+
+namespace fight {
+
+namespace {
+
+constexpr float slowestSpeed = 100; // a `speed` below it counts frames
+constexpr float framesASecond = 24;
+constexpr float chest = .5f;
+/// The screen is wider than the stretch that is fought on: what begins or ends at its edge must not pop up.
+constexpr double edgeFading = .15;
+
+Vec muzzleOf(const Shot& shot) { return shot.shooter.position + shot.muzzle * shot.shooter.scale; }
+
+Figure& launch(const Effects& effects, const Shot& shot, const Figure& target, float scale) {
+    Figure& figure =
+        effects.loose(shot.row.main, shot.row.main.effectzorder + std::max(shot.shooter.z, target.z));
+    figure.scale = Vec{shot.leftwards ? -scale : scale, scale} * shot.size;
+    return figure;
+}
+
+void pointAlong(Node& figure, Vec from, Vec to) {
+    figure.rotation = GetPointAngle(from, to) + (figure.scale.x < 0 ? 180 : 0);
+}
+
+struct Way {
+    Vec start, end;
+    float timed; ///< the distance that its time is reckoned by
+    bool fromEdge = false, toEdge = false;
+};
+
+Way wayOf(const Shot& shot, Launch mode, Body target, float width) {
+    Vec feet = target.figure.position, muzzle = muzzleOf(shot);
+    Vec near{shot.edge - width / 2, feet.y}, far{shot.edge + DefineWidth + width / 2, feet.y};
+    if (shot.leftwards) std::swap(near, far);
+    auto between = [](Vec start, Vec end) { return Way{start, end, (end - start).length()}; };
+    switch (mode) {
+        case Launch::Aimed: return between(muzzle, target.above(chest));
+        case Launch::Ground:
+            return between({muzzle.x, shot.shooter.position.y}, {feet.x, shot.shooter.position.y});
+        case Launch::FromEdge: return {near, feet, (feet - near).length(), true, false};
+        case Launch::ToEdge: return {{muzzle.x, feet.y}, far, (far - feet).length(), false, true};
+        case Launch::EdgeToEdge: return {near, far, DefineWidth + 2 * width, true, true};
+        default: return between(shot.shooter.position, feet);
+    }
+}
+
+} // namespace
+
+float GetPointAngle(Vec from, Vec to) {
+    float degrees = -std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float>;
+    return degrees <= -180 ? 180 : degrees;
+}
+
+Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body target,
+                               std::function<void()> arrived) {
+    Figure& figure = launch(effects, shot, target.figure, shot.row.Scale);
+    auto mode = Launch(shot.row.main.bindbone);
+    Way way = wayOf(shot, mode, target, figure.box().width);
+    float speed = shot.row.speed;
+    double seconds = speed < slowestSpeed ? speed / framesASecond : way.timed / speed;
+    figure.position = way.start;
+    if (shot.lifted) figure.z = liftedZ;
+    if (mode == Launch::Aimed) pointAlong(figure, way.start, way.end);
+
+    double fading = std::min(edgeFading, seconds / 2);
+    if (way.fromEdge) {
+        figure.opacity = 0;
+        figure.run(fadeIn(fading));
+    }
+    if (way.toEdge) figure.run(sequence(wait(seconds - fading), fadeOut(fading)));
+    figure.run(sequence(moveTo(seconds, way.end), call(std::move(arrived)), removeSelf()));
+    return figure;
+}
+
+Figure& Create_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
+                                std::function<void()> arrived) {
+    constexpr Vec rise{.3f, 450}, fall{.6f, 350}; // control points: a part of the way, and a height
+    Figure& figure = launch(effects, shot, target.figure, 1);
+    Vec from = shot.shooter.position, to = target.figure.position, way{to.x - from.x, 1};
+    figure.position = muzzleOf(shot);
+    pointAlong(figure, figure.position, from + rise * way);
+    if (figure.movements() > 0)
+        figure.onMovement = [&figure](Movement what, const std::string&) {
+            if (what == Movement::Complete) figure.remove();
+        };
+    double seconds = std::floor(std::abs(way.x)) / shot.row.speed;
+    figure.run(sequence(curveTo(seconds, from + rise * way, from + fall * way, to), call(std::move(arrived)),
+                        removeSelf()));
+    figure.run(tween(seconds, [oldPos = figure.position](Node& self, float) mutable {
+        if (self.position != oldPos) pointAlong(self, oldPos, self.position);
+        oldPos = self.position;
+    }));
+    return figure;
+}
+
+Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot,
+                                        std::span<const Body> targets,
+                                        std::function<void(std::size_t)> arrived) {
+    Figure& figure = launch(effects, shot, targets.front().figure, 1);
+    bool aimed = Launch(shot.row.main.bindbone) == Launch::Aimed;
+    figure.position = aimed ? muzzleOf(shot) : shot.shooter.position;
+    if (shot.lifted) figure.z = liftedZ;
+
+    std::vector<Action> hops;
+    for (std::size_t i = 0; i < targets.size(); ++i) {
+        const Figure& target = targets[i].figure;
+        Vec to = targets[i].above(aimed ? chest : 0);
+        // Later hops take as long as the way from the shooter would, which lets each blow be seen.
+        Vec timed = i == 0 ? to - figure.position : target.position - shot.shooter.position;
+        if (i == 0 && aimed) pointAlong(figure, figure.position, to);
+        if (i > 0)
+            hops.push_back(
+                callWith([aimed, to, z = target.z, above = shot.row.main.effectzorder](Node& self) {
+                    if (aimed) pointAlong(self, self.position, to);
+                    self.z = above + std::max(self.z, z);
+                }));
+        hops.push_back(moveTo(timed.length() / shot.row.speed, to));
+        hops.push_back(call([arrived, i] { arrived(i); }));
+    }
+    hops.push_back(removeSelf());
+    figure.run(sequence(std::move(hops)));
+    return figure;
+}
+
+} // namespace fight

@@ -1,0 +1,282 @@
+// From the attack frame to the damage: blows that land at once, projectiles and their arrival, the
+// knock-back. Nothing here throws dice, and no effect decides whether it lands.
+#include "game/Fight/skills.h"
+
+#include <algorithm>
+#include <set>
+
+#include "game/Fight/Battle.h"
+#include "game/Fight/projectile.h"
+
+using namespace engine;
+
+namespace fight {
+
+namespace {
+
+using Carrier = Presentation::Carrier;
+using Deed = Presentation::Deed;
+using Gift = Presentation::Gift;
+
+constexpr EffectId healEffect{15}, engineEffect{136};
+constexpr double splashDamage = 200;
+
+/// Everybody in a record, guardians too.
+std::vector<FightPos> everybody(const BattleData& record) {
+    std::vector<FightPos> all;
+    for (int side = ownSide; side <= MaxWaves; ++side) {
+        for (FightPos pos : positionsOf(side))
+            if (record.IsUser(pos)) all.push_back(pos);
+        if (record.GetTeamData(guardianOf(side))) all.push_back(guardianOf(side));
+    }
+    return all;
+}
+
+} // namespace
+
+/// An attack as it was at its attack frame, with how it is shown.
+struct Skills::Cast : Attack {
+    Presentation shown;
+    EffectTypeTarg ActType;
+    EffectRow bullet, hit;
+    EffectId buff;
+
+    Effects::Blow blow() const { return {.leftwards = IsNpc(m_FightPos)}; }
+};
+
+Skills::Skills(Battle& battle)
+    : battle(battle),
+      effects(battle, [&battle](int count) { battle.shaken.publish(count); }),
+      lasting(battle, effects) {}
+
+void Skills::prepare() {
+    std::vector<Picture> needed;
+    auto all = everybody(battle.record);
+    for (FightPos caster : all)
+        for (auto& skill : battle.record.GetTeamData(caster).m_SkillData)
+            for (auto& row : SkillRow(skill.m_skillresid).effects()) {
+                if (row.sharder == Look::Normal) continue;
+                for (FightPos pos : all) {
+                    bool meant =
+                        selfSide(skill.m_site) ? sideOf(pos) == sideOf(caster) : IsNpc(pos) != IsNpc(caster);
+                    if (auto* wearer = battle.fighter(pos); wearer && meant && !IsHufa(pos))
+                        needed.push_back(wearer->prepare(row.sharder));
+                }
+            }
+    looks = std::move(needed);
+    // A story may bring somebody on later.
+    joining = battle.joined.listen([this](Combatant&) { prepare(); });
+}
+
+void Skills::ClearEffectParm() {
+    wave.restart();
+    lasting.clear();
+    for (int side : {ownSide, battle.GetCurTimes()})
+        for (Combatant* one : battle.fighters(side))
+            if (one->m_buff_state() == DamageState::jifei) {
+                one->stop(Fight_jifeiMoveTagID);
+                one->release();
+            }
+}
+
+void Skills::PlayEffectMage(Attack attack, Vec muzzle) {
+    SkillRow skill(attack.m_iSkill);
+    if (!skill.SkillType) return;
+    auto cast = std::make_shared<const Cast>(Cast{std::move(attack), *skill.SkillType, skill.ActType,
+                                                  EffectRow(skill.Effectid_bullet),
+                                                  EffectRow(skill.Effectid_hit), skill.Effectid_Buff});
+    Presentation shown = cast->shown;
+    bool flies = shown.carrier != Carrier::None;
+    battle.PlaySound((flies || shown.deed != Deed::Hit ? cast->bullet : cast->hit).Audio_Animation_0);
+    if (flies) return shoot(cast, muzzle);
+
+    if (cast->m_iParamDamage > 0) {
+        if (shown.gift == Gift::Self) giveEngine(*cast, *battle.fighter(cast->m_FightPos));
+        if (shown.gift == Gift::Side)
+            for (Combatant* one : battle.living(sideOf(cast->m_FightPos))) giveEngine(*cast, *one);
+    }
+    auto targets = reached(*cast);
+    for (Combatant* target : targets) strike(*cast, *target, target == targets.front());
+}
+
+std::vector<Combatant*> Skills::reached(const Cast& cast) const {
+    std::vector<Combatant*> targets;
+    bool single = cast.shown.reach == Presentation::Reach::Target;
+    for (FightPos pos : single ? std::span(&cast.m_iTarpos, 1) : std::span(cast.m_HurtPos))
+        if (Combatant* one = pos ? battle.fighter(pos) : nullptr) targets.push_back(one);
+    return targets;
+}
+
+// What lands at once.
+
+void Skills::strike(const Cast& cast, Combatant& target, bool first) {
+    using enum EffectTypeTarg;
+    switch (cast.shown.deed) {
+        case Deed::Hit:
+            if (cast.shown.gift != Gift::None)
+                PlayEffect_Prompt(cast, target, false);
+            else if (cast.ActType == OneTarget || cast.ActType == combination_One ||
+                     cast.ActType == combination_All)
+                PlayEffect_Prompt(
+                    cast, target,
+                    cast.ActType == combination_All || (cast.ActType == combination_One && first));
+            if (cast.shown.gift == Gift::Hit) giveEngine(cast, target);
+            return;
+        case Deed::Wound: return PlayEffect_Prompt_buff(cast, target, cast.bullet);
+        case Deed::Gain: return lasting.gain(cast, target, cast.bullet);
+        case Deed::Engine: return PlayEffect_Prompt_Gain(cast, target);
+        case Deed::Shield: return lasting.shield(cast, target, cast.bullet);
+        case Deed::State:
+            return PlayEffect_Prompt_buff_State(cast, target, cast.bullet,
+                                                first || cast.ActType != combination_One);
+        case Deed::Push: return PlayEffect_Prompt_buff_State_jitui(cast, target);
+    }
+}
+
+void Skills::PlayEffect_Prompt(const Cast& cast, Combatant& target, bool layers, std::function<void()> done) {
+    auto blow = cast.blow();
+    blow.layers = layers;
+    effects.play(cast.hit, bodyOf(target), blow, std::move(done));
+    OnDamage(cast, target, false);
+}
+
+void Skills::PlayEffect_Prompt_buff(const Cast& cast, Combatant& target, const EffectRow& worn) {
+    lasting.wound(cast, target, worn);
+    effects.play(cast.hit, bodyOf(target), cast.blow());
+}
+
+void Skills::PlayEffect_Prompt_buff_State(const Cast& cast, Combatant& target, const EffectRow& worn,
+                                          bool showHit) {
+    lasting.control(cast, target, worn);
+    OnDamage(cast, target, false);
+    if (showHit) effects.play(cast.hit, bodyOf(target), cast.blow());
+}
+
+void Skills::PlayEffect_Prompt_Gain(const Cast& cast, Combatant& target) {
+    if (target.IsDie()) return;
+    effects.play(cast.bullet, bodyOf(target), {});
+    if (cast.bBuffGainType == BuffGainType::engine && cast.bBuffGainVel > 0)
+        battle.playEngine(target.m_FightPos, Count(cast.bBuffGainVel));
+}
+
+void Skills::giveEngine(const Attack& attack, Combatant& receiver) {
+    if (attack.m_iParamDamageType != BuffGainType::engine) return;
+    battle.playEngine(receiver.m_FightPos, Count(attack.m_iParamDamage));
+    EffectRow row(engineEffect);
+    row.bindAnimation = true;
+    effects.play(row, bodyOf(receiver), {});
+}
+
+void Skills::PlayEffect_Heal(Combatant& healed) {
+    effects.play(EffectRow(healEffect), bodyOf(healed), {.leftwards = !healed.IsNpc()});
+}
+
+// The knock-back.
+
+void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& target) {
+    if (cast.m_State != DamageState::jifei) return PlayEffect_Prompt(cast, target, false);
+    if (target.IsDie()) return;
+    lasting.displace(target);
+    // Laying it again would end the push that runs, and its landing would deal nothing.
+    if (target.m_buff_state() == DamageState::jifei)
+        target.play(Ani_fly);
+    else
+        target.lay(DamageState::jifei);
+    float left = stretchOf(battle.GetCurTimes()).x, x = target.position.x;
+    float way =
+        target.IsNpc() ? std::min(Ani_fly_Dis, left + MaxMoveDistance - x) : -std::min(Ani_fly_Dis, x - left);
+    target.run(sequence(moveBy(Ani_fly_Time, {way, 0}), call([this, cast, &target] { land(cast, target); })),
+               Fight_jifeiMoveTagID);
+}
+
+/// He takes the blow, and stuns whom he falls among. He is himself again when the blow's figure has ended.
+void Skills::land(Cast cast, Combatant& target) {
+    cast.m_State = DamageState::xuanyun;
+    PlayEffect_Prompt(cast, target, false, wave.guard([&target] {
+        if (target.m_buff_state() == DamageState::jifei && !target.running(Fight_jifeiMoveTagID))
+            target.release();
+    }));
+    for (Combatant* other : battle.living(sideOf(target.m_FightPos))) {
+        if (other == &target || (other->position - target.position).length() > Ani_fly_Damage_Dis) continue;
+        cast.m_HurtPos = {other->m_FightPos};
+        cast.m_Damage = {splashDamage};
+        PlayEffect_Prompt_buff_State(cast, *other, cast.bullet, true);
+    }
+}
+
+// What flies.
+
+void Skills::shoot(const std::shared_ptr<const Cast>& cast, Vec muzzle) {
+    auto targets = reached(*cast);
+    if (targets.empty()) return;
+    Shot shot{.row = cast->bullet,
+              .shooter = *battle.fighter(cast->m_FightPos),
+              .muzzle = muzzle,
+              .leftwards = !targets.front()->IsNpc(),
+              .lifted = cast->m_bUseingEngineSkill,
+              .edge = stretchOf(battle.GetCurTimes()).x};
+    if (cast->shown.carrier == Carrier::Hops) {
+        std::vector<Body> bodies;
+        for (Combatant* target : targets) bodies.push_back(bodyOf(*target));
+        Create_Bullet_Sequence_Armature(effects, shot, bodies,
+                                        wave.guard([this, cast, targets](std::size_t i) {
+                                            OnBulletEffectArrive(*cast, *targets[i]);
+                                            OnDamage(*cast, *targets[i], false);
+                                        }));
+        return;
+    }
+
+    bool arc = cast->shown.carrier == Carrier::Arc;
+    bool oneForAll = arc ? cast->shown.reach == Presentation::Reach::Target
+                         : cast->ActType == EffectTypeTarg::combination_One;
+    bool carries = cast->shown.deed == Deed::State && cast->m_State != DamageState::None;
+    if (cast->shown.deed == Deed::State && !oneForAll && cast->ActType != EffectTypeTarg::OneTarget) return;
+    if (carries && cast->m_State != DamageState::xuanyun && cast->m_State != DamageState::Dot) return;
+    if (oneForAll) targets.resize(1);
+    for (Combatant* target : targets) {
+        auto arrived = wave.guard([this, cast, target, carries, oneForAll] {
+            if (carries)
+                OnBulletDamageState(*cast, *target, oneForAll);
+            else
+                OnDamage(*cast, *target, oneForAll);
+            OnBulletEffectArrive(*cast, *target);
+        });
+        (arc ? Create_Bullet_parabolic : Create_Bullet_Armature)(effects, shot, bodyOf(*target), arrived);
+    }
+}
+
+/// With `bMusHit` all whom the attack hits take what was meant for this one.
+void Skills::OnDamage(const Cast& cast, const Combatant& target, bool bMusHit) {
+    double amount = cast.GetHurtDamagebyHitPos(target.m_FightPos);
+    for (FightPos pos : bMusHit ? std::span(cast.m_HurtPos) : std::span(&target.m_FightPos, 1))
+        if (pos) battle.PlayDamage(cast.m_FightPos, pos, amount, cast.m_bUseingEngineSkill);
+}
+
+void Skills::OnBulletDamageState(const Cast& cast, Combatant& target, bool all) {
+    EffectRow worn(cast.buff);
+    for (Combatant* one : all ? reached(cast) : std::vector{&target})
+        if (cast.m_State == DamageState::Dot)
+            PlayEffect_Prompt_buff(cast, *one, worn);
+        else
+            PlayEffect_Prompt_buff_State(cast, *one, worn, false);
+}
+
+void Skills::OnBulletEffectArrive(const Cast& cast, Combatant& target) {
+    auto blow = cast.blow();
+    blow.layers = true;
+    blow.lifted = cast.m_bUseingEngineSkill;
+    effects.play(cast.hit, bodyOf(target), blow);
+}
+
+std::vector<std::string> effectFigures(const BattleData& record) {
+    std::set<std::string_view> names{EffectRow(healEffect).main.EffectName,
+                                     EffectRow(engineEffect).main.EffectName};
+    for (FightPos pos : everybody(record))
+        for (auto& skill : record.GetTeamData(pos).m_SkillData)
+            for (auto& row : SkillRow(skill.m_skillresid).effects())
+                names.insert({row.main.EffectName, row.extra[0].EffectName, row.extra[1].EffectName});
+    names.erase("");
+    return {names.begin(), names.end()};
+}
+
+} // namespace fight
