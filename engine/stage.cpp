@@ -8,6 +8,7 @@
 
 #include "engine/canvas.h"
 #include "engine/log.h"
+#include "engine/pace.h"
 #include "engine/renderer.h"
 #include "engine/utf8.h"
 
@@ -174,18 +175,15 @@ bool Stage::snapshot(const std::filesystem::path& file) {
 int Stage::play() {
     using Time = std::chrono::steady_clock;
     auto last = Time::now();
-    double due = 0;
+    Pace pace(frameTime);
     while (!ended()) {
         input();
         auto now = Time::now();
         double passed = std::chrono::duration<double>(now - last).count();
         last = now;
-        // A display shows sixty pictures a second give or take a little: each is a frame, without stumbling.
-        if (std::abs(passed - frameTime) < .003) passed = frameTime;
-        due = std::min(due + passed, 6 * frameTime);
-        bool moved = false;
-        for (; due > frameTime * .99 && !ended(); due -= frameTime, moved = true) frame();
-        if (moved && !away)
+        int frames = pace.framesFor(passed);
+        for (int i = 0; i < frames && !ended(); ++i) frame();
+        if (frames > 0 && !away)
             draw();
         else
             SDL_Delay(2);

@@ -33,9 +33,10 @@ TEST_F(Corps, ALegionIsReadByTheLengthAndOrderOfItsRecords) {
     EXPECT_EQ(server_CorpsGetInfoDB->m_notice, "公告");
     EXPECT_EQ(server_CorpsGetInfoDB->cur_num, 17);
 
+    for (auto kind : {Applications::Sent, Applications::Received}) Packet_CorpsGetList.ask(life, {kind});
     reply(MS_C_CORPS_GET_LIST, R"([1,[[31,"虎贲",3,20,10,203,2,"简介",1,17]]])");
     EXPECT_EQ(server_CorpsGetListDB->sent.at(0).cur_num, 17);
-    reply(MS_C_CORPS_GET_LIST, R"([1,[[9,0,45,"1001",7000]]])");
+    reply(MS_C_CORPS_GET_LIST, R"([1,[[9,0,45,"1001",7000,0,0,0,0,0]]])");
     EXPECT_TRUE(server_CorpsGetListDB->sent.empty());
     EXPECT_EQ(server_CorpsGetListDB->received.at(0).name, "1001");
     reply(MS_C_CORPS_GET_LIST, "[1]");

@@ -54,7 +54,8 @@ void PlayedGame::start() {
 }
 
 void PlayedGame::login() {
-    session.network.giveUp();
+    session.network.leave();
+    session.scenes.login(false);
     pass(1);
 }
 

@@ -13,13 +13,13 @@ TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
              {"guan12", "Zhang34", nullptr, {}},
              {"guan12guan12", "Zhang34", "Zhang34", {}},
              {"", "zhang34", nullptr, {"请输入账号", "1625"}},
-             {"guan1", "zhang34", nullptr, {"1625", "1625"}},
-             {"guan12guan123", "zhang34", nullptr, {"1625", "1625"}},
-             {"guan 12", "zhang34", nullptr, {"1623", "1625"}},
-             {"关云长12", "zhang34", nullptr, {"1624", "1625"}},
+             {"guan1", "zhang34", nullptr, {"1625"}},
+             {"guan12guan123", "zhang34", nullptr, {"1625"}},
+             {"guan 12", "zhang34", nullptr, {"1623"}},
+             {"关云长12", "zhang34", nullptr, {"1624"}},
              {"guan_12", "zhang34", nullptr, {"1625"}},
              {"guan12", "", nullptr, {"1627"}},
-             {"guan12", "zhang", nullptr, {"1625", "1627"}},
+             {"guan12", "zhang", nullptr, {"1627"}},
              {"guan12", "1234567", "1234568", {"1628"}},
          }) {
         screens.said.clear();

@@ -437,6 +437,39 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     restart({});
 }
 
+TEST_F(Online, NoUpdateGoesBelowTheBuildOrStandsInForAnother) {
+    Folder folder;
+    std::filesystem::create_directories(folder.path / "updates/8.5");
+    std::ofstream(folder.path / "updates/8.5/left_over.txt") << "old";
+    restart(folder.path);
+    EXPECT_FALSE(engine::readFile("left_over.txt"));
+
+    Updates& updates = session->updates;
+    session->store.set(CommonData::g_MYKEY_OF_VERSION, "8.5");
+    for (const char* version : {"8.9", "9.1", "9.2"}) server->offerUpdate(version, {{"empty", ""}});
+    EXPECT_EQ(updates.addressOf(updates.newer("8.9/1|9.1/1|")), server->updates() + "/pub/9.1/ver.ini");
+    server->files["/pub/9.1/ver.ini"] = server->files["/pub/9.2/ver.ini"];
+    std::vector<Updates::Report> reports;
+    updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) { reports.push_back(report); };
+    for (std::string version : {"8.9", "9.1", "9.2"}) {
+        updates.CheckUpdate(server->updates() + "/pub/" + version + "/ver.ini");
+        download();
+    }
+    using enum Updates::Report;
+    EXPECT_EQ(reports, (std::vector{Refused, Refused, Ready}));
+    restart({});
+}
+
+TEST_F(Online, ABreakWhileLoggedOutTakesTheOverlayDown) {
+    server->hold();
+    Packet_ServerList.ask(life, {});
+    settle();
+    ASSERT_TRUE(screens.overlay);
+    server->cut();
+    pass(.2);
+    EXPECT_FALSE(screens.overlay);
+}
+
 TEST(Versions, AreComparedAsNumbersAndOnlyTakenWhenTheyAreSome) {
     auto versions = readVersions("9.10/300|9.9|../x/1|1e5/2|9.1.2/3|/7|9.2/4");
     ASSERT_EQ(versions.size(), 2u);

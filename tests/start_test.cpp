@@ -1,5 +1,6 @@
 // From the first scene to a lord in his city, as a newcomer meets it.
 #include "game/Login/LoadingNewLayer.h"
+#include "game/Network/packet/mail.h"
 #include "game/serverDB/DataTable.h"
 #include "tests/folder.h"
 #include "tests/game.h"
@@ -25,6 +26,24 @@ TEST_F(Game, ALoadingScreenFollowsTheFilesAndWaitsForNoneThatIsMissing) {
         loading.open();
     }
     EXPECT_FALSE(openScreen(layerLoading_Tag));
+}
+
+TEST_F(Game, OnlyATipTakesTouchesOverTheLoadingScreen) {
+    enter();
+    int touched = 0;
+    auto& tutorial = stage.scene()->add(std::make_unique<Node>());
+    tutorial.size = Stage::design;
+    tutorial.touchable = true;
+    tutorial.priority = ENUM_TOUCH_LEVEL_GUIDE;
+    tutorial.onTouch = [&](const Touch&) { ++touched; };
+    tap({570, 320});
+    ASSERT_GT(std::exchange(touched, 0), 0);
+    showScreen<Loading>(layerLoading_Tag, Loading::Style::Bar);
+    tap({570, 320});
+    EXPECT_EQ(touched, 0);
+    say().tip(TipId(1484));
+    tap("Button_1");
+    EXPECT_FALSE(find("Button_1"));
 }
 
 TEST_F(Game, TheGateClosesOverOneSceneAndOpensOnTheNext) {
@@ -65,6 +84,7 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
 
     tap("btn_account");
     tap("btn_register");
+    EXPECT_FALSE(find("btn_close"));
     tapInVain("200"); // lies under the screen that has opened
     EXPECT_FALSE(find<TextField>("200")->typing());
     type("50", "zhangfei");
@@ -88,7 +108,8 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     tap("btn_enter_g");
     pass(1);
 
-    tap({470, 300}); // the woman behind
+    stage.tap({470, 300}); // the woman behind
+    tap("btn_enter");      // too soon: she has no head of her own yet
     pass(1);
     tap("btn_2");
     tap("img_c2");
@@ -127,6 +148,14 @@ TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
     tap("listView_server/2/img_item1");
     EXPECT_EQ(text("label_server"), "白帝托孤");
     EXPECT_EQ(session.data.g_nCurServerIndex, 5);
+}
+
+TEST_F(Game, ARefusedServerListIsAskedForAgainOnItsLabel) {
+    refuse(Packet_ServerList, 7);
+    login();
+    EXPECT_TRUE(says("没有服务器列表"));
+    tap("img_bg_server");
+    EXPECT_EQ(shown<ListView>("listView_server")->count(), 2);
 }
 
 TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {
@@ -226,4 +255,16 @@ TEST_F(ChannelGame, TheChannelsPlayersNeverSeeTheAccountScreens) {
     pass(1);
     EXPECT_TRUE(find("btn_back_role"));
     EXPECT_EQ(stage.scenes(), 2);
+}
+
+TEST_F(ChannelGame, AfterAFailedLoginThePlayerSaysWhenToTryAgain) {
+    server.veteran = "刘玄德";
+    for (int attempt = 0; attempt < 2; ++attempt) refuse(Packet_GetMailList, 7);
+    login();
+    EXPECT_TRUE(says("登陆失败"));
+    look("channel-failed");
+    pass(3);
+    EXPECT_EQ(sent(Packet_SDKLogin).size(), 1u);
+    tap("btn_login");
+    EXPECT_TRUE(find("14008"));
 }

@@ -26,7 +26,7 @@ public:
     TipDialog(const DataTable& messages, TipId tip, const std::string& text,
               std::function<void(bool)> answered)
         : Screen("TipsCommonLayer"), answered(std::move(answered)) {
-        priority = -1; // it may lie over the waiting overlay
+        priority = ENUM_TOUCH_LEVEL_GUIDE; // it may lie over the waiting overlay and the loading screen
         write(widget<Label>("Label_Text"), text);
         bool two = messages.number(tip, "messageType") == 2;
         for (int button : {1, 2}) {

@@ -62,9 +62,10 @@ private:
         return Rect{middle - 60, box.y, (box.right() - middle) / 3 + 100, box.height}.contains(point);
     }
 
+    bool swapping() const { return people[0]->acting() || people[1]->acting(); }
+
     void tapped(Vec point) {
-        bool moving = people[0]->acting() || people[1]->acting();
-        if (!moving && (ClickPerson(point, *people[0]) || ClickPerson(point, *people[1]))) swap();
+        if (!swapping() && (ClickPerson(point, *people[0]) || ClickPerson(point, *people[1]))) swap();
     }
 
     void swap() {
@@ -151,6 +152,7 @@ private:
     }
 
     void create() {
+        if (swapping()) return; // head and name are still those of the other one
         const std::string& name = nameField.text();
         if (!checkName(name)) return;
         if (!camp) return say().toast("请选择阵营");

@@ -39,7 +39,7 @@ class UpdateLayer : public LoadingNewLayer {
 public:
     UpdateLayer(const std::string& list, const std::string& address)
         : LoadingNewLayer(GetBgType() == Style::Bar ? Style::Bar : Style::NoBar),
-          versions(readVersions(list)) {
+          versions(updates().newer(list)) {
         updates().ShowDownLoadLayer = life.guard(
             [this](Count done, Count total, Updates::Report report) { answer(done, total, report); });
         updates().CheckUpdate(address);
@@ -105,7 +105,8 @@ private:
 } // namespace
 
 void openLoading(const std::string& versions, bool update) {
-    std::string address = update ? Session::current().updates.addressOf(readVersions(versions)) : "";
+    const Updates& updates = Session::current().updates;
+    std::string address = update ? updates.addressOf(updates.newer(versions)) : "";
     if (update && address.empty()) log("获取不到地址,没有更新包");
     if (!address.empty() && showScreen<UpdateLayer>(layerAuotoUpdate_Tag, versions, address)) return;
     if (!showScreen<LoadLayer>(layerAuotoUpdate_Tag)) Session::current().scenes.login(false);

@@ -24,7 +24,7 @@ void play(std::string_view sound) { Stage::current().sound.playEffect(sound); }
 LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(Session::current().dice.roll(1, 3)); }
 
 LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"), style(style) {
-    priority = -1; // nothing below it can be touched, but what the player is asked meanwhile lies above
+    priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing below it can be touched, not even the tutorial's layer
     auto& background = widget<Sprite>("Image_12");
     auto number = style == Style::Start ? 3 : Session::current().dice.roll(1, 3);
     background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3

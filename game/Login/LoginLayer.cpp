@@ -25,6 +25,15 @@ T* open(Node& over, int tag, Arguments&... arguments) {
     return screen->whole() ? &over.put(std::move(screen), tag) : nullptr;
 }
 
+/// Hides a node for as long as a screen is open.
+void hideUnder(Node* screen, Node& node) {
+    if (!screen) return;
+    node.visible = false;
+    screen->onScene = [node = Handle<Node>(node)](SceneEvent event) {
+        if (event == SceneEvent::Cleanup && node) node->visible = true;
+    };
+}
+
 class RegisterAgreementLayer : public Dialog {
 public:
     RegisterAgreementLayer() : Dialog("Image/RegisterAgreement.json", "img_bg", "btn_enter") {}
@@ -49,7 +58,10 @@ class AccountLoginLayer : public Dialog {
 public:
     explicit AccountLoginLayer(LoginLayer& login)
         : Dialog("Image/AccountLoginLayer.json", "img_ac_bg", "btn_close") {
-        onTap("btn_register", [this, &login] { open<RegisterLayer>(*this, TAG_LAYER_ADD, login); });
+        onTap("btn_register", [this, &login] {
+            // The register screen covers all of this one but its close button.
+            hideUnder(open<RegisterLayer>(*this, TAG_LAYER_ADD, login), widget("btn_close"));
+        });
         onTap("btn_enterGame", [this, &login] { login.enterAs(account.text(), password.text()); });
     }
 
@@ -86,9 +98,13 @@ private:
 } // namespace
 
 LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
-    auto account = [this] { stepBack(open<AccountLoginLayer>(*this, layerNLogin_Tag, *this)); };
-    onTap("img_bg_server",
-          [this] { stepBack(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this)); });
+    auto account = [this] { hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, *this), *layout); };
+    auto choose = [this] {
+        hideUnder(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this), *layout);
+    };
+    onTap("img_bg_server", [this, choose] {
+        Session::current().data.g_ServerListTable.empty() ? fetchServers(choose) : choose();
+    });
     onTap("img_bg_input", account);
     onTap("btn_account", account);
     onTap("btn_enter_g", [this, account] {
@@ -101,19 +117,13 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     run(sequence(wait(.1), call([this] { fetchServers(); })));
 }
 
-void LoginLayer::stepBack(Node* screen) {
-    if (!screen) return;
-    layout->visible = false;
-    screen->onScene = [this](SceneEvent event) {
-        if (event == SceneEvent::Cleanup) layout->visible = true;
-    };
-}
-
-void LoginLayer::fetchServers() {
-    logic().getServerList(life.guard([this] {
+void LoginLayer::fetchServers(std::function<void()> then) {
+    auto answered = life.guard([this, then] {
         if (Session::current().data.g_ServerListTable.empty()) return say().toast("没有服务器列表");
         updateSelectServerName();
-    }));
+        if (then) then();
+    });
+    logic().getServerList(answered, answered);
 }
 
 void LoginLayer::updateSelectServerName() {

@@ -19,7 +19,5 @@ public:
     void enterAs(const std::string& account, const std::string& password, const std::string* again = nullptr);
 
 private:
-    void fetchServers();
-    /// Leaves the landscape to a screen that has opened over this one.
-    void stepBack(engine::Node* screen);
+    void fetchServers(std::function<void()> then = {});
 };

@@ -8,7 +8,18 @@
 
 using namespace engine;
 
-static constexpr int layer = 100;
+namespace {
+
+constexpr int layer = 100;
+
+/// All that the channel's players see of the login: a way to try again.
+struct ChannelLogin : Screen {
+    ChannelLogin() : Screen("ChannelLogin") {
+        onTap("btn_login", [] { Session::current().login.SdkLogin(); });
+    }
+};
+
+} // namespace
 
 StartScene::StartScene(Begin begin) : begin(begin) {
     if (auto landscape = Layout::load("publish/Scene_denglu.json"))
@@ -32,7 +43,14 @@ void StartScene::enter() {
 
 void StartScene::login() {
     auto& session = Session::current();
-    if (session.data.g_SDK_Version != 0) return session.login.SdkLogin();
+    bool failed = session.network.gaveUp();
+    if (failed) say().toast("登陆失败，请重新登陆"); // what was said before has gone with its scene
+    if (session.data.g_SDK_Version != 0) {
+        put(std::make_unique<ChannelLogin>(), layer);
+        // What has just failed would fail again, and again: the player says when to try.
+        if (!failed) session.login.SdkLogin();
+        return;
+    }
     if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // and is as it was
     if (auto screen = std::make_unique<LoginLayer>(); screen->whole()) put(std::move(screen), layer);
 }

@@ -81,8 +81,9 @@ void AnyRequest::receive(Body* body) {
         }
         return finish(then, body->spoiled ? unreadable : 0);
     }
+    if (rules.needsCode && !body->more()) return finish(Then::Drop, 0);
     if (rules.thirdIsCode) body->skip();
-    int code = rules.statusIsCode ? status : body->next<int>();
+    int code = rules.statusIsCode ? status : rules.thirdIsCode && status == 2 ? 0 : body->next<int>();
     finish(refused(*body, code), code);
 }
 
@@ -114,7 +115,7 @@ void AnyRequest::finish(Then then, int code) {
     }
     std::map<int, Pending> left;
     if (untold && unanswered + silent == 0) {
-        left = std::exchange(waiting, {});
+        left = rules.keepsCallback ? waiting : std::exchange(waiting, {});
         code = *std::exchange(untold, {});
     }
     if (callback) callback();

@@ -43,12 +43,13 @@ inline constexpr int otherwise = INT_MIN;
 /// The rules of the family that a few messages do not keep.
 struct Rules {
     bool blankToken = false;    ///< sent before the login: "0" and 0 stand for token and player
-    bool keepsCallback = false; ///< every later success runs the callback again
+    bool keepsCallback = false; ///< every later success runs the callback again, also after a refusal
     bool anyPositive = false;   ///< every status above 0 is a success
     bool statusIsCode = false;  ///< the first value is the status and, unless it is 1, the code
-    bool thirdIsCode = false;   ///< another value stands between the status and the code
+    bool thirdIsCode = false;   ///< another value stands between the status and the code; status 2 has none
     bool needsAsking = false;   ///< the cache is filled only while a callback waits
-    bool anyTime = false; ///< the answer does not hang on the connection, so that the callback outlasts it
+    bool anyTime = false;   ///< the answer does not hang on the connection, so that the callback outlasts it
+    bool needsCode = false; ///< a refusal without a code shows nothing
 };
 
 /// The reply id of requests that are never answered, or under the id of another message. Such requests are

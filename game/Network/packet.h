@@ -37,6 +37,13 @@ public:
     }
     bool more() const { return place < values->list().size(); }
     void skip(std::size_t count = 1) { place += count; }
+    /// Only so many more values count: what stands behind them is absent.
+    void endAfter(std::size_t count) {
+        const auto& all = values->list();
+        if (place + count < all.size())
+            values = std::make_shared<const engine::Json>(
+                engine::Json::List(all.begin(), all.begin() + (place + count)));
+    }
 
     const bool asked; ///< a request was waiting for this
     bool spoiled = false;

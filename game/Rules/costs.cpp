@@ -33,6 +33,8 @@ Count balance(ConsumeType kind, Grid worked) {
         case ConsumeType::BaoWuExp: return server_equipDB->GetExpByGrid(worked);
         case ConsumeType::GenExp:
         case ConsumeType::JunGongCoin: return 0; // never paid with
+        case ConsumeType::FamilyPre:
+            return GetCoinNum(CoinId(10)); // contribution, not the coin of its number
         default: return GetCoinNum(CoinId(Count(kind)));
     }
 }

@@ -5,6 +5,7 @@
 
 #include "game/Base/kinds.h"
 #include "game/serverDB/DataTable.h"
+#include "game/serverDB/corps.h"
 #include "game/serverDB/lord.h"
 
 namespace {
@@ -97,8 +98,9 @@ Count MainDataRecord::*purseOf(CoinId coin) {
 }
 
 Count GetCoinNum(CoinId coin) {
-    // The legion's silver is no lord's own: his merits in the legion stand for it.
-    auto purse = purseOf(coin == CoinId(13) ? CoinId(10) : coin);
+    if (coin == CoinId(13))
+        return server_CorpsGetInfoDB->m_uCorpsMoney; // the legion's silver is no lord's own
+    auto purse = purseOf(coin);
     return purse ? (*server_mainDB).*purse : 0;
 }
 

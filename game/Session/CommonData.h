@@ -26,11 +26,11 @@ struct Settings {
 
 struct CommonData : Settings {
     std::string g_SDK_UserID, g_SDK_ChannelId; ///< of the last SDK login
-    int g_nDynamicGSID = 0;                    ///< the gateway that let the player in
-    int g_nDynamicMSID = 0;                    ///< the map server that he joined
+    DynamicId g_nDynamicGSID = 0;              ///< the gateway that let the player in
+    DynamicId g_nDynamicMSID = 0;              ///< the map server that he joined
     std::vector<ServerRow> g_ServerListTable;
     int g_nCurServerIndex = 1; ///< his choice among them, from 1
-    int g_nCurServerMapID = 0;
+    DynamicId g_nCurServerMapID = 0;
 
     /// The chosen server, or nullptr while there is none.
     const ServerRow* server() const {

@@ -81,7 +81,8 @@ bool LoginLogic::GetFightSet() const { return session.store.flag("FightSet"); }
 bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::string& password,
                                     const std::string* again) {
     auto refuse = [&](int tip) { return session.prompts.tip(TipId(tip)), false; };
-    auto sound = [&](const std::string& text) {
+    // One tip for a text, the one that says most: a second would take its place before anybody has seen it.
+    auto sound = [&](const std::string& text, int rule) {
         bool space = false, foreign = false;
         for (unsigned char byte : text) {
             if (byte == ' ')
@@ -89,16 +90,14 @@ bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::strin
             else if (byte >= 128)
                 foreign = true;
             else if (!std::isalnum(byte))
-                return false;
+                return refuse(rule);
         }
         if (space) return refuse(1623);
         if (foreign) return refuse(1624);
-        if (text.size() < 6 || text.size() > 12) return refuse(1625);
-        return true;
+        return (text.size() >= 6 && text.size() <= 12) || refuse(rule);
     };
     if (account.empty()) session.prompts.toast("请输入账号");
-    if (account.empty() || !sound(account)) return refuse(1625);
-    if (password.empty() || !sound(password)) return refuse(1627);
+    if (!sound(account, 1625) || !sound(password, 1627)) return false;
     if (again && *again != password) return refuse(1628);
     return true;
 }
@@ -113,7 +112,7 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     session.network.attempt([this] { dealLogin(entered, failed); });
 
     auto& data = session.data;
-    auto letIn = [this](PlayerId player, int, int, std::string token, int gateway) {
+    auto letIn = [this](PlayerId player, auto, auto, std::string token, DynamicId gateway) {
         // Another lord, or this one's life on another server: nothing that is known holds any more.
         auto& data = session.data;
         if (player != session.packets.player ||
@@ -128,7 +127,7 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     };
     auto refused = [this](int code) { fail(code); };
     const ServerRow* server = data.server();
-    int world = server ? server->MapServerDynamicID : 0;
+    DynamicId world = server ? server->MapServerDynamicID : 0;
     if (data.g_SDK_Version == 0)
         return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, letIn, refused);
     Packet_LoginGS.expect(chain, letIn, 0, refused);
@@ -186,7 +185,7 @@ void LoginLogic::endChain(int code) {
 
 void LoginLogic::relink(std::function<void(Relinked)> done) {
     Stage before = stage;
-    int server = session.data.g_nDynamicMSID;
+    DynamicId server = session.data.g_nDynamicMSID;
     auto failed = [=](int code = 0) {
         if (code != usedElsewhere) done(Relinked::Nowhere); // in the other case everything starts over
     };
@@ -249,11 +248,12 @@ void LoginLogic::SdkLogin() {
 }
 
 void LoginLogic::DealSDKLogin() {
-    getServerList([this] {
+    auto enter = [this] {
         if (session.data.g_ServerListTable.empty()) return session.prompts.toast("没有服务器列表");
         saveServerName(getServerName());
         dealLogin([this](bool hasLord) { proceed(hasLord); }, {});
-    });
+    };
+    getServerList(enter, enter);
 }
 
 void LoginLogic::proceed(bool hasLord, Callback entering) {

@@ -44,7 +44,8 @@ void Network::ResetNetWork() {
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
-    if (!session.login.loggedIn() && !interrupted) return; // nobody was talking to the gateway any more
+    // With no login to get back and no step to do again, what was asked will never be answered.
+    if (!session.login.loggedIn() && !interrupted) return session.packets.forgetRequests(true);
     if (!overlay) overlay = session.packets.overlay();
     // What was on its way is lost, what waits in the queue is not. During a reconnect only the login was on
     // its way.
@@ -87,7 +88,7 @@ void Network::NetWorkReLink_Packet() {
 void Network::leave() {
     ResetNetWork();
     session.time.StopHeart();
-    relinking = false;
+    relinking = givenUp = false;
     queue.clear();
     pause.cancel();
     interrupted = {};
@@ -99,6 +100,7 @@ void Network::leave() {
 
 void Network::giveUp() {
     leave();
+    givenUp = true;
     session.scenes.login(false);
 }
 

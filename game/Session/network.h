@@ -27,6 +27,8 @@ public:
     void OnNetConnect(bool forcedOut);
     /// Back to a new login scene: what the player was doing cannot go on.
     void giveUp();
+    /// Whether that was how the last login ended.
+    bool gaveUp() const { return givenUp; }
 
     /// Drops the login and everything that hangs on it: the player goes back by himself.
     void leave();
@@ -45,7 +47,7 @@ private:
 
     Session& session;
     int gateway = 0, mapServer = 0; ///< 0: not connected
-    bool relinking = false;
+    bool relinking = false, givenUp = false;
     std::deque<NetPacket> queue;
     engine::Timer pause;
     std::shared_ptr<void> overlay;

@@ -46,6 +46,9 @@ std::optional<double> versionNumber(std::string_view name) {
                                                                              : std::nullopt;
 }
 
+/// Where a version is described.
+std::string pathOf(const std::string& version) { return "/pub/" + version + "/ver.ini"; }
+
 } // namespace
 
 std::vector<Version> readVersions(std::string_view list) {
@@ -63,17 +66,31 @@ std::vector<Version> readVersions(std::string_view list) {
 
 Updates::Updates(Session& session) : session(session), downloads(session.scheduler) {
     if (sodium_init() < 0) engine::log("updates cannot be verified");
-    // What was installed lies over the content that the build came with, the newest on top.
+    // What was installed lies over the content that the build came with, the newest on top; but not what is
+    // left over from the time of an older build.
     std::error_code error;
     std::vector<std::pair<double, fs::path>> installed;
     for (const auto& one : fs::directory_iterator(folder(), error))
-        if (auto number = versionNumber(one.path().filename().string()))
+        if (auto number = versionNumber(one.path().filename().string());
+            number > versionNumber(session.data.g_CUR_VERSION))
             installed.emplace_back(*number, one.path());
     std::sort(installed.begin(), installed.end());
     for (const auto& [number, path] : installed) engine::addContent(path);
 }
 
 fs::path Updates::folder() const { return session.files / "updates"; }
+
+double Updates::current() const {
+    return std::max(versionNumber(session.store.text(CommonData::g_MYKEY_OF_VERSION)),
+                    versionNumber(session.data.g_CUR_VERSION))
+        .value_or(0);
+}
+
+std::vector<Version> Updates::newer(std::string_view list) const {
+    auto versions = readVersions(list);
+    std::erase_if(versions, [this](const Version& version) { return version.number <= current(); });
+    return versions;
+}
 
 void Updates::report(Report what, Count done, Count total) {
     if (ShowDownLoadLayer) ShowDownLoadLayer(done, total, what);
@@ -83,12 +100,7 @@ void Updates::check() {
     asking.restart();
     session.network.attempt([this] { check(); });
     auto waiting = session.packets.overlay();
-    auto open = [this](const std::string& list) {
-        bool newer = false;
-        for (const Version& version : readVersions(list))
-            newer |= version.number > versionNumber(session.data.g_CUR_VERSION);
-        session.scenes.loading(list, newer);
-    };
+    auto open = [this](const std::string& list) { session.scenes.loading(list, !newer(list).empty()); };
     auto answered = [=, this](const std::vector<std::string>& address) {
         session.network.attempt({});
         session.network.ResetNetWork();
@@ -104,9 +116,8 @@ void Updates::check() {
 }
 
 std::string Updates::addressOf(const std::vector<Version>& versions) const {
-    std::string stored = session.store.text(CommonData::g_MYKEY_OF_VERSION);
-    if (versions.empty() || (!stored.empty() && versions[0].number <= versionNumber(stored))) return "";
-    return session.data.g_szFtpUrl + "/pub/" + versions[0].name + "/ver.ini";
+    if (versions.empty() || versions[0].number <= current()) return "";
+    return session.data.g_szFtpUrl + pathOf(versions[0].name);
 }
 
 std::optional<Updates::Package> Updates::readDescription(const std::string& text,
@@ -134,10 +145,10 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
     };
     Package package{value("version"), address.substr(0, address.rfind('/') + 1) + value("package"),
                     value("hash"), toNumber(value("size"))};
-    // A signed description of an older update must not bring it back.
+    // A signed description must neither bring an older update back nor stand in for another one.
     auto number = versionNumber(package.version);
-    std::string stored = session.store.text(CommonData::g_MYKEY_OF_VERSION);
-    if (!number || package.size <= 0 || (!stored.empty() && *number <= versionNumber(stored))) return {};
+    if (!number || *number <= current() || !address.ends_with(pathOf(package.version)) || package.size <= 0)
+        return {};
     return package;
 }
 

@@ -30,6 +30,8 @@ public:
     /// Asks the gateway where updates lie, reads which there are, and opens the loading screen with that.
     void check();
 
+    /// The entries of a list that are newer than the content in use.
+    std::vector<Version> newer(std::string_view list) const;
     /// Where the first version of a list is described; "" when it is installed already or there is none.
     std::string addressOf(const std::vector<Version>& versions) const;
     /// Looks at one update, then waits for StartUpdate.
@@ -52,6 +54,8 @@ private:
         Count size = 0;
     };
     std::optional<Package> readDescription(const std::string& text, const std::string& address) const;
+    /// The version in use: that of the last update or of the build, whichever is higher.
+    double current() const;
     std::filesystem::path folder() const;
     bool unpack(const std::filesystem::path& file, const std::filesystem::path& into) const;
     void install(const std::string& version, const std::filesystem::path& file);

@@ -113,13 +113,16 @@ enum class CorpsEvent {
 struct CorpsEventRecord {
     CorpsEvent eventID{};
     std::string playerName;
-    Count eventParam1 = 0, eventParam2 = 0, eventParam3 = 0;
-    Count time = 0; ///< in seconds since 1970
+    Count eventParam1 = 0; ///< `eventParam2` and `eventParam3` travel behind it and mean nothing
+    Count time = 0;        ///< in seconds since 1970
 };
 template <>
-inline constexpr auto wire<CorpsEventRecord> =
-    std::tuple{&CorpsEventRecord::eventID,     &CorpsEventRecord::playerName,  &CorpsEventRecord::eventParam1,
-               &CorpsEventRecord::eventParam2, &CorpsEventRecord::eventParam3, &CorpsEventRecord::time};
+inline constexpr auto wire<CorpsEventRecord> = std::tuple{&CorpsEventRecord::eventID,
+                                                          &CorpsEventRecord::playerName,
+                                                          &CorpsEventRecord::eventParam1,
+                                                          nullptr,
+                                                          nullptr,
+                                                          &CorpsEventRecord::time};
 
 /// The lord's own membership.
 struct CorpsPersonRecord {

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* worlds[] = {"桃园结义", "虎牢关前", "赤壁东风"};
 
-int worldOf(int dynamicId) { return dynamicId >= 1 && dynamicId <= int(std::size(worlds)) ? dynamicId : 1; }
+int worldOf(DynamicId id) { return id >= 1 && id <= std::ssize(worlds) ? int(id) : 1; }
 
 } // namespace
 
@@ -29,7 +29,7 @@ void answerLogin(Answers& answers) {
         return reply(rows);
     });
 
-    answers.on(Packet_LoginGS, [](Guest& guest, std::string account, std::string password, int world) {
+    answers.on(Packet_LoginGS, [](Guest& guest, std::string account, std::string password, DynamicId world) {
         // Who comes for the first time registers by it.
         if (account.empty()) return refuse(1002);
         if (!guest.open(account, password)) return refuse(1001);
@@ -37,17 +37,18 @@ void answerLogin(Answers& answers) {
         return reply(login.player, 0, 0, login.token, login.gateway);
     });
 
-    answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string channel, int world) {
+    answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string channel, DynamicId world) {
         Login& login = guest.login("sdk:" + channel + ":" + user, worldOf(world));
         Reply out = reply(login.player, 0, 0, login.token, login.gateway);
         out.like = &Packet_LoginGS;
         return out;
     });
 
-    answers.on(Packet_JoinMS,
-               [](Guest& guest, int, int, std::string) { return guest.current() ? reply() : refuse(0); });
+    answers.on(Packet_JoinMS, [](Guest& guest, DynamicId, DynamicId, std::string) {
+        return guest.current() ? reply() : refuse(0);
+    });
 
-    answers.on(Packet_LoginMS, [](Guest& guest, int) -> Reply {
+    answers.on(Packet_LoginMS, [](Guest& guest, DynamicId) -> Reply {
         Login* login = guest.current();
         if (!login) return {{2}};
         guest.enter(*login);

@@ -32,7 +32,7 @@ void enlist(Legion& legion, int count, int position, Count firstRank, Count now)
         legion.members.push_back(member(otherLord(firstRank + i * 37), CorpsOfficial(position), now));
     for (std::size_t i = 0; i < legion.members.size() && i < 5; ++i) {
         const CorpsMemberRecord& one = legion.members[i];
-        legion.log.push_back({CorpsEvent::Contributed, one.name, one.seven, 0, 0, one.lastTime});
+        legion.log.push_back({CorpsEvent::Contributed, one.name, one.seven, one.lastTime});
     }
 }
 
@@ -79,7 +79,7 @@ CorpsMemberRecord* Legion::find(PlayerId id) {
 }
 
 void Legion::note(const Player& player, CorpsEvent event, const std::string& who, Count parameter) {
-    log.insert(log.begin(), {event, who, parameter, 0, 0, player.clock.now()});
+    log.insert(log.begin(), {event, who, parameter, player.clock.now()});
     if (log.size() > 50) log.pop_back();
 }
 

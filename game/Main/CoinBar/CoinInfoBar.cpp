@@ -33,7 +33,6 @@ std::string amountOf(int type, int id) {
     if (type == ENUM_TYPE_BAR_ITEM) return grouped(payable(ItemId(id)));
     if (id == 3) return fmt::format("{}/{}", lord.tili, lord.max_tili);
     if (id == 4) return fmt::format("{}/{}", lord.naili, lord.max_naili);
-    if (id == 13) return grouped(server_CorpsGetInfoDB->m_uCorpsMoney);
     return grouped(GetCoinNum(CoinId(id)));
 }
 

@@ -39,8 +39,9 @@ GetPerRecordData getPerRecordData{
 Request<Gives<>> Packet_GetCompetitionData{TYPE_C_MS,
                                            C_MS_TOURNAMENT_LIST,
                                            MS_C_TOURNAMENT_LIST,
-                                           {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}},
-                                           fills(server_biwuDB)};
+                                           {{1010, notOpenYet}, {otherwise, faultyData}},
+                                           fills(server_biwuDB),
+                                           {.needsCode = true}};
 
 Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo = getPvpInfo;
 

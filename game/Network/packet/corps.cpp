@@ -1,6 +1,8 @@
 // The messages about legions and their people.
 #include "game/Network/packet/corps.h"
 
+#include <deque>
+
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/DataTable.h"
@@ -59,17 +61,37 @@ void check(CorpsOfficial& position) {
     position = std::min(position, CorpsOfficial::Member);
 }
 
-/// Legions come in ten values, applicants in five; an empty list may be either.
-void fillApplications(Body& body) {
-    CorpsApplications fresh;
-    for (const engine::Json& row : body.next<std::vector<engine::Json>>()) {
-        bool legion = row.list().size() > 5;
-        bool whole = legion ? codec::read(row, fresh.sent.emplace_back())
-                            : codec::read(row, fresh.received.emplace_back());
-        if (!whole) body.spoiled = true;
+/// A reply does not say which list it is: that is known from the requests, which are answered in their order.
+struct GetApplications : AfterOne<Applications> {
+    using AfterOne::AfterOne;
+    NetPacket packet(const Asked& asked) override {
+        kinds.push_back(std::get<0>(asked));
+        return AfterOne::packet(asked);
     }
-    if (!body.spoiled) server_CorpsGetListDB.fill(std::move(fresh), {body.asked});
-}
+    void receive(Body* body) override {
+        if (!kinds.empty()) {
+            kind = kinds.front();
+            kinds.pop_front();
+        }
+        AfterOne::receive(body);
+    }
+    std::vector<std::function<void()>> forget() override {
+        kinds.clear();
+        return AfterOne::forget();
+    }
+    Then succeeded(Body& body) override {
+        CorpsApplications fresh;
+        if (kind == Applications::Sent)
+            fresh.sent = body.next<decltype(fresh.sent)>();
+        else
+            fresh.received = body.next<decltype(fresh.received)>();
+        if (!body.spoiled) server_CorpsGetListDB.fill(std::move(fresh), {body.asked});
+        return give();
+    }
+
+    std::deque<Applications> kinds;
+    Applications kind = Applications::Sent;
+};
 
 void checkMembers(std::vector<CorpsMemberRecord>& members) {
     for (CorpsMemberRecord& member : members) check(member.position);
@@ -106,8 +128,7 @@ AfterOne<CorpsId> corpsFindOne{TYPE_C_MS,
                                MS_C_CORPS_FIND_ONE,
                                {{otherwise, tip(1413)}},
                                fillsFromList(server_CorpsGetOneInfo, markFound)};
-AfterOne<Applications> corpsGetList{
-    TYPE_C_MS, C_MS_CORPS_GET_LIST, MS_C_CORPS_GET_LIST, {{otherwise, faultyData}}, fillApplications};
+GetApplications corpsGetList{TYPE_C_MS, C_MS_CORPS_GET_LIST, MS_C_CORPS_GET_LIST, {{otherwise, faultyData}}};
 Setting corpsSettingInfo{TYPE_C_MS,
                          C_MS_CORPS_SETTINGS,
                          MS_C_CORPS_SETTINGS,

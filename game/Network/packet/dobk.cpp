@@ -26,8 +26,9 @@ GetDobkResult getDobkResult{TYPE_C_MS, C_MS_SNATCH, MS_C_SNATCH, {{otherwise, fa
 Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{TYPE_C_MS,
                                             C_MS_OPEN_SNATCH,
                                             MS_C_OPEN_SNATCH,
-                                            {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}},
-                                            fills(server_dobkDB)};
+                                            {{1010, notOpenYet}, {otherwise, faultyData}},
+                                            fills(server_dobkDB),
+                                            {.needsCode = true}};
 
 Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{TYPE_C_MS,
                                                      C_MS_SNATCH_ENEMY,

@@ -46,9 +46,10 @@ struct BattleMopUp : Request<Gives<int>, SceneId, PointIndex, Count> {
 
     Then succeeded(Body& body) override {
         int result = body.next<int>();
+        if (result != 1) return give(result);
         body.skip();
         auto battles = body.next<std::vector<SweptBattle>>();
-        if (result == 1 && !body.spoiled) {
+        if (!body.spoiled) {
             std::vector<Gains> gains;
             for (const SweptBattle& battle : battles) gains.push_back(battle.total());
             server_MopupDB.fill(std::move(gains), {body.asked});

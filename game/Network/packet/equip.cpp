@@ -9,12 +9,13 @@ namespace {
 
 struct Strengthen : Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
     using Request::Request;
-    /// A single step comes as a number, not as a list of one.
+    /// A single step comes as a number, not as a list of one, or as anything else: the piece is stronger all
+    /// the same.
     Then succeeded(Body& body) override {
         auto result = body.next<engine::Json>();
         if (!result.isList()) result = engine::Json::List{result};
         std::vector<int> steps;
-        if (!codec::read(result, steps)) body.spoiled = true;
+        if (!codec::read(result, steps)) steps.clear();
         return give(std::move(steps));
     }
 };

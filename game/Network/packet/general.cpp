@@ -11,7 +11,8 @@ Request<Gives<ReplyId>> Packet_GetGeneralList{
 Request<Gives<>, Grid, int> Packet_GeneralUpLevel{TYPE_C_MS, C_MS_UPLVGENERAL, MS_C_UPLVGENERAL_RETURN};
 
 Request<Gives<>, Grid, Pill> Packet_DanYao{
-    TYPE_C_MS, C_MS_DANYAO, MS_C_DANYAO_RETURN, {{0, silence}, {1010, notOpenYet}, {otherwise, faultyData}}};
+    TYPE_C_MS, C_MS_DANYAO,        MS_C_DANYAO_RETURN, {{1010, notOpenYet}, {otherwise, faultyData}},
+    {},        {.needsCode = true}};
 
 Request<Gives<>, Grid> Packet_TianMing{TYPE_C_MS, C_MS_TIAMING, MS_C_TIAMING_RETURN, {{1010, notOpenYet}}};
 

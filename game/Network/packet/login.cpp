@@ -30,18 +30,20 @@ Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl{
     TYPE_C_GS, C_GS_FTPSERVER, GS_C_FTPSERVER_RETURN, {}, {}, blank};
 Request<Gives<std::vector<ServerRow>>> Packet_ServerList{
     TYPE_C_GS, C_GS_GETSRVLIST_NEW, GS_C_GETSRVLIST_NEW_RETURN, {}, {}, blank};
-LoginRequest<Gives<PlayerId, int, int, std::string, int>, std::string, std::string, int> Packet_LoginGS{
-    TYPE_C_GS,
-    C_GS_LOGIN,
-    GS_C_LOGIN_RETURN,
-    {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}},
-    {},
-    blank};
-Request<Gives<>, std::string, std::string, int> Packet_SDKLogin{TYPE_C_GS, C_GS_SDKLOGIN, noReply, {},
-                                                                {},        blank};
-Request<Gives<>, int, int, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
+LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string, std::string,
+             DynamicId>
+    Packet_LoginGS{
+        TYPE_C_GS,
+        C_GS_LOGIN,
+        GS_C_LOGIN_RETURN,
+        {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}},
+        {},
+        blank};
+Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin{TYPE_C_GS, C_GS_SDKLOGIN, noReply, {},
+                                                                      {},        blank};
+Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
 
-LoginRequest<Gives<int>, int> Packet_LoginMS{
+LoginRequest<Gives<int>, DynamicId> Packet_LoginMS{
     TYPE_C_MS, C_MS_LOGIN,           MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}},
     {},        {.thirdIsCode = true}};
 Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, blank};

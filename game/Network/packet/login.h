@@ -6,12 +6,15 @@
 #include "game/Base/wire.h"
 #include "game/Network/message.h"
 
+/// What gateways and map servers are known by while they run.
+using DynamicId = std::int64_t;
+
 /// A map server that the player may choose.
 struct ServerRow {
     std::string ServerIP;
     int ServerPort = 0;
     std::string ServerName;
-    int MapServerDynamicID = 0;
+    DynamicId MapServerDynamicID = 0;
 };
 template <>
 inline constexpr auto wire<ServerRow> = std::tuple{&ServerRow::ServerIP, &ServerRow::ServerPort,
@@ -37,16 +40,17 @@ extern Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl;
 extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
 /// Account, password, dynamic id of the chosen server. Gives the player's id, two values without use, the
 /// token and the gateway's dynamic id.
-extern LoginRequest<Gives<PlayerId, int, int, std::string, int>, std::string, std::string, int>
+extern LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string,
+                    std::string, DynamicId>
     Packet_LoginGS;
 /// User and channel of the channel SDK, dynamic id of the chosen server. `Packet_LoginGS` hears the answer.
-extern Request<Gives<>, std::string, std::string, int> Packet_SDKLogin;
+extern Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin;
 /// Dynamic id of the gateway, then dynamic id and address of the chosen server.
-extern Request<Gives<>, int, int, std::string> Packet_JoinMS;
+extern Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS;
 
 // To the map server.
 /// Gives 1 when the account has no lord yet.
-extern LoginRequest<Gives<int>, int /*dynamic id*/> Packet_LoginMS;
+extern LoginRequest<Gives<int>, DynamicId> Packet_LoginMS;
 /// Gives the server's time in seconds.
 extern Request<Gives<Count>> Packet_Heart;
 /// Gives a name, its code, and the kingdom that the server recommends.

@@ -14,7 +14,14 @@ Request<Gives<ReplyId>> Packet_GetMailList{
     }};
 
 Request<Gives<>, MailId> Packet_GetMailInfo{
-    TYPE_C_MS, C_MS_MAIL_GET_ONE, MS_C_MAIL_GET_ONE, {}, fills(server_mailInfoDB)};
+    TYPE_C_MS, C_MS_MAIL_GET_ONE, MS_C_MAIL_GET_ONE, {}, [](Body& body) {
+        // Behind a mail without a reward anything may stand.
+        constexpr std::size_t beforeHasReward = 6;
+        Body ahead = body;
+        ahead.skip(beforeHasReward);
+        if (ahead.next<int>() != 1) body.endAfter(beforeHasReward + 1);
+        fills(server_mailInfoDB)(body);
+    }};
 
 Request<Gives<>, MailId> Packet_GetMailReward{
     TYPE_C_MS, C_MS_MAIL_DRAW, MS_C_MAIL_DELETE, {{otherwise, tip(601)}}, fills(server_mailDeleteDB)};

@@ -95,15 +95,22 @@ Push Packet_GetNotifyDailyBox{MS_C_DALIY_TREASURE_STATE_CHANGE,
 Push Packet_GetNotifyMissionChange{MS_C_NOTIFY_TASK_UPDATE,
                                    [](Body& body) {
                                        int mode = body.next<int>();
+                                       if (mode == 2) { // only the id counts
+                                           body.skip();
+                                           auto id = body.next<decltype(MissionRecord::TaskID)>();
+                                           if (!body.spoiled) missionOver.publish(id);
+                                           return;
+                                       }
                                        auto kind = body.next<MissionKind>();
+                                       if (body.spoiled || kind < Mission_MainLine || kind > Mission_ShiLian)
+                                           return;
+                                       if (mode == 1) missionListChanged.publish(kind);
+                                       if (mode != 0) return;
                                        MissionTaskRecord mission{body.rest<MissionRecord>()};
                                        body.skip(5);
                                        mission.Index = int(body.next<engine::Json>().whole().value_or(0));
-                                       if (body.spoiled || kind < Mission_MainLine || kind > Mission_ShiLian)
-                                           return;
-                                       if (mode == 0 && mission.TaskID) missionChanged.publish(kind, mission);
-                                       if (mode == 1) missionListChanged.publish(kind);
-                                       if (mode == 2) missionOver.publish(mission.TaskID);
+                                       if (!body.spoiled && mission.TaskID)
+                                           missionChanged.publish(kind, mission);
                                    },
                                    toast("通知任务状态失败")};
 
@@ -127,6 +134,10 @@ Push Packet_GetNotifyMissionChangeByCWar{
 Push Packet_GetReceiveCountryWarMissionState{
     MS_C_NOTIFY_TASK_RELEASE,
     [](Body& body) {
+        Body ahead = body;
+        ahead.skip();
+        if (ahead.next<E_WORLD_MISSION_TASK_TYPE>() != E_WORLD_TASK_THREE_KINGDOMS)
+            body.endAfter(2); // no times
         auto release = body.rest<WorldRelease>();
         auto type = release.Type;
         auto kept = isLevelUp(type)                       ? &WorldReleases::LevelUpTask

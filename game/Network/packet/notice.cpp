@@ -6,6 +6,7 @@
 /// Keeps a notice and shows it.
 static Push::Handler announces(ServerCache<NoticeRecord>& cache, bool custom) {
     return [&cache, custom](Body& body) {
+        if (custom) body.endAfter(2); // its id and its text
         auto notice = body.rest<NoticeRecord>();
         if (body.spoiled) return;
         notice.nType = custom;

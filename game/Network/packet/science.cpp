@@ -48,7 +48,10 @@ AssetInjection assetInjection{TYPE_C_MS,
                               C_MS_CORPS_SCIENCE_ASSET_INJECTION,
                               MS_C_CORPS_SCIENCE_ASSET_INJECTION,
                               {{1057, tip(1057)}, {otherwise, toast("注资失败!!!")}},
-                              fills(server_ScienceAssetDB)};
+                              [](Body& body) {
+                                  if (exists(Body(body).next<Science_Type>()))
+                                      fills(server_ScienceAssetDB)(body);
+                              }};
 ScienceUp scienceUp{TYPE_C_MS,
                     C_MS_CORPS_SCIENCE_UP,
                     MS_C_CORPS_SCIENCE_UP,

@@ -4,6 +4,7 @@
 #include "game/Network/packet/all.h"
 #include "game/Network/packet/war.h"
 #include "game/Network/request.h"
+#include "game/serverDB/DataTable.h"
 
 namespace {
 
@@ -70,7 +71,12 @@ Push Packet_GetCityWarTeamNum{MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeam
 Push Packet_GetFogWarTeam{MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, onlyTeams), faultyData};
 Push Packet_GetCountryWarResult{MS_C_BS_BATTLE_RESULT, onMap(fills(server_countrywarResultDB)), faultyData};
 Push Packet_GetSingleResult{MS_C_BS_PVP_REWARD_INFO, onMap(fills(server_SingleResultDB)), faultyData};
-Push Packet_Reward{MS_C_BS_SEND_REWARD, fills(server_RewardDB)};
+/// Of a slot without a row nobody can say what it holds.
+void onlyKnownSlots(std::vector<WarReward>& rewards) {
+    std::erase_if(rewards,
+                  [](const WarReward& one) { return !table("wargrid").getDataById(Count(one.id) + 1); });
+}
+Push Packet_Reward{MS_C_BS_SEND_REWARD, fills(server_RewardDB, onlyKnownSlots)};
 
 } // namespace
 

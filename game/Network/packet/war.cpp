@@ -203,9 +203,11 @@ Push Packet_GetCountryExpeditionMove{MS_C_BS_EXPEDITION_MOVE, onMap([](Body& bod
 
 Push Packet_GetCountryUpdateTeam{
     MS_C_BS_UPDATE_CORPS_DATA, onMap([](Body& body) {
-        auto changed = body.next<std::vector<TeamRecord>>();
-        if (body.spoiled || changed.empty() || !exists(changed[0].TeamIndex)) return;
-        TeamRecord& team = changed[0];
+        Body list(body.next<engine::Json::List>()); // of which only the first is a team
+        if (!list.more()) return;
+        auto team = list.next<TeamRecord>();
+        body.spoiled = list.spoiled;
+        if (body.spoiled || !exists(team.TeamIndex)) return;
         TeamId number = team.TeamIndex;
         const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
         if (before) team.TeamID = before->TeamID; // a team keeps its mercenary
