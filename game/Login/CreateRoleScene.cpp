@@ -161,6 +161,7 @@ private:
     }
 
     void back() {
+        if (std::exchange(leaving, true)) return; // a second finger, before the scene has gone
         Session::current().network.leave();
         Stage::current().pop();
     }
@@ -172,6 +173,7 @@ private:
     TextField& nameField = widget<TextField>("field_name");
     std::string given; ///< the last name from the server
     int givenCode = 0;
+    bool leaving = false;
 };
 
 } // namespace
