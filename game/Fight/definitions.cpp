@@ -1,7 +1,7 @@
 // The names of movements: the usual ones, and the columns of `AnimationData` that hold a figure's own.
 #include "game/Fight/definitions.h"
 
-#include "game/serverDB/DataTable.h"
+#include "game/Common/figures.h"
 
 namespace fight {
 
@@ -26,7 +26,7 @@ constexpr std::array<MovementName, Ani_vertigo + 1> Ani_Def_Name{{
 std::string_view GetAniName_Def(Ani_Def_Key key) { return Ani_Def_Name[key].usual; }
 
 std::string_view GetAniName_Res_ID(std::int64_t resource, Ani_Def_Key key) {
-    return table("AnimationData").getDataById(resource).text(Ani_Def_Name[key].column);
+    return ::GetAniName_Res_ID(resource, Ani_Def_Name[key].column);
 }
 
 } // namespace fight

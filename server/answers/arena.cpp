@@ -1,11 +1,11 @@
-// The ranked contest. The server decides the fights by the weight of both sides and some luck, and keeps what
-// it answered, so that they can be watched again.
+// The ranked contest. The server keeps what it answered, so that the fights can be watched again.
 #include "game/Network/packet/arena.h"
 
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/arena.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"
+#include "server/world/fights.h"
 #include "server/world/goods.h"
 #include "server/world/others.h"
 #include "server/world/standing.h"
@@ -66,14 +66,16 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     Standing& standing = Standing::of(player);
     OtherLord enemy = otherLord(rival);
     const DataTable& settings = table("globedefine");
-    if (enemy.generals.empty() || scene.value != settings.number("BiWu", "Para_1")) return refuse(1014);
+    if (enemy.generals.empty() || point != PointIndex(1) || scene.value != settings.number("BiWu", "Para_1")) return refuse(1014);
     if (player.main.BWTimes >= settings.number("BiWu", "Para_5") || player.clock.now() < standing.pauseUntil)
         return refuse(1073);
     std::string_view rule = table("scence").getFieldByIdAndIndex(scene, "RuleID");
     if (int code = pay(player, price(ConsumeId(table("scenerule").number(rule, "ConsumeID")))))
         return refuse(code);
 
-    ServerBattle battle = decide(player.dice, scene, point, lineUp(player), enemy.lineUp());
+    Fights& fights = player.kept<Fights>();
+    ServerBattle battle{scene, point, ++fights.count, lineUp(player), enemy.lineUp()};
+    decide(battle, player.dice);
     auto band = bandOf(standing.rank);
     battle.reward = RewardId(table("arena").number(band, battle.won ? "VictoryRewardID" : "LossRewardID"));
     give(player, reward(battle.reward));
@@ -84,8 +86,6 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     standing.pauseUntil = player.clock.now() + pause;
     ++player.main.BWTimes;
 
-    Fights& fights = player.kept<Fights>();
-    battle.battle = ++fights.count;
     Reply out = replyFields(battle);
     ContestBattleRecord record{
         std::to_string(fights.count), player.clock.now(), battle.won, gained, enemy.level, enemy.name};

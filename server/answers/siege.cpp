@@ -6,6 +6,7 @@
 #include "server/answers/all.h"
 #include "server/answers/war.h"
 #include "server/world/army.h"
+#include "server/world/fights.h"
 #include "server/world/goods.h"
 #include "server/world/others.h"
 
@@ -14,6 +15,7 @@ namespace {
 constexpr Count roundTime = 12, shownTime = 8, captivity = 600;
 constexpr int pageSize = 11;
 constexpr int attack = 0, defence = 1;
+constexpr SceneId warScenes[]{SceneId(2001), SceneId(2002), SceneId(2003)}, duelScene(3001);
 
 /// On which side the lord's people stand.
 int sideOf(const Player& player, const Battle& battle) {
@@ -243,12 +245,22 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
     return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
 }
 
-/// A fight of the lord's own people against the foremost enemy.
-ServerBattle skirmish(Player& player, const Battle& battle) {
+/// The lord's own people against the foremost enemy, yet to be decided.
+ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
+    constexpr Count mostBattles = 1'000'000; // nobody asks for one again, so any number will do
     OtherLord enemy = someone(battle, 1 - sideOf(player, battle), 1);
     enemy.level = player.main.level;
-    return decide(player.dice, SceneId(table("globedefine").number("BiWu", "Para_1")), PointIndex(1),
-                  lineUp(player), enemy.lineUp());
+    return {scene, PointIndex(1), player.dice.roll(1, mostBattles), lineUp(player), enemy.lineUp()};
+}
+
+/// On the ground of the kingdom that defends; where none does, on the lord's own.
+Reply joinFight(Player& player, WatchMode, CityId) {
+    Battle* battle = watched(player);
+    if (!battle) return refuse(0);
+    COUNTRY_TYPE ground = isKingdom(battle->country[defence]) ? battle->country[defence] : countryOf(player);
+    ServerBattle fight = skirmish(player, *battle, warScenes[isKingdom(ground) ? ground - 1 : 0]);
+    decide(fight, player.dice);
+    return replyFields(fight);
 }
 
 Reply challenge(Player& player, CityId city) {
@@ -272,12 +284,12 @@ Reply duel(Player& player, TeamId number) {
     }
     Count& standIn = battle->others[sideOf(player, *battle)];
     standIn = std::max<Count>(0, standIn - 1);
-    ServerBattle fight = skirmish(player, *battle);
+    ServerBattle fight = skirmish(player, *battle, duelScene);
+    Losses losses = decide(fight, player.dice);
     Count& enemies = battle->others[1 - sideOf(player, *battle)];
     if (fight.won && enemies > 1) --enemies;
     auto rewards = spoils(fight.won);
-    WarResult result{fight.won, fight.won, fight.won ? 100 : player.dice.roll(20, 80),
-                     fight.won ? player.dice.roll(20, 80) : 100};
+    WarResult result{fight.won, fight.won, losses.enemies, losses.team};
     enter(result, rewards);
     earn(player, rewards);
     team->TeamState = E_PlayerState_Fight;
@@ -356,7 +368,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
     return &war.battles.back();
 }
 
-void fight(Player& player) {
+void fightRounds(Player& player) {
     War& war = War::of(player);
     // Who stood in a battle when the server was shut down stands there still.
     for (const TeamRecord& team : war.teams) {
@@ -393,10 +405,7 @@ void answerSiege(Answers& answers) {
         return reply(forces);
     });
     answers.on(Packet_GetCountryWarInfo, watch);
-    answers.on(Packet_GetCountryWarFightData, [](Player& player, WatchMode, CityId) {
-        Battle* battle = watched(player);
-        return battle ? replyFields(skirmish(player, *battle)) : refuse(0);
-    });
+    answers.on(Packet_GetCountryWarFightData, joinFight);
     answers.on(Packet_GetWarList, listArmy);
     answers.on(Packet_GetWarTCList, [](Player& player, PlayerState, CountedList<TeamId> asked) {
         std::vector<ListedTeam> able;

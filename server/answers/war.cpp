@@ -378,7 +378,7 @@ void passSecond(Player& player) {
     }
     if (war.order.city && now >= war.order.ends) endHighOrder(player, {});
     moveArmies(player, war);
-    fight(player);
+    fightRounds(player);
 }
 
 } // namespace

@@ -86,4 +86,4 @@ void earn(Player& player, const std::vector<WarReward>& rewards);
 /// The battle at a place, begun if need be; nullptr where there is peace.
 Battle* battleAt(Player& player, WatchMode mode, std::int64_t target);
 /// Lets battles go on for another second.
-void fight(Player& player);
+void fightRounds(Player& player);

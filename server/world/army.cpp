@@ -6,7 +6,9 @@
 #include <array>
 #include <cmath>
 
-#include "server/world/values.h"
+#include "game/Base/kinds.h"
+#include "game/Fight/FightServer.h"
+#include "game/serverDB/DataTable.h"
 
 namespace {
 
@@ -16,11 +18,12 @@ public:
     /// A row of `attribute`, grown to a level.
     void add(Count attribute, int level = 0) {
         if (attribute <= 0) return;
-        bool grows = level > 0 && table("attribute").number(attribute, "IncrementalLimit") == 1;
-        add(int(table("attribute").number(attribute, "type")),
-            grows ? real("attributincremental", attribute, "Inc_Att_" + std::to_string(std::min(level, 100)))
-                  : real("attribute", attribute, "value"),
-            table("attribute").number(attribute, "valuse_method") == 1);
+        TableRow row = table("attribute").getDataById(attribute);
+        bool grows = level > 0 && row.number("IncrementalLimit") == 1;
+        add(int(row.number("type")),
+            grows ? table("attributincremental").getDataById(attribute).fraction({"Inc_Att_#", std::min(level, MAX_PLAYER_LEVEL)})
+                  : row.fraction("value"),
+            row.number("valuse_method") == 1);
     }
     void add(int type, double value, bool share = false) {
         if (type >= 0 && type < int(added.size())) (share ? raised : added)[type] += value;
@@ -31,76 +34,35 @@ private:
     std::array<double, 16> added{}, raised{};
 };
 
-FighterTalent talentOf(Count id) {
-    auto value = [&](const char* column) { return real("talent", id, column); };
-    return {int(id),          value("attack"), value("wufang"), value("fafang"),   value("hp"),
-            value("duoshan"), value("crit"),   value("shipo"),  value("mingzhong")};
-}
-
-FighterSkill skillOf(Count id) {
-    auto number = [&](const char* column) { return int(table("skill").number(id, column)); };
-    auto value = [&](const char* column) { return real("skill", id, column); };
-    return {int(id),
-            number("resID"),
-            number("hurt_type"),
-            number("power_type"),
-            number("site"),
-            number("type"),
-            value("paramete"),
-            value("ratio"),
-            value("timecd"),
-            number("anger_back"),
-            number("engine_back"),
-            number("dis"),
-            number("buff_times"),
-            value("buff_cd"),
-            number("buff_chance")};
-}
-
-/// The values of a row of `general` at a level, untrained and unarmed.
-void grow(FighterValues& out, GeneralId general, int level, const FighterTalent& talent) {
-    auto value = [&](const char* column) { return table("general").number(general, column); };
-    out.TempID = int(value("ResID"));
-    out.PoweType = int(value("attribute"));
-    out.Quality = int(value("quality"));
-    out.HitDis = int(value("dis"));
-    out.Colour = int(value("Colour"));
-    out.Lv = level;
-    out.WuLi = int(value("attack"));
-    out.ZhiLi = int(value("wisdom"));
-    out.TiLi = int(value("strength"));
-    out.Init_Lift =
-        std::llround((value("init_lift") + 50 * level) * (1 + (out.TiLi - 50) * 0.01) * talent.BloodRatio);
-    out.Init_gongji = std::llround((value("init_gongji") + 10 * level) * talent.HurtRatio);
-    out.Init_wufang = std::llround((value("init_wufang") + 5 * level) * talent.PyhDefRatio);
-    out.Init_fafang = std::llround((value("init_fafang") + 5 * level) * talent.MagicDefRatio);
-    out.Init_duoshan = value("init_duoshan");
-    out.Init_crit = value("init_crit");
-    out.Init_shipo = value("init_shipo");
-    out.Init_anger = value("anger");
-    out.Init_engine = value("engine");
-    out.back_Lift = value("blood_back");
-    out.back_engine = value("engine_back");
-    out.add_gongji = value("add_gongi");
-    out.add_fangyu = value("add_fangyu");
+/// Takes a general back to what his row makes him at his level. What he has been through stays.
+void grow(GeneralRecord& general) {
+    Fighter plain = fight::generalAt(general.ItemID, std::max(1, general.Lv));
+    plain.MainStay = general.MainStay;
+    plain.Star = general.Star;
+    plain.Turn = general.Turn;
+    plain.danyaoLv = general.danyaoLv;
+    plain.danyaoindex = general.danyaoindex;
+    static_cast<FighterValues&>(general) = plain;
+    general.talent = plain.talent;
+    general.skill = plain.skills[1];
 }
 
 void addTraining(Bonuses& bonuses, const GeneralRecord& general) {
     for (int stage = 0; stage <= general.danyaoLv; ++stage) {
         int taken = stage < general.danyaoLv ? 9 : general.danyaoindex;
         for (int pill = 1; pill <= taken; ++pill)
-            bonuses.add(table("danyao").number(stage + 1, fmt::format("Dan{}AttributID", pill)));
+            bonuses.add(table("danyao").getDataById(stage + 1).number({"Dan#AttributID", pill}));
     }
     for (int i = 1; i <= 4; ++i)
-        bonuses.add(table("danyao").number(general.danyaoLv + 1, fmt::format("JDanAttributID-{}", i)));
-    Count stars = table("general").number(general.ItemID, "TianmingID");
+        bonuses.add(table("danyao").getDataById(general.danyaoLv + 1).number({"JDanAttributID-#", i}));
+    Count stars = table("general").getDataById(general.ItemID).number("TianmingID");
     for (int star = 1; star <= general.Star; ++star)
-        bonuses.add(table("tianming").number(stars, fmt::format("MingXingID_{}", star)));
+        bonuses.add(table("tianming").getDataById(stars).number({"MingXingID_#", star}));
 }
 
 void addEquipment(Bonuses& bonuses, const EquipRecord& piece) {
     for (const char* column : {"BaseAttitude_1", "BaseAttitude_2"})
-        bonuses.add(table("equipt").number(piece.TempID, column), std::max(0, piece.Updatlevel));
+        bonuses.add(table("equipt").getDataById(piece.TempID).number(column), std::max(0, piece.Updatlevel));
     for (const EquipAttribute& line : piece.attributes) bonuses.add(line.Type, line.Add_Value);
 }
 
@@ -123,11 +85,8 @@ void muster(Player& player) {
     openPositions(player);
     Count all = 0;
     for (GeneralRecord& general : player.generals) {
-        const DataTable& templates = table("general");
         if (general.MainStay) general.Lv = player.main.level;
-        general.talent = talentOf(templates.number(general.ItemID, "talent"));
-        general.skill = skillOf(templates.number(general.ItemID, "skill_ID"));
-        grow(general, general.ItemID, std::max(1, general.Lv), general.talent);
+        grow(general);
         general.GoOut = player.matrix.IsShangZhen(general.Grid);
 
         Bonuses bonuses;
@@ -164,26 +123,12 @@ LineUp lineUp(const Player& player) {
         const GeneralRecord* general = player.generals.find(slot.generalgrid);
         if (!general || slot.Grid.value < 1 || slot.Grid.value > 6) continue;
         Fighter& place = side[slot.Grid.value - 1];
-        place = fighter(general->ItemID, general->Lv);
+        place = fight::generalAt(general->ItemID, general->Lv);
         static_cast<FighterValues&>(place) = *general;
         place.Serial = general->Grid.value;
         place.curBlood = general->Init_Lift;
     }
     return side;
-}
-
-Fighter fighter(GeneralId general, int level) {
-    const DataTable& templates = table("general");
-    Fighter out;
-    out.ItemID = general;
-    out.Serial = general.value;
-    out.talent = talentOf(templates.number(general, "talent"));
-    out.skills = {skillOf(templates.number(general, "attack_ID")),
-                  skillOf(templates.number(general, "skill_ID")),
-                  skillOf(templates.number(general, "Engine_ID"))};
-    grow(out, general, level, out.talent);
-    out.curBlood = out.Init_Lift;
-    return out;
 }
 
 Count power(const FighterValues& values) {
@@ -195,14 +140,4 @@ Count power(const LineUp& side) {
     for (const Fighter& one : side)
         if (one.ItemID) sum += power(one);
     return sum;
-}
-
-ServerBattle decide(engine::Dice& dice, SceneId scene, PointIndex point, const LineUp& team,
-                    const LineUp& enemies) {
-    ServerBattle battle{scene, point, 0, team, enemies};
-    battle.won = power(team) * dice.roll(80, 120) >= power(enemies) * 100;
-    battle.rolls.resize(12);
-    for (auto& rolls : battle.rolls)
-        for (int i = 0; i < 120; ++i) rolls.push_back(int(dice.roll(1, 100)));
-    return battle;
 }

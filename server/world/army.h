@@ -10,11 +10,6 @@ void openPositions(Player& player);
 void muster(Player& player);
 /// The formation as it marches into a battle.
 LineUp lineUp(const Player& player);
-/// A general of somebody else, as he comes at this level.
-Fighter fighter(GeneralId general, int level);
-/// What a side weighs in a battle that nobody watches.
+/// The power that lists and rankings show.
 Count power(const FighterValues& values);
 Count power(const LineUp& side);
-/// A battle that nobody fights: the weight of both sides and some luck decide it.
-ServerBattle decide(engine::Dice& dice, SceneId scene, PointIndex point, const LineUp& team,
-                    const LineUp& enemies);

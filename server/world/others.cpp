@@ -4,8 +4,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/Fight/FightServer.h"
 #include "game/serverDB/DataTable.h"
-#include "server/world/army.h"
 
 static constexpr std::int64_t firstId = 1'000'000;
 
@@ -46,6 +46,6 @@ OtherLord otherLord(PlayerId id) { return id.value > firstId ? otherLord(id.valu
 LineUp OtherLord::lineUp() const {
     LineUp side;
     for (std::size_t i = 0; i < generals.size() && i < side.size(); ++i)
-        if (generals[i]) side[i] = fighter(generals[i], level);
+        if (generals[i]) side[i] = fight::generalAt(generals[i], level);
     return side;
 }

@@ -1,0 +1,30 @@
+// The record is built from the very reply that the client gets, only without a decision yet.
+#include "server/world/fights.h"
+
+#include <cmath>
+#include <limits>
+
+#include "game/Fight/FightServer.h"
+#include "game/Fight/offstage.h"
+
+static double lifeOf(const fight::BattleData& record, int side) {
+    double life = 0;
+    for (fight::FightPos pos : record.living(side)) life += record.GetTeamData(pos).m_curblood;
+    return life;
+}
+
+Losses decide(ServerBattle& battle, engine::Dice& dice) {
+    auto record = fight::InitServerPKData(battle);
+    if (!record) return {};
+    record->m_PKData = {};
+    auto seed = std::uint32_t(dice.roll(0, std::numeric_limits<std::uint32_t>::max()));
+    fight::Outcome outcome = fight::Offstage().fight(*record, seed);
+    battle.won = outcome.won();
+    battle.rolls = std::move(outcome.rolls);
+
+    auto lost = [&](int side) {
+        double before = lifeOf(*record, side), after = lifeOf(outcome.record, side);
+        return before > after ? Count(std::ceil(100 * (1 - after / before))) : 0;
+    };
+    return {lost(fight::ownSide), lost(1)};
+}
