@@ -66,7 +66,8 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     Standing& standing = Standing::of(player);
     OtherLord enemy = otherLord(rival);
     const DataTable& settings = table("globedefine");
-    if (enemy.generals.empty() || point != PointIndex(1) || scene.value != settings.number("BiWu", "Para_1")) return refuse(1014);
+    if (enemy.generals.empty() || point != PointIndex(1) || scene.value != settings.number("BiWu", "Para_1"))
+        return refuse(1014);
     if (player.main.BWTimes >= settings.number("BiWu", "Para_5") || player.clock.now() < standing.pauseUntil)
         return refuse(1073);
     std::string_view rule = table("scence").getFieldByIdAndIndex(scene, "RuleID");

@@ -21,7 +21,9 @@ public:
         TableRow row = table("attribute").getDataById(attribute);
         bool grows = level > 0 && row.number("IncrementalLimit") == 1;
         add(int(row.number("type")),
-            grows ? table("attributincremental").getDataById(attribute).fraction({"Inc_Att_#", std::min(level, MAX_PLAYER_LEVEL)})
+            grows ? table("attributincremental")
+                        .getDataById(attribute)
+                        .fraction({"Inc_Att_#", std::min(level, MAX_PLAYER_LEVEL)})
                   : row.fraction("value"),
             row.number("valuse_method") == 1);
     }
