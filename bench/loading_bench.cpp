@@ -45,7 +45,7 @@ void loadDesignTables(benchmark::State& state) {
             if (file.path().extension() == ".json")
                 benchmark::DoNotOptimize(Json::parse(text));
             else
-                tables.emplace_back(std::move(text));
+                tables.emplace_back(file.path().stem().string(), std::move(text));
         }
         count = tables.size() + 1;
     }

@@ -11,7 +11,6 @@
 
 using namespace fight;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -45,7 +44,7 @@ TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
     EXPECT_THAT(numbers(record.living(3)), ElementsAre(16, 17, 18));
     EXPECT_THAT(record.GetFightDropList(FightPos(7)), ElementsAre(ItemAmount{ItemId(208), 3}));
     for (FightPos without : {own, enemy, FightPos(20)})
-        EXPECT_THAT(record.GetFightDropList(without), IsEmpty());
+        EXPECT_THAT(record.GetFightDropList(without), ElementsAre());
 
     // The first bandit has the talent 101, and a constitution of 50.
     TableRow row = table("monst").getDataById(1010111);
@@ -376,7 +375,7 @@ TEST_F(FightRules, TheStatisticsAreThoseOfTheLastWaveInWhichSomebodyStruck) {
     at(6) = at(11);
     for (int pos : {3, 4, 5, 13, 14, 15}) at(pos) = {};
     BattleLog log(record);
-    EXPECT_THAT(log.GetBattleFight_Damage_Data(), IsEmpty());
+    EXPECT_THAT(log.GetBattleFight_Damage_Data(), ElementsAre());
     log.SetBattleData(1, {.m_FightPos = own, .m_Damage = {999}});
     log.SetBattleData(2, {.m_FightPos = own, .m_Damage = {100, 120, -50}});
     log.SetBattleData(2, {.m_FightPos = own, .m_iSkillIndex = SkillSlot::Engine, .m_Damage = {80}});
