@@ -52,7 +52,10 @@ int main(int count, char** words) {
     engine::Timer pump;
     if (settings.g_GSIP.empty()) {
         server.emplace(stage.clock, dice, folder / "server.json");
-        if (veteran) server->veteran = "刘玄德";
+        if (veteran) {
+            server->veteran = "刘玄德";
+            settings.g_SDK_Version = 1; // he needs no account: the local channel knows him
+        }
         server->cannotSave = [] { say().toast("存档写入失败，请检查存储空间，否则进度将会丢失", 6); };
         pump = stage.scheduler.every(0, [&] { server->pump(); });
         settings.g_GSIP = "127.0.0.1";
