@@ -17,6 +17,8 @@ namespace fight {
 namespace {
 constexpr double retryTime = .1; ///< for a turn that a state holds up
 constexpr double fadeTime = 3;   ///< of the fallen
+/// Between the sides and above their heads, so that a guardian covers nobody and what he throws is seen.
+constexpr Vec guardiansCloud{570, 410};
 constexpr int stepAsideTag = 1;
 } // namespace
 
@@ -116,7 +118,7 @@ void Combatant::UseHufaSkill() {
     data.m_engine = 0;
     ObjFightDataParm.m_iTarpos = GetFightTarPos(battle.record, m_FightPos);
     if (!ObjFightDataParm.m_iTarpos) return battle.UpFighterEngine.publish(*this);
-    position.x = stretchOf(battle.GetCurTimes()).x + MaxMoveDistance / 2;
+    position = stretchOf(battle.GetCurTimes()) + guardiansCloud;
     visible = true;
     OnFightDamageLogic({SkillSlot::Engine});
     battle.PAuseAllAnimation(*this);
