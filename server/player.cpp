@@ -71,9 +71,10 @@ Grid Player::addEquip(EquipId id) {
     equip.TempID = id;
     for (const char* column :
          {"BaseAttitude_1", "BaseAttitude_2", "XiLAttitude_1", "XiLAttitude_2", "XiLAttitude_3"}) {
-        Count attribute = table("equipt").number(id, column);
+        Count attribute = table("equipt").getDataById(id).number(column);
         EquipAttribute line;
-        if (attribute > 0) line.Type = int(table("attribute").number(attribute, "type", line.Type));
+        if (attribute > 0)
+            line.Type = int(table("attribute").getDataById(attribute).number("type", line.Type));
         equip.attributes.push_back(line);
     }
     equips.push_back(equip);
@@ -83,11 +84,10 @@ Grid Player::addEquip(EquipId id) {
 /// The functions that are open at the lord's level and VIP level, a bit each.
 static Count openFunctions(const MainDataRecord& main) {
     Count open = 0;
-    for (auto row : table("vipfunction").ids()) {
-        Count level = table("vipfunction").number(row, "PlayerLv", -1),
-              vip = table("vipfunction").number(row, "Segment1", -1);
+    for (TableRow row : table("vipfunction").rows()) {
+        Count level = row.number("PlayerLv", -1), vip = row.number("Segment1", -1);
         if ((level >= 0 && main.level >= level) || (vip >= 0 && main.vip >= vip))
-            open |= Count(1) << (toNumber(row, 1) - 1);
+            open |= Count(1) << (row.id() - 1);
     }
     return open;
 }

@@ -86,7 +86,7 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
 
 TEST_F(Daily, TheTavernIsFreeAtFirstAndBringsAGeneral) {
     enter();
-    auto kind = [](const ItemAmount& item) { return table("item").number(item.id, "item_type"); };
+    auto kind = [](const ItemAmount& item) { return table("item").getDataById(item.id).number("item_type"); };
     for (auto [tavern, purse, price] : {std::tuple{PubType::Sliver, &MainDataRecord::silver, 17820},
                                         {PubType::Gold, &MainDataRecord::gold, 1782}}) {
         Count had = *server_mainDB.*purse;

@@ -81,11 +81,10 @@ TEST(Rewards, KeepTheirOrderAndSkipEmptySlots) {
 
 TEST(Rewards, DropsKeepToTheirRow) {
     engine::Dice dice{7};
-    const DataTable& drops = table("itemdrop");
-    for (auto id : drops.ids())
+    for (TableRow id : table("itemdrop").rows())
         for (int roll = 0; roll < 10; ++roll) {
-            auto items = getItemTableByDropId(toNumber(id), dice);
-            EXPECT_LE(Count(items.size()), drops.number(id, "high_limit")) << id.key();
+            auto items = getItemTableByDropId(id.id(), dice);
+            EXPECT_LE(Count(items.size()), id.number("high_limit")) << id.key();
             for (auto [item, count] : items)
                 EXPECT_TRUE(count > 0 && table("item").getDataById(item)) << id.key() << ' ' << item.value;
         }

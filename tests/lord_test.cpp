@@ -43,7 +43,7 @@ struct Lord : Online {
     }
     Grid pieceOf(const char* type) {
         for (const EquipRecord& one : *server_equipDB)
-            if (table("equipt").getFieldByIdAndIndex(one.TempID, "Type") == type) return one.Grid;
+            if (table("equipt").getDataById(one.TempID).text("Type") == type) return one.Grid;
         return {};
     }
 };
@@ -121,7 +121,7 @@ TEST_F(Lord, FeedsTreasures) {
     enter();
     std::vector<Grid> treasures;
     for (const EquipRecord& one : *server_equipDB)
-        if (table("equipt").getFieldByIdAndIndex(one.TempID, "Type") == "8") treasures.push_back(one.Grid);
+        if (table("equipt").getDataById(one.TempID).text("Type") == "8") treasures.push_back(one.Grid);
     ASSERT_GE(treasures.size(), 4u);
     Grid fed = treasures.back(), none(-1);
     std::size_t pieces = server_equipDB->size();

@@ -31,12 +31,12 @@ void playThenLoop(Figure& figure, std::string_view once, std::string loop) {
 }
 
 std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view column) {
-    return table("AnimationData").getFieldByIdAndIndex(resource, column);
+    return table("AnimationData").getDataById(resource).text(column);
 }
 
 std::unique_ptr<Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view column) {
-    const DataTable& figures = table("AnimationData");
-    auto figure = std::make_unique<Figure>(figures.getFieldByIdAndIndex(resource, "AnimationName"));
+    auto figure =
+        std::make_unique<Figure>(table("AnimationData").getDataById(resource).text("AnimationName"));
     figure->play(GetAniName_Res_ID(resource, column));
     return figure;
 }

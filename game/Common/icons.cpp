@@ -33,13 +33,13 @@ Icon playerIcon() { return server_mainDB->nHeadID; }
 
 Icon generalIcon(Grid grid) {
     const GeneralRecord& general = server_generalDB->get(grid);
-    const DataTable& generals = table("general");
+    TableRow row = table("general").getDataById(general.ItemID);
     Icon icon(general.ItemID);
     icon.level = fmt::format("Lv.{}", std::min(general.Lv, MAX_PLAYER_LEVEL));
-    if (auto kind = generals.number(general.ItemID, "attribute"); kind == 1 || kind == 2)
+    if (auto kind = row.number("attribute"); kind == 1 || kind == 2)
         icon.seal = fmt::format("Image/imgres/wujiang/attribute_{}.png", kind); // {} = 1..2
     if (general.GoOut) icon.note = "Image/imgres/wujiang/up.png";
-    if (GeneralType(generals.number(general.ItemID, "Type")) != GeneralType::HuFa) icon.stars = general.Star;
+    if (GeneralType(row.number("Type")) != GeneralType::HuFa) icon.stars = general.Star;
     return icon;
 }
 
@@ -55,7 +55,7 @@ Icon equipIcon(Grid grid, int level) {
 }
 
 Icon scienceIcon(int technology, int level) {
-    Icon icon(ImageId(table("technolog").number(technology, "ResimgID")));
+    Icon icon(table("technolog").getDataById(technology).id<ImageId>("ResimgID"));
     icon.quality = 0;
     if (level >= 0) icon.level = fmt::format("Lv.{}", level);
     return icon;

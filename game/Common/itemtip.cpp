@@ -24,12 +24,11 @@ std::string lastLine(ItemId item) {
 }
 std::string lastLine(CoinId coin) { return fmt::format("持有:{}", GetCoinNum(coin)); }
 std::string lastLine(MonsterId monster) {
-    return fmt::format("LV.{}", table("monst").number(monster, "Level"));
+    return fmt::format("LV.{}", table("monst").getDataById(monster).number("Level"));
 }
 
 std::string title(MonsterId monster) {
-    return fmt::format("{}({})", thing(monster).name,
-                       table("monst").getFieldByIdAndIndex(monster, "Military"));
+    return fmt::format("{}({})", thing(monster).name, table("monst").getDataById(monster).text("Military"));
 }
 template <class Id>
 std::string title(Id id) {

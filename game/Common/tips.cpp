@@ -28,7 +28,7 @@ public:
         : Screen("TipsCommonLayer"), answered(std::move(answered)) {
         priority = ENUM_TOUCH_LEVEL_GUIDE; // it may lie over the waiting overlay and the loading screen
         write(widget<Label>("Label_Text"), text);
-        bool two = messages.number(tip, "messageType") == 2;
+        bool two = messages.getDataById(tip).number("messageType") == 2;
         for (int button : {1, 2}) {
             if (button == 2 && !two) break;
             auto name = fmt::format("Button_{}", button);
@@ -36,7 +36,7 @@ public:
             ::onTap(one, [this, button] { answer(button == 1); });
             one.visible = true;
             if (two) one.position.x = (one.size.width / 2 + 12) * (button == 1 ? -1 : 1);
-            auto caption = messages.getFieldByIdAndIndex(tip, name);
+            auto caption = messages.getDataById(tip).text(name);
             setCaption(one, caption);
             // Gold goes on, whichever side it stands on.
             if (caption == "取消" || caption == "再想想")
@@ -92,11 +92,11 @@ std::unique_ptr<Sprite> strip(const std::string& text) {
 
 void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answered) {
     const DataTable& messages = table("message");
-    std::string text(messages.getFieldByIdAndIndex(tip, "messagetext"));
+    std::string text(messages.getDataById(tip).text("messagetext"));
     if (text.empty()) return engine::log("there is no tip {}", tip.value);
-    if (messages.number(tip, "number")) text = filled(text, arguments);
+    if (messages.getDataById(tip).number("number")) text = filled(text, arguments);
 
-    if (messages.number(tip, "messageType")) {
+    if (messages.getDataById(tip).number("messageType")) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
         if (dialog->whole() && ground()) ground()->add(std::move(dialog), layerTip_Tag + 1, layerTip_Tag + 1);
     } else if (ground()) {

@@ -47,16 +47,17 @@ public:
             slot.visible = i < enemies.size();
             if (!slot.visible) continue;
             MonsterId enemy = enemies[i];
-            bool leads = MonsterType(monsters.number(enemy, "Type")) == MonsterType::Genereal;
+            bool leads = MonsterType(monsters.getDataById(enemy).number("Type")) == MonsterType::Genereal;
             auto& head = View(slot).widget<Sprite>("Image_Monster");
             MakeHeadIcon(head, enemy);
             explain(head, enemy);
             auto& rank = View(slot).widget<Label>("Label_Job");
-            rank.setText(monsters.getFieldByIdAndIndex(enemy, "Military"));
+            rank.setText(monsters.getDataById(enemy).text("Military"));
             if (!leads) continue;
             View(slot).widget<Sprite>("Image_nameBg").setPicture("Image/imgres/dungeon/monster_name_bg.png");
             rank.setColour({254, 225, 78});
-            widget<Label>("Label_Level").setText(fmt::format("敌方LV:{}", monsters.number(enemy, "Level")));
+            widget<Label>("Label_Level")
+                .setText(fmt::format("敌方LV:{}", monsters.getDataById(enemy).number("Level")));
         }
     }
 };

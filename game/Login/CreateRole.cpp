@@ -18,15 +18,15 @@ bool checkName(const std::string& name) {
     return !refusal;
 }
 
-std::int64_t GetResID(GeneralId general) { return table("general").number(general, "ResID"); }
+std::int64_t GetResID(GeneralId general) { return table("general").getDataById(general).number("ResID"); }
 
 std::unique_ptr<engine::Figure> GetActionByID(GeneralId general) {
     return GetAnimateByIDAnimation(GetResID(general));
 }
 
 std::vector<std::string> GetPersonInfo(int sex) {
-    auto text = table("globedefine").getFieldByIdAndIndex("RoleDesc", fmt::format("Para_{}", sex));
-    std::string_view words = table("txt").getFieldByIdAndIndex(text, "Txt");
+    auto text = setting("RoleDesc", sex);
+    std::string_view words = table("txt").getDataById(text).text("Txt");
     std::vector<std::string> lines;
     while (!words.empty() && lines.size() < 3) {
         auto end = std::min(words.find('\n'), words.size());
@@ -36,7 +36,4 @@ std::vector<std::string> GetPersonInfo(int sex) {
     return lines;
 }
 
-ImageId GetImgHeadID(std::string_view path) {
-    auto rows = table("resimg").getArrDataByField("icon_path", path);
-    return ImageId(rows.empty() ? 0 : toNumber(rows[0]));
-}
+ImageId GetImgHeadID(std::string_view path) { return table("resimg").first("icon_path", path).id<ImageId>(); }

@@ -65,7 +65,7 @@ void MainRootLayer::showLord() {
         head.setPicture(Stage::current().pictures.find(picture(lord.nHeadID)).masked());
     }
 
-    Count need = table("expand").number(std::min(lord.level, MAX_PLAYER_LEVEL - 1), "Exp");
+    Count need = table("expand").getDataById(std::min(lord.level, MAX_PLAYER_LEVEL - 1)).number("Exp");
     auto& bar = widget<LoadingBar>("ProgressBar_jingyan");
     bar.percent = need > 0 ? float(std::clamp(100. * double(lord.exp) / double(need), 0., 100.)) : 0;
     widget<Label>("Label_exp").setText(fmt::format("{}%", int(bar.percent)));

@@ -25,7 +25,7 @@ bool isObject(ConsumeType kind) {
 }
 
 Count amountAt(Count steps, Count number) {
-    return table("consumeincremental").number(steps, fmt::format("Inc_Con_{}", std::min<Count>(number, 100)));
+    return table("consumeincremental").getDataById(steps).number({"Inc_Con_#", std::min<Count>(number, 100)});
 }
 
 Count balance(ConsumeType kind, Grid worked) {
@@ -52,7 +52,7 @@ Count payable(ItemId item, Grid worked) {
 
 std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step) {
     const DataTable& rows = table("consume");
-    auto limit = rows.number(consume, "IncrementalLimit");
+    auto limit = rows.getDataById(consume).number("IncrementalLimit");
     if (limit != IncNo && (done < 0 || step < 1)) {
         engine::log("增量索引或者增量步长错误");
         return {};
@@ -60,19 +60,20 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
     Count number = std::min<Count>(done, 100) + std::min<Count>(step, 100);
     std::vector<ConsumeSlot> costs;
     for (int slot = 1; slot <= 5; ++slot) {
-        auto type = rows.number(consume, fmt::format("Consume_Type_{}", slot), -1);
+        auto type = rows.getDataById(consume).number({"Consume_Type_#", slot}, -1);
         if (type < 0) continue;
         if (limit == IncId) { // the last slot that is set names the row that holds
             ConsumeId chosen(amountAt(type, number));
-            costs = rows.number(chosen, "IncrementalLimit") == IncId ? std::vector<ConsumeSlot>()
-                                                                     : GetConsumeTab(chosen, done, step);
+            costs = rows.getDataById(chosen).number("IncrementalLimit") == IncId
+                        ? std::vector<ConsumeSlot>()
+                        : GetConsumeTab(chosen, done, step);
             continue;
         }
         ConsumeSlot cost{.ConsumeType = ConsumeType(type)};
-        Count need = rows.number(consume, fmt::format("Type_{}_para_A", slot));
+        Count need = rows.getDataById(consume).number({"Type_#_para_A", slot});
         if (isObject(cost.ConsumeType)) {
             cost.ItemId = ItemId(need);
-            need = rows.number(consume, fmt::format("Type_{}_para_B", slot));
+            need = rows.getDataById(consume).number({"Type_#_para_B", slot});
         }
         cost.ItemNeedNum = limit == IncNum ? amountAt(need, number) : need;
         costs.push_back(cost);
@@ -81,7 +82,7 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
 }
 
 std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done, Count step, Grid worked) {
-    bool grows = table("consume").number(consume, "IncrementalLimit") == IncNum;
+    bool grows = table("consume").getDataById(consume).number("IncrementalLimit") == IncNum;
     std::vector<ConsumeItemData> costs;
     for (const ConsumeSlot& slot : GetConsumeTab(consume, done, step)) {
         ConsumeItemData cost{slot};

@@ -6,11 +6,11 @@
 #include "game/serverDB/DataTable.h"
 
 std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataRecord& lord) {
-    const DataTable& functions = table("vipfunction");
-    if (function < 1 || function > 63 || !functions.getDataById(function)) return {};
-    auto value = [&](const std::string& column) { return int(functions.number(function, column, -1)); };
-    auto segment = [&](int step) { return value("Segment" + std::to_string(step)); };
-    auto count = [&](int step) { return value("Para" + std::to_string(step)); };
+    TableRow row = table("vipfunction").getDataById(function);
+    if (function < 1 || function > 63 || !row) return {};
+    auto value = [&](const TableColumn& column) { return int(row.number(column, -1)); };
+    auto segment = [&](int step) { return value({"Segment#", step}); };
+    auto count = [&](int step) { return value({"Para#", step}); };
 
     VIPFunctionInfo info;
     info.vipLimit = lord.VIP_Limite >> (function - 1) & 1;
@@ -54,12 +54,8 @@ bool openOrTold(int function, const std::string& name) {
 }
 
 std::optional<int> levelForTower() {
-    const DataTable& scenes = table("scence");
-    auto floors = scenes.getArrDataByField("ID", table("pata_copy").getFieldByIdAndIndex(1, "sceneID"));
-    int level =
-        floors.empty()
-            ? 0
-            : int(table("scenerule").number(scenes.getFieldByIdAndIndex(floors[0], "RuleID"), "User_lv"));
+    TableRow floors = table("scence").first("ID", table("pata_copy").getDataById(1).text("sceneID"));
+    int level = !floors ? 0 : int(table("scenerule").getDataById(floors.text("RuleID")).number("User_lv"));
     if (level > 0 && server_mainDB->level >= level) return {};
     return level;
 }

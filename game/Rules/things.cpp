@@ -14,54 +14,54 @@ int quality(std::int64_t given) { return int(std::clamp<std::int64_t>(given, 1, 
 
 /// People are known by their figure, whose row names the head too.
 std::string_view head(std::int64_t figure) {
-    return table("AnimationData").getFieldByIdAndIndex(figure, "ImagefileName_Head");
+    return table("AnimationData").getDataById(figure).text("ImagefileName_Head");
 }
 
 } // namespace
 
-std::string_view picture(ImageId image) { return table("resimg").getFieldByIdAndIndex(image, "icon_path"); }
+std::string_view picture(ImageId image) { return table("resimg").getDataById(image).text("icon_path"); }
 
 Thing thing(ItemId item) {
-    const DataTable& items = table("item");
-    auto path = picture(ImageId(items.number(item, "res_id")));
-    return {.name = items.getFieldByIdAndIndex(item, "name"),
-            .description = items.getFieldByIdAndIndex(item, "des"),
+    TableRow row = table("item").getDataById(item);
+    auto path = picture(row.id<ImageId>("res_id"));
+    return {.name = row.text("name"),
+            .description = row.text("des"),
             .picture = path.empty() ? picture(ImageId(201)) : path,
-            .quality = quality(items.number(item, "pinzhi")),
-            .kind = E_BAGITEM_TYPE(items.number(item, "item_type"))};
+            .quality = quality(row.number("pinzhi")),
+            .kind = E_BAGITEM_TYPE(row.number("item_type"))};
 }
 
 Thing thing(EquipId equip) {
-    const DataTable& equips = table("equipt");
-    return {.name = equips.getFieldByIdAndIndex(equip, "Name"),
-            .description = equips.getFieldByIdAndIndex(equip, "Tips"),
-            .picture = picture(ImageId(equips.number(equip, "AnimationID"))),
-            .quality = quality(equips.number(equip, "Color")),
-            .kind = E_BAGITEM_TYPE(equips.number(equip, "Type"))};
+    TableRow row = table("equipt").getDataById(equip);
+    return {.name = row.text("Name"),
+            .description = row.text("Tips"),
+            .picture = picture(row.id<ImageId>("AnimationID")),
+            .quality = quality(row.number("Color")),
+            .kind = E_BAGITEM_TYPE(row.number("Type"))};
 }
 
 Thing thing(GeneralId general) {
-    const DataTable& generals = table("general");
-    return {.name = generals.getFieldByIdAndIndex(general, "Name"),
-            .description = generals.getFieldByIdAndIndex(general, "Des"),
-            .picture = head(generals.number(general, "ResID")),
-            .quality = quality(generals.number(general, "Colour")),
+    TableRow row = table("general").getDataById(general);
+    return {.name = row.text("Name"),
+            .description = row.text("Des"),
+            .picture = head(row.number("ResID")),
+            .quality = quality(row.number("Colour")),
             .kind = E_BAGITEM_TYPE_GENERAL};
 }
 
 Thing thing(MonsterId monster) {
-    const DataTable& monsters = table("monst");
-    return {.name = monsters.getFieldByIdAndIndex(monster, "Name"),
-            .description = monsters.getFieldByIdAndIndex(monster, "Des"),
-            .picture = head(monsters.number(monster, "resID")),
-            .quality = quality(monsters.number(monster, "Colour"))};
+    TableRow row = table("monst").getDataById(monster);
+    return {.name = row.text("Name"),
+            .description = row.text("Des"),
+            .picture = head(row.number("resID")),
+            .quality = quality(row.number("Colour"))};
 }
 
 Thing thing(CoinId coin) {
-    const DataTable& coins = table("coin");
-    return {.name = coins.getFieldByIdAndIndex(coin, "Name"),
+    TableRow row = table("coin").getDataById(coin);
+    return {.name = row.text("Name"),
             .description = "可购买其他东西",
-            .picture = picture(ImageId(coins.number(coin, "ResID", -1))),
+            .picture = picture(ImageId(row.number("ResID", -1))),
             .quality = 0};
 }
 

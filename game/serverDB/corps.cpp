@@ -17,10 +17,10 @@ ServerCache<CorpsSetting> server_CorpsSettingDB;
 ServerCache<RecommendedCountry> server_GetRecomCountryDB;
 
 std::string_view GetCreateCorpsConsumName() {
-    auto cost = table("globedefine").number("CorpsCamp", "Para_1");
-    auto type = table("consume").number(cost, "Consume_Type_1");
-    return type < 20 ? table("coin").getFieldByIdAndIndex(type, "Name")
-                     : table("item").getFieldByIdAndIndex(type, "name");
+    auto cost = setting("CorpsCamp", 1);
+    auto type = table("consume").getDataById(cost).number("Consume_Type_1");
+    return type < 20 ? table("coin").getDataById(type).text("Name")
+                     : table("item").getDataById(type).text("name");
 }
 
 CacheList corpsCaches() {

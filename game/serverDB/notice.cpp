@@ -14,15 +14,15 @@ CacheList noticeCaches() { return {&server_NoticeDB, &server_NoticeCustomDB}; }
 static std::string textOf(const NoticeRecord& notice) {
     if (notice.nType) return notice.name;
     std::string_view about;
-    if (notice.is_item == 1) about = table("point").getFieldByIdAndIndex(notice.typeID, "Name");
-    if (notice.is_item == 2) about = table("item").getFieldByIdAndIndex(notice.typeID, "name");
-    return filled(table("announcement").getFieldByIdAndIndex(notice.id, "text"),
+    if (notice.is_item == 1) about = table("point").getDataById(notice.typeID).text("Name");
+    if (notice.is_item == 2) about = table("item").getDataById(notice.typeID).text("name");
+    return filled(table("announcement").getDataById(notice.id).text("text"),
                   {notice.name, std::string(about)});
 }
 
 void RefreshNotice(const NoticeRecord& notice) {
     enum { Scrolling = 1, Chat = 2, Centre = 3 };
-    auto value = [&](const char* column) { return table("announcement").number(notice.id, column); };
+    TableRow row = table("announcement").getDataById(notice.id);
     std::string text = textOf(notice);
     auto show = [&](std::int64_t mode, std::int64_t where) {
         if (mode == Scrolling) scrollingNotice.publish(text, NoticeScene(where));
@@ -35,7 +35,7 @@ void RefreshNotice(const NoticeRecord& notice) {
         line.ColorType = true;
         chatLine.publish(line);
     };
-    std::int64_t first = value("mode1"), second = value("mode2");
-    show(first, value("para1"));
-    if (second != first && (first == Scrolling || first == Chat)) show(second, value("para2"));
+    std::int64_t first = row.number("mode1"), second = row.number("mode2");
+    show(first, row.number("para1"));
+    if (second != first && (first == Scrolling || first == Chat)) show(second, row.number("para2"));
 }

@@ -18,7 +18,7 @@ void answerAccount(Answers& answers) {
         if (name.empty() || engine::characters(name).size() > 12 || name.find(' ') != name.npos ||
             name == main.name)
             return {{11}};
-        ConsumeId cost(table("globedefine").number("RenameCons", "Para_1"));
+        ConsumeId cost(setting("RenameCons", 1));
         if (main.NameTimes > 0 && pay(player, price(cost, main.NameTimes))) return {{1023}};
         ++main.NameTimes;
         main.name = name;
@@ -42,12 +42,10 @@ void answerAccount(Answers& answers) {
         if (player.clock.date().weekday != 1) return {{1078}};
         // Who is much stronger than another kingdom takes nobody in.
         for (int other = 1; other <= 3; ++other)
-            if (powerOf(player, country) * 100 >=
-                powerOf(player, other) * table("globedefine").number("CorpsCamp", "Para_4"))
+            if (powerOf(player, country) * 100 >= powerOf(player, other) * setting("CorpsCamp", 4))
                 return {{1058}};
-        auto rows = table("country").getArrDataBy2Field("Country", country, "CounLv", 1);
-        if (!rows.empty() && pay(player, price(ConsumeId(table("country").number(rows[0], "ChangeConID")))))
-            return {{1023}};
+        TableRow row = table("country").first("Country", country, "CounLv", 1);
+        if (row && pay(player, price(row.id<ConsumeId>("ChangeConID")))) return {{1023}};
         player.main.nCountry = country;
         return reply();
     });

@@ -35,20 +35,20 @@ inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list};
 
 namespace {
 
-std::string_view bandOf(Count rank) {
+TableRow bandOf(Count rank) {
     const DataTable& bands = table("arena");
-    for (auto row : bands.ids())
-        if (Count worst = bands.number(row, "RankMin"); worst < 0 || rank <= worst) return row;
-    return bands.ids().empty() ? TableRow() : bands.ids().back();
+    for (TableRow row : bands.rows())
+        if (Count worst = row.number("RankMin"); worst < 0 || rank <= worst) return row;
+    return bands.rows().empty() ? TableRow() : bands.rows().back();
 }
 
 /// Three rivals at the distances that the lord's band of ranks names, a little off at lower ranks.
 std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     std::vector<ContestOpponentRecord> out;
-    auto band = bandOf(rank);
-    Count off = table("arena").number(band, "RankFloat");
+    TableRow band = bandOf(rank);
+    Count off = band.number("RankFloat");
     for (const char* seat : {"Seat1", "Seat2", "Seat3"}) {
-        Count place = rank + table("arena").number(band, seat) + player.dice.roll(-off, off);
+        Count place = rank + band.number(seat) + player.dice.roll(-off, off);
         auto taken = [&] {
             return place == rank || std::ranges::any_of(out, [&](auto& one) { return one.pRank == place; });
         };
@@ -65,20 +65,19 @@ std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
 Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival, Count) {
     Standing& standing = Standing::of(player);
     OtherLord enemy = otherLord(rival);
-    const DataTable& settings = table("globedefine");
-    if (enemy.generals.empty() || point != PointIndex(1) || scene.value != settings.number("BiWu", "Para_1"))
+    if (enemy.generals.empty() || point != PointIndex(1) || scene.value != setting("BiWu", 1))
         return refuse(1014);
-    if (player.main.BWTimes >= settings.number("BiWu", "Para_5") || player.clock.now() < standing.pauseUntil)
+    if (player.main.BWTimes >= setting("BiWu", 5) || player.clock.now() < standing.pauseUntil)
         return refuse(1073);
-    std::string_view rule = table("scence").getFieldByIdAndIndex(scene, "RuleID");
-    if (int code = pay(player, price(ConsumeId(table("scenerule").number(rule, "ConsumeID")))))
+    std::string_view rule = table("scence").getDataById(scene).text("RuleID");
+    if (int code = pay(player, price(table("scenerule").getDataById(rule).id<ConsumeId>("ConsumeID"))))
         return refuse(code);
 
     Fights& fights = player.kept<Fights>();
     ServerBattle battle{scene, point, ++fights.count, lineUp(player), enemy.lineUp()};
     decide(battle, player.dice);
-    auto band = bandOf(standing.rank);
-    battle.reward = RewardId(table("arena").number(band, battle.won ? "VictoryRewardID" : "LossRewardID"));
+    TableRow band = bandOf(standing.rank);
+    battle.reward = band.id<RewardId>(battle.won ? "VictoryRewardID" : "LossRewardID");
     give(player, reward(battle.reward));
 
     Count gained = battle.won ? std::max<Count>(0, standing.rank - enemy.rank) : 0;

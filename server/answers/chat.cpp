@@ -24,29 +24,29 @@ template <>
 inline constexpr auto wire<Spoken> = std::tuple{&Spoken::last};
 
 void answerChat(Answers& answers) {
-    answers.on(
-        Packet_GetChatInfo,
-        [](Player& player, E_CHAT_TYPE channel, std::string partner, std::string text) -> Reply {
-            auto characters = engine::characters(text);
-            if (channel < E_CHAT_WORLD || channel > E_CHAT_PRIVATE || text.empty() ||
-                characters.size() > longest)
-                return refuse(1);
-            MainDataRecord& main = player.main;
-            if (channel == E_CHAT_PRIVATE && partner.empty()) return refuse(2);
-            if (channel == E_CHAT_GUILD)
-                return main.nCorps ? reply() : refuse(1060); // the client shows this line by itself
-            if (channel == E_CHAT_WORLD) {
-                Count& last = player.kept<Spoken>().last;
-                if (Count left = last + restTime - player.clock.now(); left > 0) return {{0, 1236, left}};
-                if (main.ChatNum > 0)
-                    --main.ChatNum;
-                else if (!player.addItem(ItemId(table("globedefine").number("WordChatCons", "Para_2")), -1))
-                    return refuse(1023);
-                last = player.clock.now();
-            }
-            return replyFields(ChatRecord{channel, player.id, main.name, main.vip, main.level,
-                                          player.clock.now(), main.nHeadID, "0", text});
-        });
+    answers.on(Packet_GetChatInfo,
+               [](Player& player, E_CHAT_TYPE channel, std::string partner, std::string text) -> Reply {
+                   auto characters = engine::characters(text);
+                   if (channel < E_CHAT_WORLD || channel > E_CHAT_PRIVATE || text.empty() ||
+                       characters.size() > longest)
+                       return refuse(1);
+                   MainDataRecord& main = player.main;
+                   if (channel == E_CHAT_PRIVATE && partner.empty()) return refuse(2);
+                   if (channel == E_CHAT_GUILD)
+                       return main.nCorps ? reply() : refuse(1060); // the client shows this line by itself
+                   if (channel == E_CHAT_WORLD) {
+                       Count& last = player.kept<Spoken>().last;
+                       if (Count left = last + restTime - player.clock.now(); left > 0)
+                           return {{0, 1236, left}};
+                       if (main.ChatNum > 0)
+                           --main.ChatNum;
+                       else if (!player.addItem(ItemId(setting("WordChatCons", 2)), -1))
+                           return refuse(1023);
+                       last = player.clock.now();
+                   }
+                   return replyFields(ChatRecord{channel, player.id, main.name, main.vip, main.level,
+                                                 player.clock.now(), main.nHeadID, "0", text});
+               });
 
     answers.on(Packet_GetGamerInfo, [](Player& player, PlayerId id) {
         const MainDataRecord& main = player.main;

@@ -33,8 +33,7 @@ Reply create(Player& player, const std::string& name, ImageId icon) {
     if (Reply wait = waiting(player); !wait.body.empty()) return wait;
     if (!isName(name) || table("legioicon").getArrDataByField("iconid", icon).empty()) return refuse(1072);
     if (isTaken(name)) return refuse(1041);
-    if (int code = pay(player, price(ConsumeId(table("globedefine").number("CorpsCamp", "Para_1")))))
-        return refuse(code);
+    if (int code = pay(player, price(ConsumeId(setting("CorpsCamp", 1))))) return refuse(code);
     foundLegion(player, name, icon);
     return reply();
 }

@@ -6,7 +6,6 @@
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/others.h"
-#include "server/world/values.h"
 
 namespace {
 
@@ -28,28 +27,22 @@ namespace {
 /// All fragments that lords of this level deal in, with those that the lord has.
 std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
     std::vector<ItemAmount> out;
-    std::string band =
-        fmt::format("lv{}ItemAppear", std::clamp(30 + (player.main.level - 16) / 15 * 15, 30, 105));
-    for (auto row : table("plunderitem").getArrDataByField("Type", int(kind) + 1)) {
-        ItemId item(table("plunderitem").number(row, "ItemID"));
+    int band = std::clamp(30 + (player.main.level - 16) / 15 * 15, 30, 105);
+    for (TableRow row : table("plunderitem").getArrDataByField("Type", int(kind) + 1)) {
+        ItemId item(row.number("ItemID"));
         Count held = player.items.GetItemNumberByTempId(item);
-        if (held > 0 || table("plunderitem").getFieldByIdAndIndex(row, band) != "0")
-            out.push_back({item, held});
+        if (held > 0 || row.text({"lv#ItemAppear", band}) != "0") out.push_back({item, held});
     }
     return out;
 }
 
-std::string_view rowOf(ItemId item) {
-    auto rows = table("plunderitem").getArrDataByField("ItemID", item);
-    return rows.empty() ? TableRow() : rows[0];
-}
+TableRow rowOf(ItemId item) { return table("plunderitem").first("ItemID", item); }
 
 /// The chance, in percent, that a won raid brings the fragment: it depends on how many the lord has.
-Count odds(std::string_view row, Count held) {
+Count odds(TableRow row, Count held) {
     for (int i = 1; i <= 5; ++i) {
-        std::string n = std::to_string(i);
-        if (held <= table("plunderitem").number(row, "HoldNum" + n) || i == 5)
-            return Count(100 * real("plunderitem", row, "PlunderOdds" + n));
+        if (held <= row.number({"HoldNum#", i}) || i == 5)
+            return Count(100 * row.fraction({"PlunderOdds#", i}));
     }
     return 0;
 }
@@ -58,7 +51,8 @@ Count odds(std::string_view row, Count held) {
 std::vector<ItemAmount> cards(Player& player, Count lottery) {
     std::vector<ItemAmount> five;
     for (int tries = 0; five.size() < 5 && tries < 100; ++tries)
-        for (const ItemAmount& item : drop(player.dice, table("lottery").number(lottery, "DropID")))
+        for (const ItemAmount& item :
+             drop(player.dice, table("lottery").getDataById(lottery).number("DropID")))
             if (five.size() < 5 && (tries > 50 || std::ranges::count(five, item) == 0)) five.push_back(item);
     return five;
 }
@@ -66,11 +60,11 @@ std::vector<ItemAmount> cards(Player& player, Count lottery) {
 Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
     auto row = rowOf(item);
     OtherLord enemy = otherLord(rival);
-    if (row.empty() || enemy.generals.empty() || (times != 1 && times != 10)) return refuse(1013);
-    if (!player.pay(CoinId(4), times * table("globedefine").number("Plunder", "Para_1"))) return refuse(1007);
+    if (!row || enemy.generals.empty() || (times != 1 && times != 10)) return refuse(1013);
+    if (!player.pay(CoinId(4), times * setting("Plunder", 1))) return refuse(1007);
 
     Raids& raids = player.kept<Raids>();
-    Count lottery = table("plunderitem").number(row, "LotteryID");
+    Count lottery = row.number("LotteryID");
     std::vector<DobkTryRecord> tries;
     for (int i = 0; i < times; ++i) {
         DobkTryRecord one;

@@ -33,22 +33,22 @@ namespace {
 /// A campaign point with all that the tables say of it.
 struct Site {
     DungeonsType type = DungeonsType::PK;
-    std::string_view sceneRow, point, rule;
+    TableRow sceneRule, point, rule;
     FubenSceneRecord* scene = nullptr;
     FubenPoint* state = nullptr;
 
-    Count ruled(const char* column) const { return table("scenerule").number(rule, column, -1); }
+    Count ruled(const char* column) const { return rule.number(column, -1); }
 };
 
 std::optional<Site> siteOf(Player& player, SceneId scene, PointIndex point) {
-    auto rows = table("scence").getArrDataByField("ID", scene);
+    TableRow row = table("scence").first("ID", scene);
     auto [record, state] = Progress::of(player).find(scene, point);
-    if (rows.empty() || !state) return {};
+    if (!row || !state) return {};
     Site site;
-    site.type = DungeonsType(table("scence").number(rows[0], "SceneType"));
-    site.sceneRow = rows[0];
-    site.point = table("scence").getFieldByIdAndIndex(rows[0], "ID_" + std::to_string(point.value));
-    site.rule = table("point").getFieldByIdAndIndex(site.point, "RuleID");
+    site.type = DungeonsType(row.number("SceneType"));
+    site.sceneRule = table("scenerule").getDataById(row.text("RuleID"));
+    site.point = table("point").getDataById(row.text({"ID_#", point.value}));
+    site.rule = table("scenerule").getDataById(site.point.text("RuleID"));
     site.scene = record;
     site.state = state;
     return site;
@@ -66,22 +66,18 @@ Count attemptsLeft(Player& player, const Site& site) {
     switch (site.type) {
         case DungeonsType::Normal:
             return site.ruled("Times") < 0 ? 100 : site.ruled("Times") - site.state->Times;
-        case DungeonsType::Elite:
-            return table("globedefine").number("JingYingTimes", "Para_1") - Progress::of(player).eliteFought;
-        case DungeonsType::Activity:
-            return table("globedefine").number("HuoDongTimes", "Para_1") - site.scene->Times;
+        case DungeonsType::Elite: return setting("JingYingTimes", 1) - Progress::of(player).eliteFought;
+        case DungeonsType::Activity: return setting("HuoDongTimes", 1) - site.scene->Times;
         default: return 100;
     }
 }
 
 /// Why the lord may not fight here now; 0 when he may.
 int barred(Player& player, const Site& site) {
-    const DataTable& rules = table("scenerule");
-    std::string_view sceneRule = table("scence").getFieldByIdAndIndex(site.sceneRow, "RuleID");
-    Count level = std::max(site.ruled("User_lv"), rules.number(sceneRule, "User_lv"));
-    Count week = rules.number(sceneRule, "Week", 127);
+    Count level = std::max(site.ruled("User_lv"), site.sceneRule.number("User_lv"));
+    Count week = site.sceneRule.number("Week", 127);
     if (player.main.level < level) return 1009;
-    if (unwon(player, site.ruled("PremiseID")) || unwon(player, rules.number(sceneRule, "PremiseID")))
+    if (unwon(player, site.ruled("PremiseID")) || unwon(player, site.sceneRule.number("PremiseID")))
         return 1014;
     if (!CheckOpenWeekDay(week, player.clock.date().weekday) || site.state->CD > player.clock.now())
         return 1014;
@@ -100,14 +96,14 @@ std::vector<std::vector<ItemAmount>> rollDrops(Player& player, const Site& site)
     std::vector<std::vector<ItemAmount>> drops;
     for (int wave = 1; wave <= 3; ++wave)
         for (int slot = 1; slot <= 5; ++slot) {
-            Count monster = table("point").number(site.point, fmt::format("POS_{}_{}", wave, slot));
-            Count list = monster > 0 ? table("monst").number(monster, "DropID") : 0;
+            Count monster = site.point.number({"POS_#_#", wave, slot});
+            Count list = monster > 0 ? table("monst").getDataById(monster).number("DropID") : 0;
             drops.push_back(list > 0 ? drop(player.dice, list) : std::vector<ItemAmount>());
         }
     return drops;
 }
 
-Gains rewardOf(const Site& site) { return reward(RewardId(table("point").number(site.point, "RewardID"))); }
+Gains rewardOf(const Site& site) { return reward(site.point.id<RewardId>("RewardID")); }
 Gains costOf(const Site& site) { return price(ConsumeId(site.ruled("ConsumeID"))); }
 
 /// Three stars lead up; with fewer the lord may try the floor again.
@@ -119,9 +115,9 @@ void climb(TowerRecord& tower, const Site& site) {
 
 bool isCurrentFloor(Player& player, SceneId scene, PointIndex point) {
     const TowerRecord& tower = Progress::of(player).tower;
-    Count floor = std::min(tower.CurrentLayer, tower.MaxLayer);
-    return tower.SaoDangBeginTime == 0 && table("pata_copy").number(floor, "sceneID") == scene.value &&
-           table("pata_copy").number(floor, "pointindex") == point.value;
+    TableRow floor = table("pata_copy").getDataById(std::min(tower.CurrentLayer, tower.MaxLayer));
+    return tower.SaoDangBeginTime == 0 && floor.number("sceneID") == scene.value &&
+           floor.number("pointindex") == point.value;
 }
 
 Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
@@ -131,7 +127,7 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
     // The tutorial leads on to the next point even after a defeat.
     if (player.main.Guide >> 12 == 0) stars = std::max(stars, 0);
     if (stars >= 0) {
-        if (site->state->Stars < 0) announce(player, player.main.name, Feat::Point, toNumber(site->point));
+        if (site->state->Stars < 0) announce(player, player.main.name, Feat::Point, site->point.id());
         // The price was tested when the battle began; what was spent since is forgiven.
         pay(player, costOf(*site));
         countAttempts(player, *site, 1);
@@ -165,8 +161,8 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
 void endClimb(Player& player) {
     TowerRecord& tower = Progress::of(player).tower;
     for (Count floor = std::min(tower.CurrentLayer, tower.MaxLayer); floor < tower.MaxLayer; ++floor) {
-        PointIndex point(table("pata_copy").number(floor, "pointindex"));
-        if (auto site = siteOf(player, SceneId(table("pata_copy").number(floor, "sceneID")), point))
+        TableRow row = table("pata_copy").getDataById(floor);
+        if (auto site = siteOf(player, row.id<SceneId>("sceneID"), row.id<PointIndex>("pointindex")))
             give(player, rewardOf(*site));
     }
     tower.CurrentLayer = tower.MaxLayer;
@@ -178,7 +174,6 @@ Reply command(Player& player, ClimbingTowerCmd what) {
     TowerRecord& tower = Progress::of(player).tower;
     Count floors = tower.MaxLayer - std::min(tower.CurrentLayer, tower.MaxLayer);
     bool climbing = tower.SaoDangBeginTime != 0;
-    const DataTable& settings = table("globedefine");
     switch (what) {
         case ClimbingTower_CMD_Reset:
             if (climbing || tower.FreeReset < 1) return refuse(1073);
@@ -188,13 +183,12 @@ Reply command(Player& player, ClimbingTowerCmd what) {
         case ClimbingTower_CMD_StarMopUp:
             if (climbing || floors < 1) return refuse(1014);
             tower.SaoDangBeginTime = player.clock.now();
-            tower.SaoDangEndTime = tower.SaoDangBeginTime + floors * settings.number("PaTa", "Para_2");
+            tower.SaoDangEndTime = tower.SaoDangBeginTime + floors * setting("PaTa", 2);
             break;
         case ClimbingTower_CMD_EndMopUp:
         case ClimbingTower_CMD_ConsumptionEndMop:
             if (!climbing) return refuse(1014);
-            if (int code = pay(player, price(ConsumeId(settings.number("PaTa", "Para_3"))), floors))
-                return refuse(code);
+            if (int code = pay(player, price(ConsumeId(setting("PaTa", 3))), floors)) return refuse(code);
             endClimb(player);
             break;
         default: return refuse(1014);
@@ -208,11 +202,11 @@ Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
     bool normal = function == 11;
     if (normal && (!site || site->type != DungeonsType::Normal)) return refuse(1023);
     Count* left = normal ? &site->state->SurPlusTimes : purchasesLeft(player, function);
-    bool limited = table("vipfunction").number(function, "Segment1", -1) >= 0;
-    if (!left || table("vipfunction").number(function, "Type") != 1) return refuse(1023);
+    TableRow row = table("vipfunction").getDataById(function);
+    bool limited = row.number("Segment1", -1) >= 0;
+    if (!left || row.number("Type") != 1) return refuse(1023);
     if (limited && *left < 1) return refuse(1073);
-    if (int code = pay(player, price(ConsumeId(table("vipfunction").number(function, "TypePara")))))
-        return refuse(code);
+    if (int code = pay(player, price(row.id<ConsumeId>("TypePara")))) return refuse(code);
     if (limited) --*left;
 
     Progress& progress = Progress::of(player);

@@ -3,14 +3,14 @@
 
 #include <cmath>
 
+#include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
-#include "server/world/values.h"
 
 namespace {
 
 Count value(const EquipRecord& piece, const char* column) {
-    return table("equipt").number(piece.TempID, column);
+    return table("equipt").getDataById(piece.TempID).number(column);
 }
 
 /// No piece grows beyond a share of the lord's own level.
@@ -82,14 +82,15 @@ Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
 /// How much a reforge may add to an attribute at this level.
 Count limitOf(Count attribute, int level) {
     int band = level < 40 ? 1 : level < 60 ? 2 : level < 80 ? 3 : 4;
-    return table("xilianattribute").number(attribute, "MaxAtti_" + std::to_string(band));
+    return table("xilianattribute").getDataById(attribute).number({"MaxAtti_#", band});
 }
 
 Reply reforge(Player& player, Grid grid, int plan, int times) {
     EquipRecord* piece = player.equips.find(grid);
     if (!piece || piece->Updatlevel < 1 || plan < 1 || plan > 3 || times < 1 || times > 10)
         return refuse(1031);
-    Gains cost = price(ConsumeId(table("xilian").number(plan, "XiL_ConsumeID")), piece->Updatlevel);
+    TableRow odds = table("xilian").getDataById(plan);
+    Gains cost = price(odds.id<ConsumeId>("XiL_ConsumeID"), piece->Updatlevel);
     if (int code = pay(player, cost, times, grid)) return refuse(code);
 
     piece = player.equips.find(grid);
@@ -105,12 +106,13 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
         }
         double change = 0;
         for (int k = 0; k < times; ++k) {
-            bool up = player.dice.roll(1, 100) <= table("xilian").number(plan, "Up_Odds");
-            double low = real("xilian", plan, up ? "Up_Min" : "Down_Min"),
-                   high = real("xilian", plan, up ? "Up_Max" : "Down_Max");
+            bool up = player.dice.roll(1, 100) <= odds.number("Up_Odds");
+            double low = odds.fraction(up ? "Up_Min" : "Down_Min"),
+                   high = odds.fraction(up ? "Up_Max" : "Down_Max");
             change += (up ? 1 : -1) * (low + (high - low) * double(player.dice.roll(0, 100)) / 100);
         }
-        Count grown = std::llround(change * double(table("xilianattribute").number(attribute, "XiL_Grow")));
+        Count grown =
+            std::llround(change * double(table("xilianattribute").getDataById(attribute).number("XiL_Grow")));
         line.Add_Valued =
             std::clamp(line.Add_Value + grown, Count(0), limitOf(attribute, piece->Updatlevel)) -
             line.Add_Value;

@@ -25,15 +25,14 @@ namespace {
 std::vector<ZhuanJing>& jobsOf(Player& player) {
     auto& jobs = player.kept<Jobs>().list;
     if (jobs.empty())
-        for (auto id : table("job").getArrDataByField("Gender", player.main.gender == 2 ? 2 : 1)) {
+        for (TableRow row : table("job").getArrDataByField("Gender", player.main.gender == 2 ? 2 : 1)) {
             // The first tier of each line is nobody's next one.
-            if (!table("job").getArrDataByField("NextGeneralID", id).empty()) continue;
-            ZhuanJing job{GeneralId(toNumber(id)),
-                          GeneralId(toNumber(id)) == player.main.JobGeneralID ? StartUp : NotActivite};
+            if (!table("job").getArrDataByField("NextGeneralID", row.key()).empty()) continue;
+            ZhuanJing job{row.id<GeneralId>(),
+                          row.id<GeneralId>() == player.main.JobGeneralID ? StartUp : NotActivite};
             int k = 0;
             for (auto* one : {&job.Info01, &job.Info02, &job.Info03, &job.Info04})
-                one->ZhuanJingAttributeID =
-                    int(table("job").number(id, "ZhuanJAttID_" + std::to_string(++k)));
+                one->ZhuanJingAttributeID = int(row.number({"ZhuanJAttID_#", ++k}));
             jobs.push_back(job);
         }
     return jobs;
@@ -58,8 +57,8 @@ Reply changedJobs(Player& player) {
 }
 
 int takeJob(Player& player, const ZhuanJing& job, GeneralId reached) {
-    if (player.main.level < table("job").number(reached, "UesrLv")) return 1009;
-    return pay(player, price(ConsumeId(table("job").number(job.GeneralID, "JobCon"))));
+    if (player.main.level < table("job").getDataById(reached).number("UesrLv")) return 1009;
+    return pay(player, price(table("job").getDataById(job.GeneralID).id<ConsumeId>("JobCon")));
 }
 
 } // namespace
@@ -74,7 +73,7 @@ void answerGeneral(Answers& answers) {
         int reached = std::min(100, general->Lv + levels);
         Count need = 0;
         for (int i = 0; i < levels; ++i)
-            need += table("expand").number(std::min(100, general->Lv + i), "Exp");
+            need += table("expand").getDataById(std::min(100, general->Lv + i)).number("Exp");
         if (player.main.level < reached) return refuse(1009);
         if (!player.pay(CoinId(6), need)) return refuse(1021);
         general->Lv = reached;
@@ -91,12 +90,11 @@ void answerGeneral(Answers& answers) {
             return reply();
         }
         if (general->danyaoindex >= 9) return refuse(1030);
-        auto value = [&](const char* column) {
-            return table("danyao").number(general->danyaoLv + 1,
-                                          fmt::format(fmt::runtime(column), general->danyaoindex + 1));
-        };
-        if (general->Lv < value("Dan{}Lv")) return refuse(1010);
-        if (int code = pay(player, price(ConsumeId(value("Dan{}ConsumeID"))))) return refuse(code);
+        TableRow stage = table("danyao").getDataById(general->danyaoLv + 1);
+        int pill = general->danyaoindex + 1;
+        if (general->Lv < stage.number({"Dan#Lv", pill})) return refuse(1010);
+        if (int code = pay(player, price(ConsumeId(stage.number({"Dan#ConsumeID", pill})))))
+            return refuse(code);
         ++general->danyaoindex;
         return reply();
     });
@@ -104,11 +102,11 @@ void answerGeneral(Answers& answers) {
     answers.on(Packet_TianMing, [](Player& player, Grid grid) {
         GeneralRecord* general = player.generals.find(grid);
         if (!general || general->Star >= 6) return refuse(1013);
-        Count stars = table("general").number(general->ItemID, "TianmingID");
-        std::string next = std::to_string(general->Star + 1);
-        if (general->Lv < table("tianming").number(stars, "TMingLv_" + next)) return refuse(1010);
-        if (int code = pay(player, price(ConsumeId(table("tianming").number(stars, "Consume_Tian" + next)))))
-            return refuse(code);
+        TableRow stars =
+            table("tianming").getDataById(table("general").getDataById(general->ItemID).number("TianmingID"));
+        int next = general->Star + 1;
+        if (general->Lv < stars.number({"TMingLv_#", next})) return refuse(1010);
+        if (int code = pay(player, price(stars.id<ConsumeId>({"Consume_Tian#", next})))) return refuse(code);
         ++general->Star;
         return reply();
     });
@@ -134,7 +132,8 @@ void answerGeneral(Answers& answers) {
 
     answers.on(Packet_UpraidJob, [](Player& player, GeneralId id, GeneralId next) {
         ZhuanJing* job = jobOf(player, id);
-        if (!job || job->JiHuo == NotActivite || table("job").number(id, "NextGeneralID") != next.value)
+        if (!job || job->JiHuo == NotActivite ||
+            table("job").getDataById(id).number("NextGeneralID") != next.value)
             return refuse(1016);
         if (int code = takeJob(player, *job, next)) return refuse(code);
         job->GeneralID = next;
@@ -146,8 +145,8 @@ void answerGeneral(Answers& answers) {
         if (!job || job->JiHuo == NotActivite || slot < 1 || slot > 4) return refuse(1016);
         ZhuanJing::Attribute* slots[] = {&job->Info01, &job->Info02, &job->Info03, &job->Info04};
         int& level = slots[slot - 1]->ZhuanJingAttributeLV;
-        if (level >= table("job").number(id, "ZhuanJLv_" + std::to_string(slot))) return refuse(1030);
-        ConsumeId cost(table("job").number(id, "ZhuanJCon_" + std::to_string(slot)));
+        if (level >= table("job").getDataById(id).number({"ZhuanJLv_#", slot})) return refuse(1030);
+        ConsumeId cost(table("job").getDataById(id).number({"ZhuanJCon_#", slot}));
         if (int code = pay(player, price(cost, level))) return refuse(code);
         ++level;
         return changedJobs(player);

@@ -6,7 +6,6 @@
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/progress.h"
-#include "server/world/values.h"
 
 namespace {
 
@@ -33,15 +32,14 @@ void answerLuckyDraw(Answers& answers) {
             return refuse(0);
         bool gold = kind == PubType::Gold;
         MainDataRecord& main = player.main;
-        int row = (main.level + 14) / 15 + (gold ? 7 : 0);
-        auto value = [&](const char* column) { return table("pub").number(row, column); };
+        TableRow row = table("pub").getDataById((main.level + 14) / 15 + (gold ? 7 : 0));
 
         Count& free = gold ? main.nLuckydrawNum_Gold : main.nLuckydrawNum_Sliver;
         if (count == 1 && free > 0) {
             --free;
         } else {
-            Gains cost = price(ConsumeId(value("ConsumeID")));
-            double rebate = count == 10 ? real("pub", row, "Agio") : 1;
+            Gains cost = price(row.id<ConsumeId>("ConsumeID"));
+            double rebate = count == 10 ? row.fraction("Agio") : 1;
             for (CoinAmount& coin : cost.coins)
                 coin.count = std::llround(double(coin.count * count) * rebate);
             if (int code = pay(player, cost)) return refuse(code);
@@ -50,12 +48,11 @@ void answerLuckyDraw(Answers& answers) {
         LuckyDraw draw;
         bool& before = gold ? player.kept<Drawn>().gold : player.kept<Drawn>().silver;
         if (!std::exchange(before, true))
-            roll(player, table("globedefine").number(gold ? "GoldPub" : "SilverPub", "Para_3"),
-                 draw.ItemArrs);
+            roll(player, setting(gold ? "GoldPub" : "SilverPub", 3), draw.ItemArrs);
         else if (count == 10)
-            roll(player, value("TenMustDrop"), draw.ItemArrs);
-        while (int(draw.ItemArrs.size()) < count) roll(player, value("SingleDrop"), draw.ItemArrs);
-        for (ItemAmount base : reward(RewardId(value("BuyReward"))).items) {
+            roll(player, row.number("TenMustDrop"), draw.ItemArrs);
+        while (int(draw.ItemArrs.size()) < count) roll(player, row.number("SingleDrop"), draw.ItemArrs);
+        for (ItemAmount base : reward(row.id<RewardId>("BuyReward")).items) {
             draw.BaseRewardID = base.id;
             draw.ItemArrs.push_back({base.id, base.count * count});
         }

@@ -30,7 +30,7 @@ namespace {
 
 void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {}) {
     auto& box = player.kept<Mailbox>();
-    std::string name(table("general").getFieldByIdAndIndex(sender, "Name"));
+    std::string name(table("general").getDataById(sender).text("Name"));
     // The portrait of a general has his own number.
     MailRecord head{MailId(++box.sent), reward ? 2 : 1,     1,     ImageId(sender.value),
                     bool(reward),       player.clock.now(), title, name};
@@ -44,7 +44,7 @@ Mailbox& mailboxOf(Player& player) {
          "主公：|n|1|天下大乱，群雄并起。城中诸事，妾身自会一一为您说明。|n|1|"
          "闲暇时不妨去酒馆走走，说不定能遇上愿意追随您的豪杰。");
     post(player, GeneralId(6002), "见面之礼", "些许薄礼，聊助主公招兵买马。|n|1|愿主公早成大业！",
-         RewardId(table("mailreward").number(2, "RewardID")));
+         table("mailreward").getDataById(2).id<RewardId>("RewardID"));
     return box;
 }
 

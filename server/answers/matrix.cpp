@@ -17,7 +17,7 @@ static bool allowed(const Player& player, const Matrix& wanted) {
         if (then.generalgrid) {
             const GeneralRecord* general = player.generals.find(then.generalgrid);
             if (!general || !generals.insert(then.generalgrid).second) return false;
-            bool guardian = table("general").number(general->ItemID, "Type") == 5;
+            bool guardian = table("general").getDataById(general->ItemID).number("Type") == 5;
             if (guardian != (then.Grid == Position(6))) return false;
             lord |= general->MainStay;
         }

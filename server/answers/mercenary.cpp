@@ -3,12 +3,12 @@
 
 #include <array>
 
+#include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
-#include "server/world/values.h"
 
 namespace {
 
@@ -30,13 +30,8 @@ inline constexpr auto wire<Camp> = std::tuple{&Camp::hired, &Camp::candidates, &
 
 namespace {
 
-std::string_view rowOf(const MercenaryRecord& one) {
-    auto rows = table("mercenary").getArrDataByField("RobType", one.id);
-    return rows.empty() ? TableRow() : rows[0];
-}
-Gains cost(const MercenaryRecord& one, const char* column) {
-    return price(ConsumeId(table("mercenary").number(rowOf(one), column)));
-}
+TableRow rowOf(const MercenaryRecord& one) { return table("mercenary").first("RobType", one.id); }
+Gains cost(const MercenaryRecord& one, const char* column) { return price(rowOf(one).id<ConsumeId>(column)); }
 
 /// Thousandths of a price, without what is left of a coin.
 Gains rebated(Gains price, Count rebate) {
@@ -52,23 +47,21 @@ OtherLord teamOf(const MercenaryRecord& one) {
 }
 
 MercenaryRecord recruit(Player& player, Count group) {
-    const DataTable& groups = table("mercenarydropgruop");
+    TableRow row = table("mercenarydropgruop").getDataById(group);
     Count sum = 0, kind = 0;
-    auto weight = [&](int i) {
-        return std::max<Count>(0, groups.number(group, "Weight_" + std::to_string(i)));
-    };
+    auto weight = [&](int i) { return std::max<Count>(0, row.number({"Weight_#", i})); };
     for (int i = 1; i <= 20; ++i) sum += weight(i);
     Count roll = player.dice.roll(1, sum);
     for (int i = 1; i <= 20 && roll > 0; ++i)
-        if ((roll -= weight(i)) <= 0) kind = groups.number(group, "MercenaryID_" + std::to_string(i));
+        if ((roll -= weight(i)) <= 0) kind = row.number({"MercenaryID_#", i});
     MercenaryRecord one;
-    one.id = int(table("mercenary").number(kind, "RobType"));
-    one.nColorID = int(table("mercenary").number(kind, "MercQuality"));
+    one.id = int(table("mercenary").getDataById(kind).number("RobType"));
+    one.nColorID = int(table("mercenary").getDataById(kind).number("MercQuality"));
     one.level = std::clamp(player.main.level + 2 * (one.nColorID - 3), 1, 100);
     one.onlyID = MercenaryId(player.newGrid().value);
     OtherLord team = teamOf(one);
     one.iconID = team.generals.at(0);
-    one.name = std::string(table("general").getFieldByIdAndIndex(one.iconID, "Name")) + "部";
+    one.name = std::string(table("general").getDataById(one.iconID).text("Name")) + "部";
     one.power = power(team.lineUp());
     return one;
 }
@@ -92,7 +85,7 @@ Camp& campOf(Player& player, Legion& legion) {
 /// The first slots open with the lord's level, the others also with his VIP level.
 bool isOpen(const Player& player, int slot) {
     if (player.main.level >= setting("Mercenary", slot + 1)) return true;
-    return slot > 1 && player.main.vip >= table("vipfunction").number(slot + 3, "Segment1");
+    return slot > 1 && player.main.vip >= table("vipfunction").getDataById(slot + 3).number("Segment1");
 }
 
 /// Mercenaries leave at five past four in the morning.

@@ -62,7 +62,7 @@ Missions& missionsOf(Player& player) {
 
 MissionRecord record(Player& player, MissionId id, std::int64_t task, Count count) {
     MissionState state = count >= targetOf(task) ? FinishedNotReceived : NotFinished;
-    return {id, state, rewardOf(player, table("task").number(task, "RewPara")),
+    return {id, state, rewardOf(player, table("task").getDataById(task).number("RewPara")),
             std::min(count, targetOf(task))};
 }
 
@@ -73,11 +73,10 @@ std::vector<MissionRecord> mainLine(Player& player) {
     std::vector<MissionRecord> list;
     for (int group = 1; !missions.getArrDataByField("GroupID", group).empty(); ++group) {
         if (int(steps.size()) < group) steps.push_back(0);
-        auto rows = missions.getArrDataBy2Field("GroupID", group, "Order", steps[group - 1]);
-        MissionId id(rows.empty() ? 0 : toNumber(rows[0]));
-        list.push_back(id ? record(player, id, missions.number(id, "TaskID"), achieved(player, id))
-                          : MissionRecord());
-        if (id && !holds(player, missions.number(id, "AccptCondition"))) list.back().TaskState = MissionLock;
+        TableRow row = missions.first("GroupID", group, "Order", steps[group - 1]);
+        MissionId id(row.id());
+        list.push_back(id ? record(player, id, row.number("TaskID"), achieved(player, id)) : MissionRecord());
+        if (id && !holds(player, row.number("AccptCondition"))) list.back().TaskState = MissionLock;
     }
     return list;
 }
@@ -96,19 +95,17 @@ DailyMissions daily(Player& player) {
     DailyMissions out{missions.score, {}, {}};
     int stage = player.main.level <= 30 ? 1 : player.main.level <= 80 ? 2 : 3;
     for (int box = 1; box <= 4; ++box) {
-        Count needed = table("globedefine")
-                           .number("daliyboxjifen" + std::to_string(stage), "Para_" + std::to_string(box));
+        Count needed = setting("daliyboxjifen" + std::to_string(stage), box);
         bool taken = std::ranges::count(missions.boxes, box);
         out.Box.push_back({taken                      ? HaveReceived
                            : missions.score >= needed ? FinishedNotReceived
                                                       : NotFinished,
                            RewardId(541 + 4 * (stage - 1) + box - 1)});
     }
-    const DataTable& rows = table("dailytask");
-    for (auto row : rows.ids()) {
-        MissionId id(toNumber(row));
-        if (!holds(player, rows.number(id, "InterceptID"))) continue;
-        auto task = rows.number(id, "TaskID");
+    for (TableRow row : table("dailytask").rows()) {
+        MissionId id(row.id());
+        if (!holds(player, row.number("InterceptID"))) continue;
+        auto task = row.number("TaskID");
         out.Mission.push_back(record(player, id, task, doneToday(player, id, task)));
         if (std::ranges::count(missions.claimed, id)) out.Mission.back().TaskState = HaveReceived;
     }
@@ -164,8 +161,8 @@ void report(Player& player) {
 /// Counts for the missions of the day that ask for a row of `task`.
 void count(Player& player, std::int64_t task, Count times) {
     auto& done = missionsOf(player).done;
-    for (auto row : table("dailytask").getArrDataByField("TaskID", task)) {
-        MissionId id(toNumber(row));
+    for (TableRow row : table("dailytask").getArrDataByField("TaskID", task)) {
+        MissionId id(row.id());
         auto found = std::ranges::find_if(done, [&](const auto& one) { return one.first == id; });
         if (found == done.end())
             done.emplace_back(id, times);
@@ -198,7 +195,7 @@ Reply claim(Player& player, MissionKind kind, std::int64_t key) {
         if (!mission) return refuse(0);
         give(player, reward(mission->RewardID));
         missions.claimed.push_back(id);
-        missions.score += table("dailytask").number(id, "Point");
+        missions.score += table("dailytask").getDataById(id).number("Point");
         return reply(1);
     }
     Reply out = claimTask(player, kind, int(key));
@@ -210,8 +207,8 @@ Reply claim(Player& player, MissionKind kind, std::int64_t key) {
 
 /// Which row of `task` a victory in a scene counts for.
 std::int64_t taskOfScene(SceneId scene) {
-    auto rows = table("scence").getArrDataByField("ID", scene);
-    switch (rows.empty() ? 0 : table("scence").number(rows[0], "SceneType")) {
+    TableRow row = table("scence").first("ID", scene);
+    switch (row.number("SceneType")) {
         case 1: return 2001;
         case 2: return 2002;
         case 3: return 2003;
@@ -221,8 +218,8 @@ std::int64_t taskOfScene(SceneId scene) {
 }
 
 std::int64_t taskOfGoods(int shop, Grid cell) {
-    auto rows = table("goods").getArrDataBy2Field("ShopID", shop, "GoodsIndexes", cell);
-    auto item = rows.empty() ? 0 : table("goods").number(rows[0], "ItemID");
+    TableRow row = table("goods").first("ShopID", shop, "GoodsIndexes", cell);
+    auto item = row.number("ItemID");
     return item == 212 ? 2018 : item == 211 ? 2020 : 0;
 }
 

@@ -49,7 +49,7 @@ Prison& Prison::of(Player& player) {
     return prison;
 }
 
-Count value(int cell, const char* column) { return table("prison").number(cell, column); }
+Count value(int cell, const char* column) { return table("prison").getDataById(cell).number(column); }
 bool exists(int cell) { return cell >= 1 && cell <= cells; }
 
 Reply open(Player& player, Legion& legion, int cell) {
@@ -77,22 +77,19 @@ Reply openBox(Player& player) {
     Prison& prison = Prison::of(player);
     if (prison.box.boxes < 1) return refuse(0);
     --prison.box.boxes;
-    Gains gains = reward(RewardId(table("globedefine").number("PrisonBox", "Para_1")));
+    Gains gains = reward(RewardId(setting("PrisonBox", 1)));
     give(player, gains);
     return reply(0, gains.items);
 }
 
 Reply useItem(Player& player, ItemId item, Count count) {
-    auto setting = [](const char* row, const char* column) {
-        return table("globedefine").number(row, column);
-    };
     PrisonItemRecord& items = Prison::of(player).items;
-    bool eye = item.value == setting("Prison", "Para_4");
-    if ((!eye && item.value != setting("Prison", "Para_5")) || count < 1 || count > 99) return refuse(0);
+    bool eye = item.value == setting("Prison", 4);
+    if ((!eye && item.value != setting("Prison", 5)) || count < 1 || count > 99) return refuse(0);
     if (!player.addItem(item, -count)) return refuse(1023);
     Count& uses = eye ? items.nEyeValidNum : items.nHandValidNum;
-    uses += count * setting("PrisonDouble", eye ? "Para_1" : "Para_2");
-    if (eye) items.nEyeaddBar = setting("Prison", "Para_1");
+    uses += count * setting("PrisonDouble", eye ? 1 : 2);
+    if (eye) items.nEyeaddBar = setting("Prison", 1);
     return replyFields(PrisonItemUseRecord{eye ? Capture::Eye : Capture::Hand, uses, items.nEyeaddBar});
 }
 

@@ -8,13 +8,13 @@
 
 namespace {
 
-/// The row of a technology at its level; "" when it cannot rise any more.
-std::string_view rowToRise(const Legion& legion, Science_Type type) {
+/// The row of a technology at its level; none when it cannot rise any more.
+TableRow rowToRise(const Legion& legion, Science_Type type) {
     const DataTable& rows = table("technolog");
     int level = legion.level(type);
-    auto now = rows.getArrDataBy2Field("TechnologyID", type, "TechLv", level);
-    auto next = rows.getArrDataBy2Field("TechnologyID", type, "TechLv", level + 1);
-    return now.empty() || next.empty() ? TableRow() : now[0];
+    TableRow now = rows.first("TechnologyID", type, "TechLv", level);
+    TableRow next = rows.first("TechnologyID", type, "TechLv", level + 1);
+    return next ? now : TableRow();
 }
 
 void settleResearch(Player& player) {
@@ -28,41 +28,38 @@ void settleResearch(Player& player) {
 }
 
 Reply fund(Player& player, Legion& legion, Science_Type type) {
-    auto row = rowToRise(legion, type);
+    TableRow row = rowToRise(legion, type);
     if (positionOf(player) == CorpsOfficial::Member) return refuse(1057);
-    if (row.empty() || legion.researched == type) return refuse(0);
+    if (!row || legion.researched == type) return refuse(0);
     Count& steps = legion.sciences[type - 1].m_CurAmount;
-    Gains cost = price(ConsumeId(table("technolog").number(row, "UpConsumeID")));
-    if (steps >= table("technolog").number(row, "ConsumeNum") || cost.coins.empty()) return refuse(0);
+    Gains cost = price(row.id<ConsumeId>("UpConsumeID"));
+    if (steps >= row.number("ConsumeNum") || cost.coins.empty()) return refuse(0);
     if (legion.info.m_uCorpsMoney < cost.coins[0].count) return refuse(1218);
     legion.info.m_uCorpsMoney -= cost.coins[0].count;
     return reply(type, ++steps);
 }
 
 Reply research(Player& player, Legion& legion, Science_Type type) {
-    const DataTable& rows = table("technolog");
-    auto row = rowToRise(legion, type);
+    TableRow row = rowToRise(legion, type);
     if (positionOf(player) == CorpsOfficial::Member) return refuse(1057);
-    if (row.empty() || legion.sciences[type - 1].m_CurAmount < rows.number(row, "ConsumeNum"))
-        return refuse(0);
+    if (!row || legion.sciences[type - 1].m_CurAmount < row.number("ConsumeNum")) return refuse(0);
     if (legion.researched) return refuse(1222);
-    auto conditions = table("condition").getArrDataByField("ConditionID", rows.number(row, "UpConditionID"));
-    for (auto condition : conditions) {
-        auto other = Science_Type(table("condition").number(condition, "Subclass"));
-        Count needed = table("condition").number(condition, "Number");
+    for (TableRow condition :
+         table("condition").getArrDataByField("ConditionID", row.number("UpConditionID"))) {
+        auto other = Science_Type(condition.number("Subclass"));
+        Count needed = condition.number("Number");
         if (legion.level(other) < needed) return {{0, 1220, int(other), needed}};
     }
-    Count seconds = rows.number(row, "ResearchTime");
+    Count seconds = row.number("ResearchTime");
     legion.researched = type;
     legion.researchEnds = player.clock.now() + seconds;
     return reply(type, seconds);
 }
 
 Reply speedUp(Player& player, Legion& legion, Science_Type type, Count items) {
-    auto setting = [](const char* column) { return table("globedefine").number("Technology", column); };
     if (legion.researched != type || items < 1) return refuse(0);
-    if (!player.addItem(ItemId(setting("Para_2")), -items)) return refuse(1023);
-    legion.researchEnds -= items * setting("Para_1") * 60;
+    if (!player.addItem(ItemId(setting("Technology", 2)), -items)) return refuse(1023);
+    legion.researchEnds -= items * setting("Technology", 1) * 60;
     Count left = std::max<Count>(0, legion.researchEnds - player.clock.now());
     settleResearch(player);
     return reply(left);

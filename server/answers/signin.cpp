@@ -45,12 +45,11 @@ void answerSignIn(Answers& answers) {
 
     answers.on(Packet_SignInDaily, [](Player& player) {
         auto& done = signedIn(player);
-        auto rows = table("signin").getArrDataBy2Field("MonthID", player.clock.date().month, "Sign_Times",
-                                                       done.days + 1);
-        if (done.daily == today(player) || rows.empty()) return refuse(1472);
-        auto value = [&](const char* column) { return table("signin").number(rows[0], column); };
-        Gains prize = reward(RewardId(value("NPointRewID")));
-        Count times = player.main.vip >= value("Multi_Require") ? value("Multi_Times") : 1;
+        TableRow row =
+            table("signin").first("MonthID", player.clock.date().month, "Sign_Times", done.days + 1);
+        if (done.daily == today(player) || !row) return refuse(1472);
+        Gains prize = reward(row.id<RewardId>("NPointRewID"));
+        Count times = player.main.vip >= row.number("Multi_Require") ? row.number("Multi_Times") : 1;
         for (Count i = 0; i < times; ++i) give(player, prize);
         ++done.days;
         done.daily = today(player);
@@ -59,8 +58,7 @@ void answerSignIn(Answers& answers) {
 
     answers.on(Packet_SignInLuxury, [](Player& player) {
         auto& done = signedIn(player);
-        if (done.luxury == today(player) || player.main.vip < table("globedefine").number("SignIn", "Para_1"))
-            return refuse(1472);
+        if (done.luxury == today(player) || player.main.vip < setting("SignIn", 1)) return refuse(1472);
         for (const auto& one : luxury())
             one.is_coin ? give(player, one.is_coin, one.num) : give(player, one.is_item, one.num);
         done.luxury = today(player);

@@ -43,8 +43,8 @@ bool exists(SpiritBeastIndex beast) { return beast >= SpiritBeast_QingLong && be
 /// What the table says of a beast at the legion's level.
 Count value(const Legion& legion, int beast, const char* column) {
     int level = std::max(1, legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL));
-    auto rows = table("legion_monster").getArrDataBy2Field("MonsterID", beast, "TechLv", level);
-    return rows.empty() ? 0 : table("legion_monster").number(rows[0], column);
+    TableRow row = table("legion_monster").first("MonsterID", beast, "TechLv", level);
+    return row.number(column);
 }
 
 std::vector<BeastPrestige> prestige(Player& player, const Legion& legion) {
@@ -91,13 +91,12 @@ Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
 std::vector<GarrisonEntry> garrisons(const Player& player) {
     constexpr Count period = 1800;
     std::vector<GarrisonEntry> cities;
-    auto rows = table("cityroad").ids();
+    const auto& rows = table("cityroad").rows();
     for (int beast = 1; beast <= SpiritBeast_Corps && !rows.empty(); ++beast) {
         Count moment = player.clock.now() + beast * period / SpiritBeast_Corps;
-        auto row = rows[std::size_t(moment / period * 31 + beast * 47) % rows.size()];
+        TableRow row = rows[std::size_t(moment / period * 31 + beast * 47) % rows.size()];
         Count left = beast == 1 ? period : period - moment % period; // one is always there already
-        cities.push_back(
-            {SpiritBeastIndex(beast), CityId(table("cityroad").number(row, "CityID")), left, period});
+        cities.push_back({SpiritBeastIndex(beast), row.id<CityId>("CityID"), left, period});
     }
     return cities;
 }

@@ -26,7 +26,7 @@ constexpr int highest = 13;
 /// The experience that a VIP level takes from the first on; a row tells only the step from the level below.
 Count experienceOf(int level) {
     Count sum = 0;
-    for (int i = 1; i <= level; ++i) sum += table("vip").number(i, "VipExp");
+    for (int i = 1; i <= level; ++i) sum += table("vip").getDataById(i).number("VipExp");
     return sum;
 }
 
@@ -55,11 +55,11 @@ void raiseVip(Player& player, Count experience) {
 }
 
 bool topUp(Player& player, int product) {
-    const DataTable& charge = table("charge");
-    if (!charge.getDataById(product)) return false;
-    player.main.gold += charge.number(product, "Gold") + charge.number(product, "AddGold");
-    raiseVip(player, charge.number(product, "Price") * 10);
-    if (auto card = charge.number(product, "Type")) {
+    TableRow row = table("charge").getDataById(product);
+    if (!row) return false;
+    player.main.gold += row.number("Gold") + row.number("AddGold");
+    raiseVip(player, row.number("Price") * 10);
+    if (auto card = row.number("Type")) {
         Count& end = card == 1 ? player.kept<Cards>().dragon : player.kept<Cards>().phoenix;
         end = std::max<Count>(end, player.clock.now()) + 30 * 86400;
         countCards(player);
@@ -80,7 +80,7 @@ void answerVip(Answers& answers) {
         auto& taken = player.kept<GiftsTaken>().levels;
         if (level < 1 || level > std::min(highest, player.main.vip)) return refuse(1010);
         if (std::ranges::count(taken, level)) return refuse(1076);
-        give(player, reward(RewardId(table("vip").number(level, "VipRew"))));
+        give(player, reward(table("vip").getDataById(level).id<RewardId>("VipRew")));
         taken.push_back(level);
         return reply();
     });

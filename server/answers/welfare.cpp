@@ -69,15 +69,16 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
 /// Takes the price of a table or tier from 1 to 3 and gives what it brings. Answers 0, or the code of the
 /// refusal.
 int take(Player& player, const Legion& legion, Science_Type building, int tier) {
-    auto effect = table("technolog").getFieldByIdAndIndex(legion.effect(building, tier), "TechEffID1");
-    if (int code = pay(player, price(ConsumeId(table("effect").number(effect, "EffectPara2"))))) return code;
-    give(player, reward(RewardId(table("effect").number(effect, "EffectPara1"))));
+    auto effect = table("technolog").getDataById(legion.effect(building, tier)).text("TechEffID1");
+    if (int code = pay(player, price(table("effect").getDataById(effect).id<ConsumeId>("EffectPara2"))))
+        return code;
+    give(player, reward(table("effect").getDataById(effect).id<RewardId>("EffectPara1")));
     return 0;
 }
 
 /// The best table and tier are for those whose VIP level opens this row of `vipfunction`.
 bool mayTake(const Player& player, int tier, int function) {
-    return tier < 3 || player.main.vip >= table("vipfunction").number(function, "Segment1");
+    return tier < 3 || player.main.vip >= table("vipfunction").getDataById(function).number("Segment1");
 }
 
 } // namespace
@@ -119,9 +120,7 @@ void answerWelfare(Answers& answers) {
 
     onMember(answers, Packet_CorpsScienceDonate, [](Player& player, Legion& legion, int tier) {
         Welfare& welfare = Welfare::of(player);
-        if (tier < 1 || tier > 3 ||
-            welfare.donated() >= table("globedefine").number("Legio_JuanXian", "Para_4"))
-            return refuse(1053);
+        if (tier < 1 || tier > 3 || welfare.donated() >= setting("Legio_JuanXian", 4)) return refuse(1053);
         if (!mayTake(player, tier, 3)) return refuse(1010);
         if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
         ++welfare.donations[tier - 1];

@@ -6,20 +6,18 @@
 
 bool holds(Player& player, Count condition) {
     if (condition <= 0) return true;
-    auto rows = table("condition").getArrDataByField("ConditionID", condition);
-    if (rows.empty()) return false;
-    auto value = [&](const char* column) { return table("condition").number(rows[0], column); };
-    switch (value("Type") * 100 + value("Subclass")) {
-        case 101: return player.main.vip >= value("Number");
-        case 110: return Standing::of(player).rank <= value("Number");
-        case 200: return player.main.level >= value("Number");
+    TableRow row = table("condition").first("ConditionID", condition);
+    if (!row) return false;
+    switch (row.number("Type") * 100 + row.number("Subclass")) {
+        case 101: return player.main.vip >= row.number("Number");
+        case 110: return Standing::of(player).rank <= row.number("Number");
+        case 200: return player.main.level >= row.number("Number");
     }
     return false;
 }
 
 RewardId rewardOf(Player& player, Count group) {
-    for (auto row : table("orderrew").getArrDataByField("ConRewardID", group))
-        if (holds(player, table("orderrew").number(row, "RewCondID")))
-            return RewardId(table("orderrew").number(row, "RewPara"));
+    for (TableRow row : table("orderrew").getArrDataByField("ConRewardID", group))
+        if (holds(player, row.number("RewCondID"))) return row.id<RewardId>("RewPara");
     return {};
 }

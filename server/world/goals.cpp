@@ -13,7 +13,9 @@ enum Group { Campaign = 1, Force = 2, Level = 3, Tower = 4, Vip = 5 };
 
 /// A campaign goal names its point by the arguments of its go-to.
 bool hasWon(Player& player, MissionId mission) {
-    auto value = [&](const char* column) { return std::size_t(table("maintask").number(mission, column)); };
+    auto value = [&](const char* column) {
+        return std::size_t(table("maintask").getDataById(mission).number(column));
+    };
     auto won = [](const auto& scenes, std::size_t scene, std::size_t point) {
         return scene >= 1 && scene <= scenes.size() && point >= 1 &&
                point <= scenes[scene - 1].Point.size() && scenes[scene - 1].Point[point - 1].Stars >= 0;
@@ -73,12 +75,14 @@ bool isForceReady(const Player& player, std::int64_t task) {
 
 } // namespace
 
-Count targetOf(std::int64_t task) { return std::max<Count>(1, table("task").number(task, "Condnumber")); }
+Count targetOf(std::int64_t task) {
+    return std::max<Count>(1, table("task").getDataById(task).number("Condnumber"));
+}
 
 Count achieved(Player& player, MissionId mission) {
-    auto task = table("maintask").number(mission, "TaskID");
+    auto task = table("maintask").getDataById(mission).number("TaskID");
     Count done = 0;
-    switch (table("maintask").number(mission, "GroupID")) {
+    switch (table("maintask").getDataById(mission).number("GroupID")) {
         case Campaign: done = hasWon(player, mission); break;
         case Force: done = isForceReady(player, task); break;
         case Level: done = player.main.level; break;

@@ -22,7 +22,7 @@ Gains price(ConsumeId id, Count before) {
 
 /// Equipment lies in a bag of its own, where every piece counts by itself.
 static bool isEquipment(ItemId item) {
-    return table("item").number(item, "item_type") >= E_BAGITEM_TYPE_EQUIP;
+    return table("item").getDataById(item).number("item_type") >= E_BAGITEM_TYPE_EQUIP;
 }
 
 /// Whether a piece may be taken as a price.
@@ -77,19 +77,18 @@ void give(Player& player, const Gains& gains) {
 
 void give(Player& player, CoinId coin, Count count) {
     MainDataRecord& main = player.main;
-    const DataTable& levels = table("expand");
+    auto level = [&] { return table("expand").getDataById(main.level); };
     Count* purse = player.purse(coin);
     creditLegion(player, coin, count);
     if (!purse) return; // not the lord's own: the legion's or the kingdom's
     *purse += count;
-    if (coin == CoinId(6))
-        *purse = std::min(*purse, std::max(*purse - count, levels.number(main.level, "Exp_Reserves")));
+    if (coin == CoinId(6)) *purse = std::min(*purse, std::max(*purse - count, level().number("Exp_Reserves")));
     if (coin != CoinId(5)) return;
-    for (Count need; main.level < 100 && (need = levels.number(main.level, "Exp")) > 0 && main.exp >= need;) {
+    for (Count need; main.level < 100 && (need = level().number("Exp")) > 0 && main.exp >= need;) {
         main.exp -= need;
         ++main.level;
-        main.max_tili = levels.number(main.level, "TiLi_Max");
-        main.max_naili = levels.number(main.level, "NaiLi_Max");
+        main.max_tili = level().number("TiLi_Max");
+        main.max_naili = level().number("NaiLi_Max");
         main.tili = std::max(main.tili, main.max_tili);
         main.naili = std::max(main.naili, main.max_naili);
     }
@@ -101,15 +100,15 @@ void give(Player& player, ItemId item, Count count) {
     announce(player, player.main.name, Feat::Item, item.value);
     if (isEquipment(item)) {
         for (Count i = 0; i < std::min<Count>(count, 240); ++i) player.addEquip(EquipId(item.value));
-    } else if (items.number(item, "item_type") == E_BAGITEM_TYPE_GENERAL) {
-        GeneralId general(items.number(item, "event_para_A"));
+    } else if (items.getDataById(item).number("item_type") == E_BAGITEM_TYPE_GENERAL) {
+        GeneralId general(items.getDataById(item).number("event_para_A"));
         if (!player.generals.GetIsHaveWJ(general)) {
             player.addGeneral(general);
             --count;
         }
-        for (auto soul : items.getArrDataBy2Field("item_type", int(E_BAGITEM_TYPE_GENERALFRAGMENT),
-                                                  "event_para_B", general))
-            give(player, ItemId(toNumber(soul)), count * items.number(item, "event_para_C"));
+        for (TableRow soul : items.getArrDataBy2Field("item_type", int(E_BAGITEM_TYPE_GENERALFRAGMENT),
+                                                      "event_para_B", general))
+            give(player, soul.id<ItemId>(), count * items.getDataById(item).number("event_para_C"));
     } else {
         player.addItem(item, count);
     }

@@ -57,10 +57,10 @@ void enter(Player& player, CorpsOfficial position) {
 } // namespace
 
 Count Legion::effect(Science_Type type, int value, int which) const {
-    auto rows = table("technolog").getArrDataBy2Field("TechnologyID", type, "TechLv", level(type));
-    if (rows.empty()) return 0;
-    auto id = table("technolog").getFieldByIdAndIndex(rows[0], "TechEffID" + std::to_string(which));
-    return table("effect").number(id, "EffectPara" + std::to_string(value));
+    TableRow row = table("technolog").first("TechnologyID", type, "TechLv", level(type));
+    if (!row) return 0;
+    auto id = row.text({"TechEffID#", which});
+    return table("effect").getDataById(id).number({"EffectPara#", value});
 }
 
 void Legion::raise(Science_Type type, int level) {
@@ -95,7 +95,7 @@ CorpsInfoRecord otherLegion(int number) {
     info.level = std::max(1, 9 - number / 3);
     info.people = 20 * std::clamp(info.level / 2, 1, 4);
     info.needLevel = number % 4 * 10;
-    info.flag = ImageId(table("legioicon").number(number, "iconid"));
+    info.flag = table("legioicon").getDataById(number).id<ImageId>("iconid");
     info.country = number % 3 + 1;
     info.brief = briefs[number % std::size(briefs)];
     info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);

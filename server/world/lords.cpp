@@ -20,8 +20,8 @@ static void begin(Player& player, const std::string& name, int sex, ImageId head
     main.nHeadID = head;
     main.nCountry = country;
     main.level = level;
-    main.tili = main.max_tili = table("expand").number(main.level, "TiLi_Max");
-    main.naili = main.max_naili = table("expand").number(main.level, "NaiLi_Max");
+    main.tili = main.max_tili = table("expand").getDataById(main.level).number("TiLi_Max");
+    main.naili = main.max_naili = table("expand").getDataById(main.level).number("NaiLi_Max");
     main.silver = 10000;
     main.gold = 100;
     main.GeneralExpPool = 200;
@@ -51,16 +51,16 @@ void makeVeteran(Player& player, const std::string& name) {
     main.silver = 5'000'000;
     main.gold = 20'000;
     main.XingHun = main.BiWu_Prestige = main.Family_Prestige = 500'000;
-    main.GeneralExpPool = table("expand").number(main.level, "Exp_Reserves") * 9 / 10;
+    main.GeneralExpPool = table("expand").getDataById(main.level).number("Exp_Reserves") * 9 / 10;
     beginDay(player);
     main.Guide = (1 << 15) - 1; // the tutorial is over
 
     openPositions(player);
     int position = 2;
-    for (auto id : table("general").getArrDataByField("Type", 4)) {
+    for (TableRow row : table("general").getArrDataByField("Type", 4)) {
         if (player.generals.size() >= 12) break;
-        position <= 5 ? place(player, GeneralId(toNumber(id)), position++)
-                      : void(player.addGeneral(GeneralId(toNumber(id))));
+        position <= 5 ? place(player, row.id<GeneralId>(), position++)
+                      : void(player.addGeneral(row.id<GeneralId>()));
     }
     place(player, GeneralId(7001), 6);
     for (GeneralRecord& general : player.generals) general.Lv = 40;
@@ -69,13 +69,13 @@ void makeVeteran(Player& player, const std::string& name) {
     // A few of everything that can lie in the bags.
     for (int kind = E_BAGITEM_TYPE_DRUG; kind <= E_BAGITEM_TYPE_DANWAN; ++kind) {
         int left = 20;
-        for (auto id : table("item").getArrDataByField("item_type", kind))
-            if (kind != E_BAGITEM_TYPE_GENERAL && left-- > 0) player.addItem(ItemId(toNumber(id)), 20);
+        for (TableRow row : table("item").getArrDataByField("item_type", kind))
+            if (kind != E_BAGITEM_TYPE_GENERAL && left-- > 0) player.addItem(row.id<ItemId>(), 20);
     }
     for (int kind = E_BAGITEM_TYPE_EQUIP; kind <= E_BAGITEM_TYPE_LINGBAO; ++kind) {
         int left = 10;
-        for (auto id : table("equipt").getArrDataByField("Type", kind))
-            if (left-- > 0) player.addEquip(EquipId(toNumber(id)));
+        for (TableRow row : table("equipt").getArrDataByField("Type", kind))
+            if (left-- > 0) player.addEquip(row.id<EquipId>());
     }
     for (ItemId material : {ItemId(219), ItemId(226)}) player.addItem(material, 200);
     // Boxes, keys, tokens and all that the war uses.

@@ -40,7 +40,7 @@ void add(Player& player, MissionTasks& list, int index, std::int64_t task) {
     MissionTaskRecord one;
     one.Index = index;
     one.TaskID = MissionId(task);
-    one.RewardID = rewardOf(player, table("task").number(task, "RewPara"));
+    one.RewardID = rewardOf(player, table("task").getDataById(task).number("RewPara"));
     one.Count = player.dice.roll(0, targetOf(task) - 1);
     list.push_back(one);
 }
@@ -63,13 +63,13 @@ MissionTaskRecord* find(MissionTasks& list, int index) {
 
 /// What a task of the kingdom is about: an enemy's city to take, or one of its own to hold.
 void aim(const Player& player, MissionTaskRecord& task) {
-    auto text = table("task").getFieldByIdAndIndex(task.TaskID, "Text");
+    auto text = table("task").getDataById(task.TaskID).text("Text");
     bool attack = text.find("攻占") != text.npos;
     if (!attack && text.find("守住") == text.npos) return;
     int country = attack ? player.main.nCountry % 3 + 1 : player.main.nCountry;
     auto cities = table("countrycity").getArrDataByField("InitialCoun", country);
     if (cities.empty()) return;
-    CityId city(table("countrycity").number(cities[task.TaskID.value % cities.size()], "CityID"));
+    CityId city(cities[task.TaskID.value % cities.size()].number("CityID"));
     (attack ? task.AttackType : task.DefenseType) = country;
     (attack ? task.AttackID : task.DefenseID) = city;
 }
@@ -114,11 +114,10 @@ TaskSet& setOf(Player& player, MissionKind kind) {
     int index = 0;
     if (kind == Mission_CountryWar) {
         const DataTable& worlds = table("worldtask");
-        auto row = worlds.ids()[period % worlds.ids().size()];
+        TableRow row = worlds.rows()[period % worlds.rows().size()];
         for (const char* column : {"WorldTaskA", "WorldTaskB"})
-            add(player, set.country, ++index, worlds.number(row, column));
-        for (int i = 1; i <= 4; ++i)
-            add(player, set.personal, ++index, worlds.number(row, "PlayerTask" + std::to_string(i)));
+            add(player, set.country, ++index, row.number(column));
+        for (int i = 1; i <= 4; ++i) add(player, set.personal, ++index, row.number({"PlayerTask#", i}));
     } else {
         // Four kinds of tasks with three grades each.
         int first = kind == Mission_Special ? 3101 : 3201, grade = std::min(player.main.level / 34, 2);
@@ -140,17 +139,17 @@ MissionState stateOf(const TaskSet& set) {
 
 RewardId rewardOfSet(const TaskSet& set) {
     const DataTable& worlds = table("worldtask");
-    return RewardId(worlds.number(worlds.ids()[set.period % worlds.ids().size()], "RewOrder"));
+    return worlds.rows()[set.period % worlds.rows().size()].id<RewardId>("RewOrder");
 }
 
 void drawCorpsMissions(Player& player, MissionTasks& list) {
     std::erase_if(
         list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
-    const DataTable& drops = table("taskdrop");
     auto group = 1001 + std::min(player.main.level / 25, 3);
     std::vector<std::int64_t> tasks;
     for (int i = 1; i <= 20; ++i)
-        if (auto task = drops.number(group, "TaskID_" + std::to_string(i)); task > 0) tasks.push_back(task);
+        if (auto task = table("taskdrop").getDataById(group).number({"TaskID_#", i}); task > 0)
+            tasks.push_back(task);
     for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
         if (find(list, index)) continue;
         auto chosen = tasks.begin() + player.dice.roll(0, tasks.size() - 1);
@@ -165,10 +164,9 @@ CorpsMissions& corpsOf(Player& player) {
     Sets& sets = player.kept<Sets>();
     if (!player.main.nCorps || std::exchange(sets.corpsDay, today(player)) == today(player))
         return sets.corps;
-    auto value = [](const char* column) { return table("globedefine").number("LegioTask", column); };
     sets.corps.SurPlusFinishTimes =
-        std::min(sets.corps.SurPlusFinishTimes + value("Para_1"), value("Para_4"));
-    sets.corps.FreeRefreshTimes = value("Para_3");
+        std::min(sets.corps.SurPlusFinishTimes + setting("LegioTask", 1), setting("LegioTask", 4));
+    sets.corps.FreeRefreshTimes = setting("LegioTask", 3);
     drawCorpsMissions(player, sets.corps.CorpsMission);
     return sets.corps;
 }
@@ -197,7 +195,7 @@ Reply refreshCorpsMissions(Player& player) {
     if (!player.main.nCorps) return refuse(1060);
     if (corps.FreeRefreshTimes > 0)
         --corps.FreeRefreshTimes;
-    else if (int code = pay(player, price(ConsumeId(table("globedefine").number("LegioTask", "Para_2")))))
+    else if (int code = pay(player, price(ConsumeId(setting("LegioTask", 2)))))
         return refuse(code);
     drawCorpsMissions(player, corps.CorpsMission);
     player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);

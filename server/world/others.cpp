@@ -33,11 +33,11 @@ OtherLord otherLord(Count rank) {
          guardians = table("general").getArrDataByField("Type", 5);
     for (int i = 0; i < 5 && !generals.empty(); ++i) {
         auto chosen = generals.begin() + next(generals.size());
-        lord.generals.push_back(GeneralId(toNumber(*chosen)));
+        lord.generals.push_back(chosen->id<GeneralId>());
         generals.erase(chosen);
     }
     lord.generals.push_back(
-        GeneralId(guardians.empty() || lord.level < 20 ? 0 : toNumber(guardians[next(guardians.size())])));
+        GeneralId(guardians.empty() || lord.level < 20 ? 0 : guardians[next(guardians.size())].id()));
     return lord;
 }
 

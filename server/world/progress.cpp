@@ -19,11 +19,9 @@ inline constexpr auto wire<Today> = std::tuple{&Today::day};
 Progress& Progress::of(Player& player) {
     auto& progress = player.kept<Progress>();
     if (!progress.normal.empty()) return progress;
-    const DataTable& scenes = table("scence");
-    for (auto row : scenes.ids()) {
-        FubenSceneRecord scene{SceneId(scenes.number(row, "ID")), 0,
-                               std::vector<FubenPoint>(scenes.number(row, "Count"))};
-        switch (DungeonsType(scenes.number(row, "SceneType"))) {
+    for (TableRow row : table("scence").rows()) {
+        FubenSceneRecord scene{row.id<SceneId>("ID"), 0, std::vector<FubenPoint>(row.number("Count"))};
+        switch (DungeonsType(row.number("SceneType"))) {
             case DungeonsType::Normal: progress.normal.push_back(scene); break;
             case DungeonsType::Elite: progress.elite.push_back(scene); break;
             case DungeonsType::Activity: progress.activity.push_back({scene}); break;
@@ -84,10 +82,9 @@ Count* purchasesLeft(Player& player, int function) {
 Count purchasesAllowed(const Player& player, int function) {
     Count allowed = 0;
     for (int i = 1; i <= 5; ++i) {
-        std::string n = std::to_string(i);
-        Count level = table("vipfunction").number(function, "Segment" + n, -1);
+        Count level = table("vipfunction").getDataById(function).number({"Segment#", i}, -1);
         if (level >= 0 && player.main.vip >= level)
-            allowed = table("vipfunction").number(function, "Para" + n);
+            allowed = table("vipfunction").getDataById(function).number({"Para#", i});
     }
     return allowed;
 }
@@ -104,11 +101,11 @@ static void resetDay(Player& player) {
         for (FubenPoint& point : scene.Point) point.Times = 0, point.SurPlusTimes = allowed;
     progress.eliteFought = 0;
     for (auto& scene : progress.activity) scene.Times = 0;
-    progress.tower.FreeReset = table("globedefine").number("PaTa", "Para_1", 1);
+    progress.tower.FreeReset = table("globedefine").getDataById("PaTa").number("Para_1", 1);
     player.main.BWTimes = 0;
     player.main.ChatNum = 10;
-    player.main.nLuckydrawNum_Sliver = table("globedefine").number("SilverPub", "Para_1");
-    player.main.nLuckydrawNum_Gold = table("globedefine").number("GoldPub", "Para_1");
+    player.main.nLuckydrawNum_Sliver = setting("SilverPub", 1);
+    player.main.nLuckydrawNum_Gold = setting("GoldPub", 1);
     for (int function = 12; function <= 20; ++function)
         if (Count* left = purchasesLeft(player, function)) *left = purchasesAllowed(player, function);
 }

@@ -42,10 +42,8 @@ public:
         position = {260, 590};
         for (int number = 1; number <= 5; ++number) {
             auto named = [&](const char* name) { return name + std::to_string(number); };
-            auto value = [&](const char* column) {
-                return int(table("coinshow").number(int(kind), named(column)));
-            };
-            int type = value("ColumnType"), id = value("Column");
+            TableRow row = table("coinshow").getDataById(kind);
+            int type = int(row.number({"ColumnType#", number})), id = int(row.number({"Column#", number}));
             Node& column = widget(number < 5 ? named("img_icon_bg") : "img_fight_bg");
             column.visible = type > 0;
             if (type <= 0) continue;

@@ -10,12 +10,10 @@
 using namespace engine;
 
 void CreateTipsMessage(int kind, int part, int position, Vec point) {
-    const DataTable& tips = table("tips");
-    std::string_view found;
-    for (auto row : tips.getArrDataBy2Field("TipsType", kind, "TipsTypePara", part))
-        if (tips.number(row, "TipsPos") == position) found = row;
-    CreateTipsMessage(tips.getFieldByIdAndIndex(found, "TipsValuePara"),
-                      float(tips.number(found, "TipsWidth")), point);
+    TableRow found;
+    for (TableRow row : table("tips").getArrDataBy2Field("TipsType", kind, "TipsTypePara", part))
+        if (row.number("TipsPos") == position) found = row;
+    CreateTipsMessage(found.text("TipsValuePara"), float(found.number("TipsWidth")), point);
 }
 
 void CreateTipsMessage(std::string_view markup, float width, Vec point) {

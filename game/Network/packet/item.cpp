@@ -63,14 +63,14 @@ Then UseItem::succeeded(Body& body) {
     if (!item.id)
         if (auto told = body.next<std::vector<ItemAmount>>(); !told.empty()) item = told.front();
     item.count = std::clamp<Count>(item.count, 0, 1'000'000);
-    auto value = [&](std::string_view column) { return table("item").number(item.id, column); };
-    switch (auto event = value("event_type")) {
+    TableRow row = table("item").getDataById(item.id);
+    switch (auto event = row.number("event_type")) {
         case 1:
-            if (value("event_para_A") == 1) break; // the lord's own experience shows by itself
+            if (row.number("event_para_A") == 1) break; // the lord's own experience shows by itself
             [[fallthrough]];
         case 8: {
-            auto word = resource(event, value("event_para_A"));
-            auto amount = value("event_para_B") * item.count;
+            auto word = resource(event, row.number("event_para_A"));
+            auto amount = row.number("event_para_B") * item.count;
             itemUsed.publish(word.empty() ? "恭喜您获得" : fmt::format("恭喜您获得{}{}", amount, word));
             break;
         }
@@ -79,7 +79,7 @@ Then UseItem::succeeded(Body& body) {
                 goodsReceived.publish({{}, items});
             break;
         case 3: {
-            auto made = table("item").getFieldByIdAndIndex(value("event_para_B"), "name");
+            auto made = table("item").getDataById(row.number("event_para_B")).text("name");
             itemUsed.publish(fmt::format("恭喜您成功合成{}", made));
             break;
         }
