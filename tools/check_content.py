@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Knows every reference: says where a table, a list or the code names something that is not there.
 
-  check_content.py [PROJECT]
+  check_content.py [PROJECT] [--content | --code]      both, unless one is named
 
 What is checked:
   content/tables/*.tsv       the form: columns, cells, ids that stand twice
@@ -16,9 +16,11 @@ What is checked:
   content/pictures/*.txt     paint lists
   content/paths/*.tsv        the map from the game's names to ours
   content/layouts/*/*.txt    the pictures and figures that layouts name
-  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin") and its columns;
-                             "Image/ShopLayer.json" and the widgets that find("btn_buy") looks for in it.
-                             A pattern says what it stands for, on its line or the line above:
+  *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin"), setting("BiWu", 3);
+                             columns, in the row's table where it is plain which that is, otherwise in any;
+                             layouts, and the widgets that a View, a Popup, a CellList or find() is asked for: in
+                             the layouts that the file, its folder and what it includes name.
+                             A picture's pattern says what it stands for, on its line or the line above:
                                  fmt::format("Image/imgres/main/vip{}.png", level)   // {} = 0..15
                                  fmt::format("map/city{}-{}", size, owner)           // {} = 1..4, {} = wei shu wu free
 """
@@ -29,10 +31,11 @@ import sys
 from functools import cache
 from pathlib import Path
 
-PROJECT = Path(sys.argv[1] if len(sys.argv) > 1 else Path(__file__).parent.parent).resolve()
+PROJECT = Path(next((word for word in sys.argv[1:] if word[0] != "-"), Path(__file__).parent.parent)).resolve()
 CONTENT, WORKSHOP = PROJECT / "content", Path(__file__).resolve().parent.parent / "workshop"
 sys.dont_write_bytecode = True
 sys.path.insert(0, str(WORKSHOP))
+from cpp_source import Source, fits      # noqa: E402
 import paint      # noqa: E402  the painter knows which recipes there are
 
 faults = []
@@ -274,7 +277,7 @@ PICTURE = re.compile(r"^(?:picture|pressed|disabled|chosen|bar|thumb|figure)=(.+
 
 @cache
 def layouts():
-    """For each layout all words and values in it: the names of its widgets are among them."""
+    """For each layout the names and values in it: its widgets are among them, and other layouts as layout/Name."""
     found = {}
     for file in sorted((CONTENT / "layouts").rglob("*.txt")):
         if file.stem in found:
@@ -282,10 +285,9 @@ def layouts():
         said = found[file.stem] = set()
         for number, line in numbered_lines(file):
             words = [] if line.lstrip().startswith("#") else WORD.findall(line)
-            for word in words:
-                said.update(word.split("=", 1))
             if words and words[0].endswith(":"):
                 words = words[1:]
+            said.update(words[1:2], (word.partition("=")[2] for word in words), (word for word in words[:1] if "/" in word))
             wanted = [match[1] for match in map(PICTURE.match, words) if match]
             if words and "/" in words[0] and "=" not in words[0]:
                 wanted.append(words[0])
@@ -298,21 +300,26 @@ def layouts():
     return found
 
 
-def check_widgets(file, text):
-    """The widgets that a source file looks for, in the layouts that it names."""
-    loaded = layouts().keys() & set(re.findall(r'["/](\w+)(?:\.json)?"', text))
-    said = set().union(*(layouts()[name] for name in loaded | {"kit"} & layouts().keys()))
-    for number, line in enumerate(text.split("\n") if loaded else (), 1):
-        for name in re.findall(r'\bfind(?:<[\w:]+>)?\("(\w+)"\)', line):
-            if name not in said:
-                fault(file, number, f"no widget {name} in {', '.join(sorted(loaded))}")
+@cache
+def widgets(layout):
+    said = layouts().get(layout, set())
+    inner = {name[7:] for name in said if name.startswith("layout/")} - {layout}
+    return said.union(*map(widgets, inner), widgets("kit") if layout != "kit" else ())
+
+
+def has_widget(name, known):
+    made = (re.sub(r"@\w+@", "#", word) for word in known if "@" in word)      # Label_@number@
+    return fits(name, known) or any(pattern.strip("#") and fits(pattern, [name]) for pattern in made)
 
 
 # --- the code -------------------------------------------------------------------------------------
 
 LITERAL = re.compile(r'"((?:[^"\\\n]|\\.)*)"')
 IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJson|fnt|mp3)$")
-FIELD = re.compile(r'\btable\("(\w+)"\)(?:\.(?:getFieldByIdAndIndex|number)\((?:"[^"]*"|[^",]+),\s*"(\w+)"\s*[,)]|\.getArrDataByField\("(\w+)",)?')
+TABLE = re.compile(r'table\("(\w+)"\)|setting\("(\w+)",')
+READ = re.compile(r"\.(text|texts|number|numbers|numbered|fraction|id<[\w:]+>|first|getArrDataBy2?Field)\((?!\))")
+READER = re.compile(r"\b(\w+)(?: = \[[^\]]*\])?\(([^()]*?)\bcolumn\)")
+MAKES = re.compile(r'\b(?:Screen|Popup|Layout::load|CellList(?: \w+)?)[({]|\bwidget<[\w:]*ListView>\("\w+"\),(?=\s*")')
 
 
 def spread(text, line, above):
@@ -326,6 +333,92 @@ def spread(text, line, above):
     return ["".join(itertools.chain.from_iterable(zip(holes, [*fill, ""]))) for fill in itertools.product(*choices)]
 
 
+def check_columns(file, code, tables):
+    def check(argument, at, table):
+        for name in code.names(argument, at):
+            if table in tables and not fits(name, tables[table].columns):
+                fault(file, code.line(at), f"the table {table} has no column {name}")
+            elif table is None and re.fullmatch(r"[\w#-]+", name, re.A) and not any(fits(name, one.columns) for one in tables.values()):
+                fault(file, code.line(at), f"no table has a column {name}")
+
+    for found in TABLE.finditer(code.text):
+        if code.text[found.start() - 1].isalnum():
+            continue
+        if found[1] and found[1] not in tables:
+            fault(file, code.line(found.start()), f"there is no table {found[1]}")
+        if found[2] and found[2] not in getattr(tables.get("globedefine"), "ids", ()):
+            fault(file, code.line(found.start()), f"the table globedefine has no row {found[2]}")
+    handed_on = []      # reads of a function's parameter `column`
+    for call, arguments in code.calls(READ):
+        table = code.table_before(call.start())
+        if table is None and re.search(r"(?i)store(\(\))?$", code.text[call.start() - 8:call.start()]):
+            continue
+        if call[1] == "number" and arguments[-1][:1] == '"' and arguments[1:]:      # OLD
+            continue      # OLD
+        if arguments[0] == "column":
+            handed_on.append((call.start(), table))
+        for argument in arguments[::2]:
+            check(argument, call.start(), table)
+    for reader in READER.finditer(code.text) if handed_on else ():
+        inside = {table for at, table in handed_on if code.declaration("column", at) == reader.end() - 1}
+        place = reader[2].count(",")
+        for call, arguments in code.calls(re.compile(rf"\b{reader[1]}\(")) if len(inside) == 1 else ():
+            ours = "[" not in reader[0] or code.declaration(reader[1], call.start()) == reader.end(1)
+            if ours and len(arguments) == place + 1:
+                check(arguments[place], call.start(), *inside)
+
+
+@cache
+def asks_for_widgets():
+    """The calls that take a widget's name, as view.h declares them; each with whether more has to follow."""
+    header = PROJECT / "game/Common/view.h"
+    declared = re.findall(r"(\w+)\(std::string_view name(,?)", header.read_text("utf-8")) if header.exists() else []
+    more = {"find": "", **dict(declared)}
+    return re.compile(rf"\b({'|'.join(more)})(<[\w:]+>)?\("), more
+
+
+def check_widgets(file, code, near, given):
+    """`near`: the layouts that the file may mean. `given`: the names that code gives to nodes."""
+    def check(names, at, among):
+        known = given.union(*map(widgets, among)) if names else ()
+        for name in names:
+            if name and not has_widget(name, known):
+                where = ", ".join(sorted(among)) if len(among) < len(layouts()) or len(among) == 1 else "any layout"
+                fault(file, code.line(at), f"no widget {name} in {where}")
+
+    for call, arguments in code.calls(MAKES):
+        second = call[0].startswith(("Popup", "CellList"))
+        named = [Path(name).stem for argument in arguments[second:second + 1] for name in code.names(argument, call.start())]
+        for name in named:
+            if not fits(name, layouts()) and ".json" not in arguments[second]:
+                fault(file, code.line(call.start()), f"there is no layout {name}")
+        if named and set(named) <= layouts().keys():
+            for argument in arguments[second + 1:]:
+                listed = re.fullmatch(r'\{?(?:\s*"\w*",?)*\}?', argument)
+                check(re.findall(r'"(\w+)"', argument) if listed else [], call.start(), named)
+
+    pattern, more = asks_for_widgets()
+    for call, arguments in code.calls(pattern):
+        if more[call[1]] and len(arguments) < 2:
+            continue        # a label's own setText
+        names = code.names(arguments[0], call.start())
+        if call[1] != "find":
+            check(names, call.start(), near or layouts().keys())
+        elif call[2] or code.text[call.start() - 2:call.start()] == "->":     # texts and maps have a find too
+            check([name for name in names if name.isascii() and "/" not in name], call.start(), layouts().keys())
+
+
+def layouts_near(sources):
+    """For each file that names a layout, itself or by its header: those of its folder and of what it includes."""
+    by_module, by_folder = {}, {}
+    for file, text in sources.items():
+        named = layouts().keys() & set(re.findall(r'["/](\w+)(?:\.json)?"', text))
+        by_module.setdefault(file.with_suffix(""), set()).update(named)
+        by_folder.setdefault(file.parent, set()).update(named)
+    return {file: by_folder[file.parent].union(*(by_module.get(PROJECT / header, ()) for header in re.findall(r'#include "(.+)\.h"', text)))
+            for file, text in sources.items() if by_module[file.with_suffix("")]}
+
+
 def check_code(tables):
     kinds = {}      # ids.h says which table a kind of id belongs to
     ids = PROJECT / "game/Base/ids.h"
@@ -334,42 +427,44 @@ def check_code(tables):
     called = "|".join(["tip", *kinds])
     numbers = re.compile(rf"\b({called})[({{](\d+)\b")
     folders = {name.partition("/")[0] for name in painted().keys() | sounds()}
-    for root in ("engine", "game", "server"):
-        for file in sorted(path for path in (PROJECT / root).rglob("*") if path.suffix in (".cpp", ".h")):
-            above, text = "", file.read_text("utf-8")
-            check_widgets(file, text)
-            for number, line in enumerate(text.split("\n"), 1):
-                code = line.strip()
-                if not code or code.startswith(("//", "#include")):
-                    above = line
-                    continue
-                if '"' in line and "/" in line:
-                    for literal in LITERAL.findall(line):
-                        first, slash, _ = literal.partition("/")
-                        if not (IN_CODE.match(literal) or slash and first in folders):
-                            continue
-                        whole = spread(literal, line, above) if re.search(r"\{[^}]*\}|%\w", literal) else [literal]
-                        if whole is None:
-                            fault(file, number, f'say what "{literal}" stands for, as in {{}} = 1..6')
-                        for one in whole or ():
-                            if not known(one):
-                                missing = "there is no layout for" if one.endswith(".json") else "nothing in content/paths leads on from"
-                                fault(file, number, f"{missing} {one!r}")
-                if "(" in line or "{" in line:
-                    for kind, row in numbers.findall(line):
-                        name = "message" if kind == "tip" else kinds[kind]
-                        if int(row) > 0 and row not in getattr(tables.get(name), "ids", ()):
-                            fault(file, number, f"{kind}({row}) is not in the table {name}")
-                    for name, *columns in FIELD.findall(line):
-                        if name not in tables:
-                            fault(file, number, f"there is no table {name}")
-                        elif any(columns) and max(columns) not in tables[name].columns:
-                            fault(file, number, f"the table {name} has no column {max(columns)}")
+    sources = {file: file.read_text("utf-8") for root in ("engine", "game", "server")
+               for file in sorted((PROJECT / root).rglob("*")) if file.suffix in (".cpp", ".h")}
+    near = layouts_near(sources)
+    given = {name for text in sources.values() if 'name = ' in text
+             for name in re.findall(r'name = (?:fmt::format\()?"([\w{}]+)"', text)}
+    given = {name.replace("{}", "@number@") for name in given}
+    for file, text in sources.items():
+        above, source = "", Source(text)
+        if re.search(r"TableRow|DataTable|table\(|setting\(", text) and not file.is_relative_to(PROJECT / "engine"):
+            check_columns(file, source, tables)
+        if file.is_relative_to(PROJECT / "game"):
+            check_widgets(file, source, near.get(file), given)
+        for number, line in enumerate(text.split("\n"), 1):
+            code = line.strip()
+            if not code or code.startswith(("//", "#include")):
                 above = line
+                continue
+            if '"' in line and "/" in line:
+                for literal in LITERAL.findall(line):
+                    first, slash, _ = literal.partition("/")
+                    if not (IN_CODE.match(literal) or slash and first in folders):
+                        continue
+                    whole = spread(literal, line, above) if re.search(r"\{[^}]*\}|%\w", literal) else [literal]
+                    if whole is None:
+                        fault(file, number, f'say what "{literal}" stands for, as in {{}} = 1..6')
+                    for one in whole or ():
+                        if not known(one):
+                            missing = "there is no layout for" if one.endswith(".json") else "nothing in content/paths leads on from"
+                            fault(file, number, f"{missing} {one!r}")
+            if "(" in line or "{" in line:
+                for kind, row in numbers.findall(line):
+                    name = "message" if kind == "tip" else kinds[kind]
+                    if int(row) > 0 and row not in getattr(tables.get(name), "ids", ()):
+                        fault(file, number, f"{kind}({row}) is not in the table {name}")
+            above = line
 
 
-def main():
-    tables = {file.stem: Table(file) for file in sorted((CONTENT / "tables").glob("*.tsv"))}
+def check_content(tables):
     for file in sorted((CONTENT / "references").glob("*.txt")):
         for number, line in numbered_lines(file):
             if len(line.split()) == 1:
@@ -380,8 +475,15 @@ def main():
     check_map()
     check_attacks(tables)
     layouts()
-    check_code(tables)
-    print(*faults, sep="\n", end="\n" * bool(faults))
+
+
+def main():
+    tables = {file.stem: Table(file) for file in sorted((CONTENT / "tables").glob("*.tsv"))}
+    if "--code" not in sys.argv:
+        check_content(tables)
+    if "--content" not in sys.argv:
+        check_code(tables)
+    print(*dict.fromkeys(faults), sep="\n", end="\n" * bool(faults))
     sys.exit(f"{len(faults)} references are broken" if faults else None)
 
 

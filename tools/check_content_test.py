@@ -22,8 +22,29 @@ GOOD = {
     "content/layouts/Purse.txt": "# Coins\nicon/one 10,20 w=40\nbutton btn_ok 60,20 picture=icon/two text=\"a b\"\n",
     "game/Base/ids.h": "using CoinId = Id<struct CoinKind>; ///< a row of `coin`\n",
     "game/money.cpp": 'show("Image/silver.png", tip(10), CoinId(1), "icon/one");\n// {} = one two\nshow(fmt::format("icon/{}", which));\n'
-                      'table("coin").number("1", "Kind"); table("coin").number("1", "Ki" + end);\n'
+                      'table("coin").getDataById("1").number("Kind"); row.number("Ki" + end);\n'
                       'load("Image/Purse.json")->find<Button>("btn_ok");\n',
+    "content/tables/globedefine.tsv": "Name\tPara_1\nBiWu\t3\n",
+    "content/layouts/PurseRow.txt": "panel cell_1\n    caption Label_2\n    layout/Purse\n",
+    "content/layouts/Other.txt": "button btn_other\n",
+    "game/Common/view.h": "T& widget(std::string_view name) const;\nvoid setText(std::string_view name, std::string_view text) const;\n",
+    "game/Purse/rules.cpp": """
+        Count worth(TableRow row) { return row.number("path") + store.number("volume"); } // row.text("said")
+        void all() {
+            TableRow row = table("coin").first("Name", "银币", "ResID", 7);
+            for (TableRow row : table("message").rows()) use(row.text("text"), '"');
+            auto value = [&](const char* column) { return row.number(column); };
+            use(row.id<CoinId>({"Para_#", i}), value("Icons"), setting("BiWu", 1));
+        }""",
+    "game/Purse/screen.cpp": """
+        Buy::Buy(Life& opener) : Popup(opener, "Purse", "btn_ok") {
+            CellList list{widget<ListView>("btn_ok"), "PurseRow", {"cell_1"}};
+            cell.setText(two ? "Label_2" : "cell_1", "words");
+            label.setText("words");
+            add<Node>().name = "made";
+            for (auto name : {"made", "Label_2"}) widget(name);
+            widget<Label>(fmt::format("Label_{}", i));
+        }""",
 }
 
 # File, what is written there instead of what, and what the checker must say of it.
@@ -48,7 +69,19 @@ BROKEN = [
     ("game/money.cpp", "silver.png", "copper.png", "money.cpp:1: nothing in content/paths leads on from 'Image/copper.png'"),
     ("content/layouts/Purse.txt", "icon/one", "icon/uno", "Purse.txt:2: 'icon/uno' is neither painted"),
     ("content/layouts/Purse.txt", "=icon/two", "=icon/due", "Purse.txt:3: 'icon/due' is neither painted"),
-    ("game/money.cpp", "btn_ok", "btn_buy", "money.cpp:5: no widget btn_buy in Purse"),
+    ("game/money.cpp", "btn_ok", "btn_buy", "money.cpp:5: no widget btn_buy"),
+    ("game/Purse/screen.cpp", '"Purse", "btn_ok"', '"Purse", "cell_1"', "screen.cpp:2: no widget cell_1 in Purse"),
+    ("game/Purse/screen.cpp", '"PurseRow"', '"PurseLine"', "screen.cpp:3: there is no layout PurseLine"),
+    ("game/Purse/screen.cpp", '{"cell_1"}', '{"cell_1", "cell_2"}', "screen.cpp:3: no widget cell_2 in PurseRow"),
+    ("game/Purse/screen.cpp", ': "cell_1"', ': "btn_other"', "screen.cpp:4: no widget btn_other in Purse, PurseRow"),
+    ("game/Purse/screen.cpp", '{"made"', '{"mode"', "screen.cpp:7: no widget mode"),
+    ("game/Purse/screen.cpp", "Label_{}", "Lable_{}", "screen.cpp:8: no widget Lable_#"),
+    ("game/Purse/rules.cpp", '"path"', '"way"', "rules.cpp:2: no table has a column way"),
+    ("game/Purse/rules.cpp", '"ResID"', '"path"', "rules.cpp:4: the table coin has no column path"),
+    ("game/Purse/rules.cpp", '"text"', '"Name"', "rules.cpp:5: the table message has no column Name"),
+    ("game/Purse/rules.cpp", "Para_#", "Param_#", "rules.cpp:7: the table coin has no column Param_#"),
+    ("game/Purse/rules.cpp", '"Icons"', '"text"', "rules.cpp:7: the table coin has no column text"),
+    ("game/Purse/rules.cpp", "BiWu", "PaTa", "rules.cpp:7: the table globedefine has no row PaTa"),
     ("game/money.cpp", "Purse.json", "Bag.json", "money.cpp:5: there is no layout for 'Image/Bag.json'"),
     ("game/money.cpp", "\"Kind\"", "\"Sort\"", "money.cpp:4: the table coin has no column Sort"),
     ("game/money.cpp", "tip(10)", "tip(11)", "money.cpp:1: tip(11) is not in the table message"),

@@ -82,7 +82,8 @@ void give(Player& player, CoinId coin, Count count) {
     creditLegion(player, coin, count);
     if (!purse) return; // not the lord's own: the legion's or the kingdom's
     *purse += count;
-    if (coin == CoinId(6)) *purse = std::min(*purse, std::max(*purse - count, level().number("Exp_Reserves")));
+    if (coin == CoinId(6))
+        *purse = std::min(*purse, std::max(*purse - count, level().number("Exp_Reserves")));
     if (coin != CoinId(5)) return;
     for (Count need; main.level < 100 && (need = level().number("Exp")) > 0 && main.exp >= need;) {
         main.exp -= need;
