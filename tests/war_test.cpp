@@ -463,7 +463,9 @@ TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
     ServerBattle battle;
     Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
     settle();
-    EXPECT_TRUE(battle.scene && battle.team[0].ItemID && battle.enemies[0].ItemID);
+    EXPECT_EQ(battle.scene, SceneId(3001));
+    EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
+    EXPECT_EQ(battle.won ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
     EXPECT_EQ(server_SingleResultDB->win, battle.won);
     EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
 
