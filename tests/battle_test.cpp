@@ -114,7 +114,7 @@ TEST_F(Battles, AFighterWalksUpAndHisBlowFallsAtItsFrame) {
                 aFrameOrTwo);
 }
 
-TEST_F(Battles, ACrowdStepsAsideButNotOffTheField) {
+TEST_F(Battles, ACrowdMeetsInTheMiddleAndStepsAsideButNotOffTheField) {
     put({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
     begin();
     stage.pass(60);
@@ -122,6 +122,9 @@ TEST_F(Battles, ACrowdStepsAsideButNotOffTheField) {
     for (int side : {ownSide, 1})
         for (Combatant* one : battle->fighters(side)) lowest = std::min(lowest, one->position.y);
     EXPECT_NEAR(lowest, fieldBottom, .1);
+    for (Combatant* one : battle->fighters(ownSide))
+        for (Combatant* other : battle->fighters(1))
+            EXPECT_LT(one->position.x + MaxOverlap, other->position.x);
 }
 
 TEST_F(Battles, AStateEndsAWalkAndHoldsTheTurnUntilItIsOver) {

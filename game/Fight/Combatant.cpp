@@ -151,6 +151,13 @@ bool Combatant::FightCheckDis() {
     return true;
 }
 
+void Combatant::frame(double seconds) {
+    Figure::frame(seconds);
+    // Both sides walk at once. Were they to look less often, they would run into each other and fight in a
+    // heap.
+    if (!paused && walking() && CheckDis_Stop()) DisActArriveTo();
+}
+
 void Combatant::DisActArriveTo() {
     endWalk();
     OnFightLogic();
@@ -240,7 +247,6 @@ void Combatant::onMovementEvent(Movement what) {
     if (what == Movement::Start) return;
     if (what == Movement::LoopComplete) {
         if (playing(Ani_stand)) battle.idle.publish(*this);
-        if (walking() && CheckDis_Stop()) DisActArriveTo();
         return;
     }
     if (IsHufa(m_FightPos)) {

@@ -44,6 +44,9 @@ public:
     /// The look that lasting effects give him. He wears it whenever no movement blurs him.
     void wear(engine::Look look);
 
+protected:
+    void frame(double seconds) override;
+
 private:
     friend class Battle;
 
