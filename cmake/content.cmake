@@ -15,14 +15,41 @@ target_link_libraries(pack PRIVATE nlohmann_json::nlohmann_json PkgConfig::SDL2)
 add_executable(synth workshop/sound/synth.cpp)
 target_compile_options(synth PRIVATE -O3 -ffast-math -w)
 
-add_custom_target(content
-    COMMAND Python3::Interpreter -B tools/check_content.py # nothing is built that names what is not there
-    COMMAND Python3::Interpreter -B workshop/paint.py content/pictures ${CONTENT}/painted
-    COMMAND Python3::Interpreter -B workshop/sound/render.py $<TARGET_FILE:synth> ${CONTENT}
-    COMMAND pack ${CONTENT}/painted . ${CONTENT}
-    WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-    COMMENT "Checking references, painting and packing what has changed"
-    USES_TERMINAL)
+# Each step runs only when something that it reads has changed. Folders are among that, for the files that were deleted.
+function(step name)
+    cmake_parse_arguments(PARSE_ARGV 1 step "" "SAYS" "READS;AFTER;RUNS")
+    list(TRANSFORM step_READS PREPEND ${CMAKE_SOURCE_DIR}/)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${step_READS})
+    set(folders ${files})
+    list(TRANSFORM folders REPLACE "/[^/]*$" "")
+    list(REMOVE_DUPLICATES folders)
+    add_custom_command(OUTPUT ${name}.done
+        COMMAND ${step_RUNS}
+        COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/${name}.done
+        DEPENDS ${files} ${folders} ${step_AFTER}
+        WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+        COMMENT ${step_SAYS})
+endfunction()
+
+# It goes with the folder, so that all is made anew when somebody has deleted that.
+set(there ${CONTENT}/there)
+add_custom_command(OUTPUT ${there} COMMAND ${CMAKE_COMMAND} -E make_directory ${CONTENT} COMMAND ${CMAKE_COMMAND} -E touch ${there})
+
+set(python ${Python3_EXECUTABLE} -B)
+set(named tools/check_content.py content/*.txt content/*.tsv workshop/sound/*.txt)
+set(drawn workshop/*.py workshop/*.svg workshop/*.txt workshop/*.json)
+step(references SAYS "Checking what the content names" READS ${named} ${drawn}
+    RUNS ${python} tools/check_content.py --content)
+step(names SAYS "Checking what the code names"
+    READS ${named} tools/cpp_source.py engine/*.cpp engine/*.h game/*.cpp game/*.h server/*.cpp server/*.h
+    RUNS ${python} tools/check_content.py --code)
+step(pictures SAYS "Painting what has changed" READS content/pictures/*.txt ${drawn} AFTER ${there}
+    RUNS ${python} workshop/paint.py content/pictures ${CONTENT}/painted)
+step(sounds SAYS "Playing what has changed" READS workshop/sound/*.txt workshop/sound/*.py AFTER synth ${there}
+    RUNS ${python} workshop/sound/render.py $<TARGET_FILE:synth> ${CONTENT})
+step(packed SAYS "Packing" READS content/paths/*.tsv AFTER pack pictures.done sounds.done
+    RUNS $<TARGET_FILE:pack> ${CONTENT}/painted . ${CONTENT})
+add_custom_target(content DEPENDS references.done names.done packed.done)
 
 add_test(NAME content_checker COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content_test.py)
 add_test(NAME war_map COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/warmap.py check)

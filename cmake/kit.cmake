@@ -1,0 +1,22 @@
+# The kit's colours stand once, in content/layouts/kit.txt. Code gets them as constants: `grey-text` is kit::greyText.
+
+set(kit ${CMAKE_SOURCE_DIR}/content/layouts/kit.txt)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${kit})
+
+set(colours "")
+file(STRINGS ${kit} lines ENCODING UTF-8 REGEX "^[a-z-]+: colour=#")
+foreach(line IN LISTS lines)
+    string(REGEX MATCH "^([a-z-]+): colour=#(..)(..)(..)" _ "${line}")
+    set(name ${CMAKE_MATCH_1})
+    set(value "0x${CMAKE_MATCH_2}, 0x${CMAKE_MATCH_3}, 0x${CMAKE_MATCH_4}")
+    while(name MATCHES "-(.)")
+        string(TOUPPER ${CMAKE_MATCH_1} capital)
+        string(REPLACE ${CMAKE_MATCH_0} ${capital} name ${name})
+    endwhile()
+    string(APPEND colours "inline constexpr engine::Colour ${name}{${value}};\n")
+endforeach()
+
+# Written only when it differs, so that another change of the kit compiles nothing.
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/made/kit_colours.h CONTENT
+    "// Made by cmake/kit.cmake.\n#pragma once\n\n#include \"engine/geometry.h\"\n\nnamespace kit {\n${colours}}\n")
+target_include_directories(game PUBLIC ${CMAKE_BINARY_DIR}/made)
