@@ -1,6 +1,6 @@
-// The colours of captions and states, and those that layouts know by name, as content/layouts/kit.txt has them.
-// On wood, strips and pictures: kit::light (a caption's), gold, red, green, blue, purple, orange, greyText.
-// On parchment: kit::dark, umber, wine, pine.
+// The colours of captions and states, and those that layouts know by name, as content/layouts/kit.txt has
+// them. On wood, strips and pictures: kit::light (a caption's), gold, red, green, blue, purple, orange,
+// greyText. On parchment: kit::dark, umber, wine, pine.
 #pragma once
 
 #include "engine/geometry.h"
