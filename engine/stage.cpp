@@ -43,6 +43,7 @@ Stage::~Stage() {
     if (living == this) living = nullptr;
     // Nobody is told: what the nodes' callbacks refer to may be gone already.
     Use ending(*this);
+    for (auto& scene : stack) scene->removed = true;
     while (!stack.empty()) stack.pop_back();
     gone.clear();
     changes.clear();
@@ -69,6 +70,7 @@ void Stage::applyChanges() {
 void Stage::enter(Scene& scene) {
     scene.setLive(true);
     scene.tell({SceneEvent::Enter, SceneEvent::EnterTransitionFinish});
+    sceneChanged.publish();
 }
 
 void Stage::leave(Scene& scene, bool forGood) {
@@ -151,7 +153,7 @@ void Stage::frame(double seconds) {
     scheduler.advance(seconds);
     if (!still) actions.frame(seconds, started);
     applyChanges();
-    gone.clear();
+    while (!gone.empty()) std::exchange(gone, {}).clear(); // the end of one may be that of another
 }
 
 void Stage::compose() {

@@ -90,7 +90,8 @@ public:
     void pop();                        ///< ends the running one and uncovers the one below
     /// The running scene; nothing before the first.
     Scene* scene() const;
-    int scenes() const; ///< running and covered
+    int scenes() const;    ///< running and covered
+    Signal<> sceneChanged; ///< another one runs now, and has been entered
 
     // The screen. The design area always fits; a wider phone sees more at the sides.
 

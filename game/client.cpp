@@ -9,6 +9,7 @@
 #include "game/Login/StartScene.h"
 #include "game/Main/Item/GetGoodsLayer.h"
 #include "game/Main/MainScene.h"
+#include "game/Network/packet/item.h"
 
 using namespace engine;
 
@@ -25,7 +26,8 @@ Client::Client(Stage& stage, World world, Settings settings)
     assert(!only);
     only = this;
     stage.content.use(contentFolders()); // the session has laid installed updates over them
-    life.keep(goodsReceived.listen([](const Gains& gains) { createGetGoods(gains); }));
+    life.keep(goodsReceived.listen([this](const Gains& gains) { createGetGoods(life, gains); }));
+    life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
     life.keep(stage.foreground.listen([this](double) { session.time.wake(); }));
 }
 

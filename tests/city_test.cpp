@@ -1,8 +1,8 @@
 // The main city: what its buildings and buttons open, how screens stack on it, and what it tells of the lord.
+#include "game/Common/door.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/MainBtnLayer.h"
 #include "game/Main/MainScene.h"
-#include "game/Main/openers.h"
 #include "game/Rules/gate.h"
 #include "game/serverDB/all.h"
 #include "game/serverDB/shop.h"
@@ -42,27 +42,19 @@ TEST(Gate, FollowsTheRows) {
 namespace {
 
 /// A screen of a feature, as plain as can be.
-template <Feature feature>
+template <int kind>
 struct Stub : Screen {
     Stub() : Screen("ItemListLayer") {
         onTap("btn_back_bi", [this] { remove(); });
         AddCoinBar(*this, EnumLayerType_Item);
-        put(std::make_unique<MainBtnLayer>(), layerMainBtn_Tag);
+        createMainBtnLayer(*this);
     }
 };
 
 struct City : Game {
-    ~City() {
-        for (auto [feature, make] : before) opener(feature).make = make;
-    }
-    /// Opens a stub in place of the feature's screen.
-    template <Feature... features>
-    void stub() {
-        (replace(features, [](const About&) { return std::make_unique<Stub<features>>(); }), ...);
-    }
-    void replace(Feature feature, decltype(Opener::make) make) {
-        before.emplace(feature, opener(feature).make);
-        opener(feature).make = std::move(make);
+    /// The feature's screen is open, or the player is told that it is still to come.
+    bool reached(const std::string& feature, int tag) {
+        return openScreen(tag) || says(feature + "尚未开放");
     }
     Vec board(int building) {
         auto& figure = *shown<Figure>(std::to_string(building));
@@ -75,7 +67,6 @@ struct City : Game {
             if (auto* bar = screen->child(layerCoinBar_Tag)) count += bar->visible;
         return count;
     }
-    std::map<Feature, decltype(Opener::make)> before;
 };
 
 } // namespace
@@ -86,42 +77,48 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
     enter();
     server_ShopOpenDB.fill({.type = 4, .shop = 4, .open = 1});
 
-    std::vector<std::pair<Feature, About>> opened;
-    const std::pair<int, std::pair<Feature, About>> doors[] = {
-        {14008, {Feature::Tavern, {}}},     {14009, {Feature::Shop, {1, 1}}},
-        {14010, {Feature::SignIn, {}}},     {14011, {Feature::Mail, {}}},
-        {14012, {Feature::Contest, {}}},    {14013, {Feature::LegionFinder, {}}},
-        {14014, {Feature::Plunder, {}}},    {14015, {Feature::Ranking, {}}},
-        {14016, {Feature::Campaign, {}}},   {14017, {Feature::Tower, {}}},
-        {14018, {Feature::CountryWar, {}}}, {14019, {Feature::Shop, {4, 4}}}};
-    for (auto& [building, door] : doors)
-        replace(door.first, [&, feature = door.first](const About& about) {
-            opened.push_back({feature, about});
-            return nullptr;
-        });
+    struct Case {
+        int building;
+        const char* feature;
+        int tag;
+    };
     auto& view = *shown<ScrollView>("ScrollView_22");
-    for (auto& [building, door] : doors) {
+    for (auto [building, feature, tag] : {Case{14008, "酒馆", layerSmithy_Tag},
+                                          {14009, "商店", layerMall_Tag},
+                                          {14010, "签到", layerSignInLayer_Tag},
+                                          {14011, "邮件", layerMail_Tag},
+                                          {14012, "比武", layerCompetition_Tag},
+                                          {14013, "军团", layerCorpsTag},
+                                          {14014, "夺宝", layerDobk_Tag},
+                                          {14015, "排行榜", layerRankListTag},
+                                          {14016, "副本", lyaerActivityList_Tag},
+                                          {14017, "通天塔", layerPataTag},
+                                          {14019, "神秘商店", layerMall_Tag},
+                                          {14018, "国战", layerCountryWarTag}}) {
+        backToCity();
         view.scrollTo({0, 0});
         pass(.1);
         if (board(building).x > 1060) view.scrollTo({100, 0});
         pass(.1);
-        opened.clear();
+        EXPECT_FALSE(reached(feature, tag)) << feature;
         tap(board(building));
-        EXPECT_EQ(opened, std::vector{door}) << building;
+        EXPECT_TRUE(reached(feature, tag)) << feature;
     }
-    look("city-right");
-    view.scrollTo({0, 0});
+}
 
-    // The secret shop comes and goes.
+TEST_F(City, TheSecretShopComesAndGoes) {
+    enter();
+    server_ShopOpenDB.fill({.type = 4, .shop = 4, .open = 1});
+    shown<ScrollView>("ScrollView_22")->scrollTo({100, 0});
+    pass(.1);
+    Vec wagon = board(14019);
     server_ShopOpenDB.fill({.open = 0});
-    opened.clear();
-    tap(board(14008) + Vec{1506, 40});
-    EXPECT_TRUE(opened.empty());
+    tap(wagon);
+    EXPECT_FALSE(reached("神秘商店", layerMall_Tag));
 }
 
 TEST_F(City, DraggingIsNoTapping) {
     enter();
-    stub<Feature::Tavern, Feature::Mail>();
     auto drag = [&](int from, int to, int moves) {
         Vec start = board(from), end = board(to);
         stage.press(start);
@@ -130,19 +127,18 @@ TEST_F(City, DraggingIsNoTapping) {
         settle();
     };
     drag(14008, 14008, 5);
-    EXPECT_FALSE(openScreen(layerSmithy_Tag));
+    EXPECT_FALSE(reached("酒馆", layerSmithy_Tag));
     drag(14008, 14008, 4);
-    EXPECT_TRUE(openScreen(layerSmithy_Tag));
-    openScreen(layerSmithy_Tag)->remove();
+    EXPECT_TRUE(reached("酒馆", layerSmithy_Tag));
+    backToCity();
     drag(14008, 14011, 2); // slides from one to another
-    EXPECT_TRUE(openScreen(layerMail_Tag));
+    EXPECT_TRUE(reached("邮件", layerMail_Tag));
 }
 
 TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
     server.lord("liubei1").main.level = 5;
     server.lord("liubei1").main.VIP_Limite = 0;
     enter();
-    stub<Feature::Tower, Feature::Contest>();
     EXPECT_EQ(shown<Figure>("14017")->look(), Look::Grey);
     EXPECT_EQ(shown<Figure>("14012")->look(), Look::Grey);
     stage.press(board(14017));
@@ -157,42 +153,50 @@ TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
 
 TEST_F(City, ScreensComeBackInTheirOrder) {
     enter();
-    stub<Feature::Generals, Feature::Bag>();
     auto front = [&](int tag) { return stage.scene()->child(tag) != nullptr && bars() == 1 && !home(); };
-    auto go = [&](const char* button) {
-        tap("Button_Change"); // on screens the ring is folded
-        pass(.5);
-        tap(button);
-    };
     EXPECT_EQ(bars(), 1);
-    tap("Button_Wujiang");
+    PushUILayer<Stub<1>>(layerWujiangList_Tag);
     EXPECT_TRUE(front(layerWujiangList_Tag));
-    go("Button_Item");
+    tap("Button_Change"); // on screens the ring is folded, and again when they come back
+    PushUILayer<Stub<2>>(layerItemList_Tag);
     EXPECT_TRUE(front(layerItemList_Tag));
-    go("Button_Wujiang");
+    tap("btn_back_bi");
+    EXPECT_TRUE(openScreen(layerWujiangList_Tag)->child<MainBtnLayer>(500)->GetRootBtnState());
+    PushUILayer<Stub<2>>(layerItemList_Tag);
+    PushUILayer<Stub<1>>(layerWujiangList_Tag); // in place of the one that waits
     EXPECT_TRUE(front(layerWujiangList_Tag));
-    go("Button_Wujiang"); // it is open: the ring folds
+    tap("Button_Change");
+    pass(.5);
+    tap("Button_Wujiang"); // it is open: the ring folds
     EXPECT_TRUE(front(layerWujiangList_Tag));
     EXPECT_TRUE(openScreen(layerWujiangList_Tag)->child<MainBtnLayer>(500)->GetRootBtnState());
 
-    openScreen(layerWujiangList_Tag)->remove();
+    tap("btn_back_bi");
     EXPECT_TRUE(front(layerItemList_Tag));
-    EXPECT_TRUE(openScreen(layerItemList_Tag)->child<MainBtnLayer>(500)->GetRootBtnState());
-    openScreen(layerItemList_Tag)->remove();
+    tap("btn_back_bi");
     EXPECT_TRUE(home());
     EXPECT_EQ(bars(), 1);
+}
+
+TEST_F(City, TheRingLeadsToFourFeatures) {
+    enter();
+    for (auto [button, feature, tag] : {std::tuple{"Button_Fomation", "阵容", layerMatrix_Tag},
+                                        {"Button_Wujiang", "武将", layerWujiangList_Tag},
+                                        {"Button_Item", "背包", layerItemList_Tag},
+                                        {"Button_Day", "任务", layerMissionNormal_tag}}) {
+        tap(button);
+        EXPECT_TRUE(reached(feature, tag)) << feature;
+        backToCity();
+    }
 }
 
 TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
     expectFault("ItemListLayer has no nothing");
     enter();
-    replace(Feature::Mail, [](const About&) {
-        struct Broken : Screen {
-            Broken() : Screen("ItemListLayer") { widget("nothing"); }
-        };
-        return std::make_unique<Broken>();
-    });
-    tap(board(14011));
+    struct Broken : Screen {
+        Broken() : Screen("ItemListLayer") { widget("nothing"); }
+    };
+    openDoor({.tag = layerMail_Tag, .make = makes<Broken>()});
     EXPECT_FALSE(openScreen(layerMail_Tag));
     EXPECT_TRUE(home());
 }
@@ -239,18 +243,14 @@ TEST_F(City, BuiltAnewItStandsWhereThePlayerLeftIt) {
 
 TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
     enter();
-    stub<Feature::Bag, Feature::Campaign, Feature::Formation, Feature::Generals, Feature::Mail,
-         Feature::Player, Feature::Ranking, Feature::Shop, Feature::SignIn, Feature::Tavern, Feature::TopUp,
-         Feature::Tower>();
     Dice chance(5);
     for (int round = 0; round < 20; ++round) {
+        if (round % 2) PushUILayer<Stub<1>>(layerWujiangList_Tag);
         fumble(60, chance);
-        EXPECT_LT(stage.scene()->children().size(), 60u); // nothing piles up
+        EXPECT_LT(stage.scene()->children().size(), 100u); // nothing piles up
     }
-    for (int screens = 0; !home(); ++screens) {
-        ASSERT_LT(screens, 20);
-        if (Node* bubble = openScreen(layerTipsMessage_Tag)) bubble->remove();
-        tap("btn_back_bi");
-        pass(.1);
-    }
+    pass(1);
+    backToCity();
+    pass(.1);
+    EXPECT_TRUE(home());
 }

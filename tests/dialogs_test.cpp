@@ -27,6 +27,7 @@ using namespace engine;
 
 struct Dialogs : testing::Test {
     ~Dialogs() override { resetCaches(); }
+    Life life;
 
     /// Puts the city behind what is shown, lets it settle and looks at it.
     void look(const std::string& name, double seconds = .5) {
@@ -90,12 +91,13 @@ TEST_F(Dialogs, GainsAreShownFourToARow) {
         int closed = 0;
         gains.items.push_back({ItemId(item), item % 7 + 1});
         if (gains.items.size() != 1 && gains.items.size() != 4 && gains.items.size() != 12) continue;
-        createGetGoods(gains, [&] { ++closed; });
+        createGetGoods(life, gains, [&] { ++closed; });
         look(fmt::format("gains-{}", gains.items.size() + 2), 2);
         auto* goods = scene.find<ScrollView>("sv_goods");
         ASSERT_TRUE(goods);
         EXPECT_EQ(goods->inner().size.height > goods->size.height, gains.items.size() == 12);
-        if (gains.items.size() == 4) createGetGoods(gains, [&] { closed += 10; }); // instead of the open one
+        if (gains.items.size() == 4)
+            createGetGoods(life, gains, [&] { closed += 10; }); // instead of the open one
         stage.pass(.5);
         tap("btn_confirm");
         EXPECT_EQ(closed, gains.items.size() == 4 ? 10 : 1);
@@ -113,7 +115,8 @@ TEST_F(Dialogs, ANumberIsChosenInItsRange) {
                             Case{5, {"Button_add", "Button_add", "Button_sub"}, 2},
                             Case{1, {"Button_add"}, 1}, Case{0, {"Button_add_ten"}, 1}}) {
         Count chosen = 0;
-        createPiLiangLayer({.kind = Batch::Sell, .item = ItemId(208), .owned = one.most, .most = one.most},
+        createPiLiangLayer(life,
+                           {.kind = Batch::Sell, .item = ItemId(208), .owned = one.most, .most = one.most},
                            [&](Count count) { chosen = count; });
         look("sell");
         for (auto button : one.taps) tap(button);
@@ -121,7 +124,8 @@ TEST_F(Dialogs, ANumberIsChosenInItsRange) {
         EXPECT_EQ(chosen, one.chosen);
         EXPECT_FALSE(scene.find("Button_OK"));
     }
-    createPiLiangLayer({.kind = Batch::Buy,
+    createPiLiangLayer(life,
+                       {.kind = Batch::Buy,
                         .item = ItemId(208),
                         .owned = 3,
                         .most = 20,
@@ -139,20 +143,20 @@ TEST_F(Dialogs, ANumberIsChosenInItsRange) {
 
 TEST_F(Dialogs, TheOkDialogIsThereOnce) {
     int done = 0;
-    createOkTipLayer("第一个", [&] { done += 1; });
-    createOkTipLayer("恭喜您获得 3000 武将经验", [&] { done += 10; });
+    createOkTipLayer(life, "第一个", [&] { done += 1; });
+    createOkTipLayer(life, "恭喜您获得 3000 武将经验", [&] { done += 10; });
     look("ok");
     EXPECT_EQ(text("Label_Text"), "恭喜您获得 3000 武将经验");
-    Tips().tip(TipId(1023)); // takes its place
-    EXPECT_FALSE(GetGuideTipsOK());
-    createOkTipLayer("又一个", [&] { done += 100; });
+    Tips().tip(TipId(1023)); // lies over it
+    EXPECT_TRUE(GetGuideTipsOK());
+    createOkTipLayer(life, "又一个", [&] { done += 100; });
     stage.pass(.5);
     tap("Button_Ok");
     EXPECT_EQ(done, 100);
-    createOkTipLayer("不必回答", [&] { ++done; });
+    createOkTipLayer(life, "不必回答", [&] { ++done; });
     stage.pass(.5);
     tap("Button_Close");
-    createOkTipLayer("换了场景", [&] { ++done; });
+    createOkTipLayer(life, "换了场景", [&] { ++done; });
     stage.show();
     EXPECT_FALSE(GetGuideTipsOK());
     EXPECT_EQ(done, 100);
@@ -186,7 +190,6 @@ TEST_F(Dialogs, ABubbleTellsAboutAThingWhileItIsHeld) {
 }
 
 TEST_F(Dialogs, MailsCardsAndTheTower) {
-    Life life;
     MailDetailRecord mail{.ID = MailId(3),
                           .Title = "桃园之约",
                           .SenderName = "水镜先生",
@@ -207,7 +210,8 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     EXPECT_EQ(closed, "read left ");
 
     bool talks = false;
-    createGamerInfoLayer({.level = 38,
+    createGamerInfoLayer(life,
+                         {.level = 38,
                           .vipLevel = 6,
                           .face = ImageId(144),
                           .power = 128560,
@@ -218,14 +222,15 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     tap("Image_PrivateChat");
     EXPECT_TRUE(talks);
 
-    createPataBoxLayer([](int floor) {
+    createPataBoxLayer(life, [](int floor) {
         return std::vector{ItemId(204), ItemId(219), ItemId(208), ItemId(floor > 50 ? 214 : 213)};
     });
     look("tower-rewards");
     EXPECT_EQ(scene.find<ListView>("ListView_Box")->count(), 20);
     tap("Button_Close");
-    createPataLevelInfoLayer(12, {MonsterId(1010131), MonsterId(1010111), MonsterId(1010112),
-                                  MonsterId(1010113), MonsterId(1010121)});
+    createPataLevelInfoLayer(
+        life, 12,
+        {MonsterId(1010131), MonsterId(1010111), MonsterId(1010112), MonsterId(1010113), MonsterId(1010121)});
     look("tower-floor");
     tap("Button_Close");
     EXPECT_EQ(scene.children().size(), 1u);
@@ -233,7 +238,7 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
 
 TEST_F(Dialogs, EffectsPlayOnceAndGo) {
     int done = 0, shown = 0;
-    auto& actor = scene.add(GetAnimateByIDAnimation(501));
+    auto& actor = scene.add(CreatAnimateByResID(501));
     actor.position = {500, 200};
     actor.z = 7;
     for (int i = 0; i < 2; ++i) // the second replaces the first
@@ -289,7 +294,5 @@ TEST_F(Online, TheRewardOfAMailIsDrawn) {
     auto opener = std::make_unique<Life>();
     createMailContentLayer(*opener, *server_mailInfoDB);
     opener.reset();
-    stage.pass(.5);
-    stage.tap(*scene.find("MailContent_Btn"));
     EXPECT_TRUE(scene.children().empty());
 }

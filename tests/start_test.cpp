@@ -41,7 +41,7 @@ TEST_F(Game, OnlyATipTakesTouchesOverTheLoadingScreen) {
     showScreen<Loading>(layerLoading_Tag, Loading::Style::Bar);
     tap({570, 320});
     EXPECT_EQ(touched, 0);
-    say().tip(TipId(1484));
+    ShowCommonTips(TipId(1484));
     tap("Button_1");
     EXPECT_FALSE(find("Button_1"));
 }

@@ -1,7 +1,11 @@
 // What is turned off plays at volume 0, so that sounds which do not come through here are silent too.
 #include "game/Audio/AudioUtil.h"
 
+#include <cassert>
+
 #include "engine/stage.h"
+
+static AudioUtil* latest = nullptr;
 
 AudioUtil::AudioUtil(engine::Sound& sound, engine::Store& store) : sound(sound), store(store) {
     if (!store.flag("isAudioInit")) {
@@ -11,6 +15,16 @@ AudioUtil::AudioUtil(engine::Sound& sound, engine::Store& store) : sound(sound),
     m_isBgmOpen = store.flag("m_isBgmOpen");
     m_isSoundEffectOpen = store.flag("m_isSoundEffectOpen");
     apply();
+    latest = this;
+}
+
+AudioUtil::~AudioUtil() {
+    if (latest == this) latest = nullptr;
+}
+
+AudioUtil& AudioUtil::current() {
+    assert(latest);
+    return *latest;
 }
 
 void AudioUtil::playBgm(std::string_view file, bool loop) {

@@ -10,6 +10,10 @@ class AudioUtil {
 public:
     /// Both are on until the player has turned one off.
     AudioUtil(engine::Sound& sound, engine::Store& store);
+    ~AudioUtil();
+    AudioUtil(const AudioUtil&) = delete;
+    /// The client's.
+    static AudioUtil& current();
 
     void playBgm(std::string_view file, bool loop = true);
     void playEffect(std::string_view file);

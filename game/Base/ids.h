@@ -41,3 +41,17 @@ using CityId = Id<struct CityKind>;       ///< a city of the war map
 using TeamId = Id<struct TeamKind>;       ///< one of the lord's war teams
 using PlayerId = Id<struct PlayerKind>;   ///< a lord, anybody's
 using CorpsId = Id<struct CorpsKind>;     ///< a legion
+
+using ShopId = Id<struct ShopIdKind>;         ///< a row of `shop`
+using GoodsGrid = Id<struct GoodsGridKind>;   ///< a cell of a shop: a row of `goods`
+using SceneIndex = Id<struct SceneIndexKind>; ///< a chapter among those of its kind, from 1
+using PointId = Id<struct PointIdKind>;       ///< a row of `point`
+using RuleId = Id<struct RuleIdKind>;         ///< a row of `scenerule`
+using JobId = Id<struct JobIdKind>;           ///< a row of `job`
+using SkillId = Id<struct SkillIdKind>;       ///< a skill of a general or a monster
+using RelationId = Id<struct RelationIdKind>; ///< a relation between generals, or to equipment
+using SuitId = Id<struct SuitIdKind>;         ///< a suit of equipment
+using TalkId = Id<struct TalkIdKind>;         ///< a line of a story's dialogue
+using NoticeId = Id<struct NoticeIdKind>;     ///< an announcement
+using ScienceId = Id<struct ScienceIdKind>;   ///< one level of a legion's technology
+using CityIndex = Id<struct CityIndexKind>;   ///< a city's place in the server's list; its tag is a CityId

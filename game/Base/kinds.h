@@ -69,6 +69,22 @@ enum EQUIP_TYPE_ENUM {
     ARRTRIBUTE_TYPE_ADD_FANGYU,
 };
 
+// The country war.
+enum TEAM_TYPE { TEAM_TYPE_ATK = 1, TEAM_TYPE_DEFENCE = 2 }; ///< the sides of a siege
+inline constexpr int CITYWAR_TIME = 2;                       ///< seconds that a round lasts at least
+/// Where an area of the map lies: at one of the borders, or inside.
+enum class City_Area {
+    NoEff_Top = 1,
+    NoEff_Bottom,
+    NoEff_Left,
+    NoEff_Right,
+    NoEff_Left_Bottom,
+    NoEff_Left_Top,
+    NoEff_Right_Bottom,
+    NoEff_Right_Top,
+    Eff_Normal,
+};
+
 // How much a lord can hold and reach.
 inline constexpr int MAX_BAG_ITME_COUNT = 240, MAX_BAG_EQUIP_COUNT = 240, MAX_BAG_WJ_COUNT = 144;
 inline constexpr int MAX_PLAYER_LEVEL = 100;

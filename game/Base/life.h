@@ -2,6 +2,7 @@
 // callbacks that it armed on messages. All end when its Life ends.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <utility>
 #include <vector>
@@ -13,6 +14,7 @@ class Life {
 public:
     Life() : token(std::make_shared<char>()) {}
     Life(const Life&) = delete;
+    ~Life() { end(); }
 
     /// Runs for as long as this lives.
     void keep(engine::Timer timer) { timers.push_back(std::move(timer)); }
@@ -28,14 +30,26 @@ public:
         };
     }
 
+    /// For what has to go with it.
+    [[nodiscard]] engine::Subscription onEnd(std::function<void()> callback) {
+        return ended.listen(std::move(callback));
+    }
+
     /// Ends everything that was started so far, and goes on.
     void restart() {
+        end();
         token = std::make_shared<char>();
-        timers.clear();
-        subscriptions.clear();
     }
 
 private:
+    void end() {
+        token.reset();
+        timers.clear();
+        subscriptions.clear();
+        std::exchange(ended, {}).publish();
+    }
+
+    engine::Signal<> ended;
     std::shared_ptr<void> token;
     std::vector<engine::Timer> timers;
     std::vector<engine::Subscription> subscriptions;

@@ -5,9 +5,9 @@
 
 #include "engine/label.h"
 #include "engine/scroll.h"
-#include "game/Common/dialog.h"
 #include "game/Common/icons.h"
 #include "game/Common/markup.h"
+#include "game/Common/popup.h"
 #include "game/Common/widgets.h"
 #include "game/Network/packet/mail.h"
 #include "game/serverDB/chat.h"
@@ -18,10 +18,10 @@ namespace {
 
 constexpr Colour ink{49, 31, 21}, paleInk{111, 74, 32};
 
-class PiLiangLayer : public Dialog {
+class PiLiangLayer : public Popup {
 public:
-    PiLiangLayer(Batch given, std::function<void(Count)> chosen)
-        : Dialog("PiLiangLayer", "Image_1", "Button_close"),
+    PiLiangLayer(Life& opener, Batch given, std::function<void(Count)> chosen)
+        : Popup(opener, "PiLiangLayer", "Image_1", "Button_close"),
           batch(std::move(given)),
           many(widget<Label>("Label_number"), 1, batch.most, [this](Count count) { showPrice(count); }) {
         static constexpr const char* words[]{"购买", "使用", "出售"};
@@ -58,20 +58,19 @@ private:
     Stepper many;
 };
 
-class MailContentLayer : public Dialog {
+class MailContentLayer : public Popup {
 public:
     MailContentLayer(Life& opener, const MailDetailRecord& mail, std::function<void(bool)> given)
-        : Dialog("MailContentLayer", "MailContent_Bg", "btn_close"), closed(std::move(given)) {
+        : Popup(opener, "MailContentLayer", "MailContent_Bg", "btn_close"), closed(std::move(given)) {
         onTap("btn_close", [this] { close(false); });
         onTap(
             "MailContent_MaskBg", [this] { close(false); }, false);
         auto& title = widget<Label>("MailContent_Title");
         title.setText(mail.Title);
         fit(title, 300);
-        auto claim = [this, &opener, openerLives = opener.watch(), id = mail.ID] {
+        auto claim = [this, id = mail.ID] {
             // The dialog goes at once; who has opened it hears of it when the reward is there.
-            if (!openerLives.expired())
-                Packet_GetMailReward.ask(opener, {id}, [closed = closed] { callBack(closed, true); });
+            Packet_GetMailReward.ask(this->opener, {id}, [closed = closed] { callBack(closed, true); });
             remove();
         };
         auto& button = mail.hasReward == 1 ? onTap("MailContent_Btn", claim)
@@ -122,10 +121,10 @@ private:
     std::function<void(bool)> closed;
 };
 
-class GamerInfoLayer : public Dialog {
+class GamerInfoLayer : public Popup {
 public:
-    GamerInfoLayer(const GamerInfo& player, std::function<void()> talk)
-        : Dialog("ChatGamerInfoLayer", "Image_GamerInfoBg", "Button_Close") {
+    GamerInfoLayer(Life& opener, const GamerInfo& player, std::function<void()> talk)
+        : Popup(opener, "ChatGamerInfoLayer", "Image_GamerInfoBg", "Button_Close") {
         onTap(
             "Panel_Return", [this] { remove(); }, false);
         MakeHeadIcon(widget<Sprite>("Image_HeadBg"), player.face);
@@ -144,14 +143,14 @@ public:
 
 } // namespace
 
-void createPiLiangLayer(Batch batch, std::function<void(Count)> chosen) {
-    showDialog<PiLiangLayer>(std::move(batch), std::move(chosen));
+void createPiLiangLayer(Life& opener, Batch batch, std::function<void(Count)> chosen) {
+    showPopup<PiLiangLayer>(opener, layerDialog_Tag, std::move(batch), std::move(chosen));
 }
 
 void createMailContentLayer(Life& opener, const MailDetailRecord& mail, std::function<void(bool)> closed) {
-    showDialog<MailContentLayer>(opener, mail, std::move(closed));
+    showPopup<MailContentLayer>(opener, layerDialog_Tag, mail, std::move(closed));
 }
 
-void createGamerInfoLayer(const GamerInfo& player, std::function<void()> talk) {
-    showDialog<GamerInfoLayer>(player, std::move(talk));
+void createGamerInfoLayer(Life& opener, const GamerInfo& player, std::function<void()> talk) {
+    showPopup<GamerInfoLayer>(opener, layerDialog_Tag, player, std::move(talk));
 }

@@ -1,4 +1,4 @@
-// Dialogs that several features share.
+// Popups that several features share. Each closes when the life of its opener ends.
 #pragma once
 
 #include <functional>
@@ -23,17 +23,17 @@ struct Batch {
     std::function<Price(Count count)> price; ///< for purchases
 };
 /// Asks how many to buy, use or sell. Whether the lord can pay is for the caller to see.
-void createPiLiangLayer(Batch batch, std::function<void(Count count)> chosen);
+void createPiLiangLayer(Life& opener, Batch batch, std::function<void(Count count)> chosen);
 
-/// A mail with what it brings. Calls back, while the opener lives, when the mail is closed (`changed` unless
+/// A mail with what it brings. Calls back when the mail is closed (`changed` unless
 /// the player only tapped beside it), or when its reward has been drawn.
 void createMailContentLayer(Life& opener, const MailDetailRecord& mail,
                             std::function<void(bool changed)> closed = {});
 
 /// Another player's card; calls back when he is to be spoken to in private.
-void createGamerInfoLayer(const GamerInfo& player, std::function<void()> talk);
+void createGamerInfoLayer(Life& opener, const GamerInfo& player, std::function<void()> talk);
 
 /// The tower's rewards for every fifth floor up to the 100th.
-void createPataBoxLayer(std::function<std::vector<ItemId>(int floor)> rewards);
+void createPataBoxLayer(Life& opener, std::function<std::vector<ItemId>(int floor)> rewards);
 /// Who waits on a floor of the tower: up to five, their general first.
-void createPataLevelInfoLayer(int floor, const std::vector<MonsterId>& enemies);
+void createPataLevelInfoLayer(Life& opener, int floor, const std::vector<MonsterId>& enemies);

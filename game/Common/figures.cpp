@@ -30,15 +30,19 @@ void playThenLoop(Figure& figure, std::string_view once, std::string loop) {
     figure.play(once);
 }
 
-std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view column) {
-    return table("AnimationData").getDataById(resource).text(column);
+std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view key) {
+    return table("AnimationData").getFieldByIdAndIndex(resource, key);
 }
 
-std::unique_ptr<Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view column) {
+std::unique_ptr<Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view key) {
     auto figure =
-        std::make_unique<Figure>(table("AnimationData").getDataById(resource).text("AnimationName"));
-    figure->play(GetAniName_Res_ID(resource, column));
+        std::make_unique<Figure>(table("AnimationData").getFieldByIdAndIndex(resource, "AnimationName"));
+    figure->play(GetAniName_Res_ID(resource, key));
     return figure;
+}
+
+std::unique_ptr<Figure> CreatAnimateByResID(std::int64_t resource) {
+    return GetAnimateByIDAnimation(resource, "Ani_stand");
 }
 
 void PlayEffect(Figure& actor, std::string_view skeleton, std::string_view movement, bool mirrored,

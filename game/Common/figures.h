@@ -19,11 +19,11 @@ engine::Figure& GetAnimationByName(engine::Node& parent, std::string_view skelet
 /// Plays a movement once and then another, which loops: a greeting, and back to standing.
 void playThenLoop(engine::Figure& figure, std::string_view once, std::string loop);
 
-/// The movement that a row of `AnimationData` names for a column, such as "Ani_attack".
-std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view column);
-/// The figure of a row of `AnimationData`, playing what the row names for a column, such as "Ani_attack".
-std::unique_ptr<engine::Figure> GetAnimateByIDAnimation(std::int64_t resource,
-                                                        std::string_view column = "Ani_stand");
+/// The movement that a row of `AnimationData` names for a key, such as "Ani_attack".
+std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view key);
+/// The figure of such a row, playing that movement; and standing.
+std::unique_ptr<engine::Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view key);
+std::unique_ptr<engine::Figure> CreatAnimateByResID(std::int64_t resource);
 
 /// An effect over a figure that fights on a screen. Calls back once: when the effect shows what it hides (its
 /// frame event "shownpc"), at the latest when it ends.

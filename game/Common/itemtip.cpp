@@ -4,8 +4,8 @@
 #include <fmt/format.h>
 
 #include "engine/label.h"
-#include "game/Common/dialog.h"
 #include "game/Common/icons.h"
+#include "game/Common/popup.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"
@@ -84,7 +84,7 @@ void CreateItemTipLayer(Node& icon, Subject subject, TipPosType corner) {
 }
 
 void DeleteItemTipLayer() {
-    if (auto* tip = openDialog<ItemTipLayer>()) tip->remove();
+    if (auto* tip = openPopup<ItemTipLayer>()) tip->remove();
 }
 
 void explain(Node& icon, Subject subject, TipPosType corner) {

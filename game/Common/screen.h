@@ -22,6 +22,7 @@
 #include "game/Base/life.h"
 #include "game/Common/layers.h"
 #include "game/Common/view.h"
+#include "game/Rules/say.h"
 
 class Screen : public engine::Node, public View {
 public:
@@ -31,6 +32,8 @@ public:
 protected:
     /// By the layout's name, or by the path that the game has for it.
     explicit Screen(std::string_view layout);
+
+    void happened(engine::SceneEvent event) override;
 
     Life life;
     engine::Layout* layout = nullptr;

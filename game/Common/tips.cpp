@@ -1,17 +1,19 @@
-// Toasts and pop texts live as long as their movement; nobody keeps them. A tip without buttons replaces what
-// hangs on the tip tag, a toast lies over it.
+// Toasts and pop texts live as long as their movement; nobody keeps them. A tip without buttons replaces an
+// earlier short text; dialogs stay until they are answered.
 #include "game/Common/tips.h"
 
 #include "engine/label.h"
 #include "engine/log.h"
 #include "game/Base/filled.h"
-#include "game/Common/dialog.h"
+#include "game/Common/popup.h"
 #include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
 
 using namespace engine;
 
 namespace {
+
+constexpr const char* stripName = "strip";
 
 /// Long texts are written smaller, so that they stay on the parchment.
 void write(Label& label, const std::string& text) {
@@ -39,7 +41,7 @@ public:
             auto caption = messages.getDataById(tip).text(name);
             setCaption(one, caption);
             // Gold goes on, whichever side it stands on.
-            if (caption == "取消" || caption == "再想想")
+            if (declines(caption))
                 one.setPictures("kit/secondary", "kit/secondary-pressed", "kit/secondary-disabled");
         }
     }
@@ -52,10 +54,11 @@ private:
     std::function<void(bool)> answered;
 };
 
-class OkTipLayer : public Dialog {
+class OkTipLayer : public Popup {
 public:
-    OkTipLayer(const std::string& text, std::function<void()> done)
-        : Dialog("OkTipLayer", "Image_1", "Button_Close") {
+    OkTipLayer(Life& opener, const std::string& text, std::function<void()> done)
+        : Popup(opener, "OkTipLayer", "Image_1", "Button_Close") {
+        priority = ENUM_TOUCH_LEVEL_GUIDE;
         write(widget<Label>("Label_Text"), text);
         onTap("Button_Ok", [this, done = std::move(done)] {
             remove();
@@ -75,7 +78,7 @@ Node* ground() { return Stage::current().scene(); }
 /// A text on a strip of lacquer in the middle of the screen.
 std::unique_ptr<Sprite> strip(const std::string& text) {
     auto strip = std::make_unique<Sprite>("kit/strip");
-    strip->name = "strip";
+    strip->name = stripName;
     strip->position = Stage::current().screen().middle();
     strip->scale = {.7f, .7f};
     auto label = std::make_unique<Label>(
@@ -90,63 +93,88 @@ std::unique_ptr<Sprite> strip(const std::string& text) {
 
 } // namespace
 
-void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answered) {
+Tips::Tips()
+    : arrived(Stage::current().sceneChanged.listen([this] {
+          while (!luggage->children().empty()) ground()->add(luggage->children().front()->detach());
+      })) {}
+
+void Tips::follow(Node& node) {
+    node.onScene = [&node, luggage = std::weak_ptr(luggage)](SceneEvent event) {
+        // One that is being removed has no parent any more.
+        if (auto held = luggage.lock(); held && event == SceneEvent::Exit && node.parent())
+            held->add(node.detach());
+    };
+}
+
+Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::function<void(bool)> answered) {
     const DataTable& messages = table("message");
     std::string text(messages.getDataById(tip).text("messagetext"));
-    if (text.empty()) return engine::log("there is no tip {}", tip.value);
+    if (text.empty()) engine::log("there is no tip {}", tip.value);
+    if (text.empty() || !ground()) return nullptr;
     if (messages.getDataById(tip).number("number")) text = filled(text, arguments);
 
     if (messages.getDataById(tip).number("messageType")) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
-        if (dialog->whole() && ground()) ground()->add(std::move(dialog), layerTip_Tag + 1, layerTip_Tag + 1);
-    } else if (ground()) {
-        ground()->put(strip(text), layerTip_Tag).run(rise(1));
+        return dialog->whole() ? &ground()->add(std::move(dialog), layerTip_Tag + 1, layerTip_Tag + 1)
+                               : nullptr;
     }
+    for (auto& older : ground()->children())
+        if (older->name == stripName) {
+            older->remove();
+            break;
+        }
+    Node& shown = ground()->add(strip(text), layerTip_Tag, layerTip_Tag);
+    shown.run(rise(1));
+    return &shown;
+}
+
+void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answered) {
+    bool toNobody = !answered;
+    if (Node* shown = show(tip, arguments, std::move(answered)); shown && toNobody) follow(*shown);
+}
+
+void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
+                    std::function<void(bool)> answered) {
+    if (Node* shown = show(tip, arguments, std::move(answered))) endWith(life, *shown);
 }
 
 void Tips::toast(const std::string& text, double) {
     if (!ground()) return;
     for (auto& older : ground()->children()) // they make room; dialogs stay
-        if (older->name == "strip") older->run(moveBy(.1, {0, 60}));
-    ground()->add(strip(text), layerTip_Tag, layerTip_Tag).run(rise(1));
+        if (older->name == stripName) older->run(moveBy(.1, {0, 60}));
+    Node& shown = ground()->add(strip(text), layerTip_Tag, layerTip_Tag);
+    shown.run(rise(1));
+    follow(shown);
 }
 
-void createOkTipLayer(const std::string& text, std::function<void()> done) {
-    showDialog<OkTipLayer>(text, std::move(done));
+void Tips::waiting(bool shown) {
+    if (!shown && overlay) overlay->remove();
+    if (!shown || overlay) return;
+    auto layout = Layout::load("Image/NetworkLoading.json");
+    if (!layout) return;
+    layout->priority = ENUM_TOUCH_LEVEL_LOADING;
+    // Touches are held back at once; the ring is for answers that let one wait.
+    layout->opacity = 0;
+    layout->run(sequence(wait(.3), fadeIn(.2)));
+    if (Node* ring = layout->find("Image_4")) ring->run(forever(rotateBy(2, 360)));
+    follow(*layout);
+    Node& holder = ground() && ground()->onStage() ? *ground() : *luggage;
+    overlay = holder.add(std::move(layout), layerLoading_Tag, layerLoading_Tag);
 }
 
-Node* GetGuideTipsOK() { return openDialog<OkTipLayer>(); }
+void createOkTipLayer(Life& opener, const std::string& text, std::function<void()> done) {
+    showPopup<OkTipLayer>(opener, layerTip_Tag, text, std::move(done));
+}
+
+Node* GetGuideTipsOK() { return openPopup<OkTipLayer>(); }
 
 void DeleteGuideTipsOK() {
     if (Node* open = GetGuideTipsOK()) open->remove();
 }
 
-void popText(const std::string& text, Colour colour, Vec place, float size) {
+void createPopTipLayer(const std::string& text, float size, Colour colour, Vec place) {
     if (!ground()) return;
     auto label = createStrokeLabel(text, size, place, colour);
     label->scale = {.7f, .7f};
     ground()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
-}
-
-void Tips::waiting(bool wanted) {
-    shown = wanted;
-    later.cancel();
-    if (!wanted) {
-        if (overlay) overlay->remove();
-        return;
-    }
-    if (overlay || !ground()) return;
-    auto layout = Layout::load("Image/NetworkLoading.json");
-    if (!layout) return;
-    layout->priority = -1;
-    // Touches are held back at once; the ring is for answers that let one wait.
-    layout->opacity = 0;
-    layout->run(sequence(wait(.3), fadeIn(.2)));
-    if (Node* ring = layout->find("Image_4")) ring->run(forever(rotateBy(2, 360)));
-    layout->onScene = [this](SceneEvent event) {
-        // The scene has gone and the answer has not come: on to the next one.
-        if (event == SceneEvent::Cleanup && shown)
-            later = Stage::current().scheduler.after(0, [this] { waiting(shown); });
-    };
-    overlay = ground()->add(std::move(layout), layerLoading_Tag, layerLoading_Tag);
 }

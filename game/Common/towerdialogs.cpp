@@ -5,10 +5,10 @@
 #include "engine/scroll.h"
 #include "game/Base/kinds.h"
 #include "game/Common/cells.h"
-#include "game/Common/dialog.h"
 #include "game/Common/dialogs.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
+#include "game/Common/popup.h"
 #include "game/Common/widgets.h"
 #include "game/serverDB/DataTable.h"
 
@@ -16,10 +16,10 @@ using namespace engine;
 
 namespace {
 
-class PataBoxLayer : public Dialog {
+class PataBoxLayer : public Popup {
 public:
-    explicit PataBoxLayer(std::function<std::vector<ItemId>(int)> rewards)
-        : Dialog("PataBoxLayer", "Image_Bg", "Button_Close") {
+    PataBoxLayer(Life& opener, std::function<std::vector<ItemId>(int)> rewards)
+        : Popup(opener, "PataBoxLayer", "Image_Bg", "Button_Close") {
         CellList boxes{widget<ListView>("ListView_Box"), "PataRewardItemLayer"};
         boxes.fill(20, [rewards = std::move(rewards)](View row, int place) {
             int floor = (place + 1) * 5;
@@ -36,10 +36,10 @@ public:
     }
 };
 
-class PataLevelInfoLayer : public Dialog {
+class PataLevelInfoLayer : public Popup {
 public:
-    PataLevelInfoLayer(int floor, const std::vector<MonsterId>& enemies)
-        : Dialog("PataLevelInfoLayer", "Image_Bg", "Button_Close") {
+    PataLevelInfoLayer(Life& opener, int floor, const std::vector<MonsterId>& enemies)
+        : Popup(opener, "PataLevelInfoLayer", "Image_Bg", "Button_Close") {
         const DataTable& monsters = table("monst");
         widget<Label>("Label_Title").setText(fmt::format("第{}层", floor));
         for (std::size_t i = 0; i < 5; ++i) {
@@ -64,10 +64,10 @@ public:
 
 } // namespace
 
-void createPataBoxLayer(std::function<std::vector<ItemId>(int)> rewards) {
-    showDialog<PataBoxLayer>(std::move(rewards));
+void createPataBoxLayer(Life& opener, std::function<std::vector<ItemId>(int)> rewards) {
+    showPopup<PataBoxLayer>(opener, layerDialog_Tag, std::move(rewards));
 }
 
-void createPataLevelInfoLayer(int floor, const std::vector<MonsterId>& enemies) {
-    showDialog<PataLevelInfoLayer>(floor, enemies);
+void createPataLevelInfoLayer(Life& opener, int floor, const std::vector<MonsterId>& enemies) {
+    showPopup<PataLevelInfoLayer>(opener, layerDialog_Tag, floor, enemies);
 }

@@ -1,12 +1,12 @@
 // Lookups and the rule for names.
 #include "game/Login/CreateRole.h"
 
-#include "game/Base/prompts.h"
 #include "game/Common/figures.h"
+#include "game/Rules/say.h"
 #include "game/serverDB/DataTable.h"
 
 bool checkName(const std::string& name) {
-    if (name.empty()) return say().toast("请输入名字"), false;
+    if (name.empty()) return createTimeLayer("请输入名字"), false;
     int units = 0;
     bool space = false;
     for (unsigned char byte : name) {
@@ -14,14 +14,14 @@ bool checkName(const std::string& name) {
         space |= byte == ' ';
     }
     int refusal = space ? 1468 : units > 12 ? 1469 : units < 2 ? 1486 : 0;
-    if (refusal) say().tip(TipId(refusal));
+    if (refusal) ShowCommonTips(TipId(refusal));
     return !refusal;
 }
 
 std::int64_t GetResID(GeneralId general) { return table("general").getDataById(general).number("ResID"); }
 
 std::unique_ptr<engine::Figure> GetActionByID(GeneralId general) {
-    return GetAnimateByIDAnimation(GetResID(general));
+    return CreatAnimateByResID(GetResID(general));
 }
 
 std::vector<std::string> GetPersonInfo(int sex) {

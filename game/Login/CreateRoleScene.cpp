@@ -155,7 +155,7 @@ private:
         if (swapping()) return; // head and name are still those of the other one
         const std::string& name = nameField.text();
         if (!checkName(name)) return;
-        if (!camp) return say().toast("请选择阵营");
+        if (!camp) return createTimeLayer("请选择阵营");
         Packet_CreateCharacter.ask(life, {sex, head, name, name == given ? givenCode : 0, camp},
                                    [] { Session::current().login.HandelRoleLogin(); });
     }

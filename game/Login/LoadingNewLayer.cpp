@@ -6,9 +6,9 @@
 #include "engine/label.h"
 #include "engine/sprite.h"
 #include "engine/widget.h"
+#include "game/Base/services.h"
 #include "game/Common/figures.h"
 #include "game/Common/widgets.h"
-#include "game/Session/session.h"
 
 using namespace engine;
 
@@ -21,12 +21,12 @@ void play(std::string_view sound) { Stage::current().sound.playEffect(sound); }
 
 } // namespace
 
-LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(Session::current().dice.roll(1, 3)); }
+LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(clientDice().roll(1, 3)); }
 
 LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"), style(style) {
     priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing below it can be touched, not even the tutorial's layer
     auto& background = widget<Sprite>("Image_12");
-    auto number = style == Style::Start ? 3 : Session::current().dice.roll(1, 3);
+    auto number = style == Style::Start ? 3 : clientDice().roll(1, 3);
     background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3
     background.visible = style != Style::Doors;
     fillScreen(background);

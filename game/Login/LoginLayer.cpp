@@ -5,7 +5,7 @@
 #include "engine/scroll.h"
 #include "engine/textfield.h"
 #include "game/Common/cells.h"
-#include "game/Common/dialog.h"
+#include "game/Common/popup.h"
 #include "game/Common/widgets.h"
 #include "game/Session/session.h"
 
@@ -34,16 +34,17 @@ void hideUnder(Node* screen, Node& node) {
     };
 }
 
-class RegisterAgreementLayer : public Dialog {
+class RegisterAgreementLayer : public Popup {
 public:
-    RegisterAgreementLayer() : Dialog("Image/RegisterAgreement.json", "img_bg", "btn_enter") {}
+    explicit RegisterAgreementLayer(Life& opener)
+        : Popup(opener, "Image/RegisterAgreement.json", "img_bg", "btn_enter") {}
 };
 
-class RegisterLayer : public Dialog {
+class RegisterLayer : public Popup {
 public:
-    explicit RegisterLayer(LoginLayer& login)
-        : Dialog("Image/RegisterLoginLayer.json", "img_bg", "btn_close_r") {
-        onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD); });
+    RegisterLayer(Life& opener, LoginLayer& login)
+        : Popup(opener, "Image/RegisterLoginLayer.json", "img_bg", "btn_close_r") {
+        onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD, life); });
         onTap("btn_enter_r",
               [this, &login] { login.enterAs(account.text(), password.text(), &again.text()); });
     }
@@ -54,13 +55,13 @@ private:
     TextField& again = widget<TextField>("field_again");
 };
 
-class AccountLoginLayer : public Dialog {
+class AccountLoginLayer : public Popup {
 public:
-    explicit AccountLoginLayer(LoginLayer& login)
-        : Dialog("Image/AccountLoginLayer.json", "img_ac_bg", "btn_close") {
+    AccountLoginLayer(Life& opener, LoginLayer& login)
+        : Popup(opener, "Image/AccountLoginLayer.json", "img_ac_bg", "btn_close") {
         onTap("btn_register", [this, &login] {
             // The register screen covers all of this one but its close button.
-            hideUnder(open<RegisterLayer>(*this, TAG_LAYER_ADD, login), widget("btn_close"));
+            hideUnder(open<RegisterLayer>(*this, TAG_LAYER_ADD, life, login), widget("btn_close"));
         });
         onTap("btn_enterGame", [this, &login] { login.enterAs(account.text(), password.text()); });
     }
@@ -70,10 +71,10 @@ private:
     TextField& password = widget<TextField>("field_password");
 };
 
-class ServerChooseLayer : public Dialog {
+class ServerChooseLayer : public Popup {
 public:
-    explicit ServerChooseLayer(LoginLayer& login)
-        : Dialog("Image/ServerChooseLayer.json", "img_bg", "btn_close"), login(login) {
+    ServerChooseLayer(Life& opener, LoginLayer& login)
+        : Popup(opener, "Image/ServerChooseLayer.json", "img_bg", "btn_close"), login(login) {
         setCaption(onTap("img_selected_bg", [this] { remove(); }), logic().getServerName());
         CellList servers{widget<ListView>("listView_server"), "Server_list_item", {"img_item1", "img_item2"}};
         const auto& known = Session::current().data.g_ServerListTable;
@@ -98,9 +99,9 @@ private:
 } // namespace
 
 LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
-    auto account = [this] { hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, *this), *layout); };
+    auto account = [this] { hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this), *layout); };
     auto choose = [this] {
-        hideUnder(open<ServerChooseLayer>(*this, layerServerChoose_Tag, *this), *layout);
+        hideUnder(open<ServerChooseLayer>(*this, layerServerChoose_Tag, life, *this), *layout);
     };
     onTap("img_bg_server", [this, choose] {
         Session::current().data.g_ServerListTable.empty() ? fetchServers(choose) : choose();
@@ -111,7 +112,7 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
         // Where there is no keyring, a password is known only until the game ends.
         if (logic().GetUserName().empty() || !logic().GetPassWord().empty()) return enter();
         account();
-        say().toast("请重新输入密码");
+        createTimeLayer("请重新输入密码");
     });
     UpdateAccount();
     run(sequence(wait(.1), call([this] { fetchServers(); })));
@@ -119,7 +120,7 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
 
 void LoginLayer::fetchServers(std::function<void()> then) {
     auto answered = life.guard([this, then] {
-        if (Session::current().data.g_ServerListTable.empty()) return say().toast("没有服务器列表");
+        if (Session::current().data.g_ServerListTable.empty()) return createTimeLayer("没有服务器列表");
         updateSelectServerName();
         if (then) then();
     });

@@ -2,6 +2,7 @@
 #include "game/Login/StartScene.h"
 
 #include "engine/layout.h"
+#include "game/Common/StackScene.h"
 #include "game/Common/widgets.h"
 #include "game/Login/LoginLayer.h"
 #include "game/Session/session.h"
@@ -34,9 +35,7 @@ void StartScene::happened(SceneEvent event) {
 void StartScene::enter() {
     switch (std::exchange(begin, Begin::Login)) {
         case Begin::Updates: run(sequence(wait(.1), call([] { Session::current().updates.check(); }))); break;
-        case Begin::ForcedOut:
-            Session::current().prompts.tip(TipId(1483), {}, [this](bool) { login(); });
-            break;
+        case Begin::ForcedOut: ShowCommonTips(sceneLife(), TipId(1483), {}, [this](bool) { login(); }); break;
         case Begin::Login: login();
     }
 }
@@ -44,7 +43,7 @@ void StartScene::enter() {
 void StartScene::login() {
     auto& session = Session::current();
     bool failed = session.network.gaveUp();
-    if (failed) say().toast("登陆失败，请重新登陆"); // what was said before has gone with its scene
+    if (failed) createTimeLayer("登陆失败，请重新登陆"); // what was said before has gone with its scene
     if (session.data.g_SDK_Version != 0) {
         put(std::make_unique<ChannelLogin>(), layer);
         // What has just failed would fail again, and again: the player says when to try.

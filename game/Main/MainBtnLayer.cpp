@@ -2,7 +2,10 @@
 #include "game/Main/MainBtnLayer.h"
 
 #include "game/Common/widgets.h"
-#include "game/Main/openers.h"
+#include "game/Main/Item/doors.h"
+#include "game/Main/Matrix/doors.h"
+#include "game/Main/MissionNormal/doors.h"
+#include "game/Main/Wujiang/doors.h"
 #include "game/serverDB/mission.h"
 
 using namespace engine;
@@ -22,17 +25,13 @@ MainBtnLayer::MainBtnLayer(bool folded)
     ::onTap(
         ground, [this] { toggle(); }, false);
 
-    struct Way {
-        const char* button;
-        Feature feature;
-        About about = {};
+    auto leads = [this](Node& button, int tag, std::function<void()> door) {
+        ::onTap(button, [this, tag, door] { openScreen(tag) ? toggle() : door(); });
     };
-    for (const Way& way :
-         {Way{"Button_Fomation", Feature::Formation}, Way{"Button_Wujiang", Feature::Generals},
-          Way{"Button_Item", Feature::Bag}, Way{"Button_Day", Feature::Missions, {Mission_Daily}}})
-        onTap(way.button, [this, way] {
-            if (!open(way.feature, way.about)) toggle();
-        });
+    leads(widget("Button_Fomation"), layerMatrix_Tag, [] { formation::ShowMatrix(); });
+    leads(widget("Button_Wujiang"), layerWujiangList_Tag, generals::ShowGeneralList);
+    leads(widget("Button_Item"), layerItemList_Tag, [] { bag::ShowItemList(); });
+    leads(widget("Button_Day"), layerMissionNormal_tag, [] { missions::ShowMissions(Mission_Daily); });
 
     Node& point = widget("Image_Point");
     auto mark = [&point] { point.visible = server_MissionPromptDB->GetRedPointState(); };
@@ -62,4 +61,9 @@ void MainBtnLayer::showGround() { ground.visible = ofScreen && !folded; }
 void MainBtnLayer::happened(SceneEvent event) {
     Screen::happened(event);
     if (event == SceneEvent::Enter && ofScreen) SetRootBtnState(true);
+}
+
+void createMainBtnLayer(Node& screen) {
+    if (auto ring = std::make_unique<MainBtnLayer>(); ring->whole())
+        screen.put(std::move(ring), layerMainBtn_Tag);
 }

@@ -2,7 +2,7 @@
 // that folds it. The city shows it open; screens from which one wants to go on carry a folded one of their
 // own:
 //
-//     put(std::make_unique<MainBtnLayer>(), layerMainBtn_Tag);
+//     createMainBtnLayer(*this);
 #pragma once
 
 #include "game/Common/screen.h"
@@ -25,3 +25,6 @@ private:
     bool ofScreen;               ///< of a screen, not of the city
     bool folded;
 };
+
+/// Gives a screen a folded ring, in place of the one that it has.
+void createMainBtnLayer(engine::Node& screen);

@@ -6,8 +6,9 @@
 #include "engine/label.h"
 #include "game/Base/kinds.h"
 #include "game/Common/widgets.h"
+#include "game/Main/ChargeVIP/doors.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
-#include "game/Main/openers.h"
+#include "game/Main/UserSetting/doors.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/lord.h"
@@ -21,8 +22,8 @@ MainRootLayer::MainRootLayer()
     : Screen("Image/MainRootLayer.json"),
       view(widget<ScrollView>("ScrollView_22")),
       panel(widget("Image_left")) {
-    onTap("Button_Email", [] { open(Feature::TopUp, {1}); });
-    onTap("Image_heroHead", [] { open(Feature::Player); });
+    onTap("Button_Email", [] { vip::GoToVIPLayer(vip::From::Main); });
+    onTap("Image_heroHead", [] { profile::ShowUserSetting(); });
     AddCoinBar(*this, EnumLayerType_Main);
 
     life.keep(server_mainDB.changed.listen([this](Change) {
@@ -72,9 +73,9 @@ void MainRootLayer::showLord() {
 }
 
 void MainRootLayer::showVip(int level) {
-    if (vip == level) return;
+    if (shownVip == level) return;
     widget<Label>("Label_vip").setText(std::to_string(level));
-    if (vip >= 0 && level > vip)
+    if (shownVip >= 0 && level > shownVip)
         widget("Image_25").run(sequence(scaleTo(.1, 1.2f), wait(.1), scaleTo(.1, 1)));
-    vip = level;
+    shownVip = level;
 }

@@ -21,5 +21,5 @@ private:
     void showVip(int level);
 
     engine::Node& panel;
-    int vip = -1; ///< as shown
+    int shownVip = -1;
 };

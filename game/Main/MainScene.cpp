@@ -2,12 +2,22 @@
 #include "game/Main/MainScene.h"
 
 #include "engine/layout.h"
+#include "game/Audio/AudioUtil.h"
 #include "game/Base/kinds.h"
 #include "game/Common/widgets.h"
+#include "game/Main/Arena/doors.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Main/CountryWar/doors.h"
+#include "game/Main/Dobk/doors.h"
+#include "game/Main/Dungeon/doors.h"
+#include "game/Main/LuckyDraw/doors.h"
+#include "game/Main/Mail/doors.h"
 #include "game/Main/MainBtnLayer.h"
-#include "game/Main/openers.h"
+#include "game/Main/Mall/doors.h"
+#include "game/Main/Pata/doors.h"
+#include "game/Main/RankList/doors.h"
+#include "game/Main/SignIn/doors.h"
 #include "game/Rules/gate.h"
-#include "game/client.h"
 #include "game/serverDB/lord.h"
 #include "game/serverDB/mail.h"
 #include "game/serverDB/rank.h"
@@ -36,24 +46,20 @@ enum Site {
 MainScene* only = nullptr;
 
 std::vector<Town::Building> buildings() {
-    auto opens = [](Feature feature, About about = {}) { return [=] { open(feature, about); }; };
     return {
-        {Tavern, opens(Feature::Tavern)},
-        {Shop, opens(Feature::Shop, {1, 1})},
-        {SignInAltar, opens(Feature::SignIn)},
-        {Post, opens(Feature::Mail)},
-        {Arena, opens(Feature::Contest)},
-        {LegionHouse, [] { open(server_mainDB->nCorps ? Feature::LegionTown : Feature::LegionFinder); }},
-        {PlunderCave, opens(Feature::Plunder)},
-        {RankStele, opens(Feature::Ranking, {RANKING_LIST_ATHLETICS})},
-        {Gate, opens(Feature::Campaign)},
+        {Tavern, [] { tavern::ShowLuckyDraw(); }},
+        {Shop, [] { shop::ShowMall(); }},
+        {SignInAltar, signin::ShowSignIn},
+        {Post, mail::ShowMail},
+        {Arena, contest::ShowCompetition},
+        {LegionHouse, [] { server_mainDB->nCorps ? legion::ShowCorpsScene() : legion::ShowCorpsFinder(); }},
+        {PlunderCave, [] { plunder::ShowDobk(); }},
+        {RankStele, [] { ranking::ShowRankList(RANKING_LIST_ATHLETICS); }},
+        {Gate, [] { campaign::ShowDungeon(); }},
         // Whoever may not enter yet is told while he is still pressing.
-        {Pagoda, [] { levelForTower() || open(Feature::Tower); }, [] { opener(Feature::Tower).gate(); }},
-        {Beacon, opens(Feature::CountryWar)},
-        {SecretShopWagon,
-         [] {
-             open(Feature::Shop, {server_ShopOpenDB->type, server_ShopOpenDB->shop});
-         }},
+        {Pagoda, [] { CheckPataOpen() && tower::ShowPata(); }, towerOpenOrTold},
+        {Beacon, [] { war::OpenCountryWarMap(); }},
+        {SecretShopWagon, shop::ShowSecretShop},
     };
 }
 
@@ -65,7 +71,8 @@ std::unique_ptr<Node> cityScenery() {
 } // namespace
 
 MainScene::MainScene()
-    : scenery(put(cityScenery(), layerMainBack)),
+    : HomeScene(Kind::City),
+      scenery(put(cityScenery(), layerMainBack)),
       root(put(std::make_unique<MainRootLayer>(), layerMainRoot_Tag)),
       town(root.view, scenery, buildings()) {
     place();
@@ -104,11 +111,11 @@ void MainScene::showBuildings() {
         if (Look look = open ? Look::Normal : Look::Grey; figure && figure->look() != look)
             figure->setLook(look);
     };
-    lock(Arena, openFor(eVipFunction_27));
-    lock(PlunderCave, openFor(eVipFunction_28));
+    lock(Arena, CheckBiWuOpen());
+    lock(PlunderCave, CheckDobkOpen());
     lock(LegionHouse, openFor(eVipFunction_25));
     lock(Beacon, openFor(eVipFunction_26));
-    lock(Pagoda, !levelForTower());
+    lock(Pagoda, CheckPataOpen().open);
 
     auto mark = [this](Site site, bool marked) {
         Figure* figure = town.building(site);
@@ -142,11 +149,11 @@ void MainScene::BackScrollView() {
 }
 
 void MainScene::happened(SceneEvent event) {
-    StackScene::happened(event);
+    HomeScene::happened(event);
     if (event == SceneEvent::Enter)
         Stage::current().pictures.purge();
     else if (event == SceneEvent::EnterTransitionFinish)
-        Client::current().audio.playBgm("audio/bgm/music_z.mp3");
+        AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
     else if (event == SceneEvent::Cleanup && only == this)
         only = nullptr;
 }

@@ -2,20 +2,20 @@
 // stack on it. Everything that it shows follows the server's records by itself.
 #pragma once
 
+#include "game/Common/home.h"
 #include "game/Main/MainRootLayer.h"
-#include "game/Main/StackScene.h"
 #include "game/Main/town.h"
 
-class MainScene : public StackScene {
+class MainScene : public HomeScene {
 public:
     MainScene();
     ~MainScene() override;
     /// The one that lives, even while another scene covers it, or nullptr.
     static MainScene* GetPScene();
 
-    /// What lies over the city; the chat strip hangs on it, in the lower left corner.
-    engine::Node& GetControlUI() { return root; }
-    /// Shows and hides the city with all that lies on it, for the map of the country war.
+    engine::Node& GetControlUI() override { return root; }
+    /// Shows and hides the city with all that lies on it. It is hidden behind a screen that fills the
+    /// display.
     void HideMain(bool shown);
     /// The root button ring, open. It is away while a screen covers the city.
     void AddSystemBtn();

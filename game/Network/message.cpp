@@ -50,7 +50,12 @@ std::vector<std::function<void()>> AnyRequest::forget() {
     return news;
 }
 
-void AnyRequest::send(NetPacket packet, bool quietly) {
+void AnyRequest::rewriteNext(Life& life, std::function<void(NetPacket&)> change) {
+    rewrite = life.guard(std::move(change));
+}
+
+void AnyRequest::dispatch(NetPacket packet, bool quietly) {
+    if (auto change = std::exchange(rewrite, {})) change(packet);
     if (replyId != noReply) ++(quietly ? silent : unanswered);
     if (!quietly) PacketManage::current().holdOverlay(1);
     PacketManage::current().send(std::move(packet), rules.blankToken);

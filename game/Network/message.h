@@ -32,8 +32,6 @@ struct Say {
     TipId tip;
     const char* toast = "";
 };
-constexpr Say tip(int id) { return {TipId(id)}; }
-constexpr Say toast(const char* text) { return {TipId(), text}; }
 inline constexpr Say silence;
 
 /// Refusals by their code; `otherwise` stands for all codes that are not listed.
@@ -106,6 +104,8 @@ public:
     std::vector<std::function<void()>> forget() override;
     /// Whether a callback is waiting.
     bool awaited() const;
+    /// Changes the next request before it goes out, if `life` lasts until then.
+    void rewriteNext(Life& life, std::function<void(NetPacket&)> change);
 
     const int type, id;
 
@@ -123,7 +123,7 @@ protected:
     virtual Then refused(Body& body, int code);
 
     void arm(int slot, Pending pending) { waiting[slot] = std::move(pending); }
-    void send(NetPacket packet, bool quietly);
+    virtual void dispatch(NetPacket packet, bool quietly);
     void show(int code) const;
 
     std::map<int, Pending> waiting; ///< by slot; most messages have only slot 0
@@ -135,6 +135,7 @@ protected:
 
 private:
     void finish(Then then, int code);
+    std::function<void(NetPacket&)> rewrite;
     int unanswered = 0; ///< requests on their way that hold the waiting overlay
     int silent = 0;     ///< and those that do not
     /// The code of a refusal that came while others were unanswered. It does not say whose request it is

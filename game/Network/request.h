@@ -7,6 +7,10 @@
 #include "game/Network/packet.h"
 #include "game/serverDB/cache.h"
 
+// What a refusal shows. These only describe: screens speak through Rules/say.h.
+[[nodiscard]] constexpr Say tip(int id) { return {TipId(id)}; }
+[[nodiscard]] constexpr Say toast(const char* text) { return {TipId(), text}; }
+
 // What many refusals show.
 inline constexpr Say faultyData = toast("服务器数据错误");
 inline constexpr Say noConnection = toast("服务器连接失败");
@@ -17,7 +21,7 @@ Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, C
                                                 Rules rules)
     : AnyRequest(type, id, replyId, std::move(codes), std::move(fill), rules),
       encodeAndSend([](Request& self, const Asked& asked, bool quietly) {
-          self.AnyRequest::send(self.packet(asked), quietly);
+          self.dispatch(self.packet(asked), quietly);
       }) {}
 
 template <class... Given, class... Arguments>

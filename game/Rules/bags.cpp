@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "game/Base/kinds.h"
-#include "game/Base/prompts.h"
+#include "game/Rules/say.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"
 #include "game/serverDB/item.h"
@@ -19,6 +19,6 @@ bool roomOrTold(std::initializer_list<Bag> bags) {
         return bag == Bag::Items ? BagItemIsFull() : bag == Bag::Equipment ? BagEquipIsFull() : BagWJIsFull();
     };
     if (std::ranges::none_of(bags, full)) return true;
-    say().tip(bagIsFull);
+    ShowCommonTips(bagIsFull);
     return false;
 }

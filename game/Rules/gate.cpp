@@ -1,9 +1,11 @@
 // The steps of a row are VIP levels in rising order, with the count for each; -1 stands for no step.
 #include "game/Rules/gate.h"
 
-#include "game/Base/prompts.h"
 #include "game/Rules/costs.h"
+#include "game/Rules/say.h"
 #include "game/serverDB/DataTable.h"
+
+static constexpr TipId opensAtLevel{1643};
 
 std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataRecord& lord) {
     TableRow row = table("vipfunction").getDataById(function);
@@ -49,13 +51,18 @@ bool openFor(int function) {
 bool openOrTold(int function, const std::string& name) {
     auto info = CheckVIPFunction(function);
     if (!info || info->vipLimit) return true;
-    say().tip(TipId(1643), {name, std::to_string(info->level)});
+    ShowCommonTips(opensAtLevel, {name, info->level});
     return false;
 }
 
-std::optional<int> levelForTower() {
+TowerGate CheckPataOpen() {
     TableRow floors = table("scence").first("ID", table("pata_copy").getDataById(1).text("sceneID"));
     int level = !floors ? 0 : int(table("scenerule").getDataById(floors.text("RuleID")).number("User_lv"));
-    if (level > 0 && server_mainDB->level >= level) return {};
-    return level;
+    return {level > 0 && server_mainDB->level >= level, level};
+}
+
+bool towerOpenOrTold() {
+    TowerGate gate = CheckPataOpen();
+    if (!gate) ShowCommonTips(opensAtLevel, {"通天塔", gate.level});
+    return gate.open;
 }

@@ -38,5 +38,14 @@ bool openFor(int function);
 /// The same; if not, the lord is told from which level it is.
 bool openOrTold(int function, const std::string& name);
 
-/// The level from which the tower is open, if it is not yet.
-std::optional<int> levelForTower();
+inline bool CheckBiWuOpen() { return openFor(eVipFunction_27); }
+inline bool CheckDobkOpen() { return openFor(eVipFunction_28); }
+
+struct TowerGate {
+    bool open = false;
+    int level = 0; ///< of the lord, from which it is
+    explicit operator bool() const { return open; }
+};
+TowerGate CheckPataOpen();
+/// The same; if not, the lord is told from which level it is.
+bool towerOpenOrTold();

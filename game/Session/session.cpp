@@ -11,6 +11,7 @@ Session::Session(Surroundings surroundings, Settings settings)
       packets(prompts, [this](NetPacket packet) { network.NetWorkEvent(std::move(packet)); }),
       network(*this),
       time(scheduler, clock),
+      services(prompts, dice, store, clock, [this] { return time.GetCurTime(); }),
       login(*this),
       updates(*this) {
     assert(!only);
@@ -28,5 +29,3 @@ Session& Session::current() {
     assert(only);
     return *only;
 }
-
-Prompts& say() { return Session::current().prompts; }

@@ -8,7 +8,7 @@
 #include "engine/scheduler.h"
 #include "engine/secret.h"
 #include "engine/store.h"
-#include "game/Base/prompts.h"
+#include "game/Base/services.h"
 #include "game/Network/PacketManage.h"
 #include "game/Network/transport.h"
 #include "game/Session/CommonData.h"
@@ -44,6 +44,7 @@ public:
     PacketManage packets;
     Network network;
     UnitTime time;
+    Services services;
     LoginLogic login;
     Updates updates;
 

@@ -7,7 +7,7 @@
 #include "engine/scroll.h"
 #include "game/Common/figures.h"
 #include "game/Common/icons.h"
-#include "game/Common/screen.h"
+#include "game/Common/popup.h"
 
 using namespace engine;
 
@@ -76,9 +76,12 @@ private:
 
 } // namespace
 
-void createGetGoods(const Gains& gains, std::function<void()> closed) {
+void createGetGoods(Life& opener, const Gains& gains, std::function<void()> closed) {
     if (gains.coins.empty() && gains.items.empty()) return callBack(closed);
-    showScreen<GetGoodsLayer>(layerGetGoodsTag, gains, std::move(closed));
+    auto* popup = showScreen<GetGoodsLayer>(layerGetGoodsTag, gains, std::move(closed));
+    if (!popup) return;
+    popup->z = layerLoading_Tag - 1; // over every screen and popup, even those that open after it
+    endWith(opener, *popup);
 }
 
 void DeleteForGuide() {

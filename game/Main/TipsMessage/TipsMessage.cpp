@@ -13,10 +13,10 @@ void CreateTipsMessage(int kind, int part, int position, Vec point) {
     TableRow found;
     for (TableRow row : table("tips").getArrDataBy2Field("TipsType", kind, "TipsTypePara", part))
         if (row.number("TipsPos") == position) found = row;
-    CreateTipsMessage(found.text("TipsValuePara"), float(found.number("TipsWidth")), point);
+    CreateByStr(found.text("TipsValuePara"), float(found.number("TipsWidth")), point);
 }
 
-void CreateTipsMessage(std::string_view markup, float width, Vec point) {
+void CreateByStr(std::string_view markup, float width, Vec point) {
     Stage& stage = Stage::current();
     if (!stage.scene()) return;
     auto& catcher = stage.scene()->add(std::make_unique<Backdrop>(), 99999, layerTipsMessage_Tag);

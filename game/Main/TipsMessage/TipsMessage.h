@@ -10,4 +10,4 @@
 
 void CreateTipsMessage(int kind, int part, int position, engine::Vec point);
 /// The same with markup of the caller's, wrapped at a width.
-void CreateTipsMessage(std::string_view markup, float width, engine::Vec point);
+void CreateByStr(std::string_view markup, float width, engine::Vec point);

@@ -10,6 +10,13 @@ namespace {
 struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
+
+    /// Sends what was asked of the other lists' message, and waits in its place.
+    void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
+        if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
+            arm(0, std::move(*pending));
+        dispatch(std::move(packet), quietly);
+    }
 };
 GetCorpsMissions getCorpsMissions{TYPE_C_MS,
                                   C_MS_GET_DALIY_TASK_INFO,
@@ -19,9 +26,17 @@ GetCorpsMissions getCorpsMissions{TYPE_C_MS,
 
 struct GetMissions : Request<Gives<>, MissionKind> {
     using Request::Request;
+    int slotOf(const Asked& asked) const override { return std::get<0>(asked); }
 
+    void dispatch(NetPacket packet, bool quietly) override {
+        if (packet.body.at(0).whole() != Mission_Corps) return Request::dispatch(std::move(packet), quietly);
+        auto pending = waiting.extract(Mission_Corps);
+        getCorpsMissions.takeOver(std::move(packet), quietly,
+                                  pending ? std::optional(std::move(pending.mapped())) : std::nullopt);
+    }
     Then succeeded(Body& body) override {
         auto kind = body.next<MissionKind>();
+        slot = kind;
         if (!body.asked) return Then::Keep;
         if (kind == Mission_MainLine) fills(server_NormalMissionMainLineDB)(body);
         if (kind == Mission_Daily) fills(server_NormalMissionDB)(body);

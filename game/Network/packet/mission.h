@@ -4,7 +4,7 @@
 #include "game/Network/message.h"
 #include "game/serverDB/mission.h"
 
-/// The missions of the main line, or those of the day.
+/// The missions of the main line, of the day or of the legion. Each kind has a callback of its own.
 extern Request<Gives<>, MissionKind>& Packet_GetNormalMissionData;
 /// The legion's. They also come unasked; then `server_NormalMissionCorpsDB` says so.
 extern Request<Gives<>>& Packet_GetReceiveMissionCorpsData;

@@ -1,0 +1,109 @@
+// A node inside each screen tells of the screen's end, so that nobody has to remember to. Tags say which
+// screen it is; what lies in front is decided by what was opened last.
+#include "game/Common/StackScene.h"
+
+#include <algorithm>
+#include <typeinfo>
+
+#include "engine/widget.h"
+
+using namespace engine;
+
+/// In front of all screens, and of nothing that belongs above them unless the tag says so.
+static int frontOf(const Scene& scene, int tag) {
+    int z = tag;
+    for (auto& child : scene.children())
+        if (child->visible && child->z < layerCoinBar_Tag)
+            z = std::max(z, std::min(child->z + 1, layerCoinBar_Tag - 1));
+    return z;
+}
+
+Screen& StackScene::push(std::unique_ptr<Screen> fresh, int tag) {
+    Screen& screen = *fresh;
+    auto older = screens;
+    for (auto& [one, pushed] : older)
+        if (one && one->parent() == this) waiting.add(one->detach());
+    inFront(&screen);
+    enter(screen, true);
+    add(std::move(fresh), frontOf(*this, tag), tag);
+    for (auto& [one, pushed] : older)
+        if (const Screen* other = one.get(); other && pushed && typeid(*other) == typeid(screen))
+            one->remove();
+    return screen;
+}
+
+Screen& StackScene::layOver(std::unique_ptr<Screen> screen, int tag) {
+    enter(*screen, false);
+    return add(std::move(screen), frontOf(*this, tag), tag);
+}
+
+Screen* StackScene::top() const {
+    for (auto one = screens.rbegin(); one != screens.rend(); ++one)
+        if (one->pushed) return one->screen.get();
+    return nullptr;
+}
+
+void StackScene::closeScreens() {
+    // From the bottom, so that none comes back only to end.
+    for (auto& [screen, pushed] : std::vector(screens))
+        if (screen) screen->remove();
+}
+
+void StackScene::enter(Screen& screen, bool pushed) {
+    screens.push_back({screen, pushed});
+    screen.add<Node>().onScene = [this, &screen](SceneEvent event) {
+        if (event != SceneEvent::Cleanup) return;
+        bool wasInFront = top() == &screen;
+        std::erase_if(screens, [&](auto& one) { return one.screen.get() == &screen; });
+        if (wasInFront) uncover();
+    };
+}
+
+void StackScene::uncover() {
+    Screen* front = top();
+    auto first = std::find_if(screens.begin(), screens.end(),
+                              [&](auto& one) { return !front || one.screen.get() == front; });
+    inFront(front);
+    // One that comes back may close itself or open the next at once.
+    for (auto& [screen, pushed] : std::vector(first, screens.end()))
+        if (screen && screen->parent() == &waiting && top() == front) add(screen->detach());
+}
+
+bool StackScene::fills(const Node& screen) {
+    auto* ground = dynamic_cast<const Backdrop*>(&screen);
+    if (!screen.visible || screen.opacity < 255) return false;
+    return (ground && ground->picture() && ground->size.height == 0) ||
+           std::any_of(screen.children().begin(), screen.children().end(),
+                       [](auto& child) { return fills(*child); });
+}
+
+void StackScene::happened(SceneEvent event) {
+    Scene::happened(event);
+    if (event != SceneEvent::Cleanup) return;
+    // The scene ends, and nothing comes back on it.
+    screens.clear();
+    waiting.removeChildren();
+}
+
+Screen* PushUILayer(std::unique_ptr<Screen> screen, int tag) {
+    auto* stack = dynamic_cast<StackScene*>(Stage::current().scene());
+    if (stack && screen && screen->whole()) return &stack->push(std::move(screen), tag);
+    return layOver(std::move(screen), tag);
+}
+
+Screen* layOver(std::unique_ptr<Screen> screen, int tag) {
+    Scene* scene = Stage::current().scene();
+    if (!screen || !screen->whole() || !scene) return nullptr;
+    if (auto* stack = dynamic_cast<StackScene*>(scene)) return &stack->layOver(std::move(screen), tag);
+    return &scene->add(std::move(screen), frontOf(*scene, tag), tag);
+}
+
+Life& sceneLife() {
+    struct Keeper : Node {
+        Life life;
+    };
+    Scene& scene = *Stage::current().scene();
+    for (auto& child : scene.children())
+        if (auto* keeper = dynamic_cast<Keeper*>(child.get())) return keeper->life;
+    return scene.add<Keeper>().life;
+}

@@ -1,0 +1,105 @@
+// What a node stands for is an empty child with the number in its name, so the node keeps the name that its
+// layout gave it.
+#include "game/Common/guide.h"
+
+#include <algorithm>
+
+#include "engine/figure.h"
+#include "engine/scroll.h"
+#include "engine/stage.h"
+#include "game/Common/layers.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int subjectTag = -2;
+constexpr char subjectSign = '#';
+constexpr const char* fingerName = "finger";
+
+bool fits(const Node& node, std::string_view step) {
+    const Node* named = step.starts_with(subjectSign) ? node.child(subjectTag) : &node;
+    return named && named->name == step;
+}
+
+/// By how much a span has to move to lie inside another.
+float shift(float from, float to, float least, float most) {
+    return from < least ? least - from : to > most ? std::max(most - to, least - from) : 0;
+}
+
+} // namespace
+
+std::string pathOf(std::int64_t number) { return subjectSign + std::to_string(number); }
+
+void standsFor(Node& node, std::int64_t number) {
+    Node* subject = node.child(subjectTag);
+    if (!subject) subject = &node.add(std::make_unique<Node>(), 0, subjectTag);
+    subject->name = pathOf(number);
+}
+
+Node* findShown(Node& under, std::string_view path) {
+    if (!under.visible) return nullptr;
+    auto slash = path.find('/');
+    if (fits(under, path.substr(0, slash))) {
+        if (slash == path.npos) return &under;
+        if (Node* found = findShown(under, path.substr(slash + 1))) return found;
+    }
+    // Of screens the foremost counts, of a screen's widgets and a list's rows the first.
+    const auto& children = under.children();
+    for (std::size_t i = 0; i < children.size(); ++i)
+        if (Node* found = findShown(*children[under.parent() ? i : children.size() - 1 - i], path))
+            return found;
+    return nullptr;
+}
+
+void bringIntoView(Node& node) {
+    for (Node* up = node.parent(); up; up = up->parent()) {
+        auto* view = dynamic_cast<ScrollView*>(up);
+        if (!view) continue;
+        if (auto* list = dynamic_cast<ListView*>(view)) list->arrange();
+        Rect wanted = (view->toStage().inverse() * node.toStage()).around(node.area()), window = view->area();
+        Vec by{shift(wanted.x, wanted.right(), window.x, window.right()),
+               shift(wanted.y, wanted.top(), window.y, window.top())};
+        if (by == Vec{}) continue;
+        Vec place = view->inner().position + by;
+        auto part = [](float offset, float room) {
+            return room > 0 ? std::clamp(-offset / room, 0.f, 1.f) : 0;
+        };
+        Vec percent{100 * part(place.x, view->inner().size.width - window.width),
+                    100 - 100 * part(place.y, view->inner().size.height - window.height)};
+        if (auto* pages = dynamic_cast<PageView*>(view))
+            pages->turnTo(int(std::lround(percent.x / 100 * float(pages->count() - 1))), 0);
+        else
+            view->scrollTo(percent);
+    }
+}
+
+void pointAt(Node& widget, Vec offset) {
+    DeleteGuide();
+    bringIntoView(widget);
+    auto& finger = widget.put(std::make_unique<Figure>("zhiyin01"), TAG_GUIDE_FINGER);
+    finger.name = fingerName;
+    finger.position = widget.area().middle() + offset;
+    finger.play("Animation1");
+}
+
+void pointAt(Node& screen, std::string path, Vec offset) {
+    constexpr double patience = 3; ///< seconds; what has not come by then is not there
+    Node& seeker = screen.add<Node>();
+    seeker.run(every(0, [&screen, &seeker, path = std::move(path), offset] {
+        Node* widget = findShown(screen, path);
+        if (!widget) return;
+        pointAt(*widget, offset);
+        seeker.remove();
+    }));
+    seeker.run(sequence(wait(patience), removeSelf()));
+}
+
+Node* GetGuildeAni() {
+    Scene* scene = Stage::current().scene();
+    return scene ? scene->find<Figure>(fingerName) : nullptr;
+}
+
+void DeleteGuide() {
+    if (Node* finger = GetGuildeAni()) finger->remove();
+}

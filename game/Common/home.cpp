@@ -1,0 +1,30 @@
+// A home makes itself the host when it is entered, so nobody has to hand that back when the town closes.
+#include "game/Common/home.h"
+
+using namespace engine;
+
+static HomeScene* hosting = nullptr;
+
+HomeScene::~HomeScene() { resign(); }
+HomeScene* HomeScene::host() { return hosting; }
+void HomeScene::SetCurParent() { hosting = this; }
+
+void HomeScene::resign() {
+    if (hosting == this) hosting = nullptr;
+}
+
+void HomeScene::happened(SceneEvent event) {
+    StackScene::happened(event);
+    if (event == SceneEvent::Enter) SetCurParent();
+    if (event == SceneEvent::EnterTransitionFinish) homeEntered.publish(*this, !std::exchange(entered, true));
+    if (event == SceneEvent::Cleanup) resign();
+}
+
+bool GetCurParent() { return !hosting || hosting->kind == HomeScene::Kind::City; }
+
+void backToCity() {
+    HomeScene* home = hosting;
+    if (!home) return;
+    home->closeScreens();
+    if (home->kind == HomeScene::Kind::Town && home->onStage()) Stage::current().pop();
+}

@@ -1,0 +1,24 @@
+// A node inside the popup listens for the end of its opener, and stops listening when the popup ends first.
+#include "game/Common/popup.h"
+
+using namespace engine;
+
+Popup::Popup(Life& opener, std::string_view layout, std::string_view window, std::string_view closeButton)
+    : Screen(layout), opener(opener) {
+    endWith(opener, *this);
+    if (!window.empty()) {
+        Node& panel = widget(window);
+        panel.scale = {};
+        panel.run(sequence(scaleTo(.2, 1.2f), scaleTo(.1, 1)));
+    }
+    if (!closeButton.empty()) onTap(closeButton, [this] { remove(); });
+}
+
+void endWith(Life& life, Node& node) {
+    struct Tie : Node {
+        Subscription ended;
+    };
+    node.add<Tie>().ended = life.onEnd([node = Handle<Node>(node)] {
+        if (node) node->remove();
+    });
+}

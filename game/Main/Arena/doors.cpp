@@ -1,0 +1,17 @@
+// Rank and rivals are asked for anew each time.
+#include "game/Main/Arena/doors.h"
+
+#include "game/Common/door.h"
+#include "game/Network/packet/arena.h"
+#include "game/Rules/gate.h"
+
+namespace contest {
+
+bool ShowCompetition() {
+    return openDoor({.tag = layerCompetition_Tag,
+                     .gate = [] { return openOrTold(eVipFunction_27, "比武"); },
+                     .request = asks(Packet_GetCompetitionData),
+                     .make = comingSoon("比武")});
+}
+
+} // namespace contest

@@ -1,0 +1,17 @@
+// The answer for the first kind holds the fragments of both.
+#include "game/Main/Dobk/doors.h"
+
+#include "game/Common/door.h"
+#include "game/Network/packet/dobk.h"
+#include "game/Rules/gate.h"
+
+namespace plunder {
+
+bool ShowDobk(DOBK_TYPE, ItemId) {
+    return openDoor({.tag = layerDobk_Tag,
+                     .gate = [] { return openOrTold(eVipFunction_28, "夺宝"); },
+                     .request = asks(Packet_DobkInfo, DOBK_TYPE_SW),
+                     .make = comingSoon("夺宝")});
+}
+
+} // namespace plunder

@@ -1,0 +1,10 @@
+// The way to the missions.
+#pragma once
+
+#include "game/serverDB/mission.h"
+
+namespace missions {
+
+bool ShowMissions(MissionKind tab);
+
+} // namespace missions

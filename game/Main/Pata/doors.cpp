@@ -1,0 +1,17 @@
+// The tower's progress is one of the campaign's kinds.
+#include "game/Main/Pata/doors.h"
+
+#include "game/Common/door.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Rules/gate.h"
+
+namespace tower {
+
+bool ShowPata() {
+    return openDoor({.tag = layerPataTag,
+                     .gate = towerOpenOrTold,
+                     .request = asks(Packet_GetFuBenInfo, DungeonsType::ClimbingTower),
+                     .make = comingSoon("通天塔")});
+}
+
+} // namespace tower

@@ -1,0 +1,8 @@
+// The way to the kingdom's prison.
+#pragma once
+
+namespace prison {
+
+bool ShowPrison();
+
+} // namespace prison

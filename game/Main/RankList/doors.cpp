@@ -1,0 +1,14 @@
+// The list that is shown first is asked for first.
+#include "game/Main/RankList/doors.h"
+
+#include "game/Common/door.h"
+#include "game/Network/packet/rank.h"
+
+namespace ranking {
+
+bool ShowRankList(RANKING_LIST_TYPE list) {
+    return openDoor(
+        {.tag = layerRankListTag, .request = asks(Packet_GetRankData, list), .make = comingSoon("排行榜")});
+}
+
+} // namespace ranking

@@ -1,0 +1,14 @@
+// The day may have changed, so the state is asked for first.
+#include "game/Main/SignIn/doors.h"
+
+#include "game/Common/door.h"
+#include "game/Network/packet/signin.h"
+
+namespace signin {
+
+bool ShowSignIn() {
+    return openDoor(
+        {.tag = layerSignInLayer_Tag, .request = asks(Packet_SignInReward), .make = comingSoon("签到")});
+}
+
+} // namespace signin

@@ -1,0 +1,8 @@
+// The way to the daily and the luxury sign-in.
+#pragma once
+
+namespace signin {
+
+bool ShowSignIn();
+
+} // namespace signin
