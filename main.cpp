@@ -11,6 +11,7 @@
 #include "engine/log.h"
 #include "game/Base/errors.h"
 #include "game/Base/prompts.h"
+#include "game/Rules/say.h"
 #include "game/client.h"
 #include "server/channel.h"
 
@@ -56,7 +57,7 @@ int main(int count, char** words) {
             server->veteran = "刘玄德";
             settings.g_SDK_Version = 1; // he needs no account: the local channel knows him
         }
-        server->cannotSave = [] { say().toast("存档写入失败，请检查存储空间，否则进度将会丢失", 6); };
+        server->cannotSave = [] { createTimeLayer("存档写入失败，请检查存储空间，否则进度将会丢失"); };
         pump = stage.scheduler.every(0, [&] { server->pump(); });
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server->port();
