@@ -31,12 +31,12 @@ void playThenLoop(Figure& figure, std::string_view once, std::string loop) {
 }
 
 std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view key) {
-    return table("AnimationData").getFieldByIdAndIndex(resource, key);
+    return table("AnimationData").getDataById(resource).text(key);
 }
 
 std::unique_ptr<Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view key) {
     auto figure =
-        std::make_unique<Figure>(table("AnimationData").getFieldByIdAndIndex(resource, "AnimationName"));
+        std::make_unique<Figure>(table("AnimationData").getDataById(resource).text("AnimationName"));
     figure->play(GetAniName_Res_ID(resource, key));
     return figure;
 }

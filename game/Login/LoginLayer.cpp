@@ -99,7 +99,9 @@ private:
 } // namespace
 
 LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
-    auto account = [this] { hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this), *layout); };
+    auto account = [this] {
+        hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this), *layout);
+    };
     auto choose = [this] {
         hideUnder(open<ServerChooseLayer>(*this, layerServerChoose_Tag, life, *this), *layout);
     };

@@ -43,7 +43,6 @@ void StartScene::enter() {
 void StartScene::login() {
     auto& session = Session::current();
     bool failed = session.network.gaveUp();
-    if (failed) createTimeLayer("登陆失败，请重新登陆"); // what was said before has gone with its scene
     if (session.data.g_SDK_Version != 0) {
         put(std::make_unique<ChannelLogin>(), layer);
         // What has just failed would fail again, and again: the player says when to try.

@@ -22,7 +22,7 @@ void ShowCommonTips(Life& life, TipId tip, const TipArguments& arguments,
 }
 
 void confirm(Life& life, TipId tip, const TipArguments& arguments, std::function<void()> agreed) {
-    bool firstAgrees = !declines(table("message").getFieldByIdAndIndex(tip, "Button_1"));
+    bool firstAgrees = !declines(table("message").getDataById(tip).text("Button_1"));
     ShowCommonTips(life, tip, arguments, [firstAgrees, agreed = std::move(agreed)](bool first) {
         if (first == firstAgrees && agreed) agreed();
     });
