@@ -22,9 +22,7 @@ void fightInMemory(benchmark::State& state, fight::BattleData record) {
 }
 
 void contestInMemory(benchmark::State& state) {
-    auto record = *fight::InitServerPKData(fullContest());
-    record.m_PKData = {};
-    fightInMemory(state, record);
+    fightInMemory(state, *fight::InitServerPKData(fullContest()));
 }
 BENCHMARK(contestInMemory)->Unit(benchmark::kMillisecond);
 

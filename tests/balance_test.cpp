@@ -89,9 +89,8 @@ TEST_F(Balance, EvenContestsAreOpenAndFewRunOutOfTime) {
     constexpr int contests = 60;
     int won = 0, timedOut = 0;
     for (int number = 0; number < contests; ++number) {
-        BattleData record = InitServerPKData(evenContest(number)).value();
-        record.m_PKData = {};
-        Outcome outcome = offstage.fight(record, std::uint32_t(number));
+        Outcome outcome =
+            offstage.fight(InitServerPKData(evenContest(number)).value(), std::uint32_t(number));
         won += outcome.won();
         timedOut += outcome.timedOut;
     }
@@ -122,7 +121,7 @@ TEST(Replay, WhatTheServerFoughtIsShownBlowForBlowOnAWidePhoneWithPauses) {
         sent.team[4].skills[0].Skill_site = int(Site_Type::Site_Enemy_Single_Param);
         sent.team[4].skills[0].Skill_paramete = int(Site_Single_Param::Type_Random);
         Losses losses = decide(sent, dice);
-        if (sent.won) {
+        if (sent.won()) {
             EXPECT_EQ(losses.enemies, 100);
         }
         BattleData record = InitServerPKData(sent).value();

@@ -66,7 +66,7 @@ TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
 
 TEST(FightRecord, WhatAServerSendsIsChecked) {
     Log log;
-    ServerBattle sound{contest, PointIndex(1), 1, {}, {}, true, {{1, 100}}};
+    ServerBattle sound{contest, PointIndex(1), 1, {}, {}, 1, {{1, 100}}};
     sound.team.fill(generalAt(lord, 10));
     sound.enemies.fill(generalAt(guanyu, 10));
     auto spoilt = [&](auto spoil) {
@@ -78,7 +78,10 @@ TEST(FightRecord, WhatAServerSendsIsChecked) {
     for (int point : {0, 2, 16, -1})
         EXPECT_FALSE(spoilt([&](auto& battle) { battle.point = PointIndex(point); })) << point;
     for (int roll : {0, 101}) EXPECT_FALSE(spoilt([&](auto& battle) { battle.rolls[0][1] = roll; })) << roll;
+    EXPECT_FALSE(spoilt([](auto& battle) { battle.enemies[3].Lv = 0; }));
+    EXPECT_FALSE(spoilt([](auto& battle) { battle.team[5].skills[2] = {}; }));
     EXPECT_FALSE(InitCGFightData(3, {}));
+    EXPECT_EQ(spoilt([](auto& battle) { battle.result = 2; })->m_PKData.result, FightResult::None);
 
     BattleData record = spoilt([](ServerBattle& battle) {
                             battle.team[0].ItemID = GeneralId(5);

@@ -87,7 +87,7 @@ TEST_F(Modes, BattlesComeWithTheirFighters) {
     // A replay is the whole answer to a challenge, as a text within the answer.
     std::string fight = "[1,1000,1,5," + team + "," + team + ",[0,[[17,99],[],[3]]],56]";
     auto check = [&](const ServerBattle& battle) {
-        EXPECT_FALSE(battle.won);
+        EXPECT_FALSE(battle.won());
         EXPECT_EQ(battle.rolls[0][1], 99);
         EXPECT_EQ(battle.reward, RewardId(56));
         EXPECT_EQ(battle.enemies[0].Lv, 42);
@@ -105,7 +105,8 @@ TEST_F(Modes, BattlesComeWithTheirFighters) {
     reply(MS_C_PVPINFO_RETURN, "[0,1010]");
     EXPECT_EQ(notes.said, "1010");
     EXPECT_EQ(code, 1010);
-    for (std::string broken : {R"([1,"[0]"])", R"([1,"]"])", "[1]"}) {
+    for (std::string broken :
+         {R"([1,"[0]"])", R"([1,"]"])", "[1]", R"([1,"[1,1000,1,5,[[],[]],[],[1,[]],56]"])"}) {
         notes.said = "";
         Packet_GetPerRecordData.ask(life, {"31"}, check);
         reply(MS_C_GET_PLAY_BACK, broken);

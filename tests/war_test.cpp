@@ -454,6 +454,13 @@ TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
     EXPECT_EQ(server_getCityFightCountryInfo->of(WarSide::Attackers).at(0).nCityState, COUNTRY_TYPE_SHU);
     EXPECT_EQ(server_getWarTCDB->size(), 1u);
 
+    ServerBattle watched;
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, city.value});
+    Packet_GetCountryWarFightData.ask(life, {WatchMode::City, city},
+                                      [&](ServerBattle one) { watched = one; });
+    settle();
+    EXPECT_TRUE(watched.scene >= SceneId(2001) && watched.scene <= SceneId(2003)) << watched.scene.value;
+
     std::optional<TeamId> fighter;
     Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
     settle();
@@ -465,8 +472,8 @@ TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
     settle();
     EXPECT_EQ(battle.scene, SceneId(3001));
     EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
-    EXPECT_EQ(battle.won ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
-    EXPECT_EQ(server_SingleResultDB->win, battle.won);
+    EXPECT_EQ(battle.won() ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
+    EXPECT_EQ(server_SingleResultDB->win, battle.won());
     EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
 
     lord().addItem(ItemId(233), 3);

@@ -166,7 +166,13 @@ FighterData general(const Fighter& from, Stats stats) {
     return out;
 }
 
+/// Lists that end too early leave the last values at 0: his level, or a whole skill.
+bool cutShort(const Fighter& sent) {
+    return sent.ItemID && (sent.Lv < 1 || std::ranges::count(sent.skills, FighterSkill()) > 0);
+}
+
 FighterData sentGeneral(const Fighter& sent) {
+    if (cutShort(sent)) return {};
     return general(sent, {double(sent.Init_Lift), double(sent.Init_gongji), double(sent.Init_wufang),
                           double(sent.Init_fafang)});
 }
@@ -296,6 +302,9 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
 }
 
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKind kind) {
+    // Without one of those who fought it, the battle could not go as it went.
+    if (std::ranges::any_of(decided.team, cutShort) || std::ranges::any_of(decided.enemies, cutShort))
+        return {};
     for (const auto& rolls : decided.rolls)
         if (std::ranges::any_of(rolls, [](int roll) { return roll < 1 || roll > 100; })) return {};
     auto record = InittabBattleData({kind, decided.scene, decided.point},
@@ -303,7 +312,8 @@ std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKi
     if (!record) return {};
     record->m_AllTimes = 1; // the other lord fills no more
     record->m_pk_rewardID = decided.reward;
-    record->m_PKData = {decided.won ? FightResult::Won : FightResult::Lost, decided.rolls};
+    record->m_PKData.rolls = decided.rolls;
+    if (decided.result == 0 || decided.result == 1) record->m_PKData.result = FightResult(decided.result);
     addLineUp(*record, ownSide, decided.team);
     addLineUp(*record, 1, decided.enemies);
     return record;

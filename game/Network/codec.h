@@ -101,6 +101,8 @@ bool read(const Json& json, std::vector<T>& out) {
 
 template <class T, std::size_t N>
 bool read(const Json& json, std::array<T, N>& out) {
+    if constexpr (requires { T::everyPlaceListed; })
+        if (json.list().size() < N) return false;
     if (json.absent()) return true;
     if (!json.isList()) return false;
     for (std::size_t i = 0; i < N; ++i)

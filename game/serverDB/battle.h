@@ -28,12 +28,14 @@ struct ServerBattle {
     PointIndex point;
     Count battle = 0;
     LineUp team, enemies;
-    bool won = false;
+    int result = -1;                     ///< 1 won, 0 lost; anything else leaves it to the fight
     std::vector<std::vector<int>> rolls; ///< 1 to 100, of positions 1 to 10 and then the guardians
     RewardId reward;
+
+    bool won() const { return result == 1; }
 };
 template <>
 inline constexpr auto wire<ServerBattle> = std::tuple{
     &ServerBattle::scene, &ServerBattle::point,   &ServerBattle::battle,
-    &ServerBattle::team,  &ServerBattle::enemies, std::tuple{&ServerBattle::won, &ServerBattle::rolls},
+    &ServerBattle::team,  &ServerBattle::enemies, std::tuple{&ServerBattle::result, &ServerBattle::rolls},
     &ServerBattle::reward};

@@ -105,6 +105,8 @@ inline constexpr auto wire<FighterSkill> = std::tuple{&FighterSkill::ID,
 
 /// Somebody in a battle that a server prepared. An empty place has no `ItemID`.
 struct Fighter : FighterValues {
+    static constexpr bool everyPlaceListed = true; ///< a line-up with fewer entries is not read
+
     std::int64_t Serial = 0; ///< the server's number of him
     GeneralId ItemID;
     Count curBlood = -1; ///< life left; -1 when the server does not say: full

@@ -77,10 +77,10 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     ServerBattle battle{scene, point, ++fights.count, lineUp(player), enemy.lineUp()};
     decide(battle, player.dice);
     TableRow band = bandOf(standing.rank);
-    battle.reward = band.id<RewardId>(battle.won ? "VictoryRewardID" : "LossRewardID");
+    battle.reward = band.id<RewardId>(battle.won() ? "VictoryRewardID" : "LossRewardID");
     give(player, reward(battle.reward));
 
-    Count gained = battle.won ? std::max<Count>(0, standing.rank - enemy.rank) : 0;
+    Count gained = battle.won() ? std::max<Count>(0, standing.rank - enemy.rank) : 0;
     standing.rank -= gained;
     standing.best = std::min(standing.best, standing.rank);
     standing.pauseUntil = player.clock.now() + pause;
@@ -88,7 +88,7 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
 
     Reply out = replyFields(battle);
     ContestBattleRecord record{
-        std::to_string(fights.count), player.clock.now(), battle.won, gained, enemy.level, enemy.name};
+        std::to_string(fights.count), player.clock.now(), battle.won(), gained, enemy.level, enemy.name};
     fights.list.insert(fights.list.begin(), {record, engine::Json(out.body).text()});
     if (fights.list.size() > keptFights) fights.list.resize(keptFights);
     return out;

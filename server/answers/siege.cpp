@@ -287,9 +287,9 @@ Reply duel(Player& player, TeamId number) {
     ServerBattle fight = skirmish(player, *battle, duelScene);
     Losses losses = decide(fight, player.dice);
     Count& enemies = battle->others[1 - sideOf(player, *battle)];
-    if (fight.won && enemies > 1) --enemies;
-    auto rewards = spoils(fight.won);
-    WarResult result{fight.won, fight.won, losses.enemies, losses.team};
+    if (fight.won() && enemies > 1) --enemies;
+    auto rewards = spoils(fight.won());
+    WarResult result{fight.won(), fight.won(), losses.enemies, losses.team};
     enter(result, rewards);
     earn(player, rewards);
     team->TeamState = E_PlayerState_Fight;

@@ -16,10 +16,9 @@ static double lifeOf(const fight::BattleData& record, int side) {
 Losses decide(ServerBattle& battle, engine::Dice& dice) {
     auto record = fight::InitServerPKData(battle);
     if (!record) return {};
-    record->m_PKData = {};
     auto seed = std::uint32_t(dice.roll(0, std::numeric_limits<std::uint32_t>::max()));
     fight::Outcome outcome = fight::Offstage().fight(*record, seed);
-    battle.won = outcome.won();
+    battle.result = int(outcome.record.m_FightResult);
     battle.rolls = std::move(outcome.rolls);
 
     auto lost = [&](int side) {

@@ -9,5 +9,6 @@ struct Losses {
     Count team = 0, enemies = 0;
 };
 
-/// Fights a battle whose point, number and line-ups are filled in, and enters its winner and its rolls.
+/// Fights a battle whose point, number and line-ups are filled in, and no more, and enters its winner and its
+/// rolls.
 Losses decide(ServerBattle& battle, engine::Dice& dice);
