@@ -80,7 +80,7 @@ TEST_F(EffectFigures, AnArcPointsAlongItsWayAndEndsWithItsMovement) {
     Shot shot{EffectRow(boulder), left, {40, 80}};
     shot.row.speed = 440;
     int arrived = 0;
-    Handle<Figure> flying = Create_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
+    Handle<Figure> flying = PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     stage.pass(.1);
     EXPECT_LT(flying->rotation, -30);
     stage.pass(.8);
@@ -88,7 +88,7 @@ TEST_F(EffectFigures, AnArcPointsAlongItsWayAndEndsWithItsMovement) {
     EXPECT_NEAR(until([&] { return arrived; }), .1, .02);
 
     shot.row.main = EffectRow(crush).main;
-    flying = Create_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
+    flying = PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     stage.pass(2);
     EXPECT_FALSE(flying);
     EXPECT_EQ(arrived, 1);

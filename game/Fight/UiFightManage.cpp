@@ -144,7 +144,7 @@ void UIAminationObj::shoot(const SkillRow& skill, Body target, Vec muzzle) {
         if (self && self->m_target) showHit(hit, bodyOf(*self->m_target), self->m_bflip);
     };
     if (skill.SkillType->carrier == Presentation::Carrier::Arc)
-        Create_Bullet_parabolic(effects, shot, target, arrived);
+        PlayEffect_Bullet_parabolic(effects, shot, target, arrived);
     else
         Create_Bullet_Armature(effects, shot, target, arrived);
 }

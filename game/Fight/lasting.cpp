@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
+#include <utility>
 
 #include "game/Fight/Battle.h"
 
@@ -64,7 +66,8 @@ void LastingEffects::wound(const Attack& attack, Combatant& target, const Effect
     wearState(one, attack, row);
 }
 
-void LastingEffects::gain(const Attack& attack, Combatant& target, const EffectRow& row) {
+void LastingEffects::PlayEffect_Prompt_buff_Gain(const Attack& attack, Combatant& target,
+                                                 const EffectRow& row) {
     Lasting& one = start(attack, target, row);
     one.bBuffGainType = attack.bBuffGainType;
     one.bBuffGainVel = attack.bBuffGainVel;
@@ -73,7 +76,8 @@ void LastingEffects::gain(const Attack& attack, Combatant& target, const EffectR
     one.aura = effects.wearGain(row, bodyOf(target));
 }
 
-void LastingEffects::shield(const Attack& attack, Combatant& target, const EffectRow& row) {
+void LastingEffects::PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Combatant& target,
+                                                      const EffectRow& row) {
     if (target.data.m_xishoudun > 0) {
         target.data.m_xishoudun = 0;
         if (attack.bBuffGainType)
@@ -81,7 +85,7 @@ void LastingEffects::shield(const Attack& attack, Combatant& target, const Effec
                                                 true);
         return;
     }
-    gain(attack, target, row);
+    PlayEffect_Prompt_buff_Gain(attack, target, row);
     Lasting& one = *running.back();
     one.shield = true;
     if (one.bufftimes <= 0) one.bufftimes = std::numeric_limits<int>::max();

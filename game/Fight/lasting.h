@@ -24,10 +24,10 @@ public:
 
     /// Deals what the attack means for him at each count, and nothing at once.
     void wound(const Attack& attack, Combatant& target, const EffectRow& row);
-    void gain(const Attack& attack, Combatant& target, const EffectRow& row);
+    void PlayEffect_Prompt_buff_Gain(const Attack& attack, Combatant& target, const EffectRow& row);
     /// Ends too when it is used up; without counts only then. A shield that he has is filled anew and keeps
     /// its time.
-    void shield(const Attack& attack, Combatant& target, const EffectRow& row);
+    void PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Combatant& target, const EffectRow& row);
     /// Lays the attack's stun or freeze. If he has it already, it begins its count again.
     void control(const Attack& attack, Combatant& target, const EffectRow& row);
     /// Something else takes control of him: what had it goes at its next tick, and leaves him alone.

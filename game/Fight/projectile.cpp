@@ -83,8 +83,8 @@ Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body ta
     return figure;
 }
 
-Figure& Create_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
-                                std::function<void()> arrived) {
+Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
+                                    std::function<void()> arrived) {
     constexpr Vec rise{.3f, 450}, fall{.6f, 350}; // control points: a part of the way, and a height
     Figure& figure = launch(effects, shot, target.figure, 1);
     Vec from = shot.shooter.position, to = target.figure.position, way{to.x - from.x, 1};

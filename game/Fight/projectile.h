@@ -35,8 +35,8 @@ struct Shot {
 engine::Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body target,
                                        std::function<void()> arrived);
 /// To the target's feet. One whose movement ends on the way is gone with it, and never arrives.
-engine::Figure& Create_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
-                                        std::function<void()> arrived);
+engine::Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
+                                            std::function<void()> arrived);
 /// `arrived` gets the place of each target in the list, which must not be empty.
 engine::Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot,
                                                 std::span<const Body> targets,

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <set>
+#include <span>
 
 #include "game/Fight/Battle.h"
 #include "game/Fight/projectile.h"
@@ -123,9 +124,9 @@ void Skills::strike(const Cast& cast, Combatant& target, bool first) {
             if (cast.shown.gift == Gift::Hit) giveEngine(cast, target);
             return;
         case Deed::Wound: return PlayEffect_Prompt_buff(cast, target, cast.bullet);
-        case Deed::Gain: return lasting.gain(cast, target, cast.bullet);
+        case Deed::Gain: return lasting.PlayEffect_Prompt_buff_Gain(cast, target, cast.bullet);
         case Deed::Engine: return PlayEffect_Prompt_Gain(cast, target);
-        case Deed::Shield: return lasting.shield(cast, target, cast.bullet);
+        case Deed::Shield: return lasting.PlayEffect_Prompt_buff_xishoudun(cast, target, cast.bullet);
         case Deed::State:
             return PlayEffect_Prompt_buff_State(cast, target, cast.bullet,
                                                 first || cast.ActType != combination_One);
@@ -206,7 +207,7 @@ void Skills::land(Cast cast, Combatant& target) {
 
 // What flies.
 
-void Skills::shoot(const std::shared_ptr<const Cast>& cast, Vec muzzle) {
+void Skills::shoot(const SharedCast& cast, Vec muzzle) {
     auto targets = reached(*cast);
     if (targets.empty()) return;
     Shot shot{.row = cast->bullet,
@@ -215,34 +216,45 @@ void Skills::shoot(const std::shared_ptr<const Cast>& cast, Vec muzzle) {
               .leftwards = !targets.front()->IsNpc(),
               .lifted = cast->m_bUseingEngineSkill,
               .edge = stretchOf(battle.GetCurTimes()).x};
-    if (cast->shown.carrier == Carrier::Hops) {
-        std::vector<Body> bodies;
-        for (Combatant* target : targets) bodies.push_back(bodyOf(*target));
-        Create_Bullet_Sequence_Armature(effects, shot, bodies,
-                                        wave.guard([this, cast, targets](std::size_t i) {
-                                            OnBulletEffectArrive(*cast, *targets[i]);
-                                            OnDamage(*cast, *targets[i], false);
-                                        }));
-        return;
-    }
-
-    bool arc = cast->shown.carrier == Carrier::Arc;
-    bool oneForAll = arc ? cast->shown.reach == Presentation::Reach::Target
-                         : cast->ActType == EffectTypeTarg::combination_One;
-    bool carries = cast->shown.deed == Deed::State && cast->m_State != DamageState::None;
-    if (cast->shown.deed == Deed::State && !oneForAll && cast->ActType != EffectTypeTarg::OneTarget) return;
-    if (carries && cast->m_State != DamageState::xuanyun && cast->m_State != DamageState::Dot) return;
+    bool oneForAll = cast->ActType == EffectTypeTarg::combination_One;
+    if (cast->shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(cast, shot, targets);
+    if (cast->shown.carrier == Carrier::Arc) oneForAll = cast->shown.reach == Presentation::Reach::Target;
     if (oneForAll) targets.resize(1);
-    for (Combatant* target : targets) {
-        auto arrived = wave.guard([this, cast, target, carries, oneForAll] {
-            if (carries)
-                OnBulletDamageState(*cast, *target, oneForAll);
-            else
-                OnDamage(*cast, *target, oneForAll);
-            OnBulletEffectArrive(*cast, *target);
-        });
-        (arc ? Create_Bullet_parabolic : Create_Bullet_Armature)(effects, shot, bodyOf(*target), arrived);
-    }
+    for (Combatant* target : targets)
+        if (cast->shown.deed == Deed::State)
+            PlayEffect_Bullet_buff_State(cast, shot, *target, oneForAll);
+        else
+            PlayEffect_Bullet(cast, shot, *target, oneForAll);
+}
+
+void Skills::PlayEffect_Bullet(const SharedCast& cast, const Shot& shot, Combatant& target, bool bMusHit) {
+    auto launch = cast->shown.carrier == Carrier::Arc ? PlayEffect_Bullet_parabolic : Create_Bullet_Armature;
+    launch(effects, shot, bodyOf(target), wave.guard([this, cast, &target, bMusHit] {
+        OnDamage(*cast, target, bMusHit);
+        OnBulletEffectArrive(*cast, target);
+    }));
+}
+
+/// It can carry a stun or a wound. When its chance has failed it is a plain projectile.
+void Skills::PlayEffect_Bullet_buff_State(const SharedCast& cast, const Shot& shot, Combatant& target,
+                                          bool all) {
+    if (!all && cast->ActType != EffectTypeTarg::OneTarget) return;
+    if (cast->m_State == DamageState::None) return PlayEffect_Bullet(cast, shot, target, all);
+    if (cast->m_State != DamageState::xuanyun && cast->m_State != DamageState::Dot) return;
+    Create_Bullet_Armature(effects, shot, bodyOf(target), wave.guard([this, cast, &target, all] {
+        OnBulletDamageState(*cast, target, all);
+        OnBulletEffectArrive(*cast, target);
+    }));
+}
+
+void Skills::PlayEffect_Bullet_Sequence(const SharedCast& cast, const Shot& shot,
+                                        const std::vector<Combatant*>& targets) {
+    std::vector<Body> bodies;
+    for (Combatant* target : targets) bodies.push_back(bodyOf(*target));
+    Create_Bullet_Sequence_Armature(effects, shot, bodies, wave.guard([this, cast, targets](std::size_t i) {
+        OnBulletEffectArrive(*cast, *targets[i]);
+        OnDamage(*cast, *targets[i], false);
+    }));
 }
 
 /// With `bMusHit` all whom the attack hits take what was meant for this one.

@@ -3,6 +3,8 @@
 // so its attacker may long be at his next one.
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -11,6 +13,8 @@
 #include "game/Fight/presentation.h"
 
 namespace fight {
+
+struct Shot;
 
 class Skills {
 public:
@@ -28,9 +32,9 @@ public:
 
 private:
     struct Cast;
+    using SharedCast = std::shared_ptr<const Cast>;
     std::vector<Combatant*> reached(const Cast& cast) const;
     void strike(const Cast& cast, Combatant& target, bool first);
-    void shoot(const std::shared_ptr<const Cast>& cast, engine::Vec muzzle);
 
     void PlayEffect_Prompt(const Cast& cast, Combatant& target, bool layers, std::function<void()> done = {});
     void PlayEffect_Prompt_buff(const Cast& cast, Combatant& target, const EffectRow& worn);
@@ -41,6 +45,11 @@ private:
     void PlayEffect_Prompt_Gain(const Cast& cast, Combatant& target);
     void giveEngine(const Attack& attack, Combatant& receiver);
 
+    void shoot(const SharedCast& cast, engine::Vec muzzle);
+    void PlayEffect_Bullet(const SharedCast& cast, const Shot& shot, Combatant& target, bool bMusHit);
+    void PlayEffect_Bullet_buff_State(const SharedCast& cast, const Shot& shot, Combatant& target, bool all);
+    void PlayEffect_Bullet_Sequence(const SharedCast& cast, const Shot& shot,
+                                    const std::vector<Combatant*>& targets);
     void OnDamage(const Cast& cast, const Combatant& target, bool bMusHit);
     void OnBulletDamageState(const Cast& cast, Combatant& target, bool all);
     void OnBulletEffectArrive(const Cast& cast, Combatant& target);
