@@ -1,7 +1,7 @@
 // How the server answers. An answer is told by the same declaration with which the client asks, so that both
 // agree on arguments and ids:
 //
-//     answers.on(Packet_RefreshShop, [](Player& player, int type) -> Reply {
+//     answers.on(Packet_RefreshShop, [](Player& player, ShopType type) -> Reply {
 //         if (player.main.gold < 20) return refuse(1010);
 //         player.main.gold -= 20;                       // pushed to the client before the reply
 //         return reply(player.kept<Shops>().refreshesLeft);

@@ -75,7 +75,7 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
     auto& lord = server.lord("liubei1").main;
     lord.nCorps = {};
     enter();
-    server_ShopOpenDB.fill({.type = 4, .shop = 4, .open = 1});
+    server_ShopOpenDB.fill({.type = ShopType::Secret, .shop = ShopId(11), .open = 1});
 
     struct Case {
         int building;
@@ -108,7 +108,7 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
 
 TEST_F(City, TheSecretShopComesAndGoes) {
     enter();
-    server_ShopOpenDB.fill({.type = 4, .shop = 4, .open = 1});
+    server_ShopOpenDB.fill({.type = ShopType::Secret, .shop = ShopId(11), .open = 1});
     shown<ScrollView>("ScrollView_22")->scrollTo({100, 0});
     pass(.1);
     Vec wagon = board(14019);

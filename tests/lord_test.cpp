@@ -165,21 +165,21 @@ TEST_F(Lord, UsesAndSellsWhatHeHas) {
 TEST_F(Lord, BuysInShops) {
     enter();
     EXPECT_TRUE(server_ShopOpenDB->shown);
-    EXPECT_TRUE(ask(Packet_GetShopList, {1}));
+    EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
     const Goods first = server_shopDB->goods.at(0); // 8, rising by 2 to 20; five are on sale
     Count gold = server_mainDB->gold, held = server_itemDB->GetItemNumberByTempId(first.ItemID);
-    EXPECT_TRUE(ask(Packet_BuyItem, {1, 1, first.Grid, 3}));
+    EXPECT_TRUE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 3}));
     EXPECT_EQ(server_mainDB->gold, gold - (8 + 10 + 12));
     EXPECT_EQ(server_itemDB->GetItemNumberByTempId(first.ItemID), held + 3);
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 3);
-    EXPECT_FALSE(ask(Packet_BuyItem, {1, 1, first.Grid, 3}));
+    EXPECT_FALSE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 3}));
     EXPECT_EQ(screens.said.back(), "商店商品数量不足");
 
-    EXPECT_TRUE(ask(Packet_RefreshShop, {1}, [](Count left) { EXPECT_EQ(left, 4); }));
+    EXPECT_TRUE(ask(Packet_RefreshShop, {ShopType::Mall}, [](Count left) { EXPECT_EQ(left, 4); }));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
-    EXPECT_TRUE(ask(Packet_BuyItem, {1, 1, first.Grid, 5}));
+    EXPECT_TRUE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 5}));
     clock.set(clock.now() + 3600); // at half past nine new goods come
-    EXPECT_TRUE(ask(Packet_GetShopList, {1}));
+    EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
 }
 

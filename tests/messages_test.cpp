@@ -4,7 +4,7 @@
 #include "game/serverDB/shop.h"
 
 TEST_F(Messages, ARequestCarriesTokenPlayerAndArguments) {
-    Packet_BuyItem.ask(life, {2, 5, Grid(31), 10}, [&] { ++called; });
+    Packet_BuyItem.ask(life, {ShopType::Contest, ShopId(5), GoodsGrid(31), 10}, [&] { ++called; });
     ASSERT_EQ(sent.size(), 1u);
     EXPECT_EQ(sent[0].type, TYPE_C_MS);
     EXPECT_EQ(sent[0].id, C_MS_BUYITEM);
@@ -21,7 +21,8 @@ TEST_F(Messages, ARefusalShowsItsCodeAndTellsWhoAsked) {
          {std::pair{1025, "商店商品数量不足"}, {1026, "1621"}, {1212, "1212"}, {9999, "1023"}}) {
         int refused = 0;
         Packet_BuyItem.ask(
-            life, {2, 5, Grid(31), 10}, [&] { ++called; }, [&](int code) { refused = code; });
+            life, {ShopType::Contest, ShopId(5), GoodsGrid(31), 10}, [&] { ++called; },
+            [&](int code) { refused = code; });
         reply(MS_C_BUYITEM_RETURN, fmt::format("[0, {}]", code));
         EXPECT_EQ(notes.said, said);
         EXPECT_EQ(refused, code);
@@ -34,14 +35,14 @@ TEST_F(Messages, ARefusalShowsItsCodeAndTellsWhoAsked) {
 TEST_F(Messages, ACallbackEndsWithItsScreenAndASecondRequestReplacesTheFirst) {
     {
         Life gone;
-        Packet_GetShopList.ask(gone, {2}, [&] { called += 100; });
+        Packet_GetShopList.ask(gone, {ShopType::Contest}, [&] { called += 100; });
     }
     reply(MS_C_SHOPLIST_RETURN, R"([1,[2,5,3,0,60],[[31,"201",0,1]]])");
     EXPECT_EQ(called, 0);
-    EXPECT_EQ(server_shopDB->goods.find(Grid(31))->ItemID, ItemId(201));
+    EXPECT_EQ(server_shopDB->goods.find(GoodsGrid(31))->ItemID, ItemId(201));
 
-    Packet_GetShopList.ask(life, {2}, [&] { called += 100; });
-    Packet_GetShopList.ask(life, {3}, [&] { ++called; });
+    Packet_GetShopList.ask(life, {ShopType::Contest}, [&] { called += 100; });
+    Packet_GetShopList.ask(life, {ShopType::Legion}, [&] { ++called; });
     reply(MS_C_SHOPLIST_RETURN, "[0]"); // the first is refused; the second may still be answered
     EXPECT_TRUE(notes.overlay);
     reply(MS_C_SHOPLIST_RETURN, "[1,[3,6],[]]");
@@ -58,7 +59,7 @@ TEST_F(Messages, APushedUpdateKeepsTheOrderOfTheGoods) {
     reply(MS_C_UPDATATSHOP_RETURN, "[1,0,0,[[31,201,4,0],[40,209,0,1]]]");
     ASSERT_EQ(server_shopDB->goods.size(), 3u);
     EXPECT_EQ(server_shopDB->goods[0].nReserves, 4);
-    EXPECT_EQ(server_shopDB->goods[2].Grid, Grid(40));
+    EXPECT_EQ(server_shopDB->goods[2].Grid, GoodsGrid(40));
     EXPECT_EQ(changes, 1);
 }
 
@@ -66,7 +67,7 @@ TEST_F(Messages, HostileBodiesChangeNothing) {
     reply(MS_C_SHOPLIST_RETURN, "[1,[2,5],[[31,201,0,1]]]");
     for (std::string body :
          {"", "{}", "[1,[2,5],7]", "[1,[2,5],[[[],201,0,1]]]", "[1,\"x\"]", "\xff", "[1,[2,5],[[{},1]]]"}) {
-        Packet_GetShopList.ask(life, {2}, [&] { ++called; });
+        Packet_GetShopList.ask(life, {ShopType::Contest}, [&] { ++called; });
         reply(MS_C_SHOPLIST_RETURN, body);
         EXPECT_FALSE(notes.overlay) << body;
         EXPECT_EQ(server_shopDB->goods.size(), 1u) << body;

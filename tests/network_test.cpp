@@ -79,7 +79,7 @@ TEST_F(Online, TheNetworkMayBeResetFromWithinAMessage) {
         ++answered;
         session->network.ResetNetWork();
     });
-    Packet_GetShopList.ask(second, {1}, [&] { ++answered; });
+    Packet_GetShopList.ask(second, {ShopType::Mall}, [&] { ++answered; });
     settle();
     server->release();
     settle();

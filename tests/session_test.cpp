@@ -63,7 +63,7 @@ TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndAnewAfterABreak) {
     server->cut();
     settle();
     int answered = 0;
-    Packet_GetShopList.ask(life, {1}, [&] { ++answered; });
+    Packet_GetShopList.ask(life, {ShopType::Mall}, [&] { ++answered; });
     pass(1.1);
     EXPECT_EQ(answered, 1);
     EXPECT_EQ(screens.cities, 2);
@@ -121,7 +121,7 @@ TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
     int answered = 0;
     Life first, second, third;
     Packet_GetMailList.ask(first, {}, [&](ReplyId) { answered = answered * 10 + 1; });
-    Packet_GetShopList.ask(second, {1}, [&] { answered = answered * 10 + 2; });
+    Packet_GetShopList.ask(second, {ShopType::Mall}, [&] { answered = answered * 10 + 2; });
     Packet_RandName.ask(third, {1}, [&](auto...) { answered = answered * 10 + 3; });
     pass(0.5);
     EXPECT_TRUE(heard.ids.empty());
@@ -276,7 +276,7 @@ TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
     int another = 0;
     auto listening = session->anotherLord.listen([&] { ++another; });
     enter("liubei1");
-    Packet_GetShopList.ask(life, {1});
+    Packet_GetShopList.ask(life, {ShopType::Mall});
     settle();
     ASSERT_TRUE(server_shopDB);
     server->cut();

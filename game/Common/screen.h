@@ -2,14 +2,15 @@
 // screen started: timers, subscriptions, callbacks on messages. It is a node, so it ends however that ends:
 // closed, replaced, or gone with its scene.
 //
-//     class ShopLayer : public Screen {
+//     class NewsLayer : public Screen {
 //     public:
-//         explicit ShopLayer(int type) : Screen("ShopLayer") {
-//             onTap("btn_refresh", [this] { … });
-//             life.keep(server_shopDB.changed.listen([this](Change) { showGoods(); }));
+//         NewsLayer() : Screen("NewsLayer") {
+//             onTap("btn_back", [this] { remove(); });
+//             life.keep(server_newsDB.changed.listen([this](Change) { showNews(); }));
 //         }
 //     };
-//     showScreen<ShopLayer>(layerMall_Tag, 2);
+//
+// view.h tells how it speaks to its widgets, door.h how it is opened; game/Main/Mall is a whole example.
 #pragma once
 
 #include <functional>

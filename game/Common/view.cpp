@@ -50,7 +50,10 @@ void View::setNumber(std::string_view name, Count number) const { setText(name, 
 void View::setMarkup(std::string_view name, std::string_view markup, float width) const {
     auto& place = widget<Label>(name);
     place.setText("");
-    auto& text = place.put(CreateRichTextLabel(markup, width, place.style()), markupTag);
+    // A text that needs no wrapping is only as wide as its words, so that it can stand in a middle.
+    auto laid = CreateRichTextLabel(markup, 0, place.style());
+    if (width > 0 && laid->size.width > width) laid = CreateRichTextLabel(markup, width, place.style());
+    auto& text = place.put(std::move(laid), markupTag);
     text.anchor = place.anchor;
     text.position = {place.anchor.x * place.size.width, place.anchor.y * place.size.height};
 }

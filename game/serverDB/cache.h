@@ -70,16 +70,17 @@ template <class Record>
 class GridList : public std::vector<Record> {
 public:
     using std::vector<Record>::vector;
+    using Key = decltype(Record::Grid);
 
-    const Record* find(::Grid grid) const {
+    const Record* find(Key grid) const {
         auto found =
             std::find_if(this->begin(), this->end(), [&](const Record& one) { return one.Grid == grid; });
         return found == this->end() ? nullptr : &*found;
     }
-    Record* find(::Grid grid) { return const_cast<Record*>(std::as_const(*this).find(grid)); }
+    Record* find(Key grid) { return const_cast<Record*>(std::as_const(*this).find(grid)); }
 
     /// The same for those who read one field: an empty record when there is none.
-    const Record& get(::Grid grid) const { return first(&Record::Grid, grid); }
+    const Record& get(Key grid) const { return first(&Record::Grid, grid); }
     /// The first record with a value in a field, or an empty one.
     template <class Field, class Value>
     const Record& first(Field field, const Value& value) const {
@@ -92,7 +93,7 @@ public:
     /// Applies an update: what is kept replaces its old self in place or comes last, the rest is removed.
     template <class Keep>
     void merge(std::vector<Record> entries, Keep keep) {
-        std::unordered_map<::Grid, std::size_t> places;
+        std::unordered_map<Key, std::size_t> places;
         for (std::size_t i = 0; i < this->size(); ++i) places.emplace((*this)[i].Grid, i);
         std::vector<std::size_t> gone;
         for (Record& entry : entries) {

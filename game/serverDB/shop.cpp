@@ -3,7 +3,7 @@
 
 #include "game/serverDB/all.h"
 
-ServerCache<Shop> server_shopDB;
+ServerCache<ShopRecord> server_shopDB;
 ServerCache<SecretShop> server_ShopOpenDB;
 
 CacheList shopCaches() { return {&server_shopDB, &server_ShopOpenDB}; }

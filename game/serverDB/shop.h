@@ -4,9 +4,11 @@
 #include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
+enum class ShopType { Mall = 1, Contest, Legion, Secret };
+
 /// One cell of a shop.
 struct Goods {
-    ::Grid Grid; ///< its row in `goods`
+    GoodsGrid Grid;
     ItemId ItemID;
     Count nReserves = 0; ///< how many the lord has bought
     bool is_buy = false; ///< the condition for buying is met
@@ -16,8 +18,8 @@ inline constexpr auto wire<Goods> =
     std::tuple{&Goods::Grid, &Goods::ItemID, &Goods::nReserves, &Goods::is_buy};
 
 struct ShopHead {
-    int nShopType = 2;
-    int ShopID = 1;
+    ShopType nShopType = ShopType::Contest;
+    ShopId ShopID{1};
     Count RefreshNumber = 0; ///< refreshes left
     Count nNumber = 0;
     Count nTime = 0; ///< seconds until a timed shop closes
@@ -26,21 +28,21 @@ template <>
 inline constexpr auto wire<ShopHead> = std::tuple{
     &ShopHead::nShopType, &ShopHead::ShopID, &ShopHead::RefreshNumber, &ShopHead::nNumber, &ShopHead::nTime};
 
-struct Shop {
+struct ShopRecord {
     ShopHead head;
     GridList<Goods> goods;
 };
 template <>
-inline constexpr auto wire<Shop> = std::tuple{&Shop::head, &Shop::goods};
+inline constexpr auto wire<ShopRecord> = std::tuple{&ShopRecord::head, &ShopRecord::goods};
 
 struct SecretShop {
-    int type = 0;
-    int shop = 0;
+    ShopType type{};
+    ShopId shop;
     int open = 0; ///< 0 closed, 1 open; anything else leaves the building as it is
     bool shown = false;
 };
 template <>
 inline constexpr auto wire<SecretShop> = std::tuple{&SecretShop::type, &SecretShop::shop, &SecretShop::open};
 
-extern ServerCache<Shop> server_shopDB;
+extern ServerCache<ShopRecord> server_shopDB;
 extern ServerCache<SecretShop> server_ShopOpenDB;

@@ -217,7 +217,7 @@ std::int64_t taskOfScene(SceneId scene) {
     return 0;
 }
 
-std::int64_t taskOfGoods(int shop, Grid cell) {
+std::int64_t taskOfGoods(ShopId shop, GoodsGrid cell) {
     TableRow row = table("goods").first("ShopID", shop, "GoodsIndexes", cell);
     auto item = row.number("ItemID");
     return item == 212 ? 2018 : item == 211 ? 2020 : 0;
@@ -296,8 +296,9 @@ void answerMission(Answers& answers) {
     once(Packet_ZhuanJing_LvUp, 2015);
     counts(Packet_LuckyDraw,
            [](PubType kind, int times) { return Counted(kind == PubType::Gold ? 2017 : 2016, times); });
-    counts(Packet_BuyItem,
-           [](int, int shop, Grid cell, Count number) { return Counted(taskOfGoods(shop, cell), number); });
+    counts(Packet_BuyItem, [](ShopType, ShopId shop, GoodsGrid cell, Count number) {
+        return Counted(taskOfGoods(shop, cell), number);
+    });
 
     // These only lead towards goals of the main line, or claim.
     once(Packet_ChangeMatrix, 0);

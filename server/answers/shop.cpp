@@ -1,41 +1,64 @@
 // Shops: their goods with what the lord has bought of them, purchases and refreshes. New goods come by
-// themselves at the shop's hours.
+// themselves at the shop's hours. The secret shop's wagon comes for an hour each day, and again with every
+// tenth level, with better goods each time.
+#include "game/Network/packet/shop.h"
+
 #include <algorithm>
 
+#include "game/Base/kinds.h"
+#include "game/Base/times.h"
+#include "game/Main/Mall/ShopLogic.h"
 #include "game/Network/packet/login.h"
-#include "game/Network/packet/shop.h"
-#include "game/Rules/costs.h"
 #include "game/serverDB/DataTable.h"
-#include "game/serverDB/shop.h"
 #include "server/answers/all.h"
 #include "server/world/conditions.h"
 #include "server/world/goods.h"
-#include "server/world/progress.h"
+#include "server/world/legion.h"
+
+using namespace shop;
 
 namespace {
 
-constexpr int secretKind = 4, secretShop = 11;
+constexpr Count secondsOfADay = 24 * 3600, wagonStays = 3600;
+constexpr ShopId mall{1}, contestShop{2}, firstLegionShop{3};
+constexpr int firstSecretShop = 11, secretShops = 8, levelsToASecretShop = 10;
+
+enum Refusal {
+    TooLittleGold = 1005,
+    LevelTooLow = 1009,
+    NotForSale = 1023,
+    TooFewLeft = 1025,
+    TooLittleMoney = 1026,
+    VipTooLow = 1211,
+    RankTooLow = 1212,
+    NoRefreshLeft = 1223,
+};
 
 /// What the lord did in one shop since its goods were new.
 struct Visits {
     struct Bought {
-        Grid cell;
+        GoodsGrid cell;
         Count count = 0;
     };
-    int shop = 0;
-    Count since = 0;
+    ShopId shop;
+    Count until = 0; ///< the moment at which new goods come
     Count refreshed = 0;
-    std::vector<Bought> bought;
+    std::vector<Bought> bought = {};
 
-    Count& of(Grid cell) {
+    Count& of(GoodsGrid cell) {
         auto found = std::ranges::find(bought, cell, &Bought::cell);
-        return (found == bought.end() ? bought.emplace_back(cell) : *found).count;
+        return (found == bought.end() ? bought.emplace_back(Bought{cell}) : *found).count;
     }
 };
 
 struct Shops {
     static constexpr auto name = "shops";
     std::vector<Visits> visits;
+
+    // The wagon's last visit.
+    ShopId wagon;
+    Count wagonDay = 0;
+    Count wagonLeaves = 0; ///< 0 when it has left
 };
 
 } // namespace
@@ -44,94 +67,131 @@ template <>
 inline constexpr auto wire<Visits::Bought> = std::tuple{&Visits::Bought::cell, &Visits::Bought::count};
 template <>
 inline constexpr auto wire<Visits> =
-    std::tuple{&Visits::shop, &Visits::since, &Visits::refreshed, &Visits::bought};
+    std::tuple{&Visits::shop, &Visits::until, &Visits::refreshed, &Visits::bought};
 template <>
-inline constexpr auto wire<Shops> = std::tuple{&Shops::visits};
+inline constexpr auto wire<Shops> =
+    std::tuple{&Shops::visits, &Shops::wagon, &Shops::wagonDay, &Shops::wagonLeaves};
 
 namespace {
 
-int shopOfKind(int kind) { return kind == secretKind ? secretShop : std::clamp(kind, 1, 3); }
-
-/// Names the hours between two deliveries: the day, and how many came today.
-Count deliveryOf(const Player& player, int shop) {
-    engine::Date now = player.clock.date();
-    Count came = 0;
-    for (int i = 1; i <= 4; ++i) {
-        Count hour = table("shop").number(shop, "RefreshTime" + std::to_string(i));
-        came += hour > 0 && now.hour * 100 + now.minute >= hour;
+/// Lets the wagon come and go; true when it has.
+bool moveWagon(Player& player) {
+    Shops& shops = player.kept<Shops>();
+    int reached = std::min(player.main.level / levelsToASecretShop, secretShops);
+    ShopId due(firstSecretShop + reached - 1);
+    if (reached > 0 && (shops.wagon != due || shops.wagonDay != today(player))) {
+        shops.wagon = due;
+        shops.wagonDay = today(player);
+        shops.wagonLeaves = player.clock.now() + wagonStays;
+        return true;
     }
-    return today(player) * 10 + came;
+    if (shops.wagonLeaves == 0 || player.clock.now() < shops.wagonLeaves) return false;
+    shops.wagonLeaves = 0;
+    return true;
 }
 
-Visits& visitsOf(Player& player, int shop) {
+void pushWagon(Player& player) {
+    const Shops& shops = player.kept<Shops>();
+    player.push(MS_C_SHOP_OPEN, ShopType::Secret, shops.wagon, shops.wagonLeaves > 0);
+}
+
+/// The shop of a kind that is open to the lord, or none.
+ShopId shopOf(Player& player, ShopType type) {
+    switch (type) {
+        case ShopType::Mall: return mall;
+        case ShopType::Contest: return contestShop;
+        case ShopType::Legion:
+            return std::max(firstLegionShop, ShopId(Legion::of(player).effect(E_SCIENCE_TYPE_CORPS_SHOP, 1)));
+        case ShopType::Secret: {
+            const Shops& shops = player.kept<Shops>();
+            return player.clock.now() < shops.wagonLeaves ? shops.wagon : ShopId();
+        }
+    }
+    return {};
+}
+
+Visits& visitsOf(Player& player, ShopId shop) {
     auto& all = player.kept<Shops>().visits;
     auto found = std::ranges::find(all, shop, &Visits::shop);
     Visits& visits = found == all.end() ? all.emplace_back(Visits{shop}) : *found;
-    if (Count delivery = deliveryOf(player, shop); visits.since != delivery) visits = {shop, delivery};
+    if (player.clock.now() >= visits.until) {
+        Count now = secondsOfDay(player.clock.date()), next = GetShopRefreshTime(shop, now);
+        visits = {shop, player.clock.now() + next - now + (next > now ? 0 : secondsOfADay)};
+    }
     return visits;
 }
 
-/// Says what a lord lacks who does not meet a condition: rank in the contest, VIP level or level.
-int refusalOf(Count condition) { return condition < 111 ? 1212 : condition < 200 ? 1211 : 1009; }
-
-Shop shopFor(Player& player, int kind) {
-    int id = shopOfKind(kind);
-    Visits& visits = visitsOf(player, id);
-    Shop shop{{kind, id, table("shop").number(id, "RefreshNumber") - visits.refreshed, 0,
-               kind == secretKind ? 3600 : 0},
-              {}};
-    for (auto row : table("goods").getArrDataByField("ShopID", id)) {
-        Grid cell(table("goods").number(row, "GoodsIndexes"));
-        bool open = holds(player, table("goods").number(row, "Conditions"));
-        shop.goods.push_back({cell, ItemId(table("goods").number(row, "ItemID")), visits.of(cell), open});
+GridList<Goods> goodsOf(Player& player, ShopId shop) {
+    Visits& visits = visitsOf(player, shop);
+    GridList<Goods> goods;
+    for (TableRow row : table("goods").getArrDataByField("ShopID", shop)) {
+        auto cell = row.id<GoodsGrid>("GoodsIndexes");
+        goods.push_back(
+            {cell, row.id<ItemId>("ItemID"), visits.of(cell), holds(player, row.number("Conditions"))});
     }
-    return shop;
+    return goods;
 }
 
-/// A discount lowers the first price only; from there prices rise with every unit.
-Count totalOf(std::string_view row, Count had, Count count) {
-    auto value = [&](const char* column) { return table("goods").number(row, column); };
-    Count now = std::min(value("Number") + value("Increment") * had, value("Max"));
-    return priceOf(count, rebated(now, value("Discount")), value("Increment"), value("Max"));
+void pushGoods(Player& player, ShopId shop) {
+    player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, goodsOf(player, shop));
 }
 
-Reply buy(Player& player, int kind, int, Grid cell, Count count) {
-    int id = shopOfKind(kind);
-    auto rows = table("goods").getArrDataBy2Field("ShopID", id, "GoodsIndexes", cell);
-    if (rows.empty() || count < 1) return refuse(1023);
-    auto value = [&](const char* column) { return table("goods").number(rows[0], column); };
-    Count& had = visitsOf(player, id).of(cell);
-    if (count > value("Reserves") - had) return refuse(1025);
-    if (!holds(player, value("Conditions"))) return refuse(refusalOf(value("Conditions")));
-    CoinId coin(value("ConsumptionType"));
-    if (!player.pay(coin, totalOf(rows[0], had, count))) return refuse(coin == CoinId(2) ? 1005 : 1026);
-    had += count;
-    give(player, ItemId(value("ItemID")), count);
-    player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
+/// The rows of `condition` are ranks in the contest, then VIP levels, then levels.
+Refusal refusalOf(Count condition) {
+    constexpr Count firstVip = 111, firstLevel = 200;
+    return condition < firstVip ? RankTooLow : condition < firstLevel ? VipTooLow : LevelTooLow;
+}
+
+Reply list(Player& player, ShopType type) {
+    ShopId shop = shopOf(player, type);
+    if (!shop) return refuse(NotForSale);
+    ShopHead head{.nShopType = type,
+                  .ShopID = shop,
+                  .RefreshNumber = GetShopRefreshTimes(shop) - visitsOf(player, shop).refreshed};
+    if (type == ShopType::Secret) head.nTime = player.kept<Shops>().wagonLeaves - player.clock.now();
+    return replyFields(ShopRecord{head, goodsOf(player, shop)});
+}
+
+Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count count) {
+    Offer offer = GetItemData(shop, cell);
+    if (shop != shopOf(player, type) || !offer.ItemID || count < 1) return refuse(NotForSale);
+    Count& bought = visitsOf(player, shop).of(cell);
+    if (count > unitsLeft(offer, bought)) return refuse(TooFewLeft);
+    if (!holds(player, offer.Conditions)) return refuse(refusalOf(offer.Conditions));
+    TradeData quote = GetTradeData(offer, bought, count, player.main);
+    if (quote.Count != count) return refuse(NotForSale);
+    if (!player.pay(quote.CoinType, quote.TotalPrice))
+        return refuse(CoinType(quote.CoinType.value) == CoinType::Gold ? TooLittleGold : TooLittleMoney);
+    bought += count;
+    give(player, offer.ItemID, count);
+    pushGoods(player, shop);
     return reply();
 }
 
-Reply refresh(Player& player, int kind) {
-    int id = shopOfKind(kind);
-    Visits& visits = visitsOf(player, id);
-    Count left = table("shop").number(id, "RefreshNumber") - visits.refreshed;
-    if (left < 1) return refuse(1223);
-    if (pay(player, price(ConsumeId(table("shop").number(id, "ConsumptionID")), visits.refreshed)))
-        return refuse(1026);
+Reply refresh(Player& player, ShopType type) {
+    ShopId shop = shopOf(player, type);
+    if (!shop) return refuse(NotForSale);
+    Visits& visits = visitsOf(player, shop);
+    Count left = GetShopRefreshTimes(shop) - visits.refreshed;
+    if (left < 1) return refuse(NoRefreshLeft);
+    if (pay(player, price(GetRefreshShopConsumeId(shop), visits.refreshed))) return refuse(TooLittleMoney);
     ++visits.refreshed;
     visits.bought.clear();
-    player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, shopFor(player, kind).goods);
+    pushGoods(player, shop);
     return reply(left - 1);
 }
 
 } // namespace
 
 void answerShop(Answers& answers) {
-    answers.on(Packet_GetShopList,
-               [](Player& player, int kind) { return replyFields(shopFor(player, kind)); });
+    answers.on(Packet_GetShopList, list);
     answers.on(Packet_BuyItem, buy);
     answers.on(Packet_RefreshShop, refresh);
     answers.after(Packet_GetBaseData, [](Player& player) {
-        player.push(MS_C_SHOP_OPEN, secretKind, secretShop, player.main.level >= 10);
+        moveWagon(player);
+        pushWagon(player);
+    });
+    answers.eachSecond([](Player& player) {
+        if (moveWagon(player)) pushWagon(player);
     });
 }

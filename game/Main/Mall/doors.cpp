@@ -1,31 +1,26 @@
-// The goods are asked for first. In the legion's town a shop lies over what is there.
+// The goods are asked for first. In the legion's town its own shop lies over what is there.
 #include "game/Main/Mall/doors.h"
 
 #include "game/Common/door.h"
 #include "game/Common/home.h"
+#include "game/Main/Mall/ShopLayer.h"
 #include "game/Network/packet/shop.h"
-#include "game/serverDB/shop.h"
 
 namespace shop {
 
-static constexpr int cityShop = 1;
-
-bool ShowMall() {
+static bool showBuilding(ShopType type) {
     return openDoor(
-        {.tag = layerMall_Tag, .request = asks(Packet_GetShopList, cityShop), .make = comingSoon("商店")});
+        {.tag = layerMall_Tag, .request = asks(Packet_GetShopList, type), .make = makes<ShopLayer>()});
 }
 
-bool ShowSecretShop() {
-    return openDoor({.tag = layerMall_Tag,
-                     .request = asks(Packet_GetShopList, server_ShopOpenDB->type),
-                     .make = comingSoon("神秘商店")});
-}
+bool ShowMall() { return showBuilding(ShopType::Mall); }
+bool ShowSecretShop() { return showBuilding(server_ShopOpenDB->type); }
 
-bool ShowShopLayers(int kind, ItemId) {
+bool ShowShopLayers(ShopType type, ItemId item) {
     return openDoor({.tag = layerShopTag,
-                     .request = asks(Packet_GetShopList, kind),
-                     .make = comingSoon("商店"),
-                     .pushed = GetCurParent()});
+                     .request = asks(Packet_GetShopList, type),
+                     .make = makes<ShopLayer>(item),
+                     .pushed = type != ShopType::Legion || GetCurParent()});
 }
 
 } // namespace shop

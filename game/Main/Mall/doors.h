@@ -1,7 +1,7 @@
 // The ways into the shops.
 #pragma once
 
-#include "game/Base/ids.h"
+#include "game/serverDB/shop.h"
 
 namespace shop {
 
@@ -10,6 +10,6 @@ bool ShowMall();
 /// The one whose wagon stands in the city for a while.
 bool ShowSecretShop();
 /// A shop by its kind, from another screen or the legion's town. Given an item, the finger points at it.
-bool ShowShopLayers(int kind, ItemId item = {});
+bool ShowShopLayers(ShopType type, ItemId item = {});
 
 } // namespace shop

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/Network/message.h"
+#include "game/serverDB/shop.h"
 
-extern Request<Gives<>, int /*shop type*/> Packet_GetShopList;
-/// Shop type, shop, cell, count.
-extern Request<Gives<>, int, int, Grid, Count> Packet_BuyItem;
+extern Request<Gives<>, ShopType> Packet_GetShopList;
+extern Request<Gives<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem;
 /// New goods for the open shop; gives the refreshes left.
-extern Request<Gives<Count>, int /*shop type*/> Packet_RefreshShop;
+extern Request<Gives<Count>, ShopType> Packet_RefreshShop;

@@ -1,0 +1,237 @@
+// The screen draws what the cache holds and draws again when that changes: the server pushes the changed
+// goods before it answers a purchase. So the callback of a request only says what the cache cannot.
+#include "game/Main/Mall/ShopLayer.h"
+
+#include <algorithm>
+#include <optional>
+
+#include <fmt/format.h>
+
+#include "engine/shape.h"
+#include "game/Base/kinds.h"
+#include "game/Base/services.h"
+#include "game/Base/times.h"
+#include "game/Common/colors.h"
+#include "game/Common/dialogs.h"
+#include "game/Common/figures.h"
+#include "game/Common/guide.h"
+#include "game/Common/home.h"
+#include "game/Common/icons.h"
+#include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Main/MainBtnLayer.h"
+#include "game/Main/Mall/ShopLogic.h"
+#include "game/Network/packet/corps.h"
+#include "game/Network/packet/shop.h"
+#include "game/Rules/bags.h"
+#include "game/Rules/costs.h"
+#include "game/serverDB/DataTable.h"
+
+using namespace engine;
+
+namespace shop {
+
+namespace {
+
+constexpr TipId refreshQuestion{403}, noRefreshLeft{1223};
+constexpr ItemId anyItem{201};      ///< its icon stands in for an item without one
+constexpr std::int64_t welcome = 9; ///< a row of `txt`
+constexpr int keeperTag = 10, hushTag = 1;
+constexpr double talkSeconds = 1;
+constexpr Count longestStay = 1000 * 3600;
+constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150;
+
+/// What tells the kinds of shops apart on the screen, beside their keepers.
+struct Kind {
+    ShopType type;
+    std::optional<EnumLayerType> coinBar;
+    bool ring;
+};
+constexpr Kind kinds[] = {{ShopType::Mall, EnumLayerType_Shop, true},
+                          {ShopType::Contest, EnumLayerType_ShopBiWu, false},
+                          {ShopType::Legion, std::nullopt, false},
+                          {ShopType::Secret, EnumLayerType_Shop, true}};
+
+/// By `TagImg`, from 1.
+const std::vector<std::string_view> cornerMarks{
+    "Image/imgres/VIPCharge/mark2.png", "Image/imgres/VIPCharge/mark1.png",
+    "Image/imgres/VIPCharge/mark3.png", "Image/imgres/VIPCharge/mark4.png"};
+
+TableRow rowOf(const ShopRecord& shop) { return table("shop").getDataById(shop.head.ShopID); }
+
+std::int64_t anyOf(const std::vector<std::int64_t>& lines) {
+    return entry(lines, clientDice().roll(1, std::ssize(lines)));
+}
+
+void drawPrice(View cell, const Offer& offer, Count bought) {
+    cell.setPicture("Image_MoneyIcon", glyph(offer.ConsumptionType));
+    cell.setNumber("Label_CostNum", GetItemCurPrice(offer, bought));
+    if (offer.Discount == Offer::noDiscount) return;
+
+    cell.setShown("Label_count", true);
+    cell.setNumber("Label_count", discountedPrice(offer, bought));
+    Node& old = cell.widget("Label_CostNum");
+    old.position.x = cell.widget("place_old_price").position.x;
+    float middle = old.size.height / 2;
+    old.add(line({-3, middle}, {old.size.width + 3, middle}, COLOR_Red, 2));
+}
+
+/// The bar of the legion's town shows what the legion's record holds, which nobody pushes.
+void spent() {
+    if (!GetCurParent()) Packet_CorpsGetInfo.send({});
+}
+
+} // namespace
+
+ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
+    onTap("Button_Return", [this] { remove(); });
+    onTap("Button_Refresh", [this] { offerRefresh(); });
+    onTap(
+        "Image_8", [this] { greet(); }, false);
+    life.keep(server_shopDB.changed.listen([this](Change) { follow(); }));
+    life.keep(server_mainDB.changed.listen([this](Change) { showPurse(); }));
+
+    dress();
+    showGoods();
+    showTime();
+    showPurse();
+    talk(welcome);
+    if (wanted) pointAt(*this, pathOf(wanted));
+}
+
+// Showing.
+
+void ShopLayer::dress() {
+    setShown("Image_Refresh", refreshesLeft > 0);
+    setShown("Image_NoRefresh", refreshesLeft < 1);
+    for (const Kind& kind : kinds) {
+        if (kind.type != shop.head.nShopType) continue;
+        keeper =
+            &widget("place_keeper").put(std::make_unique<Figure>(GetAnimationAction(kind.type)), keeperTag);
+        keeper->play("Animation1");
+        if (kind.coinBar) AddCoinBar(*this, *kind.coinBar);
+        setShown("Image_Purse", !kind.coinBar);
+        if (kind.ring) createMainBtnLayer(*this);
+    }
+}
+
+void ShopLayer::follow() {
+    if (server_shopDB->head.nShopType != shop.head.nShopType) return;
+    // A push of goods leaves the time as it was listed: to count from there again would win the lord time.
+    bool anotherTime = server_shopDB->head.nTime != shop.head.nTime;
+    shop = *server_shopDB;
+    showGoods();
+    if (anotherTime) showTime();
+}
+
+void ShopLayer::showGoods() {
+    setText("Image_ShopName", rowOf(shop).text("ShopName"));
+    cells.fill(shop.goods, [this](View cell, const Goods& goods) { drawGoods(cell, goods); });
+}
+
+void ShopLayer::drawGoods(View cell, const Goods& goods) {
+    Offer offer = GetItemData(shop.head.ShopID, goods.Grid);
+    Thing item = thing(goods.ItemID);
+    Count left = unitsLeft(offer, goods.nReserves);
+    bool barred = !goods.is_buy && offer.Conditions > 0;
+    std::string_view mark = entry(cornerMarks, offer.TagImg);
+
+    cell.setIcon("Image_Item", item.picture.empty() ? anyItem : goods.ItemID);
+    cell.setText("Label_ItemName", item.name, nameRoom);
+    cell.setNumber("LabelNum", left);
+    drawPrice(cell, offer, goods.nReserves);
+    cell.setShown("Image_mark", !mark.empty());
+    if (!mark.empty()) cell.setPicture("Image_mark", mark);
+
+    cell.setGrey(left == 0 || barred);
+    cell.setGrey("Image_Soldout", false);
+    cell.setShown("Image_Soldout", left == 0);
+    cell.setShown("Image_Condition", barred);
+    if (barred) cell.setMarkup("Label_Condition", offer.ConditionsText, conditionRoom);
+
+    standsFor(cell.node(), goods.ItemID);
+    cell.onTap([this, goods] { choose(goods); });
+}
+
+void ShopLayer::showTime() {
+    auto write = [this](Count seconds) { setText("Label_RefreshTime", GetTimeString(seconds)); };
+    if (shop.head.nShopType != ShopType::Secret)
+        return write(GetShopRefreshTime(shop.head.ShopID, secondsOfDay(Stage::current().clock.date())));
+
+    setText("Label_10", "距该商店关闭还有:");
+    // One second more than is written, so that 00:00:00 can be read too.
+    closing.start(
+        std::min(shop.head.nTime, longestStay) + 1, [write](Count left) { write(left - 1); },
+        [this] { remove(); });
+}
+
+void ShopLayer::showPurse() {
+    constexpr CoinId legionCoin{Count(CoinType::CorpsPri)};
+    setPicture("Image_PurseIcon", glyph(legionCoin));
+    setNumber("Label_Purse", GetCoinNum(legionCoin));
+}
+
+// Buying. Whether the lord can pay is for the server to say.
+
+void ShopLayer::choose(const Goods& goods) {
+    DeleteGuide();
+    if (!goods.is_buy) return;
+    Offer offer = GetItemData(shop.head.ShopID, goods.Grid);
+    Count left = unitsLeft(offer, goods.nReserves);
+    if (left == 0) return talk(anyOf(rowOf(shop).numbers("SoldOut_IDGroup")));
+    if (!roomOrTold({Bag::Items})) return;
+
+    auto price = [offer, goods](Count count) {
+        TradeData quote = GetTradeData(offer, goods.nReserves, count, *server_mainDB);
+        return Batch::Price{quote.TotalPrice, quote.CoinType};
+    };
+    Batch batch{.kind = Batch::Buy,
+                .item = goods.ItemID,
+                .owned = server_itemDB->GetItemNumberByTempId(goods.ItemID),
+                .most = left,
+                .price = price};
+    createPiLiangLayer(life, batch, [this, goods](Count count) { buy(goods, count); });
+}
+
+void ShopLayer::buy(const Goods& goods, Count count) {
+    Packet_BuyItem.ask(life, {shop.head.nShopType, shop.head.ShopID, goods.Grid, count}, [goods, count] {
+        spent();
+        createTimeLayer(fmt::format("恭喜您获得{}个{}", count, thing(goods.ItemID).name));
+    });
+}
+
+void ShopLayer::offerRefresh() {
+    if (refreshesLeft < 1) return ShowCommonTips(noRefreshLeft);
+    ShopId id = shop.head.ShopID;
+    auto costs = GetConsumeTab(GetRefreshShopConsumeId(id),
+                               std::max<Count>(0, GetShopRefreshTimes(id) - refreshesLeft));
+    ConsumeSlot cost = costs.empty() ? ConsumeSlot{} : costs.back();
+    std::string_view currency = thing(CoinId(Count(cost.ConsumeType))).name;
+    confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, refreshesLeft}, [this] { refresh(); });
+}
+
+void ShopLayer::refresh() {
+    Packet_RefreshShop.ask(life, {shop.head.nShopType}, [this](Count left) {
+        refreshesLeft = left;
+        spent();
+        if (!closing.running()) showTime();
+        cells.scrollTo(0);
+    });
+}
+
+// The keeper.
+
+void ShopLayer::greet() {
+    talk(anyOf(rowOf(shop).numbers("Talk_IDGroup")));
+    if (keeper) playThenLoop(*keeper, "Animation2", "Animation1");
+}
+
+void ShopLayer::talk(std::int64_t line) {
+    setText("Label_Talk", table("txt").getDataById(line).text("Txt"));
+    Node& bubble = widget("Image_Talk");
+    bubble.size.width = std::max(leastBubble, widget("Label_Talk").size.width + bubbleMargins);
+    bubble.visible = true;
+    bubble.stop(hushTag);
+    bubble.run(sequence(wait(talkSeconds), show(false)), hushTag);
+}
+
+} // namespace shop

@@ -1,0 +1,44 @@
+// The one screen of all shops. It shows the shop that the server has last listed, so a door asks for that
+// first.
+#pragma once
+
+#include "engine/figure.h"
+#include "game/Common/cells.h"
+#include "game/Common/countdown.h"
+#include "game/Common/screen.h"
+#include "game/serverDB/shop.h"
+
+namespace shop {
+
+class ShopLayer : public Screen {
+public:
+    /// The finger points at `wanted`, if the shop has it.
+    explicit ShopLayer(ItemId wanted = {});
+
+private:
+    void dress();
+    void follow();
+    void showGoods();
+    void showTime();
+    void showPurse();
+    void drawGoods(View cell, const Goods& goods);
+
+    void choose(const Goods& goods);
+    void buy(const Goods& goods, Count count);
+    void offerRefresh();
+    void refresh();
+
+    void greet();
+    void talk(std::int64_t line);
+
+    ShopRecord shop =
+        *server_shopDB; ///< a copy: the cache may go on to another shop while this one is covered
+    Count refreshesLeft = shop.head.RefreshNumber;
+    CellList cells{widget<engine::ListView>("ListView_Items"),
+                   "ItemShopListLayer",
+                   {"Image_ShopItem_1", "Image_ShopItem_2"}};
+    Countdown closing;
+    engine::Figure* keeper = nullptr;
+};
+
+} // namespace shop

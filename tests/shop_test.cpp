@@ -1,0 +1,233 @@
+// The shops: their rules without a window, and their screen as a player meets it.
+#include "game/Network/packet/shop.h"
+#include "game/Base/kinds.h"
+#include "game/Base/times.h"
+#include "game/Common/StackScene.h"
+#include "game/Common/guide.h"
+#include "game/Main/Mall/ShopLogic.h"
+#include "game/Main/Mall/doors.h"
+#include "server/world/legion.h"
+#include "tests/game.h"
+
+using namespace shop;
+
+TEST(ShopRules, AQuoteRisesFromTheDiscountedPriceToTheFullCap) {
+    const struct {
+        Count number, increment, max, discount, bought, count, total;
+    } cases[] = {
+        {8, 2, 20, 1000, 3, 5, 14 + 16 + 18 + 20 + 20},
+        {8, 6, 20, 500, 1, 4, 7 + 13 + 19 + 20},
+        {100, 0, 200, 290, 4, 3, 3 * 29},
+        {3, 0, 6, 500, 0, 1, 1},
+        {1, 0, 6, 500, 0, 1, 1},
+        {0, 0, 0, 1000, 0, 2, 2},
+    };
+    MainDataRecord lord;
+    lord.gold = 87;
+    for (auto one : cases) {
+        Offer offer{{}, CoinId(2), one.number, one.increment, one.max, one.discount, 10};
+        TradeData quote = GetTradeData(offer, one.bought, one.count, lord);
+        EXPECT_EQ(quote.TotalPrice, one.total);
+        EXPECT_EQ(quote.Enough, one.total <= 87) << one.total;
+    }
+    EXPECT_EQ(GetTradeData({{}, CoinId(13), 8, 0, 8}, 0, 5, lord).Count, 0) << "no shop takes this currency";
+}
+
+TEST(ShopRules, NewGoodsComeAtTheNextHourThatIsStrictlyLater) {
+    const std::tuple<int, const char*, const char*> cases[] = {
+        {1, "09:29:59", "09:30:00"}, {1, "09:30:00", "18:30:00"}, {1, "18:29:59", "18:30:00"},
+        {1, "18:30:00", "09:30:00"}, {1, "00:00:00", "09:30:00"}, {11, "12:00:00", "00:00:00"}};
+    for (auto [shop, now, next] : cases)
+        EXPECT_EQ(GetTimeString(GetShopRefreshTime(ShopId(shop), GetTimeUInt(now))), next) << now;
+}
+
+struct Shop : Game {
+    static constexpr auto mall = "14009", wagon = "14019";
+
+    /// The path of a cell, from 0, or of a widget on it.
+    static std::string cell(int place, const std::string& widget = "") {
+        std::string path = "ListView_Items/" + std::to_string(place / 2);
+        return path + (place % 2 ? "/Image_ShopItem_2" : "/Image_ShopItem_1") +
+               (widget.empty() ? "" : "/" + widget);
+    }
+    void open(ShopType type, ItemId wanted = {}) {
+        ShowShopLayers(type, wanted);
+        pass(.4);
+    }
+    void buyAll(int place) {
+        tap(cell(place));
+        tap("Button_add_ten");
+        tap("Button_OK");
+    }
+    bool grey(int place) {
+        return shown<engine::Sprite>(cell(place, "Image_Item"))->look() == engine::Look::Grey;
+    }
+    /// Lets hours go by without their frames.
+    void sleep(Count seconds) {
+        stage.clock.set(stage.clock.now() + seconds);
+        pass(1);
+    }
+
+    Player& lord = server.lord("liubei1");
+};
+
+TEST_F(Shop, TheServerTakesWhatTheDialogQuotes) {
+    enter();
+    tap(mall);
+    EXPECT_EQ(text("Image_ShopName"), "澜舟小铺");
+    Count gold = lord.main.gold, held = lord.items.GetItemNumberByTempId(ItemId(203));
+
+    buyAll(2); // ten, from 8 by 2 up to 20
+    constexpr Count total = 8 + 10 + 12 + 14 + 16 + 18 + 4 * 20;
+    EXPECT_EQ(sent(Packet_BuyItem), std::vector<std::string>{"[1,1,3,10]"});
+    EXPECT_EQ(server_mainDB->gold, gold - total);
+    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(203)), held + 10);
+    EXPECT_TRUE(says("恭喜您获得10个"));
+
+    tap(cell(9)); // 50 at half the price
+    EXPECT_EQ(text(cell(9, "Label_CostNum")), "50");
+    EXPECT_EQ(text(cell(9, "Label_count")), "25");
+    EXPECT_EQ(text("Label_num_02"), "25");
+    float scrolled = shown<engine::ListView>("ListView_Items")->percent().x;
+    tap("Button_OK");
+    EXPECT_EQ(server_mainDB->gold, gold - total - 25);
+    EXPECT_EQ(shown<engine::ListView>("ListView_Items")->percent().x, scrolled);
+}
+
+TEST_F(Shop, PricesRiseUntilACellIsSoldOut) {
+    enter();
+    tap(mall);
+    tap(cell(0));
+    tap("Button_add");
+    tap("Button_OK");
+    EXPECT_EQ(text(cell(0, "Label_CostNum")), "12");
+    EXPECT_EQ(text(cell(0, "LabelNum")), "3");
+    EXPECT_FALSE(grey(0) || find(cell(0, "Image_Soldout")));
+
+    buyAll(0);
+    EXPECT_TRUE(grey(0) && find(cell(0, "Image_Soldout")));
+    EXPECT_FALSE(find("Image_Talk"));
+    tap(cell(0));
+    EXPECT_FALSE(find("Button_OK"));
+    EXPECT_TRUE(says("这件卖光啦") || says("手慢了"));
+
+    tap("Button_Return");
+    sleep(3600); // at half past nine new goods come
+    tap(mall);
+    EXPECT_EQ(text(cell(0, "LabelNum")), "5");
+    EXPECT_EQ(text("Label_RefreshTime"), "18:30:00");
+}
+
+TEST_F(Shop, SaysWhyNothingIsSold) {
+    lord.main.vip = 0;
+    lord.main.gold = 7;
+    enter();
+    tap(mall);
+    tap(cell(9));
+    EXPECT_TRUE(grey(9) && says("VIP1以上"));
+    EXPECT_FALSE(find("Button_OK"));
+
+    buyAll(0);
+    EXPECT_TRUE(says("元宝不足"));
+    EXPECT_EQ(text(cell(0, "LabelNum")), "5");
+}
+
+TEST_F(Shop, AFullBagIsRefusedBeforeAnyDialog) {
+    lord.items.resize(MAX_BAG_ITME_COUNT, lord.items.front());
+    for (ItemRecord& stack : lord.items) stack.Grid = lord.newGrid();
+    enter();
+    tap(mall);
+    tap(cell(0));
+    EXPECT_TRUE(says("背包放不下了"));
+    EXPECT_FALSE(find("Button_OK"));
+}
+
+TEST_F(Shop, EachRefreshCostsMoreUntilNoneIsLeft) {
+    enter();
+    tap(mall);
+    buyAll(0);
+    tap("Button_Refresh");
+    tapText("取消");
+    EXPECT_TRUE(sent(Packet_RefreshShop).empty());
+
+    for (Count price : {20, 40, 60, 80, 100}) {
+        Count gold = server_mainDB->gold;
+        tap("Button_Refresh");
+        EXPECT_TRUE(says("花费" + std::to_string(price) + "元宝")) << price;
+        tapText("确定");
+        EXPECT_EQ(server_mainDB->gold, gold - price);
+    }
+    EXPECT_FALSE(grey(0));
+    tap("Button_Refresh");
+    EXPECT_TRUE(says("今日刷新次数已用完"));
+}
+
+TEST_F(Shop, ShowsWhateverListComesWithItsOddLastCell) {
+    enter();
+    engine::Json::List goods;
+    for (int grid = 1; grid <= 17; ++grid) // five of them have no row, and no item is known
+        goods.push_back(engine::Json::List{grid, 99999, 0, 1});
+    server.refuseWith(Packet_GetShopList, {1, engine::Json::List{1, 1, 0, 0, 0}, goods});
+    tap(mall);
+    EXPECT_TRUE(find(cell(16)));
+    EXPECT_FALSE(find(cell(17)));
+    EXPECT_FALSE(find("Image_Refresh"));
+}
+
+TEST_F(Shop, TheFingerPointsAtWhatIsWantedUntilItIsTapped) {
+    enter();
+    open(ShopType::Contest, ItemId(218)); // the last of fourteen
+    pass(.5);
+    ASSERT_TRUE(GetGuildeAni());
+    EXPECT_EQ(GetGuildeAni()->parent(), shown(cell(13)));
+    tap(TestStage::middle(*shown(cell(13))));
+    EXPECT_TRUE(find("Button_OK"));
+    EXPECT_FALSE(GetGuildeAni());
+}
+
+TEST_F(Shop, TheLegionsShopFollowsItsTechnology) {
+    Legion::of(lord).raise(E_SCIENCE_TYPE_CORPS_SHOP, 4);
+    enter();
+    open(ShopType::Legion);
+    EXPECT_EQ(text("Image_ShopName"), "特需军团商店");
+    std::string before = text("Label_Purse");
+    tap(cell(0));
+    tap("Button_OK");
+    EXPECT_NE(text("Label_Purse"), before);
+    EXPECT_EQ(text("Label_Purse"), std::to_string(lord.main.Family_Prestige));
+}
+
+TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {
+    lord.main.level = 9;
+    enter();
+    EXPECT_FALSE(find(wagon));
+    lord.main.level = 20;
+    pass(1.5);
+    tap(wagon);
+    EXPECT_EQ(text("Image_ShopName"), "熊猫小店");
+
+    sleep(3000);
+    tap("Button_Refresh");
+    tapText("确定");
+    EXPECT_LT(GetTimeUInt(text("Label_RefreshTime")), 600) << "new goods bring no time";
+
+    tap(cell(0));
+    sleep(600);
+    pass(2);
+    EXPECT_FALSE(find("ShopLayer") || find("Button_OK") || find(wagon));
+}
+
+TEST_F(Shop, ATimedShopEndsUnderAnotherScreenAndLeavesThatAlone) {
+    struct Other : Screen {
+        Other() : Screen("ItemListLayer") {}
+    };
+    enter();
+    server.refuseWith(Packet_GetShopList, {1, engine::Json::List{4, 11, 1, 0, 3}, engine::Json::List{}});
+    tap(wagon);
+    Screen* other = PushUILayer<Other>(layerItemList_Tag);
+    pass(5);
+    ASSERT_TRUE(find("ItemListLayer"));
+    other->remove();
+    pass(.1);
+    EXPECT_FALSE(find("ShopLayer"));
+}
