@@ -21,32 +21,19 @@
 #include "game/serverDB/mail.h"
 #include "game/serverDB/matrix.h"
 #include "tests/online.h"
-#include "tests/stage.h"
+#include "tests/game.h"
 
 using namespace engine;
 
-struct Dialogs : testing::Test {
-    ~Dialogs() override { resetCaches(); }
-    Life life;
-
-    /// Puts the city behind what is shown, lets it settle and looks at it.
+/// Dialogs by themselves, over the city's scenery.
+struct Dialogs : Game {
     void look(const std::string& name, double seconds = .5) {
         if (!scene.find("city"))
             if (auto city = Layout::load("Scene_zhucheng")) scene.add(std::move(city), -1, -1).name = "city";
-        stage.pass(seconds);
-        stage.look(name);
-    }
-    void tap(std::string_view name) {
-        Node* node = scene.find(name);
-        ASSERT_TRUE(node) << name;
-        stage.tap(*node);
-    }
-    std::string text(std::string_view name) {
-        auto* label = scene.find<Label>(name);
-        return label ? label->text() : "no " + std::string(name);
+        pass(seconds);
+        Game::look(name);
     }
 
-    TestStage stage;
     Scene& scene = stage.show();
 };
 
@@ -237,6 +224,7 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
 }
 
 TEST_F(Dialogs, EffectsPlayOnceAndGo) {
+    expectFault("there is no nothing");
     int done = 0, shown = 0;
     auto& actor = scene.add(CreatAnimateByResID(501));
     actor.position = {500, 200};
