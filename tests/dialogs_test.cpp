@@ -20,8 +20,8 @@
 #include "game/serverDB/general.h"
 #include "game/serverDB/mail.h"
 #include "game/serverDB/matrix.h"
-#include "tests/online.h"
 #include "tests/game.h"
+#include "tests/online.h"
 
 using namespace engine;
 

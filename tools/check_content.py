@@ -353,8 +353,6 @@ def check_columns(file, code, tables):
         table = code.table_before(call.start())
         if table is None and re.search(r"(?i)store(\(\))?$", code.text[call.start() - 8:call.start()]):
             continue
-        if call[1] == "number" and arguments[-1][:1] == '"' and arguments[1:]:      # OLD
-            continue      # OLD
         if arguments[0] == "column":
             handed_on.append((call.start(), table))
         for argument in arguments[::2]:

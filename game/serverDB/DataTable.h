@@ -67,8 +67,6 @@ public:
     /// The numbers of a run of columns, "Para_#": from 1 for as long as the table has such a column.
     std::vector<std::int64_t> numbered(const char* pattern) const;
 
-    operator std::string_view() const { return key(); } // OLD
-
 private:
     friend DataTable;
     using Cells = std::vector<std::string_view>;
@@ -95,7 +93,6 @@ public:
             : text(std::to_string(std::int64_t(number))) {}
         template <class Kind>
         Key(Id<Kind> id) : Key(id.value) {}
-        Key(TableRow row) : text(row.key()) {} // OLD
         std::string text;
     };
 
@@ -111,15 +108,6 @@ public:
                    const Key& value2) const;
 
     bool has(const TableColumn& column) const { return columns.contains(column.name); }
-
-    // OLD: these go as soon as their last reader is moved to TableRow.
-    std::string_view getFieldByIdAndIndex(const Key& id, std::string_view column) const {         // OLD
-        return getDataById(id).text(column);                                                      // OLD
-    }                                                                                             // OLD
-    std::int64_t number(const Key& id, std::string_view column, std::int64_t missing = 0) const { // OLD
-        return getDataById(id).number(column, missing);                                           // OLD
-    }                                                                                             // OLD
-    const std::vector<TableRow>& ids() const { return order; }                                    // OLD
 
 private:
     friend TableRow;

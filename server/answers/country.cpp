@@ -9,9 +9,8 @@ namespace {
 
 constexpr int highestLevel = 10;
 
-Count levelRow(const CountryStanding& country) {
-    auto rows = table("country").getArrDataBy2Field("Country", country.Country, "CounLv", country.Level);
-    return rows.empty() ? 0 : toNumber(rows[0]);
+TableRow levelRow(const CountryStanding& country) {
+    return table("country").first("Country", country.Country, "CounLv", country.Level);
 }
 
 Reply describeCountry(Player& player, COUNTRY_TYPE country) {
@@ -22,10 +21,10 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     record.Power = 2'500'000 + record.Exp * 100;
     auto army = [&](const char* column, GeneralId& general, std::string& name, int& level) {
         // The rows name the army of Wei; the others have theirs at the same place.
-        auto id = table("country").number(levelRow(record), column) % 10000 + 10000 * country;
+        auto id = levelRow(record).number(column) % 10000 + 10000 * country;
         general = otherLord(Count(id + country)).generals.at(0);
-        name = table("countryarmy").getFieldByIdAndIndex(id, "ArmyName");
-        level = int(table("countryarmy").number(id, "ArmyLv"));
+        name = table("countryarmy").getDataById(id).text("ArmyName");
+        level = int(table("countryarmy").getDataById(id).number("ArmyLv"));
     };
     army("OArmyID", record.NormalId, record.NormalArmyName, record.NormalArmyLv);
     army("EArmyID", record.EliteId, record.ElitedArmyName, record.ElitedArmyLv);
@@ -37,7 +36,7 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
 Reply raiseCountry(Player& player, COUNTRY_TYPE country) {
     if (!isKingdom(country) || country != countryOf(player)) return refuse(0);
     CountryStanding& standing = War::of(player).countries[country - 1];
-    Count needed = table("country").number(levelRow(standing), "CounUpExp");
+    Count needed = levelRow(standing).number("CounUpExp");
     if (standing.Level >= highestLevel || standing.Exp < needed) return refuse(0);
     standing.Exp -= needed;
     ++standing.Level;
@@ -49,7 +48,7 @@ Reply raiseCountry(Player& player, COUNTRY_TYPE country) {
 
 std::string_view nameOf(COUNTRY_TYPE country) {
     auto rows = table("country").getArrDataByField("Country", country);
-    return rows.empty() ? "边民" : table("country").getFieldByIdAndIndex(rows[0], "CounName");
+    return rows.empty() ? "边民" : rows[0].text("CounName");
 }
 
 CountryPattern patternOf(Player& player) {

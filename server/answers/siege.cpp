@@ -149,11 +149,12 @@ std::vector<WarReward> spoils(bool won) {
 void enter(WarResult& result, const std::vector<WarReward>& rewards) {
     const DataTable& kinds = table("wargrid");
     for (const WarReward& reward : rewards) {
-        CoinId coin(kinds.number(reward.id + 1, "CionID"));
+        CoinId coin(kinds.getDataById(reward.id + 1).number("CionID"));
         if (coin)
             result.BaseReward.push_back({coin, reward.num});
         else
-            result.ItemReWard.push_back({ItemId(kinds.number(reward.id + 1, "CionPara")), reward.num});
+            result.ItemReWard.push_back(
+                {kinds.getDataById(reward.id + 1).id<ItemId>("CionPara"), reward.num});
     }
 }
 
@@ -194,7 +195,7 @@ void goOn(Player& player, Battle& battle) {
     if (war.isWatched(battle)) countTeams(player, battle);
     if (battle.mode == WatchMode::Fog) {
         FogSlot& slot = war.fog[battle.target];
-        Count all = std::max<Count>(1, table("misty").number(slot.MistyIndex, "ArmyNum"));
+        Count all = std::max<Count>(1, table("misty").getDataById(slot.MistyIndex).number("ArmyNum"));
         slot.MonsterNums = battle.others[defence];
         slot.MonsterBlood = 100 * slot.MonsterNums / all;
         player.push(MS_C_FOG_STATUS_CHAGE, std::array<Count, 4>{battle.target, slot.MistyIndex,
@@ -302,8 +303,7 @@ Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     const TeamRecord* team = War::of(player).teams.find(number);
     Battle* battle = battleAt(player, WatchMode::City, city.value);
     if (!team || !battle || team->TeamCity != city || count < 1 || count > 99) return refuse(0);
-    if (pay(player, price(ConsumeId(table("globedefine").number("WarFenshen", "Para_2"))), count))
-        return refuse(0);
+    if (pay(player, price(ConsumeId(setting("WarFenshen", 2))), count)) return refuse(0);
     battle->others[sideOf(player, *battle)] += count;
     if (War::of(player).isWatched(*battle)) countTeams(player, *battle);
     return reply();
@@ -318,11 +318,11 @@ Reply claim(Player& player, int id) {
         if (id != everything && reward.id != id) continue;
         Count count = std::exchange(reward.num, 0);
         if (code) code = count ? 0 : claimedAlready;
-        CoinId coin(kinds.number(reward.id + 1, "CionID"));
+        CoinId coin(kinds.getDataById(reward.id + 1).number("CionID"));
         if (coin)
             give(player, coin, count);
         else
-            give(player, ItemId(kinds.number(reward.id + 1, "CionPara")), count);
+            give(player, kinds.getDataById(reward.id + 1).id<ItemId>("CionPara"), count);
     }
     if (code) return refuse(code);
     player.push(MS_C_BS_SEND_REWARD, rewards);

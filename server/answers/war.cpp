@@ -7,13 +7,13 @@
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
 #include "game/Network/packet/war.h"
+#include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
 #include "server/world/progress.h"
 #include "server/world/roads.h"
-#include "server/world/values.h"
 
 namespace {
 
@@ -34,9 +34,9 @@ bool liesInFog(const War& war, CityId city) {
     const DataTable& regions = table("misty");
     for (const FogSlot& slot : war.fog) {
         if (slot.MistyIndex < 0) continue;
-        if (regions.number(slot.MistyIndex, "CityID") == city.value) return true;
+        if (regions.getDataById(slot.MistyIndex).number("CityID") == city.value) return true;
         for (int i = 1; i <= 10; ++i)
-            if (regions.number(slot.MistyIndex, "MistyCityID" + std::to_string(i)) == city.value) return true;
+            if (regions.getDataById(slot.MistyIndex).number({"MistyCityID#", i}) == city.value) return true;
     }
     return false;
 }
@@ -75,14 +75,14 @@ void lockOne(War& war, COUNTRY_TYPE own) {
 
 void begin(Player& player, War& war) {
     const DataTable& cities = table("countrycity");
-    war.cities.resize(cities.ids().size());
-    for (auto row : cities.ids())
-        if (WarCity* city = war.cities.find(CityId(cities.number(row, "CityID"))))
-            city->Country = COUNTRY_TYPE(cities.number(row, "InitialCoun"));
+    war.cities.resize(cities.rows().size());
+    for (auto row : cities.rows())
+        if (WarCity* city = war.cities.find(row.id<CityId>("CityID")))
+            city->Country = COUNTRY_TYPE(row.number("InitialCoun"));
     // The last three regions are taken up by one garrison after the other.
     for (int i = 0; i < int(fogRegions); ++i) {
         int row = i < 39 ? i + 1 : 40 + 10 * (i - 39);
-        war.fog[i] = {row, table("misty").number(row, "ArmyNum"), 100};
+        war.fog[i] = {row, table("misty").getDataById(row).number("ArmyNum"), 100};
     }
     lockOne(war, countryOf(player));
     for (int i = 0; i < 3; ++i) {
@@ -90,7 +90,7 @@ void begin(Player& player, War& war) {
         war.countries[i] = {country, 2 + i % 2, 2100 - 300 * i};
         auto rows = table("expendition").getArrDataByField("CountryID", country);
         CityId start = neighbours(capital(country)).at(0);
-        if (!rows.empty()) war.armies.push_back({player.newGrid(), int(toNumber(rows[0])), start});
+        if (!rows.empty()) war.armies.push_back({player.newGrid(), int(rows[0].id()), start});
     }
     war.rewards = {{0, 20000, "国战俸禄"}, {6, 5, "军中补给"}, {7, 3, "军中补给"}};
 }
@@ -121,7 +121,7 @@ void gather(Player& player) {
             fresh.TeamLevel = hired->level;
             fresh.TeamRes = hired->iconID;
             fresh.TeamName = hired->name;
-            fresh.TeamID = rows.empty() ? 0 : int(toNumber(rows[0]));
+            fresh.TeamID = rows.empty() ? 0 : int(rows[0].id());
         } else if (number == 0) {
             fresh.TeamLevel = player.main.level;
             fresh.TeamFace = player.main.nHeadID;
@@ -225,7 +225,7 @@ Reply heal(Player& player, TeamId number, ItemId item, Count count) {
         return reply(Healing::Busy);
     if (item.value != setting("CorpsHP", 5) || count < 1 || count > 999 || !player.addItem(item, -count))
         return reply(Healing::TooFewItems);
-    Count gained = count * table("item").number(item, "event_para_A");
+    Count gained = count * table("item").getDataById(item).number("event_para_A");
     team->TeamBloodCur = std::min(team->TeamBloodMax, team->TeamBloodCur + gained);
     player.push(MS_C_BS_CORPS_PARAM_UPDATE, number, 0, team->TeamBloodCur);
     return reply(Healing::Done);
@@ -261,7 +261,7 @@ Reply highOrder(Player& player, Body& body) {
         const TeamRecord* team = war.teams.find(number);
         if (!team || !mayMarch(player, *team, E_PlayerState_BloodWar)) return reply(answer, 0);
         if (!team->TeamID) continue;
-        Gains cost = price(ConsumeId(table("mercenary").number(team->TeamID, "BloodCostID")));
+        Gains cost = price(table("mercenary").getDataById(team->TeamID).id<ConsumeId>("BloodCostID"));
         for (const CoinAmount& coin : cost.coins) coins[coin.id] += coin.count;
         for (const ItemAmount& item : cost.items) items[item.id] += item.count;
     }
@@ -285,7 +285,7 @@ Reply lookIntoFog(Player& player, FogId region) {
     if (!exists(region)) return refuse(0);
     War& war = War::of(player);
     FogSlot& slot = war.fog[region.value];
-    auto army = table("misty").number(std::max(1, slot.MistyIndex), "ArmyID");
+    auto army = table("misty").getDataById(std::max(1, slot.MistyIndex)).number("ArmyID");
     bool fought =
         std::ranges::any_of(war.teams, [&](const auto& team) { return team.TeamMistyIndex == region; });
     auto state = slot.MistyIndex < 0 ? MistyCityState::Unlock
@@ -294,8 +294,8 @@ Reply lookIntoFog(Player& player, FogId region) {
                                      : MistyCityState::Lock;
     if (state == MistyCityState::WaitUnlock) slot.MistyIndex = -1; // the client lifts the fog as well
     const DataTable& armies = table("countryarmy");
-    return reply(0, state, otherLord(Count(army)).generals.at(0), armies.number(army, "ArmyLv"),
-                 std::string(armies.getFieldByIdAndIndex(army, "ArmyName")), 100, slot.MonsterBlood);
+    return reply(0, state, otherLord(Count(army)).generals.at(0), armies.getDataById(army).number("ArmyLv"),
+                 std::string(armies.getDataById(army).text("ArmyName")), 100, slot.MonsterBlood);
 }
 
 Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
