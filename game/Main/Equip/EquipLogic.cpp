@@ -1,0 +1,58 @@
+// The rules of wearing. The local server holds a formation against the same ones.
+#include "game/Main/Equip/EquipLogic.h"
+
+#include <algorithm>
+
+#include "game/Base/kinds.h"
+#include "game/Rules/say.h"
+#include "game/serverDB/matrix.h"
+
+namespace equipment {
+
+Position positionOf(Grid grid) {
+    for (const MatrixSlot& place : *server_matrixDB)
+        if (grid && std::ranges::count(place.equipgrid, grid)) return place.Grid;
+    return {};
+}
+
+bool fits(Piece piece, Position position, Slot slot) {
+    return GetExampleByGrid(piece) == (position == guardianPosition ? Slot() : slot);
+}
+
+bool grownInto(Piece piece, const GeneralRecord& general) {
+    return std::min(general.Lv, MAX_PLAYER_LEVEL) >= GetColorLvByGrid(piece);
+}
+
+bool alike(Piece one, Piece other) {
+    auto type = [](Piece piece) {
+        return table("attribute").getDataById(piece.row.number("BaseAttitude_1")).text("type");
+    };
+    return type(one) == type(other);
+}
+
+bool CheckBEquip(Grid grid, Position position, Slot slot) {
+    Grid wearer = server_matrixDB->GetGeneralGrid(position);
+    if (!wearer) return false;
+    if (!grownInto(grid, server_generalDB->get(wearer))) {
+        createTimeLayer(server_generalDB->IsMainGeneral(wearer) ? "主公，您的等级小于装备品级，无法穿戴！"
+                                                                : "武将等级小于装备品级，无法穿戴！");
+        return false;
+    }
+    if (position == guardianPosition &&
+        std::ranges::any_of(server_matrixDB->GetEquipListByGeneralGrid(wearer),
+                            [grid](Grid worn) { return worn && alike(worn, grid); })) {
+        createTimeLayer("相同属性的灵宝不能一起装备");
+        return false;
+    }
+    Matrix& formation = server_matrixDB.edit();
+    formation.DeleteEquipByEquipGrid(grid, slot);
+    formation.SetEquipGrid(grid, position, slot);
+    return true;
+}
+
+bool feeds(Piece food, Piece treasure) {
+    return GetTypeByGrid(food) == E_BAGITEM_TYPE_TREASURE && GetTypeByGrid(treasure) == E_BAGITEM_TYPE_TREASURE &&
+           food.record.Grid != treasure.record.Grid && GetExampleByGrid(food) == GetExampleByGrid(treasure);
+}
+
+} // namespace equipment
