@@ -3,6 +3,7 @@
 
 #include <set>
 
+#include "game/Main/Equip/EquipLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 
@@ -25,6 +26,7 @@ static bool allowed(const Player& player, const Matrix& wanted) {
             Grid piece = then.equipgrid[slot];
             if ((piece == locked) != (now.equipgrid[slot] == locked)) return false;
             if (piece && (!player.equips.find(piece) || !pieces.insert(piece).second)) return false;
+            if (piece && !equipment::fits(player.equips.get(piece), then.Grid, Slot(slot + 1))) return false;
         }
     }
     return lord;

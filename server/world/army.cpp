@@ -8,6 +8,7 @@
 
 #include "game/Base/kinds.h"
 #include "game/Fight/FightServer.h"
+#include "game/Main/Equip/EquipPropertyData.h"
 #include "game/serverDB/DataTable.h"
 
 namespace {
@@ -15,20 +16,10 @@ namespace {
 /// Bonuses by the kinds of attributes that the tables know.
 class Bonuses {
 public:
-    /// A row of `attribute`, grown to a level.
-    void add(Count attribute, int level = 0) {
-        if (attribute <= 0) return;
-        TableRow row = table("attribute").getDataById(attribute);
-        bool grows = level > 0 && row.number("IncrementalLimit") == 1;
-        add(int(row.number("type")),
-            grows ? table("attributincremental")
-                        .getDataById(attribute)
-                        .fraction({"Inc_Att_#", std::min(level, MAX_PLAYER_LEVEL)})
-                  : row.fraction("value"),
-            row.number("valuse_method") == 1);
-    }
-    void add(int type, double value, bool share = false) {
-        if (type >= 0 && type < int(added.size())) (share ? raised : added)[type] += value;
+    /// A row of `attribute`.
+    void add(Count attribute) { add(equipment::Bonus(attribute)); }
+    void add(const equipment::Bonus& bonus) {
+        if (bonus.type >= 0 && bonus.type < int(added.size())) (bonus.share ? raised : added)[bonus.type] += bonus.value;
     }
     void on(int type, Count& value) const { value = std::llround(value * (1 + raised[type]) + added[type]); }
 
@@ -62,10 +53,12 @@ void addTraining(Bonuses& bonuses, const GeneralRecord& general) {
         bonuses.add(table("tianming").getDataById(stars).number({"MingXingID_#", star}));
 }
 
-void addEquipment(Bonuses& bonuses, const EquipRecord& piece) {
-    for (const char* column : {"BaseAttitude_1", "BaseAttitude_2"})
-        bonuses.add(table("equipt").getDataById(piece.TempID).number(column), std::max(0, piece.Updatlevel));
-    for (const EquipAttribute& line : piece.attributes) bonuses.add(line.Type, line.Add_Value);
+void addEquipment(Bonuses& bonuses, const Player& player, Grid general) {
+    std::vector<EquipRecord> worn;
+    if (!general) return;
+    for (Grid grid : player.matrix.GetEquipListByGeneralGrid(general))
+        if (const EquipRecord* piece = player.equips.find(grid)) worn.push_back(*piece);
+    for (const equipment::Bonus& bonus : equipment::bonusesOf(worn)) bonuses.add(bonus);
 }
 
 } // namespace
@@ -86,6 +79,8 @@ void openPositions(Player& player) {
 void muster(Player& player) {
     openPositions(player);
     Count all = 0;
+    // What he wears counts for the whole team.
+    Grid guardian = player.matrix.GetGeneralGrid(equipment::guardianPosition);
     for (GeneralRecord& general : player.generals) {
         if (general.MainStay) general.Lv = player.main.level;
         grow(general);
@@ -93,9 +88,8 @@ void muster(Player& player) {
 
         Bonuses bonuses;
         addTraining(bonuses, general);
-        if (general.GoOut)
-            for (Grid grid : player.matrix.GetEquipListByGeneralGrid(general.Grid))
-                if (const EquipRecord* piece = player.equips.find(grid)) addEquipment(bonuses, *piece);
+        if (general.GoOut) addEquipment(bonuses, player, general.Grid);
+        if (general.GoOut && general.Grid != guardian) addEquipment(bonuses, player, guardian);
         Count* values[] = {&general.Init_Lift,
                            &general.Init_gongji,
                            &general.Init_wufang,

@@ -22,8 +22,8 @@ extern Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTre
 /// One more star for a treasure.
 extern Request<Gives<>, Grid>& Packet_JingLianTreasure;
 
-/// A proposed bonus for an attribute line; some lines get none.
-using Reforged = std::vector<Count>;
+/// The proposed change of an attribute line, which may have a fraction; some lines get none.
+using Reforged = std::vector<double>;
 /// Plan 1 to 3, 1, 5 or 10 times. Gives a proposal for each attribute line, for the player to take or leave.
 extern Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian;
 /// Takes the proposals (true) or keeps the old bonuses.
