@@ -68,7 +68,8 @@ double roll(engine::Dice& dice, TableRow odds, int times) {
     double change = 0;
     for (int k = 0; k < times; ++k) {
         bool up = dice.roll(1, 100) <= odds.number("Up_Odds");
-        double low = odds.fraction(up ? "Up_Min" : "Down_Min"), high = odds.fraction(up ? "Up_Max" : "Down_Max");
+        double low = odds.fraction(up ? "Up_Min" : "Down_Min"),
+               high = odds.fraction(up ? "Up_Max" : "Down_Max");
         change += (up ? 1 : -1) * (low + (high - low) * double(dice.roll(0, 100)) / 100);
     }
     return change;
@@ -79,7 +80,8 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
     TableRow odds = table("xilian").getDataById(plan);
     if (!piece || piece->Updatlevel < 1 || !odds || !std::ranges::count(xilianTimes, times))
         return refuse(cannotReforge);
-    if (int code = pay(player, price(GetXLConsumeID(plan), piece->Updatlevel), times, grid)) return refuse(code);
+    if (int code = pay(player, price(GetXLConsumeID(plan), piece->Updatlevel), times, grid))
+        return refuse(code);
 
     piece = player.equips.find(grid);
     std::vector<Reforged> proposals(piece->attributes.size());
@@ -132,8 +134,10 @@ void answerEquip(Answers& answers) {
 
     answers.on(Packet_JingLianTreasure, [](Player& player, Grid grid) {
         EquipRecord* treasure = player.equips.find(grid);
-        if (!treasure || treasure->Updatlevel < 1 || treasure->xilianTimes >= mostStars) return refuse(cannotRefine);
-        if (pay(player, price(GetJLConsumeIDByGrid(*treasure), treasure->xilianTimes), 1, grid)) return refuse(cannotRefine);
+        if (!treasure || treasure->Updatlevel < 1 || treasure->xilianTimes >= mostStars)
+            return refuse(cannotRefine);
+        if (pay(player, price(GetJLConsumeIDByGrid(*treasure), treasure->xilianTimes), 1, grid))
+            return refuse(cannotRefine);
         ++player.equips.find(grid)->xilianTimes;
         return reply();
     });

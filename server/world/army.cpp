@@ -19,7 +19,8 @@ public:
     /// A row of `attribute`.
     void add(Count attribute) { add(equipment::Bonus(attribute)); }
     void add(const equipment::Bonus& bonus) {
-        if (bonus.type >= 0 && bonus.type < int(added.size())) (bonus.share ? raised : added)[bonus.type] += bonus.value;
+        if (bonus.type >= 0 && bonus.type < int(added.size()))
+            (bonus.share ? raised : added)[bonus.type] += bonus.value;
     }
     void on(int type, Count& value) const { value = std::llround(value * (1 + raised[type]) + added[type]); }
 

@@ -29,7 +29,8 @@ std::optional<std::string> GetEquipedName(Grid grid) {
     const GeneralRecord* wearer = wearerOf(grid);
     if (!wearer) return {};
     TableRow row = table("general").getDataById(wearer->ItemID);
-    return row.id<GeneralType>("Type") == GeneralType::Main ? server_mainDB->name : std::string(row.text("Name"));
+    return row.id<GeneralType>("Type") == GeneralType::Main ? server_mainDB->name
+                                                            : std::string(row.text("Name"));
 }
 
 ENUM_TYPE_BOX boxOf(Piece piece) {
@@ -101,7 +102,8 @@ std::vector<Grid> GetListDataByType(ENUM_TYPE_BOX box, const Purpose& purpose) {
 Grid pageFrom(Grid grid, ENUM_TYPE_BOX box, int step) {
     std::vector<Grid> grids = GetTableDataByType(box);
     if (box == ENUM_TYPE_BOX_EQUIPED)
-        std::erase_if(grids, [kind = GetTypeByGrid(grid)](Grid other) { return GetTypeByGrid(other) != kind; });
+        std::erase_if(grids,
+                      [kind = GetTypeByGrid(grid)](Grid other) { return GetTypeByGrid(other) != kind; });
     auto found = std::ranges::find(grids, grid);
     return found == grids.end() ? Grid() : entry(grids, found - grids.begin() + 1 + step);
 }

@@ -51,8 +51,9 @@ bool CheckBEquip(Grid grid, Position position, Slot slot) {
 }
 
 bool feeds(Piece food, Piece treasure) {
-    return GetTypeByGrid(food) == E_BAGITEM_TYPE_TREASURE && GetTypeByGrid(treasure) == E_BAGITEM_TYPE_TREASURE &&
-           food.record.Grid != treasure.record.Grid && GetExampleByGrid(food) == GetExampleByGrid(treasure);
+    return GetTypeByGrid(food) == E_BAGITEM_TYPE_TREASURE &&
+           GetTypeByGrid(treasure) == E_BAGITEM_TYPE_TREASURE && food.record.Grid != treasure.record.Grid &&
+           GetExampleByGrid(food) == GetExampleByGrid(treasure);
 }
 
 } // namespace equipment

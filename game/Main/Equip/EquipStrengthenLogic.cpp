@@ -1,5 +1,5 @@
-// Every step is priced by a row of `consume`. That of a treasure asks for the treasure's own experience, which
-// feeding brings.
+// Every step is priced by a row of `consume`. That of a treasure asks for the treasure's own experience,
+// which feeding brings.
 #include "game/Main/Equip/EquipStrengthenLogic.h"
 
 #include <algorithm>
@@ -34,7 +34,8 @@ Costs costsOf(Grid grid, ConsumeId consume, int level) {
 }
 
 bool affordable(const Costs& costs, Count times) {
-    return std::ranges::all_of(costs, [times](auto& cost) { return cost.ItemNeedNum * times <= cost.ItemNum; });
+    return std::ranges::all_of(costs,
+                               [times](auto& cost) { return cost.ItemNeedNum * times <= cost.ItemNum; });
 }
 
 bool CheckBCanStrengthen(Grid grid) {
@@ -79,7 +80,8 @@ double GetExpPercentByExp(Piece treasure, Count added) {
 Count GetHeapExpByGrid(Piece food) {
     Count worth = std::max<Count>(0, food.row.number("JinLExp"));
     for (int level = 0; level < std::min(GetCurLvByGird(food), MAX_PLAYER_LEVEL); ++level)
-        for (const ConsumeSlot& cost : GetConsumeTab(GetQHConsumeIDByGrid(food), level)) worth += cost.ItemNeedNum;
+        for (const ConsumeSlot& cost : GetConsumeTab(GetQHConsumeIDByGrid(food), level))
+            worth += cost.ItemNeedNum;
     return worth;
 }
 
@@ -94,8 +96,9 @@ std::vector<Grid> GetAutoAddTreasureTable(Grid treasure) {
     bool nearCap = ahead <= 1;
     Count need = GetNeedExpByGirdLv(treasure, std::clamp(ahead + 1, 1, 2));
     std::vector<Grid> food;
-    for (Grid one : GetListDataByType(ENUM_TYPE_BOX_TREASURE,
-                                      {.mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED, .target = treasure})) {
+    for (Grid one :
+         GetListDataByType(ENUM_TYPE_BOX_TREASURE,
+                           {.mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED, .target = treasure})) {
         if (CheckBEquipedByGird(one)) continue;
         food.push_back(one);
         if (food.size() == mostFood || (nearCap && GetSelecExp(food) >= need)) break;

@@ -11,7 +11,8 @@
 
 namespace equipment {
 
-constexpr const char *planKey = "n_xl_type", *timesKey = "n_xl_time", *dayKey = "day_now", *agreedKey = "confirm";
+constexpr const char *planKey = "n_xl_type", *timesKey = "n_xl_time", *dayKey = "day_now",
+                     *agreedKey = "confirm";
 constexpr std::array limitsRiseAt{40, 60, 80};
 
 std::vector<XilianLine> xilianLines(Piece piece) {
@@ -26,7 +27,8 @@ std::vector<XilianLine> xilianLines(Piece piece) {
         const EquipAttribute& kept = piece.record.attributes[i];
         if (kept.Type < 0 || attributes[i] < 0) continue;
         Count limit = table("xilianattribute").getDataById(attributes[i]).number({"MaxAtti_#", band});
-        lines.push_back({i, attributes[i], kept.Type, Bonus(attributes[i], level), i < own, kept.Add_Value, limit});
+        lines.push_back(
+            {i, attributes[i], kept.Type, Bonus(attributes[i], level), i < own, kept.Add_Value, limit});
     }
     return lines;
 }
@@ -44,7 +46,9 @@ std::optional<std::vector<Count>> GetListVauledByGird(Piece piece) {
     return changes;
 }
 
-ConsumeId GetXLConsumeID(int plan) { return table("xilian").getDataById(plan).id<ConsumeId>("XiL_ConsumeID"); }
+ConsumeId GetXLConsumeID(int plan) {
+    return table("xilian").getDataById(plan).id<ConsumeId>("XiL_ConsumeID");
+}
 
 Costs GetXLExpendTableByXLID(Grid grid, int plan) {
     return costsOf(grid, GetXLConsumeID(plan), GetCurLvByGird(grid));

@@ -1,5 +1,5 @@
-// Reforging rolls anew the bonus that each attribute of a piece carries. The server proposes changes, and they
-// wait there until the lord takes or leaves them.
+// Reforging rolls anew the bonus that each attribute of a piece carries. The server proposes changes, and
+// they wait there until the lord takes or leaves them.
 #pragma once
 
 #include "game/Main/Equip/EquipPropertyData.h"
@@ -39,8 +39,8 @@ ConsumeId GetXLConsumeID(int plan);
 /// What one reforge costs.
 Costs GetXLExpendTableByXLID(Grid grid, int plan);
 
-// What the player has chosen is kept on the device, for all his pieces and lords. What this lord cannot choose
-// reads as the first choice.
+// What the player has chosen is kept on the device, for all his pieces and lords. What this lord cannot
+// choose reads as the first choice.
 const XilianPlan& GetPlanType();
 int GetXLTimes();
 void choosePlan(int plan);

@@ -10,5 +10,6 @@ bool ShowEquipProperty(Grid, E_LAYER_TYPE, Slot) {
 }
 
 bool ShowEquipList(Position, Slot) { return openDoor({.tag = layerEquipMatrix, .make = comingSoon("装备")}); }
+bool ShowEquipList() { return openDoor({.tag = layerEquipMatrix, .make = comingSoon("装备")}); }
 
 } // namespace equipment
