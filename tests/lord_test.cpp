@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "game/Main/Equip/EquipListData.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -97,7 +98,7 @@ TEST_F(Lord, ArmsHisGenerals) {
         }));
     Count attack = server_generalDB->get(general).Init_gongji,
           life = server_generalDB->get(general).Init_Lift;
-    server_matrixDB.edit().SetEquipGrid(sword, Position(2), Slot(2));
+    server_matrixDB.edit().SetEquipGrid(sword, Position(2), equipment::GetExampleByGrid(sword));
     SendMatrixToServer(this->life, {});
     settle();
     EXPECT_GT(server_generalDB->get(general).Init_gongji + server_generalDB->get(general).Init_Lift,
