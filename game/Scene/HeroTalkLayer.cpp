@@ -1,0 +1,110 @@
+// The box in which the people of the story talk: a row of `herotalk` at a time, the speaker large, the listener
+// small. It takes touches before the tutorial's layer, so that a talk can be tapped through while that covers all.
+#include <fmt/format.h>
+
+#include "engine/label.h"
+#include "game/Common/markup.h"
+#include "game/Common/screen.h"
+#include "game/Common/widgets.h"
+#include "game/Scene/doors.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace story {
+namespace {
+
+constexpr int talkZ = 2000, textTag = 1;
+constexpr double opening = .5, closing = .5, betweenTaps = .1; ///< seconds
+constexpr float listenerSize = .7f, textWidth = 900;
+constexpr Colour listenerShade{170, 170, 170};
+constexpr std::string_view theLord = "zhujue";
+
+std::string portrait(std::string_view name) {
+    if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
+    return "Image/imgres/hero/body_img/" + std::string(name) + ".png";
+}
+
+class HeroTalkLayer : public Screen {
+public:
+    HeroTalkLayer(TableRow first, std::function<void()> done)
+        : Screen("Image/HeroTalkLayer.json"), done(std::move(done)) {
+        if (!whole()) return;
+        priority = ENUM_TOUCH_LEVEL_HEROTALK;
+        layout->position.y = Stage::current().origin().y;
+        onTap("Image_dusk", [this] { goOn(); }, false);
+        for (auto side : {"Panel_left", "Panel_right"})
+            widget("Image_more", &widget(side))
+                .run(forever(sequence(moveBy(.4, {0, -6}, easeInOut), moveBy(.4, {0, 6}, easeInOut))));
+        layout->play("Animation0");
+        run(sequence(wait(opening), call([this, first] { TalkLogic(first); })));
+    }
+
+    /// Whoever waits is called when the box is gone.
+    void end() {
+        auto then = std::exchange(done, {});
+        remove();
+        callBack(then);
+    }
+
+private:
+    void TalkLogic(TableRow row) {
+        shown = row;
+        locked = false;
+        bool left = row.number("side") == 1;
+        widget("Panel_all").visible = true;
+        widget("Panel_left").visible = left;
+        widget("Panel_right").visible = !left;
+        dress(widget<Sprite>("Image_Hero_left"), row.text("left_img"), left, 1);
+        dress(widget<Sprite>("Image_Hero_right"), row.text("right_img"), !left, -1);
+
+        Node& side = widget(left ? "Panel_left" : "Panel_right");
+        bool lord = (left ? row.text("left_img") : row.text("right_img")) == theLord;
+        auto& speaker = widget<Label>("Label_name", &side);
+        speaker.setText(lord ? std::string_view(server_mainDB->name) : row.text("hero_name"));
+        fit(speaker, speaker.parent()->size.width - 24);
+        auto text = CreateRichTextLabel(row.text("text"), textWidth, {.line = 1.6f});
+        text->anchor = {0, .5f};
+        widget("Place_text", &side).put(std::move(text), textTag);
+    }
+
+    static void dress(Sprite& figure, std::string_view who, bool speaks, float facing) {
+        float size = speaks ? 1 : listenerSize;
+        figure.setPicture(portrait(who));
+        figure.scale = {size * facing, size};
+        figure.tint = speaks ? white : listenerShade;
+    }
+
+    void goOn() {
+        if (locked) return;
+        TableRow next = table("herotalk").getDataById(shown.id<TalkId>("next_id"));
+        if (next) {
+            TalkLogic(next);
+            run(sequence(wait(betweenTaps), call([this] { locked = false; })));
+        } else {
+            widget("Panel_all").visible = false;
+            layout->play("Animation1");
+            run(sequence(wait(closing), call([this] { end(); })));
+        }
+        locked = true;
+    }
+
+    std::function<void()> done;
+    TableRow shown;
+    bool locked = true; ///< taps do nothing
+};
+
+} // namespace
+
+void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done) {
+    // The end of one may open yet another.
+    while (auto* older = openScreen<HeroTalkLayer>(layerHeroTalk_Tag)) older->end();
+    auto then = opener.guard([done = std::move(done)] { callBack(done); });
+    TableRow first = table("herotalk").getDataById(talk);
+    auto* box = first ? showScreen<HeroTalkLayer>(layerHeroTalk_Tag, first, then) : nullptr;
+    if (!box) return then();
+    box->z = talkZ;
+}
+
+} // namespace story

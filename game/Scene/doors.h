@@ -1,0 +1,24 @@
+// The story, over whatever scene runs: people who talk, and the opening film.
+//
+//     story::createHeroTalkUI(life, TalkId(3000), [this] { pointAtTheCapital(); });
+#pragma once
+
+#include <functional>
+
+#include "game/Base/ids.h"
+#include "game/Base/life.h"
+
+namespace story {
+
+/// Plays the chain of `herotalk` that begins with a row; the player taps through it. `done` runs once, when the
+/// box is gone, so it may open the next talk. A talk that has no row is over at once, and so is one in whose place
+/// another opens.
+void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done = {});
+
+/// Plays the opening film, and calls `done` at its end. With `skipped` it has a button that ends it at once, and
+/// calls that instead.
+void playCg(Life& opener, std::function<void()> done, std::function<void()> skipped = {});
+/// Takes the film away, if it plays, and calls nobody.
+void DelelteCg();
+
+} // namespace story
