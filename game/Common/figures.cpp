@@ -3,7 +3,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/label.h"
+#include "game/Common/numbers.h"
 #include "game/serverDB/DataTable.h"
 
 using namespace engine;
@@ -61,11 +61,8 @@ void PlayEffect(Figure& actor, std::string_view skeleton, std::string_view movem
 }
 
 void AddBloodEffect(const Figure& actor, Count damage, Node& parent) {
-    auto number = std::make_unique<Label>(fmt::format("-{}", std::max<Count>(damage, 1)),
-                                          TextStyle{.font = "Image/Fight/UI/blood/play_norm_blood.fnt"});
-    number->anchor = {.5f, .5f};
-    number->position = parent.fromStage(actor.toStage(actor.bone("xuetiao").value_or(Vec())));
-    number->run(moveBy(.8, {0, 100}));
-    number->run(sequence(wait(.1), scaleTo(.1, 2), scaleTo(.2, 1), fadeOut(.5), removeSelf()));
+    auto number = risingNumber(fmt::format("-{}", std::max<Count>(damage, 1)),
+                               "Image/Fight/UI/blood/play_norm_blood.fnt",
+                               parent.fromStage(actor.toStage(actor.bone("xuetiao").value_or(Vec()))));
     parent.add(std::move(number), actor.z + 5000, -1);
 }

@@ -1,0 +1,118 @@
+// The battle knows no screen; here its signals get ears. A pause halts the ground and the HUD and nothing else, so
+// the line to the server, toasts and the dialog itself go on.
+#include "game/Fight/BaseScene.h"
+
+#include <limits>
+#include <set>
+
+#include "game/Audio/AudioUtil.h"
+#include "game/Base/services.h"
+#include "game/Fight/Battle.h"
+#include "game/Fight/FightPauseLayer.h"
+#include "game/Fight/FightResultLayer.h"
+#include "game/Fight/FightUILayer.h"
+#include "game/Fight/ground.h"
+#include "game/Fight/presentation.h"
+#include "game/Login/LoadingNewLayer.h"
+#include "game/serverDB/DataTable.h"
+
+using namespace engine;
+
+namespace fight {
+namespace {
+
+/// Over the ground, and below the statistics, the waiting overlay and the tips.
+constexpr int UILayer_Z = 10, resultTag = 20;
+
+/// The figures of all who fight, of their skills, and of what the screens play over them.
+std::vector<std::string> filesOf(const BattleData& record) {
+    std::set<std::string> files{"Fight_Skill_001_lq", "Fight_Win_001_lq"};
+    auto need = [&](const FighterData& one) {
+        if (!one) return;
+        files.emplace(table("AnimationData").getDataById(one.m_TempResid).text("AnimationName"));
+        for (const Skill& skill : one.m_SkillData)
+            for (std::string& figure : SkillRow(SkillResId(skill.m_skillresid)).figures())
+                files.insert(std::move(figure));
+    };
+    for (const FighterData& one : record.m_TeamData) need(one);
+    for (const FighterData& one : record.m_HufaData) need(one);
+    return {files.begin(), files.end()};
+}
+
+} // namespace
+
+BaseScene::BaseScene(BattleData given, std::unique_ptr<LoadingNewLayer> overlay, DuelResult duelResult, Back left)
+    : record(std::move(given)),
+      loading(add(std::move(overlay), layerLoading_Tag, layerLoading_Tag)),
+      duelResult(std::move(duelResult)),
+      left(std::move(left)),
+      music(Stage::current().sound.music()) {
+    loading->load(filesOf(*record), [this] { build(); });
+}
+
+BaseScene::~BaseScene() = default;
+
+void BaseScene::happened(SceneEvent event) {
+    Scene::happened(event);
+    if (event == SceneEvent::Cleanup) life.restart();
+}
+
+void BaseScene::build() {
+    auto seed = std::uint32_t(clientDice().roll(0, std::numeric_limits<std::uint32_t>::max()));
+    ground = &add<Ground>(table("SceneData").getDataById(record->m_SceneID).text("ScenceFileName"));
+    auto script = story::CreateSceneScript(*record, *this);
+    fought = &ground->carry(std::make_unique<Battle>(std::move(*record), seed, std::move(script)));
+    record.reset();
+    hud = &put(std::make_unique<FightUILayer>(*fought, [this] { OnPause(); }), UILayer_Z);
+
+    life.keep(fought->sound.listen([](std::string_view file) { AudioUtil::current().playEffect(file); }));
+    life.keep(fought->entered.listen([this] {
+        AudioUtil::current().playBgm("music/battle");
+        if (loading) loading->open();
+    }));
+    life.keep(fought->finished.listen([this] { showResult(); }));
+    fought->InitPlayAndNpc();
+    fought->begin();
+}
+
+void BaseScene::OnPause() {
+    auto halt = [this](bool halted) { ground->halted = hud->halted = halted; };
+    auto resume = [halt] { halt(false); };
+    auto quit = [this] {
+        fought->OnTimeOver();
+        LeaveScene();
+    };
+    halt(CreateFightPauseLayer(life, resume, quit));
+}
+
+void BaseScene::showResult() {
+    const BattleData& ended = fought->record;
+    auto leave = life.guard([this, result = ended.m_FightResult] { LeaveBaseScene(result); });
+    std::unique_ptr<Node> screen;
+    if (ended.IsCityWarSingleScene()) {
+        if (duelResult) screen = duelResult(leave);
+    } else if (!ended.IsCityWarScene() && !ended.IsCGScene()) {
+        screen = createFightResultLayer(*fought, leave, life.guard([this] { LeaveScene(); }));
+    }
+    if (!screen) return leave();
+    showHud(false);
+    put(std::move(screen), resultTag);
+}
+
+void BaseScene::LeaveBaseScene(FightResult result) {
+    if (!left) return; // on his way already
+    life.restart();
+    fought->EndFight();
+    int stars = result == FightResult::Won ? fought->record.GetBattleFight_Star() : -1;
+    std::exchange(left, {})({fought->record.origin, result, stars});
+    music.empty() ? Stage::current().sound.stopMusic() : AudioUtil::current().playBgm(music);
+    Stage::current().pop();
+}
+
+Node& BaseScene::root() { return ground->root(); }
+
+void BaseScene::showHud(bool shown) { hud->visible = shown; }
+
+void BaseScene::UISetPauseEnabled(bool enabled) { hud->SetPauseEnabled(enabled); }
+
+} // namespace fight

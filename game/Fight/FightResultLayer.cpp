@@ -1,0 +1,214 @@
+// A victory is shown only when the server has taken it, for until then its rewards are not the lord's. A defeat is
+// seen at once, but cannot be left before the answer either.
+#include "game/Fight/FightResultLayer.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/Audio/AudioUtil.h"
+#include "game/Base/kinds.h"
+#include "game/Common/figures.h"
+#include "game/Common/icons.h"
+#include "game/Common/itemtip.h"
+#include "game/Common/screen.h"
+#include "game/Common/widgets.h"
+#include "game/Fight/Battle.h"
+#include "game/Fight/FightDataLayer.h"
+#include "game/Guide/NewGuideData.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Rules/rewards.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace fight {
+namespace {
+
+constexpr TipId reportRefused{1700};
+constexpr std::string_view lordExperience = "主将经验";
+constexpr std::string_view resultEffects = "Fight_Win_001_lq";
+constexpr Vec bannerPlace{570, 560};
+constexpr int mostStars = 3, starTag = 10;
+constexpr struct {
+    Vec place;
+    float scale;
+} starPlaces[mostStars] = {{{75, 15}, .85f}, {{150, 0}, 1}, {{225, 15}, .85f}};
+constexpr float itemPitch = 90, itemSize = 80;
+constexpr double barTime = 1;
+
+/// Each item once, where it first appears.
+std::vector<ItemAmount> merged(std::vector<ItemAmount> items, const std::vector<ItemAmount>& more) {
+    items.insert(items.end(), more.begin(), more.end());
+    std::vector<ItemAmount> sums;
+    for (const ItemAmount& item : items) {
+        auto known = std::ranges::find(sums, item.id, &ItemAmount::id);
+        if (known == sums.end())
+ sums.push_back(item);
+ else
+ known->count += item.count;
+    }
+    std::erase_if(sums, [](const ItemAmount& sum) { return sum.count == 0; });
+    return sums;
+}
+
+std::string_view layoutOf(const BattleData& record) {
+    if (record.m_FightResult == FightResult::Won) return "Image/FightResultWinLayer.json";
+    return record.IsPKScene() ? "Image/FightResultFailLayerByBiwu.json" : "Image/FightResultFailLayer.json";
+}
+
+RewardId rewardOf(const BattleData& record) {
+    if (record.IsPKScene()) return record.m_pk_rewardID;
+    return table("point").getDataById(record.m_checkpointID).id<RewardId>("RewardID");
+}
+
+class FightResultLayer : public Screen {
+public:
+    FightResultLayer(const Battle& battle, std::function<void()> next, std::function<void()> unreported)
+        : Screen(layoutOf(battle.record)),
+          origin(battle.record.origin),
+          contest(battle.record.IsPKScene()),
+          won(battle.record.m_FightResult == FightResult::Won),
+          pStar(won ? battle.record.GetBattleFight_Star() : -1),
+          gains(GetRewardTable(rewardOf(battle.record))),
+          pFightOutPutData(battle.log().GetBattleFight_Damage_Data()),
+          next(std::move(next)),
+          unreported(std::move(unreported)) {
+        gains.items = merged(std::move(gains.items), battle.GetDropData());
+        visible = !won;
+        contest ? fill() : report();
+    }
+
+private:
+    void report() {
+        auto taken = [this] { fill(); };
+        auto refused = [this](int) {
+            ShowCommonTips(life, reportRefused, {}, [this](bool again) { again ? report() : unreported(); });
+        };
+        if (!guide::GetBGuide()) return Packet_BattleEnd.ask(life, {origin.scene, origin.point, pStar}, taken, refused);
+        int stage = origin.point == PointIndex(2)   ? guide::Enum_NewGuide_Type_11
+                    : origin.point == PointIndex(3) ? guide::Enum_NewGuide_Type_12
+                                                    : guide::Enum_NewGuide_Type_10;
+        Packet_BattleEnd.expect(life, taken, 0, refused);
+        guide::PostPacket(stage, {origin.scene.value, origin.point.value, pStar});
+    }
+
+    void fill() {
+        onTap("Button_see_data", [this] { showFightData(life, pFightOutPutData); });
+        onTap("Button_next_level", next);
+        if (won || contest) showLord();
+        if (won) showItems(), showBanner();
+        visible = true;
+        AudioUtil::current().playEffect(won ? "audio/win.mp3" : "audio/fail.mp3");
+    }
+
+    void showLord() {
+        MakeHeadIcon(widget<Sprite>("Image_head_icon"), playerIcon());
+        widget<Label>("Label_level").setText(fmt::format("Lv.{}", server_mainDB->level));
+        Count experience = 0;
+        int slot = 0;
+        for (auto [coin, amount] : gains.coins) {
+            if (thing(coin).name == lordExperience) {
+                experience = amount;
+                continue;
+            }
+            auto& place = widget<Sprite>(fmt::format("Image_Coin_{}", ++slot)); // {} = 1..5
+            place.setPicture(thing(coin).picture);
+            place.visible = true;
+            auto& label = widget<Label>("Label_amount", &place);
+            label.setText(std::to_string(amount));
+            fit(label, 60);
+            explain(place, coin);
+        }
+        showExperience(experience);
+    }
+
+    /// What a victory brought is in the lord's record by now; the consolation of a defeat is counted on top.
+    void showExperience(Count gain) {
+        widget<Label>("Image_35").setText(fmt::format("+ {}", gain));
+        bool highest = server_mainDB->level >= MAX_PLAYER_LEVEL;
+        Count need = highest ? 0 : table("expand").getDataById(server_mainDB->level).number("Exp");
+        Count have = (highest ? 0 : server_mainDB->exp) + (won ? 0 : gain);
+        auto& bar = widget<LoadingBar>("ProgressBar_exp");
+        auto settle = [&bar, need](Count rest) {
+            need > 0 ? bar.fillTo(std::min(100.f, 100 * float(rest) / float(need)), barTime) : bar.fillTo(0, .1);
+        };
+        if (have <= need) return settle(have);
+        bar.fillTo(100, barTime, [&bar, settle, rest = have - need] {
+            bar.percent = 0;
+            settle(rest);
+        });
+    }
+
+    void showItems() {
+        auto& strip = widget<ScrollView>("ScrollView_Award");
+        float width = itemPitch * float(gains.items.size());
+        strip.setInnerSize({width, strip.size.height});
+        Vec place{std::max(0.f, strip.size.width - width) / 2 + itemPitch / 2, strip.size.height / 2};
+        for (auto [item, count] : gains.items) {
+            auto& cell = strip.add<Sprite>();
+            cell.name = "item";
+            cell.size = {itemSize, itemSize};
+            cell.fixed = true;
+            cell.position = place;
+            Icon icon(item);
+            icon.count = fmt::format("x{}", count);
+            MakeHeadIcon(cell, icon);
+            explain(cell, item);
+            place.x += itemPitch;
+        }
+        widget("Label_nothing").visible = gains.items.empty();
+
+        auto& slider = widget<Slider>("Slider_29");
+        slider.visible = width > strip.size.width;
+        slider.onChange = [&strip](float percent) { strip.scrollTo({percent, 0}); };
+        strip.onScroll = [&strip, &slider](Scroll) { slider.setPercent(std::clamp(strip.percent().x, 0.f, 100.f)); };
+    }
+
+    void showBanner() {
+        Node& panel = widget("Panel_FightResultWin");
+        GetAnimationByName(panel, resultEffects, "Animation1", bannerPlace, [this, &panel] {
+            GetAnimationByName(panel, resultEffects, "Animation2", bannerPlace);
+            if (!contest && pStar > 0) showStar(0);
+        });
+    }
+
+    void showStar(int index) {
+        Node& row = widget("Panel_stars");
+        row.visible = true;
+        AudioUtil::current().playEffect("audio/1star_fight_win.mp3");
+        Figure& star = row.put(std::make_unique<Figure>(resultEffects), starTag + index);
+        star.name = "star";
+        star.position = starPlaces[index].place;
+        star.scale = Vec{1, 1} * starPlaces[index].scale;
+        star.play("Animation3");
+        if (index + 1 == mostStars) {
+            for (int each = 0; each < mostStars; ++each) row.child<Figure>(starTag + each)->play("Animation4");
+        } else if (index + 1 < pStar) {
+            star.onMovement = [this, &star, index](Movement what, const std::string&) {
+                if (what != Movement::Complete) return;
+                star.onMovement = {};
+                showStar(index + 1);
+            };
+        }
+    }
+
+    const Origin origin;
+    const bool contest, won;
+    const int pStar; ///< -1 for a defeat
+    Gains gains;
+    const std::vector<FightDamageStat> pFightOutPutData;
+    const std::function<void()> next, unreported;
+};
+
+} // namespace
+
+std::unique_ptr<Node> createFightResultLayer(const Battle& battle, std::function<void()> next,
+                                             std::function<void()> unreported) {
+    auto screen = std::make_unique<FightResultLayer>(battle, std::move(next), std::move(unreported));
+    if (!screen->whole()) return nullptr;
+    return screen;
+}
+
+} // namespace fight

@@ -1,0 +1,30 @@
+// It stands apart from the tutorial's own layer, which stays behind in the city while a battle is fought.
+#include "game/Guide/ClickCallBackLayer.h"
+
+#include "game/Common/screen.h"
+
+namespace guide::ClickCallBackLayer {
+namespace {
+
+constexpr int pointerTag = 999999;
+
+class Pointer : public Screen {
+public:
+    Pointer(engine::Vec point, std::function<void()> tapped) : Screen("ClickCallBackLayer") {
+        priority = ENUM_TOUCH_LEVEL_GUIDE;
+        auto goOn = [this, tapped = std::move(tapped)] {
+            remove();
+            tapped();
+        };
+        onTap("Panel_pointer", goOn, false).position = point;
+    }
+};
+
+} // namespace
+
+void Create(Life& opener, engine::Vec point, std::function<void()> tapped) {
+    auto then = opener.guard(std::move(tapped));
+    if (!showScreen<Pointer>(pointerTag, point, then)) then();
+}
+
+} // namespace guide::ClickCallBackLayer
