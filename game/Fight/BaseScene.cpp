@@ -2,8 +2,8 @@
 // the line to the server, toasts and the dialog itself go on.
 #include "game/Fight/BaseScene.h"
 
+#include <algorithm>
 #include <limits>
-#include <set>
 
 #include "game/Audio/AudioUtil.h"
 #include "game/Base/services.h"
@@ -12,7 +12,7 @@
 #include "game/Fight/FightResultLayer.h"
 #include "game/Fight/FightUILayer.h"
 #include "game/Fight/ground.h"
-#include "game/Fight/presentation.h"
+#include "game/Fight/skills.h"
 #include "game/Login/LoadingNewLayer.h"
 #include "game/serverDB/DataTable.h"
 
@@ -26,17 +26,14 @@ constexpr int UILayer_Z = 10, resultTag = 20;
 
 /// The figures of all who fight, of their skills, and of what the screens play over them.
 std::vector<std::string> filesOf(const BattleData& record) {
-    std::set<std::string> files{"Fight_Skill_001_lq", "Fight_Win_001_lq"};
+    std::vector<std::string> files = effectFigures(record);
+    files.insert(files.end(), {"Fight_Skill_001_lq", "Fight_Win_001_lq"});
     auto need = [&](const FighterData& one) {
-        if (!one) return;
-        files.emplace(table("AnimationData").getDataById(one.m_TempResid).text("AnimationName"));
-        for (const Skill& skill : one.m_SkillData)
-            for (std::string& figure : SkillRow(SkillResId(skill.m_skillresid)).figures())
-                files.insert(std::move(figure));
+        if (one) files.emplace_back(table("AnimationData").getDataById(one.m_TempResid).text("AnimationName"));
     };
-    for (const FighterData& one : record.m_TeamData) need(one);
-    for (const FighterData& one : record.m_HufaData) need(one);
-    return {files.begin(), files.end()};
+    std::ranges::for_each(record.m_TeamData, need);
+    std::ranges::for_each(record.m_HufaData, need);
+    return files;
 }
 
 } // namespace

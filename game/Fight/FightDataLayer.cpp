@@ -3,10 +3,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "game/Common/icons.h"
 #include "game/Common/popup.h"
-#include "game/Common/widgets.h"
+#include "game/Common/cells.h"
 
 using namespace engine;
 
@@ -19,33 +20,30 @@ class FightDataLayer : public Popup {
 public:
     FightDataLayer(Life& opener, const std::vector<FightDamageStat>& rows)
         : Popup(opener, "Image/FightDataLayer.json", "Image_1", "Button_Close") {
-        std::vector<const FightDamageStat*> own, enemy;
+        std::vector<std::optional<FightDamageStat>> own, enemy;
         for (const FightDamageStat& row : rows) {
-            (IsNpc(row.m_PosID) ? enemy : own).push_back(&row);
+            (IsNpc(row.m_PosID) ? enemy : own).push_back(row);
             largest = std::max(largest, row.m_Damage);
         }
-        auto& list = widget<ListView>("ListView_Damage");
         own.resize(std::max(own.size(), enemy.size()));
         enemy.resize(own.size());
-        for (std::size_t i = 0; i < own.size(); ++i) {
-            auto row = Layout::load("Image/ItemFightData.json");
-            if (!row) break;
-            fill(widget("Image_Own", row.get()), own[i]);
-            fill(widget("Image_Enemy", row.get()), enemy[i]);
-            list.append(std::move(row));
-        }
+        CellList(widget<ListView>("ListView_Damage"), "Image/ItemFightData.json")
+            .fill(int(own.size()), [this, own, enemy](View row, int place) {
+                show(row.part("Image_Own"), own[std::size_t(place)]);
+                show(row.part("Image_Enemy"), enemy[std::size_t(place)]);
+            });
     }
 
 private:
-    void fill(Node& side, const FightDamageStat* stat) {
-        side.visible = stat != nullptr;
+    void show(View side, const std::optional<FightDamageStat>& stat) const {
+        side.node().visible = stat.has_value();
         if (!stat) return;
         Thing who = stat->monster ? thing(MonsterId(stat->m_TempID)) : thing(GeneralId(stat->m_TempID));
-        MakeHeadIcon(widget<Sprite>("Image_Icon", &side), Icon(who));
-        widget<Label>("Label_name", &side).setText(who.name);
-        widget<Label>("Label_damage", &side).setText(std::to_string(std::llround(stat->m_Damage)));
+        side.setIcon("Image_Icon", Icon(who));
+        side.setText("Label_name", who.name);
+        side.setNumber("Label_damage", std::llround(stat->m_Damage));
         if (largest > 0)
-            widget<LoadingBar>("Image_ProgressBar", &side).fillTo(float(100 * stat->m_Damage / largest), growing);
+            side.widget<LoadingBar>("Image_ProgressBar").fillTo(float(100 * stat->m_Damage / largest), growing);
     }
 
     double largest = 0;

@@ -12,10 +12,11 @@
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
 #include "game/Common/screen.h"
-#include "game/Common/widgets.h"
+
 #include "game/Fight/Battle.h"
 #include "game/Fight/FightDataLayer.h"
-#include "game/Guide/NewGuideData.h"
+#include "game/Common/guide.h"
+#include "game/Common/amounts.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
@@ -35,7 +36,7 @@ constexpr struct {
     Vec place;
     float scale;
 } starPlaces[mostStars] = {{{75, 15}, .85f}, {{150, 0}, 1}, {{225, 15}, .85f}};
-constexpr float itemPitch = 90, itemSize = 80;
+constexpr float itemPitch = 90, itemSize = 80, amountRoom = 60;
 constexpr double barTime = 1;
 
 /// Each item once, where it first appears.
@@ -86,12 +87,11 @@ private:
         auto refused = [this](int) {
             ShowCommonTips(life, reportRefused, {}, [this](bool again) { again ? report() : unreported(); });
         };
-        if (!guide::GetBGuide()) return Packet_BattleEnd.ask(life, {origin.scene, origin.point, pStar}, taken, refused);
-        int stage = origin.point == PointIndex(2)   ? guide::Enum_NewGuide_Type_11
-                    : origin.point == PointIndex(3) ? guide::Enum_NewGuide_Type_12
-                                                    : guide::Enum_NewGuide_Type_10;
-        Packet_BattleEnd.expect(life, taken, 0, refused);
-        guide::PostPacket(stage, {origin.scene.value, origin.point.value, pStar});
+        if (GetBGuide())
+            PostPacket(life, origin.point == PointIndex(2)   ? Enum_NewGuide_Type_11
+                             : origin.point == PointIndex(3) ? Enum_NewGuide_Type_12
+                                                             : Enum_NewGuide_Type_10);
+        Packet_BattleEnd.ask(life, {origin.scene, origin.point, pStar}, taken, refused);
     }
 
     void fill() {
@@ -104,8 +104,8 @@ private:
     }
 
     void showLord() {
-        MakeHeadIcon(widget<Sprite>("Image_head_icon"), playerIcon());
-        widget<Label>("Label_level").setText(fmt::format("Lv.{}", server_mainDB->level));
+        setIcon("Image_head_icon",  playerIcon());
+        setText("Label_level", fmt::format("Lv.{}", server_mainDB->level));
         Count experience = 0;
         int slot = 0;
         for (auto [coin, amount] : gains.coins) {
@@ -113,20 +113,18 @@ private:
                 experience = amount;
                 continue;
             }
-            auto& place = widget<Sprite>(fmt::format("Image_Coin_{}", ++slot)); // {} = 1..5
-            place.setPicture(thing(coin).picture);
-            place.visible = true;
-            auto& label = widget<Label>("Label_amount", &place);
-            label.setText(std::to_string(amount));
-            fit(label, 60);
-            explain(place, coin);
+            std::string place = fmt::format("Image_Coin_{}", ++slot); // {} = 1..5
+            setPicture(place, thing(coin).picture);
+            setShown(place, true);
+            part(place).setText("Label_amount", std::to_string(amount), amountRoom);
+            explain(widget(place), coin);
         }
         showExperience(experience);
     }
 
     /// What a victory brought is in the lord's record by now; the consolation of a defeat is counted on top.
     void showExperience(Count gain) {
-        widget<Label>("Image_35").setText(fmt::format("+ {}", gain));
+        setText("Image_35", fmt::format("+ {}", gain));
         bool highest = server_mainDB->level >= MAX_PLAYER_LEVEL;
         Count need = highest ? 0 : table("expand").getDataById(server_mainDB->level).number("Exp");
         Count have = (highest ? 0 : server_mainDB->exp) + (won ? 0 : gain);
@@ -146,19 +144,16 @@ private:
         float width = itemPitch * float(gains.items.size());
         strip.setInnerSize({width, strip.size.height});
         Vec place{std::max(0.f, strip.size.width - width) / 2 + itemPitch / 2, strip.size.height / 2};
-        for (auto [item, count] : gains.items) {
+        for (ItemAmount item : gains.items) {
             auto& cell = strip.add<Sprite>();
             cell.name = "item";
             cell.size = {itemSize, itemSize};
             cell.fixed = true;
             cell.position = place;
-            Icon icon(item);
-            icon.count = fmt::format("x{}", count);
-            MakeHeadIcon(cell, icon);
-            explain(cell, item);
+            showReward(cell, item);
             place.x += itemPitch;
         }
-        widget("Label_nothing").visible = gains.items.empty();
+        setShown("Label_nothing", gains.items.empty());
 
         auto& slider = widget<Slider>("Slider_29");
         slider.visible = width > strip.size.width;

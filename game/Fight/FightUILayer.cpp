@@ -6,6 +6,8 @@
 #include <algorithm>
 
 #include "game/Audio/AudioUtil.h"
+#include "game/Base/times.h"
+#include "game/Common/looks.h"
 #include "game/Common/widgets.h"
 #include "game/Fight/Battle.h"
 #include "game/Fight/boxes.h"
@@ -23,11 +25,7 @@ FightUILayer::FightUILayer(Battle& battle, std::function<void()> pause)
     wireCards();
     wireEnemies();
     wireBoxes();
-    auto SetFightDelayTime = [&time = widget<Label>("Label_time")](int seconds) {
-        if (seconds >= 0) time.setText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
-    };
-    SetFightDelayTime(FightTimeMax);
-    life.keep(battle.countdown.listen(SetFightDelayTime));
+    life.keep(battle.countdown.listen([this](int seconds) { setText("Label_time", minutesAndSeconds(seconds)); }));
 }
 
 void FightUILayer::keepToEdges() {
@@ -58,7 +56,7 @@ void FightUILayer::FightAutoFightClick(bool on) {
     Session::current().login.SaveFightSet(on);
 }
 
-void FightUILayer::SetPauseEnabled(bool enabled) { widget<Button>("CheckBox_Pause").setEnabled(enabled); }
+void FightUILayer::SetPauseEnabled(bool enabled) { setEnabled("CheckBox_Pause", enabled); }
 
 // The cards.
 
@@ -83,17 +81,17 @@ void FightUILayer::addGeneral(Combatant& general) {
     GeneralCard::Parts parts{
         card,
         widget(fmt::format("Image_Click_0{}", k)), // {} = 1..5
-        widget<Sprite>("Image_HeroHead", &card),
+        View(card).widget<Sprite>("Image_HeroHead"),
         widget<LoadingBar>(fmt::format("ProgressBar_hero_hp_0{}", k)),    // {} = 1..5
         widget<LoadingBar>(fmt::format("ProgressBar_hero_power_0{}", k)), // {} = 1..5
-        widget<Label>("Label_level", &card),
+        View(card).widget<Label>("Label_level"),
     };
     cards.try_emplace(general.m_FightPos, parts, general.data).first->second.lights.setFighting(fighting);
     ::onTap(parts.tapArea, [this, pos = general.m_FightPos] { FightSkillBtnClick(pos); }, false);
 }
 
 void FightUILayer::FightSkillBtnClick(FightPos pos) {
-    if (battle.record.IsPKScene() || !battle.CanUseEngineSkill(pos)) return;
+    if (!battle.CanUseEngineSkill(pos)) return;
     battle.UseEngineSkill(pos);
     cards.at(pos).release();
 }
@@ -104,7 +102,7 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     guardianCard.emplace(parts, guardian.data);
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
-        if (battle.CanUseHufaSkill()) battle.UseHufaSkill();
+        battle.UseHufaSkill();
         if (guardianCard->full()) guardianCard->lights.burst(); // otherwise it has burst as it emptied
     };
     ::onTap(parts.tapArea, cast, false);
@@ -141,8 +139,8 @@ void FightUILayer::wireEnemies() {
 }
 
 void FightUILayer::SetFightTitleAround(int wave) {
-    widget<Label>("AtlasLabel_70").setText(std::to_string(wave));
-    widget<Label>("AtlasLabel_71").setText(std::to_string(std::max(1, battle.record.m_AllTimes)));
+    setNumber("AtlasLabel_70", wave);
+    setNumber("AtlasLabel_71", std::max(1, battle.record.m_AllTimes));
     enemies.clear();
     for (std::size_t index = 0; index < MaxTeamPlayCount; ++index) entry(index).visible = false;
     for (Combatant* enemy : battle.fighters(wave)) addEnemyInfo(*enemy);
@@ -153,30 +151,30 @@ void FightUILayer::addEnemyInfo(Combatant& enemy) {
     enemies.push_back(enemy.m_FightPos);
     Node& shown = entry(index);
     shown.visible = shown.touchable = true;
-    widget<Label>("Label_level", &shown).setText(fmt::format("LV.{}", enemy.data.m_level));
+    View(shown).setText("Label_level", fmt::format("LV.{}", enemy.data.m_level));
     MakeHeadIcon(entryHead(index), headOf(enemy.data));
-    setGrey(entryHead(index), false);
+    SpriteSetGray(entryHead(index), false);
     if (enemy.IsDie()) enemyDeadth(enemy.m_FightPos);
 }
 
 void FightUILayer::setDefaultTag(FightPos target) {
     if (!target) return;
-    MakeHeadIcon(widget<Sprite>("Image_currentHead"), headOf(battle.record.GetTeamData(target)));
+    setIcon("Image_currentHead",  headOf(battle.record.GetTeamData(target)));
     for (std::size_t index = 0; index < enemies.size(); ++index)
-        widget("Image_sight", &entry(index)).visible = enemies[index] == target;
+        View(entry(index)).setShown("Image_sight", enemies[index] == target);
 }
 
 void FightUILayer::enemyDeadth(FightPos pos) {
     auto index = std::size_t(std::ranges::find(enemies, pos) - enemies.begin());
     if (index == enemies.size()) return;
-    setGrey(entryHead(index), true);
+    SpriteSetGray(entryHead(index), true);
     entry(index).touchable = false;
 }
 
 // The boxes.
 
 void FightUILayer::wireBoxes() {
-    auto SetFightTitleBox = [&counter = widget("Image_9")](int count) { setCaption(counter, std::to_string(count)); };
+    auto SetFightTitleBox = [this](int count) { setNumber("Image_9", count); };
     auto& boxes = widget("Panel_boxes").add<DropBoxes>(widget("Image_box"), SetFightTitleBox);
     life.keep(battle.dropped.listen([&boxes](Vec point, ItemId item) { boxes.AddBox(point, item); }));
     life.keep(battle.TakeAllBox.listen([&boxes] { boxes.TakeAllBox(); }));

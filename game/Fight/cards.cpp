@@ -6,6 +6,7 @@
 #include <algorithm>
 
 #include "game/Common/figures.h"
+#include "game/Common/looks.h"
 #include "game/serverDB/DataTable.h"
 
 using namespace engine;
@@ -55,7 +56,7 @@ void GeneralCard::SetFightHp() {
     parts.level.stop(levelPop);
     parts.level.visible = false;
     lights.setReady(false);
-    setGrey(parts.head, true);
+    SpriteSetGray(parts.head, true);
 }
 
 void GeneralCard::SetFightPower() {

@@ -1,11 +1,11 @@
 // The box in which the people of the story talk: a row of `herotalk` at a time, the speaker large, the listener
 // small. It takes touches before the tutorial's layer, so that a talk can be tapped through while that covers all.
-#include <fmt/format.h>
 
-#include "engine/label.h"
+
+
 #include "game/Common/markup.h"
 #include "game/Common/screen.h"
-#include "game/Common/widgets.h"
+
 #include "game/Scene/doors.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/lord.h"
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int talkZ = 2000, textTag = 1;
 constexpr double opening = .5, closing = .5, betweenTaps = .1; ///< seconds
-constexpr float listenerSize = .7f, textWidth = 900;
+constexpr float listenerSize = .7f, textWidth = 900, nameRoom = 196;
 constexpr Colour listenerShade{170, 170, 170};
 constexpr std::string_view theLord = "zhujue";
 
@@ -35,7 +35,7 @@ public:
         layout->position.y = Stage::current().origin().y;
         onTap("Image_dusk", [this] { goOn(); }, false);
         for (auto side : {"Panel_left", "Panel_right"})
-            widget("Image_more", &widget(side))
+            part(side).widget("Image_more")
                 .run(forever(sequence(moveBy(.4, {0, -6}, easeInOut), moveBy(.4, {0, 6}, easeInOut))));
         layout->play("Animation0");
         run(sequence(wait(opening), call([this, first] { TalkLogic(first); })));
@@ -59,14 +59,12 @@ private:
         dress(widget<Sprite>("Image_Hero_left"), row.text("left_img"), left, 1);
         dress(widget<Sprite>("Image_Hero_right"), row.text("right_img"), !left, -1);
 
-        Node& side = widget(left ? "Panel_left" : "Panel_right");
+        View side = part(left ? "Panel_left" : "Panel_right");
         bool lord = (left ? row.text("left_img") : row.text("right_img")) == theLord;
-        auto& speaker = widget<Label>("Label_name", &side);
-        speaker.setText(lord ? std::string_view(server_mainDB->name) : row.text("hero_name"));
-        fit(speaker, speaker.parent()->size.width - 24);
+        side.setText("Label_name", lord ? std::string_view(server_mainDB->name) : row.text("hero_name"), nameRoom);
         auto text = CreateRichTextLabel(row.text("text"), textWidth, {.line = 1.6f});
         text->anchor = {0, .5f};
-        widget("Place_text", &side).put(std::move(text), textTag);
+        side.widget("Place_text").put(std::move(text), textTag);
     }
 
     static void dress(Sprite& figure, std::string_view who, bool speaks, float facing) {

@@ -147,7 +147,7 @@ Step forbidPause() {
 }
 
 Step sound(std::string_view file) {
-    return atOnce([file](Sequencer& play) { play.battle().sound.publish(file); });
+    return atOnce([file](Sequencer& play) { play.battle().PlaySound(file); });
 }
 
 Step VibrationSceen(int count) {
@@ -230,9 +230,8 @@ Step setEngine(FightPos who, Count engine) {
 Step CreatPlayer(FightPos where, GeneralId general) {
     return atOnce([=](Sequencer& play) {
         FightPos pos = positionOf(play, where);
-        Combatant* one = play.battle().CreatPlayer(pos, general);
-        if (!one) return;
-        one->position = GetiPosPosition(pos) + stretchOf(play.battle().GetCurTimes());
+        if (Combatant* one = play.battle().CreatPlayer(pos, general))
+        
         one->visible = false;
     });
 }

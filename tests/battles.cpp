@@ -1,0 +1,82 @@
+// Battles are entered through their doors, with what the local server answers.
+#include "tests/battles.h"
+
+#include "game/Fight/BaseScene.h"
+#include "game/Fight/FightServer.h"
+#include "game/Network/packet/arena.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/arena.h"
+
+using namespace fight;
+
+Battle* battleOf(PlayedGame& game) {
+    auto* scene = dynamic_cast<BaseScene*>(game.stage.scene());
+    return scene ? scene->battle() : nullptr;
+}
+
+Battle& awaitField(PlayedGame& game) {
+    // Files are loaded in real time, which takes many of our frames on a busy machine.
+    game.waitUntil([&] { return battleOf(game) && !game.stage.scene()->child(layerLoading_Tag); }, 3600);
+    return *battleOf(game);
+}
+
+Battle& setOut(PlayedGame& game, SceneId scene, PointIndex point, Back back,
+               const std::function<void(BattleData&)>& change) {
+    Packet_BattleBegin.ask(game.life, {scene, point}, [&](const BattleBegin& begin) {
+        if (!change) return void(EnterBaseScene(game.life, begin, back));
+        auto record = InitServerFightData(begin);
+        change(record.value());
+        EnterBaseScene(game.life, std::move(record), back);
+    });
+    return awaitField(game);
+}
+
+Battle& challenge(PlayedGame& game, Back back) {
+    Packet_GetCompetitionData.ask(game.life, {});
+    game.settle();
+    auto rival = server_biwuDB->opponents.at(0);
+    Packet_GetPvpInfo.ask(game.life, {SceneId(setting("BiWu", 1)), PointIndex(1), rival.pID, rival.pRank},
+                          [&](const ServerBattle& decided) { EnterBaseScene(game.life, decided, BattleKind::Contest, back); });
+    return awaitField(game);
+}
+
+Battle& rehearse(PlayedGame& game, std::int64_t point, int scene, Back back) {
+    auto record = InitCGFightData(point, getMatrixForFight());
+    if (scene) record.value().m_SceneID = scene;
+    EnterBaseScene(game.life, std::move(record), std::move(back));
+    return awaitField(game);
+}
+
+void awaitWave(PlayedGame& game, int wave) {
+    Battle& battle = *battleOf(game);
+    game.waitUntil([&] { return battle.GetCurTimes() == wave && !battle.GetFightEnd(); });
+}
+
+void fell(Battle& battle, int side) {
+    for (Combatant* one : battle.living(side)) {
+        auto facing = battle.record.living(battle.record.opposite(one->m_FightPos));
+        battle.PlayDamage(facing.empty() ? one->m_FightPos : facing.front(), one->m_FightPos,
+                          one->data.m_curblood + one->data.m_xishoudun, false);
+    }
+}
+
+void marchTo(PlayedGame& game, int wave) {
+    Battle& battle = *battleOf(game);
+    for (int now = battle.GetCurTimes(); now < wave; ++now) {
+        awaitWave(game, now);
+        fell(battle, now);
+        game.waitUntil([&] { return battle.GetCurTimes() > now; });
+    }
+}
+
+std::string hearTalk(PlayedGame& game) {
+    game.waitFor("Panel_all", 120);
+    std::string said;
+    while (game.find("Panel_all")) {
+        for (const std::string& words : game.texts("Panel_all")) said += words;
+        game.tap("Image_dusk");
+    }
+    game.pass(.2);
+    return said;
+}

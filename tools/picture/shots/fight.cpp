@@ -1,0 +1,84 @@
+// Battles, what ends them, and the stories told in them.
+#include "game/Scene/doors.h"
+#include "tests/battles.h"
+#include "tools/picture/shots.h"
+
+using namespace fight;
+
+namespace {
+
+/// The next point of the veteran's campaign.
+Battle& nextPoint(PlayedGame& game) {
+    game.enter();
+    return setOut(game, SceneId(10500), PointIndex(1));
+}
+
+void winAll(PlayedGame& game) {
+    Battle& battle = *battleOf(game);
+    int last = battle.record.m_AllTimes;
+    marchTo(game, last);
+    awaitWave(game, last);
+    game.pass(4);
+    fell(battle, last);
+}
+
+void towardsBoss(PlayedGame& game, int point, double seconds) {
+    game.enter();
+    rehearse(game, point);
+    marchTo(game, 3);
+    game.pass(SceneEnterTime + seconds);
+}
+
+/// A contest that ends as the picture needs it, whatever the server has decided.
+void contestEnding(PlayedGame& game, FightResult result) {
+    game.enter();
+    challenge(game).record.m_PKData.result = result;
+    game.waitFor("Button_next_level", 200);
+    game.pass(2);
+}
+
+const Shots shots{
+    {"battle",
+     [](PlayedGame& game) {
+         Battle& battle = nextPoint(game);
+         for (Combatant* enemy : battle.fighters(1)) enemy->data.m_curblood = enemy->data.m_allblood *= 20;
+         awaitWave(game, 1);
+         game.tap("Image_enemy_click");
+         game.waitFor("glow", 60);
+         game.pass(1);
+     }},
+    {"battle-cast",
+     [](PlayedGame& game) {
+         playTo("battle", game);
+         battleOf(game)->playEngine(FightPos(2), MaxEngine);
+         battleOf(game)->UseEngineSkill(FightPos(2));
+     }},
+    {"battle-march", [](PlayedGame& game) { nextPoint(game), marchTo(game, 2), game.pass(2); }},
+    {"battle-pause", [](PlayedGame& game) { playTo("battle", game), game.tap("CheckBox_Pause"); }},
+    {"battle-win",
+     [](PlayedGame& game) { nextPoint(game), winAll(game), game.waitFor("Button_next_level"), game.pass(4); }},
+    {"battle-statistics",
+     [](PlayedGame& game) { playTo("battle-win", game), game.tap("Button_see_data"), game.pass(1); }},
+    {"battle-loss",
+     [](PlayedGame& game) {
+         Battle& battle = nextPoint(game);
+         awaitWave(game, 1), fell(battle, ownSide), game.waitFor("Button_next_level"), game.pass(1);
+     }},
+    {"battle-contest", [](PlayedGame& game) { game.enter(), challenge(game), game.pass(9); }},
+    {"battle-contest-win", [](PlayedGame& game) { contestEnding(game, FightResult::Won); }},
+    {"battle-contest-loss", [](PlayedGame& game) { contestEnding(game, FightResult::Lost); }},
+    {"battle-tower",
+     [](PlayedGame& game) { game.enter(), setOut(game, SceneId(50100), PointIndex(8)), game.pass(4); }},
+    {"battle-boss-machine", [](PlayedGame& game) { towardsBoss(game, 10803, .6); }},
+    {"battle-boss-dragon", [](PlayedGame& game) { towardsBoss(game, 11109, .6); }},
+    {"talk", [](PlayedGame& game) { game.enter(), story::createHeroTalkUI(game.life, TalkId(3000)), game.pass(1); }},
+    {"talk-battle",
+     [](PlayedGame& game) {
+         game.enter(), rehearse(game, 2);
+         game.waitFor("Panel_all"), game.tap("Image_dusk");
+     }},
+    {"film", [](PlayedGame& game) { game.enter(), story::playCg(game.life, {}, [] {}), game.pass(19); }},
+    {"film-lord", [](PlayedGame& game) { playTo("film", game), game.pass(29); }},
+};
+
+} // namespace
