@@ -74,12 +74,7 @@ void BaseScene::build() {
 
 void BaseScene::OnPause() {
     auto halt = [this](bool halted) { ground->halted = hud->halted = halted; };
-    auto resume = [halt] { halt(false); };
-    auto quit = [this] {
-        fought->OnTimeOver();
-        LeaveScene();
-    };
-    halt(CreateFightPauseLayer(life, resume, quit));
+    halt(CreateFightPauseLayer(life, [halt] { halt(false); }, [this] { LeaveScene(); }));
 }
 
 void BaseScene::showResult() {

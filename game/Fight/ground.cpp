@@ -34,25 +34,38 @@ std::unique_ptr<Node> sceneryOf(std::string_view file) {
     return std::make_unique<Node>();
 }
 
-void hangLifeBar(Combatant& one) {
-    auto back = std::make_unique<Sprite>("Image/Fight/UI/hpline_bg.png");
-    back->name = "HP_LoadingBarBack";
-    back->scale = {1 / one.scale.x, 1 / one.scale.y}; // all bars are alike, on giants and mirrored figures too
-    back->visible = false;
-    auto bar = std::make_unique<LoadingBar>(one.IsNpc() ? "Image/Fight/UI/hpline_npc.png" : "Image/Fight/UI/hpline.png",
-                                            float(100 * one.data.share()));
-    bar->name = "HP_Loading";
-    back->put(std::move(bar), G_BloodTag);
-    one.hang(std::move(back), BoneName::bone_xuetiao, lifeBarZ, G_BloodBackTag);
-}
+/// All are alike: on giants too, and whichever way their fighter faces.
+class LifeBar : public Sprite {
+public:
+    explicit LifeBar(const Combatant& owner)
+        : Sprite("Image/Fight/UI/hpline_bg.png"),
+          owner(owner),
+          bar(put(std::make_unique<LoadingBar>(owner.IsNpc() ? "Image/Fight/UI/hpline_npc.png" : "Image/Fight/UI/hpline.png"),
+                  G_BloodTag)) {
+        name = "HP_LoadingBarBack";
+        bar.name = "HP_Loading";
+        visible = false;
+    }
 
-void SetAnimationUiVisible(Combatant& one, bool visible) {
-    if (Node* back = one.child(G_BloodBackTag)) back->visible = visible;
-}
+    void UpFighterBlood() { bar.percent = float(100 * owner.data.share()); }
 
-void UpFighterBlood(Combatant& one) {
-    if (Node* back = one.child(G_BloodBackTag))
-        back->child<LoadingBar>(G_BloodTag)->percent = float(100 * one.data.share());
+    void SetAnimationUiVisible(bool shown) {
+        visible = shown;
+        wantFrames(shown);
+        frame(0);
+    }
+
+private:
+    void frame(double) override { scale = {1 / owner.scale.x, 1 / owner.scale.y}; }
+
+    const Combatant& owner;
+    LoadingBar& bar;
+};
+
+LifeBar* barOf(const Combatant& one) { return one.child<LifeBar>(G_BloodBackTag); }
+
+void hideBar(Combatant& one) {
+    if (LifeBar* bar = barOf(one)) bar->SetAnimationUiVisible(false);
 }
 
 /// Where a number begins to rise: so far above his middle, unless that is out of sight.
@@ -82,13 +95,15 @@ Node& Ground::plane(int planeTag) {
 Battle& Ground::carry(std::unique_ptr<Battle> given) {
     battle = &middle.add(std::move(given), Layer_Root_Z, -1);
     life.keep(battle->joined.listen([](Combatant& one) {
-        if (!IsHufa(one.m_FightPos)) hangLifeBar(one);
+        if (!IsHufa(one.m_FightPos)) one.hang(std::make_unique<LifeBar>(one), BoneName::bone_xuetiao, lifeBarZ, G_BloodBackTag);
     }));
-    life.keep(battle->UpFighterBlood.listen(UpFighterBlood));
-    life.keep(battle->idle.listen([](Combatant& one) { SetAnimationUiVisible(one, false); }));
+    life.keep(battle->UpFighterBlood.listen([](Combatant& one) {
+if (LifeBar* bar = barOf(one)) bar->UpFighterBlood();
+}));
+    life.keep(battle->idle.listen(hideBar));
     life.keep(battle->stopped.listen([this] {
         for (int side : {ownSide, battle->GetCurTimes()})
-            for (Combatant* one : battle->fighters(side)) SetAnimationUiVisible(*one, false);
+            for (Combatant* one : battle->fighters(side)) hideBar(*one);
     }));
     life.keep(battle->hurt.listen([this](Combatant& one, double value, bool cast) { showHit(one, value, cast); }));
     life.keep(battle->engineGained.listen([this](Combatant& one, Count amount) { showEngine(one, amount); }));
@@ -124,7 +139,7 @@ void Ground::SetAnimationSelectVisible(FightPos target) {
 }
 
 void Ground::showHit(Combatant& one, double value, bool cast) {
-    if (!battle->GetFightEnd()) SetAnimationUiVisible(one, true);
+    if (LifeBar* bar = barOf(one); bar && !battle->GetFightEnd()) bar->SetAnimationUiVisible(true);
     Vec place = numberPlace(one, Fight_Bloodoff_y);
     std::string_view font = "Image/Fight/UI/blood/greenblood.fnt";
     if (value >= 0) {

@@ -32,7 +32,11 @@ void towardsBoss(PlayedGame& game, int point, double seconds) {
 /// A contest that ends as the picture needs it, whatever the server has decided.
 void contestEnding(PlayedGame& game, FightResult result) {
     game.enter();
-    challenge(game).record.m_PKData.result = result;
+    Battle& battle = challenge(game);
+    battle.record.m_PKData.result = result;
+    awaitWave(game, 1);
+    game.pass(2);
+    fell(battle, result == FightResult::Won ? 1 : ownSide);
     game.waitFor("Button_next_level", 200);
     game.pass(2);
 }

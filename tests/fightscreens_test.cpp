@@ -1,0 +1,328 @@
+// A battle as the player meets it: through its doors, with the HUD under his finger, to the result and back.
+#include <gmock/gmock.h>
+
+#include "engine/widget.h"
+#include "game/Fight/FightServer.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/login.h"
+#include "game/Rules/rewards.h"
+#include "game/serverDB/DataTable.h"
+#include "server/world/progress.h"
+#include "tests/battles.h"
+
+using namespace engine;
+using namespace fight;
+using testing::ElementsAre;
+
+namespace {
+
+using Change = std::function<void(BattleData&)>;
+
+struct FightScreens : Game {
+    static constexpr SceneId chapter{10500};
+
+    /// The veteran's next point, in which nobody falls or gathers engine unless the test sees to it.
+    Battle& calm(const Change& change = {}) {
+        enter();
+        Battle& battle = setOut(*this, chapter, PointIndex(1), note(), [&](BattleData& record) {
+            for (FighterData& one : record.m_TeamData) {
+                if (one) one.m_curblood = one.m_allblood = 1e9;
+                one.m_engine = one.m_engine_back = 0;
+                for (Skill& skill : one.m_SkillData) skill.m_engine_back = skill.m_buffchace = 0;
+            }
+            record.m_HufaData[0].m_engine = record.m_HufaData[0].m_engine_back = 0;
+            if (change) change(record);
+        });
+        awaitWave(*this, 1);
+        return battle;
+    }
+    static void oneWave(BattleData& record) { record.m_AllTimes = 1; }
+
+    Back note() {
+        return [this](const Homecoming& end) {
+            EXPECT_FALSE(battleOf(*this));
+            home.push_back(end);
+        };
+    }
+    int count(std::string_view name, std::string_view under) {
+        return int(std::ranges::count(shown(under)->children(), name, &Node::name));
+    }
+    bool grey(std::string_view head) { return shown<Sprite>(head)->look() == Look::Grey; }
+    float percent(std::string_view bar) { return shown<LoadingBar>(bar)->percent; }
+
+    std::vector<Homecoming> home;
+};
+
+} // namespace
+
+TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
+    enter();
+    std::string cityMusic(stage.sound.music());
+    Count silver = server_mainDB->silver;
+    setOut(*this, chapter, PointIndex(1), note());
+    EXPECT_EQ(text("Label_time"), "01:30");
+    EXPECT_EQ(text("AtlasLabel_70") + "/" + text("AtlasLabel_71"), "1/3");
+    EXPECT_NE(stage.sound.music(), cityMusic);
+    tap("CheckBox_10");
+    EXPECT_TRUE(session.login.GetFightSet());
+
+    waitFor("Button_next_level", 300);
+    pass(5);
+    EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,3]"));
+    EXPECT_EQ(count("star", "Panel_stars"), 3);
+    EXPECT_EQ(text("Image_Coin_1/Label_amount"), std::to_string(server_mainDB->silver - silver));
+    tap("Button_see_data");
+    EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));
+    EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
+    tap("Button_Close");
+    EXPECT_TRUE(home.empty());
+
+    tap("Button_next_level");
+    ASSERT_EQ(home.size(), 1u);
+    EXPECT_EQ(home[0].origin.scene, chapter);
+    EXPECT_EQ(home[0].result, FightResult::Won);
+    EXPECT_EQ(home[0].stars, 3);
+    EXPECT_EQ(stage.scenes(), 1);
+    EXPECT_EQ(stage.sound.music(), cityMusic);
+
+    // The next one remembers the switch, and nothing else.
+    EXPECT_TRUE(setOut(*this, chapter, PointIndex(2)).GetFightAuto());
+    EXPECT_EQ(text("Image_9"), "0");
+}
+
+TEST_F(FightScreens, EachCardBelongsToItsGeneralWhateverPlacesAreEmpty) {
+    Battle& battle = calm([](BattleData& record) { record.m_TeamData[0] = record.m_TeamData[3] = {}; });
+    EXPECT_FALSE(find("Image_hero_bk_04"));
+    battle.playEngine(FightPos(3), 250);
+    battle.playEngine(FightPos(5), 100);
+    pass(.5);
+    EXPECT_FALSE(find("Image_Click_01/glow"));
+    EXPECT_EQ(text("Image_hero_bk_02/Label_level"), "X2");
+    EXPECT_EQ(percent("ProgressBar_hero_power_02"), 50);
+
+    tap("Image_Click_01");
+    EXPECT_FALSE(battle.IsShowBlackLayer());
+    ASSERT_TRUE(find("Image_Click_02/glow"));
+    stage.tap(TestStage::middle(*shown("Image_Click_02")));
+    pass(0);
+    EXPECT_TRUE(battle.fighter(FightPos(3))->playing(Ani_manual_skill));
+    EXPECT_TRUE(find("Image_Click_02/burst"));
+    EXPECT_FALSE(find("Image_Click_02/glow"));
+    EXPECT_FALSE(find("Image_hero_bk_02/Label_level"));
+    waitUntil([&] { return !battle.IsShowBlackLayer(); });
+
+    battle.PlayDamage(FightPos(6), FightPos(2), 2e9, false);
+    EXPECT_TRUE(grey("Image_hero_bk_01/Image_HeroHead"));
+    EXPECT_FALSE(grey("Image_hero_bk_03/Image_HeroHead"));
+    fell(battle, 1);
+    EXPECT_FALSE(find("Image_Click_03/glow"));
+    awaitWave(*this, 2);
+    EXPECT_TRUE(find("Image_Click_03/glow"));
+}
+
+TEST_F(FightScreens, TheGuardianCastsAtATapWhenHisBarIsFull) {
+    Battle& battle = calm();
+    battle.playEngine(guardianOf(ownSide), 99);
+    tap("Image_hufa_click");
+    EXPECT_FALSE(battle.IsShowBlackLayer());
+    battle.playEngine(guardianOf(ownSide), 1);
+    EXPECT_TRUE(find("Image_hufa_click/glow"));
+    tap("Image_hufa_click");
+    EXPECT_TRUE(battle.fighter(guardianOf(ownSide))->visible);
+    EXPECT_EQ(percent("ProgressBar_hufa_power"), 0);
+    EXPECT_FALSE(find("Image_hufa_click/glow"));
+}
+
+TEST_F(FightScreens, TheTargetIsChosenFromTheListAndMovesOnWhenHeFalls) {
+    Battle& battle = calm();
+    auto enemies = battle.fighters(1);
+    auto ringed = [](Combatant* one) { return one->child(30000) != nullptr; };
+    tap("Image_enemy_click");
+    tap("Image_enemy_02");
+    EXPECT_TRUE(ringed(enemies[1]) && !ringed(enemies[0]));
+    EXPECT_TRUE(find("Image_enemy_02/Image_sight"));
+
+    battle.PlayDamage(FightPos(1), enemies[1]->m_FightPos, 2e9, false);
+    EXPECT_TRUE(says("-2000000000"));
+    EXPECT_TRUE(grey("Image_enemy_head_02"));
+    EXPECT_TRUE(ringed(enemies[0]) && find("Image_enemy_01/Image_sight"));
+    tapInVain("Image_enemy_02");
+
+    marchTo(*this, 2);
+    EXPECT_EQ(text("AtlasLabel_70"), "2");
+    EXPECT_FALSE(grey("Image_enemy_head_02"));
+    awaitWave(*this, 2);
+    Combatant& first = *battle.fighters(2).front();
+    EXPECT_NEAR(first.toStage({}).x, GetiPosPosition(first.m_FightPos).x, 10) << "the ground has scrolled along";
+}
+
+TEST_F(FightScreens, BoxesAreCountedOnceAndTheirItemsJoinTheRewards) {
+    std::vector<ItemAmount> many;
+    for (ItemId item(230); item.value < 240; ++item.value) many.push_back({item, 1});
+    Battle& battle = calm([&](BattleData& record) {
+        oneWave(record);
+        record.m_dropList = {{{ItemId(230), 3}}, many};
+    });
+    battle.PlayDamage(FightPos(1), FightPos(6), 2e9, false);
+    pass(1);
+    tap("box");
+    fell(battle, 1); // while it flies
+    pass(2);
+    EXPECT_EQ(text("Image_9"), "11");
+
+    waitFor("Button_next_level");
+    EXPECT_THAT(texts("ScrollView_Award"), testing::Contains(testing::EndsWith("4")));
+    auto& slider = *shown<Slider>("Slider_29");
+    Node& last = *shown<ScrollView>("ScrollView_Award")->inner().children().back();
+    drag({800, 200}, {250, 200});
+    pass(1);
+    EXPECT_FLOAT_EQ(slider.percent(), 100);
+    EXPECT_LT(last.toStage({}).x, 900);
+}
+
+TEST_F(FightScreens, APauseStopsTheBattleAndNothingElse) {
+    Battle& battle = calm();
+    pass(3);
+    tap("CheckBox_Pause");
+    auto state = [&] {
+        std::vector<double> all;
+        for (int side : {ownSide, 1})
+            for (Combatant* one : battle.fighters(side))
+                all.insert(all.end(), {one->data.m_curblood, one->position.x, one->area().width});
+        return std::pair(all, text("Label_time"));
+    };
+    auto before = state();
+    Count time = session.time.GetCurTime();
+    createTimeLayer("军情");
+    pass(120);
+    EXPECT_EQ(state(), before);
+    EXPECT_TRUE(toasts().empty());
+    EXPECT_NEAR(double(session.time.GetCurTime() - time), 120, 2);
+    tapInVain("CheckBox_10");
+    tap("CheckBox_Sound");
+    EXPECT_FALSE(client.audio.soundEffectOpen() || client.audio.bgmOpen());
+
+    tap("Button_Resume");
+    pass(2);
+    EXPECT_NE(state().second, before.second);
+    tap("CheckBox_Pause");
+    tap("Button_Quit");
+    EXPECT_TRUE(sent(Packet_BattleEnd).empty());
+    ASSERT_EQ(home.size(), 1u);
+    EXPECT_EQ(home[0].result, FightResult::None);
+}
+
+TEST_F(FightScreens, TimeRunsOutInADefeat) {
+    calm();
+    waitFor("Button_next_level", 100);
+    EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,-1]"));
+    tap("Button_next_level");
+    EXPECT_EQ(home.at(0).result, FightResult::Lost);
+    EXPECT_EQ(home.at(0).stars, -1);
+}
+
+TEST_F(FightScreens, ARefusedReportCanBeTriedAgain) {
+    Battle& battle = calm(oneWave);
+    battle.PlayDamage(FightPos(6), FightPos(4), 2e9, false);
+    refuse(Packet_BattleEnd, 1014);
+    fell(battle, 1);
+    waitForText("战报未能送达");
+    EXPECT_FALSE(find("Button_next_level"));
+    tapText("重试");
+    pass(5);
+    EXPECT_EQ(count("star", "Panel_stars"), 2);
+    tap("Button_next_level");
+    EXPECT_EQ(home.at(0).stars, 2);
+}
+
+TEST_F(FightScreens, ARefusedReportCanBeLeftAndBringsNoStars) {
+    Battle& battle = calm(oneWave);
+    refuse(Packet_BattleEnd, 1014);
+    fell(battle, 1);
+    waitForText("战报未能送达");
+    tapText("离开");
+    EXPECT_EQ(home.at(0).result, FightResult::None);
+    EXPECT_EQ(home.at(0).stars, -1);
+}
+
+TEST_F(FightScreens, InTheTutorialTheReportIsThatOfItsStageAndThereIsNoPause) {
+    server.lord("liubei1").main.Guide = (1 << 10) - 1;
+    enter();
+    Battle& battle = setOut(*this, SceneId(10100), PointIndex(2));
+    tapInVain("CheckBox_Pause");
+    marchTo(*this, 3);
+    awaitWave(*this, 3);
+    fell(battle, 3);
+    waitFor("Button_next_level");
+    EXPECT_TRUE(sent(Packet_BattleEnd).empty());
+    EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[10,10100,2,3]"));
+}
+
+TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
+    enter();
+    Battle& battle = challenge(*this, note());
+    FightResult decided = battle.record.m_PKData.result;
+    tapInVain("CheckBox_10");
+    tap("Image_enemy_click");
+    EXPECT_EQ(shown("Image_enemy_01")->scale.x, 0);
+    waitFor("Button_next_level", 200);
+    pass(4);
+    EXPECT_FALSE(find("star"));
+    EXPECT_TRUE(find("Image_head_icon"));
+    tap("Button_see_data");
+    EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
+    tap("Button_Close");
+    tap("Button_next_level");
+    EXPECT_TRUE(sent(Packet_BattleEnd).empty());
+    EXPECT_EQ(home.at(0).result, decided);
+}
+
+TEST_F(FightScreens, OnlyADuelEndsInTheScreenOfTheWar) {
+    enter();
+    ServerBattle decided{.scene = SceneId(3001), .point = PointIndex(1), .won = true};
+    decided.team[0] = generalAt(GeneralId(6003), 50); // and nobody against him
+    std::function<void()> leave;
+    DuelResult result = [&](std::function<void()> given) {
+        leave = std::move(given);
+        return std::make_unique<Label>("单挑结束");
+    };
+    ASSERT_TRUE(EnterBaseScene(life, decided, result, note()));
+    awaitField(*this);
+    waitForText("单挑结束");
+    leave();
+    leave();
+    pass(.1);
+    EXPECT_EQ(stage.scenes(), 1);
+
+    ASSERT_TRUE(EnterBaseScene(life, decided, BattleKind::CityWar, note()));
+    awaitField(*this);
+    waitUntil([&] { return home.size() == 2; });
+    EXPECT_EQ(home[1].result, FightResult::Won);
+}
+
+TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefusedBehindEveryLoadingScreen) {
+    enter();
+    EXPECT_FALSE(EnterBaseScene(life, BattleBegin{.scene = chapter, .point = PointIndex(99)}));
+    EXPECT_THAT(toasts(), ElementsAre("服务器数据错误"));
+    auto record = InitCGFightData(10501, getMatrixForFight());
+    for (int round = 1; round <= 8; ++round) {
+        Life opener;
+        ASSERT_TRUE(EnterBaseScene(opener, record, note()));
+        EXPECT_FALSE(EnterBaseScene(opener, record));
+        awaitField(*this);
+        EXPECT_FALSE(EnterBaseScene(opener, record));
+        EXPECT_EQ(stage.scenes(), 2);
+        pass(round * 1.3); // wherever the battle is by then
+        if (round % 2) opener.restart();
+        tap("CheckBox_Pause");
+        tap("Button_Quit");
+    }
+    EXPECT_EQ(home.size(), 4u) << "an opener that is gone is not told";
+}
+
+TEST_F(WideGame, TheHudOfABattleKeepsToTheEdges) {
+    enter();
+    rehearse(*this, 10501);
+    EXPECT_LT(shown("CheckBox_Pause")->toStage({}).x, 0);
+    EXPECT_GT(shown("Image_enemy_click")->toStage({}).x, Stage::design.width);
+}

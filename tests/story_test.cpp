@@ -1,0 +1,215 @@
+// Talks, the film, and the stories that battles tell, tapped through as a player does.
+#include <gmock/gmock.h>
+
+#include "game/Scene/doors.h"
+#include "game/Scene/scene_logic.h"
+#include "game/serverDB/lord.h"
+#include "tests/battles.h"
+
+using namespace engine;
+using namespace fight;
+using testing::HasSubstr;
+
+namespace {
+
+struct Stories : Game {
+    static constexpr int prologuePoint = 1, tutorialPoint = 2, prologueWithoutFilm = 10001;
+
+    /// Only the lord marches, as a new one does.
+    void enterAlone() {
+        for (MatrixSlot& slot : server.lord("liubei1").matrix)
+            if (slot.Grid != Position(1)) slot.generalgrid = {};
+        enter();
+    }
+    /// Brings a fighter down to a share of his life, which is made so large that other hits do not count.
+    static void wound(Battle& battle, FightPos who, double share) {
+        FighterData& data = battle.record.GetTeamData(who);
+        data.m_curblood = data.m_allblood = 1e9;
+        battle.PlayDamage(who, who, (1 - share) * 1e9, false);
+    }
+    static void harden(Battle& battle, int side) {
+        for (Combatant* one : battle.fighters(side)) one->data.m_curblood = one->data.m_allblood = 1e9;
+    }
+    bool hudShown() const { return find("Label_time") != nullptr; }
+
+    /// The prologue until its boss fights.
+    Battle& toTheBoss() {
+        Battle& battle = rehearse(*this, prologuePoint, prologueWithoutFilm, note());
+        harden(battle, ownSide);
+        for (int talk = 0; talk < 4; ++talk) hearTalk(*this);
+        awaitWave(*this, 1);
+        fell(battle, 1);
+        EXPECT_THAT(hearTalk(*this), HasSubstr("后会有期"));
+        hearTalk(*this);
+        awaitWave(*this, 2);
+        fell(battle, 2);
+        EXPECT_THAT(hearTalk(*this), HasSubstr("关云长"));
+        hearTalk(*this);
+        awaitWave(*this, 3);
+        return battle;
+    }
+    Back note() {
+        return [this](const Homecoming& end) { results.push_back(end.result); };
+    }
+    std::vector<FightResult> results;
+};
+
+} // namespace
+
+TEST_F(Stories, ATalkStepsOnAtATapAndEndsOnce) {
+    server.lord("liubei1").main.gender = 2;
+    enter();
+    int ends = 0;
+    story::createHeroTalkUI(life, TalkId(14), [&] {
+        ++ends;
+        story::createHeroTalkUI(life, TalkId(8));
+    });
+    stage.tap({570, 100}); // too early
+    waitFor("Panel_all");
+    EXPECT_EQ(text("Label_name"), "关羽");
+    stage.tap({570, 100}), stage.tap({570, 100});
+    pass(.2);
+    EXPECT_EQ(text("Label_name"), server_mainDB->name);
+    EXPECT_EQ(shown<Sprite>("Image_Hero_left")->picture(), stage.pictures.find("portrait/she-warrior1"));
+    EXPECT_EQ(shown("Image_Hero_right")->scale, (Vec{-.7f, .7f}));
+    tap("Image_dusk");
+    for (int again = 0; again < 3; ++again) stage.tap({570, 100}), pass(.12);
+    EXPECT_THAT(hearTalk(*this), HasSubstr("有我在此"));
+    pass(1);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(find("Image_dusk"));
+}
+
+TEST_F(Stories, NobodyWaitsForATalkThatIsMissingOrPushedAside) {
+    enter();
+    int ends = 0;
+    story::createHeroTalkUI(life, TalkId(999), [&] { ++ends; });
+    EXPECT_EQ(ends, 1);
+    story::createHeroTalkUI(life, TalkId(7), [&] { ++ends; });
+    story::createHeroTalkUI(life, TalkId(8));
+    EXPECT_EQ(ends, 2);
+    hearTalk(*this);
+    EXPECT_FALSE(find("Image_dusk"));
+}
+
+TEST_F(Stories, TheFilmRunsToItsEndOrIsSkipped) {
+    enter();
+    std::string music(stage.sound.music()), told;
+    std::vector<std::string> captions;
+    story::playCg(life, [&] { told += "done"; }, [&] { told += "skipped"; });
+    pass(1);
+    EXPECT_EQ(stage.sound.music(), "music/prologue");
+    for (; told.empty() && captions.size() < 9; pass(.5))
+        if (auto now = text("Label_caption"); !now.empty() && (captions.empty() || captions.back() != now))
+            captions.push_back(now);
+    EXPECT_EQ(captions.size(), 5u);
+    EXPECT_EQ(stage.sound.music(), music);
+
+    story::playCg(life, [&] { told += "done"; }, [&] { told += " skipped"; });
+    tap("Button_skip");
+    pass(70);
+    EXPECT_EQ(told, "done skipped");
+}
+
+TEST_F(Stories, ThePrologueShowsItsFilmAndSendsTheLordInAlone) {
+    Player& player = server.lord("liubei1");
+    std::swap(player.matrix[0].generalgrid, player.matrix[2].generalgrid);
+    enter();
+    Battle& battle = rehearse(*this, prologuePoint);
+    EXPECT_TRUE(find("Label_caption"));
+    EXPECT_FALSE(find("Button_skip"));
+    ASSERT_EQ(battle.fighters(ownSide).size(), 1u);
+    Combatant& lord = *battle.fighters(ownSide)[0];
+    EXPECT_EQ(lord.data.m_TempID, server_mainDB->JobGeneralID.value);
+    EXPECT_FALSE(battle.fighter(guardianOf(ownSide)));
+    EXPECT_FALSE(lord.visible);
+    EXPECT_THAT(hearTalk(*this), HasSubstr("司马徽"));
+    waitFor("Panel_all");
+    EXPECT_TRUE(lord.visible);
+    EXPECT_FALSE(hudShown());
+}
+
+TEST_F(Stories, TheBossOfThePrologueFleesAtHalfHisLifeAndTheBattleIsWon) {
+    enter();
+    Battle& battle = toTheBoss();
+    EXPECT_EQ(battle.fighters(ownSide).size(), 2u);
+    EXPECT_TRUE(hudShown() && find("Image_hero_bk_02"));
+    wound(battle, FightPos(20), .5);
+    EXPECT_THAT(hearTalk(*this), HasSubstr("快撤"));
+    waitUntil([&] { return !results.empty(); });
+    EXPECT_EQ(results, std::vector{FightResult::Won});
+}
+
+TEST_F(Stories, ABossWhoFallsInOneBlowSaysNoMore) {
+    enter();
+    fell(toTheBoss(), 3);
+    pass(1);
+    EXPECT_FALSE(find("Image_dusk"));
+    waitUntil([&] { return !results.empty(); });
+    EXPECT_EQ(results, std::vector{FightResult::Won});
+}
+
+TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
+    create();
+    type("TextField_name", "云中君");
+    tap("Button_start");
+    waitFor("Image_heroHead");
+    Battle& battle = rehearse(*this, tutorialPoint, 0, note());
+    EXPECT_THAT(hearTalk(*this), HasSubstr("虎牢关前"));
+    for (auto words : {"还能站着", "赵子龙", "七进七出", "白马义从", "备来迟一步", "这么热闹", "仙家手段"})
+        EXPECT_THAT(hearTalk(*this), HasSubstr(words));
+    EXPECT_EQ(battle.living(ownSide).size(), 5u);
+    EXPECT_EQ(text("Image_hero_bk_05/Label_level"), "X3");
+    tapInVain("Image_Click_01");
+    tap(TestStage::middle(*shown("Image_Click_05")));
+    EXPECT_TRUE(battle.fighter(FightPos(5))->playing(Ani_manual_skill));
+    EXPECT_THAT(hearTalk(*this), HasSubstr("我们守住了"));
+    pass(.5);
+    EXPECT_EQ(results, std::vector{FightResult::None});
+}
+
+TEST_F(Stories, OneHitTellsOneStage) {
+    enterAlone();
+    Battle& battle = rehearse(*this, tutorialPoint);
+    hearTalk(*this);
+    awaitWave(*this, 1);
+    wound(battle, FightPos(1), .5);
+    battle.PlayDamage(FightPos(6), FightPos(1), 1, false); // an arrow that was on its way
+    EXPECT_THAT(hearTalk(*this), HasSubstr("还能站着"));
+    EXPECT_THAT(hearTalk(*this), HasSubstr("赵子龙"));
+}
+
+TEST_F(Stories, BossesAreNotSeenBeforeTheirEntranceEvenWhereTheSceneryLacksItsFigures) {
+    enter();
+    for (auto [point, bare] : {std::pair{10803, false}, {11109, false}, {11109, true}}) {
+        SCOPED_TRACE(point);
+        Battle& battle = rehearse(*this, point);
+        harden(battle, ownSide);
+        if (bare) shown("14143")->parent()->remove();
+        marchTo(*this, 3);
+        Combatant& boss = *battle.fighter(FightPos(18));
+        pass(SceneEnterTime - .1);
+        EXPECT_FALSE(boss.visible);
+        pass(.5);
+        EXPECT_EQ(battle.GetFightEnd(), !bare);
+        awaitWave(*this, 3);
+        EXPECT_TRUE(boss.visible);
+        EXPECT_FALSE(find("14143"));
+        tap("CheckBox_Pause");
+        tap("Button_Quit");
+    }
+}
+
+TEST_F(Stories, TheLockOfATowerRoomOpensBeforeThePlayersEyes) {
+    enter();
+    BattleKind kind{};
+    Battle& battle = setOut(*this, SceneId(50100), PointIndex(8), [&](auto& end) { kind = end.origin.kind; });
+    awaitWave(*this, 1);
+    auto& lock = *shown<Figure>("14086");
+    EXPECT_LT(lock.toStage({}).x, Stage::design.width);
+    fell(battle, 1);
+    EXPECT_EQ(lock.movement(), "Animation2");
+    waitFor("Button_next_level");
+    tap("Button_next_level");
+    EXPECT_EQ(kind, BattleKind::Tower);
+}
