@@ -13,10 +13,10 @@
 
 #include "engine/figure.h"
 #include "engine/label.h"
-#include "engine/layout.h"
+
 #include "engine/sprite.h"
 #include "engine/stage.h"
-#include "tests/game.h"
+#include "tests/battles.h"
 
 using namespace engine;
 
@@ -80,6 +80,13 @@ struct Crowd {
     }
 };
 
+/// Without a display nobody takes the pictures away, and they would pile up in the driver.
+void takePicture() {
+    SDL_Rect corner{0, 0, 1, 1};
+    std::uint32_t pixel;
+    SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
+}
+
 /// Frames beside what the graphics library alone needs for them.
 void measure(Stage& stage, benchmark::State& state) {
     for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
@@ -108,10 +115,7 @@ void measure(Stage& stage, benchmark::State& state) {
         whole += drawn - start;
         update += updated - start;
         state.SetIterationTime(drawn - start);
-        // Without a display nobody takes the pictures away, and they would pile up in the driver.
-        SDL_Rect corner{0, 0, 1, 1};
-        std::uint32_t pixel;
-        SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
+        takePicture();
     }
     auto each = [&](double seconds) {
         return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
@@ -147,18 +151,32 @@ double resident() {
     return double(here) * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-/// A battle with all who fight in it, and what it takes of the memory beyond an empty window.
+/// A real battle with all who fight in it, five a side and both guardians, under its HUD: its frame in the thick
+/// of it, the most work that any frame takes from the first sight of the field to the last blow, and what it takes
+/// of the memory beyond an empty window.
 void battle(benchmark::State& state) {
-    Crowd crowd;
-    crowd.stage.draw();
+    PlayedGame game;
+    game.stage.show();
+    game.stage.draw();
     double before = resident();
-    auto layout = Layout::load("Scene_chibi");
-    if (!layout) return state.SkipWithError("there is no such layout");
-    crowd.stage.scene()->add(std::move(layout));
-    crowd.figures(20);
-    crowd.labels(20);
-    measure(crowd.stage, state);
-    state.counters["textures_MB"] = double(crowd.stage.pictures.memory()) / 1e6;
+    game.enter();
+    fight::Battle& fought = challenge(game);
+    double worst = 0;
+    auto playUntil = [&](auto reached) {
+        while (!reached()) {
+            double start = now();
+            game.stage.frame();
+            game.stage.draw();
+            worst = std::max(worst, now() - start);
+            takePicture();
+        }
+    };
+    game.stage.draw(); // a player has seen the field behind the loading screen
+    playUntil([&] { return fought.scheduler.now() > 8; });
+    measure(game.stage, state);
+    playUntil([&] { return fought.GetFightEnd(); });
+    state.counters["worst_ms"] = worst * 1e3;
+    state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
     state.counters["memory_MB"] = resident() - before;
 }
 BENCHMARK(battle)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);

@@ -150,9 +150,11 @@ TEST_F(Stories, ABossWhoFallsInOneBlowSaysNoMore) {
 }
 
 TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
+    session.data.OPEN_GUIDE = false; // it would begin this battle itself
     create();
-    type("TextField_name", "云中君");
-    tap("Button_start");
+    type("field_name", "云中君");
+    tap("img_c3");
+    tap("btn_enter");
     waitFor("Image_heroHead");
     Battle& battle = rehearse(*this, tutorialPoint, 0, note());
     EXPECT_THAT(hearTalk(*this), HasSubstr("虎牢关前"));
