@@ -1,6 +1,7 @@
 // Battles are entered through their doors, with what the local server answers.
 #include "tests/battles.h"
 
+#include "game/Common/layers.h"
 #include "game/Fight/BaseScene.h"
 #include "game/Fight/FightServer.h"
 #include "game/Network/packet/arena.h"

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 
+#include "engine/scroll.h"
 #include "game/Audio/AudioUtil.h"
 #include "game/Base/kinds.h"
 #include "game/Common/figures.h"

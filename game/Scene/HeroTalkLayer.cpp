@@ -3,6 +3,8 @@
 
 
 
+#include <fmt/format.h>
+
 #include "game/Common/markup.h"
 #include "game/Common/screen.h"
 
@@ -23,7 +25,8 @@ constexpr std::string_view theLord = "zhujue";
 
 std::string portrait(std::string_view name) {
     if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
-    return "Image/imgres/hero/body_img/" + std::string(name) + ".png";
+    // The table's own names are checked with the table.
+    return fmt::format("Image/imgres/hero/body_img/{}.png", name); // {} = banshenxiang_nvzhu banshenxiang_nanzhu
 }
 
 class HeroTalkLayer : public Screen {
