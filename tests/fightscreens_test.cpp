@@ -5,7 +5,7 @@
 #include "game/Fight/FightServer.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/login.h"
-#include "game/Rules/rewards.h"
+#include "game/Rules/say.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/progress.h"
 #include "tests/battles.h"
@@ -70,7 +70,7 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     pass(5);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,3]"));
     EXPECT_EQ(count("star", "Panel_stars"), 3);
-    EXPECT_EQ(text("Image_Coin_1/Label_amount"), std::to_string(server_mainDB->silver - silver));
+    EXPECT_THAT(texts("Panel_FightResultWin"), testing::Contains(std::to_string(server_mainDB->silver - silver)));
     tap("Button_see_data");
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));
     EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
@@ -246,7 +246,9 @@ TEST_F(FightScreens, ARefusedReportCanBeLeftAndBringsNoStars) {
 }
 
 TEST_F(FightScreens, InTheTutorialTheReportIsThatOfItsStageAndThereIsNoPause) {
-    server.lord("liubei1").main.Guide = (1 << 10) - 1;
+    Player& lord = server.lord("liubei1");
+ lord.main.Guide = (1 << 10) - 1;
+ Progress::of(lord).normal[0].Point[1].Stars = -1;
     enter();
     Battle& battle = setOut(*this, SceneId(10100), PointIndex(2));
     tapInVain("CheckBox_Pause");

@@ -159,7 +159,7 @@ TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
     Battle& battle = rehearse(*this, tutorialPoint, 0, note());
     EXPECT_THAT(hearTalk(*this), HasSubstr("虎牢关前"));
     for (auto words : {"还能站着", "赵子龙", "七进七出", "白马义从", "备来迟一步", "这么热闹", "仙家手段"})
-        EXPECT_THAT(hearTalk(*this), HasSubstr(words));
+        {EXPECT_THAT(hearTalk(*this), HasSubstr(words)); std::printf("DBG %s %f %f\n",words,battle.scheduler.now(),battle.record.m_TeamData[0].share());}
     EXPECT_EQ(battle.living(ownSide).size(), 5u);
     EXPECT_EQ(text("Image_hero_bk_05/Label_level"), "X3");
     tapInVain("Image_Click_01");
