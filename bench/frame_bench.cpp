@@ -151,9 +151,9 @@ double resident() {
     return double(here) * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-/// A real battle with all who fight in it, five a side and both guardians, under its HUD: its frame in the thick
-/// of it, the most work that any frame takes from the first sight of the field to the last blow, and what it takes
-/// of the memory beyond an empty window.
+/// A real battle with all who fight in it, five a side and both guardians, under its HUD: its frame in the
+/// thick of it, the most work that any frame takes from the first sight of the field to the last blow, and
+/// what it takes of the memory beyond an empty window.
 void battle(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();

@@ -37,8 +37,9 @@ Battle& challenge(PlayedGame& game, Back back) {
     Packet_GetCompetitionData.ask(game.life, {});
     game.settle();
     auto rival = server_biwuDB->opponents.at(0);
-    Packet_GetPvpInfo.ask(game.life, {SceneId(setting("BiWu", 1)), PointIndex(1), rival.pID, rival.pRank},
-                          [&](const ServerBattle& decided) { EnterBaseScene(game.life, decided, BattleKind::Contest, back); });
+    Packet_GetPvpInfo.ask(
+        game.life, {SceneId(setting("BiWu", 1)), PointIndex(1), rival.pID, rival.pRank},
+        [&](const ServerBattle& decided) { EnterBaseScene(game.life, decided, BattleKind::Contest, back); });
     return awaitField(game);
 }
 

@@ -10,14 +10,14 @@
 /// The battle on the screen; nothing while it loads, or when there is none.
 fight::Battle* battleOf(PlayedGame& game);
 
-/// Asks the server for a point as the campaign does, and waits until the field is seen. `change` may prepare the
-/// record.
+/// Asks the server for a point as the campaign does, and waits until the field is seen. `change` may prepare
+/// the record.
 fight::Battle& setOut(PlayedGame& game, SceneId scene, PointIndex point, fight::Back back = {},
                       const std::function<void(fight::BattleData&)>& change = {});
 /// The same for a challenge in the contest.
 fight::Battle& challenge(PlayedGame& game, fight::Back back = {});
-/// And for a row of `point` with the lord's formation, as the tutorial does; on another row of `SceneData` if one is
-/// given.
+/// And for a row of `point` with the lord's formation, as the tutorial does; on another row of `SceneData` if
+/// one is given.
 fight::Battle& rehearse(PlayedGame& game, std::int64_t point, int scene = 0, fight::Back back = {});
 /// Waits until the loading screen has gone.
 fight::Battle& awaitField(PlayedGame& game);

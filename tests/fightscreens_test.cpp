@@ -70,7 +70,8 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     pass(5);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,3]"));
     EXPECT_EQ(count("star", "Panel_stars"), 3);
-    EXPECT_THAT(texts("Panel_FightResultWin"), testing::Contains(std::to_string(server_mainDB->silver - silver)));
+    EXPECT_THAT(texts("Panel_FightResultWin"),
+                testing::Contains(std::to_string(server_mainDB->silver - silver)));
     tap("Button_see_data");
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));
     EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
@@ -153,7 +154,8 @@ TEST_F(FightScreens, TheTargetIsChosenFromTheListAndMovesOnWhenHeFalls) {
     EXPECT_FALSE(grey("Image_enemy_head_02"));
     awaitWave(*this, 2);
     Combatant& first = *battle.fighters(2).front();
-    EXPECT_NEAR(first.toStage({}).x, GetiPosPosition(first.m_FightPos).x, 10) << "the ground has scrolled along";
+    EXPECT_NEAR(first.toStage({}).x, GetiPosPosition(first.m_FightPos).x, 10)
+        << "the ground has scrolled along";
 }
 
 TEST_F(FightScreens, BoxesAreCountedOnceAndTheirItemsJoinTheRewards) {
@@ -247,8 +249,8 @@ TEST_F(FightScreens, ARefusedReportCanBeLeftAndBringsNoStars) {
 
 TEST_F(FightScreens, InTheTutorialTheReportIsThatOfItsStageAndThereIsNoPause) {
     Player& lord = server.lord("liubei1");
- lord.main.Guide = (1 << 10) - 1;
- Progress::of(lord).normal[0].Point[1].Stars = -1;
+    lord.main.Guide = (1 << 10) - 1;
+    Progress::of(lord).normal[0].Point[1].Stars = -1;
     enter();
     Battle& battle = setOut(*this, SceneId(10100), PointIndex(2));
     tapInVain("CheckBox_Pause");

@@ -70,7 +70,8 @@ TEST_F(Stories, ATalkStepsOnAtATapAndEndsOnce) {
     stage.tap({570, 100}), stage.tap({570, 100});
     pass(.2);
     EXPECT_EQ(text("Label_name"), server_mainDB->name);
-    EXPECT_EQ(shown<Sprite>("Image_Hero_left")->picture(), stage.pictures.find("portrait/she-warrior1"));
+    EXPECT_EQ(shown<Sprite>("Image_Hero_left")->picture(),
+              stage.pictures.find("Image/imgres/hero/body_img/banshenxiang_nvzhu.png"));
     EXPECT_EQ(shown("Image_Hero_right")->scale, (Vec{-.7f, .7f}));
     tap("Image_dusk");
     for (int again = 0; again < 3; ++again) stage.tap({570, 100}), pass(.12);
@@ -96,7 +97,8 @@ TEST_F(Stories, TheFilmRunsToItsEndOrIsSkipped) {
     enter();
     std::string music(stage.sound.music()), told;
     std::vector<std::string> captions;
-    story::playCg(life, [&] { told += "done"; }, [&] { told += "skipped"; });
+    story::playCg(
+        life, [&] { told += "done"; }, [&] { told += "skipped"; });
     pass(1);
     EXPECT_EQ(stage.sound.music(), "music/prologue");
     for (; told.empty() && captions.size() < 9; pass(.5))
@@ -105,7 +107,8 @@ TEST_F(Stories, TheFilmRunsToItsEndOrIsSkipped) {
     EXPECT_EQ(captions.size(), 5u);
     EXPECT_EQ(stage.sound.music(), music);
 
-    story::playCg(life, [&] { told += "done"; }, [&] { told += " skipped"; });
+    story::playCg(
+        life, [&] { told += "done"; }, [&] { told += " skipped"; });
     tap("Button_skip");
     pass(70);
     EXPECT_EQ(told, "done skipped");
@@ -159,7 +162,7 @@ TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
     Battle& battle = rehearse(*this, tutorialPoint, 0, note());
     EXPECT_THAT(hearTalk(*this), HasSubstr("虎牢关前"));
     for (auto words : {"还能站着", "赵子龙", "七进七出", "白马义从", "备来迟一步", "这么热闹", "仙家手段"})
-        {EXPECT_THAT(hearTalk(*this), HasSubstr(words)); std::printf("DBG %s %f %f\n",words,battle.scheduler.now(),battle.record.m_TeamData[0].share());}
+        EXPECT_THAT(hearTalk(*this), HasSubstr(words));
     EXPECT_EQ(battle.living(ownSide).size(), 5u);
     EXPECT_EQ(text("Image_hero_bk_05/Label_level"), "X3");
     tapInVain("Image_Click_01");

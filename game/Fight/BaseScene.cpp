@@ -1,5 +1,5 @@
-// The battle knows no screen; here its signals get ears. A pause halts the ground and the HUD and nothing else, so
-// the line to the server, toasts and the dialog itself go on.
+// The battle knows no screen; here its signals get ears. A pause halts the ground and the HUD and nothing
+// else, so the line to the server, toasts and the dialog itself go on.
 #include "game/Fight/BaseScene.h"
 
 #include <algorithm>
@@ -29,7 +29,8 @@ std::vector<std::string> filesOf(const BattleData& record) {
     std::vector<std::string> files = effectFigures(record);
     files.insert(files.end(), {"Fight_Skill_001_lq", "Fight_Win_001_lq"});
     auto need = [&](const FighterData& one) {
-        if (one) files.emplace_back(table("AnimationData").getDataById(one.m_TempResid).text("AnimationName"));
+        if (one)
+            files.emplace_back(table("AnimationData").getDataById(one.m_TempResid).text("AnimationName"));
     };
     std::ranges::for_each(record.m_TeamData, need);
     std::ranges::for_each(record.m_HufaData, need);
@@ -38,7 +39,8 @@ std::vector<std::string> filesOf(const BattleData& record) {
 
 } // namespace
 
-BaseScene::BaseScene(BattleData given, std::unique_ptr<LoadingNewLayer> overlay, DuelResult duelResult, Back left)
+BaseScene::BaseScene(BattleData given, std::unique_ptr<LoadingNewLayer> overlay, DuelResult duelResult,
+                     Back left)
     : record(std::move(given)),
       loading(add(std::move(overlay), layerLoading_Tag, layerLoading_Tag)),
       duelResult(std::move(duelResult)),
@@ -74,7 +76,8 @@ void BaseScene::build() {
 
 void BaseScene::OnPause() {
     auto halt = [this](bool halted) { ground->halted = hud->halted = halted; };
-    halt(CreateFightPauseLayer(life, [halt] { halt(false); }, [this] { LeaveScene(); }));
+    halt(CreateFightPauseLayer(
+        life, [halt] { halt(false); }, [this] { LeaveScene(); }));
 }
 
 void BaseScene::showResult() {

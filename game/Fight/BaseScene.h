@@ -1,5 +1,5 @@
-// The scene of a battle: it loads what the fighters need, builds the ground with the battle on it and the HUD over
-// it, and ends in the result that the battle's kind asks for. Others enter it through doors.h.
+// The scene of a battle: it loads what the fighters need, builds the ground with the battle on it and the HUD
+// over it, and ends in the result that the battle's kind asks for. Others enter it through doors.h.
 #pragma once
 
 #include <memory>

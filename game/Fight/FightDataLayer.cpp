@@ -5,9 +5,9 @@
 #include <cmath>
 #include <optional>
 
+#include "game/Common/cells.h"
 #include "game/Common/icons.h"
 #include "game/Common/popup.h"
-#include "game/Common/cells.h"
 
 using namespace engine;
 
@@ -43,7 +43,8 @@ private:
         side.setText("Label_name", who.name);
         side.setNumber("Label_damage", std::llround(stat->m_Damage));
         if (largest > 0)
-            side.widget<LoadingBar>("Image_ProgressBar").fillTo(float(100 * stat->m_Damage / largest), growing);
+            side.widget<LoadingBar>("Image_ProgressBar")
+                .fillTo(float(100 * stat->m_Damage / largest), growing);
     }
 
     double largest = 0;

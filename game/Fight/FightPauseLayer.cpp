@@ -1,4 +1,5 @@
-// Its check box is both of the player's switches at once, music and effects: who pauses for silence wants all of it.
+// Its check box is both of the player's switches at once, music and effects: who pauses for silence wants all
+// of it.
 #include "game/Fight/FightPauseLayer.h"
 
 #include "game/Audio/AudioUtil.h"

@@ -1,5 +1,5 @@
-// A victory is shown only when the server has taken it, for until then its rewards are not the lord's. A defeat is
-// seen at once, but cannot be left before the answer either.
+// A victory is shown only when the server has taken it, for until then its rewards are not the lord's. A
+// defeat is seen at once, but cannot be left before the answer either.
 #include "game/Fight/FightResultLayer.h"
 
 #include <fmt/format.h>
@@ -14,10 +14,10 @@
 #include "game/Common/itemtip.h"
 #include "game/Common/screen.h"
 
+#include "game/Common/amounts.h"
+#include "game/Common/guide.h"
 #include "game/Fight/Battle.h"
 #include "game/Fight/FightDataLayer.h"
-#include "game/Common/guide.h"
-#include "game/Common/amounts.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
@@ -47,9 +47,9 @@ std::vector<ItemAmount> merged(std::vector<ItemAmount> items, const std::vector<
     for (const ItemAmount& item : items) {
         auto known = std::ranges::find(sums, item.id, &ItemAmount::id);
         if (known == sums.end())
- sums.push_back(item);
- else
- known->count += item.count;
+            sums.push_back(item);
+        else
+            known->count += item.count;
     }
     std::erase_if(sums, [](const ItemAmount& sum) { return sum.count == 0; });
     return sums;
@@ -105,7 +105,7 @@ private:
     }
 
     void showLord() {
-        setIcon("Image_head_icon",  playerIcon());
+        setIcon("Image_head_icon", playerIcon());
         setText("Label_level", fmt::format("Lv.{}", server_mainDB->level));
         Count experience = 0;
         int slot = 0;
@@ -131,7 +131,8 @@ private:
         Count have = (highest ? 0 : server_mainDB->exp) + (won ? 0 : gain);
         auto& bar = widget<LoadingBar>("ProgressBar_exp");
         auto settle = [&bar, need](Count rest) {
-            need > 0 ? bar.fillTo(std::min(100.f, 100 * float(rest) / float(need)), barTime) : bar.fillTo(0, .1);
+            need > 0 ? bar.fillTo(std::min(100.f, 100 * float(rest) / float(need)), barTime)
+                     : bar.fillTo(0, .1);
         };
         if (have <= need) return settle(have);
         bar.fillTo(100, barTime, [&bar, settle, rest = have - need] {
@@ -159,7 +160,9 @@ private:
         auto& slider = widget<Slider>("Slider_29");
         slider.visible = width > strip.size.width;
         slider.onChange = [&strip](float percent) { strip.scrollTo({percent, 0}); };
-        strip.onScroll = [&strip, &slider](Scroll) { slider.setPercent(std::clamp(strip.percent().x, 0.f, 100.f)); };
+        strip.onScroll = [&strip, &slider](Scroll) {
+            slider.setPercent(std::clamp(strip.percent().x, 0.f, 100.f));
+        };
     }
 
     void showBanner() {
@@ -180,7 +183,8 @@ private:
         star.scale = Vec{1, 1} * starPlaces[index].scale;
         star.play("Animation3");
         if (index + 1 == mostStars) {
-            for (int each = 0; each < mostStars; ++each) row.child<Figure>(starTag + each)->play("Animation4");
+            for (int each = 0; each < mostStars; ++each)
+                row.child<Figure>(starTag + each)->play("Animation4");
         } else if (index + 1 < pStar) {
             star.onMovement = [this, &star, index](Movement what, const std::string&) {
                 if (what != Movement::Complete) return;

@@ -25,7 +25,8 @@ FightUILayer::FightUILayer(Battle& battle, std::function<void()> pause)
     wireCards();
     wireEnemies();
     wireBoxes();
-    life.keep(battle.countdown.listen([this](int seconds) { setText("Label_time", minutesAndSeconds(seconds)); }));
+    life.keep(
+        battle.countdown.listen([this](int seconds) { setText("Label_time", minutesAndSeconds(seconds)); }));
 }
 
 void FightUILayer::keepToEdges() {
@@ -87,7 +88,8 @@ void FightUILayer::addGeneral(Combatant& general) {
         View(card).widget<Label>("Label_level"),
     };
     cards.try_emplace(general.m_FightPos, parts, general.data).first->second.lights.setFighting(fighting);
-    ::onTap(parts.tapArea, [this, pos = general.m_FightPos] { FightSkillBtnClick(pos); }, false);
+    ::onTap(
+        parts.tapArea, [this, pos = general.m_FightPos] { FightSkillBtnClick(pos); }, false);
 }
 
 void FightUILayer::FightSkillBtnClick(FightPos pos) {
@@ -98,7 +100,8 @@ void FightUILayer::FightSkillBtnClick(FightPos pos) {
 
 void FightUILayer::addGuardian(Combatant& guardian) {
     GuardianCard::Parts parts{widget("Image_hufa_bk"), widget("Image_hufa_click"),
-                              widget<Sprite>("Image_HeroHead_hufa"), widget<LoadingBar>("ProgressBar_hufa_power")};
+                              widget<Sprite>("Image_HeroHead_hufa"),
+                              widget<LoadingBar>("ProgressBar_hufa_power")};
     guardianCard.emplace(parts, guardian.data);
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
@@ -132,7 +135,8 @@ void FightUILayer::wireEnemies() {
         layout->play(listOpen ? "Animation1" : "Animation2");
     });
     for (std::size_t index = 0; index < MaxTeamPlayCount; ++index)
-        ::onTap(entry(index), [this, index] { battle.SetEngineSkillTar(enemies.at(index)); }, false);
+        ::onTap(
+            entry(index), [this, index] { battle.SetEngineSkillTar(enemies.at(index)); }, false);
     life.keep(battle.waveShown.listen([this](int wave) { SetFightTitleAround(wave); }));
     life.keep(battle.aimed.listen([this](FightPos target) { setDefaultTag(target); }));
     life.keep(battle.died.listen([this](Combatant& dead) { enemyDeadth(dead.m_FightPos); }));
@@ -159,7 +163,7 @@ void FightUILayer::addEnemyInfo(Combatant& enemy) {
 
 void FightUILayer::setDefaultTag(FightPos target) {
     if (!target) return;
-    setIcon("Image_currentHead",  headOf(battle.record.GetTeamData(target)));
+    setIcon("Image_currentHead", headOf(battle.record.GetTeamData(target)));
     for (std::size_t index = 0; index < enemies.size(); ++index)
         View(entry(index)).setShown("Image_sight", enemies[index] == target);
 }

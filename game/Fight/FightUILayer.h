@@ -1,6 +1,6 @@
-// The HUD of a battle: the cards, the enemies of the wave and the target among them, countdown, wave and boxes, and
-// the switches for automatic casting and for the pause. It follows the battle's signals and gives it the player's
-// commands; between lords only the pause takes any.
+// The HUD of a battle: the cards, the enemies of the wave and the target among them, countdown, wave and
+// boxes, and the switches for automatic casting and for the pause. It follows the battle's signals and gives
+// it the player's commands; between lords only the pause takes any.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,5 @@
-// Where a box falls is rolled with the client's dice, never with the battle's: a replay must not depend on it.
+// Where a box falls is rolled with the client's dice, never with the battle's: a replay must not depend on
+// it.
 #include "game/Fight/boxes.h"
 
 #include "game/Base/services.h"

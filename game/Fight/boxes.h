@@ -1,5 +1,5 @@
-// The boxes that fallen enemies leave on the field. A tap shows what is in one; at the end of a wave all fly to their
-// counter by themselves. What they hold is the lord's either way.
+// The boxes that fallen enemies leave on the field. A tap shows what is in one; at the end of a wave all fly
+// to their counter by themselves. What they hold is the lord's either way.
 #pragma once
 
 #include <functional>

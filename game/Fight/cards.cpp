@@ -87,7 +87,8 @@ void GeneralCard::release() {
     armed = 0;
     firstLevel = 0;
     constexpr double beat = .05;
-    parts.card.run(sequence(scaleTo(beat, 1.12f), scaleTo(beat, .94f), scaleTo(beat, 1.06f), scaleTo(beat, 1)));
+    parts.card.run(
+        sequence(scaleTo(beat, 1.12f), scaleTo(beat, .94f), scaleTo(beat, 1.06f), scaleTo(beat, 1)));
     lights.burst();
 }
 

@@ -1,5 +1,5 @@
-// The cards at the foot of a battle: a general's with life, engine and the level of his skill, and the guardian's with
-// his engine. A card glows while its skill is ready, and bursts when that is cast.
+// The cards at the foot of a battle: a general's with life, engine and the level of his skill, and the
+// guardian's with his engine. A card glows while its skill is ready, and bursts when that is cast.
 #pragma once
 
 #include "engine/label.h"

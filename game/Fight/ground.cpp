@@ -1,5 +1,5 @@
-// Nothing here changes the fight. The landscape grows with the screen, and the battle with it, but the battle reckons
-// in its own coordinates and never notices.
+// Nothing here changes the fight. The landscape grows with the screen, and the battle with it, but the battle
+// reckons in its own coordinates and never notices.
 #include "game/Fight/ground.h"
 
 #include <fmt/format.h>
@@ -40,7 +40,8 @@ public:
     explicit LifeBar(const Combatant& owner)
         : Sprite("Image/Fight/UI/hpline_bg.png"),
           owner(owner),
-          bar(put(std::make_unique<LoadingBar>(owner.IsNpc() ? "Image/Fight/UI/hpline_npc.png" : "Image/Fight/UI/hpline.png"),
+          bar(put(std::make_unique<LoadingBar>(owner.IsNpc() ? "Image/Fight/UI/hpline_npc.png"
+                                                             : "Image/Fight/UI/hpline.png"),
                   G_BloodTag)) {
         name = "HP_LoadingBarBack";
         bar.name = "HP_Loading";
@@ -95,17 +96,19 @@ Node& Ground::plane(int planeTag) {
 Battle& Ground::carry(std::unique_ptr<Battle> given) {
     battle = &middle.add(std::move(given), Layer_Root_Z, -1);
     life.keep(battle->joined.listen([](Combatant& one) {
-        if (!IsHufa(one.m_FightPos)) one.hang(std::make_unique<LifeBar>(one), BoneName::bone_xuetiao, lifeBarZ, G_BloodBackTag);
+        if (!IsHufa(one.m_FightPos))
+            one.hang(std::make_unique<LifeBar>(one), BoneName::bone_xuetiao, lifeBarZ, G_BloodBackTag);
     }));
     life.keep(battle->UpFighterBlood.listen([](Combatant& one) {
-if (LifeBar* bar = barOf(one)) bar->UpFighterBlood();
-}));
+        if (LifeBar* bar = barOf(one)) bar->UpFighterBlood();
+    }));
     life.keep(battle->idle.listen(hideBar));
     life.keep(battle->stopped.listen([this] {
         for (int side : {ownSide, battle->GetCurTimes()})
             for (Combatant* one : battle->fighters(side)) hideBar(*one);
     }));
-    life.keep(battle->hurt.listen([this](Combatant& one, double value, bool cast) { showHit(one, value, cast); }));
+    life.keep(
+        battle->hurt.listen([this](Combatant& one, double value, bool cast) { showHit(one, value, cast); }));
     life.keep(battle->engineGained.listen([this](Combatant& one, Count amount) { showEngine(one, amount); }));
     life.keep(battle->aimed.listen([this](FightPos target) { SetAnimationSelectVisible(target); }));
     life.keep(battle->marching.listen([this](int) { PlaySceneEnter(); }));
@@ -143,7 +146,8 @@ void Ground::showHit(Combatant& one, double value, bool cast) {
     Vec place = numberPlace(one, Fight_Bloodoff_y);
     std::string_view font = "Image/Fight/UI/blood/greenblood.fnt";
     if (value >= 0) {
-        font = one.IsNpc() ? "Image/Fight/UI/blood/npc_norm_blood.fnt" : "Image/Fight/UI/blood/play_norm_blood.fnt";
+        font = one.IsNpc() ? "Image/Fight/UI/blood/npc_norm_blood.fnt"
+                           : "Image/Fight/UI/blood/play_norm_blood.fnt";
         if (auto bar = one.bone(BoneName::bone_xuetiao)) place = one.transform()(*bar);
     }
     auto text = fmt::format("{}{}", value < 0 ? '+' : '-', std::llround(std::abs(value)));
@@ -152,8 +156,9 @@ void Ground::showHit(Combatant& one, double value, bool cast) {
 
 void Ground::showEngine(Combatant& one, Count amount) {
     if (IsHufa(one.m_FightPos)) return; // he is not on the field: his card tells
-    numbers.add(risingNumber(fmt::format("{:+}", amount), "Image/Fight/UI/blood/engine.fnt", numberPlace(one, 0)),
-                int(one.m_FightPos.value), -1);
+    numbers.add(
+        risingNumber(fmt::format("{:+}", amount), "Image/Fight/UI/blood/engine.fnt", numberPlace(one, 0)),
+        int(one.m_FightPos.value), -1);
 }
 
 } // namespace fight

@@ -1,5 +1,5 @@
-// Where a battle is seen: three planes of landscape that scroll from wave to wave, the battle on the middle one, and
-// what is drawn on and over its fighters: life bars, numbers, the ring under the target.
+// Where a battle is seen: three planes of landscape that scroll from wave to wave, the battle on the middle
+// one, and what is drawn on and over its fighters: life bars, numbers, the ring under the target.
 #pragma once
 
 #include <memory>

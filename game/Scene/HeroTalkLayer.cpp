@@ -1,7 +1,6 @@
-// The box in which the people of the story talk: a row of `herotalk` at a time, the speaker large, the listener
-// small. It takes touches before the tutorial's layer, so that a talk can be tapped through while that covers all.
-
-
+// The box in which the people of the story talk: a row of `herotalk` at a time, the speaker large, the
+// listener small. It takes touches before the tutorial's layer, so that a talk can be tapped through while
+// that covers all.
 
 #include <fmt/format.h>
 
@@ -26,7 +25,8 @@ constexpr std::string_view theLord = "zhujue";
 std::string portrait(std::string_view name) {
     if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
     // The table's own names are checked with the table.
-    return fmt::format("Image/imgres/hero/body_img/{}.png", name); // {} = banshenxiang_nvzhu banshenxiang_nanzhu
+    return fmt::format("Image/imgres/hero/body_img/{}.png",
+                       name); // {} = banshenxiang_nvzhu banshenxiang_nanzhu
 }
 
 class HeroTalkLayer : public Screen {
@@ -36,9 +36,11 @@ public:
         if (!whole()) return;
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
         layout->position.y = Stage::current().origin().y;
-        onTap("Image_dusk", [this] { goOn(); }, false);
+        onTap(
+            "Image_dusk", [this] { goOn(); }, false);
         for (auto side : {"Panel_left", "Panel_right"})
-            part(side).widget("Image_more")
+            part(side)
+                .widget("Image_more")
                 .run(forever(sequence(moveBy(.4, {0, -6}, easeInOut), moveBy(.4, {0, 6}, easeInOut))));
         layout->play("Animation0");
         run(sequence(wait(opening), call([this, first] { TalkLogic(first); })));
@@ -64,7 +66,8 @@ private:
 
         View side = part(left ? "Panel_left" : "Panel_right");
         bool lord = (left ? row.text("left_img") : row.text("right_img")) == theLord;
-        side.setText("Label_name", lord ? std::string_view(server_mainDB->name) : row.text("hero_name"), nameRoom);
+        side.setText("Label_name", lord ? std::string_view(server_mainDB->name) : row.text("hero_name"),
+                     nameRoom);
         auto text = CreateRichTextLabel(row.text("text"), textWidth, {.line = 1.6f});
         text->anchor = {0, .5f};
         side.widget("Place_text").put(std::move(text), textTag);

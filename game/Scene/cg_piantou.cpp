@@ -1,5 +1,5 @@
-// The opening film: the clips of the table `film`, one after the other, each with its caption. The tutorial shows
-// it over the city, the prologue over its battle.
+// The opening film: the clips of the table `film`, one after the other, each with its caption. The tutorial
+// shows it over the city, the prologue over its battle.
 #include "engine/label.h"
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/figures.h"
@@ -33,7 +33,8 @@ public:
         auto& clips = table("film").rows();
         if (number >= clips.size()) return end(done);
         TableRow row = clips[number];
-        if (number + 1 < clips.size()) Stage::current().figures.load({std::string(clips[number + 1].text("fileName"))});
+        if (number + 1 < clips.size())
+            Stage::current().figures.load({std::string(clips[number + 1].text("fileName"))});
         // The last clip shows the lord, and has a second movement for a lady.
         int movement = number + 1 == clips.size() && server_mainDB->gender != 1;
         auto& caption = widget<Label>("Label_caption");

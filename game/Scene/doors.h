@@ -10,13 +10,13 @@
 
 namespace story {
 
-/// Plays the chain of `herotalk` that begins with a row; the player taps through it. `done` runs once, when the
-/// box is gone, so it may open the next talk. A talk that has no row is over at once, and so is one in whose place
-/// another opens.
+/// Plays the chain of `herotalk` that begins with a row; the player taps through it. `done` runs once, when
+/// the box is gone, so it may open the next talk. A talk that has no row is over at once, and so is one in
+/// whose place another opens.
 void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done = {});
 
-/// Plays the opening film, and calls `done` at its end. With `skipped` it has a button that ends it at once, and
-/// calls that instead.
+/// Plays the opening film, and calls `done` at its end. With `skipped` it has a button that ends it at once,
+/// and calls that instead.
 void playCg(Life& opener, std::function<void()> done, std::function<void()> skipped = {});
 /// Takes the film away, if it plays, and calls nobody.
 void DelelteCg();

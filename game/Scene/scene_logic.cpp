@@ -1,5 +1,5 @@
-// Steps wait on actions of the battle and on ends of movements, which come also where a figure is missing; never on a
-// fighter's own actions, for the fight may stop those.
+// Steps wait on actions of the battle and on ends of movements, which come also where a figure is missing;
+// never on a fighter's own actions, for the fight may stop those.
 #include "game/Scene/scene_logic.h"
 
 #include <algorithm>
@@ -61,7 +61,8 @@ void pose(Figure& figure, Ani_Def_Key key) {
     figure.play(fighter ? fighter->GetAniName_Player(key) : GetAniName_Def(key));
 }
 
-/// A light at a point of the screen, out of which somebody steps: when it says so, at the latest when it ends.
+/// A light at a point of the screen, out of which somebody steps: when it says so, at the latest when it
+/// ends.
 void createEnterEffect(Sequencer& play, Light light, bool mirrored, Vec point, Handle<Figure> who, Next shown,
                        Next over = {}) {
     if (who) who->visible = false;
@@ -71,10 +72,11 @@ void createEnterEffect(Sequencer& play, Light light, bool mirrored, Vec point, H
         if (who) who->visible = true, pose(*who, Ani_stand);
         once();
     };
-    Figure& effect = GetAnimationByName(play.theatre.root(), Brith_Ain_Name_0, int(light), point, [reveal, over] {
-        reveal();
-        callBack(over);
-    });
+    Figure& effect =
+        GetAnimationByName(play.theatre.root(), Brith_Ain_Name_0, int(light), point, [reveal, over] {
+            reveal();
+            callBack(over);
+        });
     effect.z = Play_Effect_Z;
     if (mirrored) effect.scale.x = -1;
     effect.onFrame = [reveal](const std::string& event, const std::string&) {
@@ -91,7 +93,8 @@ void chainedEntrance(Sequencer& play, Light light, std::size_t from, Next done) 
     auto following = [=, &play] {
         if (!last) chainedEntrance(play, light, from + 1, done);
     };
-    createEnterEffect(play, light, true, GetiPosPosition(one.m_FightPos), one, following, last ? done : Next());
+    createEnterEffect(play, light, true, GetiPosPosition(one.m_FightPos), one, following,
+                      last ? done : Next());
 }
 
 enum class Way { In, Out };
@@ -118,9 +121,9 @@ FightPos keepOnly(BattleData& record, const std::function<bool(GeneralId)>& stay
     for (FightPos pos : positionsOf(ownSide)) {
         FighterData& one = record.GetTeamData(pos);
         if (one && stays(GeneralId(one.m_TempID)))
- last = pos;
- else
- one = {};
+            last = pos;
+        else
+            one = {};
     }
     return last;
 }
@@ -164,7 +167,8 @@ Step alongside(Step step) {
 
 Step awaitTap(Vec point) {
     return [point](Sequencer& play, Next next) {
-        guide::ClickCallBackLayer::Create(play.life, point + Vec{0, Stage::current().origin().y}, std::move(next));
+        guide::ClickCallBackLayer::Create(play.life, point + Vec{0, Stage::current().origin().y},
+                                          std::move(next));
     };
 }
 
@@ -172,8 +176,9 @@ Step lordAlone() {
     return atOnce([](Sequencer& play) {
         BattleData& record = play.battle().record;
         auto isLord = [](GeneralId general) { return bool(table("job").getDataById(general)); };
-        if (std::ranges::none_of(positionsOf(ownSide),
-                                 [&](FightPos pos) { return isLord(GeneralId(record.GetTeamData(pos).m_TempID)); }))
+        if (std::ranges::none_of(positionsOf(ownSide), [&](FightPos pos) {
+                return isLord(GeneralId(record.GetTeamData(pos).m_TempID));
+            }))
             return;
         play.ZhuJiaoPos = keepOnly(record, isLord);
         record.GetTeamData(guardianOf(ownSide)) = {};
@@ -183,11 +188,12 @@ Step lordAlone() {
 Step onlyFirstLords(GeneralId man, GeneralId woman) {
     return atOnce([=](Sequencer& play) {
         BattleData& record = play.battle().record;
-        FightPos lord = keepOnly(record, [=](GeneralId general) { return general == man || general == woman; });
+        FightPos lord =
+            keepOnly(record, [=](GeneralId general) { return general == man || general == woman; });
         if (lord)
- play.ZhuJiaoPos = lord;
- else
- CreatPlayData(record, play.ZhuJiaoPos, man);
+            play.ZhuJiaoPos = lord;
+        else
+            CreatPlayData(record, play.ZhuJiaoPos, man);
     });
 }
 
@@ -214,7 +220,8 @@ Step appear(FightPos who, std::string_view movement) {
 
 Step setLife(int side, double life) {
     return atOnce([=](Sequencer& play) {
-        for (Combatant* one : play.battle().fighters(side)) one->data.m_curblood = one->data.m_allblood = life;
+        for (Combatant* one : play.battle().fighters(side))
+            one->data.m_curblood = one->data.m_allblood = life;
     });
 }
 
@@ -230,9 +237,7 @@ Step setEngine(FightPos who, Count engine) {
 Step CreatPlayer(FightPos where, GeneralId general) {
     return atOnce([=](Sequencer& play) {
         FightPos pos = positionOf(play, where);
-        if (Combatant* one = play.battle().CreatPlayer(pos, general))
-        
-        one->visible = false;
+        if (Combatant* one = play.battle().CreatPlayer(pos, general)) one->visible = false;
     });
 }
 

@@ -1,5 +1,5 @@
-// The steps of which stories are made. One that finds nobody at a position, or no figure in the scenery, does what it
-// can and goes on.
+// The steps of which stories are made. One that finds nobody at a position, or no figure in the scenery, does
+// what it can and goes on.
 #pragma once
 
 #include <string_view>
@@ -8,7 +8,8 @@
 
 namespace story {
 
-/// Stand for positions that are known only when the battle runs: the lord's, and that of him who comes to his aid.
+/// Stand for positions that are known only when the battle runs: the lord's, and that of him who comes to his
+/// aid.
 inline constexpr fight::FightPos theLord{-1}, besideTheLord{-2};
 
 /// The looks of the light in which somebody appears: movements of its figure.

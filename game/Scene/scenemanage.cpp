@@ -1,5 +1,5 @@
-// The stories, each a row of steps for the moments of its battle, under the names by which `ScriptData` knows them.
-// Where a point has earned stars already, those with a film or a prologue leave it out.
+// The stories, each a row of steps for the moments of its battle, under the names by which `ScriptData` knows
+// them. Where a point has earned stars already, those with a film or a prologue leave it out.
 #include "game/Scene/scenemanage.h"
 
 #include "game/Scene/scene_logic.h"
@@ -27,14 +27,16 @@ Story scene_1(bool) { return {.EnterFinish = {forbidPause()}}; }
 /// A war machine breaks out of the ground.
 Story scene_2(bool) {
     constexpr FightPos boss = enemy(3, 3);
-    return {.EnterFinish = {shift(boss, 110, 195), hide(boss)},
-            .StarFight = {{3, {delay(.1), appear(boss, "birth"), sound("audio/death/jixieguai_birth.mp3"), delay(2.5)}}}};
+    return {
+        .EnterFinish = {shift(boss, 110, 195), hide(boss)},
+        .StarFight = {
+            {3, {delay(.1), appear(boss, "birth"), sound("audio/death/jixieguai_birth.mp3"), delay(2.5)}}}};
 }
 
 /// The dragon of the scenery rises from the river, and the fighter takes its place.
 Story dragon(FightPos boss, const Steps& before, const Steps& after) {
-    Steps rise{sceneryPlays(dragonFire, "birth"), sceneryRises(risingDragon), sceneryPlays(dragonFire, "stand"),
-               shift(boss, -22, 247), appear(boss, "stand")};
+    Steps rise{sceneryPlays(dragonFire, "birth"), sceneryRises(risingDragon),
+               sceneryPlays(dragonFire, "stand"), shift(boss, -22, 247), appear(boss, "stand")};
     return {.StarFight = {{3, Steps{VibrationSceen(3)} + before + rise + after}},
             .EndFight = {{2, {hide(boss)}}},
             .healsAtTheEnd = false,
@@ -46,7 +48,9 @@ Story scene_3(bool) { return dragon(enemy(3, 3), {sound("audio/death/yanlong_bir
 Story scene_long_talk(bool) { return dragon(enemy(3, 5), {talk(1), showHud(true)}, {talk(2)}); }
 
 /// A room of the tower: its door is unlocked in the end.
-Story scene_Pata(bool) { return {.healsAtTheEnd = false, .lastEnd = {sceneryPlays(towerLock, "Animation2")}}; }
+Story scene_Pata(bool) {
+    return {.healsAtTheEnd = false, .lastEnd = {sceneryPlays(towerLock, "Animation2")}};
+}
 
 /// The lord alone against Zhang Jiao, who looks on, flees, and flees again when Guan Yu has come.
 Story prologue(MonsterId onlooker) {
@@ -55,14 +59,16 @@ Story prologue(MonsterId onlooker) {
         .Enter = {lordAlone(), showHud(false)},
         .EnterFinish = {ShowTeamPlay(ownSide, false), ShowTeamPlay(1, false), ShowTeamPlay(3, false)},
         .PlayerEnterScene = {showHud(true)},
-.walksIn = false,
+        .walksIn = false,
         .StarFight = {{1,
-                       {talk(7), PlayerEffectEnter(theLord, Light::Azure, false), ShowTeamPlay(ownSide, true), talk(8),
-                        alongside(PlayerFastRunEnter({enemy(1, 1), enemy(1, 2)})), actorRunsIn(enemy(1, 3), onlooker),
-                        talk(9), actorLeaps(GetiPosPosition(enemy(1, 5)) + engine::Vec{0, 50}), talk(11)}},
+                       {talk(7), PlayerEffectEnter(theLord, Light::Azure, false), ShowTeamPlay(ownSide, true),
+                        talk(8), alongside(PlayerFastRunEnter({enemy(1, 1), enemy(1, 2)})),
+                        actorRunsIn(enemy(1, 3), onlooker), talk(9),
+                        actorLeaps(GetiPosPosition(enemy(1, 5)) + engine::Vec{0, 50}), talk(11)}},
                       {3,
-                       {CreatPlayer(besideTheLord, GeneralId(6003)), PlayerEffectEnter(besideTheLord, Light::Gold, true),
-                        talk(14), PlayerFastRunEnter({enemy(3, 1), enemy(3, 2), boss}), talk(17)}}},
+                       {CreatPlayer(besideTheLord, GeneralId(6003)),
+                        PlayerEffectEnter(besideTheLord, Light::Gold, true), talk(14),
+                        PlayerFastRunEnter({enemy(3, 1), enemy(3, 2), boss}), talk(17)}}},
         .EndFight = {{1, {talk(12), actorRunsOut(), talk(13)}}},
         .Damage = {{boss, .5, {talk(19), PlayerFastRunLeave(boss), winWave()}}},
     };
@@ -95,16 +101,26 @@ Story scene_Cg2(bool) {
         return Steps{CreatPlayer(own(slot), GeneralId(general)), PlayerFastRunEnter({own(slot)})};
     };
     auto appears = [](int slot, int general) {
-        return Steps{CreatPlayer(own(slot), GeneralId(general)), PlayerEffectEnter(own(slot), Light::Gold, true)};
+        return Steps{CreatPlayer(own(slot), GeneralId(general)),
+                     PlayerEffectEnter(own(slot), Light::Gold, true)};
     };
-    Steps help = Steps{talk(3010)} + runsIn(2, 6006) + Steps{talk(3014)} + appears(3, 6046) + Steps{talk(3015)} +
-                 appears(4, 6013) + Steps{talk(3016)} + runsIn(5, 6038) +
-                 Steps{talk(3017), delay(.5), setEngine(own(5), 300), setEngine(own(4), 80), setEngine(own(3), 60),
-                       setEngine(own(2), 40), talk(3018), showHud(true), awaitTap(fifthCard), castAtOnce(own(5))};
+    Steps help = Steps{talk(3010)} + runsIn(2, 6006) + Steps{talk(3014)} + appears(3, 6046) +
+                 Steps{talk(3015)} + appears(4, 6013) + Steps{talk(3016)} + runsIn(5, 6038) +
+                 Steps{talk(3017),
+                       delay(.5),
+                       setEngine(own(5), 300),
+                       setEngine(own(4), 80),
+                       setEngine(own(3), 60),
+                       setEngine(own(2), 40),
+                       talk(3018),
+                       showHud(true),
+                       awaitTap(fifthCard),
+                       castAtOnce(own(5))};
     auto enemies = positionsOf(1);
     return {
         .Enter = {showHud(false)},
-        .EnterFinish = {forbidPause(), ShowTeamPlay(ownSide, false), ShowTeamPlay(1, false), setLife(1, 10000)},
+        .EnterFinish = {forbidPause(), ShowTeamPlay(ownSide, false), ShowTeamPlay(1, false),
+                        setLife(1, 10000)},
         .walksIn = false,
         .StarFight = {{1,
                        {PlayerEffectEnter(own(1), Light::Azure, false), ShowTeamPlay(ownSide, true),
@@ -139,12 +155,18 @@ constexpr struct {
     std::string_view Scriptfile;
     Story (*tell)(bool starred);
 } stories[] = {
-    {"Script/Scene/scene_1", scene_1},       {"Script/Scene/scene_2", scene_2},
-    {"Script/Scene/scene_3", scene_3},       {"Script/Scene/scene_Pata", scene_Pata},
-    {"Script/Scene/scene_Piantou", scene_Piantou}, {"Script/Scene/scene_Cg1", scene_Cg1},
-    {"Script/Scene/scene_Cg2", scene_Cg2},   {"Script/Scene/scene_100", scene_100},
-    {"Script/Scene/scene_101", scene_101},   {"Script/Scene/scene_1_1", scene_1_1},
-    {"Script/Scene/scene_1_3", scene_1_3},   {"Script/Scene/scene_long_talk", scene_long_talk},
+    {"Script/Scene/scene_1", scene_1},
+    {"Script/Scene/scene_2", scene_2},
+    {"Script/Scene/scene_3", scene_3},
+    {"Script/Scene/scene_Pata", scene_Pata},
+    {"Script/Scene/scene_Piantou", scene_Piantou},
+    {"Script/Scene/scene_Cg1", scene_Cg1},
+    {"Script/Scene/scene_Cg2", scene_Cg2},
+    {"Script/Scene/scene_100", scene_100},
+    {"Script/Scene/scene_101", scene_101},
+    {"Script/Scene/scene_1_1", scene_1_1},
+    {"Script/Scene/scene_1_3", scene_1_3},
+    {"Script/Scene/scene_long_talk", scene_long_talk},
 };
 
 } // namespace

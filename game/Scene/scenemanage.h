@@ -1,5 +1,5 @@
-// Which story a battle's scene tells. Stories are scripts of the battle that also reach for what is around it: the
-// scenery, the HUD, the way out.
+// Which story a battle's scene tells. Stories are scripts of the battle that also reach for what is around
+// it: the scenery, the HUD, the way out.
 #pragma once
 
 #include <memory>
@@ -23,8 +23,8 @@ public:
     virtual void LeaveScene() = 0;
 };
 
-/// A fresh script for a battle, as `SceneData` and `ScriptData` name it. Nothing where the battle's own plain one
-/// does; that includes all between lords, whose outcome no story may change.
+/// A fresh script for a battle, as `SceneData` and `ScriptData` name it. Nothing where the battle's own plain
+/// one does; that includes all between lords, whose outcome no story may change.
 std::unique_ptr<fight::SceneScript> CreateSceneScript(const fight::BattleData& record, Theatre& theatre);
 
 } // namespace story

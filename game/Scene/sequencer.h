@@ -1,5 +1,5 @@
-// The one script that plays all stories. A story says which steps belong to which moment of the battle; the sequencer
-// holds the battle there, runs them one after the other, and lets the battle go on.
+// The one script that plays all stories. A story says which steps belong to which moment of the battle; the
+// sequencer holds the battle there, runs them one after the other, and lets the battle go on.
 #pragma once
 
 #include <functional>
@@ -16,7 +16,8 @@ namespace story {
 
 class Sequencer;
 
-/// Does something on the stage, and calls `next` when that is over: at once or later, but whatever is missing.
+/// Does something on the stage, and calls `next` when that is over: at once or later, but whatever is
+/// missing.
 using Next = std::function<void()>;
 using Step = std::function<void(Sequencer& play, Next next)>;
 using Steps = std::vector<Step>;

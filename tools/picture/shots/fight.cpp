@@ -60,7 +60,9 @@ const Shots shots{
     {"battle-march", [](PlayedGame& game) { nextPoint(game), marchTo(game, 2), game.pass(2); }},
     {"battle-pause", [](PlayedGame& game) { playTo("battle", game), game.tap("CheckBox_Pause"); }},
     {"battle-win",
-     [](PlayedGame& game) { nextPoint(game), winAll(game), game.waitFor("Button_next_level"), game.pass(4); }},
+     [](PlayedGame& game) {
+         nextPoint(game), winAll(game), game.waitFor("Button_next_level"), game.pass(4);
+     }},
     {"battle-statistics",
      [](PlayedGame& game) { playTo("battle-win", game), game.tap("Button_see_data"), game.pass(1); }},
     {"battle-loss",
@@ -75,7 +77,8 @@ const Shots shots{
      [](PlayedGame& game) { game.enter(), setOut(game, SceneId(50100), PointIndex(8)), game.pass(4); }},
     {"battle-boss-machine", [](PlayedGame& game) { towardsBoss(game, 10803, .6); }},
     {"battle-boss-dragon", [](PlayedGame& game) { towardsBoss(game, 11109, .6); }},
-    {"talk", [](PlayedGame& game) { game.enter(), story::createHeroTalkUI(game.life, TalkId(3000)), game.pass(1); }},
+    {"talk",
+     [](PlayedGame& game) { game.enter(), story::createHeroTalkUI(game.life, TalkId(3000)), game.pass(1); }},
     {"talk-battle",
      [](PlayedGame& game) {
          game.enter(), rehearse(game, 2);
