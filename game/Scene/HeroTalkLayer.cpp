@@ -24,9 +24,8 @@ constexpr std::string_view theLord = "zhujue";
 
 std::string portrait(std::string_view name) {
     if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
-    // The table's own names are checked with the table.
-    return fmt::format("Image/imgres/hero/body_img/{}.png",
-                       name); // {} = banshenxiang_nvzhu banshenxiang_nanzhu
+    // The names that the table gives are checked with it. Here: {} = banshenxiang_nvzhu banshenxiang_nanzhu
+    return fmt::format("Image/imgres/hero/body_img/{}.png", name);
 }
 
 class HeroTalkLayer : public Screen {
