@@ -283,7 +283,7 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
 
 TEST_F(FightScreens, OnlyADuelEndsInTheScreenOfTheWar) {
     enter();
-    ServerBattle decided{.scene = SceneId(3001), .point = PointIndex(1), .won = true};
+    ServerBattle decided{.scene = SceneId(3001), .point = PointIndex(1), .result = 1};
     decided.team[0] = generalAt(GeneralId(6003), 50); // and nobody against him
     std::function<void()> leave;
     DuelResult result = [&](std::function<void()> given) {
