@@ -214,13 +214,18 @@ TEST_F(Pattern, TheFingerFindsARowThatIsStillToComeAndOutOfSight) {
     look("finger");
     Node* cell = findShown(*stage.scene(), "ItemListLayer/#251");
     ASSERT_TRUE(cell && GetGuildeAni());
-    EXPECT_EQ(GetGuildeAni()->parent(), cell);
+    EXPECT_TRUE(GetGuildeAni()->visible);
+    EXPECT_LT((GetGuildeAni()->toStage(Vec()) - TestStage::middle(*cell)).length(), 1);
     Rect box = cell->toStage().around(cell->area());
     EXPECT_GE(box.y, 149);
     EXPECT_LE(box.top(), 451);
 
-    pointAt(page->widget("btn_back_bi"));
-    EXPECT_FALSE(cell->child(TAG_GUIDE_FINGER));
+    list.toStart();
+    pass(.1);
+    EXPECT_FALSE(GetGuildeAni()->visible);
+    list.clear();
+    pass(.1);
+    EXPECT_FALSE(GetGuildeAni());
 }
 
 TEST_F(Pattern, TheTutorialTurnsOneRequestIntoItsReport) {

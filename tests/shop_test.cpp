@@ -179,7 +179,7 @@ TEST_F(Shop, TheFingerPointsAtWhatIsWantedUntilItIsTapped) {
     open(ShopType::Contest, ItemId(218)); // the last of fourteen
     pass(.5);
     ASSERT_TRUE(GetGuildeAni());
-    EXPECT_EQ(GetGuildeAni()->parent(), shown(cell(13)));
+    EXPECT_LT((GetGuildeAni()->toStage(engine::Vec()) - TestStage::middle(*shown(cell(13)))).length(), 1);
     tap(TestStage::middle(*shown(cell(13))));
     EXPECT_TRUE(find("Button_OK"));
     EXPECT_FALSE(GetGuildeAni());

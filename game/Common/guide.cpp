@@ -22,6 +22,13 @@ bool fits(const Node& node, std::string_view step) {
     return named && named->name == step;
 }
 
+/// Whether a point of the stage is neither hidden with a node nor clipped away around it.
+bool seenAt(const Node& node, Vec point) {
+    for (const Node* up = &node; up; up = up->parent())
+        if (!up->visible || (up->clips && !up->area().contains(up->fromStage(point)))) return false;
+    return true;
+}
+
 /// By how much a span has to move to lie inside another.
 float shift(float from, float to, float least, float most) {
     return from < least ? least - from : to > most ? std::max(most - to, least - from) : 0;
@@ -77,10 +84,21 @@ void bringIntoView(Node& node) {
 void pointAt(Node& widget, Vec offset) {
     DeleteGuide();
     bringIntoView(widget);
-    auto& finger = widget.put(std::make_unique<Figure>("zhiyin01"), TAG_GUIDE_FINGER);
+    // It hangs on the screen and follows the widget: on a row the list would cut it off, the next row cover
+    // it.
+    Node* screen = &widget;
+    while (screen->parent() && !dynamic_cast<Scene*>(screen->parent())) screen = screen->parent();
+    auto& finger = screen->put(std::make_unique<Figure>("zhiyin01"), TAG_GUIDE_FINGER);
     finger.name = fingerName;
-    finger.position = widget.area().middle() + offset;
     finger.play("Animation1");
+    auto follow = [&finger, screen, widget = Handle<Node>(widget), offset] {
+        if (!widget) return finger.remove();
+        Vec middle = widget->toStage(widget->area().middle());
+        finger.position = screen->fromStage(middle) + offset;
+        finger.visible = seenAt(*widget, middle);
+    };
+    follow();
+    finger.run(every(0, follow));
 }
 
 void pointAt(Node& screen, std::string path, Vec offset) {
