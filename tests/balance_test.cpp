@@ -44,7 +44,8 @@ TEST_F(Balance, EveryPointIsWonByAnOrdinaryLordOfItsLevel) {
             auto scene = row.id<SceneId>("ID");
             Outcome outcome = fight(scene, point, ordinaryLineUp(levelOf(scene, point), point));
             int wave = outcome.record.m_curTimes;
-            EXPECT_TRUE(outcome.won()) << "point " << outcome.record.m_checkpointID << ", wave " << wave;
+            EXPECT_TRUE(outcome.won())
+                << "point " << outcome.record.m_checkpointID.value << ", wave " << wave;
             guardiansSeen += outcome.log.waves().at(wave).contains(guardianOf(wave));
         }
     EXPECT_GT(guardiansSeen, 30);

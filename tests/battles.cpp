@@ -44,7 +44,7 @@ Battle& challenge(PlayedGame& game, Back back) {
 }
 
 Battle& rehearse(PlayedGame& game, std::int64_t point, int scene, Back back) {
-    auto record = InitCGFightData(point, getMatrixForFight());
+    auto record = InitCGFightData(PointId(point), getMatrixForFight());
     if (scene) record.value().m_SceneID = scene;
     EnterBaseScene(game.life, std::move(record), std::move(back));
     return awaitField(game);

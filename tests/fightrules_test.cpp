@@ -34,7 +34,7 @@ TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
     begin.team[5] = generalAt(guardian, 5);
     BattleData record = InitServerFightData(begin).value();
 
-    EXPECT_EQ(record.m_checkpointID, 10101);
+    EXPECT_EQ(record.m_checkpointID, PointId(10101));
     EXPECT_EQ(record.m_SceneID, 15);
     EXPECT_EQ(record.m_AllTimes, 3);
     EXPECT_FALSE(record.IsPKScene());
@@ -55,7 +55,7 @@ TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
 
     // In the tutorial he has his row's plain values, and the generals are those of level 1.
     BattleData tutorial =
-        InitCGFightData(10101, {{{Grid(5), lord}, {}, {}, {}, {}, {Grid(9), guardian}}}).value();
+        InitCGFightData(PointId(10101), {{{Grid(5), lord}, {}, {}, {}, {}, {Grid(9), guardian}}}).value();
     EXPECT_EQ(tutorial.GetTeamData(enemy).m_allblood, row.fraction("Hp"));
     EXPECT_EQ(tutorial.GetTeamData(own).m_Serverid, 5);
     EXPECT_DOUBLE_EQ(tutorial.GetTeamData(own).m_gongji, (50 + 10) * .775);
@@ -80,7 +80,7 @@ TEST(FightRecord, WhatAServerSendsIsChecked) {
     for (int roll : {0, 101}) EXPECT_FALSE(spoilt([&](auto& battle) { battle.rolls[0][1] = roll; })) << roll;
     EXPECT_FALSE(spoilt([](auto& battle) { battle.enemies[3].Lv = 0; }));
     EXPECT_FALSE(spoilt([](auto& battle) { battle.team[5].skills[2] = {}; }));
-    EXPECT_FALSE(InitCGFightData(3, {}));
+    EXPECT_FALSE(InitCGFightData(PointId(3), {}));
     EXPECT_EQ(spoilt([](auto& battle) { battle.result = 2; })->m_PKData.result, FightResult::None);
 
     BattleData record = spoilt([](ServerBattle& battle) {

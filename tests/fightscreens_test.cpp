@@ -308,7 +308,7 @@ TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefusedBehindEveryLoadingScree
     enter();
     EXPECT_FALSE(EnterBaseScene(life, BattleBegin{.scene = chapter, .point = PointIndex(99)}));
     EXPECT_THAT(toasts(), ElementsAre("服务器数据错误"));
-    auto record = InitCGFightData(10501, getMatrixForFight());
+    auto record = InitCGFightData(PointId(10501), getMatrixForFight());
     for (int round = 1; round <= 8; ++round) {
         Life opener;
         ASSERT_TRUE(EnterBaseScene(opener, record, note()));

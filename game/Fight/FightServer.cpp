@@ -224,7 +224,7 @@ std::optional<BattleData> InittabBattleData(Origin origin, TableRow point, Count
     if (waves < 1 || waves > MaxWaves || !table("SceneData").getDataById(point.number("ResID"))) return {};
     BattleData record;
     record.origin = origin;
-    record.m_checkpointID = point.id();
+    record.m_checkpointID = point.id<PointId>();
     record.m_SceneID = int(point.number("ResID"));
     record.m_AllTimes = int(waves);
     record.m_Battle_ID = battle;
@@ -319,7 +319,7 @@ std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKi
     return record;
 }
 
-std::optional<BattleData> InitCGFightData(std::int64_t point, const std::array<MatrixFighter, 6>& formation) {
+std::optional<BattleData> InitCGFightData(PointId point, const std::array<MatrixFighter, 6>& formation) {
     return localRecord({BattleKind::Tutorial}, table("point").getDataById(point), formation);
 }
 

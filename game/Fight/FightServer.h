@@ -17,8 +17,8 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin,
 /// A battle that the server has decided.
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided,
                                            BattleKind kind = BattleKind::Contest);
-/// The tutorial's battle at a row of `point`: the formation at level 1 against the monsters' plain values.
-std::optional<BattleData> InitCGFightData(std::int64_t point, const std::array<MatrixFighter, 6>& formation);
+/// The tutorial's battle: the formation at level 1 against the monsters' plain values.
+std::optional<BattleData> InitCGFightData(PointId point, const std::array<MatrixFighter, 6>& formation);
 
 /// Puts a general of level 1 into an empty slot of the player's; false when it is none.
 bool CreatPlayData(BattleData& record, FightPos pos, GeneralId general);

@@ -92,8 +92,8 @@ struct PKData {
 
 struct BattleData {
     Origin origin;
-    std::int64_t m_checkpointID = -1; ///< a row of `point`
-    int m_SceneID = -1;               ///< a row of `SceneData`
+    PointId m_checkpointID;
+    int m_SceneID = -1; ///< a row of `SceneData`
     Count m_Battle_ID = -1;
     int m_CopyData_Star = 0; ///< stories play only without stars
     RewardId m_pk_rewardID;
