@@ -33,6 +33,7 @@ Client::Client(Stage& stage, World world, Settings settings)
 
 Client::~Client() {
     // Screens still use the session while they close.
+    warMap.forget();
     stage.run(std::make_unique<Scene>());
     only = nullptr;
 }
@@ -45,13 +46,17 @@ Client& Client::current() {
 void Client::start() { stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates)); }
 
 void Client::login(bool forcedOut) {
+    warMap.forget();
     stage.run(
         std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
 }
 
 void Client::lordCreation() { stage.push(createRoleUI()); }
 
-void Client::city() { stage.run(std::make_unique<MainScene>()); }
+void Client::city() {
+    warMap.forget(); // after any login: it is another lord's, or has missed what happened meanwhile
+    stage.run(std::make_unique<MainScene>());
+}
 
 void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }
 

@@ -12,6 +12,7 @@
 #include "engine/stage.h"
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/tips.h"
+#include "game/Main/CountryWar/host.h"
 #include "game/Session/session.h"
 
 class Client : private Scenes {
@@ -50,5 +51,6 @@ public:
     Session session;
 
 private:
+    war::Host warMap;
     Life life;
 };

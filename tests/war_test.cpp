@@ -3,7 +3,6 @@
 #include "game/Network/packet/siege.h"
 #include "server/answers/war.h"
 #include "server/world/legion.h"
-#include "server/world/roads.h"
 #include "tests/messages.h"
 #include "tests/online.h"
 
@@ -170,17 +169,19 @@ TEST_F(WarMessages, AnswersNameOnlyTeamsThatThereAre) {
     EXPECT_FALSE(notes.overlay);
 }
 
-TEST_F(WarMessages, EveryTeamHasItsOwnAnswer) {
+TEST_F(WarMessages, EveryOrderHasItsOwnAnswer) {
     std::string gone;
-    for (int team : {0, 2})
-        Packet_CountryWarMove.askQuietly(life, {TeamId(team), E_PlayerState_Move, {CityId(3)}},
-                                         [&, team] { gone += std::to_string(team); });
+    for (auto order : {"0a", "2b", "0c", "1d", "0e"})
+        Packet_CountryWarMove.askQuietly(life, {TeamId(order[0] - '0'), E_PlayerState_Move, {CityId(3)}},
+                                         [&, order] { gone += order[1]; });
     reply(MS_C_BS_MOVE_RESULT, "[1,[2,1]]");
-    reply(MS_C_BS_MOVE_RESULT, "[1,[0,0]]"); // not now
-    EXPECT_EQ(gone, "2");
+    reply(MS_C_BS_MOVE_RESULT, "[1,[0,0]]"); // a may not
+    reply(MS_C_BS_MOVE_RESULT, "[1,[0,1]]");
+    reply(MS_C_BS_MOVE_RESULT, "[0,0]"); // nor the oldest that is left, d
+    reply(MS_C_BS_MOVE_RESULT, "[1,[1,1]]");
     reply(MS_C_BS_MOVE_RESULT, "[1,[0,1]]");
     reply(MS_C_BS_MOVE_RESULT, "[1,[0,1]]");
-    EXPECT_EQ(gone, "20");
+    EXPECT_EQ(gone, "bce");
 }
 
 TEST_F(WarMessages, AHighOrderEndsUnasked) {
@@ -298,7 +299,7 @@ struct WarOnline : Online {
     std::vector<CityId> wayToEnemy() {
         std::map<CityId, CityId> from{{team().TeamCity, CityId()}};
         for (std::vector<CityId> list{team().TeamCity}; !list.empty(); list.erase(list.begin()))
-            for (CityId next : neighbours(list[0])) {
+            for (CityId next : war::GetAroundLinkCity(list[0])) {
                 if (!from.emplace(next, list[0]).second) continue;
                 if (war().cities.GetCityCountry(next) == COUNTRY_TYPE_SHU) {
                     list.push_back(next);
@@ -329,7 +330,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_TRUE(send(way));
     Count time = 0;
     CityId from = team().TeamCity;
-    for (CityId city : way) time += walkingTime(from, city), from = city;
+    for (CityId city : way) time += Count(std::ceil(war::roadTime(from, city))), from = city;
     wait(int(time));
     EXPECT_EQ(stops, std::to_string(way.back().value));
     EXPECT_EQ(team().TeamState, E_PlayerState_Fight);

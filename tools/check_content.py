@@ -329,7 +329,7 @@ def spread(text, line, above):
     holes = re.split(r"\{[^}]*\}|%\w+", text)
     if len(ranges) != len(holes) - 1:
         return None
-    choices = [words.split() if words else [str(n) for n in range(int(low), int(high) + 1)] for low, high, words in ranges]
+    choices = [words.split() if words else [str(n).zfill(len(low)) for n in range(int(low), int(high) + 1)] for low, high, words in ranges]
     return ["".join(itertools.chain.from_iterable(zip(holes, [*fill, ""]))) for fill in itertools.product(*choices)]
 
 

@@ -7,6 +7,7 @@
 So a town stands where it is painted, and its roads run as they are painted. In the game y points up.
 """
 import json
+import math
 import sys
 from pathlib import Path
 
@@ -15,7 +16,7 @@ sys.dont_write_bytecode = True
 sys.path.insert(0, str(PROJECT / "workshop"))
 from scenes.worldmap import places, point, rows      # noqa: E402
 
-HEIGHT, LINKS, BENDS = 4480, 5, 4
+HEIGHT, LINKS, BENDS, CLEAR = 4480, 5, 4, 220
 OWNERS = "wei shu wu qun beidi xirong dongyi huangjin".split()
 CAPITALS = {"wei": "luoyang01", "shu": "chengdu01", "wu": "jianye01"}
 FLAMES = {1: 8, 2: 7, 3: 6, 4: 6}       # which movement burns over a town of that size
@@ -78,6 +79,15 @@ def cityroad(towns):
         yield [index, town.number, 1, town.name, *sum(links + [[0, "", "", "", ""]] * (LINKS - len(links)), [])]
 
 
+def cloud(place, exits):
+    """Place and size of the fog over a town. Beside a way out it is smaller and draws back, so that it leaves that clear."""
+    near = min(exits, key=lambda exit: math.dist(exit, place))
+    far = math.dist(near, place)
+    if far > CLEAR:
+        return *place, .7
+    return *(round(own + (own - other) / far * (CLEAR - far) * .5) for own, other in zip(place, near)), .5
+
+
 def scene(towns):
     """The layout: the painted tiles, the towns and exits by their numbers, and a cover for each region in the fog."""
     yield "# Written by tools/warmap.py from workshop/scenes/cities.txt: the tiles of the map, its towns, its fog."
@@ -89,10 +99,10 @@ def scene(towns):
     yield "\npanel 12000"
     for town in towns:
         yield f"    {town.figure()} {town.number} {town.place[0]:g},{town.place[1]:g}"
-    for number, place, _ in (row[1:] for row in rows("cities.txt") if row[0] == "exit"):
-        x, y = up(*point(place))
-        yield f"    {'zhucheng' if int(number) % 2 else 'juntuan'} {number} {x:g},{y:g}"
-    yield "\npanel 13000"
+    exits = {int(row[1]): up(*point(row[2])) for row in rows("cities.txt") if row[0] == "exit"}
+    for number, (x, y) in exits.items():
+        yield f"    {'zhucheng' if number % 2 else 'juntuan'} {number} {x:g},{y:g}"
+    yield "\npanel 13000 hidden"
     where = {str(town.number): town.place for town in towns}
     lines = [line.split("\t") for line in (PROJECT / "content/tables/misty.tsv").read_text("utf-8").splitlines()]
     regions = {}        # a region of the second kind stands in the table once for each of its garrisons
@@ -100,12 +110,13 @@ def scene(towns):
         regions.setdefault(row["CityID"], [row["CityID"], *(row[f"MistyCityID{n}"] for n in range(1, 11))])
     for number, cities in enumerate(regions.values(), 1):
         yield f"    panel {number}"
-        for x, y in (where[city] for city in cities if city != "0"):
-            yield f"        map/fog {x:g},{y:g} scale=.7"
+        for x, y, size in (cloud(where[city], exits.values()) for city in cities if city != "0"):
+            yield f"        map/fog {x:g},{y:g} scale={size:g}"
 
 
 def net(towns):
-    nodes = [[town.number, [[other.number, points] for other, (_, points) in town.ways.items()]] for town in towns]
+    nodes = [[town.number, [[other.number, points] for other, (_, points) in town.ways.items()], town.place]
+             for town in towns]
     return "[" + ",\n".join(json.dumps(node, separators=(",", ":")) for node in nodes) + "]\n"
 
 

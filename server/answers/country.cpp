@@ -14,7 +14,7 @@ TableRow levelRow(const CountryStanding& country) {
 }
 
 Reply describeCountry(Player& player, COUNTRY_TYPE country) {
-    if (!isKingdom(country)) return refuse(0);
+    if (!war::isKingdom(country)) return refuse(0);
     const auto& all = War::of(player).countries;
     CountryLevelRecord record;
     static_cast<CountryStanding&>(record) = all[country - 1];
@@ -34,7 +34,7 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
 }
 
 Reply raiseCountry(Player& player, COUNTRY_TYPE country) {
-    if (!isKingdom(country) || country != countryOf(player)) return refuse(0);
+    if (!war::isKingdom(country) || country != countryOf(player)) return refuse(0);
     CountryStanding& standing = War::of(player).countries[country - 1];
     Count needed = levelRow(standing).number("CounUpExp");
     if (standing.Level >= highestLevel || standing.Exp < needed) return refuse(0);
@@ -55,7 +55,7 @@ CountryPattern patternOf(Player& player) {
     War& war = War::of(player);
     auto country = countryOf(player);
     return {1, std::ranges::count(war.cities, country, &WarCity::Country),
-            isKingdom(country) ? war.countries[country - 1].Level : 1};
+            war::isKingdom(country) ? war.countries[country - 1].Level : 1};
 }
 
 void answerCountry(Answers& answers) {

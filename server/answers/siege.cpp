@@ -170,7 +170,8 @@ void finish(Player& player, Battle battle, int winner) {
     }
     if (battle.mode == WatchMode::City) {
         changeCity(player, CityId(battle.target), battle.country[winner], COUNTRYWAR_CITY_PEACE);
-        if (winner == own && isKingdom(countryOf(player))) war.countries[countryOf(player) - 1].Exp += 50;
+        if (winner == own && war::isKingdom(countryOf(player)))
+            war.countries[countryOf(player) - 1].Exp += 50;
     }
     for (TeamRecord* team : teams) {
         team->TeamMistyIndex = FogId(-1);
@@ -258,8 +259,9 @@ ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
 Reply joinFight(Player& player, WatchMode, CityId) {
     Battle* battle = watched(player);
     if (!battle) return refuse(0);
-    COUNTRY_TYPE ground = isKingdom(battle->country[defence]) ? battle->country[defence] : countryOf(player);
-    ServerBattle fight = skirmish(player, *battle, warScenes[isKingdom(ground) ? ground - 1 : 0]);
+    COUNTRY_TYPE ground =
+        war::isKingdom(battle->country[defence]) ? battle->country[defence] : countryOf(player);
+    ServerBattle fight = skirmish(player, *battle, warScenes[war::isKingdom(ground) ? ground - 1 : 0]);
     decide(fight, player.dice);
     return replyFields(fight);
 }

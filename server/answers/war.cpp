@@ -1,99 +1,28 @@
-// The map of the country war: what stands on it at first, the lord's teams on their ways, and what he sees.
+// The lord in the country war: his teams on their ways, his orders, and what he is told when he comes.
 #include "server/answers/war.h"
 
+#include <cmath>
 #include <map>
 
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
 #include "game/Network/packet/war.h"
-#include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
 #include "server/world/progress.h"
-#include "server/world/roads.h"
 
 namespace {
 
-constexpr Count orderTime = 1800, armyRests = 30;
+constexpr Count orderTime = 1800;
 const CityId nowhere(-1);
 
 Count fullBlood() { return setting("CorpsHP", 1); }
-bool isHighOrder(PlayerState purpose) {
-    return purpose == E_PlayerState_BloodWar || purpose == E_PlayerState_Defense;
-}
-
-CityId capital(COUNTRY_TYPE country) {
-    static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
-    return CityId(setting(rows[std::clamp<int>(country, 1, 3) - 1], 1));
-}
-
-bool liesInFog(const War& war, CityId city) {
-    const DataTable& regions = table("misty");
-    for (const FogSlot& slot : war.fog) {
-        if (slot.MistyIndex < 0) continue;
-        if (regions.getDataById(slot.MistyIndex).number("CityID") == city.value) return true;
-        for (int i = 1; i <= 10; ++i)
-            if (regions.getDataById(slot.MistyIndex).number({"MistyCityID#", i}) == city.value) return true;
-    }
-    return false;
-}
-
-// --- how the war stands when the lord first sees it
-
-/// Every day some towns at the borders of the kingdoms are fought for.
-void kindle(War& war) {
-    int fires = 0, passed = 0;
-    for (std::int64_t id = 1; id <= 256 && fires < 9; ++id) {
-        WarCity* city = war.cities.find(CityId(id));
-        if (!city || !isKingdom(city->Country) || CityId(id) == capital(city->Country)) continue;
-        bool border = std::ranges::any_of(neighbours(CityId(id)), [&](CityId other) {
-            COUNTRY_TYPE owner = war.cities.GetCityCountry(other);
-            return isKingdom(owner) && owner != city->Country;
-        });
-        if (!border || liesInFog(war, CityId(id)) || passed++ % 3) continue;
-        city->State = COUNTRYWAR_CITY_BURN;
-        ++fires;
-    }
-}
-
-/// A free town can only be taken after those around it that belong to others.
-void lockOne(War& war, COUNTRY_TYPE own) {
-    for (std::int64_t id = 1; id <= 256; ++id) {
-        WarCity* centre = war.cities.find(CityId(id));
-        if (!centre || isKingdom(centre->Country) || liesInFog(war, CityId(id))) continue;
-        for (CityId around : neighbours(CityId(id))) {
-            WarCity& city = *war.cities.find(around);
-            city.LockState = city.Country != own && !liesInFog(war, around);
-            centre->CenterCity |= city.LockState;
-        }
-        if (centre->CenterCity) return;
-    }
-}
-
-void begin(Player& player, War& war) {
-    const DataTable& cities = table("countrycity");
-    war.cities.resize(cities.rows().size());
-    for (auto row : cities.rows())
-        if (WarCity* city = war.cities.find(row.id<CityId>("CityID")))
-            city->Country = COUNTRY_TYPE(row.number("InitialCoun"));
-    // The last three regions are taken up by one garrison after the other.
-    for (int i = 0; i < int(fogRegions); ++i) {
-        int row = i < 39 ? i + 1 : 40 + 10 * (i - 39);
-        war.fog[i] = {row, table("misty").getDataById(row).number("ArmyNum"), 100};
-    }
-    lockOne(war, countryOf(player));
-    for (int i = 0; i < 3; ++i) {
-        auto country = COUNTRY_TYPE(i + 1);
-        war.countries[i] = {country, 2 + i % 2, 2100 - 300 * i};
-        auto rows = table("expendition").getArrDataByField("CountryID", country);
-        CityId start = neighbours(capital(country)).at(0);
-        if (!rows.empty()) war.armies.push_back({player.newGrid(), int(rows[0].id()), start});
-    }
-    war.rewards = {{0, 20000, "国战俸禄"}, {6, 5, "军中补给"}, {7, 3, "军中补给"}};
-}
+CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf(player)); }
+/// Whole seconds from a city to its neighbour; 0 where there is no road.
+Count walkingTime(CityId from, CityId to) { return Count(std::ceil(war::roadTime(from, to))); }
 
 // --- the lord's teams
 
@@ -117,11 +46,10 @@ void gather(Player& player) {
         fresh.TeamIndex = TeamId(number);
         const MercenaryRecord* hired = mercenary(player, number);
         if (hired) {
-            auto rows = table("mercenary").getArrDataByField("RobType", hired->id);
             fresh.TeamLevel = hired->level;
             fresh.TeamRes = hired->iconID;
             fresh.TeamName = hired->name;
-            fresh.TeamID = rows.empty() ? 0 : int(rows[0].id());
+            fresh.TeamID = table("mercenary").first("RobType", hired->id).id<int>();
         } else if (number == 0) {
             fresh.TeamLevel = player.main.level;
             fresh.TeamFace = player.main.nHeadID;
@@ -136,7 +64,7 @@ void gather(Player& player) {
         if (number && !hired) continue;
         if (!team) {
             fresh.TeamBloodMax = fresh.TeamBloodCur = fullBlood();
-            fresh.TeamCity = capital(countryOf(player));
+            fresh.TeamCity = homeOf(player);
             war.teams.put(fresh);
             showTeam(player, fresh);
         } else if (team->TeamLevel != fresh.TeamLevel || team->TeamFace != fresh.TeamFace ||
@@ -177,8 +105,8 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
     bool goesOn = walkingTime(next, way.front()) > 0;
     CityId from = goesOn ? next : team->TeamCity;
     for (std::size_t i = 0; i < way.size(); from = way[i++]) {
-        if (!walkingTime(from, way[i]) || liesInFog(war, way[i])) return no;
-        if (!isHighOrder(purpose) && war.cities.GetCityCountry(way[i]) != countryOf(player))
+        if (!walkingTime(from, way[i]) || frontOf(player).fogOver(way[i])) return no;
+        if (!war::isHighOrder(purpose) && war.cities.GetCityCountry(way[i]) != countryOf(player))
             way.resize(i + 1);
     }
     team->TeamTarCity = way.back();
@@ -204,8 +132,8 @@ void march(Player& player, War& war) {
         while (!over && player.clock.now() >= march.arrives) {
             team->TeamCity = march.way.front();
             march.way.erase(march.way.begin());
-            bool barred =
-                !isHighOrder(march.purpose) && war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
+            bool barred = !war::isHighOrder(march.purpose) &&
+                          war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
             over = march.way.empty() || barred;
             if (!over) march.arrives += walkingTime(team->TeamCity, march.way.front());
         }
@@ -233,7 +161,7 @@ Reply heal(Player& player, TeamId number, ItemId item, Count count) {
 
 void release(Player& player, TeamRecord& team) {
     team.CellTime = -1;
-    halt(player, team, capital(countryOf(player)));
+    halt(player, team, homeOf(player));
 }
 
 void standDown(Player& player, War& war) {
@@ -279,23 +207,36 @@ Reply highOrder(Player& player, Body& body) {
     return reply(answer, 1);
 }
 
-// --- the fog, and armies from abroad
+// --- the fog
+
+/// The table has only the picture of what a region gives: a currency or an item.
+void giveFogReward(Player& player, TableRow region) {
+    constexpr Count silver = 10000, otherCoins = 100, items = 3;
+    auto picture = region.id<ImageId>("ResIcon");
+    if (auto coin = table("coin").first("ResID", picture).id<CoinId>())
+        give(player, coin, coin == CoinId(1) ? silver : otherCoins);
+    else if (auto item = table("item").first("res_id", picture).id<ItemId>())
+        give(player, item, items);
+}
 
 Reply lookIntoFog(Player& player, FogId region) {
     if (!exists(region)) return refuse(0);
     War& war = War::of(player);
     FogSlot& slot = war.fog[region.value];
-    auto army = table("misty").getDataById(std::max(1, slot.MistyIndex)).number("ArmyID");
+    TableRow row = table("misty").getDataById(std::max(1, slot.MistyIndex));
+    TableRow army = table("countryarmy").getDataById(row.number("ArmyID"));
     bool fought =
         std::ranges::any_of(war.teams, [&](const auto& team) { return team.TeamMistyIndex == region; });
     auto state = slot.MistyIndex < 0 ? MistyCityState::Unlock
                  : !slot.MonsterNums ? MistyCityState::WaitUnlock
                  : fought            ? MistyCityState::Fight
                                      : MistyCityState::Lock;
-    if (state == MistyCityState::WaitUnlock) slot.MistyIndex = -1; // the client lifts the fog as well
-    const DataTable& armies = table("countryarmy");
-    return reply(0, state, otherLord(Count(army)).generals.at(0), armies.getDataById(army).number("ArmyLv"),
-                 std::string(armies.getDataById(army).text("ArmyName")), 100, slot.MonsterBlood);
+    if (state == MistyCityState::WaitUnlock) {
+        slot.MistyIndex = -1; // the client lifts the fog as well
+        giveFogReward(player, row);
+    }
+    return reply(0, state, otherLord(army.id()).generals.at(0), army.number("ArmyLv"),
+                 std::string(army.text("ArmyName")), 100, slot.MonsterBlood);
 }
 
 Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
@@ -315,26 +256,29 @@ Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
     return reply(gone ? MistyWarResult::Success : MistyWarResult::Mismatch);
 }
 
-/// One of them moves on every half minute. Now and then one goes home, and another comes.
-void moveArmies(Player& player, War& war) {
-    Count step = player.clock.now() / armyRests;
-    if (player.clock.now() % armyRests || war.armies.empty()) return;
-    ExpeditionEvent& army = war.armies[step % war.armies.size()];
-    if (step % 20 == 0) {
-        player.push(MS_C_BS_EXPEDITION_DELETE, army.Grid);
-        army = {player.newGrid(), army.Index, neighbours(capital(COUNTRY_TYPE(step / 20 % 3 + 1))).at(0)};
-        if (war.told) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
-        return;
+// --- coming to the war, and its time
+
+/// The teams of a lord who has gone over to another kingdom begin anew at its capital.
+void followLord(Player& player, War& war) {
+    COUNTRY_TYPE before = std::exchange(war.country, countryOf(player));
+    if (!before || before == war.country) return;
+    war.marches.clear();
+    war.battles.clear();
+    war.watched.reset();
+    war.order = {};
+    for (TeamRecord& team : war.teams) {
+        team.TeamCity = homeOf(player);
+        team.TeamTarCity = team.TeamBloodWCity = nowhere;
+        team.TeamMistyIndex = FogId(-1);
+        if (team.CellTime < 0) team.TeamState = E_PlayerState_Free;
     }
-    auto roads = neighbours(army.CityID);
-    army.CityID = roads.at(player.dice.roll(0, std::ssize(roads) - 1));
-    player.push(MS_C_BS_EXPEDITION_MOVE, army.Grid, army.CityID);
 }
 
 /// Everything that the map is built from, in the order in which it is built.
 void tellAll(Player& player) {
     War& war = War::of(player);
-    if (std::exchange(war.day, today(player)) != today(player)) kindle(war);
+    followLord(player, war);
+    if (std::exchange(war.day, today(player)) != today(player)) kindle(player);
     gather(player);
     Count order = war.order.city ? war.order.ends - player.clock.now() : -1;
     player.push(MS_C_BS_PLAYER_DATA_RETURN, WarPlayerRecord{countryOf(player), order});
@@ -377,41 +321,11 @@ void passSecond(Player& player) {
         player.push(MS_C_MERCENARY_STATE, first, second, third);
     }
     if (war.order.city && now >= war.order.ends) endHighOrder(player, {});
-    moveArmies(player, war);
+    stir(player);
     fightRounds(player);
 }
 
 } // namespace
-
-War& War::of(Player& player) {
-    War& war = player.kept<War>();
-    if (war.cities.empty()) begin(player, war);
-    return war;
-}
-
-void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state) {
-    War& war = War::of(player);
-    WarCity* city = war.cities.find(id);
-    if (!city) return;
-    auto tell = [&](CityId id, const WarCity& city) {
-        player.push(MS_C_BS_CITY_STATE,
-                    std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
-    };
-    bool taken = std::exchange(city->Country, owner) != owner;
-    city->State = state;
-    if (taken) city->LockState = false;
-    tell(id, *city);
-    if (!taken) return;
-    // The centre of a lock is free when all around it have fallen.
-    for (CityId centre : neighbours(id)) {
-        auto around = neighbours(centre);
-        auto locked = [&](CityId one) { return war.cities.GetCityLockByState2(one); };
-        if (!war.cities.GetCityCenterByState2(centre) || std::ranges::any_of(around, locked)) continue;
-        war.cities.find(centre)->CenterCity = false;
-        tell(centre, *war.cities.find(centre));
-    }
-    player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
-}
 
 void showTeam(Player& player, const TeamRecord& team) {
     player.push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{shown(player, team)});
@@ -447,7 +361,7 @@ void answerWar(Answers& answers) {
             return {};
         }
         bool open = player.main.VIP_Limite >> (function - 1) & 1;
-        return reply(open && isKingdom(countryOf(player)) ? WarEntry::Open : WarEntry::Locked);
+        return reply(open && war::isKingdom(countryOf(player)) ? WarEntry::Open : WarEntry::Locked);
     });
     answers.after(Packet_GetBaseData, [](Player& player) { player.kept<War>().told = false; });
 

@@ -2,6 +2,7 @@
 // are prepared. Battles go on while he takes part in them or looks on.
 #pragma once
 
+#include "game/Main/CountryWar/CountryWarLogic.h"
 #include "game/serverDB/siege.h"
 #include "server/player.h"
 
@@ -45,6 +46,7 @@ struct War {
     std::array<CountryStanding, 3> countries;
     std::vector<WarReward> rewards;
     Count day = 0;
+    COUNTRY_TYPE country{}; ///< the lord's, when he was last here
 
     // Not saved: battles are taken up again by whoever stands in them.
     std::vector<Battle> battles;
@@ -62,16 +64,18 @@ template <>
 inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends};
 template <>
 inline constexpr auto wire<War> =
-    std::tuple{&War::cities, &War::fog,       &War::teams,     &War::marches, &War::order,
-               &War::armies, &War::blessings, &War::countries, &War::rewards, &War::day};
+    std::tuple{&War::cities,    &War::fog,       &War::teams,   &War::marches, &War::order,  &War::armies,
+               &War::blessings, &War::countries, &War::rewards, &War::day,     &War::country};
 
 inline COUNTRY_TYPE countryOf(const Player& player) { return COUNTRY_TYPE(player.main.nCountry); }
-inline bool isKingdom(COUNTRY_TYPE country) {
-    return country >= COUNTRY_TYPE_WEI && country <= COUNTRY_TYPE_WU;
-}
+war::Front frontOf(Player& player);
 std::string_view nameOf(COUNTRY_TYPE country);
 CountryPattern patternOf(Player& player);
 
+/// Every day some towns are fought for: at the borders, and one near each capital.
+void kindle(Player& player);
+/// Lets another second pass for fires and for armies from abroad.
+void stir(Player& player);
 /// A city has another owner or state.
 void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state);
 /// Tells all about a team, after it was changed.

@@ -1,7 +1,8 @@
 // The message keeps its callback for whatever is answered later; a caller hears of one answer only.
 #include "game/Main/CountryWar/doors.h"
 
-#include "game/Common/door.h"
+#include "game/Common/StackScene.h"
+#include "game/Main/CountryWar/host.h"
 #include "game/Network/packet/war.h"
 #include "game/Rules/gate.h"
 
@@ -11,19 +12,19 @@ static bool warOpenOrTold() { return openOrTold(eVipFunction_26, "国战"); }
 
 void OpenCountryWarMap(CityId city) { OpenCountryWarMap(sceneLife(), city, {}, {}); }
 
-void OpenCountryWarMap(Life& caller, CityId, std::function<void()>, std::function<void(Entered)> result) {
+void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> comeIn,
+                       std::function<void(Entered)> result) {
+    auto cameIn = caller.guard([comeIn] { engine::callBack(comeIn); });
     auto report = caller.guard([result](Entered entered) { engine::callBack(result, entered); });
-    auto request = [report](Life& life, std::function<void()> arrived) {
-        Packet_CountryWarLoadFinish.ask(life, {}, [report, arrived, asked = true](WarEntry entry) mutable {
-            if (!std::exchange(asked, false)) return;
-            if (entry == WarEntry::Locked) warOpenOrTold();
-            if (entry == WarEntry::Closed) createTimeLayer("国战服未开启");
-            if (entry != WarEntry::Open) return;
-            arrived();
-            if (openScreen(layerCountryWarTag)) report(warOpenOrTold() ? Entered::Open : Entered::Locked);
-        });
+    auto answered = [=, scene = engine::Stage::current().scene(), asked = true](WarEntry entry) mutable {
+        if (!std::exchange(asked, false) || engine::Stage::current().scene() != scene) return;
+        if (entry == WarEntry::Locked) warOpenOrTold();
+        if (entry == WarEntry::Closed) createTimeLayer("国战服未开启");
+        if (entry != WarEntry::Open) return;
+        Host::current().OpenCountryWarLayer(city, cameIn);
+        report(warOpenOrTold() ? Entered::Open : Entered::Locked);
     };
-    openDoor({.tag = layerCountryWarTag, .request = request, .make = comingSoon("国战")});
+    Packet_CountryWarLoadFinish.ask(sceneLife(), {}, answered);
 }
 
 } // namespace war

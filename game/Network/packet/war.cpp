@@ -19,15 +19,28 @@ struct EnterWar : Request<Gives<WarEntry>> {
     NetPacket packet(const Asked&) override { return {type, id, {entering}}; }
 };
 
+/// Every order waits in a slot of its own. An answer names only the team, and is for its oldest order.
 struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
     using Request::Request;
-    int slotOf(const Asked& asked) const override { return int(std::get<0>(asked).value); }
-    /// Answers come in any order. A team that may not go now waits for its next answer.
+    static constexpr int teams = int(warTeams);
+
+    int slotOf(const Asked& asked) const override {
+        int round = waiting.empty() ? 0 : waiting.rbegin()->first / teams + 1;
+        return round * teams + int(std::get<0>(asked).value);
+    }
     Then succeeded(Body& body) override {
         auto [team, may] = body.next<std::pair<TeamId, int>>();
-        if (may != 1 || !exists(team)) return Then::Keep;
-        slot = int(team.value);
-        return give();
+        auto oldest = std::ranges::find(waiting, team.value, [](auto& one) { return one.first % teams; });
+        if (body.spoiled || oldest == waiting.end()) return Then::Keep;
+        slot = oldest->first;
+        if (may == 1) return give();
+        waiting.erase(oldest);
+        return Then::Keep;
+    }
+    /// A refusal does not even name the team.
+    Then refused(Body&, int) override {
+        if (!waiting.empty()) waiting.erase(waiting.begin());
+        return Then::Keep;
     }
 };
 
@@ -84,7 +97,17 @@ BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_S
 
 // --- what the servers tell when the map is loaded
 
-Push Packet_GetCountryPlayerInfo{
+/// What no map can be built without.
+struct Groundwork : Push {
+    using Push::Push;
+    void receive(Body* body) override {
+        bool refused = !body || Body(*body).next<int>() != 1;
+        Push::receive(body);
+        if (refused || body->spoiled) warNotTold.publish();
+    }
+};
+
+Groundwork Packet_GetCountryPlayerInfo{
     MS_C_BS_PLAYER_DATA_RETURN,
     fillsFromList<WarPlayerRecord>(server_CountryWarPalyerInfoDB, [](WarPlayerRecord& player) {
         player.citiesDue = player.teamsDue = player.fogDue = player.armiesDue = true;
@@ -94,22 +117,22 @@ void build(bool WarPlayerRecord::*due, engine::Signal<>& step) {
     if (std::exchange(server_CountryWarPalyerInfoDB.edit().*due, false)) step.publish();
 }
 
-Push Packet_GetCountryWarAllMes{MS_C_BS_ALL_CITY_STATE, [](Body& body) {
-                                    auto cities = WarCities::unpack(body.next<PackedCities>());
-                                    if (!cities) body.spoiled = true;
-                                    if (body.spoiled) return;
-                                    server_CountryWarAllMesDB.fill(std::move(*cities));
-                                    build(&WarPlayerRecord::citiesDue, warCitiesCame);
-                                }};
+Groundwork Packet_GetCountryWarAllMes{MS_C_BS_ALL_CITY_STATE, [](Body& body) {
+                                          auto cities = WarCities::unpack(body.next<PackedCities>());
+                                          if (!cities) body.spoiled = true;
+                                          if (body.spoiled) return;
+                                          server_CountryWarAllMesDB.fill(std::move(*cities));
+                                          build(&WarPlayerRecord::citiesDue, warCitiesCame);
+                                      }};
 
-Push Packet_GetCountryWarTeamMes{MS_C_BS_TEAM_MESS, [](Body& body) {
-                                     WarTeams teams;
-                                     for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
-                                         if (exists(team.TeamIndex)) teams.put(std::move(team));
-                                     if (body.spoiled) return;
-                                     server_CountryWarTeamMesDB.fill(std::move(teams));
-                                     build(&WarPlayerRecord::teamsDue, warTeamsCame);
-                                 }};
+Groundwork Packet_GetCountryWarTeamMes{MS_C_BS_TEAM_MESS, [](Body& body) {
+                                           WarTeams teams;
+                                           for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
+                                               if (exists(team.TeamIndex)) teams.put(std::move(team));
+                                           if (body.spoiled) return;
+                                           server_CountryWarTeamMesDB.fill(std::move(teams));
+                                           build(&WarPlayerRecord::teamsDue, warTeamsCame);
+                                       }};
 
 Push Packet_GetCountryWarMistyMes{MS_C_ALL_FOG_DATA, [](Body& body) {
                                       auto regions = body.next<std::vector<FogSlot>>();

@@ -15,7 +15,7 @@ extern Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish;
 void reportWarMapLoaded();
 
 /// Sends a team through these cities; the one where it stands is not among them. `PlayerState` tells what
-/// for. Each team has a callback of its own, which runs when it may go.
+/// for. Each order has a callback of its own, which runs if the team may go.
 extern Request<Gives<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove;
 
 enum class Healing { Done = 1, NoTeam = 2, TooFewItems = 3, Busy = 4 };
@@ -49,6 +49,8 @@ Push::Handler onMap(Push::Handler handler);
 
 // The map is built in three steps, each once whenever the servers have begun to tell of the war.
 inline engine::Signal<> warCitiesCame, warTeamsCame, warFogCame;
+/// In place of the cities or the teams came a refusal, or what makes no sense.
+inline engine::Signal<> warNotTold;
 
 // What happens on the map, once it is there. The caches know it already.
 inline engine::Signal<CityId, bool /*another owner*/, bool /*another state*/> warCityChanged;

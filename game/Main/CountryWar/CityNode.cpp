@@ -1,0 +1,102 @@
+// An effect is on a city exactly while its state asks for it: one that runs is left running, one that is not
+// needed any more is taken away.
+#include "game/Main/CountryWar/CityNode.h"
+
+#include <fmt/format.h>
+
+#include "engine/layout.h"
+#include "game/Common/view.h"
+#include "game/Fight/projectile.h"
+#include "game/Rules/things.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+/// What hangs on a town, from the back to the front.
+enum Part {
+    Fire = 100 + COUNTRYWAR_CITY_BURN,
+    Swords = 100 + COUNTRYWAR_CITY_ATTACK,
+    Shield,
+    Padlock,
+    NamePlate = 998,
+    Army = 2222,
+};
+/// Chains lie on the city layer behind the towns, under this and the number of the locked city.
+constexpr int firstChain = 5000;
+
+constexpr Vec padlockPlace{0, 20}, armyPlace{5, 110};
+constexpr Size leastTouch{96, 96};
+
+template <class Make>
+void keep(Node& parent, int tag, bool needed, Make make) {
+    if (!needed) return parent.removeChild(tag);
+    if (!parent.child(tag)) parent.put(make(), tag);
+}
+
+void showLock(Terrain& terrain, Figure& town, CityId city, const CityLook& look) {
+    keep(town, Shield, look.shielded, [] { return effect(lockEffects, "Animation1"); });
+    keep(town, Padlock, bool(look.lockedTo), [] { return effect(lockEffects, "Animation2", padlockPlace); });
+    int tag = firstChain + int(city.value);
+    terrain.cityLayer().removeChild(tag);
+    if (!look.lockedTo) return;
+    Vec centre = placeOf(look.lockedTo);
+    auto chain = effect(lockEffects, "Animation3", (town.position + centre) * .5f);
+    chain->rotation = fight::GetPointAngle(town.position, centre);
+    terrain.cityLayer().add(std::move(chain), -1, tag);
+}
+
+/// Of several, the one that has arrived last.
+void showArmy(Figure& town, const CityLook& look) {
+    TableRow army =
+        look.EventTab.empty() ? TableRow() : table("expendition").getDataById(look.EventTab.back().Index);
+    town.removeChild(Army);
+    if (army)
+        town.put(std::make_unique<Sprite>(picture(army.id<ImageId>("AResImgID"))), Army).position = armyPlace;
+}
+
+} // namespace
+
+void dressTown(Figure& town, std::string_view name, std::function<void()> tapped) {
+    town.touchable = true;
+    town.touchArea = leastTouch;
+    town.onTouch = [&town, tapped = std::move(tapped)](const Touch& touch) {
+        if (touch.phase == TouchPhase::Moved) return;
+        town.play(touch.phase == TouchPhase::Began ? "putong_d" : "putong_n");
+        if (touch.phase == TouchPhase::Ended) tapped();
+    };
+
+    auto made = Layout::load("CityNamePlate");
+    if (!made) return;
+    View plate(town.put(std::move(made), NamePlate));
+    plate.setText("Label_Name", fmt::format("{}{}", name, town.tag));
+    Rect words = plate.widget("Label_Name").box();
+    constexpr float margin = 8;
+    plate.widget("Image_Plate").size.width = words.width + 2 * margin;
+    Node& flag = plate.widget("Image_Flag");
+    flag.position.x = words.x - margin - flag.box().width / 2;
+}
+
+void showFlag(Figure& town, COUNTRY_TYPE country) {
+    if (Node* plate = town.child(NamePlate)) View(*plate).setPicture("Image_Flag", flagOf(country));
+}
+
+void showCity(Terrain& terrain, CityId city, const CityLook& look) {
+    Figure* town = terrain.town(city);
+    if (!town) return;
+    showFlag(*town, look.owner);
+    keep(*town, Fire, look.burns, [&] {
+        return effect(cityEffects, fmt::format("Animation{}", GetIndexByCTag(city).text("EffRes")));
+    });
+    keep(*town, Swords, look.attackable, [] {
+        auto swords = effect(cityEffects, "Animation3");
+        swords->scale = {.7f, .7f};
+        return swords;
+    });
+    showLock(terrain, *town, city, look);
+    showArmy(*town, look);
+}
+
+} // namespace war

@@ -1,0 +1,142 @@
+// The net of roads is read once: tools/warmap.py has written it from the page that the map is painted from.
+#include "game/Main/CountryWar/CountryWarData.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+
+#include "engine/files.h"
+#include "engine/json.h"
+#include "engine/log.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+// Where what stands in the file: a city is [number, roads, place], a road [neighbour, bends].
+enum CityRoad_Struct { E_CityRoad_Struct_Node, E_CityRoad_Struct_TarGets, E_CityRoad_Struct_Place };
+enum CityRoad_Struct_TarGetNode { E_CityRoad_Struct_TarGetNode, E_CityRoad_Struct_TarGetPoint };
+
+Vec pointOf(const Json& point) {
+    return {float(point[0].number().value_or(0)), float(point[1].number().value_or(0))};
+}
+
+std::vector<CityRoadNode> Loadcityroad_editData() {
+    auto net = Json::parse(readFile("tables/cityroad_edit.json").value_or(""));
+    if (!net) return log("war: the roads cannot be read"), std::vector<CityRoadNode>();
+    std::vector<CityRoadNode> all;
+    for (const Json& entry : net->list()) {
+        CityRoadNode city{CityId(entry[E_CityRoad_Struct_Node].whole().value_or(0)),
+                          pointOf(entry[E_CityRoad_Struct_Place])};
+        for (const Json& target : entry[E_CityRoad_Struct_TarGets].list()) {
+            CityRoadTarget road{CityId(target[E_CityRoad_Struct_TarGetNode].whole().value_or(0))};
+            for (const Json& point : target[E_CityRoad_Struct_TarGetPoint].list())
+                road.Points.push_back(pointOf(point));
+            city.TarGetArrs.push_back(std::move(road));
+        }
+        all.push_back(std::move(city));
+    }
+    std::ranges::sort(all, {}, &CityRoadNode::CurNode);
+    return all;
+}
+
+const CityRoadTarget* findRoad(CityId from, CityId to) {
+    const CityRoadNode* city = findCity(from);
+    if (!city) return nullptr;
+    auto road = std::ranges::find(city->TarGetArrs, to, &CityRoadTarget::TarNode);
+    return road == city->TarGetArrs.end() ? nullptr : &*road;
+}
+
+} // namespace
+
+const std::vector<CityRoadNode>& cities() {
+    static const auto all = Loadcityroad_editData();
+    return all;
+}
+
+const CityRoadNode* findCity(CityId city) {
+    auto found = std::ranges::lower_bound(cities(), city, {}, &CityRoadNode::CurNode);
+    return found == cities().end() || found->CurNode != city ? nullptr : &*found;
+}
+
+Vec placeOf(CityId city) {
+    const CityRoadNode* found = findCity(city);
+    return found ? found->place : Vec();
+}
+
+std::vector<CityId> GetAroundLinkCity(CityId city) {
+    std::vector<CityId> around;
+    if (const CityRoadNode* found = findCity(city))
+        for (const CityRoadTarget& road : found->TarGetArrs) around.push_back(road.TarNode);
+    return around;
+}
+
+bool linked(CityId from, CityId to) { return findRoad(from, to); }
+
+std::span<const Vec> GetLinkCityData(CityId from, CityId to) {
+    const CityRoadTarget* road = findRoad(from, to);
+    return road ? road->Points : std::span<const Vec>();
+}
+
+double roadTime(CityId from, CityId to) {
+    if (!linked(from, to)) return 0;
+    double length = 0;
+    Vec last = placeOf(from);
+    for (Vec point : GetLinkCityData(from, to)) length += (point - std::exchange(last, point)).length();
+    return (length + (placeOf(to) - last).length()) / roadSpeed;
+}
+
+TableRow GetIndexByCTag(CityId city) { return table("countrycity").first("CityID", city); }
+
+std::string_view cityName(CityId city) { return GetIndexByCTag(city).text("CityName"); }
+
+CityId GetMainCityByCountry(COUNTRY_TYPE country) {
+    static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
+    return isKingdom(country) ? CityId(setting(rows[country - COUNTRY_TYPE_WEI], 1)) : CityId();
+}
+
+bool isCapital(CityId city) {
+    return std::ranges::any_of(kingdoms, [&](auto country) { return GetMainCityByCountry(country) == city; });
+}
+
+std::string flagOf(COUNTRY_TYPE country) {
+    bool ownFlag = isKingdom(country) || country == COUNTRY_TYPE_QUN || country == COUNTRY_TYPE_HUANG;
+    int flag = ownFlag ? country : COUNTRY_TYPE_BEIDI;
+    return fmt::format("Image/imgres/common/country/country_{}.png", flag); // {} = 1..5
+}
+
+TableRow GetIdByInfo(COUNTRY_TYPE country, int level) {
+    return table("country").first("Country", country, "CounLv", level);
+}
+
+TableRow GetCountryRes(COUNTRY_TYPE country, int level) {
+    return table("resani").getDataById(GetIdByInfo(country, level).number("CounImgID"));
+}
+
+std::int64_t GetGeneralResId(GeneralId general) {
+    return table("general").getDataById(general).number("ResID");
+}
+
+CityId GetMistyCityID(int row) { return coveredBy(row).empty() ? CityId() : coveredBy(row).front(); }
+
+std::span<const CityId> coveredBy(int row) {
+    // Every search for a route asks for all of them.
+    static const auto regions = [] {
+        std::map<int, std::vector<CityId>> all;
+        for (TableRow region : table("misty").rows()) {
+            auto& covered = all[region.id<int>()] = {region.id<CityId>("CityID")};
+            for (auto city : region.numbered("MistyCityID#")) {
+                if (!city) break;
+                covered.emplace_back(city);
+            }
+        }
+        return all;
+    }();
+    auto found = regions.find(row);
+    return found == regions.end() ? std::span<const CityId>() : found->second;
+}
+
+} // namespace war

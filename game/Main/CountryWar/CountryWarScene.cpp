@@ -1,0 +1,149 @@
+// How the map is put together and looked at, and how it is left. What a tap on a city does stands in
+// taps.cpp.
+#include "game/Main/CountryWar/CountryWarScene.h"
+
+#include "game/Base/services.h"
+#include "game/Common/home.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Main/CountryWar/CityNode.h"
+#include "game/Main/CountryWar/CountryWarRaderLayer.h"
+#include "game/Main/CountryWar/MistyManager.h"
+#include "game/Main/CountryWar/PlayerNode.h"
+#include "game/Main/CountryWar/camera.h"
+#include "game/Main/CountryWar/operations.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+constexpr int hudOrder = 1, hudTag = 2008, radarTag = 899;
+constexpr TipId noLegion(1507);
+
+/// Every kingdom has two: first that to the lord's city, then that to his legion.
+constexpr int firstExit = 257;
+
+} // namespace
+
+CountryWarScene::CountryWarScene(std::unique_ptr<Terrain> land, CityId city)
+    : Screen("Image/CountryWarLayer.json"),
+      state(Stage::current().scheduler, Services::current().prompts),
+      view(widget<ScrollView>("ScrollView_Map")),
+      terrain(view.inner().put(std::move(land), Land)),
+      radar(put(std::make_unique<CountryWarRaderLayer>(
+                    state, [this](Vec point) { look(centredOn(point, view.size), 0); },
+                    [this] {
+                        radar.visible = false;
+                        radarShown.publish(false);
+                    }),
+                radarTag)) {
+    radar.visible = false;
+    view.onScroll = [this](Scroll) { scrolled(); };
+    view.onTouch = [this](const Touch& touch) {
+        if (touch.phase == TouchPhase::Ended) closeRing();
+    };
+    life.keep(Stage::current().resized.listen([this] { fitScreen(); }));
+    life.keep(Stage::current().foreground.listen(
+        [this](double away) { state.teams.CountryWarEnterForeground(away); }));
+    fitScreen();
+
+    Init();
+    InitExits();
+    InitMisty();
+    for (TeamId team; exists(team); ++team.value)
+        view.inner().put(std::make_unique<PlayerNode>(state.teams, team, terrain.cityLayer()),
+                         TeamFigure + int(team.value));
+    hud = &add(CreateCountryUILayer(*this), hudOrder, hudTag);
+
+    for (CityId home : {city, state.teams.GetCurNode(TeamId(0)), GetMainCityByCountry(GetPlayerCountry())})
+        if (findCity(home)) {
+            look(centredOn(placeOf(home), view.size), 0);
+            break;
+        }
+}
+
+void CountryWarScene::Init() {
+    for (TableRow row : table("countrycity").rows()) {
+        auto city = row.id<CityId>("CityID");
+        if (Figure* town = terrain.town(city))
+            dressTown(*town, row.text("CityName"), [this, city] { tapped(city); });
+        showCity(terrain, city, state.look(city));
+    }
+    life.keep(state.cityChanged.listen([this](CityId city) { showCity(terrain, city, state.look(city)); }));
+}
+
+void CountryWarScene::InitExits() {
+    CityId tag(firstExit);
+    for (COUNTRY_TYPE country : kingdoms)
+        for (bool legion : {false, true}) {
+            Figure* exit = terrain.town(tag);
+            ++tag.value;
+            if (!exit) continue;
+            dressTown(*exit, legion ? "返回军团" : "返回主城",
+                      [this, legion] { legion ? toLegion() : MainCity(); });
+            showFlag(*exit, country);
+            radar.markExit(exit->position, country, legion);
+        }
+}
+
+void CountryWarScene::InitMisty() {
+    auto show = [this](FogId region) { showFog(terrain.fogLayer(), region, state.fog(region)); };
+    terrain.fogLayer().visible = true;
+    for (FogId region; exists(region); ++region.value) show(region);
+    life.keep(state.fogChanged.listen(show));
+}
+
+// --- what the screen shows
+
+void CountryWarScene::fitScreen() {
+    Vec middle = window().middle();
+    view.position = Stage::current().origin();
+    view.size = Stage::current().visible();
+    look(centredOn(middle, view.size), 0);
+}
+
+Rect CountryWarScene::window() const {
+    return {-view.inner().position.x, -view.inner().position.y, view.size.width, view.size.height};
+}
+
+void CountryWarScene::look(Rect window, double seconds) {
+    view.scrollTo(percentOf(window), seconds);
+    scrolled();
+}
+
+void CountryWarScene::scrolled() {
+    terrain.show(window());
+    radar.MoveToArea(window());
+}
+
+void CountryWarScene::MoveToPt(Vec point) { look(centredOnTeam(point, view.size), scrollTime); }
+
+void CountryWarScene::MoveToHeroPt(CityId city) {
+    if (findCity(city)) look(centredOn(placeOf(city), view.size), scrollTime);
+}
+
+void CountryWarScene::Radar() {
+    RemoveAtkChooseLayer();
+    if (std::exchange(radar.visible, true)) return;
+    radar.PlayRadarAni();
+    radarShown.publish(true);
+}
+
+void CountryWarScene::guanzhan(bool shown) {
+    view.visible = hud->visible = shown;
+    closeRing();
+}
+
+// --- the ways out
+
+void CountryWarScene::MainCity() { backToCity(); }
+
+void CountryWarScene::toLegion() {
+    if (!server_mainDB->nCorps) return ShowCommonTips(noLegion);
+    HomeScene* home = HomeScene::host();
+    if (home && (home->kind == HomeScene::Kind::Town || legion::ShowCorpsScene())) home->closeScreens();
+}
+
+} // namespace war

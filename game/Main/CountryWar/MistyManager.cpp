@@ -1,0 +1,119 @@
+// A region is won from wherever the teams stand: nobody walks into the fog.
+#include "game/Main/CountryWar/MistyManager.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/popup.h"
+#include "game/Main/CountryWar/CountryWarScene.h"
+#include "game/Main/CountryWar/heads.h"
+#include "game/Main/CountryWar/operations.h"
+#include "game/Network/packet/war.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+constexpr int marksOfRegion = 100; ///< and the number of its cover: the tag of its marks on the fog layer
+constexpr int dialogTag = 100;
+constexpr TipId fogIsGone(1503);
+constexpr ImageId smallReward(5); ///< a picture that is half as large as the others
+
+/// The defenders of a region, and the lord's teams to choose from.
+class MistyLayer : public Popup {
+public:
+    MistyLayer(Life& opener, CountryWarScene& map, FogId region, const MistyCity& defender)
+        : Popup(opener, "Image/CountryWarMistyLayer.json", "Image_Window", "Button_Return"),
+          map(map),
+          teams(map.state.teams),
+          region(region) {
+        showDefender(defender);
+        for (TeamId team; exists(team); ++team.value) {
+            View head = part(fmt::format("Image_Teamer{}", team.value + 1)); // {} = 1..4
+            head.node().visible = teams.has(team);
+            if (!teams.has(team)) continue;
+            showTeamHead(head, teams.record(team));
+            head.onTap([this, team] { toggle(team); });
+            choose(team, canGo(team) && teams.record(team).CellTime < 0);
+        }
+        onTap("Button_Attack", [this] { attack(); });
+    }
+
+private:
+    void showDefender(const MistyCity& defender) {
+        View monster = part("Image_Monster");
+        monster.setIcon("Image_Head", defender.general);
+        monster.setText("Label_Name", defender.name, 240);
+        monster.setText("Label_Level", fmt::format("Lv.{}", defender.level));
+        monster.widget<LoadingBar>("ProgressBar_Blood").percent =
+            bloodPercent(defender.curHP, defender.maxHP);
+        monster.setText("Label_CurBlood", fmt::format("{}/{}", defender.curHP, defender.maxHP));
+        setText("Label_MonsterNum", fmt::format("剩余队伍数量 : {}", map.state.fog(region).MonsterNums));
+    }
+
+    bool canGo(TeamId team) const { return std::ranges::count(teams.GetCurStateRole(), team); }
+
+    void choose(TeamId team, bool chosen) {
+        std::erase(SelectTab, team);
+        if (chosen) SelectTab.push_back(team);
+        setShown(fmt::format("Image_SelectFrame_{}", team.value + 1), chosen); // {} = 1..4
+    }
+
+    void toggle(TeamId team) {
+        choose(team, canGo(team) && !std::ranges::count(SelectTab, team));
+        if (!canGo(team)) tellUnfit(teams.record(team));
+    }
+
+    void attack() {
+        if (SelectTab.empty()) return createTimeLayer("请选择出战队伍");
+        setEnabled("Button_Attack", false);
+        for (TeamId team : SelectTab) teams.SetAttackMistyIndex(team, region);
+        Packet_CountryWarBeginMistyWar.ask(life, {region, SelectTab}, [this](MistyWarResult result) {
+            if (result == MistyWarResult::Success) {
+                ToFogGuanZhan(map, map.state.fog(region).centre(), region);
+                remove();
+            } else if (result == MistyWarResult::Over || result == MistyWarResult::Mismatch) {
+                createTimeLayer(result == MistyWarResult::Over ? "该城市战斗已结束" : "没有队伍可出战");
+                setEnabled("Button_Attack", true);
+            }
+        });
+    }
+
+    CountryWarScene& map;
+    Teams& teams;
+    const FogId region;
+    std::vector<TeamId> SelectTab; ///< in the order in which they were chosen
+};
+
+} // namespace
+
+void showFog(Node& fogLayer, FogId region, const FogLook& look) {
+    int cover = int(region.value) + 1;
+    if (Node* clouds = fogLayer.child(cover)) clouds->visible = look.covered();
+    fogLayer.removeChild(marksOfRegion + cover);
+    auto made = look.marked ? Layout::load("MistyMarks") : nullptr;
+    if (!made) return;
+    made->position = placeOf(look.centre());
+    View marks(fogLayer.put(std::move(made), marksOfRegion + cover));
+    auto reward = table("misty").getDataById(look.MistyIndex).id<ImageId>("ResIcon");
+    marks.setPicture("spReward", picture(reward));
+    if (reward == smallReward) marks.widget("spReward").scale = {.7f, .7f};
+    marks.widget<LoadingBar>("Blood_LoadingBarBack").percent = bloodPercent(look.MonsterBlood, 100);
+    marks.setShown("spAttack", !look.WaitLock);
+    marks.setShown("spUnlock", look.WaitLock);
+}
+
+void Fun_InitMistyInfoLayer(CountryWarScene& map, Life& life, FogId region) {
+    Packet_CountryMistyCityInfo.ask(life, {region}, [&map, &life, region](const MistyCity& answer) {
+        CityId centre = map.state.fog(region).centre();
+        switch (answer.state) {
+            case MistyCityState::Lock: showPopup<MistyLayer>(life, dialogTag, map, region, answer); break;
+            case MistyCityState::Fight: ToFogGuanZhan(map, centre, region); break;
+            case MistyCityState::WaitUnlock: ShowCommonTips(fogIsGone, {cityName(centre)}); [[fallthrough]];
+            case MistyCityState::Unlock: map.state.Fun_UnlockMistyCity(region);
+        }
+    });
+}
+
+} // namespace war

@@ -1,0 +1,53 @@
+// The walk goes on without this node, under a battle or in the city; it looks where that is with every frame.
+#include "game/Main/CountryWar/PlayerNode.h"
+
+#include "game/Common/figures.h"
+#include "game/Main/CountryWar/terrain.h"
+
+using namespace engine;
+
+namespace war {
+
+static constexpr int markersOfTeam = 1000; ///< times the team's number from 1: the tag of its markers
+
+PlayerNode::PlayerNode(Teams& teams, TeamId team, Node& RoadBase)
+    : teams(teams), team(team), RoadBase(RoadBase) {
+    scale = {teamScale, teamScale};
+    life.keep(teams.changed.listen([this](TeamId which) {
+        if (which == this->team) PlayerChangeAni();
+    }));
+    life.keep(teams.turned.listen([this](TeamId which) {
+        if (which == this->team) markWay();
+    }));
+    PlayerChangeAni();
+    markWay();
+    wantFrames();
+}
+
+void PlayerNode::PlayerChangeAni() {
+    GeneralId general = teams.has(team) ? teams.record(team).TeamRes : GeneralId();
+    if (!teams.has(team)) markWay();
+    position = teams.GetCurPt(team);
+    if (std::exchange(resId, general) == general) return;
+    removeChildren();
+    IsRunning = false;
+    if (auto resource = GetGeneralResId(general)) Player = add(CreatAnimateByResID(resource));
+}
+
+void PlayerNode::markWay() {
+    if (BatchNode) BatchNode->remove();
+    if (const Walk* walk = teams.walkOf(team))
+        BatchNode =
+            RoadBase.add(std::make_unique<RoadMarkers>(*walk), -1, markersOfTeam * int(team.value + 1));
+}
+
+void PlayerNode::frame(double) {
+    const Walk* walk = teams.walkOf(team);
+    position = teams.GetCurPt(team);
+    if (walk) scale.x = walk->facesLeft() ? -teamScale : teamScale;
+    if (BatchNode) walk ? BatchNode->follow(*walk) : BatchNode->finish();
+    if (std::exchange(IsRunning, walk != nullptr) != (walk != nullptr) && Player)
+        Player->play(GetAniName_Res_ID(GetGeneralResId(resId), walk ? "Ani_run" : "Ani_stand"));
+}
+
+} // namespace war

@@ -1,0 +1,65 @@
+// All of it goes by the size of the window, which is larger than the design area on wide phones.
+#include "game/Main/CountryWar/camera.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+constexpr float nearEdge = 150;                  ///< a tapped city so near to the window's edge is moved
+constexpr float ringRoom = 200, roomAbove = 184; ///< and then stands so far from it
+constexpr float cornerHold = .54f;               ///< of an area's height
+
+Rect inside(Vec corner, Size window) {
+    return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),
+            std::clamp(corner.y, 0.f, std::max(0.f, mapSize.height - window.height)), window.width,
+            window.height};
+}
+
+} // namespace
+
+int CountCurPoints(Vec point) {
+    int column = int(std::clamp(point.x / areaSize.width, 0.f, areaColumns - 1.f));
+    int row = int(std::clamp(point.y / areaSize.height, 0.f, areaRows - 1.f));
+    return row * areaColumns + column + 1;
+}
+
+bool aroundArea(int area, int centre) {
+    auto one = std::div(area - 1, areaColumns), other = std::div(centre - 1, areaColumns);
+    return std::abs(one.quot - other.quot) <= 1 && std::abs(one.rem - other.rem) <= 1;
+}
+
+Rect viewRect(Rect window) {
+    return {window.x - areaSize.width / 2, window.y - areaSize.height / 2, window.width + areaSize.width,
+            window.height + areaSize.height};
+}
+
+Rect centredOn(Vec point, Size window) {
+    return inside(point - Vec{window.width, window.height} * .5f, window);
+}
+
+Rect centredOnTeam(Vec point, Size window) {
+    int area = CountCurPoints(point);
+    if ((area == 1 || area == areaColumns) && point.y <= cornerHold * areaSize.height) point.y = 0;
+    return centredOn(point, window);
+}
+
+Rect nudged(Rect window, Vec city, Vec corner) {
+    Vec moved = window.corner();
+    if (corner.x >= window.right() - nearEdge) moved.x = city.x + ringRoom - window.width;
+    if (corner.x <= window.x + nearEdge) moved.x = city.x - ringRoom;
+    if (corner.y >= window.top() - nearEdge) moved.y = city.y + roomAbove - window.height;
+    if (corner.y <= window.y + nearEdge) moved.y = city.y - ringRoom;
+    return inside(moved, window.size());
+}
+
+Vec percentOf(Rect window) {
+    return {100 * window.x / std::max(1.f, mapSize.width - window.width),
+            100 - 100 * window.y / std::max(1.f, mapSize.height - window.height)};
+}
+
+} // namespace war

@@ -1,0 +1,40 @@
+// Contract and prison come from two caches; here they are put together.
+#include "game/Main/CountryWar/heads.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/Rules/say.h"
+
+using namespace engine;
+
+namespace war {
+
+static bool expired(const TeamRecord& team) {
+    return server_CountryWarTeamLifeDB->GetTeamLife(team.TeamIndex);
+}
+static bool jailed(const TeamRecord& team) { return team.CellTime >= 0; }
+
+Icon teamIcon(const TeamRecord& team) {
+    return team.TeamIndex == TeamId(0) ? Icon(team.TeamFace) : Icon(team.TeamRes);
+}
+
+float bloodPercent(Count now, Count most) {
+    return most > 0 ? std::clamp(100 * float(now) / float(most), 0.f, 100.f) : 0;
+}
+
+void showTeamHead(View head, const TeamRecord& team) {
+    head.setIcon("Image_Head", teamIcon(team));
+    head.setGrey("Image_Head", jailed(team));
+    head.setText("Label_Level", fmt::format("Lv{}", team.TeamLevel));
+    head.widget<LoadingBar>("ProgressBar_Blood").percent = bloodPercent(team.TeamBloodCur, team.TeamBloodMax);
+    head.setShown("Image_LifeEnd", expired(team));
+    head.setShown("Image_Cell", jailed(team));
+}
+
+void tellUnfit(const TeamRecord& team) {
+    createTimeLayer(expired(team) ? "已过期,无法出战" : jailed(team) ? "牢狱中,无法出战" : "队伍无法出战");
+}
+
+} // namespace war

@@ -1,0 +1,21 @@
+// How a team is shown wherever the player chooses among them.
+#pragma once
+
+#include "game/Common/icons.h"
+#include "game/Common/view.h"
+#include "game/serverDB/war.h"
+
+namespace war {
+
+/// The lord's head for his own team, that of its general for a hired one.
+Icon teamIcon(const TeamRecord& team);
+/// Life in percent, for a bar.
+float bloodPercent(Count now, Count most);
+
+/// Fills a copy of the layout `WarTeamHead`: head, level, life, and whether its contract has ended or it is
+/// in prison.
+void showTeamHead(View head, const TeamRecord& team);
+/// Tells the player why a team cannot be sent into a battle.
+void tellUnfit(const TeamRecord& team);
+
+} // namespace war

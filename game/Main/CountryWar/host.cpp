@@ -1,0 +1,173 @@
+// A visit has the map only while it stands on the stage. Covered by another screen or by a battle, and before
+// it ends, it hands the map back, so that nothing that happens to screens can happen to the map.
+#include "game/Main/CountryWar/host.h"
+
+#include <fmt/format.h>
+
+#include <cassert>
+
+#include "game/Audio/AudioUtil.h"
+#include "game/Common/StackScene.h"
+#include "game/Login/LoadingNewLayer.h"
+#include "game/Main/CountryWar/CountryWarScene.h"
+#include "game/Main/CountryWar/camera.h"
+#include "game/Main/CountryWar/terrain.h"
+#include "game/Network/packet/war.h"
+#include "game/serverDB/all.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+Host* only = nullptr;
+
+constexpr double patience = 20; ///< seconds in which the servers have to tell of the war
+constexpr int enoughFiles = 37; ///< the tiles and the first flag
+
+std::vector<std::string> filesOfMap() {
+    std::vector<std::string> files;
+    for (int tile = 0; tile < areas; ++tile)
+        files.push_back(
+            fmt::format("Image/Fight/Scene/Scene_guozhan/Scene_guozhan_{:02}.png", tile)); // {} = 00..34
+    for (COUNTRY_TYPE country : kingdoms) files.push_back(flagOf(country));
+    files.insert(files.end(), {"zhaoyun", "guanyu", "ganning", "nanzhu_zs", roadEffects, cityEffects});
+    return files;
+}
+
+} // namespace
+
+class Host::Visit : public Screen {
+public:
+    explicit Visit(Host& host) : Screen("CountryWarVisit"), host(host), ground(widget("ground")) {
+        host.visit = this;
+        if (!host.built) AddLoadingUI();
+    }
+    ~Visit() override {
+        if (only == &host && host.visit == this) host.visit = nullptr;
+    }
+
+    /// At once, or as soon as the map is built.
+    void lookAt(CityId wanted, std::function<void()> then) {
+        if (!host.built) {
+            city = city ? city : wanted;
+            comeIn = std::move(then);
+            return;
+        }
+        host.built->MoveToHeroPt(wanted);
+        then();
+    }
+
+protected:
+    void happened(SceneEvent event) override {
+        Screen::happened(event);
+        if (event == SceneEvent::Enter) takeMap();
+        if (event == SceneEvent::EnterTransitionFinish && host.built) playWarMusic();
+        if (event == SceneEvent::ExitTransitionStart) returnMap();
+        if (event == SceneEvent::Cleanup && host.visit == this) leave();
+    }
+
+private:
+    void AddLoadingUI() {
+        // It holds its tiles from the start; else they would count as idle, and go while the others still
+        // load.
+        land = std::make_unique<Terrain>();
+        loading = put(std::make_unique<LoadingNewLayer>(), layerLoading_Tag);
+        loading->load(
+            filesOfMap(), [this] { loading->loadRest([this] { askForWar(); }); }, enoughFiles);
+    }
+
+    /// Cities and teams may come in either order; the fog is drawn whenever it comes.
+    void askForWar() {
+        auto came = [this](bool& part) {
+            return [this, &part] {
+                part = true;
+                if (citiesCame && teamsCame) build();
+            };
+        };
+        waiting.keep(warCitiesCame.listen(came(citiesCame)));
+        waiting.keep(warTeamsCame.listen(came(teamsCame)));
+        waiting.keep(warNotTold.listen([this] { giveUp(); }));
+        waiting.keep(Stage::current().scheduler.after(patience, [this] { giveUp(); }));
+        reportWarMapLoaded();
+    }
+
+    void build() {
+        waiting.restart();
+        host.kept = std::make_unique<CountryWarScene>(std::move(land), city);
+        host.built = host.kept.get();
+        loading->open();
+        if (onStage()) takeMap(), playWarMusic();
+        callBack(std::exchange(comeIn, {}));
+    }
+
+    void giveUp() {
+        createTimeLayer("国战数据错误，请稍后再试");
+        host.forget();
+    }
+
+    void takeMap() {
+        if (!host.kept) return;
+        // The ground has told the scene that nothing behind this screen needs to be drawn.
+        ground.visible = false;
+        add(std::move(host.kept));
+    }
+
+    void returnMap() {
+        ground.visible = true;
+        if (host.built && host.built->parent() == this)
+            host.kept.reset(static_cast<CountryWarScene*>(host.built->detach().release()));
+    }
+
+    void leave() {
+        waiting.restart();
+        host.visit = nullptr;
+        AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
+        if (!host.built) return;
+        host.built->closeRing();
+        host.built->RemoveAtkChooseLayer();
+    }
+
+    static void playWarMusic() { AudioUtil::current().playBgm("audio/bgm/music_g.mp3"); }
+
+    Host& host;
+    Node& ground;
+
+    // Of the first visit.
+    CityId city;
+    std::function<void()> comeIn;
+    std::unique_ptr<Terrain> land;
+    Handle<LoadingNewLayer> loading;
+    bool citiesCame = false, teamsCame = false;
+    Life waiting;
+};
+
+Host::Host() {
+    assert(!only);
+    only = this;
+}
+
+Host::~Host() { only = nullptr; }
+
+Host& Host::current() {
+    assert(only);
+    return *only;
+}
+
+void Host::OpenCountryWarLayer(CityId city, std::function<void()> comeIn) {
+    // Who has gone over to another kingdom comes to another war.
+    if (built && server_CountryWarPalyerInfoDB->Country != GetPlayerCountry()) forget();
+    if (!visit || !visit->onStage()) PushUILayer<Visit>(layerCountryWarTag, *this);
+    if (visit) visit->lookAt(city, std::move(comeIn));
+}
+
+void Host::forget() {
+    if (!built && !visit) return;
+    if (visit) visit->remove();
+    built = nullptr;
+    kept.reset();
+    for (AnyCache* cache : warCaches()) cache->reset();
+}
+
+} // namespace war

@@ -1,0 +1,121 @@
+// The caches know of a push before this hears of it. What is kept here is only what they cannot tell: orders
+// of arrival, and what takes a search.
+#include "game/Main/CountryWar/state.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "game/Network/packet/war.h"
+
+using namespace engine;
+
+namespace war {
+
+State::State(Scheduler& scheduler, Prompts& prompts) : teams(scheduler, prompts) {
+    life.keep(warCitiesCame.listen([this] { Init(); }));
+    life.keep(warFogCame.listen([this] { InitMisty(); }));
+    life.keep(warCityChanged.listen([this](CityId city, bool taken, bool) {
+        RefreshEventUI(city);
+        if (taken) CountEnemyCity();
+    }));
+    life.keep(warFogChanged.listen(
+        [this](FogId region, const FogSlot& now) { Fun_UpdateMistyCityInfo(region, now); }));
+    life.keep(expeditionMoved.listen(
+        [this](const ExpeditionEvent& army, CityId, CityId to) { MoveExpeSuchAs(army, to); }));
+    Init();
+    InitMisty();
+    for (const ExpeditionEvent& army : *server_CountryWarExpeditionMesDB) MoveExpeSuchAs(army, army.CityID);
+    g_IsUnlockCountryWar = true;
+}
+
+State::~State() { g_IsUnlockCountryWar = false; }
+
+CityLook State::look(CityId city) const {
+    const WarCities& all = *server_CountryWarAllMesDB;
+    auto lock = locks.find(city);
+    CityLook look{.owner = all.GetCityCountry(city),
+                  .burns = all.GetCityState(city) == COUNTRYWAR_CITY_BURN,
+                  .attackable = std::ranges::count(frontier, city) > 0,
+                  .shielded = all.GetCityCenterByState2(city),
+                  .lockedTo = lock == locks.end() ? CityId() : lock->second};
+    std::ranges::copy_if(armies, std::back_inserter(look.EventTab),
+                         [&](const ExpeditionEvent& army) { return army.CityID == city; });
+    return look;
+}
+
+// --- cities
+
+void State::Init() {
+    locks.clear();
+    frontier = front().frontier();
+    for (const CityRoadNode& city : cities()) RefreshEventUI(city.CurNode);
+}
+
+/// The push for a locked city may come before that for its centre, or after it.
+void State::RefreshEventUI(CityId city) {
+    const WarCities& all = *server_CountryWarAllMesDB;
+    if (!all.GetCityLockByState2(city)) locks.erase(city);
+    for (CityId other : GetAroundLinkCity(city)) {
+        if (all.GetCityLockByState2(city) && all.GetCityCenterByState2(other)) locks.emplace(city, other);
+        if (all.GetCityLockByState2(other) && all.GetCityCenterByState2(city) &&
+            locks.emplace(other, city).second)
+            cityChanged.publish(other);
+    }
+    cityChanged.publish(city);
+}
+
+void State::CountEnemyCity() {
+    auto before = std::exchange(frontier, front().frontier());
+    for (CityId city : before)
+        if (!std::ranges::count(frontier, city)) cityChanged.publish(city);
+    for (CityId city : frontier)
+        if (!std::ranges::count(before, city)) cityChanged.publish(city);
+}
+
+/// Without a city the army has left the map.
+void State::MoveExpeSuchAs(const ExpeditionEvent& army, CityId to) {
+    CityId from;
+    if (auto known = std::ranges::find(armies, army.Grid, &ExpeditionEvent::Grid); known != armies.end()) {
+        if (known->CityID == to) return;
+        from = known->CityID;
+        armies.erase(known);
+    }
+    if (findCity(to)) armies.push_back({army.Grid, army.Index, to});
+    for (CityId city : {from, to})
+        if (findCity(city)) cityChanged.publish(city);
+}
+
+// --- the fog
+
+const FogLook& State::fog(FogId region) const {
+    static const FogLook none;
+    return exists(region) ? regions[region.value] : none;
+}
+
+void State::InitMisty() {
+    for (FogId region; exists(region); ++region.value) {
+        const FogSlot& slot = (*server_CountryWarMistyMesDB)[region.value];
+        bool there = findCity(GetMistyCityID(slot.MistyIndex));
+        regions[region.value] = there ? FogLook{slot, true, slot.MonsterNums == 0} : FogLook();
+        fogChanged.publish(region);
+    }
+}
+
+/// When the server has lifted a region, its marks go; the fog itself waits for the lord's tap.
+void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
+    FogLook& look = regions[region.value];
+    if (!look.marked) return;
+    look.marked = now.MistyIndex >= 0;
+    look.WaitLock |= now.MonsterNums == 0;
+    look.MonsterBlood = now.MonsterBlood;
+    fogChanged.publish(region);
+}
+
+void State::Fun_UnlockMistyCity(FogId region) {
+    if (!exists(region)) return;
+    UpdateCityMistyState(region);
+    regions[region.value] = {};
+    fogChanged.publish(region);
+}
+
+} // namespace war

@@ -1,0 +1,94 @@
+// What a tap on a city of the map does: it is refused, opens the city's ring or its fog, or names the target
+// of a charge or a retreat.
+#include <fmt/format.h>
+
+#include "game/Main/CountryWar/AniNode.h"
+#include "game/Main/CountryWar/CountryWarScene.h"
+#include "game/Main/CountryWar/MistyManager.h"
+#include "game/Main/CountryWar/camera.h"
+#include "game/Main/CountryWar/operations.h"
+#include "game/Main/CountryWar/terrain.h"
+#include "game/Network/packet/siege.h"
+
+using namespace engine;
+
+namespace war {
+
+static constexpr Vec ringCorner{-150, -150}, chooserCorner{-170, -105};
+static constexpr int roadDisplay = 999; ///< on the city layer: the markers towards all targets
+
+void CountryWarScene::tapped(CityId city) {
+    CityTap meaning = front().meaningOfTap(city);
+    switch (meaning) {
+        case CityTap::Shielded: return createTimeLayer("城池被锁定,请先攻打周边城市");
+        case CityTap::FogCentre: return Fun_InitMistyInfoLayer(*this, life, *front().fogOver(city));
+        case CityTap::Fogged: return createTimeLayer("城池被迷雾覆盖，无法到达。");
+        case CityTap::EnemyCapital: return createTimeLayer("敌国主城,无法攻打");
+        case CityTap::Peace:
+        case CityTap::Contested: break;
+    }
+    look(nudged(window(), placeOf(city), terrain.town(city)->box().corner()), scrollTime);
+    if (choice.mode != E_CityEventState_Normal) return chosen(city);
+    closeRing();
+    if (meaning == CityTap::Peace) return openRing(city);
+    Packet_GetCityFightCountryInfo.ask(life, {city}, [this, city] { openRing(city); });
+}
+
+void CountryWarScene::openRing(CityId city) {
+    if (auto ring = CreateClickCityLayer(*this, city))
+        view.inner().put(std::move(ring), Ring).position = placeOf(city) + ringCorner;
+}
+
+void CountryWarScene::closeRing() { view.inner().removeChild(Ring); }
+
+void CountryWarScene::PlayerMove(TeamId team, CityId city) {
+    state.teams.PlayerMove(team, city);
+    closeRing();
+}
+
+void CountryWarScene::zhaoji(CityId city) {
+    for (TeamId team : state.teams.all()) state.teams.PlayerMove(team, city);
+    closeRing();
+}
+
+void CountryWarScene::WatchMistyWar(TeamId team) {
+    FogId region = state.teams.record(team).TeamMistyIndex;
+    if (state.fog(region).covered()) ToFogGuanZhan(*this, state.fog(region).centre(), region);
+}
+
+// --- charge and retreat
+
+void CountryWarScene::choose(CityId city, CityEventState mode) {
+    guanzhan(true);
+    RemoveAtkChooseLayer();
+    auto chooser = ChooseAtkCity(*this, mode);
+    if (!chooser) return;
+    view.inner().put(std::move(chooser), Chooser).position = placeOf(city) + chooserCorner;
+    choice.mode = mode;
+    choice.from = city;
+    choice.targets =
+        mode == E_CityEventState_Dart ? front().GetCityIsDart(city) : front().GetCityIsRetreat(city);
+    Node& roads = terrain.cityLayer().add(std::make_unique<Node>(), -1, roadDisplay);
+    for (CityId target : choice.targets) roads.add<RoadMarkers>(Walk(city, {target}));
+}
+
+void CountryWarScene::chosen(CityId target) {
+    bool charge = choice.mode == E_CityEventState_Dart;
+    PlayerState purpose = charge ? E_PlayerState_Dart : E_PlayerState_Give_Way;
+    Packet_GetWarTCList.ask(life, {purpose, state.teams.GetCurWJCityTag(choice.from)}, [=, this] {
+        if (!std::ranges::count(choice.targets, target))
+            return createTimeLayer(
+                fmt::format("{}{}", charge ? "无法突进到" : "无法撤退到", cityName(target)));
+        if (choice.teams.empty()) return;
+        for (TeamId team : choice.teams) state.teams.PlayerMove(team, target, purpose);
+        RemoveAtkChooseLayer();
+    });
+}
+
+void CountryWarScene::RemoveAtkChooseLayer() {
+    view.inner().removeChild(Chooser);
+    terrain.cityLayer().removeChild(roadDisplay);
+    choice = {};
+}
+
+} // namespace war

@@ -1,0 +1,257 @@
+// Every order carries its own route to the server and back, so that a figure goes where the server has its
+// team, whatever was asked or looked up in between.
+#include "game/Main/CountryWar/teams.h"
+
+#include <algorithm>
+
+#include "engine/log.h"
+#include "game/Network/packet/war.h"
+#include "game/serverDB/siege.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+constexpr TipId fogInTheWay(1502);
+constexpr const char* unreachable = "目的地不可达";
+
+bool marches(PlayerState state) {
+    return state == E_PlayerState_Move || state == E_PlayerState_Dart || state == E_PlayerState_Give_Way ||
+           state == E_PlayerState_BloodWar;
+}
+
+bool known(CityId city) {
+    if (!findCity(city)) log("war: a team is said to be at the city {}, which there is not", city.value);
+    return findCity(city);
+}
+
+} // namespace
+
+Teams::Teams(Scheduler& scheduler, Prompts& prompts)
+    : scheduler(scheduler), prompts(prompts), walkedUntil(scheduler.now()) {
+    life.keep(scheduler.every(0, [this] { walkOn(); }));
+    life.keep(warTeamsCame.listen([this] { InitTeamInfo(); }));
+    life.keep(warTeamChanged.listen([this](TeamId team, bool) { UpdateTeamerInfo(team); }));
+    life.keep(warTeamLeft.listen([this](TeamId team) { DelTeamerInfo(team); }));
+    life.keep(warTeamStopped.listen([this](TeamId team, CityId city) { CountryWarStopMove(team, city); }));
+    life.keep(
+        highOrderGiven.listen([this](TeamId team, CityId city) { CountryWarCityBloodWar(team, city); }));
+    life.keep(warTeamStateChanged.listen([this](TeamId team) { changed.publish(team); }));
+    life.keep(warTeamBloodChanged.listen([this](TeamId team) { changed.publish(team); }));
+    life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { StopActType(); }));
+    life.keep(server_CountryWarTeamLifeDB.changed.listen([this](Change) {
+        for (TeamId team : all()) changed.publish(team);
+    }));
+    InitTeamInfo();
+}
+
+// --- what may be asked
+
+std::vector<TeamId> Teams::all() const {
+    std::vector<TeamId> there;
+    for (TeamId team; exists(team); ++team.value)
+        if (has(team)) there.push_back(team);
+    return there;
+}
+
+const TeamRecord& Teams::record(TeamId team) const {
+    static const TeamRecord none;
+    const TeamRecord* found = server_CountryWarTeamMesDB->find(team);
+    return found ? *found : none;
+}
+
+const Walk* Teams::walkOf(TeamId team) const {
+    return has(team) && teams[team.value]->walk ? &*teams[team.value]->walk : nullptr;
+}
+
+CityId Teams::GetCurNode(TeamId team) const { return has(team) ? teams[team.value]->CurNode : CityId(); }
+
+Vec Teams::GetCurPt(TeamId team) const {
+    return walkOf(team) ? walkOf(team)->place() : placeOf(GetCurNode(team));
+}
+
+std::vector<TeamId> Teams::GetCurStateRole() const {
+    auto able = all();
+    std::erase_if(able, [&](TeamId team) {
+        PlayerState state = GetState(team);
+        return (state != E_PlayerState_Free && state != E_PlayerState_Move) || !underContract(team);
+    });
+    return able;
+}
+
+std::vector<TeamId> Teams::GetWJByCity(CityId city) const {
+    auto able = GetCurStateRole();
+    std::erase_if(able, [&](TeamId team) { return GetCurNode(team) == city; });
+    return able;
+}
+
+std::vector<TeamId> Teams::GetCurWJCityTag(CityId city) const {
+    auto fighting = all();
+    std::erase_if(fighting, [&](TeamId team) {
+        PlayerState state = GetState(team);
+        return GetCurNode(team) != city ||
+               (state != E_PlayerState_Fight && state != E_PlayerState_CWar && state != E_PlayerState_Battle);
+    });
+    return fighting;
+}
+
+bool Teams::underContract(TeamId team) const {
+    return has(team) && !server_CountryWarTeamLifeDB->GetTeamLife(team);
+}
+
+bool Teams::inBloodWar(TeamId team) const {
+    return order && order->kind == E_PlayerState_BloodWar && std::ranges::count(order->teams, team);
+}
+
+/// Nobody turns round on the road.
+CityId Teams::startOf(TeamId team) const {
+    return walkOf(team) ? walkOf(team)->NextCity() : GetCurNode(team);
+}
+
+// --- orders
+
+bool Teams::PlayerMove(TeamId team, CityId target, PlayerState purpose) {
+    if (!underContract(team)) return false;
+    if (inBloodWar(team)) return prompts.toast("血战尚未结束,无法移动"), false;
+    CityId from = startOf(team);
+    if (from == target) return true;
+    Route route = front().PathFinding(from, target, purpose);
+    if (route.way.empty()) {
+        route.metFog ? prompts.tip(fogInTheWay) : prompts.toast(unreachable);
+        return false;
+    }
+    Packet_CountryWarMove.askQuietly(teams[team.value]->life, {team, purpose, route.way}, [=, this] {
+        allowed(team, {from, route.way, purpose});
+    });
+    return true;
+}
+
+bool Teams::JudgeBloodWarByTeam(TeamId team, CityId city) const {
+    if (!underContract(team)) return false;
+    CityId from = startOf(team);
+    if (from == city || !front().PathFinding(from, city, front().GetCurActType(city)).way.empty())
+        return true;
+    prompts.toast(unreachable);
+    return false;
+}
+
+void Teams::SetPlayerState(TeamId team, PlayerState state) {
+    TeamRecord* record = server_CountryWarTeamMesDB.edit().find(team);
+    if (!record) return;
+    record->TeamState = state;
+    changed.publish(team);
+}
+
+void Teams::SetAttackMistyIndex(TeamId team, FogId region) {
+    if (TeamRecord* record = server_CountryWarTeamMesDB.edit().find(team)) record->TeamMistyIndex = region;
+}
+
+void Teams::CountryWarCityBloodWar(TeamId team, CityId city) {
+    if (!has(team) || !known(city)) return;
+    PlayerMove(team, city, front().GetCurActType(city));
+    join(team, city);
+}
+
+void Teams::join(TeamId team, CityId city) {
+    if (!order || order->city != city) order = {city, front().GetCurActType(city)};
+    auto place = std::ranges::lower_bound(order->teams, team);
+    if (place == order->teams.end() || *place != team) order->teams.insert(place, team);
+    orderChanged.publish();
+}
+
+void Teams::StopActType() {
+    for (TeamRecord& record : server_CountryWarTeamMesDB.edit()) record.TeamBloodWCity = CityId(-1);
+    if (std::exchange(order, {})) orderChanged.publish();
+}
+
+// --- walking
+
+void Teams::allowed(TeamId id, Move move) {
+    Team& team = *teams[id.value];
+    if (!team.walk) return begin(id, move);
+    team.walk->endAtNextCity();
+    team.next = std::move(move);
+}
+
+void Teams::begin(TeamId id, const Move& move) {
+    Team& team = *teams[id.value];
+    // While the answer was on its way the team may have walked on, or have been stopped elsewhere.
+    Way way = team.CurNode == move.from
+                  ? move.way
+                  : front().PathFinding(team.CurNode, move.way.back(), move.purpose).way;
+    team.walk.emplace(team.CurNode, way);
+    turned.publish(id);
+    SetPlayerState(id, E_PlayerState_Move);
+}
+
+void Teams::walkOn() {
+    double seconds = scheduler.now() - std::exchange(walkedUntil, scheduler.now());
+    for (TeamId id; exists(id); ++id.value) {
+        if (!walkOf(id)) continue;
+        Team& team = *teams[id.value];
+        team.walk->pass(seconds);
+        bool elsewhere = std::exchange(team.CurNode, team.walk->CurNode()) != team.walk->CurNode();
+        if (team.walk->over())
+            arrive(id);
+        else if (elsewhere)
+            changed.publish(id);
+    }
+}
+
+void Teams::arrive(TeamId id) {
+    Team& team = *teams[id.value];
+    team.walk.reset();
+    if (auto move = std::exchange(team.next, {})) return begin(id, *move);
+    // The server may have been quicker, and have said already that the team fights there.
+    SetPlayerState(id, marches(GetState(id)) ? E_PlayerState_Free : GetState(id));
+}
+
+void Teams::CountryWarStopMove(TeamId id, CityId city) {
+    if (!has(id) || !known(city)) return;
+    Team& team = *teams[id.value];
+    team.walk.reset();
+    team.next.reset();
+    team.CurNode = city;
+    turned.publish(id);
+    changed.publish(id);
+}
+
+void Teams::CountryWarEnterForeground(double seconds) {
+    for (TeamId id : all())
+        if (auto& walk = teams[id.value]->walk; walk && GetState(id) == E_PlayerState_Move)
+            walk->GeneralChangeSpeed(seconds);
+}
+
+// --- who there is
+
+void Teams::InitTeamInfo() {
+    if (std::exchange(order, {})) orderChanged.publish();
+    for (TeamId team; exists(team); ++team.value) {
+        if (!server_CountryWarTeamMesDB->find(team)) {
+            DelTeamerInfo(team);
+            continue;
+        }
+        UpdateTeamerInfo(team);
+        if (!has(team)) continue;
+        CityId target = record(team).TeamTarCity, ordered = record(team).TeamBloodWCity;
+        if (target) ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
+        if (findCity(ordered)) join(team, ordered);
+    }
+}
+
+void Teams::UpdateTeamerInfo(TeamId team) {
+    if (!has(team) && known(record(team).TeamCity))
+        teams[team.value].emplace().CurNode = record(team).TeamCity;
+    changed.publish(team);
+}
+
+void Teams::DelTeamerInfo(TeamId team) {
+    if (!has(team)) return;
+    teams[team.value].reset();
+    if (order && std::erase(order->teams, team)) orderChanged.publish();
+    changed.publish(team);
+}
+
+} // namespace war

@@ -1,0 +1,192 @@
+// The land of the country war without the lord: how it stands when he first sees it, and the little that
+// happens there by itself. Fires end and begin, and armies from abroad wander about.
+#include "game/Base/filled.h"
+#include "game/Network/PacketCmd.h"
+#include "server/answers/war.h"
+
+using war::GetAroundLinkCity, war::GetMainCityByCountry, war::isKingdom;
+
+namespace {
+
+constexpr int borderFires = 9;
+constexpr Count armyRests = 30, fireLasts = 240; ///< seconds from one change to the next
+
+/// Another kingdom that has a city next to this one, or none.
+COUNTRY_TYPE rivalAt(const War& war, CityId city) {
+    for (CityId other : GetAroundLinkCity(city))
+        if (auto owner = war.cities.GetCityCountry(other);
+            isKingdom(owner) && owner != war.cities.GetCityCountry(city))
+            return owner;
+    return {};
+}
+
+/// The cities of kingdoms that pass a test, but for capitals and what lies in the fog.
+std::vector<CityId> openCities(Player& player, auto fits) {
+    std::vector<CityId> found;
+    war::Front front = frontOf(player);
+    for (const war::CityRoadNode& city : war::cities())
+        if (CityId id = city.CurNode; isKingdom(front.cities.GetCityCountry(id)) && !war::isCapital(id) &&
+                                      !front.fogOver(id) && fits(id))
+            found.push_back(id);
+    return found;
+}
+
+std::vector<CityId> borderTowns(Player& player) {
+    return openCities(player, [&](CityId city) { return rivalAt(War::of(player), city); });
+}
+
+/// What the teams of a kingdom reach from their capital, and is its own.
+std::vector<CityId> homeTowns(Player& player, COUNTRY_TYPE kingdom) {
+    war::Front front{War::of(player).cities, War::of(player).fog, kingdom};
+    return openCities(player, [&](CityId city) {
+        return front.owns(city) && !front.PathFinding(GetMainCityByCountry(kingdom), city).way.empty();
+    });
+}
+
+bool concernsLord(const War& war, CityId city) {
+    return war.order.city == city || war.watched == std::pair(WatchMode::City, city.value) ||
+           std::ranges::count(war.teams, city, &TeamRecord::TeamCity) ||
+           std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
+}
+
+/// One of these cities that burns, or that does not, and with which the lord has nothing to do; or none.
+CityId pick(Player& player, std::vector<CityId> cities, bool burning) {
+    std::erase_if(cities, [&](CityId city) {
+        return frontOf(player).burns(city) != burning || concernsLord(War::of(player), city);
+    });
+    return cities.empty() ? CityId() : cities[player.dice.roll(0, std::ssize(cities) - 1)];
+}
+
+void light(Player& player, CityId city) {
+    changeCity(player, city, War::of(player).cities.GetCityCountry(city), COUNTRYWAR_CITY_BURN);
+}
+
+/// So that every lord has a battle to go to before he has lifted any fog.
+void lightHomeFires(Player& player) {
+    for (COUNTRY_TYPE kingdom : war::kingdoms) {
+        auto home = homeTowns(player, kingdom);
+        if (std::ranges::none_of(home, [&](CityId city) { return frontOf(player).burns(city); }))
+            light(player, pick(player, home, false));
+    }
+}
+
+/// One fire ends and another begins. At a border the city falls every third time.
+void moveFire(Player& player, War& war) {
+    constexpr int cityHasFallen = 24; ///< a row of `announcement`
+    CityId over = pick(player, openCities(player, [](CityId) { return true; }), true);
+    if (!over) return;
+    COUNTRY_TYPE owner = war.cities.GetCityCountry(over), rival = rivalAt(war, over);
+    if (rival) light(player, pick(player, borderTowns(player), false));
+    bool falls = rival && player.dice.roll(1, 3) == 1;
+    std::erase_if(war.battles, [&](const Battle& battle) {
+        return battle.mode == WatchMode::City && battle.target == over.value;
+    });
+    changeCity(player, over, falls ? rival : owner, COUNTRYWAR_CITY_PEACE);
+    if (falls)
+        player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
+                    filled(table("announcement").getDataById(cityHasFallen).text("text"),
+                           {std::string(nameOf(owner)), std::string(war::cityName(over)),
+                            std::string(nameOf(rival))}));
+    lightHomeFires(player);
+}
+
+CityId campOf(COUNTRY_TYPE kingdom) { return GetAroundLinkCity(GetMainCityByCountry(kingdom)).at(0); }
+
+/// One of them moves on. Now and then one goes home, and another comes.
+void moveArmy(Player& player, War& war, Count step) {
+    if (war.armies.empty()) return;
+    ExpeditionEvent& army = war.armies[step % war.armies.size()];
+    if (step % 20 == 0) {
+        player.push(MS_C_BS_EXPEDITION_DELETE, army.Grid);
+        army = {player.newGrid(), army.Index, campOf(war::kingdoms[step / 20 % 3])};
+        if (war.told) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
+        return;
+    }
+    auto roads = GetAroundLinkCity(army.CityID);
+    army.CityID = roads.at(player.dice.roll(0, std::ssize(roads) - 1));
+    player.push(MS_C_BS_EXPEDITION_MOVE, army.Grid, army.CityID);
+}
+
+/// A free town can only be taken after those around it that belong to others.
+void lockOne(War& war, const war::Front& front) {
+    for (const war::CityRoadNode& town : war::cities()) {
+        WarCity& centre = *war.cities.find(town.CurNode);
+        if (isKingdom(centre.Country) || front.fogOver(town.CurNode)) continue;
+        for (CityId around : GetAroundLinkCity(town.CurNode)) {
+            bool locks = !front.owns(around) && !front.fogOver(around);
+            war.cities.find(around)->LockState = locks;
+            centre.CenterCity |= locks;
+        }
+        if (centre.CenterCity) return;
+    }
+}
+
+void begin(Player& player, War& war) {
+    war.cities.resize(war::cities().size());
+    for (TableRow row : table("countrycity").rows())
+        if (WarCity* city = war.cities.find(row.id<CityId>("CityID")))
+            city->Country = row.id<COUNTRY_TYPE>("InitialCoun");
+    // The last three regions are taken up by one garrison after the other.
+    for (int i = 0; i < int(fogRegions); ++i) {
+        int row = i < 39 ? i + 1 : 40 + 10 * (i - 39);
+        war.fog[i] = {row, table("misty").getDataById(row).number("ArmyNum"), 100};
+    }
+    lockOne(war, frontOf(player));
+    for (int i = 0; i < 3; ++i) {
+        COUNTRY_TYPE country = war::kingdoms[i];
+        war.countries[i] = {country, 2 + i % 2, 2100 - 300 * i};
+        if (TableRow army = table("expendition").first("CountryID", country))
+            war.armies.push_back({player.newGrid(), army.id<int>(), campOf(country)});
+    }
+    war.rewards = {{0, 20000, "国战俸禄"}, {6, 5, "军中补给"}, {7, 3, "军中补给"}};
+}
+
+} // namespace
+
+War& War::of(Player& player) {
+    War& war = player.kept<War>();
+    if (war.cities.empty()) begin(player, war);
+    return war;
+}
+
+war::Front frontOf(Player& player) {
+    return {War::of(player).cities, War::of(player).fog, countryOf(player)};
+}
+
+void kindle(Player& player) {
+    auto border = borderTowns(player);
+    auto burning = std::ranges::count_if(border, [&](CityId city) { return frontOf(player).burns(city); });
+    for (; burning < std::min<Count>(borderFires, std::ssize(border) / 3); ++burning)
+        light(player, pick(player, border, false));
+    lightHomeFires(player);
+}
+
+void stir(Player& player) {
+    Count now = player.clock.now();
+    if (now % armyRests == 0) moveArmy(player, War::of(player), now / armyRests);
+    if (now % fireLasts == fireLasts - 1) moveFire(player, War::of(player));
+}
+
+void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state) {
+    War& war = War::of(player);
+    WarCity* city = war.cities.find(id);
+    if (!city) return;
+    auto tell = [&](CityId id, const WarCity& city) {
+        player.push(MS_C_BS_CITY_STATE,
+                    std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
+    };
+    bool taken = std::exchange(city->Country, owner) != owner;
+    city->State = state;
+    if (taken) city->LockState = false;
+    tell(id, *city);
+    if (!taken) return;
+    // The centre of a lock is free when all around it have fallen.
+    for (CityId centre : war::GetAroundLinkCity(id)) {
+        auto around = war::GetAroundLinkCity(centre);
+        auto locked = [&](CityId one) { return war.cities.GetCityLockByState2(one); };
+        if (!war.cities.GetCityCenterByState2(centre) || std::ranges::any_of(around, locked)) continue;
+        war.cities.find(centre)->CenterCity = false;
+        tell(centre, *war.cities.find(centre));
+    }
+    player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
+}

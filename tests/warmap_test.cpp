@@ -1,0 +1,487 @@
+// The map of the country war as the player meets it: the way in and out, cities, teams, fog and radar.
+#include "tests/warmap.h"
+
+#include "game/Main/CountryWar/camera.h"
+#include "game/Network/packet/siege.h"
+#include "game/Network/packet/war.h"
+#include "game/serverDB/notice.h"
+#include "server/world/legion.h"
+#include "server/world/progress.h"
+
+using namespace engine;
+using namespace war;
+
+namespace {
+
+constexpr const char* beacon = "14018";
+constexpr TeamId own(0), hired(1);
+// Around 成都: 郫县 and 广都屯田 are next to it, 汉嘉 lies behind the second, 武阳 is the centre of a fog.
+constexpr CityId pixian(101), jiangyuan(102), guangdu(103), hanjia(97), yandao(98), wuyang(105);
+
+struct WarMap : Game {
+    Player& lord() { return server.lord("liubei1"); }
+    War& served() { return War::of(lord()); }
+    Teams& teams() { return warMap().state.teams; }
+
+    /// On the map, where nothing burns and no army stands.
+    void open() {
+        enter();
+        served().day = today(lord());
+        served().armies.clear();
+        goToWar(*this);
+    }
+    template <class... Values>
+    void push(int id, const Values&... values) {
+        lord().push(id, values...);
+        pass(0);
+    }
+    void pushCity(CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state = COUNTRYWAR_CITY_PEACE,
+                  int flags = 0) {
+        WarCity& one = *served().cities.find(city) = {state, owner};
+        one.setFlags(flags);
+        push(MS_C_BS_CITY_STATE, std::array<Count, 4>{city.value, state, flags, owner});
+    }
+
+    Node& town(CityId city) { return *shown("12000")->child(int(city.value)); }
+    /// The movements of the effects on a town.
+    std::vector<std::string> effectsOn(CityId city) {
+        std::vector<std::string> movements;
+        for (auto& child : town(city).children())
+            if (auto* figure = dynamic_cast<Figure*>(child.get())) movements.push_back(figure->movement());
+        return movements;
+    }
+    bool shows(Node* sprite, std::string_view picture) {
+        return sprite && dynamic_cast<Sprite&>(*sprite).picture() == stage.pictures.find(picture);
+    }
+    Vec figure(TeamId team) { return shown(fmt::format("ScrollView_Map/{}", 2000 + team.value))->position; }
+    std::size_t markers(int tag) {
+        Node* batch = shown("12000")->child(tag);
+        return batch ? batch->children().size() : 0;
+    }
+    bool ringIsOpen() { return find("ScrollView_Map/2100"); }
+    bool looksAt(CityId city) { return (warMap().window().middle() - placeOf(city)).length() < 1; }
+    void walkTo(CityId city, TeamId team = own) {
+        waitUntil([&] { return figure(team) == placeOf(city) && !teams().walkOf(team); }, 60);
+    }
+};
+
+using Texts = std::vector<std::string>;
+
+} // namespace
+
+// --- the way in and out
+
+TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
+    enter();
+    tap(beacon);
+    waitUntil([&] { return find("ScrollView_Map") && !find("1000"); });
+    EXPECT_TRUE(looksAt(chengdu));
+    EXPECT_TRUE(says("成都100"));
+    EXPECT_FALSE(find("btn_bag"));
+    drag({400, 300}, {300, 380});
+    Rect left = warMap().window();
+    tap("12000/259");
+    EXPECT_FALSE(find("ScrollView_Map"));
+
+    tap(beacon);
+    EXPECT_EQ(warMap().window(), left);
+    EXPECT_EQ(sent(Packet_CountryWarLoadFinish), (Texts{"[1]", "[2]", "[1]"}));
+    // Opening what is open only scrolls.
+    OpenCountryWarMap(CityId(145));
+    pass(.6);
+    EXPECT_TRUE(looksAt(CityId(145)));
+    EXPECT_FALSE(says("成都100"));
+    EXPECT_EQ(std::ranges::count_if(shown("10003")->children(), [](auto& tile) { return tile->visible; }), 9);
+}
+
+TEST_F(WarMap, EveryRefusalLeavesAGameThatCanBePlayed) {
+    enter();
+    server.refuseWith(Packet_CountryWarLoadFinish, {1, int(WarEntry::Closed)});
+    tap(beacon);
+    EXPECT_EQ(toasts(), Texts{"国战服未开启"});
+
+    expectFault("pushed a failure");
+    for (bool refused : {true, false}) { // or the servers say nothing at all
+        tap(beacon);
+        server.refuseWith(Packet_CountryWarLoadFinish, {1, 1}); // which is no second entry
+        pass(6);
+        ASSERT_TRUE(find("1000"));
+        if (refused) lord().pushBody(MS_C_BS_ALL_CITY_STATE, {0, 0});
+        waitForText("国战数据错误", refused ? 1 : 20);
+        EXPECT_FALSE(find("1000") || Host::current().map());
+        pass(3);
+    }
+    goToWar(*this);
+    EXPECT_TRUE(says("成都100"));
+}
+
+TEST_F(WarMap, TheWayToTheLegionNeedsOne) {
+    leaveLegion(lord());
+    open();
+    tap("12000/260");
+    EXPECT_TRUE(says("您还没有军团"));
+    EXPECT_TRUE(find("ScrollView_Map"));
+}
+
+TEST_F(WarMap, AnotherLordOrCountryGetsAFreshMap) {
+    open();
+    warMap().PlayerMove(own, hanjia);
+    walkTo(hanjia);
+    server.lord("caocao1").main.nCountry = COUNTRY_TYPE_WEI;
+    enter("caocao1");
+    EXPECT_FALSE(Host::current().map() || g_IsUnlockCountryWar);
+    goToWar(*this);
+    EXPECT_EQ(figure(own), placeOf(CityId(34)));
+
+    warMap().MainCity();
+    server.lord("caocao1").main.nCountry = server_mainDB.edit().nCountry = COUNTRY_TYPE_WU;
+    goToWar(*this);
+    EXPECT_EQ(figure(own), placeOf(CityId(190)));
+}
+
+// --- cities
+
+TEST_F(WarMap, CitiesShowWhatIsPushed) {
+    open();
+    pushCity(guangdu, COUNTRY_TYPE_XIRONG, COUNTRYWAR_CITY_BURN);
+    EXPECT_TRUE(shows(town(guangdu).find("Image_Flag"), "Image/imgres/common/country/country_5.png"));
+    EXPECT_EQ(effectsOn(guangdu), (Texts{"Animation8", "Animation3"})); // it burns, and lies at the border
+    pushCity(guangdu, COUNTRY_TYPE_SHU);
+    EXPECT_EQ(effectsOn(guangdu), Texts{});
+
+    // A lock, whose centre is told last and goes first.
+    pushCity(jiangyuan, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 1);
+    EXPECT_EQ(effectsOn(jiangyuan), Texts{});
+    pushCity(pixian, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 2);
+    EXPECT_EQ(effectsOn(pixian), Texts{"Animation1"});
+    pushCity(pixian, COUNTRY_TYPE_SHU);
+    EXPECT_EQ(effectsOn(pixian), Texts{});
+    EXPECT_EQ(effectsOn(jiangyuan), Texts{"Animation2"});
+    EXPECT_TRUE(find("12000/5102"));
+    pushCity(jiangyuan, COUNTRY_TYPE_SHU);
+    EXPECT_FALSE(find("12000/5102"));
+}
+
+TEST_F(WarMap, ArmiesLeaveNoGhost) {
+    open();
+    auto army = [](int grid, COUNTRY_TYPE country) {
+        return ExpeditionEvent{Grid(grid), table("expendition").first("CountryID", country).id<int>(),
+                               pixian};
+    };
+    auto weiImage = "Image/imgres/countrywar/army_1.png", wuImage = "Image/imgres/countrywar/army_3.png";
+    auto wei = army(1, COUNTRY_TYPE_WEI), wu = army(2, COUNTRY_TYPE_WU);
+    for (auto [first, stays] : {std::pair{wei.Grid, wuImage}, {wu.Grid, weiImage}}) {
+        push(MS_C_BS_EXPEDITION_DATA, std::vector{wei, wu});
+        EXPECT_TRUE(shows(town(pixian).child(2222), wuImage));
+        push(MS_C_BS_EXPEDITION_MOVE, first, CityId(168));
+        EXPECT_TRUE(shows(town(pixian).child(2222), stays));
+        for (Grid grid : {wei.Grid, wu.Grid}) push(MS_C_BS_EXPEDITION_DELETE, grid);
+        EXPECT_FALSE(town(pixian).child(2222));
+    }
+    push(MS_C_BS_EXPEDITION_DATA, std::vector{wei, wei});
+    push(MS_C_BS_EXPEDITION_DELETE, wei.Grid);
+    EXPECT_FALSE(town(pixian).child(2222));
+}
+
+TEST_F(WarMap, EveryOutcomeOfATap) {
+    open();
+    for (auto [city, words] : {std::pair{145, "城池被锁定,请先攻打周边城市"},
+                               {61, "城池被迷雾覆盖，无法到达。"},
+                               {34, "敌国主城,无法攻打"}}) {
+        tapCity(*this, CityId(city));
+        EXPECT_EQ(toasts().back(), words);
+        EXPECT_FALSE(ringIsOpen());
+    }
+    tapCity(*this, chengdu);
+    EXPECT_TRUE(ringIsOpen());
+    EXPECT_EQ(sent(Packet_GetCityFightCountryInfo), Texts{});
+    tap(Vec{60, 300});
+    EXPECT_FALSE(ringIsOpen());
+
+    pushCity(guangdu, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    refuse(Packet_GetCityFightCountryInfo, 0);
+    tapCity(*this, guangdu);
+    EXPECT_FALSE(ringIsOpen());
+    tapCity(*this, guangdu);
+    EXPECT_TRUE(ringIsOpen());
+}
+
+// --- teams
+
+TEST_F(WarMap, ATeamWalksOnceTheServerAgrees) {
+    open();
+    server.hold();
+    warMap().zhaoji(hanjia);
+    teams().JudgeBloodWarByTeam(own, pixian); // a mere look changes no order
+    pass(1);
+    EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,2,[103,97]]", "[1,2,2,[103,97]]"}));
+    EXPECT_EQ(figure(own), placeOf(chengdu));
+    server.release();
+    pass(.25);
+    EXPECT_NE(figure(own), placeOf(chengdu));
+    EXPECT_EQ(markers(1000), 3u);
+
+    push(MS_C_BS_CREATE_MERCENARY_DATA, hired);
+    EXPECT_EQ(markers(2000), 0u);
+    EXPECT_TRUE(shown("ScrollView_Map/2001")->children().empty());
+    walkTo(hanjia);
+    pass(2);
+    EXPECT_EQ(markers(1000), 0u);
+    EXPECT_EQ(teams().GetState(own), E_PlayerState_Free);
+    EXPECT_EQ(served().teams.find(own)->TeamCity, hanjia);
+}
+
+TEST_F(WarMap, ANewOrderBeginsAtTheNextCity) {
+    open();
+    warMap().PlayerMove(own, yandao);
+    pass(1);
+    warMap().PlayerMove(own, guangdu); // where it is heading: nothing to ask
+    warMap().PlayerMove(own, pixian);
+    waitUntil([&] { return teams().GetCurNode(own) != chengdu; });
+    EXPECT_EQ(teams().GetCurNode(own), guangdu);
+    EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,3,[103,97,98]]", "[0,2,2,[100,101]]"}));
+    walkTo(pixian);
+}
+
+TEST_F(WarMap, WhyATeamDoesNotGo) {
+    open();
+    push(MS_C_MERCENARY_STATE, 1, 0, 0);
+    warMap().PlayerMove(hired, pixian);
+    EXPECT_EQ(teams().GetWJByCity(pixian), std::vector{own});
+    warMap().PlayerMove(own, CityId(125));
+    EXPECT_TRUE(says("前方迷雾重重"));
+    for (CityId city : {pixian, guangdu, CityId(104), wuyang}) pushCity(city, COUNTRY_TYPE_WEI);
+    for (FogId region; exists(region); ++region.value) warMap().state.Fun_UnlockMistyCity(region);
+    warMap().PlayerMove(own, hanjia);
+    pass(.1);
+    EXPECT_EQ(toasts().back(), "目的地不可达");
+    EXPECT_EQ(sent(Packet_CountryWarMove), Texts{});
+}
+
+TEST_F(WarMap, ABloodWarGoesThroughEnemyLandAndBindsUntilItEnds) {
+    open();
+    warMap().PlayerMove(own, guangdu);
+    pass(1);
+    for (CityId city : {hanjia, yandao, CityId(96)}) pushCity(city, COUNTRY_TYPE_WEI);
+    Packet_CountryWarStopHighOrder.ask(life, {yandao, {own}});
+    pass(.1);
+    EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[0,10,2,[97,98]]");
+    warMap().PlayerMove(own, pixian);
+    EXPECT_EQ(toasts(), Texts{"血战尚未结束,无法移动"});
+    walkTo(yandao);
+    // Won, the city is his own; that must not make a hold of the order.
+    waitUntil([&] { return !teams().highOrder(); }, 120);
+    EXPECT_TRUE(front().owns(yandao));
+    EXPECT_TRUE(teams().PlayerMove(own, hanjia));
+}
+
+TEST_F(WarMap, ChargeAndRetreatTakeOnlyTheirTargets) {
+    open();
+    pushCity(guangdu, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    pushCity(hanjia, COUNTRY_TYPE_WEI);
+    warMap().zhaoji(guangdu);
+    waitUntil([&] { return teams().GetCurWJCityTag(guangdu).size() == 2; });
+    Packet_GetWarTCList.ask(life, {E_PlayerState_Dart, {own, hired}}, [] { warMap().tujin(guangdu); });
+    pass(.1);
+    EXPECT_EQ(markers(999), 1u);
+    tapCity(*this, pixian);
+    EXPECT_EQ(toasts(), Texts{"无法突进到郫县"});
+    warMap().GetChooseWJ().clear();
+    tapCity(*this, hanjia);
+    EXPECT_EQ(markers(999), 1u);
+    warMap().GetChooseWJ() = {hired};
+    tapCity(*this, hanjia);
+    EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[1,8,1,[97]]");
+    EXPECT_FALSE(find("12000/999"));
+
+    warMap().tujin(guangdu);
+    warMap().chetui(guangdu);
+    EXPECT_EQ(markers(999), 2u); // only those of the retreat
+    warMap().GetChooseWJ() = {own};
+    tapCity(*this, chengdu);
+    EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[0,7,1,[100]]");
+}
+
+TEST_F(WarMap, TeamsWalkOnUnderABattleAndCatchUpAfterTheBackground) {
+    open();
+    warMap().PlayerMove(own, CityId(161));
+    pass(.1);
+    stage.push(std::make_unique<Scene>());
+    pass(4);
+    stage.pop();
+    pass(0);
+    EXPECT_EQ(teams().GetCurNode(own), guangdu);
+    EXPECT_EQ(figure(own), teams().GetCurPt(own));
+
+    stage.foreground.publish(roadTime(guangdu, CityId(99)) + roadTime(CityId(99), CityId(157)));
+    pass(.3);
+    EXPECT_EQ(teams().GetCurNode(own), CityId(157));
+    EXPECT_EQ(teams().walkOf(own)->CurSpeed(), 1);
+
+    // After a new login the walk is taken up again.
+    enter();
+    goToWar(*this);
+    walkTo(CityId(161));
+}
+
+TEST_F(WarMap, WhatThereIsNotIsPassedOver) {
+    open();
+    expectFault("which there is not");
+    TeamRecord stray = served().teams.front();
+    stray.TeamIndex = TeamId(3);
+    stray.TeamCity = CityId(168);
+    push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{stray});
+    push(MS_C_BS_COPRS_STOP, std::pair(own, CityId(999)));
+    push(MS_C_BS_CORPS_BLOOD_RETURN, std::pair(own, CityId(-5)));
+    push(MS_C_BS_EXPEDITION_DATA, std::vector{ExpeditionEvent{Grid(9), 99999, pixian}});
+    push(MS_C_BS_CITY_STATE, std::array{101, 77, 0, 77});
+    push(MS_C_FOG_STATUS_CHAGE, std::array{0, 9999, -1, 900});
+    tap("Button_Radar");
+    EXPECT_EQ(teams().all(), (std::vector{own, hired}));
+    EXPECT_EQ(figure(own), placeOf(chengdu));
+}
+
+// --- fog
+
+TEST_F(WarMap, FogIsAttackedLiftedAndWalkedThrough) {
+    open();
+    FogId region = *front().fogOver(wuyang);
+    auto cover = fmt::format("13000/{}", region.value + 1),
+         marks = fmt::format("13000/{}", region.value + 101);
+    tapCity(*this, wuyang);
+    EXPECT_EQ(text("Label_MonsterNum"), "剩余队伍数量 : 4");
+    for (auto head : {"Image_Window/Image_Teamer1", "Image_Window/Image_Teamer2"}) tap(head);
+    tap("Button_Attack");
+    EXPECT_EQ(toasts(), Texts{"请选择出战队伍"});
+    for (auto head : {"Image_Window/Image_Teamer2", "Image_Window/Image_Teamer1"}) tap(head);
+    server.refuseWith(Packet_CountryWarBeginMistyWar, {1, int(MistyWarResult::Mismatch)});
+    tap("Button_Attack");
+    EXPECT_EQ(toasts().back(), "没有队伍可出战");
+    tap("Button_Attack");
+    EXPECT_EQ(sent(Packet_CountryWarBeginMistyWar).back(), fmt::format("[{},2,[1,0]]", region.value));
+    EXPECT_FALSE(find("Button_Attack"));
+
+    waitUntil(
+        [&] { return warMap().state.fog(region).WaitLock && teams().GetState(own) == E_PlayerState_Free; },
+        90);
+    // Whoever has watched the battle comes back to the map.
+    warMap().removeChild(layerAtkWar_Tag), warMap().guanzhan(true);
+    EXPECT_TRUE(find(marks + "/spUnlock") && !find(marks + "/spAttack") && find(cover));
+    auto before = codec::write(std::pair(lord().main, lord().items)).text();
+    tapCity(*this, wuyang);
+    EXPECT_TRUE(says("武阳的迷雾已经散去"));
+    EXPECT_FALSE(find(marks) || find(cover));
+    EXPECT_NE(codec::write(std::pair(lord().main, lord().items)).text(), before) << "its reward";
+    warMap().PlayerMove(own, wuyang);
+    walkTo(wuyang);
+}
+
+TEST_F(WarMap, WhoCannotGoIntoTheFogIsToldWhy) {
+    open();
+    fillTeams(*this);
+    push(MS_C_MERCENARY_STATE, 1, 0, 0);
+    served().contractsTold = {};
+    TeamRecord& prisoner = *served().teams.find(TeamId(2));
+    prisoner.TeamState = E_PlayerState_Cell;
+    prisoner.CellTime = stage.clock.now() + 600;
+    showTeam(lord(), prisoner);
+    push(MS_C_BS_CORPS_STATE_RETURN, std::pair(3, E_PlayerState_Rest));
+    tapCity(*this, wuyang);
+    for (auto [number, words] :
+         {std::pair{2, "已过期,无法出战"}, {3, "牢狱中,无法出战"}, {4, "队伍无法出战"}}) {
+        tap(fmt::format("Image_Window/Image_Teamer{}", number));
+        EXPECT_EQ(toasts().back(), words);
+        EXPECT_FALSE(find(fmt::format("Image_SelectFrame_{}", number)));
+    }
+    EXPECT_TRUE(find("Image_SelectFrame_1"));
+}
+
+TEST_F(WarMap, FogThatTheServerHasLiftedGoesWithATap) {
+    open();
+    FogId region = *front().fogOver(wuyang);
+    served().fog[region.value].MistyIndex = -1;
+    push(MS_C_FOG_STATUS_CHAGE, std::array<Count, 4>{region.value, -1, 0, 0});
+    auto cover = fmt::format("13000/{}", region.value + 1);
+    EXPECT_FALSE(find(fmt::format("13000/{}", region.value + 101)));
+    EXPECT_TRUE(find(cover));
+    tapCity(*this, wuyang);
+    EXPECT_FALSE(find(cover));
+    tapCity(*this, wuyang);
+    EXPECT_TRUE(ringIsOpen());
+}
+
+// --- radar and tour
+
+TEST_F(WarMap, TheRadarShowsTheWarAndMovesTheMap) {
+    open();
+    tap("Button_Radar");
+    pushCity(pixian, COUNTRY_TYPE_HUANG, COUNTRYWAR_CITY_BURN);
+    EXPECT_EQ(shown("Panel_Point/101")->tint, (Colour{202, 189, 39}));
+    EXPECT_TRUE(find("Panel_Burn/101") && find("Panel_Attack/101"));
+    EXPECT_LT((shown("Image_area")->position - shown("Panel_Point/100")->position).length(), 1);
+
+    drag(TestStage::middle(*shown("Image_area")), TestStage::middle(*shown("Panel_Point/145")));
+    EXPECT_TRUE(looksAt(CityId(145)));
+    drag({570, 320}, {1130, 635});
+    EXPECT_EQ(warMap().window().corner(), (Vec{4560, 3840}));
+
+    push(MS_C_BS_WAR_COUNTRY_STATE, CountryPattern{4, 77, 3});
+    EXPECT_EQ(text("Label_Info") + text("Label_CityNum"), "三国鼎立77");
+    tap("899/Button_Radar");
+    EXPECT_FALSE(find("Image_MapBg"));
+}
+
+TEST_F(WarMap, TheRadarsPagesTellOfBlessings) {
+    open();
+    tap("Button_Radar");
+    tap("Button_Show");
+    for (auto [beast, count] : {std::pair{SpiritBeast_BaiHu, 3}, {SpiritBeast_ZhuQue, 15}})
+        push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array<int, 3>{1, beast, count});
+    EXPECT_EQ(text("Panel_CiFu/Image_Teamer2/Label_Buff_1") + text("Panel_CiFu/Image_Teamer2/Label_Buff_2"),
+              "30");
+    EXPECT_FALSE(find("Panel_CiFu/Image_Teamer3"));
+    tap("Image_Btn_SJ");
+    EXPECT_TRUE(find("Panel_SJ") && !find("Panel_CiFu"));
+    tap("Image_Btn_CiFu");
+    tap("Panel_CiFu/Image_Teamer2");
+    EXPECT_TRUE(says("战队免伤属性 + 15"));
+}
+
+TEST_F(WarMap, TheTourVisitsTheCapitalsWithoutAServer) {
+    lord().main.nCountry = COUNTRY_TYPE_WU;
+    enter();
+    int done = 0;
+    Fun_CameraMoveByMainCity(life, [&] { ++done; });
+    for (auto [seconds, capital] : {std::pair{1.5, 190}, {3.5, 34}, {3.5, 100}, {3.9, 190}}) {
+        pass(seconds);
+        EXPECT_TRUE(stage.screen().contains(Fun_GetWorldPosByCityID(CityId(capital))));
+        EXPECT_TRUE(find(fmt::format("12000/{}", capital)) && !find("600/13000")) << capital;
+    }
+    EXPECT_EQ(done, 0);
+    pass(.2);
+    EXPECT_EQ(done, 1);
+    Fun_ExitCountryWarScene(), Fun_ExitCountryWarScene();
+    EXPECT_FALSE(find("600"));
+    EXPECT_EQ(sent(Packet_CountryWarLoadFinish), Texts{});
+}
+
+// --- the local server
+
+TEST_F(WarMap, EveryKingdomHasAFireAtHomeWhileFiresComeAndGo) {
+    enter();
+    goToWar(*this);
+    auto first = server_CountryWarAllMesDB->pack();
+    for (int minutes = 0; minutes < 120; minutes += 4) {
+        for (int second = 0; second < 240; ++second) stage.clock.set(stage.clock.now() + 1), settle();
+        for (COUNTRY_TYPE kingdom : kingdoms) {
+            Front seen{*server_CountryWarAllMesDB, *server_CountryWarMistyMesDB, kingdom};
+            ASSERT_TRUE(std::ranges::any_of(cities(), [&](const CityRoadNode& city) {
+                return seen.burns(city.CurNode) &&
+                       !seen.PathFinding(GetMainCityByCountry(kingdom), city.CurNode).way.empty();
+            })) << kingdom;
+        }
+    }
+    EXPECT_NE(server_CountryWarAllMesDB->pack().states, first.states);
+    EXPECT_NE(server_CountryWarAllMesDB->pack().owners, first.owners);
+    EXPECT_TRUE(server_NoticeCustomDB);
+}
