@@ -214,8 +214,12 @@ void Battle::ResumeAllAnimation(Combatant& caster) {
 }
 
 void Battle::ShowBlackLayer() {
-    for (auto& [pos, one] : figures) one->follow();
+    constexpr int casterZ = 50; // in the thick of it he would stand unseen behind those in the dark
     bool dark = IsShowBlackLayer();
+    for (auto& [pos, one] : figures) {
+        one->follow();
+        if (!IsHufa(pos)) one->z = dark && !holds(*one) ? casterZ : orderOf(pos);
+    }
     if (std::exchange(blackLayer.visible, dark) != dark) darkened.publish(dark);
 }
 

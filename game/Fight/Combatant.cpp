@@ -17,8 +17,9 @@ namespace fight {
 namespace {
 constexpr double retryTime = .1; ///< for a turn that a state holds up
 constexpr double fadeTime = 3;   ///< of the fallen
-/// Between the sides and above their heads, so that a guardian covers nobody and what he throws is seen.
-constexpr Vec guardiansCloud{570, 410};
+/// Between the sides and above the ground, so that what a guardian throws is seen; higher he would touch the
+/// title.
+constexpr Vec guardiansCloud{570, 365};
 constexpr int stepAsideTag = 1;
 } // namespace
 
