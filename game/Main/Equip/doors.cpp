@@ -2,14 +2,21 @@
 #include "game/Main/Equip/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/Equip/EquipListLayer.h"
+#include "game/Main/Equip/EquipPropertyLayer.h"
 
 namespace equipment {
 
-bool ShowEquipProperty(Grid, E_LAYER_TYPE, Slot) {
-    return openDoor({.tag = layerEquipProperty_Tag, .make = comingSoon("装备")});
+bool ShowEquipProperty(Grid equip, E_LAYER_TYPE from, Slot slot) {
+    return CheckBHaveEquipByGrid(equip) &&
+           openDoor({.tag = layerEquipProperty_Tag, .make = makes<EquipPropertyLayer>(equip, from, slot)});
 }
 
-bool ShowEquipList(Position, Slot) { return openDoor({.tag = layerEquipMatrix, .make = comingSoon("装备")}); }
-bool ShowEquipList() { return openDoor({.tag = layerEquipMatrix, .make = comingSoon("装备")}); }
+bool ShowEquipList(Position position, Slot slot) {
+    Purpose purpose{.mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_MATRIX_EQUIP, .position = position, .slot = slot};
+    return openDoor({.tag = layerEquipMatrix, .make = makes<EquipListLayer>(purpose)});
+}
+
+bool ShowEquipList() { return openDoor({.tag = layerEquipMatrix, .make = makes<EquipListLayer>(Purpose())}); }
 
 } // namespace equipment

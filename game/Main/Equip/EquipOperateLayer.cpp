@@ -1,0 +1,91 @@
+// The screen is a frame. A tab is made anew for each piece and each choice, and all that it has chosen, asked
+// or is playing ends with it.
+#include "game/Main/Equip/EquipOperateLayer.h"
+
+#include <fmt/format.h>
+
+#include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Main/Equip/EquipStrengthenLogic.h"
+#include "game/Main/Equip/views.h"
+#include "game/Main/MainBtnLayer.h"
+
+namespace equipment {
+
+namespace {
+
+enum Tab { strengthenTab, reforgeTab, refineTab };
+
+/// What can be done to a kind of piece.
+struct Operation {
+    E_LAYER_OPERATER subject;
+    Tab tab;
+    EnumLayerType coinBar;
+    std::unique_ptr<Screen> (*make)(EquipOperateLayer&);
+};
+constexpr Operation operations[] = {
+    {E_LAYER_OPERATER_EQUIP, strengthenTab, EnumLayerType_EquipQH, createStrengthenEquip},
+    {E_LAYER_OPERATER_EQUIP, reforgeTab, EnumLayerType_EquipXiLian, CreateXilianEquip},
+    {E_LAYER_OPERATER_TREASURE, strengthenTab, EnumLayerType_TreasureQH, createTreasureStrengthen},
+    {E_LAYER_OPERATER_TREASURE, refineTab, EnumLayerType_TreasureJL, CreateTreasureRefine},
+    {E_LAYER_OPERATER_LINGBAO, strengthenTab, EnumLayerType_LingBao, CreateLingBaoStrengthen}};
+
+const Operation* operationOn(Grid grid, int tab) {
+    E_BAGITEM_TYPE kind = GetTypeByGrid(grid);
+    E_LAYER_OPERATER subject = kind == E_BAGITEM_TYPE_TREASURE  ? E_LAYER_OPERATER_TREASURE
+                               : kind == E_BAGITEM_TYPE_LINGBAO ? E_LAYER_OPERATER_LINGBAO
+                                                                : E_LAYER_OPERATER_EQUIP;
+    for (const Operation& operation : operations)
+        if (operation.subject == subject && operation.tab == tab) return &operation;
+    return nullptr;
+}
+
+} // namespace
+
+EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::optional<ENUM_TYPE_BOX> box,
+                                     std::function<void(Grid)> paged)
+    : Screen("EquipOperateLayer"), grid(first), box(box), paged(std::move(paged)),
+      tabs({&widget("box_qh_epoperate"), &widget("box_xl_epoperate"), &widget("box_jl_epoperate")},
+           [this](int) { ToLayerByType(); }) {
+    onTap("btn_back_ep_oper", [this] { remove(); });
+    onTap("btn_page_l", [this] { page(-1); }).visible = box.has_value();
+    onTap("btn_page_r", [this] { page(1); }).visible = box.has_value();
+    setShown("box_xl_epoperate", operationOn(grid, reforgeTab));
+    setShown("box_jl_epoperate", operationOn(grid, refineTab));
+
+    Tab tab = strengthenTab;
+    for (Tab other : {reforgeTab, refineTab})
+        if (operation == E_OPERATER_XILIAN && operationOn(grid, other)) tab = other;
+    tabs.choose(tab);
+    tabs.mayOpen = [this](int wanted) { return wanted == strengthenTab || CheckXLJL(grid); };
+    AddCoinBar(*this, operationOn(grid, tab)->coinBar);
+    createMainBtnLayer(*this);
+
+    life.keep(server_mainDB.changed.listen([this](Change) { updateEquipInfo(shownLevel); }));
+    life.keep(server_equipDB.changed.listen([this](Change) {
+        if (!CheckBHaveEquipByGrid(grid)) remove();
+    }));
+}
+
+void EquipOperateLayer::updateEquipInfo(int level) {
+    shownLevel = level;
+    drawCard(*this, grid, level);
+    setText("img_lv_bg", fmt::format("{}/{}", level, GetQHLimitLvByGrid(grid)));
+}
+
+void EquipOperateLayer::UpdateBtn() { tabs.choose(strengthenTab); }
+
+void EquipOperateLayer::ToLayerByType() {
+    updateEquipInfo(std::max(0, GetCurLvByGird(grid)));
+    if (const Operation* operation = operationOn(grid, tabs.chosen()))
+        put(operation->make(*this), layerEquipStrengthen_Tag);
+}
+
+void EquipOperateLayer::page(int step) {
+    Grid next = pageFrom(grid, *box, step);
+    if (!next) return;
+    grid = next;
+    ToLayerByType();
+    engine::callBack(paged, grid);
+}
+
+} // namespace equipment

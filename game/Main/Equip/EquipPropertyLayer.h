@@ -1,0 +1,36 @@
+// The details of one piece, and the way to all that can be done with it.
+#pragma once
+
+#include <optional>
+
+#include "game/Base/modes.h"
+#include "game/Common/screen.h"
+
+namespace equipment {
+
+class EquipPropertyLayer : public Screen {
+public:
+    /// The formation names the slot in which the piece sits, the list its tab, through which one can page.
+    EquipPropertyLayer(Grid grid, E_LAYER_TYPE from, Slot slot, std::optional<ENUM_TYPE_BOX> box = {});
+
+private:
+    void UpdateProperty(Grid shown);
+    void createBaseInfoProperty();
+    void createPropertyAttibutes();
+    void createPropertyXilianInfo();
+    void createPropertySuit();
+    void spreadBands();
+    void showButtons();
+
+    void page(int step);
+    void operate(E_OPERATER operation);
+    void change();
+    void close();
+
+    Grid grid;
+    E_LAYER_TYPE from;
+    Slot slot;
+    std::optional<ENUM_TYPE_BOX> box;
+};
+
+} // namespace equipment

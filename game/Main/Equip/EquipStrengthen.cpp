@@ -1,0 +1,145 @@
+// The tabs whose steps are bought: levels for equipment and for what the guardian wears, stars for treasures.
+// Equipment can take many steps in one request, and they are played one blow of the hammer after the other.
+#include <algorithm>
+#include <deque>
+
+#include "game/Common/figures.h"
+#include "game/Main/ChargeVIP/counts.h"
+#include "game/Main/Equip/StepTab.h"
+#include "game/Main/Equip/views.h"
+#include "game/Network/packet/equip.h"
+
+using namespace engine;
+
+namespace equipment {
+
+namespace {
+
+class EquipStrengthen : public StepTab {
+public:
+    explicit EquipStrengthen(EquipOperateLayer& screen) : StepTab("Equip_Strength", screen, byLevels) {
+        Node& button = onTap("btn_auto_qh", [this] {
+            if (vip::openOrOffered(life, eVipFunction_7)) Post_Packet_Strengthen(E_STRENGTHEN_TYPE_AUTO);
+        });
+        markIfLocked(button, eVipFunction_7);
+        show(reached());
+    }
+
+private:
+    static constexpr int unlockTag = 1002;
+    static constexpr Vec luckyPlace{750, 350};
+
+    void advance() override { Post_Packet_Strengthen(E_STRENGTHEN_TYPE_NORMAL); }
+
+    void drawMiddle() override {
+        StepTab::drawMiddle();
+        drawUnlocks(widget("Panel_unlock"), grid, shown);
+    }
+
+    void Post_Packet_Strengthen(E_STRENGTHEN_TYPE kind) {
+        if (!CheckBCanStrengthen(grid)) return;
+        auto done = [this, kind, before = reached()](const std::vector<int>& gains) {
+            steps.clear();
+            if (kind == E_STRENGTHEN_TYPE_NORMAL) return RunActionEquipStrengthen(before, reached());
+            steps.assign(gains.begin(), gains.end());
+            steps.empty() ? show(reached()) : RunAutoStrengthenAction(before);
+        };
+        Packet_StrengthenEquip.ask(life, {grid, kind}, done, [this](int) {
+            steps.clear();
+            show(reached());
+        });
+    }
+
+    /// Plays the next step from a level. Whatever the gains say, they end where the piece stands.
+    void RunAutoStrengthenAction(int level) {
+        int gain = std::clamp(steps.front(), 0, std::max(0, reached() - level));
+        steps.pop_front();
+        RunActionEquipStrengthen(level, steps.empty() ? reached() : level + gain);
+        if (steps.empty()) CheckBCanStrengthen(grid); // tells why it went no further
+    }
+
+    void RunActionEquipStrengthen(int before, int after) {
+        rise(before, after);
+        playOnIcon("qianghua01", [this] {
+            GetAnimationByName(overIcon(), smithy, "qianghua02"); // beside the next blow, not in its place
+            if (!steps.empty()) RunAutoStrengthenAction(shown);
+        });
+        if (after - before > 1) showLuck();
+        if (std::ranges::any_of(GetUnLockValueInfo(grid),
+                                [=](const Unlock& unlock) { return before < unlock.f_lv && unlock.f_lv <= after; }))
+            showUnlock(after);
+    }
+
+    void showLuck() {
+        std::vector<std::unique_ptr<Node>> words;
+        for (auto picture : {"Image/imgres/effect/word_luck.png", "Image/imgres/effect/dot.png",
+                             "Image/imgres/effect/word_bj.png"})
+            words.push_back(std::make_unique<Sprite>(picture));
+        Node& row = banner(std::move(words), luckyTag, luckyPlace);
+        row.scale = {.5f, .5f};
+        row.run(sequence(scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(1), fadeOut(1), removeSelf()));
+    }
+
+    void showUnlock(int level) {
+        View cover(put(Layout::load("EquipUnlock"), unlockTag));
+        cover.onTap("Panel_cover", [cover] { cover.node().remove(); }, false);
+        cover.setText("label_unlock", GetUnlockDesByGridLv(grid, level));
+        GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo01", {}, [cover] {
+            GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo02");
+            cover.setShown("label_unlock", true);
+        });
+    }
+
+    std::deque<int> steps; ///< gains that are still to be played
+};
+
+class LingBaoStrengthen : public StepTab {
+public:
+    explicit LingBaoStrengthen(EquipOperateLayer& screen) : StepTab("LingBao_Strength", screen, byLevels) {
+        show(reached());
+    }
+
+private:
+    void advance() override {
+        if (!CheckBCanStrengthen(grid)) return;
+        Packet_LingBaoStrengthen.ask(life, {grid}, [this, before = reached()] { rise(before, reached()); }, catchUp());
+    }
+};
+
+class TreasureRefine : public StepTab {
+public:
+    explicit TreasureRefine(EquipOperateLayer& screen) : StepTab("Treasure_Refine", screen, byStars) {
+        show(reached());
+    }
+
+private:
+    void advance() override {
+        if (!CheckBCanRefine(grid)) return;
+        auto done = [this, before = reached()] {
+            rise(before, reached());
+            playOnIcon("qianghua02");
+        };
+        Packet_JingLianTreasure.ask(life, {grid}, done, catchUp());
+    }
+
+    void drawMiddle() override {
+        StepTab::drawMiddle();
+        CheckStarLv(widget("Panel_stars"), shown);
+    }
+};
+
+} // namespace
+
+std::unique_ptr<Screen> createStrengthenEquip(EquipOperateLayer& screen) {
+    return std::make_unique<EquipStrengthen>(screen);
+}
+
+std::unique_ptr<Screen> CreateLingBaoStrengthen(EquipOperateLayer& screen) {
+    return std::make_unique<LingBaoStrengthen>(screen);
+}
+
+std::unique_ptr<Screen> CreateTreasureRefine(EquipOperateLayer& screen) {
+    return std::make_unique<TreasureRefine>(screen);
+}
+
+} // namespace equipment

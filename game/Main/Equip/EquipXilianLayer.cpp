@@ -1,0 +1,183 @@
+// The tab that reforges. It shows the bonuses with their limits, or with the changes that wait for the player's
+// word; the choice of plan and times may lie in front of either.
+#include <algorithm>
+#include <cmath>
+
+#include <fmt/format.h>
+
+#include "game/Common/colors.h"
+#include "game/Common/popup.h"
+#include "game/Common/sources.h"
+#include "game/Main/ChargeVIP/counts.h"
+#include "game/Main/Equip/EquipOperateLayer.h"
+#include "game/Main/Equip/EquipXilianLogic.h"
+#include "game/Main/Equip/views.h"
+#include "game/Network/packet/equip.h"
+#include "game/Rules/things.h"
+
+using namespace engine;
+
+namespace equipment {
+
+namespace {
+
+/// By the times, as in xilianTimes.
+constexpr TipId rollOverQuestions[] = {TipId(106), TipId(107), TipId(108)};
+
+int placeOfTimes() { return int(std::ranges::find(xilianTimes, GetXLTimes()) - xilianTimes.begin()); }
+
+/// How the limits rise.
+class EquipXilianInfo : public Popup {
+public:
+    EquipXilianInfo(Life& opener, EquipOperateLayer& screen) : Popup(opener, "Up_Xilian_Info", "Panel_rules", "btn_close") {
+        onTap("btn_go_qh", [this, &screen] {
+            remove();
+            screen.UpdateBtn();
+        });
+    }
+};
+
+/// A change for each attribute, 0 for those that get none.
+std::vector<Count> wholeChanges(const std::vector<Reforged>& proposals) {
+    constexpr double most = 1e9;
+    std::vector<Count> changes;
+    for (const Reforged& one : proposals) changes.push_back(Count(std::clamp(std::floor(entry(one, 1)), -most, most)));
+    return changes;
+}
+
+void drawPrice(View price, const ConsumeItemData& cost) {
+    price.setPicture("img_icon", cost.ItemId ? cost.IconPath : glyph(CoinId(Count(cost.ConsumeType))));
+    price.setNumber("label_need", cost.ItemNeedNum);
+}
+
+class EquipXilianLayer : public Screen {
+public:
+    explicit EquipXilianLayer(EquipOperateLayer& screen);
+
+private:
+    void refresh();
+    void drawLine(View row, const XilianLine& line);
+    void ShowExpendXL();
+    void offerPlans();
+
+    void reforge();
+    void ToXiLian();
+    void settle(bool keep);
+
+    const Grid grid;
+    std::optional<std::vector<Count>> changes = GetListVauledByGird(grid);
+    bool planning = false;
+    std::vector<Node*> planButtons{&widget("btn_normal"), &widget("btn_mid"), &widget("btn_high")};
+    Tabs plans{planButtons, [this](int place) { choosePlan(xilianPlans[place].id), refresh(); }};
+    Tabs times{{&widget("box_1"), &widget("box_2"), &widget("box_3")},
+               [this](int place) { chooseTimes(xilianTimes[place]), refresh(); }};
+};
+
+EquipXilianLayer::EquipXilianLayer(EquipOperateLayer& screen) : Screen("Equip_Xilian"), grid(screen.piece()) {
+    onTap("btn_up_xl", [this, &screen] { showPopup<EquipXilianInfo>(life, layerEquipOperateTag + 1, screen); });
+    onTap("btn_gg", [this] { planning = !planning, refresh(); });
+    onTap("btn_xl", [this] { reforge(); });
+    onTap("btn_change", [this] { settle(true); });
+    onTap("btn_cancel", [this] { settle(false); });
+    life.keep(server_mainDB.changed.listen([this](Change) { ShowExpendXL(); }));
+    life.keep(server_itemDB.changed.listen([this](Change) { ShowExpendXL(); }));
+    offerPlans();
+}
+
+// Showing.
+
+void EquipXilianLayer::offerPlans() {
+    for (std::size_t place = 0; place < xilianPlans.size(); ++place) {
+        const XilianPlan& plan = xilianPlans[place];
+        View button(*planButtons[place]);
+        button.setText("label_plan", plan.name);
+        fillRows(button.widget("Panel_prices"), GetXLExpendTableByXLID(grid, plan.id), drawPrice);
+        if (plan.gate) markIfLocked(button.node(), *plan.gate);
+    }
+    plans.choose(int(&GetPlanType() - xilianPlans.data()));
+    times.choose(placeOfTimes());
+    plans.mayOpen = [this](int place) {
+        auto gate = xilianPlans[place].gate;
+        return !gate || vip::openOrOffered(life, *gate);
+    };
+}
+
+void EquipXilianLayer::refresh() {
+    setShown("Panel_before_xl", !planning);
+    setShown("Panel_change", planning);
+    setText("btn_gg", planning ? "返回洗炼界面" : "更换默认方案");
+    setText("btn_xl", changes ? "继续洗炼" : "洗炼");
+    setShown("btn_change", changes.has_value());
+    setShown("btn_cancel", changes.has_value());
+    fillRows(widget("Panel_before_xl"), GetDataByXLInfo(grid),
+             [this](View row, const XilianLine& line) { drawLine(row, line); });
+    ShowExpendXL();
+}
+
+void EquipXilianLayer::drawLine(View row, const XilianLine& line) {
+    row.setPicture("img_type", GetIconPath(line.Type));
+    row.setText("label_name", line.base.name);
+    row.setText("label_value", line.own && line.base.value != 0 ? line.base.text() : "");
+    row.setProgress("pro_bar", line.XLValue, line.LimitValue);
+    row.setText("pro_bar", line.XLValue == 0 ? "" : fmt::format("{:+}", line.XLValue));
+
+    bool full = line.BLimitMax();
+    Count change = changes && !full ? entry(*changes, Count(line.entry) + 1) : 0;
+    row.setShown("img_limit", full);
+    row.setText("label_max", full || changes ? "" : fmt::format("MAX {}", line.LimitValue));
+    row.setShown("label_change", change != 0);
+    row.setShown("img_change", change != 0);
+    row.setText("label_change", fmt::format("{:+}", change));
+    row.setColour("label_change", change > 0 ? kit::pine : kit::wine);
+    row.setPicture("img_change", change > 0 ? "Image/imgres/common/arrow_up.png" : "Image/imgres/common/arrow_down.png");
+}
+
+void EquipXilianLayer::ShowExpendXL() {
+    Costs costs = GetXLExpendTableByXLID(grid, GetPlanType().id);
+    int many = GetXLTimes();
+    View panel = part("Panel_xl_before");
+    fillRows(panel.widget("Panel_prices"), costs, [many](View price, const ConsumeItemData& cost) {
+        drawPrice(price, cost);
+        price.setColour("label_need", affordable({cost}, many) ? kit::green : kit::red);
+        RegisteGuide(price.widget("img_icon"),
+                     cost.ItemId ? Source(cost.ItemId) : Source(CoinId(Count(cost.ConsumeType))));
+    });
+    panel.setText("label_times", fmt::format("X{}", many));
+    panel.setColour("label_times", affordable(costs, many) ? kit::green : kit::red);
+    setText("label_xl_type", GetPlanType().name);
+}
+
+// Asking.
+
+void EquipXilianLayer::reforge() {
+    if (!changes || !CheckFirstXL()) return ToXiLian();
+    confirm(life, rollOverQuestions[placeOfTimes()], {}, [this] {
+        agreeToRollOver();
+        ToXiLian();
+    });
+}
+
+void EquipXilianLayer::ToXiLian() {
+    if (!CheckBCanXilian(grid)) return;
+    Packet_EquipXiLian.ask(life, {grid, GetPlanType().id, GetXLTimes()}, [this](const std::vector<Reforged>& proposals) {
+        changes = wholeChanges(proposals);
+        planning = false;
+        refresh();
+    });
+}
+
+void EquipXilianLayer::settle(bool keep) {
+    Packet_EquipXiLianResult.ask(life, {grid, keep}, [this] {
+        changes.reset();
+        planning = false;
+        refresh();
+    });
+}
+
+} // namespace
+
+std::unique_ptr<Screen> CreateXilianEquip(EquipOperateLayer& screen) {
+    return std::make_unique<EquipXilianLayer>(screen);
+}
+
+} // namespace equipment

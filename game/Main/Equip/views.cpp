@@ -1,0 +1,48 @@
+// Rows are drawn again for the next piece, so each drawing sets all that another may have changed.
+#include "game/Main/Equip/views.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/colors.h"
+#include "game/Common/icons.h"
+#include "game/Common/widgets.h"
+#include "game/Rules/gate.h"
+#include "game/Main/Equip/EquipPropertyData.h"
+
+using namespace engine;
+
+namespace equipment {
+
+constexpr float nameRoom = 220, wearerRoom = 136;
+
+void drawCard(View card, Grid grid, int level) {
+    auto wearer = GetEquipedName(grid);
+    card.setIcon("img_equip_icon", equipIcon(grid, level));
+    card.setText("img_bg_equip_name", GetEquipNameByGrid(grid), nameRoom);
+    card.setNumber("img_color_bg", GetColorLvByGrid(grid));
+    card.setShown("Panel_info", wearer.has_value());
+    card.setText("label_word_name", wearer.value_or(""), wearerRoom);
+}
+
+void drawUnlocks(Node& panel, Grid grid, int level) {
+    fillRows(panel, GetUnLockValueInfo(grid), [level](View row, const Unlock& unlock) {
+        bool reached = level >= unlock.f_lv;
+        row.setText("label_unlock", fmt::format("强化lv.{}:{}", unlock.f_lv, unlock.bonus.des));
+        row.setColour("label_unlock", reached ? kit::pine : kit::umber);
+        row.setShown("img_lock", !reached);
+        row.node().opacity = reached ? 255 : dimmed;
+    });
+}
+
+void CheckStarLv(Node& panel, int stars) {
+    for (int star = 1; auto* image = panel.child<Sprite>(star); ++star)
+        image->setPicture(star <= stars ? "Image/imgres/common/star.png" : "Image/imgres/common/star_black.png");
+}
+
+void markIfLocked(Node& button, enumVIPFunction function) {
+    constexpr Vec inset{30, -4};
+    if (auto gate = CheckVIPFunction(function); gate && !gate->vipLimit)
+        AddVIPImage(button, gate->vipLevel, Vec{button.area().x, button.area().top()} + inset);
+}
+
+} // namespace equipment
