@@ -83,10 +83,10 @@ private:
     void showUnlock(int level) {
         View cover(put(Layout::load("EquipUnlock"), unlockTag));
         cover.onTap("Panel_cover", [cover] { cover.node().remove(); }, false);
-        cover.setText("label_unlock", GetUnlockDesByGridLv(grid, level));
+        cover.setText("label_unlocked", GetUnlockDesByGridLv(grid, level));
         GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo01", {}, [cover] {
             GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo02");
-            cover.setShown("label_unlock", true);
+            cover.setShown("label_unlocked", true);
         });
     }
 

@@ -37,7 +37,7 @@ namespace {
 constexpr CoinId silver{Count(CoinType::Sliver)};
 constexpr int iconTag = 9, effectTag = 10;
 constexpr float iconSize = 96, gainSize = 32, gainStep = 30;
-constexpr Vec gainsPlace{186, 300}, levelUpPlace{750, 250};
+constexpr Vec gainsPlace{1030, 330}, levelUpPlace{750, 250};
 
 std::string_view GetStrengthenInfoByGrid(Piece piece) {
     switch (GetTypeByGrid(piece)) {

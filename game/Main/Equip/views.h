@@ -8,7 +8,7 @@
 namespace equipment {
 
 /// The opacity of what is not reached yet.
-inline constexpr float dimmed = 170;
+inline constexpr float dimmed = 205;
 
 /// A panel has a child for each record under the tags from 1; those that are left over are hidden.
 template <class Records, class Draw>
