@@ -216,8 +216,13 @@ LayoutLine lineOf(std::string_view text, std::string where) {
     auto isPlace = [](const std::string& word) {
         return placeOf(word) || (word.find('@') != word.npos && word.find(',') != word.npos);
     };
+    // A word that needs a value is a name when it has none: "chosen".
+    auto standsAlone = [](const std::string& word) {
+        const Known* one = find(word);
+        return one && (one->value == Value::None || one->value == Value::Maybe);
+    };
     if (!line.kind.ends_with(':')) { // what a definition stands for has neither name nor place
-        if (plain() && !isPlace(words[next]) && !isWord(words[next])) line.name = words[next++];
+        if (plain() && !isPlace(words[next]) && !standsAlone(words[next])) line.name = words[next++];
         if (plain() && isPlace(words[next])) line.place = words[next++];
     }
     for (; next < words.size(); ++next) {

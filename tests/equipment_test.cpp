@@ -32,7 +32,9 @@ struct Equipment : Game {
         record(grid).xilianTimes = stars;
         return grid;
     }
-    Grid wear(int position, int slot, Grid grid) { return lord.matrix[position - 1].equipgrid[slot - 1] = grid; }
+    Grid wear(int position, int slot, Grid grid) {
+        return lord.matrix[position - 1].equipgrid[slot - 1] = grid;
+    }
     EquipRecord& record(Grid grid) { return *lord.equips.find(grid); }
 
     void inspect(Grid grid, E_LAYER_TYPE from = E_LAYER_TYPE_ITEM, int slot = 0) {
@@ -63,12 +65,15 @@ TEST_F(Equipment, ListsAreFilteredAndOrderedForTheirPurpose) {
     enter();
 
     EXPECT_EQ(GetEquipDataByType(ENUM_TYPE_BOX_EQUIP), (Grids{raised, good, plain, twin}));
-    EXPECT_EQ(GetListDataByType(ENUM_TYPE_BOX_EQUIP), (Grids{raised, good, twin, plain})) << "ties as they came";
+    EXPECT_EQ(GetListDataByType(ENUM_TYPE_BOX_EQUIP), (Grids{raised, good, twin, plain}))
+        << "ties as they came";
     EXPECT_EQ(GetListDataByType(ENUM_TYPE_BOX_EQUIPED), (Grids{firstHelm, first, second}));
     EXPECT_EQ(GetEquipDataByType(ENUM_TYPE_BOX_TREASURE), (Grids{starred, fed, poor, other}));
-    EXPECT_EQ(GetListDataByType(ENUM_TYPE_BOX_TREASURE, {ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED, fed}),
-              (Grids{poor, starred}));
-    EXPECT_EQ(GetListDataByType(ENUM_TYPE_BOX_EQUIPED, {ENUM_EQUIP_LAYER_OPRATER_TYPE_MATRIX_EQUIP, {}, Position(3), Slot(1)}),
+    EXPECT_EQ(
+        GetListDataByType(ENUM_TYPE_BOX_TREASURE, {ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED, fed}),
+        (Grids{poor, starred}));
+    EXPECT_EQ(GetListDataByType(ENUM_TYPE_BOX_EQUIPED,
+                                {ENUM_EQUIP_LAYER_OPRATER_TYPE_MATRIX_EQUIP, {}, Position(3), Slot(1)}),
               (Grids{firstHelm, second}));
     EXPECT_EQ(GetEquipedName(first), server_mainDB->name);
 
@@ -98,7 +103,8 @@ TEST_F(Equipment, CapUnlocksAndLimitsFollowTheLevel) {
         ASSERT_EQ(unlocked.size(), std::size_t(one.unlocked > 0)) << "of one type they make one row";
         EXPECT_EQ(unlocked.empty() ? 0 : unlocked[0].value, 25 * one.unlocked);
         XilianLine line = xilianLines(piece).at(0);
-        EXPECT_EQ(line.LimitValue, table("xilianattribute").getDataById(line.attribute).number({"MaxAtti_#", one.band}));
+        EXPECT_EQ(line.LimitValue,
+                  table("xilianattribute").getDataById(line.attribute).number({"MaxAtti_#", one.band}));
         EXPECT_EQ(costsOf(grid, GetQHConsumeIDByGrid(grid), one.level).at(0).ItemNeedNum,
                   prices.number({"Inc_Con_#", std::min(one.level + 1, 100)}));
     }
@@ -108,11 +114,13 @@ TEST_F(Equipment, CapUnlocksAndLimitsFollowTheLevel) {
 TEST_F(Equipment, SuitsUnlocksAndStarsReachTheWearer) {
     auto power = [&] { return muster(lord), lord.main.power; };
     // Each piece of the suit has the attributes of a plain one.
-    const std::tuple<int, int, int> pieces[] = {{1, 1033, 2053}, {2, 1031, 2051}, {3, 1032, 2052}, {4, 1034, 2054}};
+    const std::tuple<int, int, int> pieces[] = {
+        {1, 1033, 2053}, {2, 1031, 2051}, {3, 1032, 2052}, {4, 1034, 2054}};
     std::vector<Count> plain, gains;
     for (auto [slot, equip, suit] : pieces) wear(1, slot, own(equip)), plain.push_back(power());
     lord.matrix[0].equipgrid = {};
-    for (auto [slot, equip, suit] : pieces) wear(1, slot, own(suit)), gains.push_back(power() - plain[gains.size()]);
+    for (auto [slot, equip, suit] : pieces)
+        wear(1, slot, own(suit)), gains.push_back(power() - plain[gains.size()]);
     EXPECT_EQ(gains[0], 0);
     EXPECT_TRUE(gains[0] < gains[1] && gains[1] < gains[2] && gains[2] < gains[3]);
 
@@ -207,8 +215,12 @@ TEST_F(Equipment, ASuitShowsWhatItsWearerHasOfIt) {
         inspect(grid);
         std::string marks;
         for (int k = 1; k <= 4; ++k)
-            marks += shown<engine::Sprite>(fmt::format("Panel_suit_pieces/{}", k))->look() == engine::Look::Grey ? '-' : 'x';
-        for (int k = 1; k <= 3; ++k) marks += shown(fmt::format("Panel_suit_groups/{}", k))->opacity < 255 ? '-' : 'x';
+            marks +=
+                shown<engine::Sprite>(fmt::format("Panel_suit_pieces/{}", k))->look() == engine::Look::Grey
+                    ? '-'
+                    : 'x';
+        for (int k = 1; k <= 3; ++k)
+            marks += shown(fmt::format("Panel_suit_groups/{}", k))->opacity < 255 ? '-' : 'x';
         tap("btn_back");
         return marks;
     };
@@ -354,7 +366,9 @@ TEST_F(Equipment, AReforgeWaitsUntilItIsKeptOrDropped) {
     enter();
     work(grid, "btn_xl");
     EXPECT_FALSE(find("Panel_before_xl/3")) << "never reforged";
-    tap("btn_gg"), tap("btn_mid"), tap("box_3"), tap("btn_xl");
+    tap("btn_gg"), tap("btn_mid"), tap("box_3");
+    EXPECT_TRUE(find("btn_mid/chosen") && !find("btn_normal/chosen"));
+    tap("btn_xl");
     EXPECT_EQ(sent(Packet_EquipXiLian), Texts{fmt::format("[{},2,10]", grid.value)});
     Count change = record(grid).attributes[2].Add_Valued;
     ASSERT_GT(change, 0);
@@ -407,7 +421,8 @@ TEST_F(Equipment, ReforgingIsRefusedInItsOrderAndDistrustsWhatIsStored) {
 
 TEST_F(Equipment, EachSaleClosesItsOwnPopup) {
     enter();
-    for (Count price : {50, 600}) CreateStrengthenReturn(life, {{{CoinId(1), 7}}, {}}, price, E_BAGITEM_TYPE_EQUIP);
+    for (Count price : {50, 600})
+        CreateStrengthenReturn(life, {{{CoinId(1), 7}}, {}}, price, E_BAGITEM_TYPE_EQUIP);
     pass(.4);
     for (auto price : {"600", "50"}) {
         EXPECT_EQ(text("Label_sell_num"), price);

@@ -32,7 +32,8 @@ std::vector<ENUM_TYPE_BOX> boxesFor(const Purpose& purpose) {
     if (purpose.mode != forSlot)
         return {ENUM_TYPE_BOX_EQUIPED, ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE, ENUM_TYPE_BOX_LINGBAO};
     if (purpose.position == guardianPosition) return {ENUM_TYPE_BOX_EQUIPED, ENUM_TYPE_BOX_LINGBAO};
-    return {ENUM_TYPE_BOX_EQUIPED, purpose.slot < firstTreasureSlot ? ENUM_TYPE_BOX_EQUIP : ENUM_TYPE_BOX_TREASURE};
+    return {ENUM_TYPE_BOX_EQUIPED,
+            purpose.slot < firstTreasureSlot ? ENUM_TYPE_BOX_EQUIP : ENUM_TYPE_BOX_TREASURE};
 }
 
 /// The layout's tabs with their captions; one alone is not shown.
@@ -49,8 +50,12 @@ std::vector<Node*> tabsFor(View screen, const std::vector<ENUM_TYPE_BOX>& boxes)
 } // namespace
 
 EquipListLayer::EquipListLayer(Purpose purpose, std::vector<Grid> food, Picked picked)
-    : Screen("EquipListLayer"), purpose(purpose), food(std::move(food)), picked(std::move(picked)),
-      boxes(boxesFor(purpose)), tabs(tabsFor(*this, boxes), [this](int) {
+    : Screen("EquipListLayer"),
+      purpose(purpose),
+      food(std::move(food)),
+      picked(std::move(picked)),
+      boxes(boxesFor(purpose)),
+      tabs(tabsFor(*this, boxes), [this](int) {
           UpdateList();
           cells.scrollTo(0);
       }) {
@@ -65,7 +70,8 @@ EquipListLayer::EquipListLayer(Purpose purpose, std::vector<Grid> food, Picked p
 }
 
 void EquipListLayer::UpdateList() {
-    cells.fill(GetListDataByType(boxes[tabs.chosen()], purpose), [this](View cell, Grid grid) { drawCell(cell, grid); });
+    cells.fill(GetListDataByType(boxes[tabs.chosen()], purpose),
+               [this](View cell, Grid grid) { drawCell(cell, grid); });
 }
 
 void EquipListLayer::drawCell(View cell, Grid grid) {
@@ -89,7 +95,8 @@ void EquipListLayer::choose(View cell, Grid grid) {
     if (purpose.mode == forFood)
         toggle(cell, grid);
     else if (purpose.mode != forSlot)
-        PushUILayer<EquipPropertyLayer>(layerEquipProperty_Tag, grid, E_LAYER_TYPE_EQUIP, Slot(), boxes[tabs.chosen()]);
+        PushUILayer<EquipPropertyLayer>(layerEquipProperty_Tag, grid, E_LAYER_TYPE_EQUIP, Slot(),
+                                        boxes[tabs.chosen()]);
     else if (CheckBEquip(grid, purpose.position, purpose.slot))
         SendMatrixToServer(life, [this] { remove(); });
 }

@@ -26,7 +26,9 @@ private:
     Picked picked;
     std::vector<ENUM_TYPE_BOX> boxes; ///< of the tabs
     Tabs tabs;
-    CellList cells{widget<engine::ListView>("listview_wujianglist"), "EquipItem", {"img_item1_equip", "img_item2_equip"}};
+    CellList cells{widget<engine::ListView>("listview_wujianglist"),
+                   "EquipItem",
+                   {"img_item1_equip", "img_item2_equip"}};
 };
 
 } // namespace equipment

@@ -43,7 +43,10 @@ const Operation* operationOn(Grid grid, int tab) {
 
 EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::optional<ENUM_TYPE_BOX> box,
                                      std::function<void(Grid)> paged)
-    : Screen("EquipOperateLayer"), grid(first), box(box), paged(std::move(paged)),
+    : Screen("EquipOperateLayer"),
+      grid(first),
+      box(box),
+      paged(std::move(paged)),
       tabs({&widget("box_qh_epoperate"), &widget("box_xl_epoperate"), &widget("box_jl_epoperate")},
            [this](int) { ToLayerByType(); }) {
     onTap("btn_back_ep_oper", [this] { remove(); });

@@ -1,5 +1,5 @@
-// The screen follows the caches, also while the piece is worked on above it. Opened from the formation it gives
-// way to whatever it opens, so that the way back leads there at once.
+// The screen follows the caches, also while the piece is worked on above it. Opened from the formation it
+// gives way to whatever it opens, so that the way back leads there at once.
 #include "game/Main/Equip/EquipPropertyLayer.h"
 
 #include <fmt/format.h>
@@ -51,7 +51,8 @@ void drawSuitBonus(View row, const SuitBonus& group) {
 
 } // namespace
 
-EquipPropertyLayer::EquipPropertyLayer(Grid first, E_LAYER_TYPE from, Slot slot, std::optional<ENUM_TYPE_BOX> box)
+EquipPropertyLayer::EquipPropertyLayer(Grid first, E_LAYER_TYPE from, Slot slot,
+                                       std::optional<ENUM_TYPE_BOX> box)
     : Screen("Equip_Property_Layer"), from(from), slot(slot), box(box) {
     onTap("btn_back", [this] { close(); });
     onTap("btn_left", [this] { page(-1); }).visible = box.has_value();
@@ -93,12 +94,13 @@ void EquipPropertyLayer::createBaseInfoProperty() {
 void EquipPropertyLayer::createPropertyAttibutes() {
     std::string_view whose = GetTypeByGrid(grid) == E_BAGITEM_TYPE_LINGBAO ? "全队" : "";
     int place = 0;
-    fillRows(widget("Panel_base_property"), GetBaseInfo(grid, GetCurLvByGird(grid)), [&](View row, const Bonus& bonus) {
-        Count reforged = entry(server_equipDB->GetStrengthenByGrid(grid), ++place).Add_Value;
-        drawValue(row, fmt::format("{}{}", whose, bonus.name), GetStrValueBase(bonus));
-        row.setShown("label_add", reforged != 0);
-        row.setText("label_add", fmt::format("({:+})", reforged));
-    });
+    fillRows(widget("Panel_base_property"), GetBaseInfo(grid, GetCurLvByGird(grid)),
+             [&](View row, const Bonus& bonus) {
+                 Count reforged = entry(server_equipDB->GetStrengthenByGrid(grid), ++place).Add_Value;
+                 drawValue(row, fmt::format("{}{}", whose, bonus.name), GetStrValueBase(bonus));
+                 row.setShown("label_add", reforged != 0);
+                 row.setText("label_add", fmt::format("({:+})", reforged));
+             });
 }
 
 void EquipPropertyLayer::createPropertyXilianInfo() {
@@ -112,10 +114,12 @@ void EquipPropertyLayer::createPropertyXilianInfo() {
     Node& rows = widget("Panel_xl_rows");
     if (treasure) {
         // Without rows the stars take their place.
-        widget("Panel_stars").position = widget(stars > 0 ? "place_stars_above" : "place_stars_alone").position;
+        widget("Panel_stars").position =
+            widget(stars > 0 ? "place_stars_above" : "place_stars_alone").position;
         CheckStarLv(widget("Panel_stars"), stars);
-        return fillRows(rows, stars > 0 ? GetXLInfo(grid, stars) : std::vector<Bonus>(),
-                        [](View row, const Bonus& bonus) { drawValue(row, bonus.name, GetStrValueBase(bonus)); });
+        return fillRows(
+            rows, stars > 0 ? GetXLInfo(grid, stars) : std::vector<Bonus>(),
+            [](View row, const Bonus& bonus) { drawValue(row, bonus.name, GetStrValueBase(bonus)); });
     }
     std::vector<XilianLine> lines = xilianLines(grid);
     std::erase_if(lines, [](const XilianLine& line) { return line.own; });

@@ -65,8 +65,9 @@ private:
             if (!steps.empty()) RunAutoStrengthenAction(shown);
         });
         if (after - before > 1) showLuck();
-        if (std::ranges::any_of(GetUnLockValueInfo(grid),
-                                [=](const Unlock& unlock) { return before < unlock.f_lv && unlock.f_lv <= after; }))
+        if (std::ranges::any_of(GetUnLockValueInfo(grid), [=](const Unlock& unlock) {
+                return before < unlock.f_lv && unlock.f_lv <= after;
+            }))
             showUnlock(after);
     }
 
@@ -82,7 +83,8 @@ private:
 
     void showUnlock(int level) {
         View cover(put(Layout::load("EquipUnlock"), unlockTag));
-        cover.onTap("Panel_cover", [cover] { cover.node().remove(); }, false);
+        cover.onTap(
+            "Panel_cover", [cover] { cover.node().remove(); }, false);
         cover.setText("label_unlocked", GetUnlockDesByGridLv(grid, level));
         GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo01", {}, [cover] {
             GetAnimationByName(cover.widget("place_lock"), smithy, "qianghuajiesuo02");
@@ -102,7 +104,8 @@ public:
 private:
     void advance() override {
         if (!CheckBCanStrengthen(grid)) return;
-        Packet_LingBaoStrengthen.ask(life, {grid}, [this, before = reached()] { rise(before, reached()); }, catchUp());
+        Packet_LingBaoStrengthen.ask(
+            life, {grid}, [this, before = reached()] { rise(before, reached()); }, catchUp());
     }
 };
 

@@ -1,5 +1,5 @@
-// The tab that reforges. It shows the bonuses with their limits, or with the changes that wait for the player's
-// word; the choice of plan and times may lie in front of either.
+// The tab that reforges. It shows the bonuses with their limits, or with the changes that wait for the
+// player's word; the choice of plan and times may lie in front of either.
 #include <algorithm>
 #include <cmath>
 
@@ -29,7 +29,8 @@ int placeOfTimes() { return int(std::ranges::find(xilianTimes, GetXLTimes()) - x
 /// How the limits rise.
 class EquipXilianInfo : public Popup {
 public:
-    EquipXilianInfo(Life& opener, EquipOperateLayer& screen) : Popup(opener, "Up_Xilian_Info", "Panel_rules", "btn_close") {
+    EquipXilianInfo(Life& opener, EquipOperateLayer& screen)
+        : Popup(opener, "Up_Xilian_Info", "Panel_rules", "btn_close") {
         onTap("btn_go_qh", [this, &screen] {
             remove();
             screen.UpdateBtn();
@@ -41,7 +42,8 @@ public:
 std::vector<Count> wholeChanges(const std::vector<Reforged>& proposals) {
     constexpr double most = 1e9;
     std::vector<Count> changes;
-    for (const Reforged& one : proposals) changes.push_back(Count(std::clamp(std::floor(entry(one, 1)), -most, most)));
+    for (const Reforged& one : proposals)
+        changes.push_back(Count(std::clamp(std::floor(entry(one, 1)), -most, most)));
     return changes;
 }
 
@@ -74,7 +76,8 @@ private:
 };
 
 EquipXilianLayer::EquipXilianLayer(EquipOperateLayer& screen) : Screen("Equip_Xilian"), grid(screen.piece()) {
-    onTap("btn_up_xl", [this, &screen] { showPopup<EquipXilianInfo>(life, layerEquipOperateTag + 1, screen); });
+    onTap("btn_up_xl",
+          [this, &screen] { showPopup<EquipXilianInfo>(life, layerEquipOperateTag + 1, screen); });
     onTap("btn_gg", [this] { planning = !planning, refresh(); });
     onTap("btn_xl", [this] { reforge(); });
     onTap("btn_change", [this] { settle(true); });
@@ -129,7 +132,8 @@ void EquipXilianLayer::drawLine(View row, const XilianLine& line) {
     row.setShown("img_change", change != 0);
     row.setText("label_change", fmt::format("{:+}", change));
     row.setColour("label_change", change > 0 ? kit::pine : kit::wine);
-    row.setPicture("img_change", change > 0 ? "Image/imgres/common/arrow_up.png" : "Image/imgres/common/arrow_down.png");
+    row.setPicture("img_change",
+                   change > 0 ? "Image/imgres/common/arrow_up.png" : "Image/imgres/common/arrow_down.png");
 }
 
 void EquipXilianLayer::ShowExpendXL() {
@@ -159,11 +163,12 @@ void EquipXilianLayer::reforge() {
 
 void EquipXilianLayer::ToXiLian() {
     if (!CheckBCanXilian(grid)) return;
-    Packet_EquipXiLian.ask(life, {grid, GetPlanType().id, GetXLTimes()}, [this](const std::vector<Reforged>& proposals) {
-        changes = wholeChanges(proposals);
-        planning = false;
-        refresh();
-    });
+    Packet_EquipXiLian.ask(life, {grid, GetPlanType().id, GetXLTimes()},
+                           [this](const std::vector<Reforged>& proposals) {
+                               changes = wholeChanges(proposals);
+                               planning = false;
+                               refresh();
+                           });
 }
 
 void EquipXilianLayer::settle(bool keep) {

@@ -103,7 +103,8 @@ void StepTab::drawMiddle() {
     Costs materials;
     SetSliverNum(0);
     for (const ConsumeItemData& cost : costs())
-        cost.ConsumeType == ConsumeType::Sliver ? SetSliverNum(double(cost.ItemNeedNum)) : materials.push_back(cost);
+        cost.ConsumeType == ConsumeType::Sliver ? SetSliverNum(double(cost.ItemNeedNum))
+                                                : materials.push_back(cost);
     if (Node* place = find("img_bg_select")) showCosts(*place, materials);
 }
 
@@ -134,7 +135,8 @@ void StepTab::rise(int before, int after) {
     if (after <= before) return;
     Vec place = gainsPlace;
     for (const Bonus& gain : ladder.gains(grid, before, after)) {
-        createPopTipLayer(fmt::format("{}{}", gain.name, GetStrValueBase(gain)), gainSize, COLOR_Green, place);
+        createPopTipLayer(fmt::format("{}{}", gain.name, GetStrValueBase(gain)), gainSize, COLOR_Green,
+                          place);
         place.y -= gainStep;
     }
     ShowUpLvEffect(after - before);
@@ -143,7 +145,8 @@ void StepTab::rise(int before, int after) {
 void StepTab::ShowUpLvEffect(int gain) {
     std::vector<std::unique_ptr<Node>> parts;
     parts.push_back(std::make_unique<Sprite>("Image/imgres/effect/word_up.png"));
-    parts.push_back(std::make_unique<Label>(std::to_string(gain), TextStyle{.font = "Image/imgres/effect/num.fnt"}));
+    parts.push_back(
+        std::make_unique<Label>(std::to_string(gain), TextStyle{.font = "Image/imgres/effect/num.fnt"}));
     parts.push_back(std::make_unique<Sprite>(ladder.unit));
     banner(std::move(parts), levelUpTag, levelUpPlace).run(sequence(wait(.5), fadeOut(1), removeSelf()));
 }

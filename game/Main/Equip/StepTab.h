@@ -1,5 +1,5 @@
-// The tab that raises a piece step by step: it shows the piece now and after the next step, what that costs, and
-// plays what has come of it. A kind of tab adds how it asks, and what it shows in its middle.
+// The tab that raises a piece step by step: it shows the piece now and after the next step, what that costs,
+// and plays what has come of it. A kind of tab adds how it asks, and what it shows in its middle.
 #pragma once
 
 #include "game/Main/Equip/EquipOperateLayer.h"

@@ -1,5 +1,5 @@
-// The tab on which a treasure is fed with others. The food is the tab's own choice; the list that picks it tells
-// of each change.
+// The tab on which a treasure is fed with others. The food is the tab's own choice; the list that picks it
+// tells of each change.
 #include <algorithm>
 #include <array>
 
@@ -39,8 +39,9 @@ private:
 
     void pick() {
         Purpose purpose{.mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED, .target = grid};
-        PushUILayer<EquipListLayer>(layerTreasureListTag, purpose, food,
-                                    life.guard([this](const std::vector<Grid>& picked) { UpdateSelectBW(picked); }));
+        PushUILayer<EquipListLayer>(
+            layerTreasureListTag, purpose, food,
+            life.guard([this](const std::vector<Grid>& picked) { UpdateSelectBW(picked); }));
     }
 
     void UpdateSelectBW(std::vector<Grid> chosen) {
@@ -64,7 +65,8 @@ private:
         // What the next level gives is shown once the food reaches it.
         bool rises = GetExpPercentByExp(grid, worth) >= 100;
         setGrey("img_arrow", !rises);
-        for (auto& row : part("Panel_page").widget("Panel_attributes").children()) View(*row).setShown("img_r", rises);
+        for (auto& row : part("Panel_page").widget("Panel_attributes").children())
+            View(*row).setShown("img_r", rises);
     }
 
     void advance() override {
@@ -82,11 +84,12 @@ private:
             rise(before, reached());
             RunActionTableData(icons, reached() > before);
         };
-        Packet_StrengthenTreasure.ask(life, {grid, sent[0], sent[1], sent[2], sent[3], sent[4]}, eaten, [this](int code) {
-            if (code != connectionLost) createTimeLayer("你吃了已装备的装备");
-            food.clear();
-            show(reached());
-        });
+        Packet_StrengthenTreasure.ask(life, {grid, sent[0], sent[1], sent[2], sent[3], sent[4]}, eaten,
+                                      [this](int code) {
+                                          if (code != connectionLost) createTimeLayer("你吃了已装备的装备");
+                                          food.clear();
+                                          show(reached());
+                                      });
     }
 
     void RunActionTableData(const std::vector<Icon>& icons, bool rose) {

@@ -6,8 +6,8 @@
 #include "game/Common/colors.h"
 #include "game/Common/icons.h"
 #include "game/Common/widgets.h"
-#include "game/Rules/gate.h"
 #include "game/Main/Equip/EquipPropertyData.h"
+#include "game/Rules/gate.h"
 
 using namespace engine;
 
@@ -36,7 +36,8 @@ void drawUnlocks(Node& panel, Grid grid, int level) {
 
 void CheckStarLv(Node& panel, int stars) {
     for (int star = 1; auto* image = panel.child<Sprite>(star); ++star)
-        image->setPicture(star <= stars ? "Image/imgres/common/star.png" : "Image/imgres/common/star_black.png");
+        image->setPicture(star <= stars ? "Image/imgres/common/star.png"
+                                        : "Image/imgres/common/star_black.png");
 }
 
 void markIfLocked(Node& button, enumVIPFunction function) {

@@ -49,12 +49,14 @@ const Shots shots{
     {"equip-suit", [](PlayedGame& game) { inspect(game, suitArmour, 45, 3); }},
     {"equip-treasure", [](PlayedGame& game) { inspect(game, axe, 22, 3); }},
     {"equip-lingbao", [](PlayedGame& game) { inspect(game, pearl, 4); }},
-    {"equip-list", [](PlayedGame& game) { game.enter(), equipment::ShowEquipList(), game.tap("box_wujianglist_before"); }},
+    {"equip-list",
+     [](PlayedGame& game) { game.enter(), equipment::ShowEquipList(), game.tap("box_wujianglist_before"); }},
     {"equip-list-slot", [](PlayedGame& game) { list(game), game.tap("box_wujianglist_all"); }},
     {"equip-list-food", [](PlayedGame& game) { after("equip-feed", game, {"btn_add_1"}); }},
     {"equip-strengthen", [](PlayedGame& game) { strengthen(game, armour, 27); }},
     {"equip-strengthened", [](PlayedGame& game) { after("equip-strengthen", game, {"btn_qh"}); }},
-    {"equip-unlock", [](PlayedGame& game) { strengthen(game, armour, 19), game.tap("btn_qh"), game.pass(1.5); }},
+    {"equip-unlock",
+     [](PlayedGame& game) { strengthen(game, armour, 19), game.tap("btn_qh"), game.pass(1.5); }},
     {"equip-top", [](PlayedGame& game) { strengthen(game, armour, 100); }},
     {"equip-feed", [](PlayedGame& game) { strengthen(game, axe, 3), game.tap("btn_autoAdd"); }},
     {"equip-fed", [](PlayedGame& game) { after("equip-feed", game, {"btn_qh"}); }},
@@ -62,7 +64,10 @@ const Shots shots{
     {"equip-lingbao-strengthen", [](PlayedGame& game) { strengthen(game, pearl, 4); }},
     {"equip-reforge", [](PlayedGame& game) { after("equip-suit", game, {"btn_xl"}); }},
     {"equip-reforged", [](PlayedGame& game) { after("equip-reforge", game, {"btn_xl"}); }},
-    {"equip-reforge-plans", [](PlayedGame& game) { game.server.lord("liubei1").main.vip = 3, after("equip-reforge", game, {"btn_gg", "btn_mid"}); }},
+    {"equip-reforge-plans",
+     [](PlayedGame& game) {
+         game.server.lord("liubei1").main.vip = 3, after("equip-reforge", game, {"btn_gg", "btn_mid"});
+     }},
     {"equip-reforge-limits", [](PlayedGame& game) { after("equip-reforge", game, {"btn_up_xl"}); }},
     {"equip-sale", sale},
 };
