@@ -24,6 +24,7 @@ namespace {
 
 /// What the engine hands to the graphics library in one frame, to be drawn again without the engine.
 struct Call {
+    SDL_Texture* target; ///< a figure that fades is drawn into a texture of its own first
     SDL_Texture* texture;
     std::vector<SDL_Vertex> vertices;
     std::vector<int> corners;
@@ -87,31 +88,42 @@ void takePicture() {
     SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
 }
 
+void drawBare(const std::vector<Call>& calls) {
+    SDL_RenderSetClipRect(renderer, nullptr);
+    SDL_RenderClear(renderer);
+    for (auto& call : calls) {
+        if (call.target != SDL_GetRenderTarget(renderer)) {
+            SDL_SetRenderTarget(renderer, call.target);
+            if (call.target) SDL_RenderClear(renderer);
+        }
+        draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()), call.corners.data(),
+             int(call.corners.size()));
+    }
+    SDL_RenderPresent(renderer);
+}
+
 /// Frames beside what the graphics library alone needs for them.
 void measure(Stage& stage, benchmark::State& state) {
     for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
     double update = 0, whole = 0, bare = 0;
     std::size_t calls = 0;
     for (auto _ : state) {
-        std::vector<Call> same;
-        stage.frame();
-        recording = &same;
-        stage.draw();
-        recording = nullptr;
-        calls = same.size();
-
         double start = now();
         stage.frame();
         double updated = now();
         stage.draw();
         double drawn = now();
-        SDL_RenderSetClipRect(renderer, nullptr);
-        SDL_RenderClear(renderer);
-        for (auto& call : same)
-            draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()), call.corners.data(),
-                 int(call.corners.size()));
-        SDL_RenderPresent(renderer);
-        bare += now() - drawn;
+        takePicture();
+
+        std::vector<Call> same;
+        recording = &same;
+        stage.draw();
+        recording = nullptr;
+        calls = same.size();
+        takePicture();
+        double again = now();
+        drawBare(same);
+        bare += now() - again;
         whole += drawn - start;
         update += updated - start;
         state.SetIterationTime(drawn - start);
@@ -201,6 +213,6 @@ extern "C" int SDL_RenderGeometry(SDL_Renderer* to, SDL_Texture* texture, const 
                                   int count, const int* corners, int cornerCount) {
     renderer = to;
     if (recording)
-        recording->push_back({texture, {vertices, vertices + count}, {corners, corners + cornerCount}});
+        recording->push_back({SDL_GetRenderTarget(to), texture, {vertices, vertices + count}, {corners, corners + cornerCount}});
     return draw(to, texture, vertices, count, corners, cornerCount);
 }

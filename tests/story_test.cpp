@@ -218,3 +218,15 @@ TEST_F(Stories, TheLockOfATowerRoomOpensBeforeThePlayersEyes) {
     tap("Button_next_level");
     EXPECT_EQ(kind, BattleKind::Tower);
 }
+
+TEST_F(Stories, ABattleCanBeTornDownAtAnyMomentOfItsStory) {
+    for (int frames = 1; frames < 1500; frames += 131) {
+        enter();
+        rehearse(*this, prologuePoint, prologueWithoutFilm, note());
+        for (int frame = 0; frame < frames; frame += 10) stage.tap({570, 400}), pass(10 * Stage::frameTime);
+        session.network.giveUp();
+        pass(3);
+        EXPECT_FALSE(battleOf(*this) || find("Image_dusk"));
+    }
+    EXPECT_TRUE(results.empty());
+}

@@ -1,7 +1,7 @@
 // It stands apart from the tutorial's own layer, which stays behind in the city while a battle is fought.
 #include "game/Guide/ClickCallBackLayer.h"
 
-#include "game/Common/screen.h"
+#include "game/Common/popup.h"
 
 namespace guide::ClickCallBackLayer {
 namespace {
@@ -23,8 +23,8 @@ public:
 } // namespace
 
 void Create(Life& opener, engine::Vec point, std::function<void()> tapped) {
-    auto then = opener.guard(std::move(tapped));
-    if (!showScreen<Pointer>(pointerTag, point, then)) then();
+    auto* pointer = showScreen<Pointer>(pointerTag, point, tapped);
+    pointer ? endWith(opener, *pointer) : tapped();
 }
 
 } // namespace guide::ClickCallBackLayer

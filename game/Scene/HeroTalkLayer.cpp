@@ -5,7 +5,7 @@
 #include <fmt/format.h>
 
 #include "game/Common/markup.h"
-#include "game/Common/screen.h"
+#include "game/Common/popup.h"
 
 #include "game/Scene/doors.h"
 #include "game/serverDB/DataTable.h"
@@ -108,6 +108,7 @@ void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done) {
     auto* box = first ? showScreen<HeroTalkLayer>(layerHeroTalk_Tag, first, then) : nullptr;
     if (!box) return then();
     box->z = talkZ;
+    endWith(opener, *box);
 }
 
 } // namespace story

@@ -3,7 +3,7 @@
 #include "engine/label.h"
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/figures.h"
-#include "game/Common/screen.h"
+#include "game/Common/popup.h"
 #include "game/Common/widgets.h"
 #include "game/Scene/doors.h"
 #include "game/serverDB/DataTable.h"
@@ -68,7 +68,9 @@ void playCg(Life& opener, std::function<void()> done, std::function<void()> skip
     auto then = opener.guard([done = std::move(done)] { callBack(done); });
     if (skipped) skipped = opener.guard(std::move(skipped));
     auto* film = showScreen<FilmLayer>(filmTag, then, std::move(skipped));
-    film ? film->play(0) : then();
+    if (!film) return then();
+    endWith(opener, *film);
+    film->play(0);
 }
 
 void DelelteCg() {

@@ -1,4 +1,4 @@
-// The story, over whatever scene runs: people who talk, and the opening film.
+// The story, over whatever scene runs: people who talk, and the opening film. Both end with their opener.
 //
 //     story::createHeroTalkUI(life, TalkId(3000), [this] { pointAtTheCapital(); });
 #pragma once
