@@ -213,6 +213,9 @@ extern "C" int SDL_RenderGeometry(SDL_Renderer* to, SDL_Texture* texture, const 
                                   int count, const int* corners, int cornerCount) {
     renderer = to;
     if (recording)
-        recording->push_back({SDL_GetRenderTarget(to), texture, {vertices, vertices + count}, {corners, corners + cornerCount}});
+        recording->push_back({SDL_GetRenderTarget(to),
+                              texture,
+                              {vertices, vertices + count},
+                              {corners, corners + cornerCount}});
     return draw(to, texture, vertices, count, corners, cornerCount);
 }

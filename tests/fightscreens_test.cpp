@@ -173,7 +173,7 @@ TEST_F(FightScreens, BoxesAreCountedOnceAndTheirItemsJoinTheRewards) {
     EXPECT_EQ(text("Image_9"), "11");
 
     waitFor("Button_next_level");
-    EXPECT_THAT(texts("ScrollView_Award"), testing::Contains(testing::EndsWith("4")));
+    EXPECT_THAT(texts("ScrollView_Award"), testing::Contains("x4"));
     auto& slider = *shown<Slider>("Slider_29");
     Node& last = *shown<ScrollView>("ScrollView_Award")->inner().children().back();
     drag({800, 200}, {250, 200});

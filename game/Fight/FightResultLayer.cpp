@@ -14,7 +14,6 @@
 #include "game/Common/itemtip.h"
 #include "game/Common/screen.h"
 
-#include "game/Common/amounts.h"
 #include "game/Common/guide.h"
 #include "game/Fight/Battle.h"
 #include "game/Fight/FightDataLayer.h"
@@ -152,7 +151,10 @@ private:
             cell.size = {itemSize, itemSize};
             cell.fixed = true;
             cell.position = place;
-            showReward(cell, item);
+            Icon icon(item.id);
+            icon.count = fmt::format("x{}", item.count);
+            MakeHeadIcon(cell, icon);
+            explain(cell, item.id);
             place.x += itemPitch;
         }
         setShown("Label_nothing", gains.items.empty());

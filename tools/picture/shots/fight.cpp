@@ -7,10 +7,13 @@ using namespace fight;
 
 namespace {
 
-/// The next point of the veteran's campaign.
+/// The next point of the veteran's campaign, on a lucky day.
 Battle& nextPoint(PlayedGame& game) {
     game.enter();
-    return setOut(game, SceneId(10500), PointIndex(1));
+    return setOut(game, SceneId(10500), PointIndex(1), {}, [](BattleData& record) {
+        ItemId item(205);
+        for (auto& drops : record.m_dropList) drops.push_back({ItemId(++item.value), 2});
+    });
 }
 
 void winAll(PlayedGame& game) {
@@ -57,6 +60,12 @@ const Shots shots{
          battleOf(game)->playEngine(FightPos(2), MaxEngine);
          battleOf(game)->UseEngineSkill(FightPos(2));
      }},
+    {"battle-boxes",
+     [](PlayedGame& game) {
+         playTo("battle", game);
+         for (FightPos enemy : {FightPos(6), FightPos(7)})
+             battleOf(game)->PlayDamage(FightPos(1), enemy, 99999, false);
+     }},
     {"battle-march", [](PlayedGame& game) { nextPoint(game), marchTo(game, 2), game.pass(2); }},
     {"battle-pause", [](PlayedGame& game) { playTo("battle", game), game.tap("CheckBox_Pause"); }},
     {"battle-win",
@@ -83,6 +92,13 @@ const Shots shots{
      [](PlayedGame& game) {
          game.enter(), rehearse(game, 2);
          game.waitFor("Panel_all"), game.tap("Image_dusk");
+     }},
+    {"talk-pointer",
+     [](PlayedGame& game) {
+         game.create(), game.type("field_name", "云中君"), game.session.data.OPEN_GUIDE = false;
+         game.tap("img_c3"), game.tap("btn_enter"), game.waitFor("Image_heroHead");
+         rehearse(game, 2);
+         while (!game.find("Panel_pointer")) hearTalk(game);
      }},
     {"film", [](PlayedGame& game) { game.enter(), story::playCg(game.life, {}, [] {}), game.pass(19); }},
     {"film-lord", [](PlayedGame& game) { playTo("film", game), game.pass(29); }},
