@@ -241,6 +241,12 @@ TEST_F(WarMap, ANewOrderBeginsAtTheNextCity) {
     EXPECT_EQ(teams().GetCurNode(own), guangdu);
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,3,[103,97,98]]", "[0,2,2,[100,101]]"}));
     walkTo(pixian);
+
+    // At the end of a long way the server's team is still on its last road.
+    warMap().PlayerMove(own, CityId(167));
+    walkTo(CityId(167));
+    warMap().PlayerMove(own, CityId(165));
+    walkTo(CityId(165));
 }
 
 TEST_F(WarMap, WhyATeamDoesNotGo) {

@@ -21,8 +21,6 @@ const CityId nowhere(-1);
 
 Count fullBlood() { return setting("CorpsHP", 1); }
 CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf(player)); }
-/// Whole seconds from a city to its neighbour; 0 where there is no road.
-Count walkingTime(CityId from, CityId to) { return Count(std::ceil(war::roadTime(from, to))); }
 
 // --- the lord's teams
 
@@ -93,6 +91,22 @@ bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
            team.TeamState == E_PlayerState_Defense || fighting;
 }
 
+/// The march goes on from a city to the first that is before it. Parts of seconds add up, so that the client,
+/// which walks by the frame, is never far ahead.
+void headOn(March& march, CityId from) {
+    march.millis += std::lround(1000 * war::roadTime(from, march.way.front()));
+    march.arrives += march.millis / 1000;
+    march.millis %= 1000;
+}
+
+/// What is left of a running march up to the city from which a new way begins: as a rule the next, or a later
+/// one where the client is ahead. Nothing for one whose map was just opened: he begins where he was last.
+std::vector<CityId> wayToTurn(const March& march, CityId first) {
+    auto turn = std::ranges::find_if(march.way, [&](CityId city) { return war::linked(city, first); });
+    if (first == march.way.front() || turn == march.way.end()) return {};
+    return {march.way.begin(), turn + 1};
+}
+
 Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityId> way) {
     War& war = War::of(player);
     Reply no = reply(std::pair(number, 0));
@@ -100,24 +114,21 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
     if (!team || way.empty() || !mayMarch(player, *team, purpose)) return no;
 
     auto march = std::ranges::find(war.marches, number, &March::team);
-    // Who walks already goes on from the next city. One whose map was just opened begins where he was last.
-    CityId next = march == war.marches.end() ? nowhere : march->way.front();
-    bool goesOn = walkingTime(next, way.front()) > 0;
-    CityId from = goesOn ? next : team->TeamCity;
+    auto before = march == war.marches.end() ? std::vector<CityId>() : wayToTurn(*march, way.front());
+    CityId from = before.empty() ? team->TeamCity : before.back();
     for (std::size_t i = 0; i < way.size(); from = way[i++]) {
-        if (!walkingTime(from, way[i]) || frontOf(player).fogOver(way[i])) return no;
-        if (!war::isHighOrder(purpose) && war.cities.GetCityCountry(way[i]) != countryOf(player))
-            way.resize(i + 1);
+        if (!war::linked(from, way[i]) || frontOf(player).fogOver(way[i])) return no;
+        if (!war::isHighOrder(purpose) && !frontOf(player).owns(way[i])) way.resize(i + 1);
     }
     team->TeamTarCity = way.back();
-    if (goesOn) {
-        way.insert(way.begin(), next);
+    if (!before.empty()) {
+        way.insert(way.begin(), before.begin(), before.end());
         march->purpose = purpose;
         march->way = way;
     } else {
         if (march != war.marches.end()) war.marches.erase(march);
-        war.marches.push_back(
-            {number, purpose, way, player.clock.now() + walkingTime(team->TeamCity, way.front())});
+        // The present second may be nearly over, and no team is to be stopped before it is there.
+        headOn(war.marches.emplace_back(March{number, purpose, way, player.clock.now() + 2}), team->TeamCity);
     }
     team->TeamState = E_PlayerState_Move;
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(number, team->TeamState));
@@ -135,7 +146,7 @@ void march(Player& player, War& war) {
             bool barred = !war::isHighOrder(march.purpose) &&
                           war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
             over = march.way.empty() || barred;
-            if (!over) march.arrives += walkingTime(team->TeamCity, march.way.front());
+            if (!over) headOn(march, team->TeamCity);
         }
         if (!over) {
             ++i;

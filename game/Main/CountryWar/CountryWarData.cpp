@@ -50,6 +50,11 @@ const CityRoadTarget* findRoad(CityId from, CityId to) {
     return road == city->TarGetArrs.end() ? nullptr : &*road;
 }
 
+CityId cityOfKingdom(COUNTRY_TYPE country, int which) {
+    static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
+    return isKingdom(country) ? CityId(setting(rows[country - COUNTRY_TYPE_WEI], which)) : CityId();
+}
+
 } // namespace
 
 const std::vector<CityRoadNode>& cities() {
@@ -93,10 +98,8 @@ TableRow GetIndexByCTag(CityId city) { return table("countrycity").first("CityID
 
 std::string_view cityName(CityId city) { return GetIndexByCTag(city).text("CityName"); }
 
-CityId GetMainCityByCountry(COUNTRY_TYPE country) {
-    static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
-    return isKingdom(country) ? CityId(setting(rows[country - COUNTRY_TYPE_WEI], 1)) : CityId();
-}
+CityId GetMainCityByCountry(COUNTRY_TYPE country) { return cityOfKingdom(country, 1); }
+CityId GetTunTianByCountry(COUNTRY_TYPE country) { return cityOfKingdom(country, 2); }
 
 bool isCapital(CityId city) {
     return std::ranges::any_of(kingdoms, [&](auto country) { return GetMainCityByCountry(country) == city; });

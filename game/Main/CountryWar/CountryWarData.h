@@ -48,6 +48,8 @@ constexpr bool isKingdom(COUNTRY_TYPE country) {
 }
 /// The capital of a kingdom; the other countries have none.
 CityId GetMainCityByCountry(COUNTRY_TYPE country);
+/// Its second city, where its fields lie.
+CityId GetTunTianByCountry(COUNTRY_TYPE country);
 bool isCapital(CityId city);
 /// The picture of a country's flag. The peoples of the border share one.
 std::string flagOf(COUNTRY_TYPE country);

@@ -15,7 +15,7 @@ namespace war {
 
 namespace {
 
-constexpr float markSize = 24, cloudWidth = 64;
+constexpr float markSize = 22, cloudWidth = 64;
 constexpr int countryFigure = 1;
 
 /// Shu is green and Wu red, as their roofs and flags are.

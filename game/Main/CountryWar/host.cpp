@@ -73,9 +73,15 @@ private:
         // It holds its tiles from the start; else they would count as idle, and go while the others still
         // load.
         land = std::make_unique<Terrain>();
-        loading = put(std::make_unique<LoadingNewLayer>(), layerLoading_Tag);
-        loading->load(
-            filesOfMap(), [this] { loading->loadRest([this] { askForWar(); }); }, enoughFiles);
+        LoadingNewLayer::cover([self = Handle<Visit>(this)](std::unique_ptr<LoadingNewLayer> cover) {
+            self ? self->load(std::move(cover)) : Stage::current().drop(std::move(cover));
+        });
+    }
+
+    void load(std::unique_ptr<LoadingNewLayer> cover) {
+        loading = put(std::move(cover), layerLoading_Tag);
+        auto rest = [this] { loading->loadRest([this] { askForWar(); }); };
+        loading->load(filesOfMap(), rest, enoughFiles);
     }
 
     /// Cities and teams may come in either order; the fog is drawn whenever it comes.
