@@ -16,7 +16,9 @@
 
 #include "engine/sprite.h"
 #include "engine/stage.h"
+#include "game/Main/CountryWar/camera.h"
 #include "tests/battles.h"
+#include "tests/warmap.h"
 
 using namespace engine;
 
@@ -205,6 +207,31 @@ void city(benchmark::State& state) {
     state.counters["memory_MB"] = resident() - before;
 }
 BENCHMARK(city)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+/// The map of the war while it scrolls and four teams walk, after the player has seen all of it.
+void warMapScrolling(benchmark::State& state) {
+    PlayedGame game;
+    game.stage.show();
+    game.stage.draw();
+    double before = resident();
+    game.enter();
+    game.stage.draw();
+    goToWar(game);
+    fillTeams(game);
+    for (int area = 1; area <= war::areas; ++area) {
+        warMap().MoveToPt(war::middleOf(area));
+        game.pass(.7);
+        game.stage.draw();
+    }
+    warMap().zhaoji(CityId(167));
+    game.pass(1);
+    warMap().run(every(.25, [] { warMap().MoveToPt(warMap().state.teams.GetCurPt(TeamId(0))); }));
+    game.pass(1);
+    measure(game.stage, state);
+    state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
+    state.counters["memory_MB"] = resident() - before;
+}
+BENCHMARK(warMapScrolling)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace
 

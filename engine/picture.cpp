@@ -5,6 +5,9 @@
 #include <condition_variable>
 #include <deque>
 #include <thread>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include "engine/callback.h"
 #include "engine/content.h"
@@ -250,6 +253,9 @@ void Pictures::purge() {
     std::erase_if(inside->known, [](auto& one) { return !one.second || one.second.use_count() == 1; });
     std::erase_if(inside->sheets, [](auto& one) { return one.second.expired(); });
     inside->renderer.trim();
+#ifdef __GLIBC__
+    malloc_trim(0); // or the room of large pictures stays with the process, in holes that nothing fits
+#endif
 }
 
 std::size_t Pictures::memory() const { return inside->renderer.memory(); }

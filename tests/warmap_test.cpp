@@ -91,7 +91,13 @@ TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
     pass(.6);
     EXPECT_TRUE(looksAt(CityId(145)));
     EXPECT_FALSE(says("成都100"));
-    EXPECT_EQ(std::ranges::count_if(shown("10003")->children(), [](auto& tile) { return tile->visible; }), 9);
+    // Only the nine tiles around it are shown and held.
+    pass(.2);
+    for (int area = 1; area <= areas; ++area) {
+        auto& tile = *shown("10003")->child<Sprite>(10000 + area);
+        bool near = aroundArea(area, CountCurPoints(placeOf(CityId(145))));
+        EXPECT_EQ(std::pair(tile.visible, bool(tile.picture())), std::pair(near, near)) << area;
+    }
 }
 
 TEST_F(WarMap, EveryRefusalLeavesAGameThatCanBePlayed) {

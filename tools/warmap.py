@@ -93,9 +93,11 @@ def scene(towns):
     yield "# Written by tools/warmap.py from workshop/scenes/cities.txt: the tiles of the map, its towns, its fog."
     for figure in sorted({town.figure() for town in towns} | {"zhucheng", "juntuan"}):
         yield f"{figure}: Figure figure=Scene_guozhan_{figure} play=putong_n"
-    yield "\npanel 10003"
+    yield "\nmap/whole 10002 0,0 w=5700 h=4480 left bottom"
+    yield "# The code gives the tiles their pictures when they come near the screen."
+    yield "panel 10003"
     for tile in range(35):
-        yield f"    map/{tile + 1:02} {10001 + tile} {1140 * (tile % 5)},{640 * (tile // 5)} left bottom"
+        yield f"    Sprite {10001 + tile} {1140 * (tile % 5)},{640 * (tile // 5)} w=1140 h=640 left bottom"
     yield "\npanel 12000"
     for town in towns:
         yield f"    {town.figure()} {town.number} {town.place[0]:g},{town.place[1]:g}"

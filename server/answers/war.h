@@ -12,7 +12,7 @@ struct March {
     PlayerState purpose{};
     std::vector<CityId> way; ///< still before it
     Count arrives = 0;       ///< at the first of them
-    Count millis = 0; ///< and so much after that second
+    Count millis = 0;        ///< and so much after that second
 };
 
 struct Battle {
@@ -60,7 +60,8 @@ struct War {
     bool isWatched(const Battle& battle) const { return watched == std::pair(battle.mode, battle.target); }
 };
 template <>
-inline constexpr auto wire<March> = std::tuple{&March::team, &March::purpose, &March::way, &March::arrives, &March::millis};
+inline constexpr auto wire<March> =
+    std::tuple{&March::team, &March::purpose, &March::way, &March::arrives, &March::millis};
 template <>
 inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends};
 template <>

@@ -27,11 +27,11 @@ constexpr int firstExit = 257;
 
 } // namespace
 
-CountryWarScene::CountryWarScene(std::unique_ptr<Terrain> land, CityId city)
+CountryWarScene::CountryWarScene(CityId city)
     : Screen("Image/CountryWarLayer.json"),
       state(Stage::current().scheduler, Services::current().prompts),
       view(widget<ScrollView>("ScrollView_Map")),
-      terrain(view.inner().put(std::move(land), Land)),
+      terrain(view.inner().put(std::make_unique<Terrain>(), Land)),
       radar(put(std::make_unique<CountryWarRaderLayer>(
                     state, [this](Vec point) { look(centredOn(point, view.size), 0); },
                     [this] {
@@ -44,10 +44,9 @@ CountryWarScene::CountryWarScene(std::unique_ptr<Terrain> land, CityId city)
     view.onTouch = [this](const Touch& touch) {
         if (touch.phase == TouchPhase::Ended) closeRing();
     };
-    life.keep(Stage::current().resized.listen([this] { fitScreen(); }));
+    life.keep(Stage::current().resized.listen([this] { fitScreen(window().middle()); }));
     life.keep(Stage::current().foreground.listen(
         [this](double away) { state.teams.CountryWarEnterForeground(away); }));
-    fitScreen();
 
     Init();
     InitExits();
@@ -57,11 +56,8 @@ CountryWarScene::CountryWarScene(std::unique_ptr<Terrain> land, CityId city)
                          TeamFigure + int(team.value));
     hud = &add(CreateCountryUILayer(*this), hudOrder, hudTag);
 
-    for (CityId home : {city, state.teams.GetCurNode(TeamId(0)), GetMainCityByCountry(GetPlayerCountry())})
-        if (findCity(home)) {
-            look(centredOn(placeOf(home), view.size), 0);
-            break;
-        }
+    if (!findCity(city)) city = state.teams.GetCurNode(TeamId(0));
+    fitScreen(placeOf(city ? city : GetMainCityByCountry(GetPlayerCountry())));
 }
 
 void CountryWarScene::Init() {
@@ -97,8 +93,7 @@ void CountryWarScene::InitMisty() {
 
 // --- what the screen shows
 
-void CountryWarScene::fitScreen() {
-    Vec middle = window().middle();
+void CountryWarScene::fitScreen(Vec middle) {
     view.position = Stage::current().origin();
     view.size = Stage::current().visible();
     look(centredOn(middle, view.size), 0);

@@ -17,7 +17,7 @@ class Terrain;
 class CountryWarScene : public Screen {
 public:
     /// When the servers have told of cities and teams. It looks at a city, or else at the lord's own team.
-    CountryWarScene(std::unique_ptr<Terrain> land, CityId city);
+    explicit CountryWarScene(CityId city);
 
     State state;
 
@@ -70,7 +70,7 @@ private:
     void Init();
     void InitExits();
     void InitMisty();
-    void fitScreen();
+    void fitScreen(engine::Vec middle);
     void look(engine::Rect window, double seconds);
     void scrolled();
 

@@ -28,6 +28,11 @@ int CountCurPoints(Vec point) {
     return row * areaColumns + column + 1;
 }
 
+Vec middleOf(int area) {
+    auto [row, column] = std::pair((area - 1) / areaColumns, (area - 1) % areaColumns);
+    return {(float(column) + .5f) * areaSize.width, (float(row) + .5f) * areaSize.height};
+}
+
 bool aroundArea(int area, int centre) {
     auto one = std::div(area - 1, areaColumns), other = std::div(centre - 1, areaColumns);
     return std::abs(one.quot - other.quot) <= 1 && std::abs(one.rem - other.rem) <= 1;

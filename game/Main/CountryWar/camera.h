@@ -16,6 +16,7 @@ inline constexpr double scrollTime = .5; ///< of every move that the map makes b
 
 /// The area of a point; beyond the map's edge the nearest one.
 int CountCurPoints(engine::Vec point);
+engine::Vec middleOf(int area);
 /// Whether an area is drawn while the middle of the window lies in another: that one, and those around it.
 bool aroundArea(int area, int centre);
 /// What stands outside of this is not drawn: half an area more than the window on every side.

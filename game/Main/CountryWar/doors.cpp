@@ -1,7 +1,7 @@
 // The message keeps its callback for whatever is answered later; a caller hears of one answer only.
 #include "game/Main/CountryWar/doors.h"
 
-#include "game/Common/StackScene.h"
+#include "game/Common/home.h"
 #include "game/Main/CountryWar/host.h"
 #include "game/Network/packet/war.h"
 #include "game/Rules/gate.h"
@@ -9,6 +9,14 @@
 namespace war {
 
 static bool warOpenOrTold() { return openOrTold(eVipFunction_26, "国战"); }
+
+/// The town says it more briefly than the city.
+static void tellLocked() {
+    if (GetCurParent())
+        warOpenOrTold();
+    else if (auto gate = CheckVIPFunction(eVipFunction_26); gate && !gate->vipLimit)
+        createTimeLayer(std::to_string(gate->level) + "级开启国战");
+}
 
 void OpenCountryWarMap(CityId city) { OpenCountryWarMap(sceneLife(), city, {}, {}); }
 
@@ -18,7 +26,7 @@ void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> comeIn,
     auto report = caller.guard([result](Entered entered) { engine::callBack(result, entered); });
     auto answered = [=, scene = engine::Stage::current().scene(), asked = true](WarEntry entry) mutable {
         if (!std::exchange(asked, false) || engine::Stage::current().scene() != scene) return;
-        if (entry == WarEntry::Locked) warOpenOrTold();
+        if (entry == WarEntry::Locked) tellLocked();
         if (entry == WarEntry::Closed) createTimeLayer("国战服未开启");
         if (entry != WarEntry::Open) return;
         Host::current().OpenCountryWarLayer(city, cameIn);

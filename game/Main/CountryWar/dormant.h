@@ -24,6 +24,7 @@ void RoleForWardToCity(engine::Figure& figure, CityId from, CityId to, std::func
 void CityEventByRoleForWardToCity(const std::vector<std::pair<CityId, CityId>>& marches, engine::Node& layer);
 
 /// Hands out the numbers from 1 to `total`, ten at a time, by the clock of a node.
-void RunCreateCityAction(engine::Node& node, std::function<void(int first, int last, bool final)> batch, int total);
+void RunCreateCityAction(engine::Node& node, std::function<void(int first, int last, bool final)> batch,
+                         int total);
 
 } // namespace war

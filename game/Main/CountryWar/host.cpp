@@ -2,15 +2,12 @@
 // it ends, it hands the map back, so that nothing that happens to screens can happen to the map.
 #include "game/Main/CountryWar/host.h"
 
-#include <fmt/format.h>
-
 #include <cassert>
 
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/StackScene.h"
 #include "game/Login/LoadingNewLayer.h"
 #include "game/Main/CountryWar/CountryWarScene.h"
-#include "game/Main/CountryWar/camera.h"
 #include "game/Main/CountryWar/terrain.h"
 #include "game/Network/packet/war.h"
 #include "game/serverDB/all.h"
@@ -24,13 +21,10 @@ namespace {
 Host* only = nullptr;
 
 constexpr double patience = 20; ///< seconds in which the servers have to tell of the war
-constexpr int enoughFiles = 37; ///< the tiles and the first flag
 
-std::vector<std::string> filesOfMap() {
-    std::vector<std::string> files;
-    for (int tile = 0; tile < areas; ++tile)
-        files.push_back(
-            fmt::format("Image/Fight/Scene/Scene_guozhan/Scene_guozhan_{:02}.png", tile)); // {} = 00..34
+std::vector<std::string> filesOfMap(CityId city) {
+    auto files =
+        Terrain::tilesAround(placeOf(findCity(city) ? city : GetMainCityByCountry(GetPlayerCountry())));
     for (COUNTRY_TYPE country : kingdoms) files.push_back(flagOf(country));
     files.insert(files.end(), {"zhaoyun", "guanyu", "ganning", "nanzhu_zs", roadEffects, cityEffects});
     return files;
@@ -40,7 +34,8 @@ std::vector<std::string> filesOfMap() {
 
 class Host::Visit : public Screen {
 public:
-    explicit Visit(Host& host) : Screen("CountryWarVisit"), host(host), ground(widget("ground")) {
+    Visit(Host& host, CityId city)
+        : Screen("CountryWarVisit"), host(host), ground(widget("ground")), city(city) {
         host.visit = this;
         if (!host.built) AddLoadingUI();
     }
@@ -70,9 +65,6 @@ protected:
 
 private:
     void AddLoadingUI() {
-        // It holds its tiles from the start; else they would count as idle, and go while the others still
-        // load.
-        land = std::make_unique<Terrain>();
         LoadingNewLayer::cover([self = Handle<Visit>(this)](std::unique_ptr<LoadingNewLayer> cover) {
             self ? self->load(std::move(cover)) : Stage::current().drop(std::move(cover));
         });
@@ -80,8 +72,7 @@ private:
 
     void load(std::unique_ptr<LoadingNewLayer> cover) {
         loading = put(std::move(cover), layerLoading_Tag);
-        auto rest = [this] { loading->loadRest([this] { askForWar(); }); };
-        loading->load(filesOfMap(), rest, enoughFiles);
+        loading->load(filesOfMap(city), [this] { askForWar(); });
     }
 
     /// Cities and teams may come in either order; the fog is drawn whenever it comes.
@@ -101,7 +92,7 @@ private:
 
     void build() {
         waiting.restart();
-        host.kept = std::make_unique<CountryWarScene>(std::move(land), city);
+        host.kept = std::make_unique<CountryWarScene>(city);
         host.built = host.kept.get();
         loading->open();
         if (onStage()) takeMap(), playWarMusic();
@@ -143,7 +134,6 @@ private:
     // Of the first visit.
     CityId city;
     std::function<void()> comeIn;
-    std::unique_ptr<Terrain> land;
     Handle<LoadingNewLayer> loading;
     bool citiesCame = false, teamsCame = false;
     Life waiting;
@@ -164,7 +154,7 @@ Host& Host::current() {
 void Host::OpenCountryWarLayer(CityId city, std::function<void()> comeIn) {
     // Who has gone over to another kingdom comes to another war.
     if (built && server_CountryWarPalyerInfoDB->Country != GetPlayerCountry()) forget();
-    if (!visit || !visit->onStage()) PushUILayer<Visit>(layerCountryWarTag, *this);
+    if (!visit || !visit->onStage()) PushUILayer<Visit>(layerCountryWarTag, *this, city);
     if (visit) visit->lookAt(city, std::move(comeIn));
 }
 

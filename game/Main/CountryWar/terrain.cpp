@@ -2,7 +2,11 @@
 // time.
 #include "game/Main/CountryWar/terrain.h"
 
+#include <fmt/format.h>
+
 #include "engine/layout.h"
+#include "engine/sprite.h"
+#include "engine/stage.h"
 #include "game/Main/CountryWar/camera.h"
 
 using namespace engine;
@@ -10,6 +14,12 @@ using namespace engine;
 namespace war {
 
 static constexpr int tileLayer = 10003, firstTile = 10001;
+static constexpr int sketch = 10002; ///< all the land in one small picture, behind the tiles
+static constexpr float slack = 80;   ///< the window moves so far before towns are looked at again
+
+static std::string pictureOf(int area) {
+    return fmt::format("Image/Fight/Scene/Scene_guozhan/Scene_guozhan_{:02}.png", area - 1); // {} = 00..34
+}
 
 static std::unique_ptr<Node> mapScene() {
     if (auto scene = Layout::load("publish/Scene_guozhan.json")) return scene;
@@ -28,6 +38,13 @@ Terrain::Terrain() : scene(add(mapScene())) {
         if (auto* figure = dynamic_cast<Figure*>(child.get())) towns[CityId(figure->tag)] = figure;
 }
 
+std::vector<std::string> Terrain::tilesAround(Vec place) {
+    std::vector<std::string> pictures;
+    for (int area = 1; area <= areas; ++area)
+        if (aroundArea(area, CountCurPoints(place))) pictures.push_back(pictureOf(area));
+    return pictures;
+}
+
 Node& Terrain::layer(int tag) const {
     Node* found = scene.child(tag);
     return found ? *found : scene.put(std::make_unique<Node>(), tag);
@@ -39,14 +56,55 @@ Figure* Terrain::town(CityId tag) const {
 }
 
 void Terrain::show(Rect window) {
-    Rect near = viewRect(window);
+    middle = window.middle();
+    if (Rect wanted = viewRect(window); (wanted.middle() - near.middle()).length() > slack)
+        showWithin(wanted);
+    if (int area = CountCurPoints(middle); std::exchange(centre, area) == area) return;
+    bool dropped = false;
+    for (int area = 1; area <= areas; ++area)
+        if (auto* tile = layer(tileLayer).child<Sprite>(firstTile + area - 1)) {
+            tile->visible = aroundArea(area, centre);
+            if (tile->visible || !tile->picture()) continue;
+            tile->setPicture(Picture());
+            dropped = true;
+        }
+    if (dropped) Stage::current().pictures.purge();
+    loadNextTile();
+}
+
+void Terrain::showWithin(Rect view) {
+    near = view;
     for (auto [tag, town] : towns) {
         town->visible = near.contains(town->position);
         town->halted = !town->visible;
     }
-    if (std::exchange(centre, CountCurPoints(window.middle())) == CountCurPoints(window.middle())) return;
-    for (auto& tile : layer(tileLayer).children())
-        tile->visible = aroundArea(tile->tag - firstTile + 1, centre);
+    // What stands at a place is shown by that; a cover stands nowhere, and has a cloud for each city.
+    for (auto& one : fogLayer().children()) {
+        if (one->position != Vec())
+            one->visible = near.contains(one->position);
+        else
+            for (auto& cloud : one->children()) cloud->visible = near.contains(cloud->position);
+    }
+}
+
+/// One at a time and the nearest first, so that a finger that sweeps over the radar piles nothing up.
+void Terrain::loadNextTile() {
+    Sprite* next = nullptr;
+    auto distance = [&](const Sprite* tile) { return (tile->box().middle() - middle).length(); };
+    for (auto& child : layer(tileLayer).children())
+        if (auto* tile = dynamic_cast<Sprite*>(child.get());
+            tile && tile->visible && !tile->picture() && (!next || distance(tile) < distance(next)))
+            next = tile;
+    layer(sketch).visible = next;
+    if (!next || std::exchange(loading, true)) return;
+    Pictures& pictures = Stage::current().pictures;
+    Picture picture = pictures.find(pictureOf(next->tag - firstTile + 1));
+    pictures.load(std::vector{picture}, [self = Handle<Terrain>(this), next, picture] {
+        if (!self) return;
+        if (next->visible) next->setPicture(picture);
+        self->loading = false;
+        self->loadNextTile();
+    });
 }
 
 } // namespace war

@@ -1,7 +1,10 @@
-// The painted land with its towns, as the scene file has it. Only what lies near a window is drawn and moves.
+// The painted land with its towns, as the scene file has it. Only what lies near a window is drawn and moves,
+// and only those tiles are in memory: all of them would take more than the rest of the game.
 #pragma once
 
 #include <map>
+#include <string>
+#include <vector>
 
 #include "engine/figure.h"
 #include "game/Base/ids.h"
@@ -21,6 +24,9 @@ class Terrain : public engine::Node {
 public:
     Terrain();
 
+    /// The pictures that are needed to look at a place, for a loading screen.
+    static std::vector<std::string> tilesAround(engine::Vec place);
+
     /// The figure of a city or of a way out; nullptr when the scene has none.
     engine::Figure* town(CityId tag) const;
     engine::Node& cityLayer() const { return layer(12000); }
@@ -32,10 +38,15 @@ public:
 
 private:
     engine::Node& layer(int tag) const;
+    void showWithin(engine::Rect view);
+    void loadNextTile();
 
     engine::Node& scene;
     std::map<CityId, engine::Figure*> towns;
-    int centre = 0; ///< the area around which the land is shown
+    int centre = 0;     ///< the area around which the land is shown
+    engine::Vec middle; ///< of the window
+    engine::Rect near;  ///< towns and clouds are shown in it
+    bool loading = false;
 };
 
 } // namespace war
