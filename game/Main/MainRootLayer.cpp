@@ -16,8 +16,6 @@
 
 using namespace engine;
 
-static constexpr float cityWidth = 2100;
-
 MainRootLayer::MainRootLayer()
     : Screen("Image/MainRootLayer.json"),
       view(widget<ScrollView>("ScrollView_22")),
@@ -36,17 +34,11 @@ MainRootLayer::MainRootLayer()
     showLord();
 }
 
-void MainRootLayer::place(float cityScale) {
-    Stage& stage = Stage::current();
-    Size visible = stage.visible();
-    position = stage.origin();
-    view.size = visible;
-    view.setInnerSize({cityWidth * cityScale, visible.height});
-    Vec beyond{visible.width - stage.design.width, visible.height - stage.design.height};
+void MainRootLayer::place(Vec beyond) {
     widget("Panel_left").position = {0, beyond.y};
     widget("Panel_46").position = beyond;
     // Where all full screens have it, so that it stands still when they open.
-    if (Node* bar = child(layerCoinBar_Tag)) bar->position = Vec{260, 590} + Vec{beyond.x / 2, beyond.y};
+    if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{beyond.x / 2, beyond.y};
 }
 
 void MainRootLayer::ShowLeftInfo(bool shown) {

@@ -11,8 +11,8 @@ public:
 
     /// The panel is away while a screen is open.
     void ShowLeftInfo(bool shown);
-    /// Hangs everything on the edges of what is visible; the city is so much larger than it was drawn.
-    void place(float cityScale);
+    /// Keeps its panels at the edges of a screen that is so much larger than the design area.
+    void place(engine::Vec beyond);
 
     engine::ScrollView& view; ///< takes the touches for the city behind it
 

@@ -1,10 +1,8 @@
 // Buildings are known by their tags in the scene file.
 #include "game/Main/MainScene.h"
 
-#include "engine/layout.h"
 #include "game/Audio/AudioUtil.h"
 #include "game/Base/kinds.h"
-#include "game/Common/widgets.h"
 #include "game/Main/Arena/doors.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Main/CountryWar/doors.h"
@@ -63,16 +61,11 @@ std::vector<Town::Building> buildings() {
     };
 }
 
-std::unique_ptr<Node> cityScenery() {
-    if (auto city = Layout::load("publish/Scene_zhucheng.json")) return city;
-    return std::make_unique<Node>();
-}
-
 } // namespace
 
 MainScene::MainScene()
     : HomeScene(Kind::City),
-      scenery(put(cityScenery(), layerMainBack)),
+      scenery(put(Town::load("publish/Scene_zhucheng.json"), layerMainBack)),
       root(put(std::make_unique<MainRootLayer>(), layerMainRoot_Tag)),
       town(root.view, scenery, buildings()) {
     place();
@@ -98,12 +91,7 @@ MainScene::~MainScene() {
 
 MainScene* MainScene::GetPScene() { return only; }
 
-/// The city stands in the lower left corner of what is visible.
-void MainScene::place() {
-    scenery.position = Stage::current().origin();
-    scenery.scale = Vec{1, 1} * sceneryScale();
-    root.place(scenery.scale.x);
-}
+void MainScene::place() { root.place(town.place(root)); }
 
 void MainScene::showBuildings() {
     auto lock = [this](Site site, bool open) {

@@ -1,15 +1,25 @@
 // Whoever drags the town does not mean the building under his finger: five moves over buildings end a press.
 #include "game/Main/town.h"
 
+#include "engine/layout.h"
+#include "engine/stage.h"
 #include "game/Audio/AudioUtil.h"
+#include "game/Common/widgets.h"
 
 using namespace engine;
+
+static constexpr float townWidth = 2100;
 
 static Node* tagged(Node& node, int tag) {
     if (Node* child = node.child(tag)) return child;
     for (auto& child : node.children())
         if (Node* found = tagged(*child, tag)) return found;
     return nullptr;
+}
+
+std::unique_ptr<Node> Town::load(std::string_view scene) {
+    if (auto scenery = Layout::load(scene)) return scenery;
+    return std::make_unique<Node>();
 }
 
 Town::Town(ScrollView& view, Node& scenery, std::vector<Building> given)
@@ -22,6 +32,26 @@ Town::Town(ScrollView& view, Node& scenery, std::vector<Building> given)
 }
 
 Figure* Town::building(int tag) const { return dynamic_cast<Figure*>(tagged(scenery, tag)); }
+
+void Town::dress(int tag, std::string atRest, std::string underFinger) {
+    for (Building& one : buildings) {
+        Figure* figure = one.tag == tag && one.atRest != atRest ? building(tag) : nullptr;
+        if (!figure) continue;
+        one.atRest = atRest;
+        one.underFinger = underFinger;
+        figure->play(atRest);
+    }
+}
+
+Vec Town::place(Node& layer) {
+    Stage& stage = Stage::current();
+    Size visible = stage.visible();
+    scenery.position = layer.position = stage.origin();
+    scenery.scale = Vec{1, 1} * sceneryScale();
+    view.size = visible;
+    view.setInnerSize({townWidth * scenery.scale.x, visible.height});
+    return {visible.width - stage.design.width, visible.height - stage.design.height};
+}
 
 void Town::scroll() {
     static constexpr std::pair<int, float> planes[] = {{13000, .5f}, {12000, 1}, {11000, 1.5f}};
@@ -39,7 +69,7 @@ const Town::Building* Town::at(Vec point) const {
 }
 
 void Town::rest() {
-    if (lit) lit->play("Animation1");
+    if (lit) building(lit->tag)->play(lit->atRest);
     lit = nullptr;
 }
 
@@ -50,8 +80,8 @@ void Town::touched(const Touch& touch) {
             moves = 0;
             pressed = hit;
             if (!hit) return;
-            lit = building(hit->tag);
-            lit->play("Animation2");
+            lit = hit;
+            building(hit->tag)->play(hit->underFinger);
             return callBack(hit->pressed);
         case TouchPhase::Moved:
             if (!hit || ++moves != 5) return;

@@ -3,6 +3,9 @@
 #pragma once
 
 #include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/figure.h"
@@ -12,15 +15,23 @@ class Town {
 public:
     struct Building {
         int tag;
-        std::function<void()> open;         ///< it was tapped
-        std::function<void()> pressed = {}; ///< already when the finger comes down
+        std::function<void()> open;                                    ///< it was tapped
+        std::function<void()> pressed = {};                            ///< already when the finger comes down
+        std::string atRest = "Animation1", underFinger = "Animation2"; ///< its movements
     };
+    /// The scenery of a scene file; an empty one when that is missing.
+    static std::unique_ptr<engine::Node> load(std::string_view scene);
     /// Where buildings overlap, the first one of these takes the touch.
     Town(engine::ScrollView& view, engine::Node& scenery, std::vector<Building> buildings);
     Town(const Town&) = delete;
 
     /// nullptr when the scene has none, or no figure, under this tag.
     engine::Figure* building(int tag) const;
+    /// Gives a building other movements.
+    void dress(int tag, std::string atRest, std::string underFinger);
+    /// Lets scenery and view fill what is visible, with the layer that holds the view in its lower left
+    /// corner. Tells how much more that is than the design area.
+    engine::Vec place(engine::Node& layer);
 
 private:
     void touched(const engine::Touch& touch);
@@ -31,7 +42,7 @@ private:
     engine::ScrollView& view;
     engine::Node& scenery;
     std::vector<Building> buildings;
-    engine::Figure* lit = nullptr; ///< looks pressed
+    const Building* lit = nullptr; ///< looks pressed
     bool pressed = false; ///< of the whole town: a finger that slides to another building opens that one
     int moves = 0;
 };

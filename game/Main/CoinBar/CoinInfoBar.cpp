@@ -20,13 +20,6 @@ namespace {
 
 enum ENUM_TYPE_BAR { ENUM_TYPE_BAR_COIN = 1, ENUM_TYPE_BAR_ITEM, ENUM_TYPE_BAR_FIGHT };
 
-/// 1,286,400
-std::string grouped(Count count) {
-    std::string text = std::to_string(count);
-    for (int place = int(text.size()) - 3; place > int(count < 0); place -= 3) text.insert(place, ",");
-    return text;
-}
-
 std::string amountOf(int type, int id) {
     const MainDataRecord& lord = *server_mainDB;
     if (type == ENUM_TYPE_BAR_FIGHT) return grouped(lord.power);
@@ -39,7 +32,7 @@ std::string amountOf(int type, int id) {
 class CoinInfoBar : public Screen {
 public:
     explicit CoinInfoBar(EnumLayerType kind) : Screen("Image/TipsCoinBar.json") {
-        position = {260, 590};
+        position = barPlace;
         for (int number = 1; number <= 5; ++number) {
             auto named = [&](const char* name) { return name + std::to_string(number); };
             TableRow row = table("coinshow").getDataById(kind);
@@ -51,14 +44,7 @@ public:
             if (type != ENUM_TYPE_BAR_FIGHT)
                 widget<Sprite>(named("img_coin"))
                     .setPicture(type == ENUM_TYPE_BAR_COIN ? glyph(CoinId(id)) : thing(ItemId(id)).picture);
-            // A tap tells below the column what it shows.
-            ::onTap(
-                column,
-                [&column, type, id] {
-                    Rect area = column.toStage().around(column.area());
-                    CreateTipsMessage(1, type == ENUM_TYPE_BAR_FIGHT, id, {area.x, area.y - 6});
-                },
-                false);
+            explainOnTap(column, type == ENUM_TYPE_BAR_FIGHT, id);
             columns.push_back(
                 {type, id, widget<Label>(named("label_amount")), column.find(named("img_icon_"))});
         }
@@ -71,17 +57,14 @@ private:
     struct Column {
         int type, id;
         Label& amount;
-        Node* shine;
+        Node* icon;
     };
 
     void Update() {
-        for (auto& [type, id, amount, shine] : columns) {
+        for (auto& [type, id, amount, icon] : columns) {
             amount.setText(amountOf(type, id));
             fit(amount, type == ENUM_TYPE_BAR_FIGHT ? 130 : 96);
-            if (type == ENUM_TYPE_BAR_COIN && (id == 1 || id == 2))
-                GetAnimationByName(*shine, "yuanbaoyinbi_texiao", id == 1 ? "Animation2" : "Animation1", {},
-                                   {}, 100)
-                    .scale = {.5f, .5f};
+            if (type == ENUM_TYPE_BAR_COIN && (id == 1 || id == 2)) shine(*icon, CoinId(id));
         }
     }
 
@@ -93,4 +76,24 @@ private:
 void AddCoinBar(Node& screen, EnumLayerType kind) {
     auto bar = std::make_unique<CoinInfoBar>(kind);
     if (bar->whole()) screen.put(std::move(bar), layerCoinBar_Tag);
+}
+
+std::string grouped(Count count) {
+    std::string text = std::to_string(count);
+    for (int place = int(text.size()) - 3; place > int(count < 0); place -= 3) text.insert(place, ",");
+    return text;
+}
+
+void explainOnTap(Node& column, bool power, Count id) {
+    auto explain = [&column, power, id] {
+        Rect area = column.toStage().around(column.area());
+        CreateTipsMessage(1, power, int(id), {area.x, area.y - 6});
+    };
+    onTap(column, explain, false);
+}
+
+void shine(Node& icon, CoinId coin) {
+    constexpr int lightTag = 100;
+    auto movement = coin == CoinId(1) ? "Animation2" : "Animation1";
+    GetAnimationByName(icon, "yuanbaoyinbi_texiao", movement, {}, {}, lightTag).scale = {.5f, .5f};
 }

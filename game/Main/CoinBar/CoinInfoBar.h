@@ -4,7 +4,10 @@
 //     AddCoinBar(*this, EnumLayerType_Item);
 #pragma once
 
+#include <string>
+
 #include "engine/node.h"
+#include "game/Base/ids.h"
 
 /// Whose bar it is: a row of `coinshow`, which tells what it shows.
 enum EnumLayerType {
@@ -44,3 +47,12 @@ enum EnumLayerType {
 
 /// In place of the one that is there.
 void AddCoinBar(engine::Node& screen, EnumLayerType kind);
+
+// What it has in common with the legion's bar.
+inline constexpr engine::Vec barPlace{260, 590};
+/// 1,286,400
+std::string grouped(Count count);
+/// A tap on a column tells below it about a coin, or about a power.
+void explainOnTap(engine::Node& column, bool power, Count id);
+/// A light runs over the icon of silver or gold.
+void shine(engine::Node& icon, CoinId coin);

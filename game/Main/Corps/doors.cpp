@@ -2,19 +2,30 @@
 #include "game/Main/Corps/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Common/home.h"
+#include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/CorpsScene.h"
 #include "game/Network/packet/corps.h"
 #include "game/Rules/gate.h"
 
 namespace legion {
 
-static bool hasLegion() {
-    constexpr TipId noLegion{1507};
-    if (!server_mainDB->nCorps) ShowCommonTips(noLegion);
+static bool hasLegionOrTold(TipId tip) {
+    if (!server_mainDB->nCorps) ShowCommonTips(tip);
     return bool(server_mainDB->nCorps);
 }
 
 bool ShowCorpsScene() {
-    return openDoor({.gate = hasLegion, .request = asks(Packet_CorpsGetInfo), .make = comingSoon("军团")});
+    constexpr TipId joinOneFirst{1507};
+    if (!hasLegionOrTold(joinOneFirst)) return false;
+    if (!GetCurParent()) {
+        HomeScene::host()->closeScreens();
+        return true;
+    }
+    return openDoor({.request = asks(Packet_CorpsGetInfo), .make = [] {
+                         CreateCorpsScene();
+                         return nullptr;
+                     }});
 }
 
 bool ShowCorpsFinder(E_Corps_Type) {
@@ -22,6 +33,33 @@ bool ShowCorpsFinder(E_Corps_Type) {
                      .gate = [] { return openOrTold(eVipFunction_25, "创建军团功能"); },
                      .make = comingSoon("军团"),
                      .pushed = false});
+}
+
+bool researchedOrTold(Science_Type type) {
+    constexpr TipId notResearched{1458};
+    if (server_ScienceLevelDB->empty()) return false;
+    if (GetScienceLevel(type) > 0) return true;
+    confirm(sceneLife(), notResearched, {}, [type] { ShowTechnology(type); });
+    return false;
+}
+
+static void CheckIsCorpsLead(Life& caller, std::function<void(bool leads)> then) {
+    auto answer = [then] { then(n_GolbPosition() == CorpsOfficial::Leader); };
+    server_CorpsMember->empty() ? Packet_CorpsGetMemList.ask(caller, {}, answer) : answer();
+}
+
+void LeaveCorps(Life& caller, std::function<void()> left) {
+    static constexpr TipId noLegion{1060}, leaderStays{1432}, question{1455}, farewell{1474};
+    if (!hasLegionOrTold(noLegion)) return;
+    auto gone = [left] {
+        JieSanCallBack();
+        ShowCommonTips(farewell); // in the city: on the town it would end with that
+        engine::callBack(left);
+    };
+    CheckIsCorpsLead(caller, [&caller, gone](bool leads) {
+        if (leads) return ShowCommonTips(leaderStays);
+        confirm(caller, question, {}, [&caller, gone] { Packet_CorpsLeave.ask(caller, {}, gone); });
+    });
 }
 
 } // namespace legion

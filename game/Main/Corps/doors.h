@@ -1,13 +1,36 @@
-// The ways to the legion.
+// The ways to the legion, into the buildings of its town, and out of it.
 #pragma once
 
+#include <functional>
+
+#include "game/Base/life.h"
 #include "game/Base/modes.h"
+#include "game/serverDB/science.h"
 
 namespace legion {
 
-/// The town of the lord's legion. False when he has none; he is told so.
+/// The town of the lord's legion, over his city with whatever is open there; where he is in it already, what
+/// covers it closes. False when he has no legion; he is told so.
 bool ShowCorpsScene();
 /// Where a lord without a legion joins, finds or founds one. False when he is too low for it; he is told so.
 bool ShowCorpsFinder(E_Corps_Type tab = E_Corps_Add);
+
+/// Whether a technology has a level. If not, the lord is offered the way to it; he is told nothing as long as
+/// the technologies are unknown.
+bool researchedOrTold(Science_Type type);
+
+// What the town's buildings open.
+bool ShowTechnology(Science_Type chosen = E_SCIENCE_TYPE_CORPS_TREE);
+bool ShowDivineTree();
+bool ShowMessHall();
+/// It takes the place of the technologies, if they have led here.
+bool ShowCharity();
+bool ShowMercenaries();
+/// The temple of the spirit beasts. From the war it is open whatever the legion has researched.
+bool CreateSpiriteLayer();
+
+/// Asks the lord whether he wants to leave his legion, and leaves it; he stands in his city when `left` is
+/// called. A leader may not.
+void LeaveCorps(Life& caller, std::function<void()> left = {});
 
 } // namespace legion

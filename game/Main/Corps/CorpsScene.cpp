@@ -1,0 +1,174 @@
+// Buildings are known by their tags in the scene file. The town arms no message: it only sends for what it
+// shows and listens to the caches, so it takes no answer away from a screen that waits for one.
+#include "game/Main/Corps/CorpsScene.h"
+
+#include <fmt/format.h>
+
+#include "game/Audio/AudioUtil.h"
+#include "game/Common/door.h"
+#include "game/Common/home.h"
+#include "game/Common/icons.h"
+#include "game/Common/widgets.h"
+#include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/CorpsTopLayer.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Main/CountryWar/doors.h"
+#include "game/Main/Mall/doors.h"
+#include "game/Main/MissionNormal/doors.h"
+#include "game/Main/PrisonCell/doors.h"
+#include "game/Main/town.h"
+#include "game/Network/packet/corps.h"
+#include "game/Network/packet/science.h"
+#include "game/Network/packet/welfare.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace legion {
+
+namespace {
+
+enum Site {
+    DivineTree = 14017,
+    Prison,
+    Camp,
+    Charity,
+    MercenaryCamp,
+    TechnologyHall,
+    Temple,
+    MissionBoard,
+    Shop,
+    BuildingSite,
+    MessHall,
+    Lookout = 14568,
+    CityGate,
+};
+
+constexpr int TAG_SCENE_CORPS = 1, TAG_LAYER_CORPS = 2;
+constexpr TipId stillBuilding{1616}, noLongerMember{1622};
+constexpr float nameRoom = 140;
+
+std::vector<Town::Building> buildings() {
+    return {
+        {DivineTree, ShowDivineTree},
+        {Prison, prison::ShowPrison},
+        {Camp, comingSoon("国家等级")},
+        {Charity, ShowCharity},
+        {MercenaryCamp, ShowMercenaries},
+        {TechnologyHall, [] { ShowTechnology(); }},
+        {Temple, [] { researchedOrTold(E_SCIENCE_TYPE_CORPS_ANIMAL) && CreateSpiriteLayer(); }},
+        {MissionBoard, [] { missions::ShowMissions(Mission_Corps); }},
+        {Shop, [] { researchedOrTold(E_SCIENCE_TYPE_CORPS_SHOP) && shop::ShowShopLayers(ShopType::Legion); }},
+        {BuildingSite, [] { ShowCommonTips(stillBuilding); }},
+        {MessHall, ShowMessHall},
+        {Lookout, [] { war::OpenCountryWarMap(); }},
+        {CityGate, backToCity},
+    };
+}
+
+/// What lies over the buildings: the view that scrolls them, the legion's icon, name and level, and the bar.
+class CorpsSceneLayer : public Screen {
+public:
+    CorpsSceneLayer() : Screen("Image/CorpsSceneLayer.json") {
+        onTap("Image_CorpsIcon", [] {});
+        ShowTopLayer(*this);
+        life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { showLegion(); }));
+        showLegion();
+    }
+
+    void place(Vec beyond) {
+        widget("Panel_HeadIcon").position = {0, beyond.y};
+        if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{beyond.x / 2, beyond.y};
+    }
+
+    ScrollView& view = widget<ScrollView>("ScrollView_SceneLayer");
+
+private:
+    void showLegion() {
+        const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
+        if (corps.flag) setIcon("Image_CorpsIcon", corps.flag);
+        setNumber("Label_Level", corps.level);
+        setText("Label_CorpsName", corps.name, nameRoom);
+    }
+};
+
+class CorpsScene : public HomeScene {
+public:
+    CorpsScene()
+        : HomeScene(Kind::Town),
+          scenery(put(Town::load("publish/Scene_juntuan.json"), TAG_SCENE_CORPS)),
+          root(put(std::make_unique<CorpsSceneLayer>(), TAG_LAYER_CORPS)),
+          town(root.view, scenery, buildings()) {
+        root.view.onTouch = [this, ofBuildings = root.view.onTouch](const Touch& touch) {
+            if (server_mainDB->nCorps) return ofBuildings(touch);
+            if (touch.phase == TouchPhase::Ended)
+                ShowCommonTips(life, noLongerMember, {}, [](bool) { JieSanCallBack(); });
+        };
+        if (Figure* site = town.building(BuildingSite)) site->setLook(Look::Grey);
+        place();
+        UpdateCoutryState();
+
+        life.keep(Stage::current().resized.listen([this] { place(); }));
+        life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { UpdateCoutryState(); }));
+        life.keep(server_CorpsScienceUpDate.changed.listen([this](Change) { UpdateGodTreeState(); }));
+        life.keep(EnterPresentLayer.listen(ShowCharity));
+
+        server_CorpsMember.reset(); // they may be those of his last legion
+        Packet_CorpsGetMemList.send({});
+        Packet_ScienceLevel.send({});
+    }
+
+    Node& GetControlUI() override { return root; }
+
+protected:
+    void inFront(Screen* screen) override {
+        scenery.visible = root.visible = !screen || !fills(*screen);
+        if (Node* bar = root.child(layerCoinBar_Tag))
+            bar->visible = !screen || !screen->child(layerCoinBar_Tag);
+    }
+
+    void happened(SceneEvent event) override {
+        HomeScene::happened(event);
+        if (event == SceneEvent::Enter) Stage::current().pictures.purge();
+        if (event == SceneEvent::Cleanup) life.restart();
+        if (event != SceneEvent::EnterTransitionFinish) return;
+        AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
+        if (server_mainDB->nCorps) Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE});
+    }
+
+private:
+    void place() { root.place(town.place(root)); }
+
+    void UpdateGodTreeState() {
+        const WelfareRecord& tree = *server_CorpsScienceUpDate;
+        if (tree.t_type != E_SCIENCE_TYPE_CORPS_TREE) return;
+        int first = 2 * treeAge(tree.nCurCount, tree.nMaxLimite) + 1;
+        town.dress(DivineTree, fmt::format("Animation{}", first), fmt::format("Animation{}", first + 1));
+    }
+
+    void UpdateCoutryState() {
+        static const std::vector<std::string> camps{"zhenying_wei", "zhenying_shu", "zhenying_wu"};
+        if (const std::string& camp = entry(camps, server_CorpsGetInfoDB->country); !camp.empty())
+            town.dress(Camp, camp, camp + "01");
+    }
+
+    Node& scenery;
+    CorpsSceneLayer& root;
+    Town town;
+};
+
+} // namespace
+
+void CreateCorpsScene() {
+    if (GetCurParent()) Stage::current().push(std::make_unique<CorpsScene>());
+}
+
+void JieSanCallBack() {
+    if (!GetCurParent()) backToCity();
+    server_CorpsGetInfoDB.reset();
+    server_CorpsMember.reset();
+    server_ScienceLevelDB.reset();
+}
+
+} // namespace legion

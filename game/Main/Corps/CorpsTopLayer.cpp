@@ -1,0 +1,62 @@
+// It lies where the city's bar of currencies does, and under the same tag: a screen has one or the other.
+#include "game/Main/Corps/CorpsTopLayer.h"
+
+#include "game/Common/screen.h"
+#include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/serverDB/corps.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace legion {
+
+namespace {
+
+constexpr CoinId silver{1}, gold{2}, contribution{10}, funds{13};
+constexpr int legionPower = 2; ///< among the bubbles about powers
+constexpr float amountRoom = 96, powerRoom = 120;
+
+class CorpsTopLayer : public Screen {
+public:
+    explicit CorpsTopLayer(TopBar fourth) : Screen("Image/CorpsTopLayer.json"), fourth(fourth) {
+        position = barPlace;
+        explainOnTap(widget("Image_4_2"), false, gold.value);
+        explainOnTap(widget("Image_4_3"), false, silver.value);
+        explainOnTap(widget("Image_4"), false, contribution.value);
+        explainOnTap(widget("Image_4_0"), false, funds.value);
+        explainOnTap(widget("Image_4_1"), true, legionPower);
+        if (fourth == TopBar::Stamina) {
+            setPicture("Image_money", "kit/glyph-chicken-leg");
+            setGrey("Image_money", false);
+        }
+        shine(part("Image_4_2").widget("Image_contibute"), gold);
+        shine(part("Image_4_3").widget("Image_contibute"), silver);
+
+        life.keep(server_mainDB.changed.listen([this](Change) { GetUpdateMoney(); }));
+        life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { GetUpdateMoney(); }));
+        GetUpdateMoney();
+    }
+
+private:
+    void GetUpdateMoney() {
+        const MainDataRecord& lord = *server_mainDB;
+        const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
+        setText("Label_gNum", grouped(lord.silver), amountRoom);
+        setText("Label_SNum", grouped(lord.gold), amountRoom);
+        setText("Label_cNum", grouped(lord.Family_Prestige), amountRoom);
+        setText("Label_MNum", grouped(fourth == TopBar::Stamina ? lord.tili : corps.m_uCorpsMoney),
+                amountRoom);
+        setText("Label_power", grouped(corps.CorpsPower), powerRoom);
+    }
+
+    TopBar fourth;
+};
+
+} // namespace
+
+void ShowTopLayer(Node& screen, TopBar fourth) {
+    auto bar = std::make_unique<CorpsTopLayer>(fourth);
+    if (bar->whole()) screen.put(std::move(bar), layerCoinBar_Tag);
+}
+
+} // namespace legion
