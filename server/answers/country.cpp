@@ -1,4 +1,5 @@
 // The three kingdoms of the war: how large and how strong they are.
+#include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/packet/war.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
@@ -6,12 +7,6 @@
 #include "server/world/others.h"
 
 namespace {
-
-constexpr int highestLevel = 10;
-
-TableRow levelRow(const CountryStanding& country) {
-    return table("country").first("Country", country.Country, "CounLv", country.Level);
-}
 
 Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     if (!war::isKingdom(country)) return refuse(0);
@@ -21,7 +16,7 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     record.Power = 2'500'000 + record.Exp * 100;
     auto army = [&](const char* column, GeneralId& general, std::string& name, int& level) {
         // The rows name the army of Wei; the others have theirs at the same place.
-        auto id = levelRow(record).number(column) % 10000 + 10000 * country;
+        auto id = war::GetIdByInfo(country, record.Level).number(column) % 10000 + 10000 * country;
         general = otherLord(Count(id + country)).generals.at(0);
         name = table("countryarmy").getDataById(id).text("ArmyName");
         level = int(table("countryarmy").getDataById(id).number("ArmyLv"));
@@ -36,9 +31,8 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
 Reply raiseCountry(Player& player, COUNTRY_TYPE country) {
     if (!war::isKingdom(country) || country != countryOf(player)) return refuse(0);
     CountryStanding& standing = War::of(player).countries[country - 1];
-    Count needed = levelRow(standing).number("CounUpExp");
-    if (standing.Level >= highestLevel || standing.Exp < needed) return refuse(0);
-    standing.Exp -= needed;
+    if (country::mayRise(standing) != country::Rise::Allowed) return refuse(0);
+    standing.Exp -= country::GetLevelUpMax(standing);
     ++standing.Level;
     player.push(MS_C_BS_WAR_COUNTRY_STATE, patternOf(player));
     return reply();

@@ -4,16 +4,21 @@
 
 #include <array>
 
+#include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
+#include "server/answers/war.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
+#include "server/world/progress.h"
+
+using prison::cellInfo, prison::cells, prison::technologyCells;
 
 namespace {
 
-constexpr int cells = 10, byTechnology = 5;
-constexpr Count boxFull = 10;
+constexpr std::size_t longestRecord = 50;
+constexpr Count stepsOfDelivery = 3; ///< on the bar of the box; a prisoner is one
 
 struct Prison {
     static constexpr auto name = "prison";
@@ -22,10 +27,21 @@ struct Prison {
     std::array<bool, cells> bought{}, paid{};
     PrisonItemRecord items;
     PrisonBox box;
+    Count day = 0; ///< on which `paid` holds
 
     static Prison& of(Player& player);
     bool isOpen(const Legion& legion, int cell) const {
-        return cell <= byTechnology ? cell <= legion.level(E_SCIENCE_TYPE_CORPS_STORAGE) : bought[cell - 1];
+        return cell <= technologyCells ? cell <= legion.level(E_SCIENCE_TYPE_CORPS_STORAGE)
+                                       : bought[cell - 1];
+    }
+    PrisonCellRecord record(const Legion& legion, int cell) const {
+        bool open = isOpen(legion, cell);
+        return {cell, open, open ? std::min(total, cellInfo(cell).RewardCondition) : 0, paid[cell - 1]};
+    }
+    void fillBox(Count steps) {
+        box.bar += steps;
+        box.boxes += box.bar / prison::boxFull;
+        box.bar %= prison::boxFull;
     }
 };
 
@@ -33,43 +49,44 @@ struct Prison {
 
 template <>
 inline constexpr auto wire<Prison> =
-    std::tuple{&Prison::caught, &Prison::total, &Prison::bought, &Prison::paid, &Prison::items, &Prison::box};
+    std::tuple{&Prison::caught, &Prison::total, &Prison::bought, &Prison::paid,
+               &Prison::items,  &Prison::box,   &Prison::day};
 
 namespace {
 
-/// The war has already brought some prisoners.
+/// The war has already brought some prisoners. Each day the cells can be delivered anew.
 Prison& Prison::of(Player& player) {
     auto& prison = player.kept<Prison>();
+    if (std::exchange(prison.day, today(player)) != today(player)) prison.paid = {};
     if (prison.total > 0) return prison;
     prison.total = 46;
     prison.box = {4, 1};
+    prison.items.nEyeaddBar = setting("Prison", 1);
     for (int i = 0; i < 12; ++i)
         prison.caught.push_back(
             {player.clock.now() - i * i * 1900 - 600, otherLord(Count(300 + 17 * i)).name});
     return prison;
 }
 
-Count value(int cell, const char* column) { return table("prison").getDataById(cell).number(column); }
 bool exists(int cell) { return cell >= 1 && cell <= cells; }
 
 Reply open(Player& player, Legion& legion, int cell) {
     Prison& prison = Prison::of(player);
     if (!exists(cell) || prison.isOpen(legion, cell)) return refuse(0);
-    if (cell <= byTechnology) return refuse(1225);
-    if (pay(player, price(ConsumeId(value(cell, "ConditionPara"))))) return refuse(1210);
+    if (cell <= technologyCells) return refuse(1225);
+    if (pay(player, price(cellInfo(cell).ConditionPara))) return refuse(1210);
     prison.bought[cell - 1] = true;
     return reply();
 }
 
 Reply collect(Player& player, Legion& legion, int cell) {
     Prison& prison = Prison::of(player);
-    if (!exists(cell) || !prison.isOpen(legion, cell) || prison.total < value(cell, "RewardCondition"))
-        return refuse(0);
-    if (std::exchange(prison.paid[cell - 1], true)) return refuse(1226);
-    give(player, reward(RewardId(value(cell, "RewardID"))));
-    prison.box.bar += 3;
-    prison.box.boxes += prison.box.bar / boxFull;
-    prison.box.bar %= boxFull;
+    if (!exists(cell)) return refuse(0);
+    auto state = prison::stateOf(cellInfo(cell), prison.record(legion, cell));
+    if (state != prison::CellState::Claimable) return refuse(state == prison::CellState::Claimed ? 1226 : 0);
+    prison.paid[cell - 1] = true;
+    give(player, reward(cellInfo(cell).RewardID));
+    prison.fillBox(stepsOfDelivery);
     return reply();
 }
 
@@ -77,33 +94,41 @@ Reply openBox(Player& player) {
     Prison& prison = Prison::of(player);
     if (prison.box.boxes < 1) return refuse(0);
     --prison.box.boxes;
-    Gains gains = reward(RewardId(setting("PrisonBox", 1)));
+    Gains gains = reward(prison::GetBoxReward());
     give(player, gains);
     return reply(0, gains.items);
 }
 
 Reply useItem(Player& player, ItemId item, Count count) {
     PrisonItemRecord& items = Prison::of(player).items;
-    bool eye = item.value == setting("Prison", 4);
-    if ((!eye && item.value != setting("Prison", 5)) || count < 1 || count > 99) return refuse(0);
+    bool eye = item == prison::GetPropInfo().eye;
+    if ((!eye && item != prison::GetPropInfo().hand) || count < 1 || count > 99) return refuse(0);
     if (!player.addItem(item, -count)) return refuse(1023);
     Count& uses = eye ? items.nEyeValidNum : items.nHandValidNum;
     uses += count * setting("PrisonDouble", eye ? 1 : 2);
-    if (eye) items.nEyeaddBar = setting("Prison", 1);
     return replyFields(PrisonItemUseRecord{eye ? Capture::Eye : Capture::Hand, uses, items.nEyeaddBar});
 }
 
 } // namespace
 
+void takePrisoner(Player& player, const std::string& name) {
+    constexpr Count sure = 1000;
+    Prison& prison = Prison::of(player);
+    auto uses = [](Count& left) { return left > 0 && left--; };
+    Count taken = 1;
+    if (uses(prison.items.nEyeValidNum) && player.dice.roll(1, sure) <= prison.items.nEyeaddBar) ++taken;
+    if (uses(prison.items.nHandValidNum)) taken *= 2;
+    prison.total += taken;
+    prison.fillBox(taken);
+    prison.caught.insert(prison.caught.begin(), {player.clock.now(), name});
+    if (prison.caught.size() > longestRecord) prison.caught.pop_back();
+}
+
 void answerPrison(Answers& answers) {
     onMember(answers, Packet_GetPrisonGridInfo, [](Player& player, Legion& legion) {
         const Prison& prison = Prison::of(player);
         PrisonGrid grid{prison.total, {}};
-        for (int cell = 1; cell <= cells; ++cell) {
-            bool open = prison.isOpen(legion, cell);
-            Count held = open ? std::min(prison.total, value(cell, "RewardCondition")) : 0;
-            grid.cells.push_back({cell, open, held, prison.paid[cell - 1]});
-        }
+        for (int cell = 1; cell <= cells; ++cell) grid.cells.push_back(prison.record(legion, cell));
         return replyFields(grid);
     });
     onMember(answers, Packet_OpenPrisonGrid, open);

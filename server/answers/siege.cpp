@@ -2,6 +2,7 @@
 // those that he watches.
 #include "game/Network/packet/siege.h"
 
+#include "game/Main/CountryReward/CountryRewardData.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/war.h"
@@ -17,9 +18,9 @@ constexpr int pageSize = 11;
 constexpr int attack = 0, defence = 1;
 constexpr SceneId warScenes[]{SceneId(2001), SceneId(2002), SceneId(2003)}, duelScene(3001);
 
-/// On which side the lord's people stand.
+/// On which side the lord's people stand: where two others fight, beside the attackers.
 int sideOf(const Player& player, const Battle& battle) {
-    return battle.country[attack] == countryOf(player) ? attack : defence;
+    return battle.country[defence] == countryOf(player) ? defence : attack;
 }
 
 /// The lord's teams in a battle.
@@ -39,6 +40,25 @@ Count strength(Player& player, const Battle& battle, int side) {
            (side == sideOf(player, battle) ? std::ssize(teamsIn(War::of(player), battle)) : 0);
 }
 
+std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) {
+    std::vector forces{CityForce{battle.country[side], strength(player, battle, side)}};
+    Count own = forces[0].nCityNum - battle.others[side];
+    if (own && battle.country[side] != countryOf(player))
+        forces = {{battle.country[side], battle.others[side]}, {countryOf(player), own}};
+    return forces;
+}
+
+/// Who has set a city on fire: a neighbour, the lord's country before others, or else the kingdom that is
+/// left.
+COUNTRY_TYPE attackerOf(Player& player, CityId city) {
+    const War& war = War::of(player);
+    COUNTRY_TYPE own = countryOf(player), owner = war.cities.GetCityCountry(city);
+    auto owned = [&](CityId one) { return war.cities.GetCityCountry(one) == own; };
+    if (owner != own && std::ranges::any_of(war::GetAroundLinkCity(city), owned)) return own;
+    if (COUNTRY_TYPE rival = rivalAt(war, city)) return rival;
+    return *std::ranges::find_if(war::kingdoms, [&](COUNTRY_TYPE one) { return one != own && one != owner; });
+}
+
 /// One of the others: attackers are lords, and guards defend.
 OtherLord someone(const Battle& battle, int side, Count number) {
     return otherLord(1 + battle.target * 40 + side * 20 + number);
@@ -56,9 +76,8 @@ Battle* watched(Player& player) {
 }
 
 void countTeams(Player& player, const Battle& battle) {
-    player.push(MS_C_LOOK_CITY_CORPS_NUM,
-                std::vector{CityForce{battle.country[attack], strength(player, battle, attack)}},
-                battle.country[defence], strength(player, battle, defence));
+    player.push(MS_C_LOOK_CITY_CORPS_NUM, forcesOf(player, battle, attack), battle.country[defence],
+                strength(player, battle, defence));
 }
 
 void beginRound(Player& player, Battle& battle) {
@@ -75,8 +94,8 @@ void beginRound(Player& player, Battle& battle) {
         Count& blood = battle.blood[side];
         if (!teams.empty() && side == own) {
             const TeamRecord& team = *teams[0];
-            fighter = {team.TeamRes,   battle.country[side], team.TeamName,    "",
-                       team.TeamLevel, team.TeamBloodMax,    team.TeamBloodCur};
+            fighter = {team.TeamRes,   countryOf(player), team.TeamName,    "",
+                       team.TeamLevel, team.TeamBloodMax, team.TeamBloodCur};
         } else {
             OtherLord who = someone(battle, side, battle.others[side]);
             if (blood <= wound) blood = 100; // the next one steps forward
@@ -133,6 +152,7 @@ void endRound(Player& player, Battle& battle) {
         if (falls) {
             imprison(player, *team);
         } else {
+            takePrisoner(player, battle.round.fightDB[1 - side].strName);
             team->TeamBloodCur = fighter.nCurHP;
             player.push(MS_C_BS_CORPS_PARAM_UPDATE, team->TeamIndex, 0, team->TeamBloodCur);
         }
@@ -147,15 +167,9 @@ std::vector<WarReward> spoils(bool won) {
 
 /// Enters them in a result.
 void enter(WarResult& result, const std::vector<WarReward>& rewards) {
-    const DataTable& kinds = table("wargrid");
-    for (const WarReward& reward : rewards) {
-        CoinId coin(kinds.getDataById(reward.id + 1).number("CionID"));
-        if (coin)
-            result.BaseReward.push_back({coin, reward.num});
-        else
-            result.ItemReWard.push_back(
-                {kinds.getDataById(reward.id + 1).id<ItemId>("CionPara"), reward.num});
-    }
+    Gains gains = warrewards::gainsOf(rewards);
+    result.BaseReward = gains.coins;
+    result.ItemReWard = gains.items;
 }
 
 void finish(Player& player, Battle battle, int winner) {
@@ -169,8 +183,9 @@ void finish(Player& player, Battle battle, int winner) {
         earn(player, rewards);
     }
     if (battle.mode == WatchMode::City) {
-        changeCity(player, CityId(battle.target), battle.country[winner], COUNTRYWAR_CITY_PEACE);
-        if (winner == own && war::isKingdom(countryOf(player)))
+        COUNTRY_TYPE owner = winner == own && !teams.empty() ? countryOf(player) : battle.country[winner];
+        changeCity(player, CityId(battle.target), owner, COUNTRYWAR_CITY_PEACE);
+        if (owner == countryOf(player) && war::isKingdom(countryOf(player)))
             war.countries[countryOf(player) - 1].Exp += 50;
     }
     for (TeamRecord* team : teams) {
@@ -312,19 +327,14 @@ Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
 }
 
 Reply claim(Player& player, int id) {
-    constexpr int everything = -1, claimedAlready = 1, notThere = 2;
-    const DataTable& kinds = table("wargrid");
+    constexpr int claimedAlready = 1, notThere = 2;
     auto& rewards = War::of(player).rewards;
     int code = notThere;
     for (WarReward& reward : rewards) {
-        if (id != everything && reward.id != id) continue;
-        Count count = std::exchange(reward.num, 0);
-        if (code) code = count ? 0 : claimedAlready;
-        CoinId coin(kinds.getDataById(reward.id + 1).number("CionID"));
-        if (coin)
-            give(player, coin, count);
-        else
-            give(player, kinds.getDataById(reward.id + 1).id<ItemId>("CionPara"), count);
+        if (id != warrewards::everything && reward.id != id) continue;
+        if (code) code = reward.num ? 0 : claimedAlready;
+        give(player, warrewards::gainsOf({reward}));
+        reward.num = 0;
     }
     if (code) return refuse(code);
     player.push(MS_C_BS_SEND_REWARD, rewards);
@@ -362,7 +372,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         bool burns = city && city->State == COUNTRYWAR_CITY_BURN;
         if (!city || (!burns && teamsIn(war, battle).empty())) return nullptr;
         // Who comes first to a city has no friends there.
-        battle.country = {city->Country == own ? COUNTRY_TYPE(own % 3 + 1) : own, city->Country};
+        battle.country = {burns ? attackerOf(player, CityId(target)) : own, city->Country};
         battle.others = {burns ? 5 : 0, 3 + target % 3};
         if (!burns) changeCity(player, CityId(target), city->Country, COUNTRYWAR_CITY_BURN);
     }
@@ -402,8 +412,7 @@ void answerSiege(Answers& answers) {
         Battle* battle = battleAt(player, WatchMode::City, city.value);
         if (!battle) return refuse(0);
         CityForces forces;
-        for (int side : {attack, defence})
-            forces.push_back({{battle->country[side], strength(player, *battle, side)}});
+        for (int side : {attack, defence}) forces.push_back(forcesOf(player, *battle, side));
         return reply(forces);
     });
     answers.on(Packet_GetCountryWarInfo, watch);

@@ -17,6 +17,7 @@
 namespace {
 
 constexpr Count orderTime = 1800;
+constexpr Count healsEvery = 30; ///< seconds; those of the table are for a war that takes days
 const CityId nowhere(-1);
 
 Count fullBlood() { return setting("CorpsHP", 1); }
@@ -319,9 +320,9 @@ void passSecond(Player& player) {
     march(player, war);
     for (TeamRecord& team : war.teams) {
         if (team.CellTime >= 0 && now >= team.CellTime) release(player, team);
-        // Who rests gets well again, slowly.
+        // Who rests gets well again.
         if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax ||
-            now % setting("CorpsHP", 4))
+            now % healsEvery)
             continue;
         team.TeamBloodCur = std::min(team.TeamBloodMax, team.TeamBloodCur + setting("CorpsHP", 2));
         player.push(MS_C_BS_CORPS_PARAM_UPDATE, team.TeamIndex, 0, team.TeamBloodCur);

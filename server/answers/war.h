@@ -74,6 +74,8 @@ war::Front frontOf(Player& player);
 std::string_view nameOf(COUNTRY_TYPE country);
 CountryPattern patternOf(Player& player);
 
+/// Another kingdom that has a city next to this one, or none.
+COUNTRY_TYPE rivalAt(const War& war, CityId city);
 /// Every day some towns are fought for: at the borders, and one near each capital.
 void kindle(Player& player);
 /// Lets another second pass for fires and for armies from abroad.
@@ -88,6 +90,9 @@ void halt(Player& player, TeamRecord& team, CityId city);
 void endHighOrder(Player& player, const WarResult& result);
 /// Puts something on the pile of what the lord can claim.
 void earn(Player& player, const std::vector<WarReward>& rewards);
+
+/// A team of the lord has beaten somebody, who goes to his prison.
+void takePrisoner(Player& player, const std::string& name);
 
 /// The battle at a place, begun if need be; nullptr where there is peace.
 Battle* battleAt(Player& player, WatchMode mode, std::int64_t target);

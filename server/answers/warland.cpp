@@ -11,15 +11,6 @@ namespace {
 constexpr int borderFires = 9;
 constexpr Count armyRests = 30, fireLasts = 240; ///< seconds from one change to the next
 
-/// Another kingdom that has a city next to this one, or none.
-COUNTRY_TYPE rivalAt(const War& war, CityId city) {
-    for (CityId other : GetAroundLinkCity(city))
-        if (auto owner = war.cities.GetCityCountry(other);
-            isKingdom(owner) && owner != war.cities.GetCityCountry(city))
-            return owner;
-    return {};
-}
-
 /// The cities of kingdoms that pass a test, but for capitals and what lies in the fog.
 std::vector<CityId> openCities(Player& player, auto fits) {
     std::vector<CityId> found;
@@ -151,6 +142,14 @@ War& War::of(Player& player) {
 
 war::Front frontOf(Player& player) {
     return {War::of(player).cities, War::of(player).fog, countryOf(player)};
+}
+
+COUNTRY_TYPE rivalAt(const War& war, CityId city) {
+    for (CityId other : GetAroundLinkCity(city))
+        if (auto owner = war.cities.GetCityCountry(other);
+            isKingdom(owner) && owner != war.cities.GetCityCountry(city))
+            return owner;
+    return {};
 }
 
 void kindle(Player& player) {

@@ -105,6 +105,11 @@ bool isCapital(CityId city) {
     return std::ranges::any_of(kingdoms, [&](auto country) { return GetMainCityByCountry(country) == city; });
 }
 
+std::string_view GetCountryNameByIndex(COUNTRY_TYPE country) {
+    static const std::vector<std::string_view> names{"魏", "蜀", "吴", "群", "蛮", "蛮", "蛮", "黄"};
+    return entry(names, country);
+}
+
 std::string flagOf(COUNTRY_TYPE country) {
     bool ownFlag = isKingdom(country) || country == COUNTRY_TYPE_QUN || country == COUNTRY_TYPE_HUANG;
     int flag = ownFlag ? country : COUNTRY_TYPE_BEIDI;

@@ -51,6 +51,8 @@ CityId GetMainCityByCountry(COUNTRY_TYPE country);
 /// Its second city, where its fields lie.
 CityId GetTunTianByCountry(COUNTRY_TYPE country);
 bool isCapital(CityId city);
+/// Its name in one character; "" for a country that there is not.
+std::string_view GetCountryNameByIndex(COUNTRY_TYPE country);
 /// The picture of a country's flag. The peoples of the border share one.
 std::string flagOf(COUNTRY_TYPE country);
 /// The row of `country` for a kingdom at a level, and that of `resani` with the figure that stands for it.

@@ -1,0 +1,21 @@
+// When a kingdom may rise to its next level.
+#pragma once
+
+#include "game/Main/CountryWar/CountryWarData.h"
+
+namespace country {
+
+inline constexpr int highestLevel = 10;
+
+/// The experience that the next level takes; 0 at the highest.
+inline Count GetLevelUpMax(const CountryStanding& country) {
+    return war::GetIdByInfo(country.Country, country.Level).number("CounUpExp");
+}
+
+enum class Rise { Allowed, TooLittleExp, Highest };
+inline Rise mayRise(const CountryStanding& country) {
+    if (country.Level >= highestLevel) return Rise::Highest;
+    return country.Exp < GetLevelUpMax(country) ? Rise::TooLittleExp : Rise::Allowed;
+}
+
+} // namespace country

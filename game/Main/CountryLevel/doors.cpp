@@ -1,0 +1,28 @@
+// The screen lies over the legion's town. The powers come with an answer of their own, and have no cache.
+#include "game/Main/CountryLevel/doors.h"
+
+#include "game/Common/door.h"
+#include "game/Main/CountryLevel/CountryLevelUpLayer.h"
+#include "game/Main/CountryWar/CountryWarLogic.h"
+#include "game/Network/packet/account.h"
+#include "game/Network/packet/war.h"
+
+namespace country {
+
+bool ShowCountryLevel(CountryTab tab) {
+    auto powers = std::make_shared<std::vector<Count>>();
+    auto request = [powers](Life& life, std::function<void()> arrived) {
+        Packet_GetCountryLevelUpData.ask(life, {war::GetPlayerCountry()}, [=, &life] {
+            Packet_GetCountryFight.ask(life, {}, [=](Count wei, Count shu, Count wu) {
+                *powers = {wei, shu, wu};
+                arrived();
+            });
+        });
+    };
+    return openDoor({.tag = layerCountryWarLevelUp_tag,
+                     .request = request,
+                     .make = [=] { return std::make_unique<CountryLevelUpLayer>(tab, *powers); },
+                     .pushed = false});
+}
+
+} // namespace country
