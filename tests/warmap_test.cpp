@@ -1,7 +1,11 @@
 // The map of the country war as the player meets it: the way in and out, cities, teams, fog and radar.
 #include "tests/warmap.h"
 
+#include <fmt/format.h>
+
+#include "game/Common/home.h"
 #include "game/Main/CountryWar/camera.h"
+#include "game/Main/Mall/doors.h"
 #include "game/Network/packet/siege.h"
 #include "game/Network/packet/war.h"
 #include "game/serverDB/notice.h"
@@ -127,6 +131,45 @@ TEST_F(WarMap, TheWayToTheLegionNeedsOne) {
     tap("12000/260");
     EXPECT_TRUE(says("您还没有军团"));
     EXPECT_TRUE(find("ScrollView_Map"));
+}
+
+TEST_F(WarMap, TheSameMapServesCityAndTown) {
+    foundGreatLegion(lord(), "桃园", ImageId(141));
+    open();
+    Node* map = &warMap();
+    tap("12000/260");
+    waitUntil([&] { return !GetCurParent() && !find("1000"); });
+    EXPECT_FALSE(find("ScrollView_Map"));
+
+    server.refuseWith(Packet_CountryWarLoadFinish, {1, int(WarEntry::Locked)});
+    auto open = std::exchange(server_mainDB.edit().VIP_Limite, 0);
+    OpenCountryWarMap();
+    waitForText("级开启国战", 1);
+    server_mainDB.edit().VIP_Limite = open;
+
+    for (auto [exit, inCity] : {std::pair{"12000/260", false}, {"12000/259", true}}) {
+        goToWar(*this);
+        EXPECT_EQ(&warMap(), map);
+        tap(exit);
+        EXPECT_EQ(GetCurParent(), inCity);
+        EXPECT_FALSE(find("ScrollView_Map"));
+    }
+}
+
+TEST_F(WarMap, ItWaitsUnderAnotherScreenAndAGoToBringsItBack) {
+    open();
+    shop::ShowMall();
+    waitUntil([&] { return !find("ScrollView_Map"); }, 1);
+    std::string heard;
+    OpenCountryWarMap(
+        life, yandao, [&] { heard += "in "; },
+        [&](Entered how) { heard += how == Entered::Open ? "open" : "?"; });
+    pass(.6);
+    EXPECT_EQ(heard, "in open");
+    EXPECT_TRUE(find("ScrollView_Map"));
+    EXPECT_EQ(warMap().window(), centredOn(placeOf(yandao), areaSize));
+    tap("12000/259");
+    EXPECT_FALSE(HomeScene::host()->top());
 }
 
 TEST_F(WarMap, AnotherLordOrCountryGetsAFreshMap) {
