@@ -2,7 +2,7 @@
 // end.
 #include "game/Network/packet/dungeon.h"
 
-#include "game/Rules/weekdays.h"
+#include "game/Main/Dungeon/DungeonLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/notice.h"
@@ -33,7 +33,8 @@ namespace {
 /// A campaign point with all that the tables say of it.
 struct Site {
     DungeonsType type = DungeonsType::PK;
-    TableRow sceneRule, point, rule;
+    campaign::Point place;
+    TableRow point, rule;
     FubenSceneRecord* scene = nullptr;
     FubenPoint* state = nullptr;
 
@@ -46,7 +47,7 @@ std::optional<Site> siteOf(Player& player, SceneId scene, PointIndex point) {
     if (!row || !state) return {};
     Site site;
     site.type = DungeonsType(row.number("SceneType"));
-    site.sceneRule = table("scenerule").getDataById(row.text("RuleID"));
+    site.place = {row.id<SceneIndex>(), point};
     site.point = table("point").getDataById(row.text({"ID_#", point.value}));
     site.rule = table("scenerule").getDataById(site.point.text("RuleID"));
     site.scene = record;
@@ -54,35 +55,31 @@ std::optional<Site> siteOf(Player& player, SceneId scene, PointIndex point) {
     return site;
 }
 
-/// Whether a point id is still to be won. The last digits are its place in the scene.
-bool unwon(Player& player, Count point) {
-    if (point <= 0) return false;
-    auto [scene, state] = Progress::of(player).find(SceneId(point - point % 100), PointIndex(point % 100));
-    return state && state->Stars < 0;
+Gains rewardOf(const Site& site) { return reward(site.point.id<RewardId>("RewardID")); }
+Gains costOf(const Site& site) { return price(ConsumeId(site.ruled("ConsumeID"))); }
+
+/// The lord's campaign as his client has it, which is what the rules read.
+Fuben campaignOf(Player& player) {
+    const Progress& progress = Progress::of(player);
+    Fuben fuben;
+    fuben.campaign[DungeonsType::Normal] = progress.normal;
+    fuben.campaign[DungeonsType::Elite] = progress.elite;
+    fuben.campaign[DungeonsType::Activity].assign(progress.activity.begin(), progress.activity.end());
+    fuben.EliteFightedTimes = progress.eliteFought;
+    return fuben;
 }
 
-/// The attempts that are left today; plenty where nobody counts.
-Count attemptsLeft(Player& player, const Site& site) {
-    switch (site.type) {
-        case DungeonsType::Normal:
-            return site.ruled("Times") < 0 ? 100 : site.ruled("Times") - site.state->Times;
-        case DungeonsType::Elite: return setting("JingYingTimes", 1) - Progress::of(player).eliteFought;
-        case DungeonsType::Activity: return setting("HuoDongTimes", 1) - site.scene->Times;
-        default: return 100;
-    }
-}
-
-/// Why the lord may not fight here now; 0 when he may.
-int barred(Player& player, const Site& site) {
-    Count level = std::max(site.ruled("User_lv"), site.sceneRule.number("User_lv"));
-    Count week = site.sceneRule.number("Week", 127);
-    if (player.main.level < level) return 1009;
-    if (unwon(player, site.ruled("PremiseID")) || unwon(player, site.sceneRule.number("PremiseID")))
-        return 1014;
-    if (!CheckOpenWeekDay(week, player.clock.date().weekday) || site.state->CD > player.clock.now())
-        return 1014;
-    if (site.ruled("Only") == 1 && site.state->Stars >= 0) return 1014;
-    return attemptsLeft(player, site) < 1 ? 1075 : 0;
+/// Why the lord may not fight here so many times now; 0 when he may.
+int barred(Player& player, const Site& site, Count count = 1) {
+    using campaign::ErrorCode;
+    Fuben fuben = campaignOf(player);
+    campaign::DungeonLogic rules{fuben, player.main, player.clock.now(), player.clock.date().weekday};
+    std::optional code = rules.CheckPointStateByRuleId(campaign::GetSceneRuleId(site.place.scene));
+    if (code == ErrorCode::Success) code = rules.IsCanFight(site.place);
+    if (code == ErrorCode::NotEnoughLv) return 1009;
+    if (code == ErrorCode::NotEnoughTiLi) return lacks(player, costOf(site));
+    if (!rules.attempts(site.place).allow(count)) return 1075;
+    return code != ErrorCode::Success || (site.ruled("Only") == 1 && site.state->Stars >= 0) ? 1014 : 0;
 }
 
 void countAttempts(Player& player, const Site& site, Count count) {
@@ -102,9 +99,6 @@ std::vector<std::vector<ItemAmount>> rollDrops(Player& player, const Site& site)
         }
     return drops;
 }
-
-Gains rewardOf(const Site& site) { return reward(site.point.id<RewardId>("RewardID")); }
-Gains costOf(const Site& site) { return price(ConsumeId(site.ruled("ConsumeID"))); }
 
 /// Three stars lead up; with fewer the lord may try the floor again.
 void climb(TowerRecord& tower, const Site& site) {
@@ -142,11 +136,10 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
 
 Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     auto site = siteOf(player, scene, point);
-    if (!site || site->type == DungeonsType::ClimbingTower || site->state->Stars < 3 ||
-        site->ruled("ISSweep") == 1 || count < 1)
+    if (!site || site->type == DungeonsType::ClimbingTower || site->state->Stars < campaign::fullStars ||
+        site->ruled("ISSweep") == 1 || count < 1 || count > campaign::mostSweeps)
         return refuse(1014);
-    if (int code = barred(player, *site)) return refuse(code);
-    if (count > attemptsLeft(player, *site)) return refuse(1075);
+    if (int code = barred(player, *site, count)) return refuse(code);
     if (int code = pay(player, costOf(*site), count)) return refuse(code);
     countAttempts(player, *site, count);
     std::vector<SweptBattle> battles;

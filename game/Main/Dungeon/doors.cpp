@@ -2,11 +2,31 @@
 #include "game/Main/Dungeon/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/Dungeon/DungeonLogic.h"
+#include "game/Main/Dungeon/DungeonManagerLayer.h"
 
 namespace campaign {
 
-bool ShowDungeon(DungeonsType, SceneIndex, PointIndex) {
-    return openDoor({.tag = lyaerActivityList_Tag, .make = comingSoon("副本")});
+static bool openOrTold(DungeonsType tab, Point wanted) {
+    DungeonLogic rules = rulesNow();
+    if (tab == DungeonsType::Elite && !rules.CheckEliteOpen()) {
+        createTimeLayer("精英副本未开启");
+        return false;
+    }
+    if (tab == DungeonsType::Normal && wanted.index &&
+        rules.SceneCanCreate(wanted.scene) == ErrorCode::NotEnoughLv) {
+        createTimeLayer(rules.GetErrorCodeText(ErrorCode::NotEnoughLv));
+        return false;
+    }
+    return true;
+}
+
+bool ShowDungeon(DungeonsType tab, SceneIndex chapter, PointIndex point) {
+    Point wanted{chapter, point};
+    if (!openOrTold(tab, wanted)) return false;
+    auto* open = openScreen<DungeonManagerLayer>(lyaerActivityList_Tag);
+    if (open && chapter) open->GotoManagerCallFuncByType(tab, wanted);
+    return openDoor({.tag = lyaerActivityList_Tag, .make = makes<DungeonManagerLayer>(tab, wanted)});
 }
 
 } // namespace campaign

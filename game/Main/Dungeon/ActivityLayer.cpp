@@ -1,0 +1,83 @@
+// A copy's difficulties are its points. Battles begin in the point's dialog, and return to the choice.
+#include "game/Main/Dungeon/ActivityLayer.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/guide.h"
+#include "game/Main/Dungeon/DungeonBaseUILogic.h"
+#include "game/Main/Dungeon/EnterPointLayer.h"
+
+namespace campaign {
+
+namespace {
+
+constexpr int difficulties = 8;
+
+/// The attempts that a copy has left, and the stamina that one takes.
+void showTerms(View view, std::string_view staminaLabel, SceneIndex copy) {
+    DungeonLogic rules = rulesNow();
+    Point first{copy, rules.progress.GetActivityIdxBySceneId(GetSceneId(copy))};
+    Attempts attempts = rules.attempts(first);
+    Count stamina = GetNeedTiLi(GetPointRuleId(first));
+    showEnough(view, "Label_Times", attemptsText(attempts), attempts.allow(1));
+    showEnough(view, staminaLabel, std::to_string(stamina), rules.IsEnoughTiLi(stamina));
+}
+
+} // namespace
+
+ActivityLayer::ActivityLayer() : Screen("ActivityLayer") {
+    for (int number = 1; number <= ACTIVITY_COPIES; ++number) {
+        SceneIndex copy = activityCopy(number);
+        RuleId rule = GetSceneRuleId(copy);
+        bool closed = rulesNow().closedToday(rule);
+        View one = card(number);
+        one.setText("Label_Name", GetMapName(copy));
+        one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(rule).Week));
+        one.setShown("Image_OpenRule", closed);
+        one.setGrey(closed);
+        standsFor(one.node(), copy);
+        if (!closed)
+            one.onTap([this, copy] { showPopup<ActivitySelectLayer>(life, layerActivitySelTag, copy); });
+    }
+    followProgress(life, [this] {
+        for (int number = 1; number <= ACTIVITY_COPIES; ++number)
+            showTerms(card(number), "Label_CostTiLi", activityCopy(number));
+    });
+}
+
+View ActivityLayer::card(int number) const {
+    return part(fmt::format("Image_Act_{}", number)); // {} = 1..4
+}
+
+ActivitySelectLayer::ActivitySelectLayer(Life& opener, SceneIndex copy)
+    : Popup(opener, "ActivitySelectLayer", "Image_Bg", "Button_Close"), copy(copy) {
+    setText("Label_CopyName", GetMapName(copy));
+    for (int difficulty = 1; difficulty <= difficulties; ++difficulty) {
+        Point point{copy, PointIndex(difficulty)};
+        standsFor(card(difficulty).onTap([this, point] { OpenEnterPointLayer(life, point); }), point.index);
+    }
+    followProgress(life, [this] { UpdateLayerInfo(); });
+}
+
+View ActivitySelectLayer::card(int difficulty) const {
+    return part(fmt::format("Image_Level_{}", difficulty)); // {} = 1..8
+}
+
+void ActivitySelectLayer::UpdateLayerInfo() {
+    DungeonLogic rules = rulesNow();
+    for (int difficulty = 1; difficulty <= difficulties; ++difficulty) {
+        Point point{copy, PointIndex(difficulty)};
+        Count level = ruleOf(GetPointRuleId(point)).User_lv;
+        bool open = rules.IsEnoughLv(level) && rules.IsCanFight(point) != ErrorCode::PremiseError;
+        View one = card(difficulty);
+        // {} = unlock locked, {} = 1..8
+        one.setPicture("Image_Card", fmt::format("Image/imgres/activity/{}_level_{}.png",
+                                                 open ? "unlock" : "locked", difficulty));
+        one.node().touchable = open;
+        one.setShown("Image_Need", !open);
+        one.setNumber("Label_NeedLv", level);
+    }
+    showTerms(*this, "Label_CostTili", copy);
+}
+
+} // namespace campaign

@@ -1,0 +1,28 @@
+// What a sweep has brought: battle after battle, each item popping in.
+#pragma once
+
+#include <vector>
+
+#include "engine/scroll.h"
+#include "game/Common/popup.h"
+#include "game/serverDB/gains.h"
+
+namespace campaign {
+
+class MopupLayer : public Popup {
+public:
+    MopupLayer(Life& opener, std::vector<Gains> battles);
+
+private:
+    void showNext();
+    void showCoins(const std::vector<CoinAmount>& coins);
+    void showItems(const std::vector<ItemAmount>& items);
+    View append(std::unique_ptr<engine::Node> row);
+
+    engine::ListView& list = widget<engine::ListView>("ListView_Reward");
+    std::vector<Gains> battles;
+    int shown = 0;     ///< battles so far
+    double pause = .3; ///< seconds until the next one
+};
+
+} // namespace campaign

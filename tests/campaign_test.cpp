@@ -1,0 +1,396 @@
+// The campaign: its rules without a window, and its maps and dialogs as a player meets them.
+#include <algorithm>
+
+#include <gmock/gmock.h>
+
+#include "game/Base/services.h"
+#include "game/Common/guide.h"
+#include "game/Main/Dungeon/DungeonLogic.h"
+#include "game/Main/Dungeon/doors.h"
+#include "game/Network/packet/dungeon.h"
+#include "server/world/progress.h"
+#include "tests/battles.h"
+
+using namespace campaign;
+using namespace engine;
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr auto Normal = DungeonsType::Normal, Elite = DungeonsType::Elite, Activity = DungeonsType::Activity;
+constexpr int silverCopy = 19, experienceCopy = 20;
+
+Point at(int scene, int index) { return {SceneIndex(scene), PointIndex(index)}; }
+
+/// All up to this point has three stars, and nothing behind it any.
+void winUpTo(FubenScenes& chapters, Point last) {
+    for (int chapter = 1; chapter <= std::ssize(chapters); ++chapter) {
+        auto& points = chapters[chapter - 1].Point;
+        for (int index = 1; index <= std::ssize(points); ++index) {
+            bool won =
+                chapter < last.scene.value || (chapter == last.scene.value && index <= last.index.value);
+            points[index - 1].Stars = won ? 3 : -1;
+        }
+    }
+}
+
+struct CampaignRules : testing::Test {
+    CampaignRules() {
+        for (int index = 1; index <= silverCopy + 3; ++index) {
+            SceneIndex scene(index);
+            progress.campaign[GetSceneType(scene)].push_back(
+                {GetSceneId(scene), 0, std::vector<FubenPoint>(GetPointCount(scene))});
+        }
+        lord.level = 60, lord.tili = 100;
+    }
+
+    Fuben progress;
+    FubenScenes& chapters = progress.campaign[Normal];
+    MainDataRecord lord;
+    DungeonLogic rules{progress, lord, 1000, 1};
+};
+
+} // namespace
+
+TEST_F(CampaignRules, RefusalsComeInTheirOrder) {
+    FubenSceneRecord& copy = progress.campaign[Activity][1];
+    copy.Point[1].CD = rules.now, copy.Times = 10, lord.tili = 0, lord.level = 24;
+    const std::pair<ErrorCode, std::function<void()>> refusals[] = {
+        {ErrorCode::CoolDown, [&] { ++rules.now; }},
+        {ErrorCode::NotEnoughTimes, [&] { copy.Times = 9; }},
+        {ErrorCode::PremiseError, [&] { copy.Point[0].Stars = 0; }},
+        {ErrorCode::NotEnoughTiLi, [&] { lord.tili = GetNeedTiLi(GetPointRuleId(at(experienceCopy, 2))); }},
+        {ErrorCode::NotEnoughLv, [&] { lord.level = 25; }},
+        {ErrorCode::WrongWeekDay, [&] { rules.weekday = 7; }},
+        {ErrorCode::Success, [] {}}};
+    for (auto& [code, mend] : refusals) {
+        EXPECT_EQ(rules.IsCanFight(at(experienceCopy, 2)), code);
+        mend();
+    }
+    EXPECT_EQ(rules.IsCanFight(at(1, 6)), std::nullopt) << "there is no such point";
+}
+
+TEST_F(CampaignRules, TheFrontierWaitsForTheLevel) {
+    const struct {
+        Point won;
+        int level;
+        Point frontier;
+        const char* asked;
+    } cases[] = {{at(1, 0), 1, at(1, 1), "4"},          {at(1, 5), 3, at(1, 5), "4"},
+                 {at(1, 5), 4, at(2, 1), "4"},          {at(3, 4), 60, at(3, 5), "6"},
+                 {at(3, 9), 7, at(4, 9), "8"},          {at(3, 9), 8, at(4, 1), "8"},
+                 {at(17, 15), 100, at(17, 15), nullptr}};
+    for (auto [won, level, frontier, asked] : cases) {
+        winUpTo(chapters, won), lord.level = level;
+        EXPECT_EQ(rules.GetLastSceneIdxAndPointIdx(Normal), frontier)
+            << won.scene.value << " at level " << level;
+        if (!asked) continue;
+        EXPECT_EQ(rules.GetErrorCodeText(ErrorCode::NotEnoughLv),
+                  std::string("主将等级达到") + asked + "级开启下一章节");
+    }
+}
+
+TEST_F(CampaignRules, ShortAndStrangeListsDoNoHarm) {
+    chapters.resize(1);
+    chapters[0].Point.resize(2);
+    EXPECT_EQ(rules.attempts(at(1, 3)).left(), 20) << "a point that is not listed was never fought";
+    EXPECT_EQ(rules.CheckMopup(at(1, 3), 1), MopupState::Not3Stars);
+
+    chapters[0].Point.assign(40, {.Stars = 9});
+    chapters.push_back({SceneId(77), 0, {{.Stars = 3}}});
+    EXPECT_EQ(rules.GetLastSceneIdxAndPointIdx(Normal), at(1, 5));
+
+    progress.campaign.clear();
+    EXPECT_EQ(rules.GetLastSceneIdxAndPointIdx(Normal), at(1, 1));
+    EXPECT_EQ(rules.IsCanFight(at(1, 1)), ErrorCode::CoolDown);
+    EXPECT_FALSE(rules.CheckEliteOpen());
+    EXPECT_EQ(GetOpenRuleStr(0b110001), "一、五、六");
+}
+
+struct Campaign : Game {
+    Player& lord = server.lord("liubei1");
+    Progress& progress = Progress::of(lord);
+
+    void open(DungeonsType tab = Normal, Point wanted = {}) {
+        if (!entered) enter();
+        entered = true;
+        ShowDungeon(tab, wanted.scene, wanted.index);
+        pass(.4);
+    }
+    static std::string point(int index, const std::string& part = "pointImg") {
+        return "point_" + std::to_string(index) + "/" + part;
+    }
+    /// From the open dialog into the battle, through it and back.
+    void win() {
+        tap("Button_StartFight");
+        fight::Battle& battle = awaitField(*this);
+        for (int frames = 0; frames < 2000 && !find("Button_next_level"); ++frames) {
+            if (find("Panel_all"))
+                hearTalk(*this);
+            else if (!battle.GetFightEnd())
+                fell(battle, battle.GetCurTimes());
+            pass(.2);
+        }
+        pass(5);
+        tap("Button_next_level");
+        pass(1);
+    }
+    int starsOn(int index) {
+        Node* row = find(point(index, "star_Layout"));
+        return row ? int(std::ranges::count_if(row->children(), [](auto& star) { return star->visible; }))
+                   : 0;
+    }
+    bool flagged(int index) {
+        Node* widget = shown("point_" + std::to_string(index));
+        return widget->find("place_flag_small")->children().size() +
+               widget->find("place_flag_big")->children().size();
+    }
+    bool fingerOn(const std::string& path) {
+        Node* finger = GetGuildeAni();
+        return finger && finger->visible && (finger->toStage({}) - shown(path)->toStage({})).length() < 15;
+    }
+    /// A change on the server, as the client is told of it.
+    void tell(DungeonsType type) { pushProgress(lord, type), pass(.1); }
+
+    bool entered = false;
+};
+
+TEST_F(Campaign, VictoriesMoveTheFrontierAndTheLastOneTurnsThePage) {
+    winUpTo(progress.normal, at(2, 4));
+    enter();
+    tap("14016");
+    EXPECT_EQ(text("Label_Name"), "【第2章】董卓乱政");
+    EXPECT_FALSE(find("Button_Right"));
+    EXPECT_TRUE(flagged(5) && find(point(5, "Image_Marker")));
+    EXPECT_EQ(findShown(*stage.scene(), "DungeonLayer/chapter/#5"), shown(point(5)));
+    tapInVain(point(4));
+    tapInVain(point(6));
+
+    tap(point(5));
+    EXPECT_FALSE(find("Label_LeftTimes") || find("Panel_Stars")) << "it can be won once";
+    tapInVain("Button_Fight_1");
+    win();
+    EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10200,5,3]"));
+    EXPECT_FALSE(find("EnterPointLayer") || flagged(5) || find(point(5, "Image_Marker")));
+    EXPECT_TRUE(flagged(6));
+    tapInVain(point(5));
+
+    tap(point(6, "pointLayout"));
+    win();
+    EXPECT_EQ(starsOn(6), 3);
+    EXPECT_EQ(starsOn(7), 0);
+    tap(point(6));
+    EXPECT_EQ(text("Label_LeftTimes"), "19/20");
+    tap("Button_Retrun");
+
+    tap(point(7));
+    win();
+    EXPECT_EQ(text("Label_Name"), "【第3章】诸侯讨董");
+    EXPECT_TRUE(flagged(1));
+
+    tap("Button_Left");
+    tap(point(7));
+    win();
+    EXPECT_EQ(text("Label_Name"), "【第2章】董卓乱政") << "a chapter that was won before stays";
+}
+
+TEST_F(Campaign, ALevelKeepsChapterAndTabsShut) {
+    winUpTo(progress.normal, at(3, 9));
+    lord.main.level = 7;
+    open(Normal, at(4, 1));
+    open(Elite);
+    EXPECT_THAT(toasts(), ElementsAre("主将等级达到8级开启下一章节", "精英副本未开启"));
+    EXPECT_FALSE(find("DungeonManagerLayer"));
+    pass(3);
+
+    open();
+    EXPECT_EQ(text("Label_Name"), "【第3章】诸侯讨董");
+    tap("Button_Right");
+    EXPECT_THAT(toasts(), ElementsAre("主将等级达到8级开启下一章节"));
+    tapInVain("CheckBox_Elite");
+    tapInVain("CheckBox_Activity");
+
+    server_mainDB.update([](MainDataRecord& main) { main.level = 12; });
+    tap("Button_Right");
+    EXPECT_EQ(text("Label_Name"), "【第4章】逐鹿中原");
+    tapInVain("CheckBox_Activity");
+    tap("CheckBox_Elite");
+    EXPECT_TRUE(find("ScrollView_Elite") && !find("Button_Left"));
+}
+
+TEST_F(Campaign, TheFingerFindsItsPoint) {
+    winUpTo(progress.normal, at(5, 2));
+    const struct {
+        Point wanted;
+        const char* chapter;
+        int index;
+    } cases[] = {
+        {at(2, 6), "第2章", 6}, {at(5, 2), "第5章", 2}, {at(5, 9), "第5章", 3}, {at(9, 1), "第5章", 3}};
+    for (auto [wanted, chapter, index] : cases) {
+        if (entered) tap("Button_Close");
+        open(Normal, wanted);
+        EXPECT_TRUE(says(chapter) && fingerOn(point(index))) << chapter << index;
+    }
+    tap(point(3));
+    EXPECT_FALSE(GetGuildeAni());
+    tap("Button_Retrun");
+    open(Elite, at(2, 0));
+    EXPECT_TRUE(fingerOn(point(1)));
+}
+
+TEST_F(Campaign, NoPointIsHiddenByItsNeighbours) {
+    lord.main.level = MAX_PLAYER_LEVEL;
+    open();
+    for (int chapter = 1; chapter <= GetSceneCount(Normal); ++chapter)
+        for (int index = 1; index <= GetPointCount(SceneIndex(chapter)); ++index) {
+            server_fubenDB.update(
+                [&](Fuben& fuben) { winUpTo(fuben.campaign[Normal], at(chapter, index - 1)); });
+            ShowDungeon(Normal, SceneIndex(chapter), PointIndex(index));
+            tap(point(index));
+            ASSERT_EQ(text("Label_Title"), GetPointName(at(chapter, index)));
+            shown("EnterPointLayer")->remove();
+        }
+}
+
+TEST_F(Campaign, WhatIsRefusedStartsNoBattle) {
+    lord.main.tili = 0;
+    open(Normal, at(1, 3));
+    tap(point(3));
+    tap("Button_StartFight");
+    EXPECT_THAT(toasts(), ElementsAre("体力不足！"));
+    EXPECT_TRUE(sent(Packet_BattleBegin).empty());
+
+    // The server goes by the same rules.
+    expectFault("refused with code 1007");
+    server_mainDB.update([](MainDataRecord& main) { main.tili = 100; });
+    tap("Button_StartFight");
+    EXPECT_THAT(sent(Packet_BattleBegin), ElementsAre("[10100,3]"));
+    EXPECT_EQ(stage.scenes(), 1);
+    tap("Button_Retrun");
+}
+
+TEST_F(Campaign, SweepsUseUpTheAttemptsAndMoreAreBought) {
+    FubenPoint& state = progress.normal[0].Point[2];
+    open(Normal, at(1, 3));
+    state.Times = 7, state.Stars = 2, state.SurPlusTimes = 1;
+    tell(Normal);
+    tap(point(3));
+    tapInVain("Button_AddTimes");
+    tap("Button_Fight_1");
+    EXPECT_THAT(toasts(), ElementsAre("未3星通关！"));
+    state.Stars = 3;
+    tell(Normal);
+
+    tap("Button_Fight_10");
+    EXPECT_TRUE(says("第1战") && !says("第3战"));
+    waitFor("Image_Done");
+    EXPECT_TRUE(says("第10战"));
+    tap("MopupLayer/Button_Close");
+    EXPECT_EQ(text("Label_LeftTimes"), "3/20");
+
+    server_mainDB.update([](MainDataRecord& main) { main.tili = 59; });
+    tap("Button_Fight_10");
+    EXPECT_THAT(toasts(), ElementsAre("体力不足！")) << "ten ask for the stamina of ten";
+    server_mainDB.update([](MainDataRecord& main) { main.tili = 60; });
+    tap("Button_Fight_10");
+    tap("MopupLayer/Button_Close");
+    EXPECT_THAT(sent(Packet_BattleMopUp), ElementsAre("[10100,3,10]", "[10100,3,3]"));
+    EXPECT_EQ(text("Label_LeftTimes"), "0/20");
+
+    tap("Button_Fight_1");
+    EXPECT_TRUE(says("今日还可购买1次"));
+    tapText("确定");
+    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[11,10100,3]"));
+    EXPECT_EQ(text("Label_LeftTimes"), "20/20");
+
+    refuse(Packet_BattleMopUp, 1014);
+    tap("Button_Fight_1");
+    EXPECT_THAT(toasts(), Contains("扫荡失败"));
+    EXPECT_FALSE(find("MopupLayer"));
+
+    server_mainDB.update([](MainDataRecord& main) { main.VIP_Limite = 0, main.tili = 100; });
+    tap("Button_Fight_10");
+    EXPECT_TRUE(says("即可使用此功能"));
+    EXPECT_EQ(sent(Packet_BattleMopUp).size(), 3u);
+}
+
+TEST_F(Campaign, ElitePointsLeaveTheCloudsAndShareTheirAttempts) {
+    open(Elite);
+    progress.eliteFought = 9;
+    tell(Elite);
+    EXPECT_TRUE(find("cloud_3") && !find("point_3") && !find("cloud_2") && !find("Button_AddTimes"));
+    winUpTo(progress.normal, at(5, 13));
+    tell(Normal);
+    EXPECT_TRUE(!find("cloud_3") && find("point_3") && find("cloud_4"));
+
+    tap(point(1));
+    EXPECT_FALSE(find("Button_Fight_1"));
+    lord.main.VipFuben = 1;
+    win();
+    EXPECT_EQ(starsOn(1), 3);
+    EXPECT_EQ(text("Label_Times"), "0");
+    EXPECT_EQ(shown<ScrollView>("ScrollView_Elite")->inner().size.width, 1248);
+    tap(point(2));
+    tap("Button_StartFight");
+    EXPECT_THAT(toasts(), Contains("次数不足！"));
+    tap("Button_Retrun");
+
+    server_mainDB.update([](MainDataRecord& main) { main.gold = 0; });
+    tap("Button_AddTimes");
+    tapText("确定");
+    EXPECT_THAT(toasts(), Contains("金币不足"));
+    server_mainDB.update([&](MainDataRecord& main) { main.gold = lord.main.gold; });
+    tap("Button_AddTimes");
+    tapText("确定");
+    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[12,0,0]"));
+    EXPECT_EQ(text("Label_Times"), "10");
+
+    progress.eliteFought = 10;
+    tell(Elite);
+    tap("Button_AddTimes");
+    EXPECT_TRUE(says("今日次数已全部用完")) << "that was the last purchase";
+}
+
+TEST_F(Campaign, CopiesOpenByTheWeekday) {
+    enter(), entered = true;
+    const std::pair<int, std::vector<int>> closedAfterDays[] = {
+        {0, {2}}, {1, {1, 3}}, {5, {}}}; // from a Monday
+    for (auto& [days, expected] : closedAfterDays) {
+        stage.clock.set(stage.clock.now() + days * 86400);
+        waitUntil([&] { return GetCurDate().weekday == stage.clock.date().weekday; }, 250);
+        open(Activity);
+        std::vector<int> closed;
+        for (int copy = 1; copy <= 4; ++copy) {
+            std::string card = "Image_Act_" + std::to_string(copy);
+            if (!find(card + "/Image_OpenRule")) continue;
+            closed.push_back(copy);
+            EXPECT_EQ(text(card + "/Label_Info_1"), copy == 2 ? "二、四、六、日" : "一、三、五、日");
+            tapInVain(card);
+        }
+        EXPECT_EQ(closed, expected);
+        tap("Button_Close");
+    }
+}
+
+TEST_F(Campaign, AVictoryOpensTheNextDifficultyAndBoughtAttemptsCount) {
+    open(Activity);
+    tap("Image_Act_1");
+    tapInVain("Image_Level_2");
+    EXPECT_EQ(text("Image_Level_2/Label_NeedLv"), "25");
+    tap("Image_Level_1");
+    win();
+    EXPECT_EQ(text("ActivitySelectLayer/Label_Times"), "9/10");
+    tapInVain("Image_Level_3");
+
+    progress.activity[0].Times = progress.activity[2].Times = 10;
+    tell(Activity);
+    tap("Image_Level_2");
+    tap("Button_AddTimes");
+    tapText("确定");
+    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[13,30100,2]"));
+    EXPECT_EQ(text("Image_Act_1/Label_Times"), "10/10");
+    EXPECT_EQ(text("Image_Act_3/Label_Times"), "0/10");
+    tap("Button_StartFight");
+    EXPECT_EQ(awaitField(*this).record.origin.point, PointIndex(2));
+}
