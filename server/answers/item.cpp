@@ -1,6 +1,7 @@
 // The bag: using, selling and smelting what lies in it.
 #include "game/Network/packet/item.h"
 
+#include "game/Main/Item/ItemLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
@@ -8,47 +9,62 @@
 
 namespace {
 
-/// What an item of event type 1 grants, as a coin.
+using bag::ItemEvent;
+
+/// The coin of a gain, by its kind.
 CoinId granted(Count kind) {
-    static constexpr int coins[] = {0, 5, 6, 0, 3, 4, 1, 2, 17, 9, 10};
+    static constexpr int coins[] = {0, 5, 6, 8, 3, 4, 1, 2, 17, 9, 10, 13, 11, 12, 14};
     return CoinId(kind >= 1 && kind < Count(std::size(coins)) ? coins[kind] : 0);
 }
 
+bool crammed(const Player& player) {
+    return std::ssize(player.items) >= MAX_BAG_ITME_COUNT && std::ssize(player.equips) >= MAX_BAG_EQUIP_COUNT &&
+           std::ssize(player.generals) >= MAX_BAG_WJ_COUNT;
+}
+
+/// What so many boxes hold, each thing once.
+std::vector<ItemAmount> openBoxes(Player& player, ItemId box, Count count) {
+    std::vector<ItemAmount> found;
+    for (Count i = 0; i < count; ++i)
+        for (const ItemAmount& one : drop(player.dice, bag::GetItemEventParaA(box))) {
+            auto same = std::ranges::find(found, one.id, &ItemAmount::id);
+            same == found.end() ? found.push_back(one) : void(same->count += one.count);
+        }
+    return found;
+}
+
 Reply use(Player& player, Grid grid, Count count) {
+    if (count < 1 || count > bag::decideUse(grid, player.items, player.main, crammed(player)).most)
+        return refuse(1013);
     ItemId item = player.items.GetTempIdByGird(grid);
-    TableRow row = table("item").getDataById(item);
-    if (!item || count < 1 || count > player.items.GetItemNumberByGrid(grid)) return refuse(1013);
-    switch (row.number("event_type")) {
-        case 1:
+    Count a = bag::GetItemEventParaA(item), b = bag::GetItemEventParaB(item);
+    switch (bag::GetItemEventType(item)) {
+        case ItemEvent::Gain:
             player.addItem(item, -count);
-            give(player, granted(row.number("event_para_A")), row.number("event_para_B") * count);
+            give(player, granted(a), b * count);
             return reply();
-        case 2: {
-            ItemId key(row.number("event_para_B"));
-            if (key && !player.addItem(key, -count)) return refuse(1013);
+        case ItemEvent::Box: {
+            if (ItemId key = bag::keyOf(item)) player.addItem(key, -count);
             player.addItem(item, -count);
-            Gains found;
-            for (Count i = 0; i < std::min<Count>(count, 100); ++i)
-                for (const ItemAmount& one : drop(player.dice, row.number("event_para_A")))
-                    found.items.push_back(one);
+            Gains found{{}, openBoxes(player, item, count)};
             give(player, found);
             return reply(found.items);
         }
-        case 3: {
+        case ItemEvent::Synthesis: {
             // Souls cost silver too, and make one general only.
-            ItemId made(row.number("event_para_B"));
-            bool soul = row.number("item_type") == E_BAGITEM_TYPE_GENERALFRAGMENT;
-            if (soul && player.generals.GetIsHaveWJ(GeneralId(made.value))) return refuse(1020);
-            Gains cost{{}, {{item, row.number("event_para_A")}}};
-            if (soul) cost.coins.push_back({CoinId(1), row.number("event_para_C")});
+            bool soul = player.items.get(grid).Type == E_BAGITEM_TYPE_GENERALFRAGMENT;
+            if (soul && player.generals.GetIsHaveWJ(GeneralId(b))) return refuse(1020);
+            Gains cost{{}, {{item, a}}};
+            if (soul) cost.coins.push_back({CoinId(1), bag::GetItemEventParaC(item)});
             if (int code = pay(player, cost, soul ? 1 : count)) return refuse(code);
-            soul ? void(player.addGeneral(GeneralId(made.value))) : give(player, made, count);
+            soul ? void(player.addGeneral(GeneralId(b))) : give(player, ItemId(b), count);
             return reply();
         }
-        case 8:
+        case ItemEvent::BeastSoul:
             player.addItem(item, -count);
-            honourBeast(player, int(row.number("event_para_A")), row.number("event_para_B") * count);
+            honourBeast(player, int(a), b * count);
             return reply();
+        case ItemEvent::None: break;
     }
     return refuse(1013);
 }
@@ -96,7 +112,7 @@ void answerItem(Answers& answers) {
         ItemId subject = piece ? ItemId(piece->TempID.value) : player.items.GetTempIdByGird(grid);
         TableRow row = table("refining").getDataById(subject);
         if (!subject || !row || player.matrix.IsShangZhenEquip(piece ? grid : Grid())) return refuse(1013);
-        if (int code = pay(player, price(row.id<ConsumeId>("LianH_ConsumeID")), 1, grid)) return refuse(code);
+        if (int code = pay(player, price(bag::GetLHCoumeIDByItemID(subject)), 1, grid)) return refuse(code);
         if (piece) std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });
         Gains gains{{}, drop(player.dice, row.number("LianH_DropID"))};
         give(player, gains);

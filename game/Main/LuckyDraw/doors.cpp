@@ -2,11 +2,14 @@
 #include "game/Main/LuckyDraw/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/LuckyDraw/LuckyDrawLayer.h"
 
 namespace tavern {
 
-bool ShowLuckyDraw(std::optional<PubType>) {
-    return openDoor({.tag = layerSmithy_Tag, .make = comingSoon("酒馆")});
+bool ShowLuckyDraw(std::optional<PubType> pointedAt) {
+    if (auto* open = openScreen<LuckyDrawLayer>(layerSmithy_Tag); open && pointedAt)
+        open->GotoManagerCallFuncByJiuGuan(*pointedAt);
+    return openDoor({.tag = layerSmithy_Tag, .make = makes<LuckyDrawLayer>(pointedAt)});
 }
 
 } // namespace tavern

@@ -1,0 +1,224 @@
+// The bar does not follow the lord's record but the confirmation of a payment, which may come at any time:
+// the player is to see it climb. Every turn of a page asks for the states of the gifts first.
+#include "game/Main/ChargeVIP/ChargeVIPLayer.h"
+
+#include <fmt/format.h>
+
+#include "game/Base/filled.h"
+#include "game/Common/amounts.h"
+#include "game/Common/markup.h"
+#include "game/Main/Item/GetGoodsLayer.h"
+#include "game/Network/packet/vip.h"
+#include "game/Rules/things.h"
+#include "game/Session/payments.h"
+
+using namespace engine;
+
+namespace vip {
+
+namespace {
+
+constexpr TipId topUpFailed{1485};
+constexpr int boxTag = 10;
+constexpr int openedFrame = 34; ///< of the box's opening
+constexpr float boxScale = 1.7f, giftSize = 77, textWidth = 450, amountRoom = 78, pictureSize = 112;
+
+/// By `Tag`, from 1.
+const std::vector<std::string_view> cornerMarks{
+    "Image/imgres/VIPCharge/mark2.png", "Image/imgres/VIPCharge/mark1.png",
+    "Image/imgres/VIPCharge/mark3.png", "Image/imgres/VIPCharge/mark4.png"};
+
+} // namespace
+
+ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChargeLayer") {
+    onTap("Button_return", [this, returned = std::move(returned)] {
+        remove();
+        callBack(returned);
+    });
+    onTap("Button_charge", [this] { toggle(); });
+
+    BarStep now = progressOf(server_mainDB->vip, server_mainDB->VIPExp);
+    showBar(now);
+    widget<LoadingBar>("Image_43").percent = float(100 * now.fill);
+    showProducts();
+    UpdateListItem();
+    awaitPayment(); // one that was begun on an earlier visit
+}
+
+// The bar.
+
+void ChargeVIPLayer::showBar(const BarStep& step) {
+    shownLevel = step.level;
+    setNumber("Label_cueVip", step.level);
+    setNumber("Label_nextVip", Count(step.level) + 1);
+    setText("LabelNum", fmt::format("{}/{}", step.cur, step.need));
+    setText("Label_amount", step.yuan(), amountRoom);
+    for (auto name : {"Image_nextVip", "Label_chargeword", "Image_gold", "Label_word"})
+        part("Panel_top").setShown(name, !step.top);
+}
+
+void ChargeVIPLayer::runBar(std::vector<BarStep> steps) {
+    if (steps.empty()) return;
+    BarStep step = steps.front();
+    steps.erase(steps.begin());
+    showBar(step);
+    auto& bar = widget<LoadingBar>("Image_43");
+    if (step.fromEmpty) {
+        bar.percent = 0;
+        widget("Label_cueVip").run(sequence(scaleTo(.1, 1.5f), scaleTo(.2, 1)));
+    }
+    bar.fillTo(float(100 * step.fill), step.seconds, [this, steps] { runBar(steps); });
+}
+
+void ChargeVIPLayer::toggle() {
+    Packet_VIPRewardStatus.askQuietly(life, {}, [this, back = leadsBack](ReplyId) {
+        back ? showProducts() : loadTePanel(firstClaimable(*server_VIPRewardStatusDB, server_mainDB->vip));
+    });
+}
+
+// The products.
+
+void ChargeVIPLayer::showProducts() {
+    setShown("Panel_charge", true);
+    setShown("Panel_special", false);
+    setText("Button_charge", server_VIPRewardStatusDB->GetGetVIPStatus() ? "领取" : "特权");
+    leadsBack = false;
+}
+
+void ChargeVIPLayer::UpdateListItem() {
+    cards.fill(GetReChargeData(), [this](View card, const ChargeRecord& product) { drawProduct(card, product); });
+}
+
+void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
+    bool monthly = product.Type != ChargeType::Gold, dragon = product.Type == ChargeType::Dragon;
+    Count days = daysLeft(product.Type, *server_mainDB);
+    std::string_view mark = entry(cornerMarks, product.Tag);
+
+    auto& shown = card.widget<Sprite>("Image_item");
+    shown.setPicture(picture(product.ResImg));
+    shown.scale = Vec{1, 1} * (pictureSize / std::max({1.f, shown.size.width, shown.size.height}));
+    card.setText("Label_gold", product.amount());
+    card.setNumber("Label_money", product.Price);
+    card.setText("Label_describe", days > 0 ? filled(product.AfterText, {std::to_string(days)})
+                                            : filled(product.Text, {std::to_string(product.Gold)}));
+    card.setText("Label_add", fmt::format("赠送:{}", product.AddGold));
+    card.setShown("Label_add", product.AddGold != 0 && days == 0);
+    card.setNumber("Label_time", days);
+    for (auto name : {"Label_time", "Label_39", "Label_41"}) card.setShown(name, days > 0);
+
+    for (auto name : {"Label_word", "Image_3"}) card.setShown(name, !monthly);
+    for (auto name : {"Image_name", "Image_type"}) card.setShown(name, monthly);
+    card.setPicture("Image_name", dragon ? "Image/imgres/VIPCharge/long.png" : "Image/imgres/VIPCharge/feng.png");
+    card.setPicture("Image_type", dragon ? "Image/imgres/VIPCharge/goldCardbtom.png"
+                                         : "Image/imgres/VIPCharge/silverCardBtom.png");
+    card.setShown("Image_mark", !mark.empty());
+    if (!mark.empty()) card.setPicture("Image_mark", mark);
+
+    card.onTap([this, index = product.Index, listed = sdkProductOf(product)] { buy(index, listed); });
+}
+
+void ChargeVIPLayer::buy(int index, std::optional<SdkProduct> listed) {
+    if (!paysThroughChannel())
+        return Packet_RechargeVIP.ask(
+            life, {index}, [this] { bought(); }, [this](int) { awaitPayment(); });
+    if (!listed) return ShowCommonTips(topUpFailed);
+    SdkPay(listed->pProduct_Price, listed->pProduct_Id, listed->pProduct_Name, listed->Product_Count);
+}
+
+/// Neither a failed payment nor a confirmed one need be the last.
+void ChargeVIPLayer::awaitPayment() {
+    Packet_RechargeVIP.expect(
+        life, [this] { bought(); }, 0, [this](int) { awaitPayment(); });
+}
+
+void ChargeVIPLayer::bought() {
+    createTimeLayer("购买成功");
+    setText("Button_charge", "领取");
+    leadsBack = false;
+    runBar(catchUp(shownLevel, server_mainDB->vip, server_mainDB->VIPExp));
+    UpdateListItem();
+    awaitPayment();
+}
+
+// The privileges.
+
+void ChargeVIPLayer::turnTo(int level) {
+    Packet_VIPRewardStatus.askQuietly(life, {}, [this, level](ReplyId) { loadTePanel(level); });
+}
+
+void ChargeVIPLayer::loadTePanel(int level) {
+    level = std::clamp(level, 1, highestLevel);
+    setShown("Panel_charge", false);
+    setShown("Panel_special", true);
+    setText("Button_charge", "充值");
+    leadsBack = true;
+
+    setNumber("Label_grade", level);
+    setText("Label_title", fmt::format("VIP{}等级特权", level));
+    auto& view = widget<ScrollView>("ScrollView_word");
+    view.inner().removeChildren();
+    auto& text = view.add(
+        CreateRichTextLabel(fmt::format("|color|42,23,18||size|22|{}", GetVIPDataByIndex(level).VipText), textWidth,
+                            {.size = 22, .line = 1.4f}));
+    view.setInnerSize({view.size.width, text.size.height});
+    text.anchor = {0, 1};
+    text.position = {0, view.inner().size.height};
+    view.scrollTo({0, 0});
+
+    setShown("Button_left", level > 1);
+    setShown("Button_right", level < highestLevel);
+    setNumber("Label_left", level - 1);
+    setNumber("Label_right", level + 1);
+    onTap("Button_left", [this, level] { turnTo(level - 1); });
+    onTap("Button_right", [this, level] { turnTo(level + 1); });
+    showGift(level);
+}
+
+void ChargeVIPLayer::showGift(int level) {
+    auto& list = widget<ListView>("ListView_item");
+    list.clear();
+    auto append = [&list](auto amount) {
+        auto slot = std::make_unique<Sprite>();
+        slot->size = {giftSize, giftSize};
+        slot->fixed = true;
+        showReward(*slot, amount);
+        list.append(std::move(slot));
+    };
+    Gains gift = GetVIPRewardInfoByVIP(level);
+    std::ranges::for_each(gift.coins, append);
+    std::ranges::for_each(gift.items, append);
+    list.toStart();
+
+    // Whether it can be claimed is for the server to say.
+    onTap("Image_37", [this, level] { claim(level); });
+    widget("Image_37").removeChild(boxTag);
+    auto state = GetRewardStatus(level);
+    setShown("Image_state", state.has_value());
+    if (state == Gift::Taken) {
+        Figure& box = newBox();
+        box.play(1);
+        box.playFrom(openedFrame);
+    } else if (state) {
+        newBox().play(state == Gift::Ready ? "Animation1" : "Animation3");
+    }
+    setPicture("Image_state", state == Gift::Taken ? "mark/已领取" : state == Gift::Ready ? "mark/可领取" : "mark/未达成");
+}
+
+void ChargeVIPLayer::claim(int level) {
+    Packet_VIPReward.ask(life, {level}, [this, level] {
+        setPicture("Image_state", "mark/已领取");
+        Figure& box = newBox();
+        box.onMovement = [this, level](Movement what, const std::string&) {
+            if (what == Movement::Complete) createGetGoods(life, GetVIPRewardInfoByVIP(level));
+        };
+        box.play("Animation2");
+    });
+}
+
+Figure& ChargeVIPLayer::newBox() {
+    auto& box = widget("Image_37").put(std::make_unique<Figure>("VIPbox"), boxTag);
+    box.scale = {boxScale, boxScale};
+    return box;
+}
+
+} // namespace vip

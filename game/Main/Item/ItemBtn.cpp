@@ -1,0 +1,94 @@
+// The server pushes the changed bag before it answers, and the screen follows that. What a use or a refining
+// has brought is shown for the whole client, so only sales have something to say when they are answered.
+#include "game/Main/Item/ItemBtn.h"
+
+#include "game/Common/dialogs.h"
+#include "game/Common/guide.h"
+#include "game/Main/Equip/EquipListData.h"
+#include "game/Main/Equip/doors.h"
+#include "game/Main/Item/ItemLogic.h"
+#include "game/Network/packet/item.h"
+#include "game/Rules/bags.h"
+#include "game/Rules/say.h"
+
+using namespace engine;
+
+namespace bag {
+
+static constexpr TipId sold{502};
+static constexpr std::string_view tooFewToRefine = "可炼化数量不够";
+
+ItemBtn::ItemBtn(View panel, Life& life) : panel(panel), life(life), beside(panel.widget("btn_sell").box()) {}
+
+void ItemBtn::CreateItemBtn(Grid grid, ENUM_TYPE_BOX tab) {
+    ITEM_BTN_TYPE deed = GetBtnType(tab, grid);
+    Node& sell =
+        panel.onTap("btn_sell", [this, grid, tab] { CheckBEquipNow(tab) ? ToSellEquip(grid) : ToSellItem(grid); });
+    Rect place = deed == ITEM_BTN_TYPE_NONE ? panel.widget("place_alone").box() : beside;
+    sell.position = place.middle();
+    sell.size.width = place.width;
+
+    panel.setShown("btn_use", deed != ITEM_BTN_TYPE_NONE);
+    panel.setText("btn_use", deed == ITEM_BTN_TYPE_USE ? "使用" : deed == ITEM_BTN_TYPE_SPHC ? "合成" : "炼化");
+    panel.onTap("btn_use", [this, grid, deed] {
+        DeleteGuide();
+        switch (deed) {
+            case ITEM_BTN_TYPE_USE: return ToUseItem(grid);
+            case ITEM_BTN_TYPE_SPHC: return ToLHHC(grid);
+            case ITEM_BTN_TYPE_LH: return ToLHDanYao(grid, "可炼化将魂数量不够");
+            case ITEM_BTN_TYPE_DANYAO: return ToLHDanYao(grid, tooFewToRefine);
+            case ITEM_BTN_TYPE_EQUIP: return ToEquipRefining(grid);
+            case ITEM_BTN_TYPE_NONE: return;
+        }
+    });
+}
+
+void ItemBtn::ToUseItem(Grid grid) {
+    bool crammed = BagItemIsFull() && BagEquipIsFull() && BagWJIsFull();
+    Use use = decideUse(grid, *server_itemDB, *server_mainDB, crammed);
+    if (use.most < 1) return use.tip ? ShowCommonTips(use.tip) : createTimeLayer(use.toast);
+
+    ItemId item = GetTempIDByGrid(grid);
+    auto send = [this, grid, item](Count count) { Packet_UseItem.ask(life, {grid, count, item}); };
+    if (!use.asks) return send(1);
+    createPiLiangLayer(life, {.kind = Batch::Use, .item = item, .owned = GetNumByGird(grid), .most = use.most, .price = {}},
+                       send);
+}
+
+void ItemBtn::ToSellItem(Grid grid) {
+    Count held = GetNumByGird(grid), price = GetPriceByGird(grid);
+    Batch batch{.kind = Batch::Sell, .item = GetTempIDByGrid(grid), .owned = held, .most = held, .price = {}};
+    createPiLiangLayer(life, batch, [this, grid, price](Count count) {
+        Packet_SellItem.ask(life, {grid, count, Sale::Item},
+                            [total = price * count](const Gains&) { ShowCommonTips(sold, {total}); });
+    });
+}
+
+void ItemBtn::ToSellEquip(Grid grid) {
+    // The piece is gone when the answer comes.
+    auto tell = [this, price = equipment::GetSellPriceByGrid(grid),
+                 kind = equipment::GetTypeByGrid(grid)](const Gains& back) {
+        if (back.coins.empty() && back.items.empty()) return ShowCommonTips(sold, {price});
+        equipment::CreateStrengthenReturn(life, back, price, kind);
+    };
+    ItemId item(equipment::GetTempID(grid).value);
+    createPiLiangLayer(life, {.kind = Batch::Sell, .item = item, .owned = 1, .price = {}},
+                       [this, grid, tell](Count) { Packet_SellItem.ask(life, {grid, 1, Sale::Equip}, tell); });
+}
+
+void ItemBtn::ToEquipRefining(Grid grid) {
+    if (!canRefine(ItemId(equipment::GetTempID(grid).value), grid)) return createTimeLayer(tooFewToRefine);
+    Packet_Refining_Equip.ask(life, {grid, 1, ENUM_REFINING_TYPE_EQUIP});
+}
+
+void ItemBtn::ToLHDanYao(Grid grid, std::string_view tooFew) {
+    if (!canRefine(GetTempIDByGrid(grid))) return createTimeLayer(tooFew);
+    Packet_Refining_Equip.ask(life, {grid, 1, ENUM_REFINING_TYPE_ITEM});
+}
+
+void ItemBtn::ToLHHC(Grid grid) {
+    if (!canJoin(grid)) return createTimeLayer("碎片数量不够");
+    Packet_UseItem.ask(life, {grid, 1, GetTempIDByGrid(grid)});
+}
+
+} // namespace bag

@@ -1,0 +1,33 @@
+// The bag: six tabs, their things three to a row, and beside them the one that is chosen.
+#pragma once
+
+#include "game/Common/cells.h"
+#include "game/Common/screen.h"
+#include "game/Common/tabs.h"
+#include "game/Main/Item/ItemBtn.h"
+
+namespace bag {
+
+class ItemListLayer : public Screen {
+public:
+    /// With `wanted` chosen if the tab lists it, and then with the finger on its use if it `points`.
+    ItemListLayer(ENUM_TYPE_BOX first, Grid wanted, bool points);
+
+private:
+    void open(ENUM_TYPE_BOX next);
+    void CreateItemGoods();
+    void drawCell(View cell, Grid grid);
+    void mark(engine::Node& cell);
+    void choose(Grid grid);
+    void showStack();
+    void showPiece();
+
+    ENUM_TYPE_BOX tab = ENUM_TYPE_BOX_XH;
+    Grid chosen;
+    engine::Handle<engine::Node> frame; ///< around its cell
+    Tabs tabs;
+    CellList cells{widget<engine::ListView>("scrollview_bi"), "ItemRow", {"cell_1", "cell_2", "cell_3"}, 12};
+    ItemBtn buttons{part("Panel_btn"), life};
+};
+
+} // namespace bag

@@ -1,0 +1,33 @@
+// What the last draw has brought: the door opens, the cards fly out, and each general among them steps forth.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "game/Base/kinds.h"
+#include "game/Common/screen.h"
+#include "game/serverDB/gains.h"
+#include "game/serverDB/general.h"
+
+namespace tavern {
+
+class LuckyDrawItemLayer : public Screen {
+public:
+    /// `before`: the lord's generals before the draw. `again` is called when he wants the same once more.
+    LuckyDrawItemLayer(PubType type, int count, Generals before, std::function<void()> again);
+
+private:
+    void showOffer();
+    void openDoor();
+    void beginDealing();
+    void RunItemActiion(int number);
+    void landed(int number, engine::Node& card);
+    void reveal(GeneralId general, std::function<void()> dismissed);
+
+    const PubType type;
+    const int count;
+    const Generals before;
+    const std::vector<ItemAmount> cards;
+};
+
+} // namespace tavern

@@ -1,0 +1,112 @@
+// Prices and free draws follow the lord's record. The results lie on this screen and end with it; drawing
+// again from there comes back here, and the new results take the place of the old.
+#include "game/Main/LuckyDraw/LuckyDrawLayer.h"
+
+#include <fmt/format.h>
+
+#include "engine/figure.h"
+#include "game/Base/times.h"
+#include "game/Common/colors.h"
+#include "game/Common/guide.h"
+#include "game/Common/widgets.h"
+#include "game/Main/ChargeVIP/doors.h"
+#include "game/Main/LuckyDraw/LuckyDrawItemLayer.h"
+#include "game/Main/LuckyDraw/LuckyDrawLogic.h"
+#include "game/Network/packet/luckydraw.h"
+
+using namespace engine;
+
+namespace tavern {
+
+namespace {
+
+constexpr TipId tooLittleGold{1002}, tooLittleSilver{1003};
+constexpr int resultsTag = 10;
+constexpr double turnSeconds = 3;
+constexpr int doorShut = 16; ///< the frame of its opening at which it stands whole and still closed
+
+void showPrice(Label& label, Price price) {
+    label.setText(fmt::format("{}", price.price));
+    label.setColour(price.enough ? kit::light : kit::red);
+}
+
+} // namespace
+
+LuckyDrawLayer::LuckyDrawLayer(std::optional<PubType> pointedAt)
+    : Screen("BuyCardLayer"),
+      silver{PubType::Sliver,
+             widget("Button_Sliver_One"),
+             widget("Button_Sliver_Ten"),
+             widget("Image_SliverBg"),
+             widget("Figure_SliverDoor"),
+             widget<Label>("Label_SliverOneCost"),
+             widget<Label>("Label_SliverTenCost"),
+             widget<Label>("Label_SliverFreeTimes")},
+      gold{PubType::Gold,
+           widget("Button_Gold_One"),
+           widget("Button_Gold_Ten"),
+           widget("Image_GoldBg"),
+           widget("Figure_GoldDoor"),
+           widget<Label>("Label_GoldOneCost"),
+           widget<Label>("Label_GoldTenCost"),
+           widget<Label>("Label_GoldFreeTimes")} {
+    onTap("Button_Back", [this] { remove(); });
+    open(silver);
+    open(gold);
+    if (pointedAt) GotoManagerCallFuncByJiuGuan(*pointedAt);
+}
+
+void LuckyDrawLayer::GotoManagerCallFuncByJiuGuan(PubType type) {
+    pointAt(type == PubType::Gold ? gold.one : silver.one);
+}
+
+void LuckyDrawLayer::open(House& house) {
+    ::onTap(house.one, [this, &house] { draw(house.type, oneDraw); });
+    ::onTap(house.ten, [this, &house] { draw(house.type, tenDraws); });
+    house.rays.run(forever(rotateBy(turnSeconds, 360)));
+    if (auto* door = dynamic_cast<Figure*>(&house.door)) door->stopAt(doorShut);
+    life.keep(server_mainDB.changed.listen([this, &house](Change) { show(house); }));
+    show(house);
+}
+
+void LuckyDrawLayer::show(House& house) {
+    const MainDataRecord& lord = *server_mainDB;
+    Purse purse = purseFor(house.type);
+    bool free = isFree(house.type, oneDraw, lord);
+    showPrice(house.oneCost, GetConsumeResult(house.type, oneDraw, lord));
+    showPrice(house.tenCost, GetConsumeResult(house.type, tenDraws, lord));
+    setCaption(house.one, free ? "免费" : "买一次");
+
+    if (free) {
+        house.wait.stop();
+        house.waitsFrom.reset();
+        return house.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
+    }
+    // The record's seconds stand still between two pushes of them: to count from there again would go back.
+    Count seconds = lord.*purse.countDown;
+    if (std::exchange(house.waitsFrom, seconds) == seconds) return;
+    // The last second stays until the server gives the draw.
+    house.wait.start(seconds, [&house, least = Count(seconds > 0)](Count left) {
+        house.freeTimes.setText("免费倒计时：" + GetTimeString(std::max(left, least)));
+    });
+}
+
+void LuckyDrawLayer::draw(PubType type, int count) {
+    DeleteGuide();
+    if (!isFree(type, count, *server_mainDB) && !GetConsumeResult(type, count, *server_mainDB).enough)
+        return HandleTipLayer(type);
+
+    // Those who are drawn have joined by the time of the answer.
+    Packet_LuckyDraw.ask(life, {type, count}, [this, type, count, before = *server_generalDB] {
+        auto results =
+            std::make_unique<LuckyDrawItemLayer>(type, count, before, [this, type, count] { draw(type, count); });
+        if (results->whole()) put(std::move(results), resultsTag);
+    });
+}
+
+void LuckyDrawLayer::HandleTipLayer(PubType type) {
+    if (type == PubType::Sliver) return ShowCommonTips(tooLittleSilver);
+    confirm(life, tooLittleGold, {}, [] { vip::GoToVIPLayer(vip::From::Tip); });
+}
+
+} // namespace tavern

@@ -1,0 +1,33 @@
+// The tavern, and a draw from its door to its last card.
+#include "game/Main/LuckyDraw/doors.h"
+#include "tools/picture/shots.h"
+
+static void visit(PlayedGame& game) {
+    game.server.lord("liubei1").main.nLuckydrawNum_Sliver = 0;
+    game.enter();
+    tavern::ShowLuckyDraw();
+    game.pass(.4);
+}
+
+static void door(PlayedGame& game) {
+    visit(game);
+    game.tap("Button_Gold_Ten");
+    game.pass(.4);
+}
+
+static void reveal(PlayedGame& game) {
+    door(game);
+    game.waitFor("Panel_Show");
+    game.pass(1.2);
+}
+
+static void cards(PlayedGame& game) {
+    door(game);
+    while (!game.find("Panel_Btns")) {
+        game.waitUntil([&] { return game.find("Panel_Btns") || game.find("Panel_Show"); });
+        if (game.find("Panel_Show")) game.tap(game.find("BtnOk") ? "BtnOk" : "Panel_Ground");
+    }
+}
+
+static const Shots shots{
+    {"tavern", visit}, {"tavern-door", door}, {"tavern-reveal", reveal}, {"tavern-cards", cards}};

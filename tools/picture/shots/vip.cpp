@@ -1,0 +1,25 @@
+// The top-up: its products, its bar on the way up, and the privileges of a level.
+#include "game/Main/ChargeVIP/doors.h"
+#include "tools/picture/shots.h"
+
+static void open(PlayedGame& game) {
+    game.enter();
+    vip::GoToVIPLayer(vip::From::Main);
+    game.pass(.4);
+}
+
+static void bought(PlayedGame& game) {
+    MainDataRecord& lord = game.server.lord("liubei1").main;
+    lord.vip = 0;
+    lord.VIPExp = 25;
+    open(game);
+    game.tap("ListView_vipItem/2/Image_item1_0");
+    game.pass(1.4);
+}
+
+static const Shots shots{
+    {"vip", open},
+    {"vip-bought", bought},
+    {"vip-privileges", [](PlayedGame& game) { open(game), game.tap("Button_charge"), game.tap("Button_right"); }},
+    {"vip-gift", [](PlayedGame& game) { playTo("vip-privileges", game), game.tap("Image_37"), game.pass(2); }},
+};
