@@ -1,6 +1,7 @@
 // The bag: using, selling and smelting what lies in it.
 #include "game/Network/packet/item.h"
 
+#include "game/Base/kinds.h"
 #include "game/Main/Item/ItemLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"

@@ -196,7 +196,7 @@ void ChargeVIPLayer::showGift(int level) {
     setShown("Image_state", state.has_value());
     if (state == Gift::Taken) {
         Figure& box = newBox();
-        box.play(1);
+        box.play("Animation2");
         box.playFrom(openedFrame);
     } else if (state) {
         newBox().play(state == Gift::Ready ? "Animation1" : "Animation3");

@@ -61,8 +61,8 @@ void LuckyDrawLayer::GotoManagerCallFuncByJiuGuan(PubType type) {
 }
 
 void LuckyDrawLayer::open(House& house) {
-    ::onTap(house.one, [this, &house] { draw(house.type, oneDraw); });
-    ::onTap(house.ten, [this, &house] { draw(house.type, tenDraws); });
+    ::onTap(house.one, [this, &house] { askDraw(house.type, oneDraw); });
+    ::onTap(house.ten, [this, &house] { askDraw(house.type, tenDraws); });
     house.rays.run(forever(rotateBy(turnSeconds, 360)));
     if (auto* door = dynamic_cast<Figure*>(&house.door)) door->stopAt(doorShut);
     life.keep(server_mainDB.changed.listen([this, &house](Change) { show(house); }));
@@ -91,7 +91,7 @@ void LuckyDrawLayer::show(House& house) {
     });
 }
 
-void LuckyDrawLayer::draw(PubType type, int count) {
+void LuckyDrawLayer::askDraw(PubType type, int count) {
     DeleteGuide();
     if (!isFree(type, count, *server_mainDB) && !GetConsumeResult(type, count, *server_mainDB).enough)
         return HandleTipLayer(type);
@@ -99,7 +99,7 @@ void LuckyDrawLayer::draw(PubType type, int count) {
     // Those who are drawn have joined by the time of the answer.
     Packet_LuckyDraw.ask(life, {type, count}, [this, type, count, before = *server_generalDB] {
         auto results =
-            std::make_unique<LuckyDrawItemLayer>(type, count, before, [this, type, count] { draw(type, count); });
+            std::make_unique<LuckyDrawItemLayer>(type, count, before, [this, type, count] { askDraw(type, count); });
         if (results->whole()) put(std::move(results), resultsTag);
     });
 }

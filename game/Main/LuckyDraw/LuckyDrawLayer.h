@@ -28,7 +28,7 @@ private:
 
     void open(House& house);
     void show(House& house);
-    void draw(PubType type, int count);
+    void askDraw(PubType type, int count);
     void HandleTipLayer(PubType type);
 
     House silver, gold;
