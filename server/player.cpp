@@ -47,6 +47,7 @@ bool Player::addItem(ItemId item, Count count) {
     } else if (stack == items.end()) {
         ItemRecord fresh;
         fresh.Grid = newGrid();
+        fresh.Type = thing(item).kind;
         fresh.ItemID = item;
         fresh.Count = count;
         items.push_back(fresh);

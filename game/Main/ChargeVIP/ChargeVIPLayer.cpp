@@ -21,7 +21,7 @@ namespace {
 constexpr TipId topUpFailed{1485};
 constexpr int boxTag = 10;
 constexpr int openedFrame = 34; ///< of the box's opening
-constexpr float boxScale = 1.7f, giftSize = 77, textWidth = 450, amountRoom = 78, pictureSize = 112;
+constexpr float boxScale = 1.7f, giftSize = 77, textWidth = 536, amountRoom = 78, pictureSize = 112;
 
 /// By `Tag`, from 1.
 const std::vector<std::string_view> cornerMarks{

@@ -34,9 +34,9 @@ std::string_view lightOf(int quality) {
 
 Colour nameColour(int quality) {
     switch (quality) {
-        case blue: return {0, 219, 255};
-        case purple: return {175, 0, 255};
-        case orange: return {255, 166, 0};
+        case blue: return kit::blue;
+        case purple: return kit::purple;
+        case orange: return kit::orange;
     }
     return kit::light;
 }

@@ -100,7 +100,12 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
     Packet_LuckyDraw.ask(life, {type, count}, [this, type, count, before = *server_generalDB] {
         auto results =
             std::make_unique<LuckyDrawItemLayer>(type, count, before, [this, type, count] { askDraw(type, count); });
-        if (results->whole()) put(std::move(results), resultsTag);
+        if (!results->whole()) return;
+        // They cover everything, so nothing needs to be drawn behind them.
+        put(std::move(results), resultsTag).onScene = [this](SceneEvent event) {
+            if (event == SceneEvent::Cleanup) layout->visible = true;
+        };
+        layout->visible = false;
     });
 }
 

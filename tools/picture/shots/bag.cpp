@@ -16,7 +16,7 @@ static void nothing(PlayedGame& game) {
 static const Shots shots{
     {"bag", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_XH, ItemId(214)); }},
     {"bag-use", [](PlayedGame& game) { playTo("bag", game), game.tap("btn_use"); }},
-    {"bag-key", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_XH), game.tap("#215"); }},
+    {"bag-key", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_XH, ItemId(215)); }},
     {"bag-souls", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_JH); }},
     {"bag-equipment", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_EQUIP); }},
     {"bag-empty", nothing},

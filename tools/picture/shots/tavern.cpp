@@ -12,7 +12,6 @@ static void visit(PlayedGame& game) {
 static void door(PlayedGame& game) {
     visit(game);
     game.tap("Button_Gold_Ten");
-    game.pass(.4);
 }
 
 static void reveal(PlayedGame& game) {

@@ -1,0 +1,168 @@
+// The top-up: the steps of its bar without a window, both ways of paying, the gifts and every way back.
+#include "game/Network/packet/vip.h"
+
+#include <fmt/format.h>
+
+#include "game/Main/ChargeVIP/ChargeVIPData.h"
+#include "game/Main/ChargeVIP/ChargeVIPLogic.h"
+#include "game/Main/ChargeVIP/doors.h"
+#include "game/Main/Item/doors.h"
+#include "game/Common/StackScene.h"
+#include "tests/game.h"
+
+using namespace vip;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+static std::string told(const BarStep& step) {
+    return fmt::format("{}: {}/{} {} to {:.2f} in {:.2f}", step.level, step.cur, step.need,
+                       step.top ? "top" : step.yuan(), step.fill, step.seconds);
+}
+static std::vector<std::string> told(const std::vector<BarStep>& steps) {
+    std::vector<std::string> lines;
+    for (const BarStep& step : steps) lines.push_back(told(step));
+    return lines;
+}
+
+TEST(VipRules, TheBarStandsAndCatchesUp) {
+    EXPECT_EQ(told(progressOf(0, 25)), "0: 25/30 0.5 to 0.83 in 0.00");
+    EXPECT_EQ(told(progressOf(3, 250)), "3: 40/240 20 to 0.17 in 0.00");
+    EXPECT_EQ(told(progressOf(2, 80)), "2: 0/120 12 to 0.00 in 0.00");
+    EXPECT_EQ(told(progressOf(13, experienceOf(13) + 7)), "13: 7/7 top to 1.00 in 0.00");
+
+    EXPECT_THAT(told(catchUp(1, 1, 80)), ElementsAre("1: 50/60 1 to 0.83 in 0.33"));
+    EXPECT_THAT(told(catchUp(2, 4, 500)),
+                ElementsAre("2: 410/120 6 to 1.00 in 1.00", "3: 290/240 12 to 1.00 in 1.00",
+                            "4: 50/480 43 to 0.10 in 1.00"));
+    EXPECT_THAT(told(catchUp(12, 13, experienceOf(13))),
+                ElementsAre("12: 61440/61440 top to 1.00 in 1.00", "13: 122880/122880 top to 1.00 in 1.00"));
+    EXPECT_THAT(told(catchUp(13, 13, experienceOf(13) + 61440)), ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
+    EXPECT_EQ(catchUp(-9, 2'000'000'000, 0).size(), 14) << "whatever a server says";
+}
+
+TEST(VipRules, TheChannelSellsOnlyWhatIsShown) {
+    ASSERT_EQ(GetReChargeData().size(), 6);
+    for (ChargeRecord product : GetReChargeData()) {
+        EXPECT_TRUE(sdkProductOf(product)) << product.Name;
+        ++product.Price;
+        EXPECT_FALSE(sdkProductOf(product)) << product.Name;
+    }
+}
+
+TEST(VipRules, ADayOfAMonthCardCountsOnceItHasBegun) {
+    MainDataRecord lord;
+    for (auto [seconds, days] : {std::pair{0, 0}, {1, 1}, {86400, 1}, {86401, 2}}) {
+        lord.MonthCardA = seconds;
+        EXPECT_EQ(daysLeft(ChargeType::Dragon, lord), days);
+        EXPECT_EQ(daysLeft(ChargeType::Phoenix, lord), 0);
+    }
+}
+
+struct Charge : Game {
+    static constexpr auto fifty = "ListView_vipItem/1/Image_item1", dragon = "ListView_vipItem/2/Image_item1_0";
+
+    Player& open(int level, Count experience) {
+        Player& lord = server.lord("liubei1");
+        lord.main.vip = level;
+        lord.main.VIPExp = experience;
+        enter();
+        tap("Button_Email");
+        return lord;
+    }
+};
+
+TEST_F(Charge, TheBarClimbsLevelByLevelAndTheCityHearsOfIt) {
+    open(0, 0);
+    EXPECT_EQ(text("Button_charge"), "特权");
+    EXPECT_EQ(text("Label_amount"), "3");
+    refuse(Packet_RechargeVIP, 0);
+    tap(fifty);
+    EXPECT_TRUE(says("充值没有成功"));
+    tapText("确定");
+
+    tap(fifty);
+    EXPECT_THAT(toasts(), ElementsAre("购买成功"));
+    EXPECT_EQ(text("Button_charge"), "领取");
+    for (auto label : {"500/30", "470/60", "410/120", "290/240", "50/480"}) waitForText(label, 1.1);
+    pass(1.1);
+    EXPECT_EQ(text("Label_cueVip"), "4");
+    EXPECT_NEAR(shown<engine::LoadingBar>("Image_43")->percent, 100. * 50 / 480, .01);
+
+    tap(dragon);
+    EXPECT_TRUE(says("每日在任务界面领取50元宝，剩余30天。"));
+    EXPECT_FALSE(find(std::string(dragon) + "/Label_add"));
+    tap("Button_return");
+    EXPECT_EQ(text("Label_vip"), "4");
+    EXPECT_TRUE(find("Image_gift"));
+}
+
+TEST_F(Charge, GiftsAreClaimedPageByPage) {
+    Count silver = open(2, 90).main.silver;
+    tap("Button_charge");
+    EXPECT_EQ(text("Label_title"), "VIP1等级特权");
+    EXPECT_FALSE(find("Button_left"));
+    tap("Image_37");
+    EXPECT_FALSE(find("btn_confirm")) << "the box opens first";
+    waitFor("btn_confirm");
+    tap("btn_confirm");
+    EXPECT_EQ(server_mainDB->silver, silver + 12000);
+
+    tapText("充值");
+    tapText("领取");
+    EXPECT_EQ(text("Label_title"), "VIP2等级特权");
+    tap("Button_right");
+    tap("Image_37");
+    tapText("确定");
+    EXPECT_THAT(sent(Packet_VIPReward), ElementsAre("[1]", "[3]"));
+    for (int level = 3; level < highestLevel; ++level) tap("Button_right");
+    EXPECT_FALSE(find("Button_right"));
+}
+
+TEST_F(Charge, EachWayLeadsBack) {
+    open(13, experienceOf(13));
+    EXPECT_FALSE(find("Label_chargeword") || find("Image_nextVip"));
+    refuse(Packet_VIPRewardStatus, 0);
+    expectFault("refused");
+    tap("Button_return");
+    EXPECT_TRUE(find("Image_left") && find("Button_Change")) << "whatever the server says";
+
+    bag::ShowItemList();
+    pass(.1);
+    for (From from : {From::Main, From::Tip, From::Charity, From::MessHall}) {
+        int returns = 0;
+        GoToVIPLayer(from, [&] { ++returns; });
+        pass(.1);
+        EXPECT_EQ(bool(openScreen(layerItemList_Tag)), from != From::Main);
+        if (from != From::Main) tapInVain("Button_Change");
+        auto asked = sent(Packet_VIPRewardStatus).size();
+        tap("Button_return");
+        EXPECT_EQ(sent(Packet_VIPRewardStatus).size() - asked, from == From::Main ? 1 : 0);
+        EXPECT_EQ(returns, 1);
+        tap("box_sp_bi");
+    }
+}
+
+TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {
+    Player& lord = open(0, 0);
+    session.data.g_SDK_Version = 1;
+    tap("ListView_vipItem/2/Image_item1");
+    EXPECT_THAT(sent(Packet_RechargeVIP), IsEmpty());
+    EXPECT_GT(lord.main.MonthCardB, 0);
+    EXPECT_THAT(toasts(), ElementsAre("购买成功"));
+    pass(4);
+
+    const Payment late{.price = "5", .productId = "1", .productName = {}, .count = {}, .player = lord.id.value, .lordName = {}};
+    lord.pushBody(MS_C_RECHARGE, {0, 0});
+    pass(.5);
+    tapText("确定");
+    tap("Button_charge");
+    server.paid(late);
+    pass(2);
+    EXPECT_EQ(text("LabelNum"), "50/60") << "also after a failure, and over the privileges";
+    EXPECT_EQ(text("Button_charge"), "领取");
+
+    tap("Button_return");
+    server.paid(late);
+    pass(.5);
+    EXPECT_EQ(text("Label_vip"), "2");
+}
