@@ -12,7 +12,6 @@
 
 using namespace bag;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -82,7 +81,8 @@ TEST_F(Bags, EachKindHasItsTabAndEachRuleItsButton) {
     for (int kind = 1; kind <= 9; ++kind) kinds.push_back({Grid(kind), E_BAGITEM_TYPE(kind), coins, 1});
     Items own = std::exchange(server_itemDB.edit(), kinds);
     EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_XH), ElementsAre(Grid(1)));
-    EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_SP), ElementsAre(Grid(2), Grid(6), Grid(7), Grid(8), Grid(9)));
+    EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_SP),
+                ElementsAre(Grid(2), Grid(6), Grid(7), Grid(8), Grid(9)));
     EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_JH), ElementsAre(Grid(3), Grid(4), Grid(5)));
     server_itemDB.edit() = own;
 
@@ -140,12 +140,10 @@ TEST_F(Bags, WhatIsSoldOutHandsTheChoiceToTheFirst) {
     tap("Button_add");
     tap("Button_OK");
     EXPECT_TRUE(says("获得250银币"));
-    tapText("确定");
     EXPECT_EQ(text("label_name"), "一串银币");
     for (auto left : {"车前草", "主公大淫"}) {
         tap("btn_sell");
         tap("Button_OK");
-        tapText("确定");
         EXPECT_TRUE(says(left));
     }
     EXPECT_FALSE(find("btn_sell"));
@@ -182,10 +180,9 @@ TEST_F(Bags, EquipmentIsSoldWithWhatWasPutIntoItOrRefined) {
     tap("btn_sell");
     tap("Button_OK");
     EXPECT_TRUE(says("获得" + text("label_price") + "银币"));
-    tapText("确定");
     tap("btn_use");
     tap("btn_confirm");
-    EXPECT_THAT(lord.equips, IsEmpty());
+    EXPECT_TRUE(lord.equips.empty());
     EXPECT_TRUE(find("Panel_empty"));
 }
 

@@ -12,7 +12,6 @@ using namespace tavern;
 using engine::Vec;
 using testing::Contains;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 TEST(TavernRules, RowsGoByLevelAndTenAreCheaper) {
     for (auto [level, row] : {std::pair{1, 1}, {15, 1}, {16, 2}, {100, 7}}) {
@@ -42,10 +41,11 @@ TEST(TavernRules, EachUnitHasACardAndTheBaseRewardComesLast) {
 }
 
 TEST(TavernRules, CardsLieInRowsAndNeverLeaveTheTable) {
-    const std::tuple<int, int, Vec> cases[] = {{1, 1, {0, 372}},     {1, 2, {0, 372}},      {2, 2, {0, 272}},
-                                               {1, 3, {-60, 372}},   {3, 4, {120, 372}},    {4, 5, {120, 372}},
-                                               {6, 7, {-240, 272}},  {10, 11, {240, 272}},  {11, 11, {0, 172}}};
-    for (auto [number, count, place] : cases) EXPECT_EQ(placeOf(number, count).place, place) << number << '/' << count;
+    const std::tuple<int, int, Vec> cases[] = {{1, 1, {0, 372}},    {1, 2, {0, 372}},     {2, 2, {0, 272}},
+                                               {1, 3, {-60, 372}},  {3, 4, {120, 372}},   {4, 5, {120, 372}},
+                                               {6, 7, {-240, 272}}, {10, 11, {240, 272}}, {11, 11, {0, 172}}};
+    for (auto [number, count, place] : cases)
+        EXPECT_EQ(placeOf(number, count).place, place) << number << '/' << count;
     for (int count = 1; count <= mostCards; ++count)
         for (int number = 1; number <= count; ++number) {
             Vec place = placeOf(number, count).place;
@@ -77,7 +77,6 @@ TEST_F(Tavern, FreeDrawsRunOutAndThenTheyCost) {
     EXPECT_EQ(text("Label_SliverTenCost"), "17820");
     tap("Button_Sliver_Ten");
     EXPECT_TRUE(says("银币不足"));
-    tapText("确定");
 
     tap("Button_Sliver_One");
     EXPECT_FALSE(find("Button_Back"));
@@ -120,8 +119,9 @@ TEST_F(Tavern, TheCountdownRestsOnItsLastSecondUntilTheServerGives) {
 TEST_F(Tavern, EveryRevealWaitsForThePlayer) {
     visit();
     const ItemId owned(6001), guardian(7004), base(208);
-    server.refuseWith(Packet_LuckyDraw,
-                      replyFields(LuckyDraw{base, {{base, 10}, {owned, 1}, {guardian, 2}, {ItemId(226), 7}}}).body);
+    server.refuseWith(
+        Packet_LuckyDraw,
+        replyFields(LuckyDraw{base, {{base, 10}, {owned, 1}, {guardian, 2}, {ItemId(226), 7}}}).body);
     tap("Button_Gold_Ten");
     waitForText("已拥有此英雄，为你转换成将魂25个");
     pass(5);
@@ -149,7 +149,7 @@ TEST_F(Tavern, TooLittleGoldLeadsToTheTopUpAndBack) {
     tap("Button_Gold_Ten");
     EXPECT_FALSE(GetGuildeAni());
     tapText("前往充值");
-    EXPECT_THAT(sent(Packet_LuckyDraw), IsEmpty());
+    EXPECT_THAT(sent(Packet_LuckyDraw), ElementsAre());
     EXPECT_TRUE(openScreen(layerSmithy_Tag));
     tap("ListView_vipItem/1/Image_item1_0");
     tap("Button_return");

@@ -3,16 +3,15 @@
 
 #include <fmt/format.h>
 
+#include "game/Common/StackScene.h"
 #include "game/Main/ChargeVIP/ChargeVIPData.h"
 #include "game/Main/ChargeVIP/ChargeVIPLogic.h"
 #include "game/Main/ChargeVIP/doors.h"
 #include "game/Main/Item/doors.h"
-#include "game/Common/StackScene.h"
 #include "tests/game.h"
 
 using namespace vip;
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 static std::string told(const BarStep& step) {
     return fmt::format("{}: {}/{} {} to {:.2f} in {:.2f}", step.level, step.cur, step.need,
@@ -36,7 +35,8 @@ TEST(VipRules, TheBarStandsAndCatchesUp) {
                             "4: 50/480 43 to 0.10 in 1.00"));
     EXPECT_THAT(told(catchUp(12, 13, experienceOf(13))),
                 ElementsAre("12: 61440/61440 top to 1.00 in 1.00", "13: 122880/122880 top to 1.00 in 1.00"));
-    EXPECT_THAT(told(catchUp(13, 13, experienceOf(13) + 61440)), ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
+    EXPECT_THAT(told(catchUp(13, 13, experienceOf(13) + 61440)),
+                ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
     EXPECT_EQ(catchUp(-9, 2'000'000'000, 0).size(), 14) << "whatever a server says";
 }
 
@@ -59,7 +59,8 @@ TEST(VipRules, ADayOfAMonthCardCountsOnceItHasBegun) {
 }
 
 struct Charge : Game {
-    static constexpr auto fifty = "ListView_vipItem/1/Image_item1", dragon = "ListView_vipItem/2/Image_item1_0";
+    static constexpr auto fifty = "ListView_vipItem/1/Image_item1",
+                          dragon = "ListView_vipItem/2/Image_item1_0";
 
     Player& open(int level, Count experience) {
         Player& lord = server.lord("liubei1");
@@ -78,7 +79,7 @@ TEST_F(Charge, TheBarClimbsLevelByLevelAndTheCityHearsOfIt) {
     refuse(Packet_RechargeVIP, 0);
     tap(fifty);
     EXPECT_TRUE(says("充值没有成功"));
-    tapText("确定");
+    pass(3);
 
     tap(fifty);
     EXPECT_THAT(toasts(), ElementsAre("购买成功"));
@@ -112,7 +113,7 @@ TEST_F(Charge, GiftsAreClaimedPageByPage) {
     EXPECT_EQ(text("Label_title"), "VIP2等级特权");
     tap("Button_right");
     tap("Image_37");
-    tapText("确定");
+    EXPECT_TRUE(says("VIP等级不足"));
     EXPECT_THAT(sent(Packet_VIPReward), ElementsAre("[1]", "[3]"));
     for (int level = 3; level < highestLevel; ++level) tap("Button_right");
     EXPECT_FALSE(find("Button_right"));
@@ -146,15 +147,19 @@ TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {
     Player& lord = open(0, 0);
     session.data.g_SDK_Version = 1;
     tap("ListView_vipItem/2/Image_item1");
-    EXPECT_THAT(sent(Packet_RechargeVIP), IsEmpty());
+    EXPECT_THAT(sent(Packet_RechargeVIP), ElementsAre());
     EXPECT_GT(lord.main.MonthCardB, 0);
     EXPECT_THAT(toasts(), ElementsAre("购买成功"));
     pass(4);
 
-    const Payment late{.price = "5", .productId = "1", .productName = {}, .count = {}, .player = lord.id.value, .lordName = {}};
+    const Payment late{.price = "5",
+                       .productId = "1",
+                       .productName = {},
+                       .count = {},
+                       .player = lord.id.value,
+                       .lordName = {}};
     lord.pushBody(MS_C_RECHARGE, {0, 0});
     pass(.5);
-    tapText("确定");
     tap("Button_charge");
     server.paid(late);
     pass(2);

@@ -19,7 +19,8 @@ CoinId granted(Count kind) {
 }
 
 bool crammed(const Player& player) {
-    return std::ssize(player.items) >= MAX_BAG_ITME_COUNT && std::ssize(player.equips) >= MAX_BAG_EQUIP_COUNT &&
+    return std::ssize(player.items) >= MAX_BAG_ITME_COUNT &&
+           std::ssize(player.equips) >= MAX_BAG_EQUIP_COUNT &&
            std::ssize(player.generals) >= MAX_BAG_WJ_COUNT;
 }
 

@@ -29,7 +29,8 @@ static void roll(Player& player, Count list, std::vector<ItemAmount>& out) {
 
 void answerLuckyDraw(Answers& answers) {
     answers.on(Packet_LuckyDraw, [](Player& player, PubType kind, int count) {
-        if ((kind != PubType::Sliver && kind != PubType::Gold) || (count != tavern::oneDraw && count != tavern::tenDraws))
+        if ((kind != PubType::Sliver && kind != PubType::Gold) ||
+            (count != tavern::oneDraw && count != tavern::tenDraws))
             return refuse(0);
         bool gold = kind == PubType::Gold;
         MainDataRecord& main = player.main;

@@ -43,7 +43,9 @@ std::vector<ChargeRecord> GetReChargeData() {
 
 Count daysLeft(ChargeType type, const MainDataRecord& lord) {
     constexpr Count day = 24 * 3600;
-    Count seconds = type == ChargeType::Dragon ? lord.MonthCardA : type == ChargeType::Phoenix ? lord.MonthCardB : 0;
+    Count seconds = type == ChargeType::Dragon    ? lord.MonthCardA
+                    : type == ChargeType::Phoenix ? lord.MonthCardB
+                                                  : 0;
     return seconds > 0 ? (seconds - 1) / day + 1 : 0;
 }
 
@@ -64,7 +66,8 @@ VipLevelRecord GetVIPDataByIndex(int level) {
 
 Count experienceOf(int level) {
     Count sum = 0;
-    for (int passed = 1; passed <= std::min(level, highestLevel); ++passed) sum += GetVIPDataByIndex(passed).VipExp;
+    for (int passed = 1; passed <= std::min(level, highestLevel); ++passed)
+        sum += GetVIPDataByIndex(passed).VipExp;
     return sum;
 }
 

@@ -86,7 +86,8 @@ void ChargeVIPLayer::showProducts() {
 }
 
 void ChargeVIPLayer::UpdateListItem() {
-    cards.fill(GetReChargeData(), [this](View card, const ChargeRecord& product) { drawProduct(card, product); });
+    cards.fill(GetReChargeData(),
+               [this](View card, const ChargeRecord& product) { drawProduct(card, product); });
 }
 
 void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
@@ -108,7 +109,8 @@ void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
 
     for (auto name : {"Label_word", "Image_3"}) card.setShown(name, !monthly);
     for (auto name : {"Image_name", "Image_type"}) card.setShown(name, monthly);
-    card.setPicture("Image_name", dragon ? "Image/imgres/VIPCharge/long.png" : "Image/imgres/VIPCharge/feng.png");
+    card.setPicture("Image_name",
+                    dragon ? "Image/imgres/VIPCharge/long.png" : "Image/imgres/VIPCharge/feng.png");
     card.setPicture("Image_type", dragon ? "Image/imgres/VIPCharge/goldCardbtom.png"
                                          : "Image/imgres/VIPCharge/silverCardBtom.png");
     card.setShown("Image_mark", !mark.empty());
@@ -153,13 +155,12 @@ void ChargeVIPLayer::loadTePanel(int level) {
     setText("Button_charge", "充值");
     leadsBack = true;
 
-    setNumber("Label_grade", level);
-    setText("Label_title", fmt::format("VIP{}等级特权", level));
+    labelPage(level);
     auto& view = widget<ScrollView>("ScrollView_word");
     view.inner().removeChildren();
     auto& text = view.add(
-        CreateRichTextLabel(fmt::format("|color|42,23,18||size|22|{}", GetVIPDataByIndex(level).VipText), textWidth,
-                            {.size = 22, .line = 1.4f}));
+        CreateRichTextLabel(fmt::format("|color|42,23,18||size|22|{}", GetVIPDataByIndex(level).VipText),
+                            textWidth, {.size = 22, .line = 1.4f}));
     view.setInnerSize({view.size.width, text.size.height});
     text.anchor = {0, 1};
     text.position = {0, view.inner().size.height};
@@ -167,11 +168,16 @@ void ChargeVIPLayer::loadTePanel(int level) {
 
     setShown("Button_left", level > 1);
     setShown("Button_right", level < highestLevel);
-    setNumber("Label_left", level - 1);
-    setNumber("Label_right", level + 1);
     onTap("Button_left", [this, level] { turnTo(level - 1); });
     onTap("Button_right", [this, level] { turnTo(level + 1); });
     showGift(level);
+}
+
+void ChargeVIPLayer::labelPage(int level) {
+    setNumber("Label_grade", level);
+    setText("Label_title", fmt::format("VIP{}等级特权", level));
+    setNumber("Label_left", level - 1);
+    setNumber("Label_right", level + 1);
 }
 
 void ChargeVIPLayer::showGift(int level) {
@@ -201,7 +207,9 @@ void ChargeVIPLayer::showGift(int level) {
     } else if (state) {
         newBox().play(state == Gift::Ready ? "Animation1" : "Animation3");
     }
-    setPicture("Image_state", state == Gift::Taken ? "mark/已领取" : state == Gift::Ready ? "mark/可领取" : "mark/未达成");
+    setPicture("Image_state", state == Gift::Taken   ? "mark/已领取"
+                              : state == Gift::Ready ? "mark/可领取"
+                                                     : "mark/未达成");
 }
 
 void ChargeVIPLayer::claim(int level) {

@@ -1,4 +1,5 @@
-// The top-up: under one bar a page of products, and a page for each VIP level with its privileges and its gift.
+// The top-up: under one bar a page of products, and a page for each VIP level with its privileges and its
+// gift.
 #pragma once
 
 #include <functional>
@@ -16,6 +17,9 @@ public:
     /// Calls back when the player has left by the return button.
     explicit ChargeVIPLayer(std::function<void()> returned);
 
+    /// Writes the lord's own level on the page of privileges; what the page lists stays.
+    void UpdatePanelTe() { labelPage(server_mainDB->vip); }
+
 private:
     void showBar(const BarStep& step);
     void runBar(std::vector<BarStep> steps);
@@ -30,13 +34,15 @@ private:
 
     void turnTo(int level);
     void loadTePanel(int level);
+    void labelPage(int level);
     void showGift(int level);
     void claim(int level);
     engine::Figure& newBox();
 
-    int shownLevel = 0;       ///< on the bar; behind the lord's while it catches up
-    bool leadsBack = false;   ///< the toggle offers the products
-    CellList cards{widget<engine::ListView>("ListView_vipItem"), "VIPChargeItem", {"Image_item1", "Image_item1_0"}};
+    int shownLevel = 0;     ///< on the bar; behind the lord's while it catches up
+    bool leadsBack = false; ///< the toggle offers the products
+    CellList cards{
+        widget<engine::ListView>("ListView_vipItem"), "VIPChargeItem", {"Image_item1", "Image_item1_0"}};
 };
 
 } // namespace vip

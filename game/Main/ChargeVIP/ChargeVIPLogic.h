@@ -1,4 +1,5 @@
-// The bar that leads to the next VIP level: how it stands, and the steps in which it catches up with a purchase.
+// The bar that leads to the next VIP level: how it stands, and the steps in which it catches up with a
+// purchase.
 #pragma once
 
 #include <string>

@@ -22,14 +22,16 @@ ItemBtn::ItemBtn(View panel, Life& life) : panel(panel), life(life), beside(pane
 
 void ItemBtn::CreateItemBtn(Grid grid, ENUM_TYPE_BOX tab) {
     ITEM_BTN_TYPE deed = GetBtnType(tab, grid);
-    Node& sell =
-        panel.onTap("btn_sell", [this, grid, tab] { CheckBEquipNow(tab) ? ToSellEquip(grid) : ToSellItem(grid); });
+    Node& sell = panel.onTap(
+        "btn_sell", [this, grid, tab] { CheckBEquipNow(tab) ? ToSellEquip(grid) : ToSellItem(grid); });
     Rect place = deed == ITEM_BTN_TYPE_NONE ? panel.widget("place_alone").box() : beside;
     sell.position = place.middle();
     sell.size.width = place.width;
 
     panel.setShown("btn_use", deed != ITEM_BTN_TYPE_NONE);
-    panel.setText("btn_use", deed == ITEM_BTN_TYPE_USE ? "使用" : deed == ITEM_BTN_TYPE_SPHC ? "合成" : "炼化");
+    panel.setText("btn_use", deed == ITEM_BTN_TYPE_USE    ? "使用"
+                             : deed == ITEM_BTN_TYPE_SPHC ? "合成"
+                                                          : "炼化");
     panel.onTap("btn_use", [this, grid, deed] {
         DeleteGuide();
         switch (deed) {
@@ -51,8 +53,9 @@ void ItemBtn::ToUseItem(Grid grid) {
     ItemId item = GetTempIDByGrid(grid);
     auto send = [this, grid, item](Count count) { Packet_UseItem.ask(life, {grid, count, item}); };
     if (!use.asks) return send(1);
-    createPiLiangLayer(life, {.kind = Batch::Use, .item = item, .owned = GetNumByGird(grid), .most = use.most, .price = {}},
-                       send);
+    createPiLiangLayer(
+        life, {.kind = Batch::Use, .item = item, .owned = GetNumByGird(grid), .most = use.most, .price = {}},
+        send);
 }
 
 void ItemBtn::ToSellItem(Grid grid) {
@@ -73,7 +76,9 @@ void ItemBtn::ToSellEquip(Grid grid) {
     };
     ItemId item(equipment::GetTempID(grid).value);
     createPiLiangLayer(life, {.kind = Batch::Sell, .item = item, .owned = 1, .price = {}},
-                       [this, grid, tell](Count) { Packet_SellItem.ask(life, {grid, 1, Sale::Equip}, tell); });
+                       [this, grid, tell](Count) {
+                           Packet_SellItem.ask(life, {grid, 1, Sale::Equip}, tell);
+                       });
 }
 
 void ItemBtn::ToEquipRefining(Grid grid) {

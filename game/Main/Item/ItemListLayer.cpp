@@ -7,6 +7,8 @@
 
 #include <fmt/format.h>
 
+#include "engine/store.h"
+#include "game/Base/services.h"
 #include "game/Common/colors.h"
 #include "game/Common/guide.h"
 #include "game/Common/icons.h"
@@ -52,7 +54,10 @@ ItemListLayer::ItemListLayer(ENUM_TYPE_BOX first, Grid wanted, bool points)
       tabs({&widget("box_xh_bi"), &widget("box_sp_bi"), &widget("box_jh_bi"), &widget("box_equip_bi"),
             &widget("box_bw_bi"), &widget("box_lb_bi")},
            [this](int place) { open(boxes[std::size_t(place)]); }) {
-    onTap("btn_back_bi", [this] { remove(); });
+    onTap("btn_back_bi", [this] {
+        clientStore().set("temp_id", 0);
+        remove();
+    });
     AddCoinBar(*this, EnumLayerType_Item);
     createMainBtnLayer(*this);
     auto follow = [this](auto& cache, bool pieces) {
@@ -112,9 +117,10 @@ void ItemListLayer::drawCell(View cell, Grid grid) {
 
 void ItemListLayer::mark(Node& cell) {
     if (frame) frame->remove();
-    auto& made = cell.put(std::make_unique<Sprite>(tab > ENUM_TYPE_BOX_XH ? "Image/imgres/item/selected_xie_icon.png"
-                                                                          : "Image/imgres/item/selected_icon.png"),
-                          frameTag);
+    auto& made =
+        cell.put(std::make_unique<Sprite>(tab > ENUM_TYPE_BOX_XH ? "Image/imgres/item/selected_xie_icon.png"
+                                                                 : "Image/imgres/item/selected_icon.png"),
+                 frameTag);
     made.scale = Vec{1, 1} * (cell.size.width / framedSize);
     frame = made;
 }
@@ -136,7 +142,8 @@ void ItemListLayer::showStack() {
     Count held = GetNumByGird(chosen);
     bool gathered = tab == ENUM_TYPE_BOX_SP || (tab == ENUM_TYPE_BOX_JH && !GetBHaveWJ(chosen));
     setText("label_num_own", "持有");
-    setText("label_count", gathered ? fmt::format("{}/{}", held, GetNumJHunByGird(chosen)) : std::to_string(held),
+    setText("label_count",
+            gathered ? fmt::format("{}/{}", held, GetNumJHunByGird(chosen)) : std::to_string(held),
             countRoom);
     setColour("label_count", !gathered ? kit::light : canJoin(chosen) ? kit::green : kit::red);
 }

@@ -32,7 +32,8 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool cr
     if (held < 1 || !GetBCanUseByRuleID(ruleOf(item))) return {.toast = "当前物品不可使用"};
 
     if (ItemId key = keyOf(item)) {
-        most = std::min(held, items.GetItemNumberByGrid(items.GetGridByTempIdAndType(key, E_BAGITEM_TYPE_DRUG)));
+        most =
+            std::min(held, items.GetItemNumberByGrid(items.GetGridByTempIdAndType(key, E_BAGITEM_TYPE_DRUG)));
         if (most < 1) return {.toast = fmt::format("对不起，您的{0}不足，请购买{0}", thing(key).name)};
     }
     ItemEvent event = GetItemEventType(item);

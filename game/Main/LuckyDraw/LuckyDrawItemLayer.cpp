@@ -24,7 +24,7 @@ constexpr Vec middle{570, 320}, doorAbove{570, 550}, doorway{570, 560};
 constexpr double doorRises = .5, flight = .3, raysTurn = 40;
 constexpr float landedScale = .68f, nameRoom = 168, raysOpacity = 56;
 constexpr int blue = 3, purple = 4, orange = 5; ///< qualities
-constexpr int lightZ = 55; ///< over the icon, under its count
+constexpr int lightZ = 55;                      ///< over the icon, under its count
 
 std::string_view lightOf(int quality) {
     return quality <= blue     ? "wujiangchouqubeijin_l"
@@ -73,8 +73,9 @@ void LuckyDrawItemLayer::showOffer() {
 
 void LuckyDrawItemLayer::openDoor() {
     AudioUtil::current().playEffect("sound/door-open");
-    GetAnimationByName(widget("Panel_Effect"), "chouka_men", type == PubType::Gold ? "Animation3" : "Animation1",
-                       middle, [this] { beginDealing(); });
+    GetAnimationByName(widget("Panel_Effect"), "chouka_men",
+                       type == PubType::Gold ? "Animation3" : "Animation1", middle,
+                       [this] { beginDealing(); });
 }
 
 void LuckyDrawItemLayer::beginDealing() {
@@ -105,8 +106,8 @@ void LuckyDrawItemLayer::RunItemActiion(int number) {
     node.name = fmt::format("Item_{}", number);
     node.position = doorway;
     node.scale = {};
-    node.run(sequence(together(moveTo(flight, {middle.x + place.x, place.y}), scaleTo(flight, landedScale * scale),
-                               rotateBy(flight, 360)),
+    node.run(sequence(together(moveTo(flight, {middle.x + place.x, place.y}),
+                               scaleTo(flight, landedScale * scale), rotateBy(flight, 360)),
                       call([this, number, &node] { landed(number, node); })));
     AudioUtil::current().playEffect("sound/card");
 }
@@ -116,7 +117,9 @@ void LuckyDrawItemLayer::landed(int number, Node& card) {
     GeneralId general = revealedBy(item);
     // A light stays around what is worth a second look.
     if (general || thing(item).quality >= orange)
-        View(card).widget("Image_Icon").add(std::make_unique<Figure>("shoucitongguan_jiangli"), lightZ, -1)
+        View(card)
+            .widget("Image_Icon")
+            .add(std::make_unique<Figure>("shoucitongguan_jiangli"), lightZ, -1)
             .play("duobao_suipian");
     auto goOn = [this, number] { RunItemActiion(number + 1); };
     general ? reveal(general, goOn) : goOn();
@@ -143,8 +146,8 @@ void LuckyDrawItemLayer::reveal(GeneralId general, std::function<void()> dismiss
     bool owned = before.GetIsHaveWJ(general);
     show.setShown("BtnOk", !owned);
     show.setShown("Panel_Souls", owned);
-    show.setText("Label_Souls",
-                 fmt::format("已拥有此英雄，为你转换成将魂{}个", bag::GetItemEventParaC(ItemId(general.value))));
+    show.setText("Label_Souls", fmt::format("已拥有此英雄，为你转换成将魂{}个",
+                                            bag::GetItemEventParaC(ItemId(general.value))));
     auto HideWJShow = [this, &page, dismissed] {
         page.remove();
         setShown("Panel_Show", false);

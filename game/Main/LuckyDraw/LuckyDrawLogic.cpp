@@ -45,7 +45,8 @@ std::vector<ItemAmount> cardsOf(const LuckyDraw& draw) {
         if (one.id == draw.BaseRewardID && std::ssize(base) < mostCards) base.push_back(one);
     Count room = mostCards - std::ssize(base);
     for (const ItemAmount& one : draw.ItemArrs)
-        for (Count unit = 0; one.id != draw.BaseRewardID && unit < one.count && std::ssize(cards) < room; ++unit)
+        for (Count unit = 0; one.id != draw.BaseRewardID && unit < one.count && std::ssize(cards) < room;
+             ++unit)
             cards.push_back({one.id, 1});
     cards.insert(cards.end(), base.begin(), base.end());
     return cards;

@@ -1,4 +1,5 @@
-// What a draw in the tavern costs, and how its results lie on the table. The server charges by the same rules.
+// What a draw in the tavern costs, and how its results lie on the table. The server charges by the same
+// rules.
 #pragma once
 
 #include <string>

@@ -20,6 +20,8 @@ static void bought(PlayedGame& game) {
 static const Shots shots{
     {"vip", open},
     {"vip-bought", bought},
-    {"vip-privileges", [](PlayedGame& game) { open(game), game.tap("Button_charge"), game.tap("Button_right"); }},
-    {"vip-gift", [](PlayedGame& game) { playTo("vip-privileges", game), game.tap("Image_37"), game.pass(2); }},
+    {"vip-privileges",
+     [](PlayedGame& game) { open(game), game.tap("Button_charge"), game.tap("Button_right"); }},
+    {"vip-gift",
+     [](PlayedGame& game) { playTo("vip-privileges", game), game.tap("Image_37"), game.pass(2); }},
 };
