@@ -4,10 +4,13 @@
 #include <fmt/format.h>
 
 #include "game/Common/StackScene.h"
+#include "game/Common/home.h"
 #include "game/Main/ChargeVIP/ChargeVIPData.h"
 #include "game/Main/ChargeVIP/ChargeVIPLogic.h"
 #include "game/Main/ChargeVIP/doors.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Item/doors.h"
+#include "game/Network/packet/welfare.h"
 #include "tests/game.h"
 
 using namespace vip;
@@ -129,18 +132,30 @@ TEST_F(Charge, EachWayLeadsBack) {
 
     bag::ShowItemList();
     pass(.1);
-    for (From from : {From::Main, From::Tip, From::Charity, From::MessHall}) {
-        int returns = 0;
-        GoToVIPLayer(from, [&] { ++returns; });
+    for (From from : {From::Main, From::Tip}) {
+        GoToVIPLayer(from);
         pass(.1);
         EXPECT_EQ(bool(openScreen(layerItemList_Tag)), from != From::Main);
         if (from != From::Main) tapInVain("Button_Change");
         auto asked = sent(Packet_VIPRewardStatus).size();
         tap("Button_return");
         EXPECT_EQ(sent(Packet_VIPRewardStatus).size() - asked, from == From::Main ? 1 : 0);
-        EXPECT_EQ(returns, 1);
         tap("box_sp_bi");
     }
+}
+
+TEST_F(Charge, CharityAndMessHallOpenAgain) {
+    enter();
+    legion::ShowCorpsScene();
+    waitUntil([] { return !GetCurParent(); });
+    pass(3);
+    for (From from : {From::Charity, From::MessHall}) {
+        GoToVIPLayer(from);
+        pass(.1);
+        tap("Button_return");
+        if (engine::Node* reopened = openScreen(layerCorpsPresentTag)) reopened->remove();
+    }
+    EXPECT_THAT(sent(Packet_CorpsScienceUpDate), ElementsAre("[5]", "[4]"));
 }
 
 TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {

@@ -3,18 +3,22 @@
 
 #include "game/Common/door.h"
 #include "game/Main/ChargeVIP/ChargeVIPLayer.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Network/packet/vip.h"
 
 namespace vip {
 
-bool GoToVIPLayer(From from, std::function<void()> back) {
-    auto returned = [from, back = std::move(back)] {
-        if (from == From::Main) Packet_VIPRewardStatus.send({}); // the city's red dot follows the answer
-        engine::callBack(back);
-    };
+/// Charity and mess hall have closed themselves for the top-up.
+static void returnTo(From from) {
+    if (from == From::Main) Packet_VIPRewardStatus.send({}); // the city's red dot follows the answer
+    if (from == From::Charity) legion::ShowCharity();
+    if (from == From::MessHall) legion::ShowMessHall();
+}
+
+bool GoToVIPLayer(From from) {
     return openDoor({.tag = layerVIPCharge_tag,
                      .request = asks(Packet_VIPRewardStatus),
-                     .make = makes<ChargeVIPLayer>(returned),
+                     .make = makes<ChargeVIPLayer>([from] { returnTo(from); }),
                      .pushed = from == From::Main});
 }
 

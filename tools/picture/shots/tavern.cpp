@@ -1,5 +1,8 @@
 // The tavern, and a draw from its door to its last card.
 #include "game/Main/LuckyDraw/doors.h"
+#include "game/Network/packet/luckydraw.h"
+#include "game/serverDB/luckydraw.h"
+#include "server/answers.h"
 #include "tools/picture/shots.h"
 
 static void visit(PlayedGame& game) {
@@ -20,6 +23,15 @@ static void reveal(PlayedGame& game) {
     game.pass(1.2);
 }
 
+/// The lord has this guardian already.
+static void twice(PlayedGame& game) {
+    game.server.lord("liubei1").addGeneral(GeneralId(7004));
+    visit(game);
+    game.server.refuseWith(Packet_LuckyDraw, replyFields(LuckyDraw{{}, {{ItemId(7004), 1}}}).body);
+    game.tap("Button_Gold_One");
+    game.pass(3);
+}
+
 static void cards(PlayedGame& game) {
     door(game);
     while (!game.find("Panel_Btns")) {
@@ -28,5 +40,8 @@ static void cards(PlayedGame& game) {
     }
 }
 
-static const Shots shots{
-    {"tavern", visit}, {"tavern-door", door}, {"tavern-reveal", reveal}, {"tavern-cards", cards}};
+static const Shots shots{{"tavern", visit},
+                         {"tavern-door", door},
+                         {"tavern-reveal", reveal},
+                         {"tavern-souls", twice},
+                         {"tavern-cards", cards}};
