@@ -155,7 +155,8 @@ TEST_F(Charge, CharityAndMessHallOpenAgain) {
         tap("Button_return");
         if (engine::Node* reopened = openScreen(layerCorpsPresentTag)) reopened->remove();
     }
-    EXPECT_THAT(sent(Packet_CorpsScienceUpDate), ElementsAre("[5]", "[4]"));
+    EXPECT_THAT(sent(Packet_CorpsScienceUpDate), ElementsAre("[1]", "[5]", "[4]"))
+        << "the town itself asks for its tree";
 }
 
 TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {

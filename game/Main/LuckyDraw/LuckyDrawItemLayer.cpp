@@ -137,11 +137,8 @@ void LuckyDrawItemLayer::reveal(GeneralId general, std::function<void()> dismiss
         show.setPicture("Image_Kind", "Image/imgres/luckydraw/tip_hufa.png");
     show.setText("Label_Name", plateText(generals::GetGeneralNameByTempId(general)));
     show.setColour("Label_Name", nameColour(quality));
-    if (auto* hero = fight::UIAminationObj::Create(general, false, show.widget("Panel_General"))) {
-        hero->position = {570, 213};
-        hero->scale = hero->scale * 1.8f;
+    if (auto* hero = fight::UIAminationObj::Create(general, false, show.widget("Panel_General")))
         hero->playAnimation(fight::Ani_attack);
-    }
 
     bool owned = before.GetIsHaveWJ(general);
     show.setShown("BtnOk", !owned);
