@@ -1,0 +1,60 @@
+// Answers to all go out back to back, and the request for the list behind them: the server answers in order,
+// so the list that comes is that of who is left.
+#include "game/Main/Corps/CorpsApplyListLayer.h"
+
+#include "game/Common/icons.h"
+#include "game/Main/Corps/emblems.h"
+#include "game/Network/packet/corps.h"
+
+namespace legion {
+
+CorpsApplyListLayer::CorpsApplyListLayer(Life& opener, PeopleCounter& admitted, std::function<void()> closed)
+    : Popup(opener, "Image/CorpsApplyList.json", "Image_Bg"), admitted(admitted) {
+    onTap("Button_Retuen", [this, closed] {
+        remove();
+        closed();
+    });
+    onTap("Button_certain", [this] { answerAll(true); });
+    onTap("Button_cancel", [this] { answerAll(false); });
+    load();
+}
+
+void CorpsApplyListLayer::load() {
+    Packet_CorpsGetList.ask(life, {Applications::Received}, [this] {
+        pending = server_CorpsGetListDB->received;
+        rows.fill(pending, [this](View row, const CorpsApplicant& one) { drawApplicant(row, one); });
+        setShown("Label_empty", pending.empty());
+        if (pending.empty()) createTimeLayer("目前没有申请的玩家");
+    });
+}
+
+void CorpsApplyListLayer::drawApplicant(View row, const CorpsApplicant& applicant) {
+    constexpr float nameRoom = 230;
+    row.setIcon("Image_iconID", headOf(applicant.faceID));
+    row.setNumber("Label_Level", applicant.level);
+    row.setText("Label_Name", applicant.name, nameRoom);
+    row.setNumber("Label_guanzhi", applicant.power);
+    row.onTap("Button_refuse", [this, id = applicant.userID] { answer(id, false); });
+    row.onTap("Button_accept", [this, id = applicant.userID] { answer(id, true); });
+}
+
+void CorpsApplyListLayer::answer(PlayerId applicant, bool accept) {
+    Packet_CorpsApplyOperator.ask(life, {applicant, accept}, [this, accept] {
+        if (accept) admitted.GetPeopleNum(++accepted);
+        load();
+    });
+}
+
+void CorpsApplyListLayer::answerAll(bool accept) {
+    if (pending.empty()) return;
+    // The message keeps one callback, so this runs once, for the first success.
+    auto answered = [this, accept] {
+        if (!accept) return createTimeLayer("已经全部拒绝");
+        admitted.GetPeopleNum(++accepted);
+    };
+    for (const CorpsApplicant& one : std::exchange(pending, {}))
+        Packet_CorpsApplyOperator.ask(life, {one.userID, accept}, answered);
+    load();
+}
+
+} // namespace legion

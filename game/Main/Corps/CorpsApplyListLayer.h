@@ -1,0 +1,29 @@
+// Those who have applied to the lord's legion, to be let in or turned down one by one or all at once.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "game/Common/cells.h"
+#include "game/Common/popup.h"
+#include "game/Main/Corps/CorpsContentData.h"
+
+namespace legion {
+
+class CorpsApplyListLayer : public Popup {
+public:
+    CorpsApplyListLayer(Life& opener, PeopleCounter& admitted, std::function<void()> closed);
+
+private:
+    void load();
+    void drawApplicant(View row, const CorpsApplicant& applicant);
+    void answer(PlayerId applicant, bool accept);
+    void answerAll(bool accept);
+
+    PeopleCounter& admitted;
+    CellList rows{widget<engine::ListView>("ListView_HeroList"), "Corps_MemberInfo"};
+    std::vector<CorpsApplicant> pending;
+    int accepted = 0;
+};
+
+} // namespace legion

@@ -1,0 +1,26 @@
+// Only whole rows are offered.
+#include "game/Main/Corps/CorpsChangeIconLayer.h"
+
+#include "game/Common/cells.h"
+#include "game/Common/icons.h"
+#include "game/Main/Corps/CorpsData.h"
+
+namespace legion {
+
+CorpsChangeIconLayer::CorpsChangeIconLayer(Life& opener, Picked picked)
+    : Popup(opener, "Image/CorpsItemInfoLayer.json", "Image_BG", "Button_Return") {
+    constexpr int aRow = 5;
+    CellList grid{widget<engine::ListView>("ScrollView_iconItem"),
+                  "CorpsIconRow",
+                  {"icon_1", "icon_2", "icon_3", "icon_4", "icon_5"}};
+    grid.fill(pickableIcons(aRow), [picked](View cell, ImageId icon) {
+        cell.setIcon("Image_Item", icon);
+        cell.onTap([picked, icon] { picked(icon); });
+    });
+}
+
+void CorpsChangeIconLayer::close() {
+    if (auto* open = openPopup<CorpsChangeIconLayer>()) open->remove();
+}
+
+} // namespace legion

@@ -1,0 +1,25 @@
+// The panel of the lord's own legion, with three tabs: its settings, its members, and what has happened in it.
+// Each tab asks the server whenever it is chosen.
+#pragma once
+
+#include "game/Common/screen.h"
+#include "game/Common/tabs.h"
+#include "game/Main/Corps/members.h"
+#include "game/Main/Corps/settings.h"
+
+namespace legion {
+
+class CorpsContentLayer : public Screen {
+public:
+    CorpsContentLayer();
+
+private:
+    enum C_CORPSCONTENTSTATUS { C_ContentSet = 1, C_ContentMember, C_ContentDynamic };
+    void show(C_CORPSCONTENTSTATUS tab);
+
+    SettingsPage settings{part("Panel_set"), life};
+    MembersPage members{part("Panel_member"), life, [this] { remove(); }};
+    Tabs tabs;
+};
+
+} // namespace legion

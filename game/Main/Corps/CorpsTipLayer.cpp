@@ -1,0 +1,137 @@
+// Card and appointments take turns, both in the name of the panel. Neither counts the holders of a post: the
+// server refuses one too many.
+#include "game/Main/Corps/CorpsTipLayer.h"
+
+#include <array>
+
+#include "game/Common/icons.h"
+#include "game/Common/popup.h"
+#include "game/Main/Chat/doors.h"
+#include "game/Main/Corps/CorpsContentData.h"
+#include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Main/Corps/emblems.h"
+#include "game/Network/packet/chat.h"
+#include "game/Network/packet/corps.h"
+#include "game/Network/packet/science.h"
+
+using namespace engine;
+
+namespace legion {
+
+namespace {
+
+constexpr TipId notResearched{1458}, expelQuestion{1618}, appointed{1619}, holdsItAlready{1648};
+constexpr float nameRoom = 260;
+
+void showMember(View card, const CorpsMemberRecord& member) {
+    card.setIcon("Image_icon", headOf(member.faceID));
+    card.setNumber("Label_level", member.level);
+    card.setText("Label_name", member.name, nameRoom);
+    card.setNumber("Label_power", member.power);
+}
+
+class Appointments : public Popup {
+public:
+    Appointments(Life& opener, const CorpsMemberRecord& member, std::function<void()> changed)
+        : Popup(opener, "Image/Corps_SettingInfo.json", "Image_BG", "Button_cancel"),
+          member(member),
+          changed(std::move(changed)) {
+        showMember(*this, member);
+        for (std::size_t place = 0; place < options.size(); ++place)
+            if (auto post = CorpsOfficial(place); offered(n_GolbPosition(), post))
+                options[place].onTap([this, post] { select(post); }, false);
+            else
+                options[place].setShown("Image_lock", true);
+        select(member.position);
+        onTap("Button_certain", [this] { appoint(); });
+    }
+
+private:
+    void select(CorpsOfficial post) {
+        constexpr Colour dimmed{150, 150, 150};
+        selection = post;
+        for (std::size_t place = 0; place < options.size(); ++place) {
+            bool chosen = CorpsOfficial(place) == post;
+            options[place].node().scale = Vec{1, 1} * (chosen ? 1 : .9f);
+            options[place].node().tint = chosen ? white : dimmed;
+        }
+    }
+
+    void appoint() {
+        if (GetScienceLevel(E_SCIENCE_TYPE_CORPS_OFFICER) == 0)
+            return ShowCommonTips(life, notResearched, {}, [this](bool research) {
+                remove();
+                if (research) ShowTechnology(E_SCIENCE_TYPE_CORPS_OFFICER);
+            });
+        if (selection == member.position) return ShowCommonTips(holdsItAlready, {nameOf(selection)});
+        Packet_CorpsAppoint.ask(life, {selection, member.userID}, [this] {
+            ShowCommonTips(appointed, {member.name, nameOf(selection)});
+            remove();
+            changed();
+        });
+    }
+
+    CorpsMemberRecord member;
+    std::function<void()> changed;
+    /// In the order of the ranks.
+    std::array<View, 5> options{part("Image_general"), part("Image_Ugeneral"), part("Image_42"),
+                                part("Image_shengnv"), part("Image_ComPeople")};
+    CorpsOfficial selection{};
+};
+
+class MemberCard : public Popup {
+public:
+    MemberCard(Life& opener, const CorpsMemberRecord& member, CardOutcomes outcomes)
+        : Popup(opener, "Image/CorpsMemberLayer.json", "Image_BG", "Button_return"),
+          member(member),
+          outcomes(std::move(outcomes)) {
+        showMember(*this, member);
+        setText("Label_position", nameOf(member.position));
+        setColour("Label_position", colourOf(member.position));
+
+        bool other = !isSelf(member.userID);
+        bool officer = n_GolbPosition() != CorpsOfficial::Member;
+        setShown("Label_self", !other);
+        onTap("Button_PrivateChat", [this] { talk(); }).visible = other;
+        onTap("Button_alterPosition", [this] { createSetPositionLayer(); }).visible = other && officer;
+        onTap("Button_LeaveCorps", [this] { expel(); }).visible = other && officer;
+    }
+
+private:
+    void createSetPositionLayer() {
+        Packet_ScienceLevel.ask(life, {}, [this] {
+            remove();
+            if (std::ssize(*server_ScienceLevelDB) >= E_SCIENCE_TYPE_CORPS_OFFICER)
+                showPopup<Appointments>(opener, layerAlterPosition_Tag, member, outcomes.membersChanged);
+        });
+    }
+
+    /// The list may be older than his name.
+    void talk() {
+        Packet_GetGamerInfo.askQuietly(life, {member.userID}, [this] {
+            outcomes.leavesForChat();
+            chat::ShowPrivateChat(server_GamerInfoDB->name);
+        });
+    }
+
+    void expel() {
+        confirm(life, expelQuestion, {member.name}, [this] {
+            Packet_CorpsExpel.ask(life, {member.userID}, [this] {
+                remove();
+                outcomes.membersChanged();
+            });
+        });
+    }
+
+    CorpsMemberRecord member;
+    CardOutcomes outcomes;
+};
+
+} // namespace
+
+void CreatePositionLayer(Life& opener, const CorpsMemberRecord& member, CardOutcomes outcomes) {
+    showPopup<MemberCard>(opener, layerCorpsPosition, member, std::move(outcomes));
+}
+
+} // namespace legion

@@ -1,0 +1,36 @@
+// Countries come from the server as plain numbers, so each is checked before it names a picture.
+#include "game/Main/Corps/emblems.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/figures.h"
+#include "game/Common/icons.h"
+#include "game/Main/CountryWar/CountryWarData.h"
+
+namespace legion {
+
+std::string GetCountry(int country) {
+    if (!war::isKingdom(COUNTRY_TYPE(country))) return {};
+    return fmt::format("Image/imgres/common/country/country_{}.png", country); // {} = 1..3
+}
+
+void GetAnimationByCountryID(engine::Node& place, int country) {
+    constexpr int bannerTag = 14091;
+    constexpr std::string_view banners[] = {"zhenying_wei02", "zhenying_shu02", "zhenying_wu02"};
+    if (war::isKingdom(COUNTRY_TYPE(country)))
+        GetAnimationByName(place, "Scene_juntuan_zhenying", banners[country - 1], {0, -5}, {}, bannerTag);
+}
+
+Icon headOf(ImageId face) { return face ? Icon(face) : playerIcon(); }
+
+engine::Colour colourOf(CorpsOfficial position) {
+    switch (position) {
+        case CorpsOfficial::Leader: return {100, 4, 101};
+        case CorpsOfficial::Deputy: return {8, 141, 23};
+        case CorpsOfficial::Protector:
+        case CorpsOfficial::Saintess: return {17, 59, 152};
+        default: return {49, 31, 21};
+    }
+}
+
+} // namespace legion

@@ -1,0 +1,21 @@
+// How the legion's screens picture kingdoms and people.
+#pragma once
+
+#include <string>
+
+#include "game/Common/view.h"
+#include "game/serverDB/corps.h"
+
+namespace legion {
+
+/// The seal of a kingdom; "" for any other country.
+std::string GetCountry(int country);
+/// Lets a kingdom's banner wave on a place; other countries have none.
+void GetAnimationByCountryID(engine::Node& place, int country);
+
+/// A lord's head. Who has chosen none is shown with the player's own.
+Icon headOf(ImageId face);
+/// That of a rank's name on parchment.
+engine::Colour colourOf(CorpsOfficial position);
+
+} // namespace legion

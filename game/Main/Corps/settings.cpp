@@ -1,0 +1,162 @@
+// A setting is shown when the server has confirmed it: the answer is written into the legion's record, which
+// this page and the town both follow. So a step always starts from what the player sees.
+#include "game/Main/Corps/settings.h"
+
+#include <fmt/format.h>
+
+#include "game/Audio/AudioUtil.h"
+#include "game/Common/icons.h"
+#include "game/Common/popup.h"
+#include "game/Main/Corps/CorpsChangeIconLayer.h"
+#include "game/Main/Corps/CorpsContentData.h"
+#include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/CorpsLogic.h"
+#include "game/Main/Corps/CorpsScene.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Main/Corps/emblems.h"
+#include "game/Network/packet/corps.h"
+
+using namespace engine;
+
+namespace legion {
+
+namespace {
+
+constexpr TipId settingChanged{1415}, wrongLength{1419};
+constexpr int pickerTag = 104;
+constexpr float nameRoom = 230, pressedScale = .9f;
+
+/// What a rank may do, for as long as the finger rests on its icon.
+class RightsTip : public Popup {
+public:
+    RightsTip(Life& opener, CorpsOfficial post) : Popup(opener, "Image/CorpsSetMemTips.json") {
+        constexpr int aRow = 3;
+        constexpr Vec first{-120, 60}, apart{120, -30};
+        Node& ground = widget("Image_bg");
+        std::unique_ptr<Node> model = widget("Label_right").detach();
+        int place = 0;
+        for (std::string_view right : GetOfficalControl(post)) {
+            auto& label = static_cast<Label&>(ground.add(model->clone()));
+            label.setText(right);
+            label.position = first + Vec{apart.x * float(place % aRow), apart.y * float(place / aRow)};
+            ++place;
+        }
+    }
+};
+
+class DisbandQuestion : public Popup {
+public:
+    explicit DisbandQuestion(Life& opener) : Popup(opener, "Image/CorpsLeaveOr.json", "Image_Bg", "Button_Canel") {
+        onTap("Button_certain", [this] { Packet_CorpsDelete.ask(life, {}, JieSanCallBack); });
+    }
+};
+
+} // namespace
+
+SettingsPage::SettingsPage(View page, Life& panel) : View(page), life(panel) {
+    auto admission = [this](Step step) {
+        change(CorpsSettingKind::Admission, std::to_string(int(stepped(server_CorpsGetInfoDB->limitType, step))));
+    };
+    auto level = [this](Step step) {
+        change(CorpsSettingKind::NeedLevel, std::to_string(steppedLevel(server_CorpsGetInfoDB->needLevel, step)));
+    };
+    onTap("Button_left", [admission] { admission(Step::Back); });
+    onTap("Button_right", [admission] { admission(Step::Forward); });
+    onTap("Button_sub", [level] { level(Step::Back); });
+    onTap("Button_add", [level] { level(Step::Forward); });
+    onTap("Image_ItemIcon", [this] {
+        showPopup<CorpsChangeIconLayer>(life, pickerTag, [this](ImageId icon) {
+            change(CorpsSettingKind::Icon, std::to_string(icon.value));
+        });
+    });
+    editOnTap(widget("Button_explain"), widget<TextField>("TextField_explain"), CorpsSettingKind::Brief);
+    editOnTap(widget("Button_notice"), widget<TextField>("TextField_notice"), CorpsSettingKind::Notice);
+    explainOnHold(widget("Image_offical"), CorpsOfficial::Leader);
+    explainOnHold(widget("Image_offical_0"), CorpsOfficial::Deputy);
+    explainOnHold(widget("Image_offical_1"), CorpsOfficial::Saintess);
+    explainOnHold(widget("Image_offical_2"), CorpsOfficial::Protector);
+    onTap("Button_jiesan", [this] {
+        if (!may(n_GolbPosition(), Right::Disband)) return LeaveCorps(life);
+        showPopup<DisbandQuestion>(life, layerCorpsJieSan_Tag);
+    });
+
+    life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { showLegion(); }));
+    life.keep(server_CorpsMember.changed.listen([this](Change) { showRanks(); }));
+    life.keep(server_ScienceLevelDB.changed.listen([this](Change) { showRanks(); }));
+    showLegion();
+    showRanks();
+}
+
+void SettingsPage::open() {
+    Packet_CorpsGetInfo.askQuietly(life, {}, [] { Packet_CorpsGetMemList.send({}); });
+}
+
+void SettingsPage::showLegion() {
+    const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
+    setText("Label_name", corps.name, nameRoom);
+    setNumber("Label_ID", corps.id.value);
+    setIcon("Image_Item", corps.flag);
+    if (std::string seal = GetCountry(corps.country); !seal.empty()) setPicture("Image_countryIcon", seal);
+    setText("Label_typeNum", textOf(corps.limitType));
+    setNumber("Label_levelNum", corps.needLevel);
+    setText("Label_explainText", corps.brief);
+    setText("Label_NoticeText", corps.m_notice);
+}
+
+void SettingsPage::showRanks() {
+    CorpsOfficial own = n_GolbPosition();
+    // Every officer may try the admission; the server knows whose it is.
+    bool officer = own != CorpsOfficial::Member;
+    for (const char* button : {"Button_left", "Button_right", "Button_sub", "Button_add"})
+        setEnabled(button, officer);
+    setEnabled("Image_ItemIcon", may(own, Right::Icon));
+    setShown("Image_change", may(own, Right::Icon));
+    setShown("Button_explain", may(own, Right::Brief));
+    setShown("Button_notice", may(own, Right::Notice));
+    setText("Button_jiesan", may(own, Right::Disband) ? "解散军团" : "离开军团");
+
+    auto held = [](int holders, CorpsOfficial post) {
+        return fmt::format("{}/{}", holders, GetOfficalLimitNum(post, GetScienceLevel(E_SCIENCE_TYPE_CORPS_OFFICER)));
+    };
+    Officers officers = countOfficers(*server_CorpsMember);
+    setText("Label_officalNum", held(officers.numGeneral, CorpsOfficial::Leader));
+    setText("Label_officalNum1", held(officers.numUnGeneral, CorpsOfficial::Deputy));
+    setText("Label_officalNum2", held(officers.numShengnv, CorpsOfficial::Saintess));
+    setText("Label_officalNum3", held(officers.numHua, CorpsOfficial::Protector));
+}
+
+void SettingsPage::change(CorpsSettingKind kind, const std::string& value) {
+    Packet_CorpsSettingInfo.ask(life, {kind, value}, [] {
+        server_CorpsGetInfoDB.update([](CorpsInfoRecord& corps) { apply(*server_CorpsSettingDB, corps); });
+        CorpsChangeIconLayer::close();
+        ShowCommonTips(settingChanged);
+    });
+}
+
+/// The field lies over the text for as long as the player types.
+void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind kind) {
+    View(button).onTap([&field] {
+        field.visible = true;
+        field.open();
+    });
+    field.onDone = [this, &field, kind](std::string text) {
+        field.visible = false;
+        field.setText("");
+        if (!field.onStage()) return;
+        fitsAsNotice(text) ? change(kind, text) : ShowCommonTips(wrongLength);
+    };
+}
+
+void SettingsPage::explainOnHold(Node& icon, CorpsOfficial post) {
+    icon.onTouch = [this, &icon, post](const Touch& touch) {
+        if (touch.phase == TouchPhase::Moved) return;
+        bool held = touch.phase == TouchPhase::Began;
+        icon.scale = Vec{1, 1} * (held ? pressedScale : 1);
+        if (auto* tip = openPopup<RightsTip>()) tip->remove();
+        if (!held) return;
+        AudioUtil::PlayBtnClick();
+        showPopup<RightsTip>(life, layerCorpsPosition, post);
+    };
+}
+
+} // namespace legion
