@@ -23,7 +23,7 @@ Tabs::Tabs(std::vector<Node*> given, std::function<void(int)> chosen)
 }
 
 void Tabs::choose(int tab) {
-    if (tab == current || (mayOpen && !mayOpen(tab))) return;
+    if ((tab == current && !again) || (mayOpen && !mayOpen(tab))) return;
     current = tab;
     mark();
     callBack(callback, tab);

@@ -18,8 +18,9 @@ public:
 
     /// Asked first, and tells the player why not; then the choice stays as it was.
     std::function<bool(int tab)> mayOpen;
+    bool again = false; ///< a tap on the chosen one calls back too
 
-    /// Does what a tap does: nothing when this one is chosen already.
+    /// Does what a tap does: as a rule nothing when this one is chosen already.
     void choose(int tab);
     int chosen() const { return current; } ///< from 0; -1 before the first choice
 

@@ -3,15 +3,21 @@
 
 #include <algorithm>
 
+#include "game/Main/Corps/CorpsContentData.h"
+#include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/CorpsLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 
+using legion::Right;
+
 namespace {
 
 constexpr int aPage = 10;
 constexpr Count pauseAfterLeaving = 600;
+constexpr Count timeToThink = 8; ///< seconds until a leader accepts an application
 
 /// Who has just left a legion has to wait. An empty reply when he need not.
 Reply waiting(Player& player) {
@@ -19,8 +25,10 @@ Reply waiting(Player& player) {
     return left > 0 ? Reply{{0, 1059, left}} : Reply{};
 }
 
+bool allowed(Player& player, Right right) { return legion::may(positionOf(player), right); }
+
 bool isName(const std::string& name) {
-    return name.size() >= 3 && name.size() <= 24 && name.find_first_of(" \n") == name.npos;
+    return !legion::CheckNameIsSuit(name) && !legion::checkFoundingName(name) && name.find('\n') == name.npos;
 }
 bool isTaken(const std::string& name) {
     for (int number = 1; number <= otherLegions; ++number)
@@ -31,9 +39,10 @@ bool isTaken(const std::string& name) {
 Reply create(Player& player, const std::string& name, ImageId icon) {
     if (Legion::of(player)) return refuse(0);
     if (Reply wait = waiting(player); !wait.body.empty()) return wait;
-    if (!isName(name) || table("legioicon").getArrDataByField("iconid", icon).empty()) return refuse(1072);
+    bool isIcon = icon == legion::firstIcon || table("legioicon").first("iconid", icon);
+    if (!isName(name) || !isIcon) return refuse(1072);
     if (isTaken(name)) return refuse(1041);
-    if (int code = pay(player, price(ConsumeId(setting("CorpsCamp", 1))))) return refuse(code);
+    if (int code = pay(player, price(legion::GetCorpsCamp()))) return refuse(code);
     foundLegion(player, name, icon);
     return reply();
 }
@@ -50,16 +59,22 @@ Reply apply(Player& player, CorpsId id) {
     if (wanted.cur_num >= wanted.people) return refuse(1055);
     if (std::ranges::count(own.appliedTo, id)) return refuse(1224);
     if (own.appliedTo.size() >= 5) return refuse(1214);
-    if (wanted.limitType == CorpsAdmission::Open)
-        joinLegion(player, numberOf(id));
-    else
-        own.appliedTo.push_back(id);
+    own.appliedTo.push_back(id);
+    own.appliedAt = player.clock.now();
+    if (wanted.limitType == CorpsAdmission::Open) joinLegion(player, numberOf(id));
     return reply();
+}
+
+/// The legion that was asked first says yes, a while after the lord has last applied anywhere.
+void acceptApplication(Player& player) {
+    Legion& own = Legion::of(player);
+    if (!own && !own.appliedTo.empty() && player.clock.now() >= own.appliedAt + timeToThink)
+        joinLegion(player, numberOf(own.appliedTo.front()));
 }
 
 Reply answerApplicant(Player& player, Legion& legion, PlayerId id, bool accept) {
     auto found = std::ranges::find(legion.applicants, id, &CorpsApplicant::userID);
-    if (found == legion.applicants.end() || positionOf(player) == CorpsOfficial::Member) return refuse(0);
+    if (found == legion.applicants.end() || !allowed(player, Right::Applications)) return refuse(0);
     if (accept) {
         if (legion.info.cur_num >= legion.info.people) return refuse(1055);
         legion.members.push_back({id, found->faceID, found->level, found->power, CorpsOfficial::Member,
@@ -84,50 +99,28 @@ void bringUpToDate(Player& player, Legion& legion) {
     for (const CorpsMemberRecord& member : legion.members) legion.info.CorpsPower += member.power;
 }
 
-Reply set(Player& player, Legion& legion, CorpsSettingKind kind, const std::string& value) {
-    if (positionOf(player) > CorpsOfficial::Deputy) return refuse(1057);
-    Count number = toNumber(value, -1);
-    CorpsInfoRecord& info = legion.info;
+Right rightTo(CorpsSettingKind kind) {
     switch (kind) {
-        case CorpsSettingKind::Icon:
-            if (table("legioicon").getArrDataByField("iconid", number).empty()) return refuse(1052);
-            info.flag = ImageId(number);
-            break;
-        case CorpsSettingKind::Name:
-            if (!isName(value) || isTaken(value)) return refuse(1072);
-            info.name = player.main.corpsName = value;
-            break;
-        case CorpsSettingKind::Admission:
-            if (number < 0 || number > 2) return refuse(1052);
-            info.limitType = CorpsAdmission(number);
-            break;
-        case CorpsSettingKind::NeedLevel:
-            if (number < 0 || number > 100 || number % 10) return refuse(1052);
-            info.needLevel = int(number);
-            break;
-        case CorpsSettingKind::Camp:
-            if (number < 1 || number > 3) return refuse(1052);
-            info.country = int(number);
-            break;
-        case CorpsSettingKind::Brief:
-        case CorpsSettingKind::Notice:
-            if (value.size() < 3 || value.size() > 90) return refuse(1072);
-            (kind == CorpsSettingKind::Brief ? info.brief : info.m_notice) = value;
-            break;
-        default: return refuse(1052);
+        case CorpsSettingKind::Icon: return Right::Icon;
+        case CorpsSettingKind::Brief: return Right::Brief;
+        case CorpsSettingKind::Notice: return Right::Notice;
+        default: return Right::Admission;
     }
+}
+
+Reply set(Player& player, Legion& legion, CorpsSettingKind kind, const std::string& value) {
+    if (!allowed(player, rightTo(kind))) return refuse(1057);
+    if (kind == CorpsSettingKind::Name && (!isName(value) || isTaken(value))) return refuse(1072);
+    if (kind >= CorpsSettingKind::Brief && !legion::fitsAsNotice(value)) return refuse(1072);
+    if (!legion::apply({kind, value}, legion.info)) return refuse(1052);
+    player.main.corpsName = legion.info.name;
     return reply(kind, value);
 }
 
 /// How many may hold a post.
 Count seats(const Legion& legion, CorpsOfficial position) {
-    switch (position) {
-        case CorpsOfficial::Leader:
-        case CorpsOfficial::Deputy: return 1;
-        case CorpsOfficial::Protector: return legion.effect(E_SCIENCE_TYPE_CORPS_OFFICER, 1, 1);
-        case CorpsOfficial::Saintess: return legion.effect(E_SCIENCE_TYPE_CORPS_OFFICER, 1, 2);
-        default: return legion.info.people;
-    }
+    if (position == CorpsOfficial::Member) return legion.info.people;
+    return legion::GetOfficalLimitNum(position, legion.level(E_SCIENCE_TYPE_CORPS_OFFICER));
 }
 
 Reply appoint(Player& player, Legion& legion, CorpsOfficial position, PlayerId id) {
@@ -174,6 +167,7 @@ void answerCorps(Answers& answers) {
         return found.id ? reply(found) : refuse(0);
     });
     answers.on(Packet_CorpsApply, apply);
+    answers.eachSecond(acceptApplication);
     answers.on(Packet_CorpsApplyCanncel, [](Player& player, CorpsId id) {
         return std::erase(Legion::of(player).appliedTo, id) ? reply() : refuse(1062);
     });
@@ -217,13 +211,13 @@ void answerCorps(Answers& answers) {
     onMember(answers, Packet_CorpsExpel, expel);
     answers.on(Packet_CorpsLeave, [](Player& player) {
         if (!Legion::of(player)) return refuse(1047);
-        if (positionOf(player) == CorpsOfficial::Leader) return refuse(1057);
+        if (!allowed(player, Right::Leave)) return refuse(1057);
         leaveLegion(player);
         Legion::of(player).leftAt = player.clock.now();
         return reply();
     });
     onMember(answers, Packet_CorpsDelete, [](Player& player, Legion&) {
-        if (positionOf(player) != CorpsOfficial::Leader) return refuse(1057);
+        if (!allowed(player, Right::Disband)) return refuse(1057);
         leaveLegion(player);
         return reply();
     });

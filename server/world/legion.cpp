@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "game/Main/Corps/CorpsContentData.h"
+#include "game/Main/Corps/CorpsData.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
@@ -28,12 +30,13 @@ CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count no
 
 /// The first of them hold the posts, from `position` on.
 void enlist(Legion& legion, int count, int position, Count firstRank, Count now) {
-    for (int i = 0; i < count; ++i, position = std::min(position + 1, 4))
-        legion.members.push_back(member(otherLord(firstRank + i * 37), CorpsOfficial(position), now));
-    for (std::size_t i = 0; i < legion.members.size() && i < 5; ++i) {
-        const CorpsMemberRecord& one = legion.members[i];
-        legion.log.push_back({CorpsEvent::Contributed, one.name, one.seven, one.lastTime});
+    constexpr int givers = 5;
+    for (int i = 0; i < count; ++i, position = std::min(position + 1, 4)) {
+        CorpsMemberRecord one = member(otherLord(firstRank + i * 37), CorpsOfficial(position), now);
+        if (i < givers) legion.log.push_back({CorpsEvent::Contributed, one.name, one.seven, one.lastTime});
+        legion.members.push_back(one);
     }
+    std::ranges::sort(legion.log, {}, &CorpsEventRecord::time);
 }
 
 void setSciences(Legion& legion, int headquarters) {
@@ -66,7 +69,7 @@ Count Legion::effect(Science_Type type, int value, int which) const {
 void Legion::raise(Science_Type type, int level) {
     sciences[type - 1].m_nLevel = level;
     sciences[type - 1].m_CurAmount = 0;
-    if (type == E_SCIENCE_TYPE_CORPS_MEMBER) info.people = int(effect(type, 1));
+    if (type == E_SCIENCE_TYPE_CORPS_MEMBER) info.people = int(legion::GetTotalLimitNum(level));
     if (type != E_SCIENCE_TYPE_CORPS_TREE) return;
     info.level = level;
     // Nobody researches the prison by itself.
@@ -79,8 +82,8 @@ CorpsMemberRecord* Legion::find(PlayerId id) {
 }
 
 void Legion::note(const Player& player, CorpsEvent event, const std::string& who, Count parameter) {
-    log.insert(log.begin(), {event, who, parameter, player.clock.now()});
-    if (log.size() > 50) log.pop_back();
+    log.push_back({event, who, parameter, player.clock.now()});
+    if (log.size() > 50) log.erase(log.begin());
 }
 
 int numberOf(CorpsId id) {
@@ -95,7 +98,7 @@ CorpsInfoRecord otherLegion(int number) {
     info.level = std::max(1, 9 - number / 3);
     info.people = 20 * std::clamp(info.level / 2, 1, 4);
     info.needLevel = number % 4 * 10;
-    info.flag = table("legioicon").getDataById(number).id<ImageId>("iconid");
+    info.flag = legion::GetIconByLegio(number);
     info.country = number % 3 + 1;
     info.brief = briefs[number % std::size(briefs)];
     info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
@@ -132,6 +135,7 @@ void foundGreatLegion(Player& player, const std::string& name, ImageId icon) {
     foundLegion(player, name, icon);
     Legion& legion = Legion::of(player);
     setSciences(legion, 5);
+    legion.log.front().time -= 20 * 24 * 3600; // the founding lies before all else
     enlist(legion, 14, 1, 40, player.clock.now());
     legion.info.cur_num = int(legion.members.size());
     legion.info.m_uCorpsMoney = 300'000;

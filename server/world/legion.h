@@ -19,6 +19,7 @@ struct Legion {
     Count researchEnds = 0;
 
     std::vector<CorpsId> appliedTo; ///< while the lord has no legion
+    Count appliedAt = 0;            ///< when he last applied
     Count leftAt = 0;               ///< when he left his last one
 
     static Legion& of(Player& player) { return player.kept<Legion>(); }
@@ -35,7 +36,7 @@ struct Legion {
 template <>
 inline constexpr auto wire<Legion> = std::tuple{
     &Legion::info,       &Legion::members,      &Legion::log,       &Legion::applicants, &Legion::sciences,
-    &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt};
+    &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt, &Legion::appliedAt};
 
 /// A legion of the others, from 1; one without an id when there is none.
 CorpsInfoRecord otherLegion(int number);

@@ -5,6 +5,6 @@
 
 namespace chat {
 
-bool ShowChat(E_CHAT_TYPE) { return openDoor({.make = comingSoon("聊天"), .pushed = false}); }
+bool ShowChat(E_CHAT_TYPE, std::string) { return openDoor({.make = comingSoon("聊天"), .pushed = false}); }
 
 } // namespace chat

@@ -5,6 +5,7 @@
 
 namespace chat {
 
-bool ShowChat(E_CHAT_TYPE channel = E_CHAT_WORLD);
+/// `to`: the name of whom the lord speaks to in private.
+bool ShowChat(E_CHAT_TYPE channel = E_CHAT_WORLD, std::string to = {});
 
 } // namespace chat

@@ -3,6 +3,7 @@
 
 #include "game/Main/Corps/CorpsContentDynamic.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
+#include "game/Main/Corps/emblems.h"
 #include "game/Network/packet/corps.h"
 
 namespace legion {
@@ -12,6 +13,7 @@ CorpsContentLayer::CorpsContentLayer()
       tabs({&widget("CheckBox_Set"), &widget("CheckBox_member"), &widget("CheckBox_dynamic")},
            [this](int chosen) { show(C_CORPSCONTENTSTATUS(C_ContentSet + chosen)); }) {
     ShowTopLayer(*this);
+    GetAnimationByCountryID(widget("Image_banner"), server_CorpsGetInfoDB->country);
     onTap("Button_return", [this] { remove(); });
     life.keep(server_CorpsDynamicDB.changed.listen(
         [this](Change) { ShowDynamicItem(widget<engine::ListView>("ListView_dynamic"), *server_CorpsDynamicDB); }));

@@ -150,8 +150,7 @@ void CorpsLayer::applyTo(const CorpsSummary& corps) {
     Packet_CorpsApply.ask(life, {corps.id}, [this, corps] {
         applied.push_back(corps.id);
         showLegions();
-        // In this screen's name, so that it does not outlast the wait that it tells of.
-        if (corps.limitType == CorpsAdmission::Approval) ShowCommonTips(life, applicationSent, {}, [](bool) {});
+        if (corps.limitType == CorpsAdmission::Approval) ShowCommonTips(applicationSent);
     });
 }
 

@@ -10,6 +10,7 @@
 #include "game/Common/icons.h"
 #include "game/Common/widgets.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Main/Corps/CorpsContentLayer.h"
 #include "game/Main/Corps/CorpsData.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/Corps/doors.h"
@@ -67,11 +68,14 @@ std::vector<Town::Building> buildings() {
     };
 }
 
+void showPanel() { openDoor({.tag = layerCorpsMemberTag, .make = makes<CorpsContentLayer>()}); }
+
 /// What lies over the buildings: the view that scrolls them, the legion's icon, name and level, and the bar.
 class CorpsSceneLayer : public Screen {
 public:
     CorpsSceneLayer() : Screen("Image/CorpsSceneLayer.json") {
-        onTap("Image_CorpsIcon", [] {});
+        onTap("Image_CorpsIcon", showPanel);
+        onTap("Image_Manage", showPanel);
         ShowTopLayer(*this);
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { showLegion(); }));
         showLegion();

@@ -4,6 +4,7 @@
 #include "game/Common/door.h"
 #include "game/Common/home.h"
 #include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/CorpsLayer.h"
 #include "game/Main/Corps/CorpsScene.h"
 #include "game/Network/packet/corps.h"
 #include "game/Rules/gate.h"
@@ -28,11 +29,10 @@ bool ShowCorpsScene() {
                      }});
 }
 
-bool ShowCorpsFinder(E_Corps_Type) {
+bool ShowCorpsFinder(E_Corps_Type tab) {
     return openDoor({.tag = layerCorpsTag,
                      .gate = [] { return openOrTold(eVipFunction_25, "创建军团功能"); },
-                     .make = comingSoon("军团"),
-                     .pushed = false});
+                     .make = makes<CorpsLayer>(tab)});
 }
 
 bool researchedOrTold(Science_Type type) {

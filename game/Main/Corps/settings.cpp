@@ -29,10 +29,11 @@ constexpr float nameRoom = 230, pressedScale = .9f;
 /// What a rank may do, for as long as the finger rests on its icon.
 class RightsTip : public Popup {
 public:
-    RightsTip(Life& opener, CorpsOfficial post) : Popup(opener, "Image/CorpsSetMemTips.json") {
+    RightsTip(Life& opener, CorpsOfficial post, float iconX) : Popup(opener, "Image/CorpsSetMemTips.json") {
         constexpr int aRow = 3;
         constexpr Vec first{-120, 60}, apart{120, -30};
         Node& ground = widget("Image_bg");
+        ground.position.x += iconX;
         std::unique_ptr<Node> model = widget("Label_right").detach();
         int place = 0;
         for (std::string_view right : GetOfficalControl(post)) {
@@ -142,7 +143,6 @@ void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind ki
     field.onDone = [this, &field, kind](std::string text) {
         field.visible = false;
         field.setText("");
-        if (!field.onStage()) return;
         fitsAsNotice(text) ? change(kind, text) : ShowCommonTips(wrongLength);
     };
 }
@@ -155,7 +155,7 @@ void SettingsPage::explainOnHold(Node& icon, CorpsOfficial post) {
         if (auto* tip = openPopup<RightsTip>()) tip->remove();
         if (!held) return;
         AudioUtil::PlayBtnClick();
-        showPopup<RightsTip>(life, layerCorpsPosition, post);
+        showPopup<RightsTip>(life, layerCorpsPosition, post, icon.position.x);
     };
 }
 

@@ -1,0 +1,59 @@
+// The store keeps numbers as texts, as older versions of the client have left them.
+#include "game/Main/Corps/dormant.h"
+
+#include <fmt/format.h>
+
+#include "engine/store.h"
+#include "game/Base/services.h"
+#include "game/Common/popup.h"
+#include "game/serverDB/DataTable.h"
+
+namespace legion {
+
+namespace {
+
+class MercenaryCard : public Popup {
+public:
+    explicit MercenaryCard(Life& opener)
+        : Popup(opener, "Image/CorpsMercenaryHero.json", "Image_BG", "Button_return") {}
+};
+
+} // namespace
+
+bool CheckCountryPower(int country, Count wei, Count shu, Count wu) {
+    const Count powers[] = {wei, shu, wu};
+    if (country < 1 || country > std::ssize(powers)) return false;
+    double ratio = double(setting("CorpsCamp", 4)) / 100;
+    for (int other = 1; other <= std::ssize(powers); ++other)
+        if (other != country && double(powers[country - 1]) >= ratio * double(powers[other - 1])) return true;
+    return false;
+}
+
+std::string_view checkCampCountry(int country) {
+    return entry(std::vector<std::string_view>{"魏国", "蜀国", "吴国"}, country);
+}
+
+void ChangeIcon(ImageId icon) { clientStore().set("mCorpsIconID", std::to_string(icon.value)); }
+ImageId GetCorpsIconID() { return ImageId(toNumber(clientStore().text("mCorpsIconID"))); }
+
+void SaveCorpsInfo(const CorpsSummary& corps) {
+    clientStore().set("name", corps.name);
+    clientStore().set("flagID", std::to_string(corps.flag.value));
+    clientStore().set("CorpsOnlyID", std::to_string(corps.id.value));
+    SaveCountryID(corps.country);
+}
+
+void SaveCountryID(int country) { clientStore().set("countryID", std::to_string(country)); }
+void SetApplySet(bool set) { clientStore().set("ApplySet", set); }
+bool GetApplySet() { return clientStore().flag("ApplySet"); }
+
+void MercenaryInfoLayer(Life& opener, std::string_view name, std::string_view picture, Count power, Count price) {
+    auto* card = showPopup<MercenaryCard>(opener, layerMerInfo_Tag);
+    if (!card) return;
+    card->setText("Label_name", name);
+    card->setPicture("Image_hero", picture);
+    card->setText("Label_power", fmt::format("战力：{}", power));
+    card->setText("Label_price", fmt::format("身价：{}", price));
+}
+
+} // namespace legion
