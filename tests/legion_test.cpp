@@ -111,7 +111,7 @@ TEST_F(LegionOnline, ALeaderTakesInAppointsAndExpels) {
     EXPECT_EQ(position(session->packets.player), CorpsOfficial::Member);
     EXPECT_NE(ask(Packet_CorpsDelete), done);
     ask(Packet_CorpsDynamic);
-    EXPECT_EQ(server_CorpsDynamicDB->front().playerName, applicants[0].name);
+    EXPECT_EQ(server_CorpsDynamicDB->back().playerName, applicants[0].name);
 }
 
 TEST_F(LegionOnline, ResearchIsPaidTakesItsTimeAndIsAnnounced) {

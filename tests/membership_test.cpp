@@ -1,4 +1,5 @@
-// The legion's town and who belongs to it: the rules without a window, and the screens as a player meets them.
+// The legion's town and who belongs to it: the rules without a window, and the screens as a player meets
+// them.
 #include "game/Common/home.h"
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsData.h"
@@ -21,10 +22,9 @@ using enum CorpsOfficial;
 using Texts = std::vector<std::string>;
 
 TEST(LegionRules, ANameIsMeasuredByItsCharactersAndItsBytes) {
-    const std::pair<const char*, int> suits[] = {{"一二三四五六", 0},   {"一二三四五六七", 1469},
-                                                 {"abcdefghijkl", 0},   {"abcdefghijklm", 1469},
-                                                 {"😀😀😀😀", 0},       {"😀😀😀😀a", 1469},
-                                                 {"一二三四 五六七", 1468}};
+    const std::pair<const char*, int> suits[] = {
+        {"一二三四五六", 0}, {"一二三四五六七", 1469}, {"abcdefghijkl", 0},      {"abcdefghijklm", 1469},
+        {"😀😀😀😀", 0},         {"😀😀😀😀a", 1469},          {"一二三四 五六七", 1468}};
     for (auto [name, tip] : suits) EXPECT_EQ(CheckNameIsSuit(name), TipId(tip)) << name;
     const std::pair<const char*, int> founds[] = {{"", 1416}, {"ab", 1409}, {"义", 0}, {"虎贲营", 1410}};
     for (auto [name, tip] : founds) EXPECT_EQ(checkFoundingName(name, {otherLegion(1)}), TipId(tip)) << name;
@@ -32,9 +32,11 @@ TEST(LegionRules, ANameIsMeasuredByItsCharactersAndItsBytes) {
 }
 
 TEST(LegionRules, SettingsStayWithinTheirLimits) {
-    const std::tuple<int, int, int> levels[] = {{0, 0, 10}, {5, 5, 15}, {90, 80, 100}, {95, 85, 95}, {100, 90, 100}};
+    const std::tuple<int, int, int> levels[] = {
+        {0, 0, 10}, {5, 5, 15}, {90, 80, 100}, {95, 85, 95}, {100, 90, 100}};
     for (auto [level, less, more] : levels)
-        EXPECT_EQ(std::pair(steppedLevel(level, Step::Back), steppedLevel(level, Step::Forward)), std::pair(less, more));
+        EXPECT_EQ(std::pair(steppedLevel(level, Step::Back), steppedLevel(level, Step::Forward)),
+                  std::pair(less, more));
     EXPECT_EQ(stepped(CorpsAdmission::Open, Step::Back), CorpsAdmission::Open);
     EXPECT_EQ(stepped(CorpsAdmission::Closed, Step::Forward), CorpsAdmission::Closed);
     for (auto [bytes, fits] : {std::pair{2, false}, {3, true}, {90, true}, {91, false}})
@@ -42,7 +44,8 @@ TEST(LegionRules, SettingsStayWithinTheirLimits) {
 }
 
 TEST(LegionRules, CapsAndTheTreeFollowTheTables) {
-    for (auto [level, members, officers] : {std::tuple{0, 0, 0}, {1, 20, 0}, {2, 40, 1}, {4, 80, 3}, {5, 0, 0}}) {
+    for (auto [level, members, officers] :
+         {std::tuple{0, 0, 0}, {1, 20, 0}, {2, 40, 1}, {4, 80, 3}, {5, 0, 0}}) {
         EXPECT_EQ(GetTotalLimitNum(level), members);
         EXPECT_EQ(GetOfficalLimitNum(Saintess, level), officers);
     }
@@ -93,9 +96,9 @@ struct NoLegion : LegionTown {
 TEST_F(LegionTown, EachBuildingAsksForItsOwn) {
     visit();
     const std::tuple<const char*, AnyRequest*, const char*> cases[] = {
-        {"14017", &Packet_CorpsScienceUpDate, "[1]"}, {"14020", &Packet_CorpsScienceUpDate, "[5]"},
-        {"14027", &Packet_CorpsScienceUpDate, "[4]"}, {"14021", &Packet_CorpsYetMercenary, "[]"},
-        {"14022", &Packet_ScienceLevel, "[]"},        {"14023", &Packet_AniGetPerstige, "[]"},
+        {"14017", &Packet_CorpsScienceUpDate, "[1]"},   {"14020", &Packet_CorpsScienceUpDate, "[5]"},
+        {"14027", &Packet_CorpsScienceUpDate, "[4]"},   {"14021", &Packet_CorpsYetMercenary, "[]"},
+        {"14022", &Packet_ScienceLevel, "[]"},          {"14023", &Packet_AniGetPerstige, "[]"},
         {"14024", &Packet_GetNormalMissionData, "[2]"}, {"14025", &Packet_GetShopList, "[3]"}};
     for (auto [building, request, arguments] : cases) {
         std::size_t before = sent(*request).size();
@@ -198,7 +201,8 @@ TEST_F(NoLegion, AnAcceptedApplicationOpensTheTownOnce) {
     EXPECT_EQ(sent(Packet_CorpsApplyCanncel), Texts{"[103]"});
     tap("ListView_Add/0/Button_48");
     tap("CheckBox_Add");
-    EXPECT_EQ((Texts{text("ListView_Add/0/Button_48"), text("ListView_Add/1/Button_48"), text("ListView_Add/3/Button_48")}),
+    EXPECT_EQ((Texts{text("ListView_Add/0/Button_48"), text("ListView_Add/1/Button_48"),
+                     text("ListView_Add/3/Button_48")}),
               (Texts{"取消申请", "取消申请", "申请加入"}));
     waitUntil([&] { return inTown(); });
     EXPECT_EQ(text("Label_CorpsName"), "虎贲营");
@@ -286,6 +290,7 @@ TEST_F(LegionTown, ASettingShowsWhatTheServerHasConfirmed) {
     EXPECT_TRUE(says("请输入1到30个汉字"));
     tap("Button_notice");
     type("TextField_notice", "今晚|n|2|攻城");
+    settle();
     EXPECT_EQ(text("Label_NoticeText"), "今晚|n|2|攻城");
 
     refuse(Packet_CorpsSettingInfo, 1);
@@ -306,7 +311,11 @@ TEST_F(LegionTown, EveryRankHasItsControlsAndItsAppointments) {
         CorpsOfficial rank;
         std::size_t rights;
         std::string open; ///< the posts that he may give, from the leader's down
-    } cases[] = {{Leader, 13, "11111"}, {Deputy, 11, "00111"}, {Protector, 8, "00000"}, {Saintess, 8, "00101"}, {Member, 1, ""}};
+    } cases[] = {{Leader, 13, "11111"},
+                 {Deputy, 11, "00111"},
+                 {Protector, 8, "00000"},
+                 {Saintess, 8, "00101"},
+                 {Member, 1, ""}};
     visit();
     for (auto& [position, rights, open] : cases) {
         SCOPED_TRACE(int(position));
@@ -328,7 +337,8 @@ TEST_F(LegionTown, EveryRankHasItsControlsAndItsAppointments) {
         std::string posts;
         if (find("Button_alterPosition")) {
             tap("Button_alterPosition");
-            for (auto post : {"Image_general", "Image_Ugeneral", "Image_42", "Image_shengnv", "Image_ComPeople"})
+            for (auto post :
+                 {"Image_general", "Image_Ugeneral", "Image_42", "Image_shengnv", "Image_ComPeople"})
                 posts += shown(post)->touchable ? '1' : '0';
         }
         EXPECT_EQ(posts, open);
@@ -365,7 +375,8 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenFigure) {
     EXPECT_EQ(text("ListView_item/0/Label_Name"), lord.main.name);
     tap("Image_switch");
     tap("Button_total");
-    EXPECT_EQ((Texts{text("Label_first"), text("ListView_item/0/Label_data")}), (Texts{"军团总贡献", "99999"}));
+    EXPECT_EQ((Texts{text("Label_first"), text("ListView_item/0/Label_data")}),
+              (Texts{"军团总贡献", "99999"}));
     tap("CheckBox_Set");
     tap("CheckBox_member");
     EXPECT_EQ(text("Label_first"), "最后上线时间");
@@ -392,7 +403,8 @@ TEST_F(LegionTown, ALeaderExpelsAndHandsOver) {
     EXPECT_TRUE(says("该职位人数已满"));
     tap("Image_general");
     tap("Button_certain");
-    EXPECT_EQ((Texts{text("ListView_item/0/Label_guanzhi"), text("ListView_item/1/Label_guanzhi")}), (Texts{"帮众", "将军"}));
+    EXPECT_EQ((Texts{text("ListView_item/0/Label_guanzhi"), text("ListView_item/1/Label_guanzhi")}),
+              (Texts{"帮众", "将军"}));
     tap("CheckBox_Set");
     EXPECT_EQ(text("Button_jiesan"), "离开军团");
 }
@@ -419,7 +431,8 @@ TEST_F(LegionTown, ACardLeadsToResearchOrToTheChat) {
 TEST_F(LegionTown, ApplicantsAreAnsweredSinglyOrAllAtOnce) {
     corps.applicants.resize(5);
     Texts answers;
-    for (auto& one : corps.applicants) answers.push_back(fmt::format("[{},{}]", one.userID.value, int(!answers.empty())));
+    for (auto& one : corps.applicants)
+        answers.push_back(fmt::format("[{},{}]", one.userID.value, int(!answers.empty())));
     openPanel("CheckBox_member");
     tap("Button_apply");
     tap("ListView_HeroList/0/Button_refuse");
@@ -444,7 +457,8 @@ TEST_F(LegionTown, TheLogPutsEventsIntoWordsAndNamesIntoNoMarkup) {
     openPanel("CheckBox_dynamic");
     Texts lines = texts("ListView_dynamic");
     std::erase(lines, "9:00");
-    EXPECT_EQ(lines, (Texts{"1月1日", "|size|90|甲| 被任命为护法", "乙 被撤为帮众", "军团升级", "戊 使用了军团贡献 -50"}));
+    EXPECT_EQ(lines, (Texts{"1月1日", "|size|90|甲| 被任命为护法", "乙 被撤为帮众", "军团升级",
+                            "戊 使用了军团贡献 -50"}));
 }
 
 TEST_F(LegionTown, ALeaderDisbandsAndCannotLeave) {
@@ -465,4 +479,3 @@ TEST_F(LegionTown, ALeaderDisbandsAndCannotLeave) {
     tap(legionHouse);
     EXPECT_TRUE(find("CheckBox_Create"));
 }
-

@@ -36,7 +36,7 @@ struct Legion {
 template <>
 inline constexpr auto wire<Legion> = std::tuple{
     &Legion::info,       &Legion::members,      &Legion::log,       &Legion::applicants, &Legion::sciences,
-    &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt, &Legion::appliedAt};
+    &Legion::researched, &Legion::researchEnds, &Legion::appliedTo, &Legion::leftAt,     &Legion::appliedAt};
 
 /// A legion of the others, from 1; one without an id when there is none.
 CorpsInfoRecord otherLegion(int number);

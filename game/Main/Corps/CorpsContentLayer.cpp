@@ -15,8 +15,9 @@ CorpsContentLayer::CorpsContentLayer()
     ShowTopLayer(*this);
     GetAnimationByCountryID(widget("Image_banner"), server_CorpsGetInfoDB->country);
     onTap("Button_return", [this] { remove(); });
-    life.keep(server_CorpsDynamicDB.changed.listen(
-        [this](Change) { ShowDynamicItem(widget<engine::ListView>("ListView_dynamic"), *server_CorpsDynamicDB); }));
+    life.keep(server_CorpsDynamicDB.changed.listen([this](Change) {
+        ShowDynamicItem(widget<engine::ListView>("ListView_dynamic"), *server_CorpsDynamicDB);
+    }));
     tabs.again = true;
     tabs.choose(0);
 }
@@ -26,15 +27,9 @@ void CorpsContentLayer::show(C_CORPSCONTENTSTATUS tab) {
     setShown("Panel_member", tab == C_ContentMember);
     setShown("Panel_dynamic", tab == C_ContentDynamic);
     switch (tab) {
-        case C_ContentSet:
-            setText("Label_num", "军团设置");
-            return settings.open();
-        case C_ContentMember:
-            setText("Label_num", "军团成员");
-            return members.open();
-        case C_ContentDynamic:
-            setText("Label_num", "军团动态");
-            return Packet_CorpsDynamic.send({});
+        case C_ContentSet: setText("Label_num", "军团设置"); return settings.open();
+        case C_ContentMember: setText("Label_num", "军团成员"); return members.open();
+        case C_ContentDynamic: setText("Label_num", "军团动态"); return Packet_CorpsDynamic.send({});
     }
 }
 

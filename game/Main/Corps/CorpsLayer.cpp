@@ -47,7 +47,8 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
     };
     onTap("Button_Find", [this] { search(); });
     onTap("Button_AddGuid", [this] { CreateCorpsCallBack(); });
-    onTap("Button_Random", [this] { ChangedIconItem(GetIconByLegio(int(clientDice().roll(1, iconsByChance)))); });
+    onTap("Button_Random",
+          [this] { ChangedIconItem(GetIconByLegio(int(clientDice().roll(1, iconsByChance)))); });
     part("Panel_Create").onTap("Image_Item", [this] {
         showPopup<CorpsChangeIconLayer>(life, pickerTag, [this](ImageId picked) {
             ChangedIconItem(picked);

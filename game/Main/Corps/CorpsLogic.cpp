@@ -38,10 +38,14 @@ std::string CheckSentText(std::string text) {
     return text;
 }
 
-bool fitsAsNotice(std::string_view text) { return text.size() >= shortestText && text.size() <= longestNotice; }
+bool fitsAsNotice(std::string_view text) {
+    return text.size() >= shortestText && text.size() <= longestNotice;
+}
 
 CorpsAdmission stepped(CorpsAdmission admission, Step step) {
-    auto inside = [](CorpsAdmission one) { return std::clamp(one, CorpsAdmission::Open, CorpsAdmission::Closed); };
+    auto inside = [](CorpsAdmission one) {
+        return std::clamp(one, CorpsAdmission::Open, CorpsAdmission::Closed);
+    };
     return inside(CorpsAdmission(int(inside(admission)) + int(step)));
 }
 

@@ -47,7 +47,8 @@ void SaveCountryID(int country) { clientStore().set("countryID", std::to_string(
 void SetApplySet(bool set) { clientStore().set("ApplySet", set); }
 bool GetApplySet() { return clientStore().flag("ApplySet"); }
 
-void MercenaryInfoLayer(Life& opener, std::string_view name, std::string_view picture, Count power, Count price) {
+void MercenaryInfoLayer(Life& opener, std::string_view name, std::string_view picture, Count power,
+                        Count price) {
     auto* card = showPopup<MercenaryCard>(opener, layerMerInfo_Tag);
     if (!card) return;
     card->setText("Label_name", name);

@@ -23,6 +23,7 @@ void SetApplySet(bool set);
 bool GetApplySet();
 
 /// A mercenary's card, whose button does nothing.
-void MercenaryInfoLayer(Life& opener, std::string_view name, std::string_view picture, Count power, Count price);
+void MercenaryInfoLayer(Life& opener, std::string_view name, std::string_view picture, Count power,
+                        Count price);
 
 } // namespace legion

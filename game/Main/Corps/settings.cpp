@@ -47,7 +47,8 @@ public:
 
 class DisbandQuestion : public Popup {
 public:
-    explicit DisbandQuestion(Life& opener) : Popup(opener, "Image/CorpsLeaveOr.json", "Image_Bg", "Button_Canel") {
+    explicit DisbandQuestion(Life& opener)
+        : Popup(opener, "Image/CorpsLeaveOr.json", "Image_Bg", "Button_Canel") {
         onTap("Button_certain", [this] { Packet_CorpsDelete.ask(life, {}, JieSanCallBack); });
     }
 };
@@ -56,10 +57,12 @@ public:
 
 SettingsPage::SettingsPage(View page, Life& panel) : View(page), life(panel) {
     auto admission = [this](Step step) {
-        change(CorpsSettingKind::Admission, std::to_string(int(stepped(server_CorpsGetInfoDB->limitType, step))));
+        change(CorpsSettingKind::Admission,
+               std::to_string(int(stepped(server_CorpsGetInfoDB->limitType, step))));
     };
     auto level = [this](Step step) {
-        change(CorpsSettingKind::NeedLevel, std::to_string(steppedLevel(server_CorpsGetInfoDB->needLevel, step)));
+        change(CorpsSettingKind::NeedLevel,
+               std::to_string(steppedLevel(server_CorpsGetInfoDB->needLevel, step)));
     };
     onTap("Button_left", [admission] { admission(Step::Back); });
     onTap("Button_right", [admission] { admission(Step::Forward); });
@@ -117,7 +120,8 @@ void SettingsPage::showRanks() {
     setText("Button_jiesan", may(own, Right::Disband) ? "解散军团" : "离开军团");
 
     auto held = [](int holders, CorpsOfficial post) {
-        return fmt::format("{}/{}", holders, GetOfficalLimitNum(post, GetScienceLevel(E_SCIENCE_TYPE_CORPS_OFFICER)));
+        return fmt::format("{}/{}", holders,
+                           GetOfficalLimitNum(post, GetScienceLevel(E_SCIENCE_TYPE_CORPS_OFFICER)));
     };
     Officers officers = countOfficers(*server_CorpsMember);
     setText("Label_officalNum", held(officers.numGeneral, CorpsOfficial::Leader));
