@@ -107,6 +107,11 @@ TEST_F(LegionTown, EachBuildingAsksForItsOwn) {
         EXPECT_EQ(sent(*request)[before], arguments) << building;
         EXPECT_TRUE(ShowCorpsScene()) << "closes what has opened";
     }
+    for (auto [building, tag] : {std::pair{"14018", layerPrisonTag}, {"14019", layerCountryWarLevelUp_tag}}) {
+        tap(building);
+        EXPECT_TRUE(openScreen(tag)) << building;
+        ShowCorpsScene();
+    }
     tap("14026");
     EXPECT_TRUE(says("正在修建"));
     EXPECT_EQ(shown<Figure>("14026")->look(), Look::Grey);
@@ -211,6 +216,17 @@ TEST_F(NoLegion, AnAcceptedApplicationOpensTheTownOnce) {
     tap(cityGate);
     EXPECT_TRUE(GetCurParent());
     EXPECT_FALSE(openScreen(layerCorpsTag));
+}
+
+TEST_F(NoLegion, AnAcceptanceWaitsForABattleToEnd) {
+    visit();
+    tap("ListView_Add/0/Button_48");
+    stage.push(std::make_unique<Scene>());
+    pass(10);
+    EXPECT_TRUE(server_mainDB->nCorps && GetCurParent());
+    stage.pop();
+    pass(.1);
+    EXPECT_TRUE(inTown());
 }
 
 TEST_F(NoLegion, TheListGrowsByAPageAtItsEnd) {

@@ -14,6 +14,7 @@
 #include "game/Main/Corps/CorpsData.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/Corps/doors.h"
+#include "game/Main/CountryLevel/doors.h"
 #include "game/Main/CountryWar/doors.h"
 #include "game/Main/Mall/doors.h"
 #include "game/Main/MissionNormal/doors.h"
@@ -54,7 +55,7 @@ std::vector<Town::Building> buildings() {
     return {
         {DivineTree, ShowDivineTree},
         {Prison, prison::ShowPrison},
-        {Camp, comingSoon("国家等级")},
+        {Camp, [] { country::ShowCountryLevel(); }},
         {Charity, ShowCharity},
         {MercenaryCamp, ShowMercenaries},
         {TechnologyHall, [] { ShowTechnology(); }},

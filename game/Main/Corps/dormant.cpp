@@ -1,4 +1,4 @@
-// The store keeps numbers as texts, as older versions of the client have left them.
+// The store keeps numbers as texts; a legion's values lie there side by side, under keys of their own.
 #include "game/Main/Corps/dormant.h"
 
 #include <fmt/format.h>
@@ -6,7 +6,9 @@
 #include "engine/store.h"
 #include "game/Base/services.h"
 #include "game/Common/popup.h"
+#include "game/Network/packet/corps.h"
 #include "game/serverDB/DataTable.h"
+#include "game/serverDB/lord.h"
 
 namespace legion {
 
@@ -31,6 +33,23 @@ bool CheckCountryPower(int country, Count wei, Count shu, Count wu) {
 
 std::string_view checkCampCountry(int country) {
     return entry(std::vector<std::string_view>{"魏国", "蜀国", "吴国"}, country);
+}
+
+void ApplyCorpsCallBack(Life& caller, const CorpsSummary& corps, bool made,
+                        std::function<void(Application)> then) {
+    static constexpr TipId levelTooLow{1404}, applicationSent{1407}, closed{1408};
+    if (corps.limitType == CorpsAdmission::Closed) return ShowCommonTips(closed);
+    if (corps.needLevel > server_mainDB->level) return ShowCommonTips(levelTooLow);
+    if (made)
+        return Packet_CorpsApplyCanncel.ask(caller, {corps.id}, [then] { then(Application::Withdrawn); });
+    Packet_CorpsApply.ask(caller, {corps.id}, [&caller, then, admission = corps.limitType] {
+        if (admission == CorpsAdmission::Approval) {
+            then(Application::Sent);
+            ShowCommonTips(applicationSent);
+        } else if (server_mainDB->nCorps) {
+            Packet_CorpsGetInfo.askQuietly(caller, {}, [then] { then(Application::Joined); });
+        }
+    });
 }
 
 void ChangeIcon(ImageId icon) { clientStore().set("mCorpsIconID", std::to_string(icon.value)); }

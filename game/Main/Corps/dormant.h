@@ -1,7 +1,7 @@
 // What the legion can do and nothing asks for so far.
 #pragma once
 
-#include <string>
+#include <functional>
 #include <string_view>
 
 #include "game/Base/life.h"
@@ -13,6 +13,11 @@ namespace legion {
 bool CheckCountryPower(int country, Count wei, Count shu, Count wu);
 /// "魏国", "蜀国", "吴国"; "" for any other.
 std::string_view checkCampCountry(int country);
+
+/// Applies to a legion, or withdraws the application that the lord has `made`, and tells what came of it.
+enum class Application { Sent, Joined, Withdrawn };
+void ApplyCorpsCallBack(Life& caller, const CorpsSummary& corps, bool made,
+                        std::function<void(Application)> then);
 
 // Kept on the device.
 void ChangeIcon(ImageId icon);

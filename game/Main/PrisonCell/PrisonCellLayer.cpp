@@ -11,6 +11,7 @@
 #include "game/Common/icons.h"
 #include "game/Common/markup.h"
 #include "game/Common/popup.h"
+#include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/prison.h"
@@ -46,6 +47,7 @@ public:
 } // namespace
 
 PrisonCellLayer::PrisonCellLayer() : Screen("PrisonLayer") {
+    legion::ShowTopLayer(*this);
     onTap("Button_return", [this] { remove(); });
     onTap("Button_catch", [this] {
         Packet_CatchList.ask(life, {}, [this] { showPopup<PrisonCatchList>(life, layerPrisonCatchTag); });

@@ -33,6 +33,7 @@ static void after(PlayedGame& game, std::string_view shot, std::string_view path
 static const Shots shots{
     {"legion", [](PlayedGame& game) { game.enter(), game.tap("14013"); }},
     {"legion-east", [](PlayedGame& game) { playTo("legion", game), game.scrollTo("14568"); }},
+    {"legion-shop", [](PlayedGame& game) { after(game, "legion", "14025"); }},
     {"legion-join", applied},
     {"legion-find", [](PlayedGame& game) { wander(game), game.tap("CheckBox_Find"); }},
     {"legion-found", found},
