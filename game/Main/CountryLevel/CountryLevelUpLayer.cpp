@@ -6,7 +6,6 @@
 #include <algorithm>
 
 #include "game/Common/figures.h"
-#include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Main/CountryWar/heads.h"
 #include "game/Main/MissionNormal/doors.h"
@@ -49,7 +48,6 @@ void showGeneral(Node& place, GeneralId general) {
 
 CountryLevelUpLayer::CountryLevelUpLayer(CountryTab tab, std::vector<Count> powers)
     : Screen("CountryLevelUpLayer"), powers(std::move(powers)) {
-    legion::ShowTopLayer(*this);
     onTap("Button_Return", [this] { remove(); });
     setPicture(tab == Country ? "Image_BtnCountry" : "Image_BtnOffical", "kit/tab-chosen");
     setShown("Panel_Country", tab == Country);
