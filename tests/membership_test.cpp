@@ -1,5 +1,7 @@
 // The legion's town and who belongs to it: the rules without a window, and the screens as a player meets
 // them.
+#include <fmt/format.h>
+
 #include "game/Common/home.h"
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsData.h"
