@@ -13,12 +13,12 @@ public:
 
     void SetRootBtnState(bool folded); ///< at once
     bool GetRootBtnState() const { return folded; }
+    void toggle(); ///< as its button does
 
 protected:
     void happened(engine::SceneEvent event) override;
 
 private:
-    void toggle();
     void showGround();
 
     engine::Node &ring, &ground; ///< the buttons, and what lies behind them: a tap on it folds the ring

@@ -1,18 +1,20 @@
-// The list of the first tab is asked for first. The special tab has to find out for itself what is running.
+// The list of the first tab is asked for first, so that the screen never opens empty.
 #include "game/Main/MissionNormal/doors.h"
 
 #include "game/Common/door.h"
-#include "game/Network/packet/mission.h"
+#include "game/Main/MissionNormal/MissionNormalLayer.h"
 
 namespace missions {
 
 bool ShowMissions(MissionKind tab) {
-    Door door{.tag = layerMissionNormal_tag, .make = comingSoon("任务")};
-    if (tab == Mission_CountryWar)
-        door.request = asks(Packet_GetReceiveMissionCWarData, E_WORLD_TASK_THREE_KINGDOMS);
-    else if (tab <= Mission_Corps)
-        door.request = asks(Packet_GetNormalMissionData, tab);
-    return openDoor(door);
+    if (tab == Mission_ShiLian) tab = Mission_Special;
+    if (tab < Mission_MainLine || tab > Mission_Special) return false;
+    if (auto* open = openScreen<MissionNormalLayer>(layerMissionNormal_tag)) return open->turnTo(tab);
+    return openDoor(
+        {.tag = layerMissionNormal_tag,
+         .gate = [tab] { return CheckAccess(tab); },
+         .request = [tab](Life& life, std::function<void()> arrived) { askFor(life, tab, false, arrived); },
+         .make = makes<MissionNormalLayer>(tab)});
 }
 
 } // namespace missions

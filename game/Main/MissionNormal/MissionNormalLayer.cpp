@@ -1,0 +1,98 @@
+// Several lists may be on their way at once. Each builds its page when it comes, and the one that was wanted
+// last is shown.
+#include "game/Main/MissionNormal/MissionNormalLayer.h"
+
+#include <algorithm>
+
+#include "game/Common/home.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace missions {
+
+namespace {
+
+struct TabKind {
+    MissionKind kind;
+    std::string_view button, panel;
+    std::unique_ptr<Page> (*page)(Page::Host);
+    bool quiet; ///< its list is asked for without the waiting overlay
+};
+constexpr TabKind kinds[] = {
+    {Mission_MainLine, "Image_MainLineBtn", "Panel_MainLine", mainLinePage, true},
+    {Mission_Daily, "Image_DailyBtn", "Panel_Daily", dailyPage, true},
+    {Mission_Corps, "Image_CorpsBtn", "Panel_Corps", corpsPage, false},
+    {Mission_CountryWar, "Image_CountryWarBtn", "Panel_CountryWar", countryWarPage, false},
+    {Mission_Special, "Image_SpecialBtn", "Panel_Special", specialPage, false},
+};
+constexpr float chosenSpecial = 1.3f;
+
+} // namespace
+
+MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNormalLayer"), wanted(first) {
+    onTap("Button_Return", [this] { remove(); });
+    for (const TabKind& tab : kinds) {
+        auto built = [this, kind = tab.kind] {
+            if (wanted == kind) tabs.choose(kind);
+        };
+        pages.push_back(tab.page({*this, life, widget(tab.panel), built}));
+    }
+    tabs.mayOpen = [this](int tab) { return mayOpen(MissionKind(tab)); };
+    if (!GetCurParent() && first >= Mission_Corps) leaveOutOwnTabs();
+
+    life.keep(server_MissionPromptDB.changed.listen([this](Change) { RefreshRedPoint(); }));
+    life.keep(Stage::current().scheduler.every(1, [this] { pages[std::size_t(tabs.chosen())]->UpdateMissionTime(); }));
+    RefreshRedPoint();
+    pages[first]->build();
+}
+
+bool MissionNormalLayer::turnTo(MissionKind tab) {
+    if (!CheckAccess(tab)) return false;
+    tabs.choose(tab);
+    return true;
+}
+
+std::vector<Node*> MissionNormalLayer::tabButtons() {
+    std::vector<Node*> buttons;
+    for (const TabKind& tab : kinds) buttons.push_back(&widget(tab.button));
+    return buttons;
+}
+
+/// In the legion's town only what the lord shares with others is offered.
+void MissionNormalLayer::leaveOutOwnTabs() {
+    Node &daily = widget("Image_DailyBtn"), &mainLine = widget("Image_MainLineBtn");
+    Node &war = widget("Image_CountryWarBtn"), &corps = widget("Image_CorpsBtn");
+    daily.visible = mainLine.visible = false;
+    widget("Image_SpecialBtn").position.x -= corps.position.x - mainLine.position.x;
+    war.position = mainLine.position;
+    corps.position = daily.position;
+}
+
+bool MissionNormalLayer::mayOpen(MissionKind tab) {
+    Page& page = *pages[tab];
+    if (tab == wanted && page.built()) return true;
+    bool filling = std::ranges::any_of(pages, [](const auto& one) { return one->filling(); });
+    if (filling || !CheckAccess(tab)) return false;
+    wanted = tab;
+    if (!page.built()) page.load(kinds[tab].quiet);
+    return page.built();
+}
+
+void MissionNormalLayer::show(MissionKind shown) {
+    bool noLegion = shown == Mission_Corps && !server_mainDB->nCorps;
+    for (const TabKind& tab : kinds) setShown(tab.panel, tab.kind == shown && !noLegion);
+    setShown("Label_CorpsInfo_1", noLegion);
+    setShown("Label_CorpsInfo_2", noLegion);
+    widget("Image_SpecialLook").scale = Vec{1, 1} * (shown == Mission_Special ? chosenSpecial : 1);
+}
+
+void MissionNormalLayer::RefreshRedPoint() {
+    const MissionPrompts& prompts = *server_MissionPromptDB;
+    for (const TabKind& tab : kinds) {
+        bool trial = tab.kind == Mission_Special && prompts.GetTypeState(Mission_ShiLian);
+        part(tab.button).setShown("Image_Point", trial || prompts.GetTypeState(tab.kind));
+    }
+}
+
+} // namespace missions

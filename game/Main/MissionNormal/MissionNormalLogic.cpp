@@ -1,0 +1,86 @@
+// Places are counted from the list each time: a counter beside it would drift with every repeated report.
+#include "game/Main/MissionNormal/MissionNormalLogic.h"
+
+#include <algorithm>
+#include <string>
+
+#include "game/Main/MissionNormal/MissionNormalData.h"
+
+namespace missions {
+
+namespace {
+
+constexpr int lastOfFirstStage = 30, lastOfSecondStage = 80;
+constexpr MissionId firstUnchained{20000}; ///< from here on a mission has no successor
+
+bool before(const MissionRecord& one, const MissionRecord& other) {
+    return std::pair(one.TaskState, one.TaskID) < std::pair(other.TaskState, other.TaskID);
+}
+
+std::optional<int> firstPlace(const MissionTasks& list, auto fits) {
+    auto found = std::ranges::find_if(list, fits);
+    return found == list.end() ? std::nullopt : std::optional(int(found - list.begin()));
+}
+
+} // namespace
+
+int GetScoreStage(int level) { return level <= lastOfFirstStage ? 1 : level <= lastOfSecondStage ? 2 : 3; }
+
+Count GetBoxScore(int stage, int box) { return setting("daliyboxjifen" + std::to_string(stage), box); }
+
+std::array<BoxPlace, scoreBoxes> scoreBar(int level, float width) {
+    int stage = GetScoreStage(level);
+    float most = float(std::max<Count>(1, GetBoxScore(stage, scoreBoxes))), previous = -width / 2;
+    std::array<BoxPlace, scoreBoxes> places;
+    for (int box = 1; BoxPlace & place : places) {
+        place.threshold = GetBoxScore(stage, box++);
+        place.marker = width * float(place.threshold) / most - width / 2;
+        place.chest = (previous + place.marker) / 2;
+        previous = place.marker;
+    }
+    return places;
+}
+
+void SortMissionByState_2(MissionTasks& missions) {
+    std::erase_if(missions, [](const MissionRecord& one) { return !one.TaskID; });
+    std::ranges::sort(missions, [](const MissionTaskRecord& one, const MissionTaskRecord& other) {
+        return before(one, other) || (!before(other, one) && one.Index < other.Index);
+    });
+}
+
+std::optional<Move> placeDaily(const MissionTasks& list, const MissionRecord& reported) {
+    auto from = firstPlace(list, [&](const MissionRecord& one) { return one.TaskID == reported.TaskID; });
+    if (!from || reported.TaskState < FinishedNotReceived || reported.TaskState > HaveReceived) return {};
+    auto ahead = [&](const MissionRecord& one) { return one.TaskID != reported.TaskID && before(one, reported); };
+    return Move{*from, int(std::ranges::count_if(list, ahead))};
+}
+
+std::optional<Move> placeMainLine(const MissionTasks& list, const MissionRecord& reported) {
+    auto group = GetTaskGroupID_MainLine(reported.TaskID);
+    auto from = firstPlace(list, [&](const MissionRecord& one) {
+        return one.TaskID < firstUnchained && GetTaskGroupID_MainLine(one.TaskID) == group;
+    });
+    if (!from) return {};
+    const MissionRecord& old = list[std::size_t(*from)];
+    bool same = old.TaskID == reported.TaskID;
+
+    if (reported.TaskState == FinishedNotReceived) return Move{*from, 0};
+    if (reported.TaskState == MissionLock && !same) return Move{*from, int(list.size()) - 1};
+    if (reported.TaskState != NotFinished) return {};
+    if (same && old.TaskState == NotFinished) return Move{*from, *from};
+    auto claimable = [&](const MissionRecord& one) { return &one != &old && one.TaskState == FinishedNotReceived; };
+    return Move{*from, int(std::ranges::count_if(list, claimable))};
+}
+
+std::optional<int> placeOfGroup(const MissionTasks& list, MissionId main) {
+    auto group = GetTaskGroupID_MainLine(main);
+    return firstPlace(list, [&](const MissionRecord& one) { return GetTaskGroupID_MainLine(one.TaskID) == group; });
+}
+
+int countFinished(const MissionTasks& list) {
+    return int(std::ranges::count_if(list, [](const MissionRecord& one) {
+        return one.TaskState == FinishedNotReceived || one.TaskState == HaveReceived;
+    }));
+}
+
+} // namespace missions

@@ -1,0 +1,94 @@
+// The missions of the lord's legion. He may complete only so many, buy more completions when none is left, and
+// have other missions drawn.
+#include <fmt/format.h>
+
+#include "game/Main/ChargeVIP/counts.h"
+#include "game/Main/MissionNormal/MissionNormalData.h"
+#include "game/Main/MissionNormal/pages.h"
+#include "game/Network/packet/mission.h"
+#include "game/Rules/costs.h"
+#include "game/Rules/say.h"
+#include "game/Rules/things.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace missions {
+
+namespace {
+
+constexpr TipId paidRefresh{1490};
+
+ConsumeItemData refreshCost() {
+    auto costs = GetExpendData(GetCorpsMission_RefreshConfuse());
+    return costs.empty() ? ConsumeItemData() : costs.front();
+}
+
+std::string_view nameOf(const ConsumeSlot& cost) {
+    return cost.ItemId ? thing(cost.ItemId).name : thing(CoinId(Count(cost.ConsumeType))).name;
+}
+
+class CorpsPage : public Page {
+public:
+    explicit CorpsPage(Host given)
+        : Page(given, Mission_Corps, View(given.panel).widget<ListView>("ListView_MissionList_Corps")) {
+        onTap("Button_Add", [this] { BuyCorpsFinishTimes(); });
+        onTap("Button_Refresh", [this] { offerRefresh(); });
+        follow(rows, kind);
+        life.keep(missionListChanged.listen([this](MissionKind changed) {
+            if (changed == Mission_Corps) load(true);
+        }));
+        life.keep(server_NormalMissionCorpsDB.changed.listen([this](Change change) {
+            if (!change.asked) load(covered());
+        }));
+    }
+
+private:
+    void draw() override {
+        showCounts();
+        MissionTasks missions = server_NormalMissionCorpsDB->CorpsMission;
+        SortMissionByState_2(missions);
+        rows.UpdateListItem(std::move(missions));
+    }
+
+    void showCounts() {
+        const CorpsMissions& corps = *server_NormalMissionCorpsDB;
+        setText("Label_AddInfo", fmt::format("可完成{}/{}次，每日增加三次", corps.SurPlusFinishTimes,
+                                             GetCorpsMission_TopFinishTimes()));
+        setText("Label_RefreshNum", fmt::format("刷新次数 {}", corps.FreeRefreshTimes));
+        setEnabled("Button_Add", corps.SurPlusFinishTimes < 1);
+    }
+
+    /// No report tells how many completions are left.
+    void claimed() override { load(); }
+
+    void claimFailed() override {
+        if (server_NormalMissionCorpsDB->SurPlusFinishTimes > 0) return Page::claimFailed();
+        createTimeLayer("可完成次数不足");
+    }
+
+    void offerRefresh() {
+        if (server_NormalMissionCorpsDB->FreeRefreshTimes > 0) return refresh();
+        ConsumeItemData cost = refreshCost();
+        confirm(life, paidRefresh, {cost.ItemNeedNum, nameOf(cost)}, [this] { refresh(); });
+    }
+
+    void refresh() {
+        Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [this](bool done) {
+            if (done) return draw();
+            if (ConsumeItemData cost = refreshCost(); !cost.Enough())
+                createTimeLayer(fmt::format("{}不足", nameOf(cost)));
+        });
+    }
+
+    void BuyCorpsFinishTimes() {
+        vip::offerCount(life, {.function = eVipFunction_20, .purchasesLeft = server_mainDB->VipJTRW},
+                        [this] { showCounts(); });
+    }
+};
+
+} // namespace
+
+std::unique_ptr<Page> corpsPage(Page::Host host) { return std::make_unique<CorpsPage>(std::move(host)); }
+
+} // namespace missions

@@ -1,0 +1,180 @@
+// Every row comes fresh from its layout, in which all that hangs on a state is hidden: drawing only shows.
+#include "game/Main/MissionNormal/rows.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "engine/figure.h"
+#include "engine/layout.h"
+#include "game/Common/guide.h"
+#include "game/Common/icons.h"
+#include "game/Main/MissionNormal/MissionNormalData.h"
+
+using namespace engine;
+
+namespace missions {
+
+namespace {
+
+constexpr int batch = 10, fillingTag = 1, ownSlots = 2, sharedSlots = 4;
+constexpr double batchPause = .05;
+constexpr float ownNameRoom = 220, sharedNameRoom = 324, textRoom = 350, unlockRoom = 270;
+constexpr const char* failedMark = "Image/imgres/mission/lose.png";
+
+Icon iconOf(const Task& task) { return Icon(Thing{.picture = picture(task.TaskIcon), .quality = 3}); }
+
+/// What the two kinds of rows have alike. The slots' names end in their numbers.
+void drawTask(View row, const Task& task, RewardId reward, int slots, std::string_view icon,
+              std::string_view amount) {
+    row.setText("Label_Text", task.Text, textRoom);
+    row.setShown("Image_RewardImg", bool(task.RewIcon));
+    if (task.RewIcon) row.setPicture("Image_RewardImg", picture(task.RewIcon));
+
+    auto rewards = rewardSlots(reward);
+    for (int slot = 1; slot <= std::min(slots, int(rewards.size())); ++slot) {
+        std::string name = fmt::format("{}{}", icon, slot);
+        row.setShown(name, true);
+        row.setPicture(name, entry(rewards, slot).picture);
+        row.setText(fmt::format("{}{}", amount, slot), fmt::format("X {}", entry(rewards, slot).count));
+    }
+}
+
+} // namespace
+
+MissionRows::MissionRows(ListView& list, MissionKind kind, Tapped claim, Tapped go, const Node* title)
+    : list(list), kind(kind), claim(std::move(claim)), go(std::move(go)), title(title) {}
+
+// The list.
+
+void MissionRows::UpdateListItem(MissionTasks sorted) {
+    while (!rows.empty()) remove(0);
+    records = std::move(sorted);
+    list.stop(fillingTag);
+    drawBatch();
+    if (filling()) list.run(every(batchPause, [this] { drawBatch(); }), fillingTag);
+}
+
+void MissionRows::UpdateListItem(const MissionTasks& country, const MissionTasks& personal) {
+    auto listed = [](const MissionRecord& one) { return bool(one.TaskID); };
+    MissionTasks all;
+    std::ranges::copy_if(country, std::back_inserter(all), listed);
+    ofCountry = int(all.size());
+    std::ranges::copy_if(personal, std::back_inserter(all), listed);
+    UpdateListItem(std::move(all));
+}
+
+void MissionRows::drawBatch() {
+    for (int drawn = 0; filling() && (drawn < batch || !own()); ++drawn) draw(int(rows.size()));
+    list.arrange();
+    if (!filling()) list.stop(fillingTag);
+}
+
+void MissionRows::move(Move move, const MissionTaskRecord& changed) {
+    remove(move.from);
+    records.insert(records.begin() + move.to, changed);
+    if (move.to <= std::ssize(rows)) draw(move.to);
+    list.arrange();
+}
+
+void MissionRows::remove(int place) {
+    records.erase(records.begin() + place);
+    if (place >= std::ssize(rows)) return;
+    list.removeRow(list.placeOf(*rows[std::size_t(place)]));
+    rows.erase(rows.begin() + place);
+}
+
+void MissionRows::update(const MissionTaskRecord& changed) {
+    auto found = std::ranges::find(records, changed.Index, &MissionTaskRecord::Index);
+    if (found == records.end()) return;
+    // A report does not say what the mission is about.
+    MissionTaskRecord mission = *found;
+    mission.TaskState = changed.TaskState;
+    mission.Count = changed.Count;
+    int place = int(found - records.begin());
+    move({place, place}, mission);
+}
+
+// A row.
+
+void MissionRows::draw(int place) {
+    const MissionTaskRecord& mission = records[std::size_t(place)];
+    std::unique_ptr<Node> fresh = own() ? Layout::load("MissionDailyItem") : Layout::load("MissionCountryWarItem");
+    if (!fresh) fresh = std::make_unique<Node>();
+    View row(list.insert(std::move(fresh), (title ? list.placeOf(*title) + 1 : 0) + place));
+    rows.insert(rows.begin() + place, &row.node());
+
+    if (own())
+        InitOwnItem(row, mission);
+    else
+        InitCWarMissionItem(row, mission, kind == Mission_CountryWar && place < ofCountry);
+    standsFor(row.node(), own() ? mission.TaskID.value : mission.Index);
+    if (mission.TaskState == FinishedNotReceived) row.onTap([this, mission] { claim(mission); }, false);
+}
+
+void MissionRows::InitOwnItem(View row, const MissionTaskRecord& mission) {
+    Task task = taskOf(kind, mission.TaskID);
+    row.setText("Label_Name", task.Name, ownNameRoom);
+    row.setIcon("Image_Item", iconOf(task));
+    drawTask(row, task, mission.RewardID, ownSlots, "Image_Reward_", "Label_Reward_");
+
+    bool daily = kind == Mission_Daily;
+    if (daily && (mission.TaskState == NotFinished || mission.TaskState == FinishedNotReceived)) {
+        row.setShown("Label_Points", true);
+        row.setText("Label_Points", fmt::format("+{}积分", GetTaskIntergal(mission.TaskID)));
+    }
+
+    if (mission.TaskState == NotFinished) {
+        row.setShown("Label_MissionNum", true);
+        row.setText("Label_MissionNum", fmt::format("{}/{}", mission.Count, task.target));
+        row.setShown("Button_GotoMission", true);
+        row.onTap("Button_GotoMission", [this, mission] {
+            if (kind == Mission_MainLine || !filling()) go(mission);
+        });
+    } else if (mission.TaskState == FinishedNotReceived) {
+        row.widget("place_claim").add<Figure>("shijierenwu").play("Animation1");
+    } else if (mission.TaskState == HaveReceived) {
+        row.setShown("Image_receiveReward", true);
+        row.setGrey(true);
+        row.setGrey("Image_receiveReward", daily);
+    } else if (daily) {
+        row.setShown("Image_receiveReward", true);
+        row.setPicture("Image_receiveReward", failedMark);
+    } else if (mission.TaskState == MissionLock) {
+        row.setShown("Image_DarkBg", true);
+        row.setShown("Label_Unlock", true);
+        row.setMarkup("Label_Unlock", GetMainLineUnlockText(mission.TaskID), unlockRoom);
+    }
+}
+
+void MissionRows::InitCWarMissionItem(View row, const MissionTaskRecord& mission, bool aimed) {
+    Task task = taskOf(kind, mission.TaskID);
+    row.setText("Label_Name", GetMissionName(kind, mission, aimed), sharedNameRoom);
+    row.setIcon("Image_State", iconOf(task));
+    drawTask(row, task, mission.RewardID, sharedSlots, "Image_Coin_", "Label_CoinNum_");
+
+    auto mark = [row](std::string_view result, std::string_view badge) {
+        row.setShown("Image_MissionState", true);
+        row.setPicture("Image_MissionState", result);
+        row.setShown("Image_MissionState_2", true);
+        row.setPicture("Image_MissionState_2", badge);
+    };
+    constexpr const char* doneMark = "Image/imgres/mission/win.png";
+    switch (mission.TaskState) {
+        case FinishedNotReceived:
+            row.setPicture("Image_ItemBg", "kit/row-chosen");
+            return mark(doneMark, "Image/imgres/mission/receive.png");
+        case HaveReceived: return mark(doneMark, "Image/imgres/countrywar/receiveLogo.png");
+        case MissionFaied: return mark(failedMark, "Image/imgres/mission/lose_2.png");
+        case NotFinished: break;
+        default: return;
+    }
+    row.setShown("Image_ProgressBar", true);
+    row.setText("Label_Percent", fmt::format("{}/{}", mission.Count, task.target));
+    row.widget<LoadingBar>("ProgressBar_Mission").percent =
+        std::clamp(100.f * float(mission.Count) / float(task.target), 0.f, 100.f);
+    row.setShown("Button_Goto", true);
+    row.onTap("Button_Goto", [this, mission] { go(mission); });
+}
+
+} // namespace missions
