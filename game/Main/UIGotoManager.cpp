@@ -33,8 +33,8 @@ void toChapter(SceneIndex chapter, PointIndex point) {
 void toElite(bool points) { campaign::ShowDungeon(DungeonsType::Elite, SceneIndex(points)); }
 
 ENUM_TYPE_BOX bagTab(std::int64_t number) {
-    constexpr ENUM_TYPE_BOX tabs[] = {ENUM_TYPE_BOX_XH,    ENUM_TYPE_BOX_XH,       ENUM_TYPE_BOX_SP,
-                                      ENUM_TYPE_BOX_JH,    ENUM_TYPE_BOX_EQUIP,    ENUM_TYPE_BOX_TREASURE,
+    constexpr ENUM_TYPE_BOX tabs[] = {ENUM_TYPE_BOX_XH,     ENUM_TYPE_BOX_XH,    ENUM_TYPE_BOX_SP,
+                                      ENUM_TYPE_BOX_JH,     ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE,
                                       ENUM_TYPE_BOX_LINGBAO};
     return number >= 0 && number < std::ssize(tabs) ? tabs[number] : ENUM_TYPE_BOX(number);
 }

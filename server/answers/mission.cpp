@@ -1,7 +1,8 @@
 // The lord's own missions: main line and day. What he does counts where it is listed at the end of this file;
 // changes are reported as they come.
-#include "game/Network/packet/mission.h"
+#include "server/answers/mission.h"
 
+#include "game/Main/MissionNormal/MissionNormalLogic.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -11,6 +12,7 @@
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/luckydraw.h"
 #include "game/Network/packet/matrix.h"
+#include "game/Network/packet/mission.h"
 #include "game/Network/packet/shop.h"
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/DataTable.h"
@@ -93,9 +95,9 @@ Count doneToday(Player& player, MissionId id, std::int64_t task) {
 DailyMissions daily(Player& player) {
     auto& missions = missionsOf(player);
     DailyMissions out{missions.score, {}, {}};
-    int stage = player.main.level <= 30 ? 1 : player.main.level <= 80 ? 2 : 3;
-    for (int box = 1; box <= 4; ++box) {
-        Count needed = setting("daliyboxjifen" + std::to_string(stage), box);
+    int stage = ::missions::GetScoreStage(player.main.level);
+    for (int box = 1; box <= ::missions::scoreBoxes; ++box) {
+        Count needed = ::missions::GetBoxScore(stage, box);
         bool taken = std::ranges::count(missions.boxes, box);
         out.Box.push_back({taken                      ? HaveReceived
                            : missions.score >= needed ? FinishedNotReceived
@@ -135,7 +137,11 @@ void report(Player& player) {
         }
     };
     tell(Mission_MainLine, main, missions.mainTold);
-    tell(Mission_Daily, today.Mission, missions.dailyTold.Mission);
+    // A higher level brings more missions of the day, and no report adds a row.
+    if (missions.dailyTold.Box.empty() || today.Mission.size() == missions.dailyTold.Mission.size())
+        tell(Mission_Daily, today.Mission, missions.dailyTold.Mission);
+    else
+        player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
     bool scored = missions.dailyTold.Score != today.Score;
     for (std::size_t box = 0; box < missions.dailyTold.Box.size(); ++box)
         if (today.Box[box].BoxState != missions.dailyTold.Box[box].BoxState) {
@@ -224,6 +230,11 @@ std::int64_t taskOfGoods(ShopId shop, GoodsGrid cell) {
 }
 
 } // namespace
+
+void countWonSiege(Player& player) {
+    advanceSets(player);
+    report(player);
+}
 
 void answerMission(Answers& answers) {
     answers.on(Packet_GetNormalMissionData, [](Player& player, MissionKind kind) {

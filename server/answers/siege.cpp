@@ -5,6 +5,7 @@
 #include "game/Main/CountryReward/CountryRewardData.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
+#include "server/answers/mission.h"
 #include "server/answers/war.h"
 #include "server/world/army.h"
 #include "server/world/fights.h"
@@ -185,6 +186,7 @@ void finish(Player& player, Battle battle, int winner) {
     if (battle.mode == WatchMode::City) {
         COUNTRY_TYPE owner = winner == own && !teams.empty() ? countryOf(player) : battle.country[winner];
         changeCity(player, CityId(battle.target), owner, COUNTRYWAR_CITY_PEACE);
+        if (winner == own && !teams.empty()) countWonSiege(player);
         if (owner == countryOf(player) && war::isKingdom(countryOf(player)))
             war.countries[countryOf(player) - 1].Exp += 50;
     }

@@ -1,7 +1,9 @@
 // Sets are drawn from the design tables and last until the next ones come. How far others have come is up to
-// the dice.
+// the dice; a siege that the lord wins brings them on.
 #include "server/world/missionsets.h"
 
+#include "game/Main/MissionNormal/MissionNormalData.h"
+#include "game/Rules/gate.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/conditions.h"
 #include "server/world/goals.h"
@@ -84,14 +86,30 @@ Count kingdomsLeft(const Player& player) {
     return (now < noon * 3600 ? noon : now < evening * 3600 ? evening : 24 + noon) * 3600 - now;
 }
 
-/// Trials are held on Saturdays from half past two, for an hour.
+/// Trials are held on Saturdays from half past two, for an hour. A veteran need not wait: for him each hour
+/// has one.
 Count trialLeft(const Player& player) {
+    constexpr int veteranLevel = 60;
+    if (player.main.level >= veteranLevel) return 3600 - secondsOfDay(player) % 3600;
     Count since = secondsOfDay(player) - (14 * 60 + 30) * 60;
     return player.clock.date().weekday == 6 && since >= 0 && since < 3600 ? 3600 - since : 0;
 }
 
 E_WORLD_MISSION_TASK_TYPE levelUpOf(const Player& player) {
-    return E_WORLD_MISSION_TASK_TYPE(E_WORLD_TASK_LV_UP_WEI - 1 + std::clamp(player.main.nCountry, 1, 3));
+    return missions::levelUpOf(player.main.nCountry);
+}
+
+/// Whether the lord takes part in missions of this kind now.
+bool takesPart(const Player& player, MissionKind kind) {
+    auto gate = CheckVIPFunction(kind == Mission_Corps ? eVipFunction_25 : eVipFunction_26, player.main);
+    if (gate && !gate->vipLimit) return false;
+    return kind == Mission_Corps ? bool(player.main.nCorps)
+                                 : kind != Mission_ShiLian || trialLeft(player) > 0;
+}
+
+void tellChange(Player& player, MissionKind kind, const MissionTaskRecord& task) {
+    player.push(MS_C_NOTIFY_TASK_UPDATE, 0, kind, task.TaskID, task.TaskState, task.RewardID, task.Count,
+                task.TakeTime, task.Index);
 }
 
 Count periodOf(const Player& player, MissionKind kind) {
@@ -180,9 +198,7 @@ Reply claimOfCorps(Player& player, int index) {
     give(player, reward(task->RewardID));
     task->TaskState = HaveReceived;
     for (MissionTaskRecord* changed : {task, finishNext(corps.CorpsMission)})
-        if (changed)
-            player.push(MS_C_NOTIFY_TASK_UPDATE, 0, Mission_Corps, changed->TaskID, changed->TaskState,
-                        changed->RewardID, changed->Count, changed->TakeTime, changed->Index);
+        if (changed) tellChange(player, Mission_Corps, *changed);
     return reply(1);
 }
 
@@ -216,6 +232,7 @@ Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type) {
             type);
     }
     if (type == E_WORLD_TASK_TRIAL) {
+        if (trialLeft(player) == 0) return replyFields(ShiLianMissions(), type);
         TaskSet& set = setOf(player, Mission_ShiLian);
         return replyFields(ShiLianMissions{trialLeft(player), set.country, set.personal}, type);
     }
@@ -253,16 +270,32 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
     return reply(1);
 }
 
+void advanceSets(Player& player) {
+    auto advance = [&](MissionKind kind, MissionTasks& list) {
+        auto task = std::ranges::find(list, NotFinished, &MissionTaskRecord::TaskState);
+        if (task == list.end() || !takesPart(player, kind)) return;
+        if (++task->Count >= targetOf(task->TaskID.value)) task->TaskState = FinishedNotReceived;
+        tellChange(player, kind, *task);
+    };
+    advance(Mission_Corps, corpsOf(player).CorpsMission);
+    for (MissionKind kind : {Mission_CountryWar, Mission_Special, Mission_ShiLian}) {
+        advance(kind, setOf(player, kind).country);
+        advance(kind, setOf(player, kind).personal);
+    }
+}
+
 bool hasClaimable(Player& player, MissionKind kind) {
+    if (!takesPart(player, kind)) return false;
     auto claimable = [](const auto& one) { return one.TaskState == FinishedNotReceived; };
-    if (kind == Mission_Corps)
-        return player.main.nCorps && std::ranges::any_of(corpsOf(player).CorpsMission, claimable);
+    if (kind == Mission_Corps) return std::ranges::any_of(corpsOf(player).CorpsMission, claimable);
     const TaskSet& set = setOf(player, kind);
     return std::ranges::any_of(set.country, claimable) || std::ranges::any_of(set.personal, claimable) ||
            (kind == Mission_CountryWar && stateOf(set) == FinishedNotReceived);
 }
 
 void tellReleases(Player& player) {
+    player.kept<Sets>().trialRuns = trialLeft(player) > 0;
+    setOf(player, Mission_CountryWar);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, noon, 0, evening, 0);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(player));
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_TRIAL);
@@ -275,10 +308,7 @@ Count untilNewSets(const Player& player) {
 
 void renewSets(Player& player) {
     Sets& sets = player.kept<Sets>();
-    bool trialRuns = trialLeft(player) > 0;
-    if (std::exchange(sets.trialRuns, trialRuns) != trialRuns ||
-        periodOf(player, Mission_CountryWar) != sets.kingdoms.period) {
-        setOf(player, Mission_CountryWar);
+    if (sets.trialRuns != (trialLeft(player) > 0) ||
+        periodOf(player, Mission_CountryWar) != sets.kingdoms.period)
         tellReleases(player);
-    }
 }

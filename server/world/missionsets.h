@@ -14,7 +14,9 @@ Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 
 /// Claims a mission by its index, or with 0 the reward for the whole set of the three kingdoms.
 Reply claimTask(Player& player, MissionKind kind, int index);
-/// Whether anything of this kind can be claimed.
+/// The first open mission of each set comes a step further.
+void advanceSets(Player& player);
+/// Whether anything of this kind can be claimed, on a tab that is open to the lord.
 bool hasClaimable(Player& player, MissionKind kind);
 /// Tells which sets are out.
 void tellReleases(Player& player);

@@ -28,7 +28,8 @@ std::string_view countryName(std::int64_t country) {
 } // namespace
 
 Task taskOf(MissionKind kind, MissionId mission) {
-    TableRow row = table("task").getDataById(isOwn(kind) ? ownRow(kind, mission).number("TaskID") : mission.value);
+    TableRow row =
+        table("task").getDataById(isOwn(kind) ? ownRow(kind, mission).number("TaskID") : mission.value);
     Count number = row.number("Condnumber");
     return {row.text("Name"),           filled(row.text("Text"), {std::to_string(number)}),
             std::max<Count>(1, number), row.id<ImageId>("TaskIcon"),
@@ -52,7 +53,9 @@ GoTo wayTo(MissionKind kind, const MissionTaskRecord& mission) {
         return {GotoUIType(row.number("Go")), row.number("CondID1"), row.number("CondID2"),
                 row.number("CondID3")};
     }
-    CityId city = mission.AttackType ? mission.AttackID : mission.DefenseType ? mission.DefenseID : defaultCity;
+    CityId city = mission.AttackType    ? mission.AttackID
+                  : mission.DefenseType ? mission.DefenseID
+                                        : defaultCity;
     return {UI_CountryWar, (kind == Mission_CountryWar ? city : defaultCity).value};
 }
 

@@ -1,5 +1,5 @@
-// What the design tables and the servers' notices say about missions. A mission of the day or of the main line
-// is a row of `dailytask` or `maintask`, which names its row of `task`; all others are rows of `task`.
+// What the design tables and the servers' notices say about missions. A mission of the day or of the main
+// line is a row of `dailytask` or `maintask`, which names its row of `task`; all others are rows of `task`.
 #pragma once
 
 #include <string>

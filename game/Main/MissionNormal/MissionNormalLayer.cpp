@@ -42,7 +42,8 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
     if (!GetCurParent() && first >= Mission_Corps) leaveOutOwnTabs();
 
     life.keep(server_MissionPromptDB.changed.listen([this](Change) { RefreshRedPoint(); }));
-    life.keep(Stage::current().scheduler.every(1, [this] { pages[std::size_t(tabs.chosen())]->UpdateMissionTime(); }));
+    life.keep(Stage::current().scheduler.every(
+        1, [this] { pages[std::size_t(tabs.chosen())]->UpdateMissionTime(); }));
     RefreshRedPoint();
     pages[first]->build();
 }

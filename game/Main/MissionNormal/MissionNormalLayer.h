@@ -1,5 +1,5 @@
-// The screen of all missions: five tabs, each with a page (pages.h). A tab's list is asked for when it is first
-// tapped, and the tab is shown when that has come.
+// The screen of all missions: five tabs, each with a page (pages.h). A tab's list is asked for when it is
+// first tapped, and the tab is shown when that has come.
 #pragma once
 
 #include <memory>

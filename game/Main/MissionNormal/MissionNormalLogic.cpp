@@ -51,7 +51,9 @@ void SortMissionByState_2(MissionTasks& missions) {
 std::optional<Move> placeDaily(const MissionTasks& list, const MissionRecord& reported) {
     auto from = firstPlace(list, [&](const MissionRecord& one) { return one.TaskID == reported.TaskID; });
     if (!from || reported.TaskState < FinishedNotReceived || reported.TaskState > HaveReceived) return {};
-    auto ahead = [&](const MissionRecord& one) { return one.TaskID != reported.TaskID && before(one, reported); };
+    auto ahead = [&](const MissionRecord& one) {
+        return one.TaskID != reported.TaskID && before(one, reported);
+    };
     return Move{*from, int(std::ranges::count_if(list, ahead))};
 }
 
@@ -68,13 +70,16 @@ std::optional<Move> placeMainLine(const MissionTasks& list, const MissionRecord&
     if (reported.TaskState == MissionLock && !same) return Move{*from, int(list.size()) - 1};
     if (reported.TaskState != NotFinished) return {};
     if (same && old.TaskState == NotFinished) return Move{*from, *from};
-    auto claimable = [&](const MissionRecord& one) { return &one != &old && one.TaskState == FinishedNotReceived; };
+    auto claimable = [&](const MissionRecord& one) {
+        return &one != &old && one.TaskState == FinishedNotReceived;
+    };
     return Move{*from, int(std::ranges::count_if(list, claimable))};
 }
 
 std::optional<int> placeOfGroup(const MissionTasks& list, MissionId main) {
     auto group = GetTaskGroupID_MainLine(main);
-    return firstPlace(list, [&](const MissionRecord& one) { return GetTaskGroupID_MainLine(one.TaskID) == group; });
+    return firstPlace(list,
+                      [&](const MissionRecord& one) { return GetTaskGroupID_MainLine(one.TaskID) == group; });
 }
 
 int countFinished(const MissionTasks& list) {

@@ -11,7 +11,8 @@ namespace missions {
 
 inline constexpr int scoreBoxes = 4;
 
-/// 1 to 3: the higher the lord, the more score his chests take. Levels that there are not count as the nearest.
+/// 1 to 3: the higher the lord, the more score his chests take. Levels that there are not count as the
+/// nearest.
 int GetScoreStage(int level);
 /// The score that opens a chest, counted from 1. That of the last is the end of the bar.
 Count GetBoxScore(int stage, int box);

@@ -1,5 +1,5 @@
-// The missions of the lord's legion. He may complete only so many, buy more completions when none is left, and
-// have other missions drawn.
+// The missions of the lord's legion. He may complete only so many, buy more completions when none is left,
+// and have other missions drawn.
 #include <fmt/format.h>
 
 #include "game/Main/ChargeVIP/counts.h"
@@ -39,7 +39,7 @@ public:
             if (changed == Mission_Corps) load(true);
         }));
         life.keep(server_NormalMissionCorpsDB.changed.listen([this](Change change) {
-            if (!change.asked) load(covered());
+            if (!change.asked) build();
         }));
     }
 

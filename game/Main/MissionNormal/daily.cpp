@@ -1,5 +1,5 @@
-// The lord's own missions: those of the day under their score bar, and the main line. Reports leave the caches
-// as they are, so the pages keep what they show.
+// The lord's own missions: those of the day under their score bar, and the main line. Reports leave the
+// caches as they are, so the pages keep what they show.
 #include <algorithm>
 
 #include <fmt/format.h>
@@ -45,13 +45,15 @@ public:
 private:
     void draw() override {
         score = server_NormalMissionDB->Score;
-        for (int box = 1; box <= scoreBoxes; ++box) boxes[std::size_t(box - 1)] = server_NormalMissionDB->box(box);
+        for (int box = 1; box <= scoreBoxes; ++box)
+            boxes[std::size_t(box - 1)] = server_NormalMissionDB->box(box);
         BuildDailyScoreBar();
         rows.UpdateListItem(sorted(server_NormalMissionDB->Mission));
     }
 
     void MissionUpdateByList() {
-        askFor(life, kind, true, [this] { node().run(sequence(wait(rebuildPause), call([this] { build(); }))); });
+        askFor(life, kind, true,
+               [this] { node().run(sequence(wait(rebuildPause), call([this] { build(); }))); });
     }
 
     void UpdateDailyBox(int box, MissionState state, Count now) {
@@ -65,7 +67,8 @@ private:
         auto& bar = widget<LoadingBar>("ProgressBar_Mission");
         places = scoreBar(server_mainDB->level, bar.size.width);
         setNumber("Label_InterNum", score);
-        bar.percent = std::clamp(100.f * float(score) / float(std::max<Count>(1, places.back().threshold)), 0.f, 100.f);
+        bar.percent =
+            std::clamp(100.f * float(score) / float(std::max<Count>(1, places.back().threshold)), 0.f, 100.f);
 
         for (std::size_t i = 0; i < scoreBoxes; ++i) {
             if (i + 1 < scoreBoxes) widget(fmt::format("Image_Mark_{}", i + 1)).position.x = places[i].marker;
@@ -107,6 +110,8 @@ private:
 } // namespace
 
 std::unique_ptr<Page> dailyPage(Page::Host host) { return std::make_unique<DailyPage>(std::move(host)); }
-std::unique_ptr<Page> mainLinePage(Page::Host host) { return std::make_unique<MainLinePage>(std::move(host)); }
+std::unique_ptr<Page> mainLinePage(Page::Host host) {
+    return std::make_unique<MainLinePage>(std::move(host));
+}
 
 } // namespace missions

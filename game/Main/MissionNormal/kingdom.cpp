@@ -1,5 +1,5 @@
-// The missions that a whole kingdom works on: the set of the three kingdoms with its chest, and on the special
-// tab the level-up missions and the trials. Their clocks run only while their tab is shown.
+// The missions that a whole kingdom works on: the set of the three kingdoms with its chest, and on the
+// special tab the level-up missions and the trials. Their clocks run only while their tab is shown.
 #include "engine/figure.h"
 #include "engine/layout.h"
 #include "game/Base/times.h"
@@ -23,13 +23,15 @@ bool released(const std::optional<WorldRelease>& release) { return release && re
 class CountryWarPage : public Page {
 public:
     explicit CountryWarPage(Host given)
-        : Page(given, Mission_CountryWar, View(given.panel).widget<ListView>("ListView_MissionList_CountryWar")) {
+        : Page(given, Mission_CountryWar,
+               View(given.panel).widget<ListView>("ListView_MissionList_CountryWar")) {
         onTap("Image_Chest", [this] { openChest(); });
         follow(rows, kind);
         life.keep(missionChanged.listen([this](MissionKind changed, const MissionTaskRecord&) {
             if (changed == Mission_CountryWar) progressed();
         }));
-        life.keep(server_NormalMissionCWarDBByArray.changed.listen([this](Change) { MissionUpdateByArray(); }));
+        life.keep(
+            server_NormalMissionCWarDBByArray.changed.listen([this](Change) { MissionUpdateByArray(); }));
         life.keep(worldMissionsReleased.listen([this](E_WORLD_MISSION_TASK_TYPE type) {
             if (type == E_WORLD_TASK_THREE_KINGDOMS) load(covered());
         }));
@@ -56,7 +58,8 @@ private:
         showChest(widget("place_chest"), chest, goldChest);
         setEnabled("Image_Chest", out);
 
-        left = out && release->Time != 0 && set.SurPlusTime > 0 ? std::optional(set.SurPlusTime) : std::nullopt;
+        left =
+            out && release->Time != 0 && set.SurPlusTime > 0 ? std::optional(set.SurPlusTime) : std::nullopt;
         showTime();
     }
 
@@ -86,7 +89,8 @@ private:
         place.removeChildren();
         float width = widget("ProgressBar_CWarMission").size.width, parts = float(rows.missions().size());
         for (float part = 1; part <= parts; ++part)
-            place.add<Sprite>("Image/imgres/mission/cutline_cwar.png").position.x = width * (part / parts - .5f);
+            place.add<Sprite>("Image/imgres/mission/cutline_cwar.png").position.x =
+                width * (part / parts - .5f);
     }
 
     void showTime() {
@@ -164,7 +168,8 @@ private:
         const ShiLianMissions& set = *server_NormalMissionCWarShiLianDB;
         const auto& release = server_MissionCountryWarStateDB->ShiLianTask;
         if (release) trials.UpdateListItem(set.CWarMissionShiLian, set.PersonalMissionShiLian);
-        left = release && release->Time != 0 && set.SurPlusTime > 0 ? std::optional(set.SurPlusTime) : std::nullopt;
+        left = release && release->Time != 0 && set.SurPlusTime > 0 ? std::optional(set.SurPlusTime)
+                                                                    : std::nullopt;
         showTime();
     }
 
@@ -180,7 +185,9 @@ private:
 
 } // namespace
 
-std::unique_ptr<Page> countryWarPage(Page::Host host) { return std::make_unique<CountryWarPage>(std::move(host)); }
+std::unique_ptr<Page> countryWarPage(Page::Host host) {
+    return std::make_unique<CountryWarPage>(std::move(host));
+}
 
 std::unique_ptr<Page> specialPage(Page::Host host) {
     auto& list = View(host.panel).widget<ListView>("ListView_MissionList_Special");

@@ -17,7 +17,8 @@ namespace missions {
 
 bool CheckAccess(MissionKind tab) {
     if (tab == Mission_Daily || tab == Mission_MainLine) return true;
-    return tab == Mission_Corps ? openOrTold(eVipFunction_25, "军团任务") : openOrTold(eVipFunction_26, "国战任务");
+    return tab == Mission_Corps ? openOrTold(eVipFunction_25, "军团任务")
+                                : openOrTold(eVipFunction_26, "国战任务");
 }
 
 void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> arrived) {
@@ -35,7 +36,11 @@ void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> ar
 }
 
 Page::Page(Host given, MissionKind kind, ListView& list, const Node* title)
-    : View(given.panel), host(std::move(given)), life(host.life), kind(kind), rows(rowsOf(kind, list, title)) {}
+    : View(given.panel),
+      host(std::move(given)),
+      life(host.life),
+      kind(kind),
+      rows(rowsOf(kind, list, title)) {}
 
 void Page::build() {
     draw();

@@ -99,7 +99,8 @@ void MissionRows::update(const MissionTaskRecord& changed) {
 
 void MissionRows::draw(int place) {
     const MissionTaskRecord& mission = records[std::size_t(place)];
-    std::unique_ptr<Node> fresh = own() ? Layout::load("MissionDailyItem") : Layout::load("MissionCountryWarItem");
+    std::unique_ptr<Node> fresh =
+        own() ? Layout::load("MissionDailyItem") : Layout::load("MissionCountryWarItem");
     if (!fresh) fresh = std::make_unique<Node>();
     View row(list.insert(std::move(fresh), (title ? list.placeOf(*title) + 1 : 0) + place));
     rows.insert(rows.begin() + place, &row.node());

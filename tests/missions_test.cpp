@@ -1,0 +1,365 @@
+// The missions: the rules of their lists without a window, and their screen as a player meets it.
+#include "game/Common/guide.h"
+#include "game/Common/home.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Main/MissionNormal/MissionNormalData.h"
+#include "game/Main/MissionNormal/MissionNormalLogic.h"
+#include "game/Main/MissionNormal/doors.h"
+#include "game/Network/packet/mission.h"
+#include "server/answers/mission.h"
+#include "tests/game.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+using namespace missions;
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+MissionTaskRecord mission(int id, MissionState state) {
+    MissionTaskRecord one;
+    one.TaskID = MissionId(id);
+    one.TaskState = state;
+    return one;
+}
+
+/// The id of a group's mission on the main line.
+int ofGroup(int group, int order) {
+    return int(table("maintask").first("GroupID", group, "Order", order).id());
+}
+
+TEST(MissionRules, TheScoreBarFollowsTheLordsLevel) {
+    const std::pair<int, Count> firstChests[] = {{1, 10}, {30, 10}, {31, 20}, {80, 20}, {81, 40}, {100, 40}};
+    for (auto [level, score] : firstChests) EXPECT_EQ(scoreBar(level, 700)[0].threshold, score) << level;
+
+    std::vector<float> places;
+    for (BoxPlace box : scoreBar(30, 700)) places.insert(places.end(), {box.chest, box.marker});
+    EXPECT_THAT(places, ElementsAre(-300, -250, -150, -50, 50, 150, 250, 350));
+}
+
+TEST(MissionRules, ADailyRowMovesWithItsStateAndNotWithItsCount) {
+    MissionTasks list{mission(5, NotFinished),  mission(9, FinishedNotReceived),
+                      mission(0, NotFinished),  mission(2, FinishedNotReceived),
+                      mission(1, HaveReceived), mission(7, NotFinished)};
+    SortMissionByState_2(list); // 2 9 | 5 7 | 1
+    ASSERT_EQ(list.size(), 5u);
+    EXPECT_EQ(placeDaily(list, mission(7, NotFinished)), (Move{3, 3}));
+    EXPECT_EQ(placeDaily(list, mission(7, FinishedNotReceived)), (Move{3, 1}));
+    EXPECT_EQ(placeDaily(list, mission(2, HaveReceived)), (Move{0, 4}));
+    EXPECT_FALSE(placeDaily(list, mission(7, MissionFaied)));
+    EXPECT_FALSE(placeDaily(list, mission(8, FinishedNotReceived)));
+}
+
+TEST(MissionRules, TheMainLineListsOneMissionOfEachGroup) {
+    const MissionTasks list{mission(ofGroup(1, 0), FinishedNotReceived),
+                            mission(ofGroup(2, 0), FinishedNotReceived), mission(ofGroup(3, 0), NotFinished),
+                            mission(ofGroup(4, 0), NotFinished), mission(ofGroup(5, 0), MissionLock)};
+    const struct {
+        int group, order;
+        MissionState state;
+        std::optional<Move> move;
+    } cases[] = {
+        {4, 0, FinishedNotReceived, Move{3, 0}}, {4, 0, NotFinished, Move{3, 3}},
+        {1, 0, HaveReceived, std::nullopt},      {2, 1, FinishedNotReceived, Move{1, 0}},
+        {1, 1, NotFinished, Move{0, 1}},         {1, 1, MissionLock, Move{0, 4}},
+        {5, 0, NotFinished, Move{4, 2}},         {6, 0, FinishedNotReceived, std::nullopt},
+    };
+    for (auto one : cases)
+        EXPECT_EQ(placeMainLine(list, mission(ofGroup(one.group, one.order), one.state)), one.move)
+            << one.group << " " << one.order << " " << one.state;
+}
+
+TEST(MissionRules, NamesTellWhatAMissionIsAbout) {
+    MissionTaskRecord task = mission(3001, NotFinished);
+    EXPECT_EQ(GetMissionName(Mission_CountryWar, task, true), "攻城略地 : ");
+    EXPECT_EQ(wayTo(Mission_CountryWar, task).Cmd_1, 145);
+    task.DefenseType = 2, task.DefenseID = CityId(100);
+    EXPECT_THAT(GetMissionName(Mission_CountryWar, task, true),
+                testing::StartsWith("攻城略地 : 防守蜀国城池成都"));
+    task.AttackType = 1, task.AttackID = CityId(34);
+    EXPECT_THAT(GetMissionName(Mission_CountryWar, task, true),
+                testing::StartsWith("攻城略地 : 进攻魏国城池"));
+    EXPECT_EQ(wayTo(Mission_CountryWar, task).Cmd_1, 34);
+    EXPECT_EQ(wayTo(Mission_Special, task).Cmd_1, 145);
+    EXPECT_EQ(GetMissionName(Mission_Corps, mission(4004, NotFinished)), "小试牛刀·守城(魏国)");
+    EXPECT_EQ(GetMissionName(Mission_Corps, mission(4074, NotFinished)), "军营操练");
+}
+
+struct MissionScreen : Game {
+    static constexpr auto daily = "ListView_MissionList", mainLine = "ListView_MissionList_MainLine",
+                          war = "ListView_MissionList_CountryWar", corps = "ListView_MissionList_Corps",
+                          special = "ListView_MissionList_Special";
+
+    Player& lord = server.lord("liubei1");
+
+    void open(MissionKind tab) {
+        enter();
+        ShowMissions(tab);
+        pass(.3);
+    }
+    int rows(std::string_view list) { return shown<ListView>(list)->count(); }
+    Node& row(std::string_view list, int key) { return *findShown(*shown(list), pathOf(key)); }
+    int placeOf(std::string_view list, int key) { return shown<ListView>(list)->placeOf(row(list, key)); }
+    std::string pathTo(std::string_view list, int key) {
+        return fmt::format("{}/{}", list, placeOf(list, key));
+    }
+
+    /// `key`: the mission of the day or the main line, otherwise the index.
+    void report(MissionKind kind, int key, MissionState state, int count = 0) {
+        lord.push(MS_C_NOTIFY_TASK_UPDATE, 0, kind, key, state, 501, count, 0, key);
+        pass(.05);
+    }
+    void takeGoods() {
+        waitFor("btn_confirm", 1);
+        pass(.4);
+        tap("btn_confirm");
+    }
+    /// Of the first that can be claimed.
+    static int claimableIn(const MissionTasks& list) {
+        return std::ranges::find(list, FinishedNotReceived, &MissionTaskRecord::TaskState)->Index;
+    }
+};
+
+TEST_F(MissionScreen, TheDayComesInBatchesAndNothingLeadsAwayBeforeTheLast) {
+    enter();
+    ShowMissions(Mission_Daily);
+    settle();
+    EXPECT_EQ(rows(daily), 10);
+    shown<CheckBox>("Image_MainLineBtn")->onChange(true);
+    shown<Button>("ListView_MissionList/0/Button_GotoMission")->onTap();
+    pass(.06);
+    EXPECT_EQ(rows(daily), 20);
+    pass(.06);
+    EXPECT_EQ(rows(daily), std::ssize(server_NormalMissionDB->Mission));
+    EXPECT_THAT(sent(Packet_GetNormalMissionData), ElementsAre("[1]"));
+    EXPECT_EQ(HomeScene::host()->top(), shown("MissionNormalLayer"));
+
+    tap("Image_MainLineBtn");
+    EXPECT_GT(rows(mainLine), 0);
+    tap("Image_DailyBtn");
+    tap("Image_MainLineBtn");
+    EXPECT_THAT(sent(Packet_GetNormalMissionData), ElementsAre("[1]", "[0]")) << "each is asked for once";
+    tap("Button_Return");
+    EXPECT_FALSE(find("MissionNormalLayer"));
+}
+
+TEST_F(MissionScreen, TwoTabsTappedBeforeAnyReplyBothEndFilled) {
+    open(Mission_CountryWar);
+    server.hold();
+    tap("Image_DailyBtn");
+    tap("Image_MainLineBtn");
+    EXPECT_TRUE(find(war));
+    server.release();
+    pass(.3);
+    EXPECT_GT(rows(mainLine), 0);
+    tap("Image_DailyBtn");
+    EXPECT_EQ(rows(daily), std::ssize(server_NormalMissionDB->Mission));
+}
+
+TEST_F(MissionScreen, ARefusedTabLeavesTheOneThatIsShown) {
+    lord.main.level = 5, lord.main.vip = 0;
+    open(Mission_Daily);
+    EXPECT_FALSE(find("Image_CountryWarBtn/Image_Point") || find("Image_SpecialBtn/Image_Point"));
+    for (auto [tab, name] : {std::pair{"Image_CountryWarBtn", "国战任务将在"},
+                             {"Image_SpecialBtn", "国战任务将在"},
+                             {"Image_CorpsBtn", "军团任务将在"}}) {
+        tap(tab);
+        EXPECT_TRUE(says(name)) << tab;
+        pass(3);
+    }
+    refuse(Packet_GetNormalMissionData, 0);
+    tap("Image_MainLineBtn");
+    EXPECT_THAT(toasts(), ElementsAre("任务数据错误"));
+    EXPECT_TRUE(find(daily) && shown<CheckBox>("Image_DailyBtn")->selected());
+    EXPECT_THAT(sent(Packet_GetReceiveMissionCWarData), ElementsAre());
+}
+
+TEST_F(MissionScreen, AReportMovesOneRowAndLeavesTheOthers) {
+    open(Mission_Daily);
+    Handle<Node> other = row(daily, 1);
+    report(Mission_Daily, 5, NotFinished, 7);
+    EXPECT_EQ(placeOf(daily, 5), 4);
+    EXPECT_EQ(text(pathTo(daily, 5) + "/Label_MissionNum"), "7/10");
+    report(Mission_Daily, 5, FinishedNotReceived, 10);
+    EXPECT_EQ(placeOf(daily, 5), 0);
+    EXPECT_FALSE(find(pathTo(daily, 5) + "/Button_GotoMission"));
+    report(Mission_Daily, 5, HaveReceived, 10);
+    EXPECT_EQ(placeOf(daily, 5), 21);
+    EXPECT_TRUE(find(pathTo(daily, 5) + "/Image_receiveReward"));
+    EXPECT_FALSE(find(pathTo(daily, 5) + "/Label_Points"));
+    EXPECT_TRUE(other);
+
+    lord.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
+    pass(.8);
+    EXPECT_EQ(placeOf(daily, 5), 4) << "the whole list was asked for again";
+}
+
+TEST_F(MissionScreen, AClaimOnTheMainLineBringsTheGoodsAndTheSuccessor) {
+    open(Mission_MainLine);
+    server.refuseWith(Packet_GetReceiveMissionNormalData, {1, 0});
+    tap(row(mainLine, 1));
+    EXPECT_THAT(toasts(), ElementsAre("领取失败"));
+    EXPECT_FALSE(find("GetGoodsLayer"));
+
+    int listed = rows(mainLine);
+    tap(row(mainLine, 1));
+    takeGoods();
+    EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre("[0,1]", "[0,1]"));
+    EXPECT_EQ(placeOf(mainLine, 2), 0);
+    EXPECT_EQ(rows(mainLine), listed);
+
+    report(Mission_MainLine, ofGroup(1, 2), MissionLock);
+    EXPECT_EQ(placeOf(mainLine, ofGroup(1, 2)), listed - 1);
+    EXPECT_TRUE(find(pathTo(mainLine, ofGroup(1, 2)) + "/Image_DarkBg"));
+    lord.push(MS_C_NOTIFY_TASK_UPDATE, 2, Mission_MainLine, 1);
+    pass(.1);
+    EXPECT_EQ(rows(mainLine), listed - 1);
+}
+
+TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
+    lord.main.level = 30;
+    open(Mission_Daily);
+    tap("Image_Box_1");
+    EXPECT_TRUE(says("10积分每日任务奖励"));
+    EXPECT_FALSE(find("Button_Receive"));
+    tap("MissionRewardLayer/Button_Return");
+
+    lord.main.level = 31;
+    lord.pushChanges();
+    lord.push(MS_C_DALIY_TREASURE_STATE_CHANGE, 0, FinishedNotReceived, 20);
+    pass(2);
+    if (find("HeroUpGrade")) tap("HeroUpGrade/Button_return");
+    EXPECT_EQ(text("Label_InterNum"), "20");
+    EXPECT_EQ(text("Label_Score_1"), "20");
+    EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);
+
+    tap("Image_Box_1");
+    tap("Button_Receive"); // the server knows of no score
+    EXPECT_THAT(toasts(), ElementsAre("领取宝箱奖励失败"));
+    EXPECT_FALSE(find("GetGoodsLayer"));
+    server.refuseWith(Packet_GetReceiveMissionBoxData, {1, 1});
+    tap("Image_Box_1");
+    tap("Button_Receive");
+    takeGoods();
+    EXPECT_THAT(sent(Packet_GetReceiveMissionBoxData), ElementsAre("[0]", "[0]"));
+}
+
+TEST_F(MissionScreen, TheWarsChestOpensWhenAllIsDone) {
+    open(Mission_CountryWar);
+    auto percent = [&] { return int(shown<LoadingBar>("ProgressBar_CWarMission")->percent); };
+    int done = claimableIn(server_NormalMissionCWarDB->PersonalMission);
+    report(Mission_CountryWar, done, FinishedNotReceived);
+    EXPECT_EQ(percent(), 100 / rows(war)) << "told twice, counted once";
+    tap("Image_Chest");
+    EXPECT_THAT(toasts(), ElementsAre("任务未完成,无法领取奖励"));
+
+    for (int siege = 0; siege < 100; ++siege) countWonSiege(lord);
+    pass(.3);
+    EXPECT_EQ(percent(), 100);
+    tap(row(war, done));
+    takeGoods();
+    tap("Image_Chest");
+    takeGoods();
+    tap("Image_Chest");
+    EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre(fmt::format("[3,{}]", done), "[3,0]"));
+}
+
+TEST_F(MissionScreen, TheWarsClockRunsOnlyOnItsTab) {
+    open(Mission_CountryWar);
+    server.refuseWith(Packet_GetReceiveMissionCWarData, {1, 0, 65, 0, 1, Json::List{}, Json::List{}});
+    lord.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, 12, 0, 20, 5);
+    pass(.1);
+    EXPECT_EQ(text("Label_Time"), "01 : 05");
+    tap("Image_DailyBtn");
+    pass(30);
+    tap("Image_CountryWarBtn");
+    EXPECT_THAT(text("Label_Time"), testing::AnyOf("01 : 05", "01 : 04"));
+    waitForText("00 : 00", 70);
+    pass(1.1);
+    EXPECT_EQ(text("Label_Time"), "00 : 00");
+    pass(1);
+    EXPECT_EQ(text("Label_TimeTitle_2"), "每日12:0和20:5发布国家任务");
+}
+
+TEST_F(MissionScreen, LevelUpsAndTrialsKeepToTheirOwnRows) {
+    open(Mission_ShiLian);
+    EXPECT_THAT(sent(Packet_GetReceiveMissionCWarData),
+                ElementsAre(fmt::format("[{}]", int(levelUpOf(lord.main.nCountry))), "[1]"));
+    ASSERT_EQ(rows(special), 10);
+    EXPECT_TRUE(find("Label_Info_2")) << "a veteran finds a trial running";
+
+    lord.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(lord.main.nCountry));
+    pass(.1);
+    EXPECT_EQ(rows(special), 10) << "the new rows replace the old ones";
+    lord.push(MS_C_NOTIFY_TASK_RELEASE, 0, levelUpOf(lord.main.nCountry));
+    pass(.1);
+    ASSERT_EQ(rows(special), 6);
+
+    report(Mission_Special, 1, MissionFaied);
+    EXPECT_TRUE(find(pathTo(special, 1) + "/Button_Goto"));
+    report(Mission_ShiLian, 1, MissionFaied);
+    EXPECT_FALSE(find(pathTo(special, 1) + "/Button_Goto"));
+
+    int done = claimableIn(server_NormalMissionCWarShiLianDB->PersonalMissionShiLian);
+    tap(row(special, done));
+    takeGoods();
+    EXPECT_FALSE(row(special, done).touchable);
+    EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre(fmt::format("[5,{}]", done)));
+}
+
+TEST_F(MissionScreen, TheLegionsCompletionsRunOutAndCanBeBought) {
+    open(Mission_Corps);
+    tapInVain("Button_Add");
+    for (int left = 3; left > 0; --left) {
+        EXPECT_EQ(text("Label_AddInfo"), fmt::format("可完成{}/20次，每日增加三次", left));
+        tap("ListView_MissionList_Corps/0");
+        takeGoods();
+    }
+    tap("ListView_MissionList_Corps/0");
+    EXPECT_THAT(toasts(), ElementsAre("可完成次数不足"));
+    tap("Button_Add");
+    tapText("确定");
+    EXPECT_EQ(text("Label_AddInfo"), "可完成1/20次，每日增加三次");
+}
+
+TEST_F(MissionScreen, TheLegionsRefreshIsFreeAtFirst) {
+    lord.main.gold = 10;
+    open(Mission_Corps);
+    for (int left = 4; left > 0; --left) {
+        EXPECT_EQ(text("Label_RefreshNum"), fmt::format("刷新次数 {}", left));
+        tap("Button_Refresh");
+    }
+    for (int paid = 0; paid < 2; ++paid) {
+        tap("Button_Refresh");
+        EXPECT_TRUE(says("是否花费10元宝刷新任务"));
+        tapText("确定");
+    }
+    EXPECT_THAT(toasts(), ElementsAre("元宝不足"));
+    EXPECT_EQ(rows(corps), 7);
+}
+
+TEST_F(MissionScreen, WithoutALegionItsTabSaysSo) {
+    lord.main.nCorps = {};
+    open(Mission_Daily);
+    tap("Image_CorpsBtn");
+    EXPECT_TRUE(find("Label_CorpsInfo_1") && !find("Panel_Corps"));
+    tap("Image_DailyBtn");
+    EXPECT_TRUE(!find("Label_CorpsInfo_1") && find("Panel_Daily"));
+}
+
+TEST_F(MissionScreen, InTheTownOnlySharedMissionsAreOffered) {
+    enter();
+    legion::ShowCorpsScene();
+    waitUntil([] { return !GetCurParent(); });
+    pass(2);
+    ShowMissions(Mission_Corps);
+    pass(.3);
+    EXPECT_FALSE(find("Image_DailyBtn") || find("Image_MainLineBtn"));
+    tap("Image_CountryWarBtn");
+    tap("Image_SpecialBtn");
+    EXPECT_TRUE(find(special));
+}
+
+} // namespace
