@@ -3,6 +3,7 @@
 #include "game/Network/packet/siege.h"
 
 #include "game/Main/CountryReward/CountryRewardData.h"
+#include "game/Main/CountryWar/AtkCity/AtkCitySceneLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/mission.h"
@@ -15,7 +16,7 @@
 namespace {
 
 constexpr Count roundTime = 12, shownTime = 8, captivity = 600;
-constexpr int pageSize = 11;
+constexpr auto pageSize = std::size_t(war::teamsOnPage);
 constexpr int attack = 0, defence = 1;
 constexpr SceneId warScenes[]{SceneId(2001), SceneId(2002), SceneId(2003)}, duelScene(3001);
 

@@ -2,8 +2,8 @@
 #include "server/answers/war.h"
 
 #include <cmath>
-#include <map>
 
+#include "game/Main/CountryWar/Hud/rules.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
@@ -16,7 +16,6 @@
 
 namespace {
 
-constexpr Count orderTime = 1800;
 constexpr Count healsEvery = 30; ///< seconds; those of the table are for a war that takes days
 const CityId nowhere(-1);
 
@@ -161,11 +160,10 @@ void march(Player& player, War& war) {
 Reply heal(Player& player, TeamId number, ItemId item, Count count) {
     TeamRecord* team = War::of(player).teams.find(number);
     if (!team) return reply(Healing::NoTeam);
-    if (team->TeamState != E_PlayerState_Free && team->TeamState != E_PlayerState_Move)
-        return reply(Healing::Busy);
-    if (item.value != setting("CorpsHP", 5) || count < 1 || count > 999 || !player.addItem(item, -count))
+    if (!war::takesMedicine(team->TeamState)) return reply(Healing::Busy);
+    if (item != war::GetRecoveryBloodCons() || count < 1 || count > 999 || !player.addItem(item, -count))
         return reply(Healing::TooFewItems);
-    Count gained = count * table("item").getDataById(item).number("event_para_A");
+    Count gained = count * war::GetReconveryBloodNum();
     team->TeamBloodCur = std::min(team->TeamBloodMax, team->TeamBloodCur + gained);
     player.push(MS_C_BS_CORPS_PARAM_UPDATE, number, 0, team->TeamBloodCur);
     return reply(Healing::Done);
@@ -195,21 +193,18 @@ Reply highOrder(Player& player, Body& body) {
     auto city = body.next<CityId>();
     auto teams = body.next<CountedList<TeamId>>();
     if (body.spoiled || war.order.city || !war.cities.find(city) || teams.empty()) return reply(answer, 0);
-    std::map<CoinId, Count> coins;
-    std::map<ItemId, Count> items;
     for (TeamId number : teams) {
         const TeamRecord* team = war.teams.find(number);
         if (!team || !mayMarch(player, *team, E_PlayerState_BloodWar)) return reply(answer, 0);
-        if (!team->TeamID) continue;
-        Gains cost = price(table("mercenary").getDataById(team->TeamID).id<ConsumeId>("BloodCostID"));
-        for (const CoinAmount& coin : cost.coins) coins[coin.id] += coin.count;
-        for (const ItemAmount& item : cost.items) items[item.id] += item.count;
     }
     Gains costs;
-    for (auto [id, count] : coins) costs.coins.push_back({id, count});
-    for (auto [id, count] : items) costs.items.push_back({id, count});
+    for (auto [kind, item, count] : war::orderPrice(war.teams, teams))
+        if (item)
+            costs.items.push_back({item, count});
+        else
+            costs.coins.push_back({CoinId(Count(kind)), count});
     if (pay(player, costs)) return reply(answer, 0);
-    war.order = {city, player.clock.now() + orderTime};
+    war.order = {city, player.clock.now() + war::orderSeconds};
     for (TeamId number : teams) {
         TeamRecord& team = *war.teams.find(number);
         team.TeamBloodWCity = city;
@@ -381,7 +376,7 @@ void answerWar(Answers& answers) {
     answers.on(Packet_CountryWarEatBlood, heal);
     answers.on(Packet_CountryWarUnlockCell, [](Player& player, TeamId number) {
         TeamRecord* team = War::of(player).teams.find(number);
-        if (!team || team->CellTime < 0 || !player.pay(CoinId(2), setting("Prison", 6)))
+        if (!team || team->CellTime < 0 || !player.pay(CoinId(2), war::GetUnlockPrisonConsume()))
             return reply(number, 0);
         release(player, *team);
         return reply(number, 1);

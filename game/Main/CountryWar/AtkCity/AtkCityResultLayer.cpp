@@ -1,0 +1,103 @@
+// How a siege, a duel or a high order has ended. A siege may be seen to be over before the server has said
+// how: until then there is only the mark.
+#include <fmt/format.h>
+
+#include "engine/figure.h"
+#include "engine/scroll.h"
+#include "game/Common/icons.h"
+#include "game/Main/CountryWar/AtkCity/dialogs.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+constexpr int markTag = 500, coinRows = 3;
+constexpr float withoutItems = 170; ///< so much further right the currencies stand then
+constexpr float itemPitch = 110, itemSize = 96;
+constexpr std::size_t mostItems = 40;
+
+ServerCache<WarResult>& resultsOf(TYPE_RESULT type) {
+    return type == TYPE_RESULT_ENDWAR   ? server_countrywarResultDB
+           : type == TYPE_RESULT_SINGLE ? server_SingleResultDB
+                                        : server_BloorOrDefenseResultDB;
+}
+
+class AtkCityResultLayer : public Screen {
+public:
+    AtkCityResultLayer(ServerCache<WarResult>& result, std::function<void()> closed)
+        : Screen("AtkCityWarResultLayer"), result(result) {
+        auto close = [this, closed = std::move(closed)] {
+            remove();
+            callBack(closed);
+        };
+        onTap("Panel_WarResult", close, false);
+        life.keep(result.changed.listen([this](Change) { showResult(); }));
+        showResult();
+    }
+
+private:
+    void showResult() {
+        showMark(result ? result->win : -1);
+        setShown("img_bg_result", bool(result));
+        setNumber("Label_streak", result->MaxLS);
+        setNumber("Label_hurt", result->Hurt);
+        setNumber("Label_lost", result->Lost);
+        bool nothing = result->BaseReward.empty() && result->ItemReWard.empty();
+        setShown("Label_20", nothing);
+        setShown("Panel_coins", !nothing);
+        showCoins();
+        showItems();
+    }
+
+    void showMark(int win) {
+        Node& place = widget("img_wen");
+        if (win == 0 || win == 1)
+            place.put(std::make_unique<Figure>("Fight_Win_001_lq"), markTag)
+                .play(win ? "Animation10" : "Animation11");
+        else
+            place.put(std::make_unique<Sprite>("Image/imgres/countrywar/xz_over.png"), markTag);
+    }
+
+    /// Without any, the two that the layout has stand there with nothing.
+    void showCoins() {
+        const auto& coins = result->BaseReward;
+        widget("Panel_coins").position.x = result->ItemReWard.empty() ? withoutItems : 0;
+        for (int row = 1; row <= coinRows; ++row) {
+            View line = part(fmt::format("img_r{}", row)); // {} = 1..3
+            auto [coin, count] = entry(coins, row);
+            line.node().visible = coins.empty() ? row < coinRows : !glyph(coin).empty();
+            line.setNumber("Label_num", count);
+            if (!glyph(coin).empty()) setPicture(fmt::format("img_r{}1", row), glyph(coin)); // {} = 1..3
+        }
+    }
+
+    void showItems() {
+        auto& view = widget<ScrollView>("ScrollView_jl");
+        std::size_t count = std::min(result->ItemReWard.size(), mostItems);
+        view.inner().removeChildren();
+        view.setInnerSize({itemPitch * float(count), view.size.height});
+        // Where nothing can be scrolled, a tap closes as it does elsewhere.
+        view.touchable = itemPitch * float(count) > view.size.width;
+        for (std::size_t place = 0; place < count; ++place) {
+            ItemId item = result->ItemReWard[place].id;
+            if (thing(item).name.empty()) continue;
+            auto& slot = view.inner().add<Sprite>();
+            slot.size = {itemSize, itemSize};
+            slot.fixed = true;
+            slot.position = {itemPitch * (float(place) + .5f), view.size.height / 2};
+            MakeHeadIcon(slot, item);
+        }
+    }
+
+    const ServerCache<WarResult>& result;
+};
+
+} // namespace
+
+std::unique_ptr<Screen> CreateAtkWarResultLayer(TYPE_RESULT type, std::function<void()> closed) {
+    return std::make_unique<AtkCityResultLayer>(resultsOf(type), std::move(closed));
+}
+
+} // namespace war

@@ -1,0 +1,284 @@
+// The playback says what happens and the field draws it; here they are joined, and the buttons wired. Time
+// passes for the playback only while the watch is on the stage. Whenever it comes back, it catches up.
+#include "game/Main/CountryWar/AtkCity/AtkCityScene.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/StackScene.h"
+#include "game/Common/colors.h"
+#include "game/Fight/doors.h"
+#include "game/Main/CountryWar/AtkCity/dialogs.h"
+#include "game/Main/CountryWar/AtkCity/field.h"
+#include "game/Main/CountryWar/AtkCity/playback.h"
+#include "game/Main/CountryWar/CountryWarScene.h"
+#include "game/Main/CountryWar/heads.h"
+#include "game/Main/CountryWar/operations.h"
+#include "game/Network/packet/siege.h"
+#include "game/Network/packet/war.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+constexpr const char* battleIsOver = "当前激战已结束，不能观战";
+constexpr int resultTag = 1, armyListTag = 200;
+constexpr double fogTeamsLate = .1; ///< seconds that they may come after the answer
+
+double now() { return Stage::current().scheduler.now(); }
+
+void ExitGuanZhan(WatchMode mode) {
+    stopWatching(mode);
+    server_getCountryWarInfo.edit().DeleteBufferData();
+}
+
+class AtkCityScene : public SiegeField {
+public:
+    AtkCityScene(CountryWarScene& map, CityId city, WatchMode mode, std::vector<TeamId> teams)
+        : SiegeField(city), map(map), city(city), mode(mode), heads(std::move(teams)) {
+        wireButtons();
+        followServer();
+        drawPlayback();
+        UpdateWJHead();
+        playback.advance(now());
+        wantFrames();
+    }
+
+protected:
+    void frame(double) override {
+        if (std::exchange(away, false)) {
+            playback.resume(now());
+            for (WarSide side : sides) showBlood(side, playback.blood(side));
+        }
+        playback.advance(now());
+    }
+
+    void happened(SceneEvent event) override {
+        SiegeField::happened(event);
+        if (event == SceneEvent::Exit) away = true;
+    }
+
+private:
+    void wireButtons() {
+        onTap("btn_back", [this] { CloseAtkCityScene(); });
+        onTap("btn_fight", [this] { ToWarFight(); });
+        onTap("img_red", [this] { ToShowArmyInfo(WarSide::Attackers); });
+        onTap("img_blue", [this] { ToShowArmyInfo(WarSide::Defenders); });
+        onTap("btn_1", [this] { moveOn(E_CityEventState_Retreat); });
+        onTap("btn_2", [this] { moveOn(E_CityEventState_Dart); });
+        onTap("btn_3", [this] { ToTellSingleFihgt(); });
+        onTap("btn_4", [this] {
+            part("btn_4").setColour("img_caption", kit::gold);
+            put(CreateAvatarLayer(life, heads, city), layerAtkWarAvatar_Tag);
+        });
+    }
+
+    void followServer() {
+        server_countrywarResultDB.reset(); // that of an earlier battle
+        life.keep(server_countrywarResultDB.changed.listen([this](Change) {
+            playback.resultArrived();
+            showResult();
+        }));
+
+        auto count = [this](Change) {
+            UpdateTeamNum(*server_CityWarTeamNum);
+            playback.UpdateTeamNum(*server_CityWarTeamNum);
+        };
+        life.keep(server_CityWarTeamNum.changed.listen(count));
+        if (server_CityWarTeamNum) count({});
+
+        life.keep(warTeamStopped.listen([this](TeamId team, CityId at) { UpdateHeadWJData(team, at); }));
+        life.keep(map.state.teams.changed.listen([this](TeamId team) {
+            if (!map.state.teams.has(team) || map.state.teams.GetState(team) == E_PlayerState_Cell)
+                dropHead(team);
+        }));
+    }
+
+    void drawPlayback() {
+        life.keep(playback.placed.listen([this] {
+            for (WarSide side : sides) dismiss(side);
+            showRound();
+        }));
+        life.keep(playback.marched.listen([this](WarSide side, int row) { moveUp(side, row); }));
+        life.keep(playback.arriving.listen([this](WarSide side, std::string_view movement) {
+            showRound();
+            arrive(side, movement, [this] {
+                playback.arrived();
+                offerFight(!fighting);
+            });
+        }));
+        life.keep(playback.struck.listen([this](WarSide side, const Hit& hit) {
+            takeHit(side, hit);
+            attack(side, hit.move);
+        }));
+        life.keep(playback.counted.listen([this](Count left) { showTime(left); }));
+        life.keep(playback.fell.listen([this](WarSide loser) {
+            offerFight(false);
+            for (WarSide side : sides) showBlood(side, playback.blood(side));
+            fall(loser, [this] { playback.died(); });
+        }));
+        life.keep(playback.over.listen([this] {
+            offerFight(false);
+            showResult();
+        }));
+    }
+
+    void showRound() {
+        for (WarSide side : sides) {
+            bring(side, fighterOf(playback.round(), side), playback.blood(side));
+            showTroops(side, playback.troops(side));
+        }
+    }
+
+    // The lord's teams.
+
+    void UpdateWJHead() {
+        for (Count place = 1; place <= Count(warTeams); ++place) {
+            bool taken = place <= std::ssize(heads);
+            setShown(fmt::format("Panel_{}", place), taken); // {} = 1..4
+            if (taken)
+                setIcon(fmt::format("head_{}", place), // {} = 1..4
+                        teamIcon(map.state.teams.record(heads.rbegin()[place - 1])));
+        }
+        setShown("Label_8", heads.empty());
+        setShown("Panel_btn", !heads.empty() && mode == WatchMode::City);
+    }
+
+    void UpdateHeadWJData(TeamId team, CityId at) {
+        if (at != city) return dropHead(team);
+        if (!map.state.teams.has(team) || std::ranges::count(heads, team)) return;
+        heads.push_back(team);
+        UpdateWJHead();
+    }
+
+    void dropHead(TeamId team) {
+        if (std::erase(heads, team)) UpdateWJHead();
+    }
+
+    void moveOn(CityEventState purpose) {
+        ToGetWarTCList(life, map, city, purpose, [this, purpose] {
+            if (!anyCanGoOrTold(purpose)) return;
+            CloseAtkCityScene();
+            purpose == E_CityEventState_Dart ? map.tujin(city) : map.chetui(city);
+        });
+    }
+
+    void ToTellSingleFihgt() {
+        Packet_WarSingleFight.ask(life, {city}, [this](std::optional<TeamId> team) {
+            if (!team) return createTimeLayer("没有可以单挑的人选");
+            map.state.teams.SetPlayerState(*team, E_PlayerState_Solo);
+            dropHead(*team);
+        });
+    }
+
+    void ToShowArmyInfo(WarSide side) {
+        ToGetNextPageData(life, mode, side, 1,
+                          [this, side] { put(CreateArmyInfoLayer(life, side, mode), armyListTag); });
+    }
+
+    // His own fight, and the end.
+
+    void offerFight(bool offered) {
+        setShown("btn_fight", offered);
+        setShown("img_time_bg", offered);
+    }
+
+    void ToWarFight() {
+        fighting = true;
+        setEnabled("btn_back", false);
+        offerFight(false);
+        auto refused = [this](int) {
+            offerFight(playback.phase() == Playback::Phase::Fighting);
+            SetOpenResult();
+        };
+        auto begin = [this, refused](const ServerBattle& battle) {
+            auto back = [this](const fight::Homecoming&) { SetOpenResult(); };
+            if (!fight::EnterBaseScene(life, battle, fight::BattleKind::CityWar, back)) refused(unreadable);
+        };
+        Packet_GetCountryWarFightData.askQuietly(life, {mode, city}, begin, refused);
+    }
+
+    void SetOpenResult() {
+        fighting = false;
+        setEnabled("btn_back", true);
+        if (resultDue) showResult();
+    }
+
+    void showResult() {
+        resultDue = true;
+        if (fighting || child(resultTag)) return;
+        removeChild(armyListTag);
+        removeChild(layerAtkWarAvatar_Tag);
+        put(CreateAtkWarResultLayer(TYPE_RESULT_ENDWAR, [this] { CloseAtkCityScene(); }), resultTag);
+    }
+
+    void CloseAtkCityScene() {
+        ExitGuanZhan(mode);
+        map.guanzhan(true);
+        remove();
+    }
+
+    CountryWarScene& map;
+    const CityId city;
+    const WatchMode mode;
+    std::vector<TeamId> heads; ///< the lord's teams in this battle
+    Playback playback{server_getCountryWarInfo.edit().rounds};
+    bool away = false;     ///< it has been off the stage
+    bool fighting = false; ///< the lord's own fight runs, or is asked for: the result waits
+    bool resultDue = false;
+};
+
+void CreateAtkCity(CountryWarScene& map, CityId city, WatchMode mode, std::vector<TeamId> teams) {
+    if (map.child(layerAtkWar_Tag)) return;
+    map.guanzhan(false);
+    map.put(std::make_unique<AtkCityScene>(map, city, mode, std::move(teams)), layerAtkWar_Tag);
+}
+
+/// Whoever asks for this closes at once, so it is asked in the name of the scene.
+void watch(CountryWarScene& map, WatchMode mode, std::int64_t target, std::function<void()> granted) {
+    if (map.child(layerAtkWar_Tag)) return;
+    server_getCountryWarInfo.edit().DeleteBufferData();
+    Packet_GetCountryWarInfo.ask(sceneLife(), {mode, target}, [there = Handle(map), granted](bool running) {
+        if (!running) return createTimeLayer(battleIsOver);
+        if (there) granted();
+    });
+}
+
+void openFogWatch(CountryWarScene& map, CityId centre) {
+    if (!server_FogWarTeam) return ExitGuanZhan(WatchMode::Fog);
+    std::vector<TeamId> teams;
+    for (ListedTeam team : *server_FogWarTeam)
+        if (map.state.teams.has(team.Type) && !std::ranges::count(teams, team.Type))
+            teams.push_back(team.Type);
+    CreateAtkCity(map, centre, WatchMode::Fog, std::move(teams));
+}
+
+} // namespace
+
+void ToGuanZhan(CountryWarScene& map, CityId city) {
+    if (!server_CountryWarAllMesDB->GetCityState(city)) return createTimeLayer(battleIsOver);
+    watch(map, WatchMode::City, city.value,
+          [&map, city] { CreateAtkCity(map, city, WatchMode::City, map.state.teams.GetCurWJCityTag(city)); });
+}
+
+void ToFogGuanZhan(CountryWarScene& map, CityId centre, FogId region) {
+    watch(map, WatchMode::Fog, region.value, [&map, centre] {
+        if (server_FogWarTeam) return openFogWatch(map, centre);
+        map.run(sequence(wait(fogTeamsLate), call([&map, centre] { openFogWatch(map, centre); })));
+    });
+}
+
+void ToGetWarTCList(Life& life, CountryWarScene& map, CityId city, CityEventState purpose,
+                    std::function<void()> then) {
+    PlayerState kind = purpose == E_CityEventState_Dart ? E_PlayerState_Dart : E_PlayerState_Give_Way;
+    Packet_GetWarTCList.ask(life, {kind, map.state.teams.GetCurWJCityTag(city)}, std::move(then));
+}
+
+bool anyCanGoOrTold(CityEventState purpose) {
+    if (!server_getWarTCDB->empty()) return true;
+    createTimeLayer(purpose == E_CityEventState_Retreat ? "没有可撤退的队伍" : "没有可突进的队伍");
+    return false;
+}
+
+} // namespace war

@@ -1,0 +1,71 @@
+// The duel that a new lord watches in the tutorial: he against Sima Yi, on the field of a siege. No server
+// takes part, and nobody wins.
+#include "game/Common/StackScene.h"
+#include "game/Main/CountryWar/AtkCity/field.h"
+#include "game/Main/CountryWar/CountryWarLogic.h"
+#include "game/Main/CountryWar/doors.h"
+#include "game/Main/CountryWar/heads.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+constexpr Count duelTime = 60, stopsAt = 30, fullBlood = 900;
+constexpr Count damage = fullBlood / (duelTime / betweenHits);
+constexpr GeneralId simaYi(6042);
+constexpr int lordsLevel = 2, enemysLevel = 100;
+
+CityId townNear(COUNTRY_TYPE country) {
+    return CityId(country == COUNTRY_TYPE_WEI ? 58 : country == COUNTRY_TYPE_SHU ? 105 : 191);
+}
+
+class GuideGuanZhan : public SiegeField {
+public:
+    GuideGuanZhan(std::function<void()> stalled, std::function<void()> joined)
+        : SiegeField(townNear(GetPlayerCountry())), stalled(std::move(stalled)) {
+        const MainDataRecord& lord = *server_mainDB;
+        UpdateTeamNum({{{GetPlayerCountry(), 1}}, COUNTRY_TYPE_BEIDI, 1});
+        bring(WarSide::Attackers, {lord.nModeID, GetPlayerCountry(), lord.name, "", lordsLevel}, 100);
+        bring(WarSide::Defenders, {simaYi, COUNTRY_TYPE_BEIDI, "司马懿", "", enemysLevel}, 100);
+        setShown("btn_back", false);
+        onTap("btn_fight", [this, joined = std::move(joined)] {
+            remove();
+            callBack(joined);
+        });
+        showTime(left);
+        run(every(1, [this] { passSecond(); }));
+    }
+
+private:
+    void passSecond() {
+        if (++seconds % betweenHits == firstHit) exchangeBlows();
+        if (left == stopsAt) return;
+        showTime(--left);
+        if (left == stopsAt) callBack(stalled);
+    }
+
+    void exchangeBlows() {
+        Hit::Move move = moveOf(++blows);
+        for (WarSide side : sides) {
+            if (left > stopsAt)
+                takeHit(side, {move, damage, bloodPercent(fullBlood - blows * damage, fullBlood)});
+            attack(side, move);
+        }
+    }
+
+    const std::function<void()> stalled;
+    Count seconds = 0, left = duelTime, blows = 0;
+};
+
+} // namespace
+
+void CreateGuideGuanZhan(Life& caller, std::function<void()> stalled, std::function<void()> joined) {
+    layOver(std::make_unique<GuideGuanZhan>(caller.guard([stalled] { callBack(stalled); }),
+                                            caller.guard([joined] { callBack(joined); })),
+            layerAtkWar_Tag);
+}
+
+} // namespace war

@@ -1,0 +1,183 @@
+// The field is wider than the screen, so that a finger can pull the last of the soldiers into sight. The
+// defenders' half mirrors that of the attackers.
+#include "game/Main/CountryWar/AtkCity/field.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/edges.h"
+#include "game/Common/figures.h"
+#include "game/Common/widgets.h"
+#include "game/Main/CountryWar/CountryWarData.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+constexpr float beyond = 285; ///< of the ground, on both sides of the design area
+constexpr int sceneryTag = 1000, soldierOrder = 1200, fighterOrder = 3000, infoTag = 6000;
+constexpr int attackerRows = 3;
+constexpr float nameRoom = 170, fighterScale = 1.15f, soldierScale = .85f;
+
+constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
+constexpr Vec firstSoldier{233, 293}, nextRow{-23, -95}, nextColumn{-125, 0};
+constexpr double marchSeconds = .8, absentSeconds = 1;
+
+Vec placeOf(WarSide side, Vec asAttacker) {
+    return side == WarSide::Attackers ? asAttacker : Vec{Stage::design.width - asAttacker.x, asAttacker.y};
+}
+
+Vec soldierPlace(WarSide side, int row, std::size_t ahead) {
+    return placeOf(side, firstSoldier + nextRow * float(row - 1) + nextColumn * float(ahead));
+}
+
+std::string standing(int row) { return fmt::format("ren0{}_stand", row); }
+
+} // namespace
+
+SiegeField::SiegeField(CityId city)
+    : Screen("AtkCityWarScene"),
+      view(widget<ScrollView>("ScrollView_city")),
+      ground(view.inner().add<Node>()) {
+    if (auto scenery = Layout::load("publish/Scene_guozhan01.json"))
+        ground.put(std::move(scenery), sceneryTag).position = {-beyond, 0};
+    setText("label_name_city", fmt::format("地点：{}", cityName(city)));
+    holdAtEdges(*this);
+    life.keep(Stage::current().resized.listen([this] { fitScreen(); }));
+    fitScreen();
+}
+
+void SiegeField::fitScreen() {
+    float scale = sceneryScale();
+    view.position = Stage::current().origin();
+    view.size = Stage::current().visible();
+    view.setInnerSize({(Stage::design.width + 2 * beyond) * scale, view.size.height});
+    view.scrollTo({50, 0});
+    ground.scale = {scale, scale};
+    ground.position = {beyond * scale, (view.size.height - Stage::design.height * scale) / 2};
+}
+
+void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
+    for (int row = 1; row <= attackerRows; ++row) {
+        const CityForce& force = entry(teams.attackers, row);
+        setNumber(fmt::format("label_num_red_{}", row), force.nCityNum); // {} = 1..3
+        if (teams.attackers.empty()) continue; // their flags stay, with nobody under them
+        setShown(fmt::format("img_bg_red_{}", row), force.nCityState); // {} = 1..3
+        if (force.nCityState)
+            setPicture(fmt::format("img_city_red_{}", row), flagOf(force.nCityState)); // {} = 1..3
+    }
+    setNumber("label_num_blue", teams.defenders);
+    if (teams.country) setPicture("img_city_blue", flagOf(teams.country));
+}
+
+void SiegeField::showTime(Count seconds) { setText("label_time", fmt::format("00:{}", seconds)); }
+
+// The two who fight.
+
+void SiegeField::bring(WarSide side, const WatchFighter& fighter, float blood) {
+    Army& army = armies[side];
+    Vec place = placeOf(side, fighterPlace);
+    if (std::exchange(army.general, fighter.nImageID) != fighter.nImageID) dismiss(side);
+    if (!army.actor)
+        army.actor = fight::UIAminationObj::Create(army.general, side == WarSide::Defenders, ground);
+    if (army.actor) {
+        army.actor->position = place;
+        army.actor->scale = {side == WarSide::Attackers ? fighterScale : -fighterScale, fighterScale};
+        army.actor->z = fighterOrder + (side == WarSide::Attackers);
+        army.actor->playAnimation(fight::Ani_stand);
+    }
+    auto loaded = Layout::load("AteCityInfo");
+    if (!loaded) return;
+    army.info = ground.put(std::move(loaded), infoTag + int(side));
+    army.info->position = place + infoOffset;
+    View info(*army.info);
+    info.setText("label_name", fighter.strName, nameRoom);
+    info.setText("label_lv",
+                 fmt::format("【{}】Lv:{}", GetCountryNameByIndex(fighter.nCountry), fighter.nLv));
+    showBlood(side, blood);
+}
+
+void SiegeField::showFighter(WarSide side, bool shown) {
+    if (armies[side].actor) armies[side].actor->visible = shown;
+    if (armies[side].info) armies[side].info->visible = shown;
+}
+
+void SiegeField::arrive(WarSide side, std::string_view movement, std::function<void()> seen) {
+    if (!armies[side].actor) return seen();
+    showFighter(side, false);
+    PlayEffect(*armies[side].actor, "brith_all_001", movement, side == WarSide::Defenders, [=, this] {
+        showFighter(side, true);
+        seen();
+    });
+}
+
+void SiegeField::dismiss(WarSide side) {
+    if (armies[side].actor) armies[side].actor->remove();
+    if (armies[side].info) armies[side].info->remove();
+}
+
+void SiegeField::showBlood(WarSide side, float percent) {
+    if (armies[side].info) View(*armies[side].info).widget<LoadingBar>("bar_blood").percent = percent;
+}
+
+void SiegeField::takeHit(WarSide side, const Hit& hit) {
+    if (armies[side].actor) AddBloodEffect(*armies[side].actor, hit.damage, ground);
+    showBlood(side, hit.blood);
+}
+
+void SiegeField::attack(WarSide side, Hit::Move move) {
+    fight::UIAminationObj *actor = armies[side].actor.get(), *target = armies[opposite(side)].actor.get();
+    if (!actor || !target) return;
+    switch (move) {
+        case Hit::Attack: return actor->playAttack(*target);
+        case Hit::Skill: return actor->playSkill(*target);
+        case Hit::ManualSkill: return actor->playManualSkill(*target);
+    }
+}
+
+void SiegeField::fall(WarSide side, std::function<void()> dead) {
+    if (auto& winner = armies[opposite(side)].actor) winner->playAnimation(fight::Ani_cheers);
+    auto gone = [=, this] {
+        dismiss(side);
+        dead();
+    };
+    if (armies[side].actor)
+        armies[side].actor->playAnimation(fight::Ani_die, gone);
+    else if (armies[side].info)
+        armies[side].info->run(sequence(wait(absentSeconds), call(gone)));
+}
+
+// Those who wait.
+
+void SiegeField::showTroops(WarSide side, const TroopGrid& grid) {
+    for (int row = 1; row <= TroopGrid::rows; ++row) {
+        auto& soldiers = armies[side].soldiers.at(row - 1);
+        auto length = std::size_t(grid.lengths.at(row - 1));
+        for (; soldiers.size() > length; soldiers.pop_back()) soldiers.back()->remove();
+        while (soldiers.size() < length) {
+            Figure& soldier = ground.add<Figure>("Scene_guozhan01_ren");
+            soldier.name = side == WarSide::Attackers ? "attacker" : "defender";
+            soldier.position = soldierPlace(side, row, soldiers.size());
+            soldier.z = soldierOrder + row;
+            soldier.scale = {side == WarSide::Attackers ? soldierScale : -soldierScale, soldierScale};
+            soldier.play(standing(row));
+            soldiers.push_back(&soldier);
+        }
+    }
+}
+
+void SiegeField::moveUp(WarSide side, int row) {
+    auto& soldiers = armies[side].soldiers.at(row - 1);
+    if (soldiers.empty()) return;
+    soldiers.front()->remove();
+    soldiers.erase(soldiers.begin());
+    for (std::size_t ahead = 0; Figure * soldier : soldiers) {
+        soldier->play(fmt::format("ren0{}_run", row));
+        soldier->stopActions();
+        soldier->run(sequence(moveTo(marchSeconds, soldierPlace(side, row, ahead++)),
+                              call([soldier, row] { soldier->play(standing(row)); })));
+    }
+}
+
+} // namespace war

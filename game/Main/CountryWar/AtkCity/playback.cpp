@@ -1,0 +1,132 @@
+// Nothing here counts down: hits, the end of the round and the winner's look around are moments, so that no
+// time can be lost or counted twice while another scene runs.
+#include "game/Main/CountryWar/AtkCity/playback.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/scheduler.h"
+
+using engine::hair;
+
+namespace war {
+
+static constexpr double lastTick = 1;      ///< for which the 0 is to be seen
+static constexpr double betweenChecks = 4; ///< of the winner, whether anybody is left
+
+void Playback::advance(double moment) {
+    now = moment;
+    if (doing == Phase::Fighting || doing == Phase::Arriving) strike();
+    if (doing == Phase::Fighting) now + hair < ends ? count() : endRound();
+    if (doing == Phase::Waiting && !rounds.empty() && !beaten()) fallen ? nextRound() : place();
+    if (nextCheck && now + hair >= *nextCheck) checkWinner();
+}
+
+void Playback::resume(double moment) {
+    now = moment;
+    if (doing == Phase::Waiting || doing == Phase::Over) return;
+    if (rounds.size() > 1) {
+        rounds.pop_front();
+        return place();
+    }
+    if (doing == Phase::Falling) return;
+    hits = hitsDue();
+    if (hits > 0) nextCheck.reset();
+    if (doing != Phase::Fighting) return;
+    count();
+    if (countdown() == 0) endRound();
+}
+
+void Playback::died() {
+    if (doing != Phase::Falling) return;
+    if (!rounds.empty()) rounds.pop_front();
+    doing = Phase::Waiting;
+}
+
+void Playback::arrived() {
+    if (doing == Phase::Arriving) ShowTime();
+}
+
+void Playback::resultArrived() {
+    decided = true;
+    if (countdown() > CITYWAR_TIME) ends = now + CITYWAR_TIME + lastTick;
+}
+
+Count Playback::countdown() const {
+    return doing == Phase::Fighting ? Count(std::max(0., std::ceil(ends - lastTick - now - hair))) : 0;
+}
+
+float Playback::blood(WarSide side) const {
+    return bloodAfter(fighterOf(shown, side), GetWarTime(shown), hits);
+}
+
+void Playback::place() {
+    fallen.reset();
+    nextCheck.reset();
+    nextRows = {};
+    takeRound();
+    placed.publish();
+    ShowTime();
+}
+
+void Playback::nextRound() {
+    WarSide side = *fallen;
+    int row = nextRows[side] = grids[side].CheckIndex(nextRows[side] % TroopGrid::rows + 1);
+    if (int& length = grids[side].lengths.at(row - 1); length > 0) {
+        --length;
+        marched.publish(side, row);
+    }
+    takeRound();
+    doing = Phase::Arriving;
+    arriving.publish(side, arrivalOf(nextRows));
+}
+
+void Playback::takeRound() {
+    shown = rounds.front();
+    came = now;
+    hits = 0;
+    for (WarSide side : sides) grids[side].ChangeTeamNum(std::max<Count>(1, fighterOf(shown, side).nNum) - 1);
+}
+
+void Playback::ShowTime() {
+    doing = Phase::Fighting;
+    ends = now + double(GetWarTime(shown)) + lastTick;
+    told = -1;
+    count();
+}
+
+Count Playback::hitsDue() const {
+    double until = doing == Phase::Fighting ? std::min(now + hair, ends - hair) : now + hair;
+    return Count(std::max(0., std::floor((until - came - firstHit) / betweenHits) + 1));
+}
+
+void Playback::strike() {
+    if (hitsDue() <= hits) return;
+    hits = hitsDue();
+    nextCheck.reset();
+    for (WarSide side : sides) struck.publish(side, hitOf(fighterOf(shown, side), GetWarTime(shown), hits));
+}
+
+void Playback::count() {
+    Count left = countdown();
+    if (std::exchange(told, left) != left) counted.publish(left);
+}
+
+void Playback::endRound() {
+    doing = Phase::Falling;
+    hits = GetBloodTimes(GetWarTime(shown));
+    fallen = loserOf(shown);
+    nextCheck = now + betweenChecks;
+    fell.publish(*fallen);
+}
+
+void Playback::checkWinner() {
+    nextCheck = now + betweenChecks;
+    if (!decided && !beaten()) return;
+    nextCheck.reset();
+    doing = Phase::Over;
+    over.publish();
+}
+
+} // namespace war

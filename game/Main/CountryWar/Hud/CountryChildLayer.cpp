@@ -1,0 +1,145 @@
+// Each state says how everything looks, whichever came before: the answer to a stop and the server's notice
+// of the end may both arrive, in either order.
+#include "game/Main/CountryWar/Hud/CountryChildLayer.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "game/Main/CountryWar/Hud/rules.h"
+#include "game/Main/CountryWar/heads.h"
+#include "game/Network/packet/war.h"
+
+using namespace engine;
+
+namespace war {
+
+namespace {
+
+Thing paidWith(const ConsumeSlot& cost) {
+    return cost.ItemId ? thing(cost.ItemId) : thing(CoinId(Count(cost.ConsumeType)));
+}
+Count held(const ConsumeSlot& cost) {
+    return cost.ItemId ? payable(cost.ItemId) : GetCoinNum(CoinId(Count(cost.ConsumeType)));
+}
+
+} // namespace
+
+CountryChildLayer::CountryChildLayer(Teams& teams, CityId target,
+                                     std::function<void(std::string_view)> showTag)
+    : Screen("CountryWarEventLayer"),
+      teams(teams),
+      city(teams.highOrder() ? teams.highOrder()->city : target),
+      word(orderWord(teams.highOrder() ? teams.highOrder()->kind : front().GetCurActType(city))),
+      showTag(std::move(showTag)) {
+    setText("Image_Title", word);
+    setText("Label_City", cityName(city));
+    onTap("Button_1", [this] { pressed(); });
+    onTap("Image_BtnClose", [this] { reached == E_BeginBtn_BeginWar ? remove() : void(visible = false); });
+    for (TeamId team; exists(team); ++team.value)
+        onTap(fmt::format("Image_Team{}", team.value + 1), [this, team] { toggle(team); }); // {} = 1..4
+    life.keep(teams.changed.listen([this](TeamId) { showTeams(); }));
+    life.keep(teams.orderChanged.listen([this] { showTeams(); }));
+
+    chosen = teams.all();
+    enter(teams.highOrder() ? E_BeginBtn_StopWar : E_BeginBtn_BeginWar);
+    if (teams.highOrder()) runFor(server_CountryWarPalyerInfoDB->BloodTime);
+}
+
+// Showing.
+
+void CountryChildLayer::enter(BeginBtnState state) {
+    reached = state;
+    bool choosing = state == E_BeginBtn_BeginWar, running = state == E_BeginBtn_StopWar;
+    setText("Label_Prompt", choosing  ? fmt::format("请选择队伍{}", word)
+                            : running ? fmt::format("以下队伍正在{}", word)
+                                      : fmt::format("{}已经结束", word));
+    setText("Button_1", choosing ? "开战" : running ? fmt::format("停止{}", word) : "知道了");
+    setShown("Label_Cost", choosing);
+    setShown("Panel_Time", running);
+    setShown("Image_BtnClose", choosing || running);
+    setPicture("Image_BtnClose", choosing ? "kit/close" : "round/minus");
+    if (running)
+        showTag(fmt::format("{}中", word));
+    else
+        countdown.stop();
+    showTeams();
+}
+
+void CountryChildLayer::showTeams() {
+    if (reached == E_BeginBtn_BeginWar) std::erase_if(chosen, [this](TeamId team) { return !fit(team); });
+    if (reached == E_BeginBtn_StopWar && teams.highOrder()) chosen = teams.highOrder()->teams;
+    for (TeamId team; exists(team); ++team.value) {
+        View frame = part(fmt::format("Image_Team{}", team.value + 1)); // {} = 1..4
+        frame.node().visible = teams.has(team);
+        frame.node().touchable = reached == E_BeginBtn_BeginWar;
+        if (teams.has(team)) showTeamHead(frame, teams.record(team));
+        setShown(fmt::format("Image_SelectFrame_{}", team.value + 1),
+                 std::ranges::count(chosen, team)); // {} = 1..4
+    }
+    showCost();
+}
+
+void CountryChildLayer::showCost() {
+    auto price = orderPrice(*server_CountryWarTeamMesDB, chosen);
+    Count total = 0;
+    for (const ConsumeSlot& cost : price) total += cost.ItemNeedNum;
+    setText("Label_Cost", fmt::format("消耗:     {}", total));
+    setShown("Image_CostIcon", !price.empty());
+    if (!price.empty()) setPicture("Image_CostIcon", paidWith(price.front()).picture);
+}
+
+void CountryChildLayer::runFor(Count seconds) {
+    if (seconds < 0) return;
+    countdown.start(seconds, [this](Count left) {
+        setText("Label_Minutes", fmt::format("{:02}分", left / 60));
+        setText("Label_Seconds", fmt::format("{:02}秒", left % 60));
+    });
+}
+
+void CountryChildLayer::RefreshOverUI() {
+    visible = true;
+    enter(E_BeginBtn_Over);
+}
+
+// What the lord does.
+
+bool CountryChildLayer::fit(TeamId team) const {
+    return teams.has(team) && teams.record(team).CellTime < 0 &&
+           !server_CountryWarTeamLifeDB->GetTeamLife(team);
+}
+
+void CountryChildLayer::toggle(TeamId team) {
+    if (!fit(team)) return tellUnfit(teams.record(team));
+    if (!std::erase(chosen, team)) chosen.insert(std::ranges::lower_bound(chosen, team), team);
+    showTeams();
+}
+
+void CountryChildLayer::pressed() {
+    switch (reached) {
+        case E_BeginBtn_BeginWar: return begin();
+        case E_BeginBtn_StopWar:
+            return Packet_CountryWarStopHighOrder.askQuietly(life, {}, [this](bool stopped) {
+                if (!stopped) return;
+                enter(E_BeginBtn_Over);
+                teams.StopActType();
+            });
+        case E_BeginBtn_Over: showTag({}); return remove();
+    }
+}
+
+void CountryChildLayer::begin() {
+    for (const ConsumeSlot& cost : orderPrice(*server_CountryWarTeamMesDB, chosen))
+        if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", paidWith(cost).name));
+    if (chosen.empty()) return createTimeLayer(fmt::format("沒有可{}的队伍", word));
+    auto going = chosen;
+    std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
+    if (going.empty()) return;
+    Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this](bool begun) {
+        if (!begun) return;
+        enter(E_BeginBtn_StopWar);
+        runFor(orderSeconds);
+    });
+}
+
+} // namespace war

@@ -1,0 +1,104 @@
+// The HUD lives as long as the map and listens all the while, also when the lord is elsewhere: an order that
+// ends then shows its result wherever he is at home.
+#include "game/Main/CountryWar/Hud/CountryUILayer.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/edges.h"
+#include "game/Common/home.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Main/CountryReward/doors.h"
+#include "game/Main/CountryWar/AtkCity/dialogs.h"
+#include "game/Main/CountryWar/CountryWarRaderLayer.h"
+#include "game/Main/CountryWar/CountryWarScene.h"
+#include "game/Main/CountryWar/Hud/CountryChildLayer.h"
+#include "game/Main/CountryWar/operations.h"
+#include "game/Main/MissionNormal/doors.h"
+#include "game/Network/packet/science.h"
+#include "game/Network/packet/war.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace war {
+
+static constexpr TipId noLegion{1507};
+static constexpr int dialogOrder = 1001, dialogTag = 1990, resultTag = 100;
+
+CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer"), map(map) {
+    holdAtEdges(*this);
+    wireButtons();
+    for (TeamId team; exists(team); ++team.value)
+        heads.emplace_back(map, part(fmt::format("Image_Teamer{}", team.value + 1)), team); // {} = 1..4
+
+    life.keep(server_MissionPromptDB.changed.listen([this](Change) { SetRedPointState(); }));
+    life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
+    life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
+    // When the war is told anew, the order may have ended meanwhile, and has another time left.
+    life.keep(warTeamsCame.listen([this] {
+        removeChild(dialogTag);
+        SetBtnBloodOrDefense({});
+        followOrder();
+    }));
+    SetRedPointState();
+    followOrder();
+}
+
+void CountryUILayer::wireButtons() {
+    onTap("Button_Reward", [] { warrewards::ShowCountryReward(); });
+    onTap("Button_Event", [] { missions::ShowMissions(Mission_CountryWar); });
+    onTap("Button_Animal", [this] { openTemple(); });
+    onTap("Button_Army", [this] { map.toLegion(); });
+    onTap("Button_MainCity", [this] { map.MainCity(); });
+    onTap("Image_Show", [this] {
+        if (dialog()) dialog()->visible = true;
+    });
+
+    showCountryBadge(part("Button_Radar"));
+    onTap("Button_Radar", [this] { map.Radar(); });
+    life.keep(map.radarShown.listen([this](bool shown) { setShown("Button_Radar", !shown); }));
+}
+
+void CountryUILayer::openTemple() {
+    if (!server_mainDB->nCorps) return ShowCommonTips(noLegion);
+    Packet_ScienceLevel.askQuietly(life, {}, [] { legion::CreateSpiriteLayer(); });
+}
+
+void CountryUILayer::SetRedPointState() {
+    setShown("Image_Point", server_MissionPromptDB->GetRedPointStateByCWar());
+}
+
+// The high order.
+
+CountryChildLayer* CountryUILayer::dialog() const { return child<CountryChildLayer>(dialogTag); }
+
+void CountryUILayer::openOrder(CityId city) {
+    auto showTag = [this](std::string_view text) { SetBtnBloodOrDefense(text); };
+    if (!dialog())
+        add(std::make_unique<CountryChildLayer>(map.state.teams, city, showTag), dialogOrder, dialogTag);
+    dialog()->visible = true;
+}
+
+void CountryUILayer::followOrder() {
+    if (dialog() || !map.state.teams.highOrder()) return;
+    openOrder(map.state.teams.highOrder()->city);
+    dialog()->visible = false;
+}
+
+void CountryUILayer::orderEnded() {
+    if (dialog()) dialog()->RefreshOverUI();
+    // One that is still open has drawn the new result itself.
+    if (HomeScene* home = HomeScene::host(); home && !orderResult)
+        orderResult = home->layOver(CreateAtkWarResultLayer(TYPE_RESULT_ORDER), resultTag);
+}
+
+void CountryUILayer::SetBtnBloodOrDefense(std::string_view text) {
+    setShown("Image_Show", !text.empty());
+    setText("Image_Show", text);
+}
+
+std::unique_ptr<Node> CreateCountryUILayer(CountryWarScene& map) {
+    return std::make_unique<CountryUILayer>(map);
+}
+
+} // namespace war

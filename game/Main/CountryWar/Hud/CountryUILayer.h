@@ -1,0 +1,36 @@
+// The HUD of the war's map: the heads of the lord's teams, the buttons to rewards, missions, the temple, the
+// legion and the radar, and the high order with its dialog.
+#pragma once
+
+#include <deque>
+
+#include "game/Common/screen.h"
+#include "game/Main/CountryWar/Hud/TeamHead.h"
+
+namespace war {
+
+class CountryChildLayer;
+
+class CountryUILayer : public Screen {
+public:
+    explicit CountryUILayer(CountryWarScene& map);
+
+    /// The dialog for a blood war on a city, or for holding it; while an order runs, the dialog of that.
+    void openOrder(CityId city);
+
+private:
+    void wireButtons();
+    void openTemple();
+    void SetRedPointState();
+
+    CountryChildLayer* dialog() const;
+    void followOrder();
+    void orderEnded();
+    void SetBtnBloodOrDefense(std::string_view text);
+
+    CountryWarScene& map;
+    std::deque<TeamHead> heads;
+    engine::Handle<Screen> orderResult;
+};
+
+} // namespace war

@@ -1,0 +1,110 @@
+// The prison with its dated records, and the level of the country: the two screens of the war in the town.
+#include "game/Network/packet/prison.h"
+#include "engine/widget.h"
+#include "game/Common/datedlog.h"
+#include "game/Main/CountryLevel/doors.h"
+#include "game/Main/PrisonCell/PrisonCellLogic.h"
+#include "game/Main/PrisonCell/doors.h"
+#include "game/Network/packet/war.h"
+#include "server/answers/war.h"
+#include "server/world/legion.h"
+#include "tests/game.h"
+
+using namespace prison;
+using Texts = std::vector<std::string>;
+
+TEST(PrisonRules, ACellIsClaimableFromItsLastPrisonerOn) {
+    const std::pair<PrisonCellRecord, CellState> cases[] = {{{1, false, 99, true}, CellState::Locked},
+                                                            {{1, true, 39, false}, CellState::Collecting},
+                                                            {{1, true, 40, false}, CellState::Claimable},
+                                                            {{1, true, 0, true}, CellState::Claimed}};
+    for (auto [record, state] : cases) EXPECT_EQ(stateOf(cellInfo(1), record), state) << record.cur_num;
+}
+
+TEST(DatedLog, GroupsByWholeDates) {
+    constexpr Count day = 86400;
+    std::string order;
+    for (auto& lines :
+         SortPartByTime({{32 * day, "a"}, {4 * day + 9, "b"}, {day, "c"}, {4 * day, "d"}}, {0, 0})) {
+        for (auto& line : lines) order += line.markup;
+        order += '/';
+    }
+    EXPECT_EQ(order, "c/bd/a/") << "the 2nd of February is not the 2nd of January";
+}
+
+struct PrisonScreen : Game {
+    static constexpr auto firstCell = "ListView_prison/0/Image_item1/Button_btn";
+
+    PrisonScreen() {
+        foundLegion(lord(), "桃园义军", ImageId(203));
+        enter();
+        open();
+    }
+    Player& lord() { return server.lord("liubei1"); }
+    void open() {
+        ShowPrison();
+        pass(.4);
+    }
+    void reopen() {
+        pass(3);
+        tap("Button_return");
+        open();
+    }
+};
+
+TEST_F(PrisonScreen, CellsAreOpenedAndDeliveredOnceADay) {
+    tap("ListView_prison/2/Image_item1/Image_lock");
+    EXPECT_TRUE(says("牢房科技等级不足"));
+    pass(3);
+    Count gold = lord().main.gold;
+    tap("ListView_prison/0/Image_item1_0/Image_lock");
+    tapText("确定");
+    EXPECT_EQ(sent(Packet_OpenPrisonGrid), (Texts{"[3]", "[6]"}));
+    EXPECT_EQ(lord().main.gold, gold - 100);
+    EXPECT_EQ(text("ListView_prison/0/Image_item1_0/Label_12"), "囚犯46/70");
+
+    pass(3);
+    tap(firstCell);
+    EXPECT_TRUE(find("ListView_prison/0/Image_item1/Image_11"));
+    tapInVain(firstCell);
+    lord().clock.set(lord().clock.now() + 86400);
+    reopen();
+    EXPECT_EQ(text("ListView_prison/0/Image_item1/Label_12"), "可领取");
+}
+
+TEST_F(PrisonScreen, TheHandTakesTwoAndNamesAreNoMarkup) {
+    tap("Image_hand");
+    EXPECT_EQ((Texts{text("Label_handnum"), text("Label_doubleNum"), text("LabelNumHand")}),
+              (Texts{"1", "2", "19"}));
+    takePrisoner(lord(), "|size|99|甲");
+    reopen();
+    EXPECT_EQ(text("Label_catchnum"), "48");
+    EXPECT_EQ(text("Label_doubleNum"), "1");
+    tap("Button_catch");
+    EXPECT_TRUE(says("99"));
+}
+
+TEST_F(PrisonScreen, ABoxIsOpenedOnce) {
+    tap("Image_animate");
+    waitUntil([&] { return text("Label_boxNum") == "0"; });
+    EXPECT_EQ(sent(Packet_GetPrisonBoxReward).size(), 1u);
+    EXPECT_FALSE(shown("Image_animate")->touchable);
+}
+
+TEST_F(Game, TheCountryRisesUntilItLacksExperienceOrIsHighest) {
+    auto& countries = War::of(server.lord("liubei1")).countries;
+    countries[1] = {COUNTRY_TYPE_SHU, 3, 3000};
+    countries[2].Level = 10;
+    enter();
+    country::ShowCountryLevel();
+    pass(.4);
+    EXPECT_EQ(text("ProgressBar_Exp/Label_Exp"), "2800/2800");
+    EXPECT_EQ(text("ProgressBar_Exp_1/Label_Exp"), "已达上限");
+    EXPECT_EQ(shown<engine::LoadingBar>("ProgressBar_Exp_1")->percent, 100);
+    tap("Button_LevelUp");
+    EXPECT_EQ(text("Label_CountryLevel"), "四级国家");
+    EXPECT_EQ(shown("place_emblem")->children().size(), 1u);
+    tap("Button_LevelUp");
+    EXPECT_EQ(toasts().back(), "经验不足");
+    EXPECT_EQ(sent(Packet_CountryLevelUpOrder).size(), 1u);
+}

@@ -1,0 +1,66 @@
+// The war's operations for tests and pictures: the way into a siege, and what the server may say there.
+#pragma once
+
+#include "game/Network/packet/siege.h"
+#include "server/answers.h"
+#include "tests/warmap.h"
+
+/// Two towns of Shu near its capital.
+inline constexpr CityId guangduTown(103), hanjiaTown(97);
+
+inline Player& warLord(PlayedGame& game) { return game.server.lord("liubei1"); }
+
+/// Onto the map, with all four teams.
+inline void takeTheField(PlayedGame& game) {
+    game.enter();
+    goToWar(game);
+    fillTeams(game);
+    game.pass(.3);
+}
+
+inline void setCity(PlayedGame& game, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state) {
+    changeCity(warLord(game), city, owner, state);
+    game.settle();
+}
+
+/// Changes a team on the server, which tells of it.
+inline void changeTeam(PlayedGame& game, int team, const std::function<void(TeamRecord&)>& change) {
+    TeamRecord& record = *War::of(warLord(game)).teams.find(TeamId(team));
+    change(record);
+    showTeam(warLord(game), record);
+    game.pass(.2);
+}
+
+inline void jail(PlayedGame& game, int team, Count seconds) {
+    changeTeam(game, team, [&](TeamRecord& record) {
+        record.TeamState = E_PlayerState_Cell;
+        record.CellTime = warLord(game).clock.now() + seconds;
+    });
+}
+
+/// Opens a city's ring, and waits until all of it is there.
+inline void openRing(PlayedGame& game, CityId city) {
+    warMap().closeRing();
+    tapCity(game, city);
+    game.pass(1);
+}
+
+/// The first teams defend a burning town against so many.
+inline void defendTown(PlayedGame& game, int teams, Count attackers = 8) {
+    Player& lord = warLord(game);
+    setCity(game, guangduTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    battleAt(lord, WatchMode::City, guangduTown.value)->others[0] = attackers;
+    for (int team = 0; team < teams; ++team) halt(lord, *War::of(lord).teams.find(TeamId(team)), guangduTown);
+    game.settle();
+}
+
+inline void watchTown(PlayedGame& game) {
+    openRing(game, guangduTown);
+    game.tap("btn_gz");
+}
+
+/// The result of the watched battle.
+inline void pushResult(PlayedGame& game, const WarResult& result) {
+    warLord(game).pushBody(MS_C_BS_BATTLE_RESULT, replyFields(result).body);
+    game.pass(.1);
+}

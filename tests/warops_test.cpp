@@ -1,0 +1,145 @@
+// What the lord does from the war's map: his teams' heads, a city's ring, high orders and rewards.
+#include "tests/warops.h"
+
+#include "game/Network/packet/war.h"
+
+using Texts = std::vector<std::string>;
+
+struct WarOps : Game {
+    WarOps() { takeTheField(*this); }
+    Player& lord() { return warLord(*this); }
+
+    Texts deedsAt(CityId city) {
+        openRing(*this, city);
+        return texts("Panel_buttons");
+    }
+};
+
+TEST_F(WarOps, AHurtTeamTakesWhatIsOfUse) {
+    EXPECT_FALSE(find("Button_RecoveryBtn"));
+    changeTeam(*this, 1, [](TeamRecord& team) { team.TeamBloodCur = 25; });
+    EXPECT_EQ(shown("Image_Teamer2")->position.y, 120);
+    tap("Image_Teamer2/Button_RecoveryBtn");
+    tap("Button_Plus_10");
+    EXPECT_EQ(text("Label_Result"), " 8个, 将恢复队伍80生命值");
+
+    changeTeam(*this, 1,
+               [](TeamRecord& team) { team.TeamBloodCur = 75, team.TeamState = E_PlayerState_Rest; });
+    EXPECT_EQ(text("Label_Blood"), "75/100");
+    EXPECT_FALSE(find("Button_RecoveryBtn"));
+    tap("Button_Sure");
+    EXPECT_EQ(toasts().back(), "队伍不在空闲或移动状态，无法调养");
+    changeTeam(*this, 1, [](TeamRecord& team) { team.TeamState = E_PlayerState_Free; });
+    tap("Button_Sure");
+    EXPECT_EQ(sent(Packet_CountryWarEatBlood).front(), "[1,232,3]");
+    EXPECT_FALSE(find("Button_Sure") || find("Button_RecoveryBtn"));
+    EXPECT_EQ(shown("Image_Teamer2")->position.y, 70);
+}
+
+TEST_F(WarOps, PrisonersCountDownApartAndAreBoughtFree) {
+    jail(*this, 0, 3725);
+    jail(*this, 1, 90);
+    pass(2);
+    EXPECT_EQ(text("Image_Teamer1/Label_CellTime"), "62分03秒");
+    Count gold = std::exchange(lord().main.gold, 0);
+    tap("Image_Teamer2");
+    tapText("确定");
+    EXPECT_EQ(toasts().back(), "解除牢房失败");
+    lord().main.gold = gold;
+    tap("Image_Teamer2");
+    tapText("确定");
+    EXPECT_EQ(text("Image_Teamer2/Image_StateBg"), "空闲");
+    EXPECT_TRUE(find("Image_Teamer1/Label_CellTime") && !find("Image_Teamer2/Label_CellTime"));
+}
+
+TEST_F(WarOps, TheRingOffersWhatFitsItsCity) {
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
+    EXPECT_EQ(deedsAt(hanjiaTown), (Texts{"召集", "观战"}));
+    tapInVain("btn_gz");
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WU, COUNTRYWAR_CITY_PEACE);
+    EXPECT_EQ(texts("Panel_buttons"), (Texts{"召集", "观战", "血战"}));
+    EXPECT_EQ(text("label_cityName"), "【吴】汉嘉");
+
+    defendTown(*this, 0);
+    EXPECT_EQ(deedsAt(guangduTown), (Texts{"召集", "观战", "坚守", "突进", "撤退"}));
+    EXPECT_EQ(text("label_my_num_1"), "8");
+    tap("btn_tj");
+    EXPECT_EQ(toasts().back(), "没有可突进的队伍");
+    openRing(*this, guangduTown);
+    refuse(Packet_GetCountryWarInfo, 0);
+    tap("btn_gz");
+    EXPECT_EQ(toasts().back(), "当前激战已结束，不能观战");
+    tap("img_click_bg/103/img_head");
+    EXPECT_EQ(sent(Packet_CountryWarMove), Texts{"[2,2,1,[103]]"});
+}
+
+TEST_F(WarOps, AnOrderCostsWhatItsChosenTeamsCostAndEndsOnce) {
+    for (int team : {2, 3}) server_CountryWarTeamMesDB.edit().find(TeamId(team))->TeamID = 1;
+    jail(*this, 2, 600);
+    lord().push(MS_C_MERCENARY_STATE, 0, 0, 1);
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    Count silver = std::exchange(lord().main.silver, 999);
+    openRing(*this, hanjiaTown);
+    tap("btn_js");
+    EXPECT_EQ(text("Label_Cost"), "消耗:     1000");
+    for (auto [widget, refusal] : {std::pair{"Image_Team3", "牢狱中,无法出战"},
+                                   {"Image_Team4", "已过期,无法出战"},
+                                   {"Button_1", "银币不足"}}) {
+        tap(widget);
+        EXPECT_EQ(toasts().back(), refusal);
+    }
+    lord().main.silver = silver;
+    lord().pushChanges();
+    tap("Image_Team1");
+    tap("Button_1");
+    EXPECT_EQ(sent(Packet_CountryWarStopHighOrder), Texts{"[1,97,1,[1]]"});
+    EXPECT_EQ(server_mainDB->silver, silver - 1000);
+
+    tap("Image_BtnClose");
+    EXPECT_EQ(text("Image_Show"), "血战中");
+    tap("Image_Show");
+    EXPECT_EQ(text("Label_Minutes"), "29分");
+    tap("Button_1");
+    endHighOrder(lord(), {-1, 2});
+    pass(.1);
+    EXPECT_EQ(text("Label_streak"), "2");
+    tap("Panel_WarResult");
+    EXPECT_EQ(text("Label_Prompt"), "血战已经结束");
+    tapText("知道了");
+    EXPECT_FALSE(find("Image_Show") || find("Button_1"));
+}
+
+TEST_F(WarOps, TheHudIsBuiltWhileAnOrderRuns) {
+    defendTown(*this, 0);
+    openRing(*this, guangduTown);
+    tap("btn_js");
+    tap("Button_1");
+    pass(70);
+    war::Host::current().forget();
+    goToWar(*this);
+    EXPECT_FALSE(find("Button_1"));
+    tap("Image_Show");
+    EXPECT_EQ(text("Button_1"), "停止坚守");
+    EXPECT_EQ(text("Label_Minutes"), "28分");
+}
+
+TEST_F(WarOps, RewardsAreClaimedOneByOneOrAll) {
+    earn(lord(), {{17, 4, "空格"}, {2, 0, "已领"}});
+    tap("Button_Reward");
+    EXPECT_EQ(shown<engine::ListView>("ListView_item")->count(), 3);
+    tap("ListView_item/1/Button_get");
+    EXPECT_EQ(text("ListView_item/1/Label_typeNum"), "分身符");
+    pass(3);
+    tap("Button_have");
+    tap("Button_have");
+    EXPECT_EQ(sent(Packet_RewardGet), (Texts{"[6]", "[-1]"}));
+    EXPECT_EQ(toasts().back(), "无奖励可领取");
+}
+
+TEST_F(WarOps, AFireBetweenTwoOtherKingdomsIsTheirs) {
+    CityId far = war::GetAroundLinkCity(war::GetMainCityByCountry(COUNTRY_TYPE_WEI)).at(0);
+    setCity(*this, far, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_BURN);
+    Packet_GetCityFightCountryInfo.ask(life, {far});
+    settle();
+    EXPECT_EQ(server_getCityFightCountryInfo->of(WarSide::Attackers).at(0).nCityState, COUNTRY_TYPE_WU);
+}

@@ -1,0 +1,61 @@
+// The war's operations: the HUD with its dialogs, a city's ring, and the watch of a siege.
+#include "tests/warops.h"
+#include "tools/picture/shots.h"
+
+static void troubled(PlayedGame& game) {
+    takeTheField(game);
+    changeTeam(game, 0, [](TeamRecord& team) { team.TeamBloodCur = 45; });
+    jail(game, 2, 425);
+}
+
+static void order(PlayedGame& game) {
+    troubled(game);
+    setCity(game, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    openRing(game, hanjiaTown);
+    game.tap("btn_js");
+}
+
+static void contested(PlayedGame& game) {
+    takeTheField(game);
+    defendTown(game, 2, 14);
+    openRing(game, guangduTown);
+}
+
+static void siege(PlayedGame& game) {
+    contested(game);
+    game.tap("btn_gz");
+    game.pass(2);
+}
+
+static const Shots shots{
+    {"war-hud", troubled},
+    {"war-heal", [](PlayedGame& game) { troubled(game), game.tap("Image_Teamer1/Button_RecoveryBtn"); }},
+    {"war-rewards", [](PlayedGame& game) { takeTheField(game), game.tap("Button_Reward"); }},
+    {"war-ring", contested},
+    {"war-ring-peace", [](PlayedGame& game) { takeTheField(game), openRing(game, hanjiaTown); }},
+    {"war-retreat", [](PlayedGame& game) { contested(game), game.tap("btn_ct"); }},
+    {"war-order", order},
+    {"war-order-running", [](PlayedGame& game) { order(game), game.tap("Button_1"), game.pass(2); }},
+    {"war-order-over",
+     [](PlayedGame& game) {
+         order(game);
+         game.tap("Button_1");
+         endHighOrder(warLord(game), {-1, 3, 240, 60, {{CoinId(1), 5000}}});
+         game.pass(.5);
+     }},
+    {"siege", siege},
+    {"siege-army", [](PlayedGame& game) { siege(game), game.tap("img_red"); }},
+    {"siege-clone", [](PlayedGame& game) { siege(game), game.tap("btn_4"); }},
+    {"siege-result",
+     [](PlayedGame& game) {
+         siege(game);
+         pushResult(game, {1, 4, 380, 52, {{CoinId(1), 10000}, {CoinId(17), 40}}, {{ItemId(208), 2}}});
+         game.pass(1.5);
+     }},
+    {"siege-tutorial",
+     [](PlayedGame& game) {
+         game.enter();
+         war::CreateGuideGuanZhan(game.life, {}, {});
+         game.pass(5.5);
+     }},
+};
