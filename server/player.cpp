@@ -87,7 +87,8 @@ static Count openFunctions(const MainDataRecord& main) {
     Count open = 0;
     for (TableRow row : table("vipfunction").rows()) {
         Count level = row.number("PlayerLv", -1), vip = row.number("Segment1", -1);
-        if ((level >= 0 && main.level >= level) || (vip >= 0 && main.vip >= vip))
+        bool unconditional = level < 0 && vip < 0;
+        if (unconditional || (level >= 0 && main.level >= level) || (vip >= 0 && main.vip >= vip))
             open |= Count(1) << (row.id() - 1);
     }
     return open;

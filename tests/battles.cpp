@@ -72,6 +72,14 @@ void marchTo(PlayedGame& game, int wave) {
     }
 }
 
+void fightToTheEnd(PlayedGame& game, const std::function<void(Battle&)>& meddle) {
+    Battle& battle = awaitField(game);
+    if (meddle) awaitWave(game, 1), meddle(battle);
+    game.waitFor("Button_next_level", 300);
+    game.pass(5);
+    game.tap("Button_next_level");
+}
+
 std::string hearTalk(PlayedGame& game) {
     game.waitFor("Panel_all", 120);
     std::string said;

@@ -28,5 +28,7 @@ void awaitWave(PlayedGame& game, int wave);
 void fell(fight::Battle& battle, int side);
 /// Wins every wave before this one, and stops as the march to it begins.
 void marchTo(PlayedGame& game, int wave);
+/// Lets the battle that is beginning run to its result, and leaves that. `meddle` may decide it first.
+void fightToTheEnd(PlayedGame& game, const std::function<void(fight::Battle&)>& meddle = {});
 /// Taps through the talk that comes next, and answers what was said.
 std::string hearTalk(PlayedGame& game);

@@ -208,18 +208,6 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     look("card");
     tap("Image_PrivateChat");
     EXPECT_TRUE(talks);
-
-    createPataBoxLayer(life, [](int floor) {
-        return std::vector{ItemId(204), ItemId(219), ItemId(208), ItemId(floor > 50 ? 214 : 213)};
-    });
-    look("tower-rewards");
-    EXPECT_EQ(scene.find<ListView>("ListView_Box")->count(), 20);
-    tap("Button_Close");
-    createPataLevelInfoLayer(
-        life, 12,
-        {MonsterId(1010131), MonsterId(1010111), MonsterId(1010112), MonsterId(1010113), MonsterId(1010121)});
-    look("tower-floor");
-    tap("Button_Close");
     EXPECT_EQ(scene.children().size(), 1u);
 }
 

@@ -32,8 +32,3 @@ void createMailContentLayer(Life& opener, const MailDetailRecord& mail,
 
 /// Another player's card; calls back when he is to be spoken to in private.
 void createGamerInfoLayer(Life& opener, const GamerInfo& player, std::function<void()> talk);
-
-/// The tower's rewards for every fifth floor up to the 100th.
-void createPataBoxLayer(Life& opener, std::function<std::vector<ItemId>(int floor)> rewards);
-/// Who waits on a floor of the tower: up to five, their general first.
-void createPataLevelInfoLayer(Life& opener, int floor, const std::vector<MonsterId>& enemies);

@@ -7,7 +7,7 @@ void answerAll(Answers& answers) {
              answerDungeon,   answerEquip, answerGeneral, answerGuide,     answerItem,    answerLogin,
              answerLuckyDraw, answerMail,  answerMatrix,  answerMercenary, answerMission, answerNotice,
              answerPrison,    answerRank,  answerScience, answerShop,      answerSiege,   answerSignIn,
-             answerSpirit,    answerVip,   answerWar,     answerWelfare,
+             answerSpirit,    answerTower, answerVip,     answerWar,       answerWelfare,
          })
         feature(answers);
 }

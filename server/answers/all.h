@@ -29,6 +29,7 @@ void answerShop(Answers& answers);
 void answerSiege(Answers& answers);
 void answerSignIn(Answers& answers);
 void answerSpirit(Answers& answers);
+void answerTower(Answers& answers);
 void answerVip(Answers& answers);
 void answerWar(Answers& answers);
 void answerWelfare(Answers& answers);

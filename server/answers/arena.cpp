@@ -1,19 +1,25 @@
 // The ranked contest. The server keeps what it answered, so that the fights can be watched again.
 #include "game/Network/packet/arena.h"
 
-#include "game/serverDB/DataTable.h"
-#include "game/serverDB/arena.h"
+#include <fmt/format.h>
+
+#include "game/Base/kinds.h"
+#include "game/Main/Arena/CompetitionLogic.h"
+#include "game/Network/packet/dungeon.h"
 #include "server/answers/all.h"
+#include "server/answers/mail.h"
 #include "server/world/army.h"
 #include "server/world/fights.h"
 #include "server/world/goods.h"
 #include "server/world/others.h"
+#include "server/world/progress.h"
 #include "server/world/standing.h"
 
 namespace {
 
 constexpr Count pause = 10 * 60; ///< between two challenges
 constexpr std::size_t keptFights = 10;
+constexpr GeneralId referee{6002}; ///< who sends the reward of the day
 
 struct Fought {
     ContestBattleRecord record; ///< its time is the moment of the fight
@@ -24,6 +30,7 @@ struct Fights {
     static constexpr auto name = "fights";
     Count count = 0;
     std::vector<Fought> list; ///< the newest first
+    Count unpaidDay = 0;      ///< the day whose rank is to be rewarded when it is over; none before a fight
 };
 
 } // namespace
@@ -31,21 +38,14 @@ struct Fights {
 template <>
 inline constexpr auto wire<Fought> = std::tuple{&Fought::record, &Fought::answer};
 template <>
-inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list};
+inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list, &Fights::unpaidDay};
 
 namespace {
-
-TableRow bandOf(Count rank) {
-    const DataTable& bands = table("arena");
-    for (TableRow row : bands.rows())
-        if (Count worst = row.number("RankMin"); worst < 0 || rank <= worst) return row;
-    return bands.rows().empty() ? TableRow() : bands.rows().back();
-}
 
 /// Three rivals at the distances that the lord's band of ranks names, a little off at lower ranks.
 std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     std::vector<ContestOpponentRecord> out;
-    TableRow band = bandOf(rank);
+    TableRow band = contest::GetRankID(rank);
     Count off = band.number("RankFloat");
     for (const char* seat : {"Seat1", "Seat2", "Seat3"}) {
         Count place = rank + band.number(seat) + player.dice.roll(-off, off);
@@ -62,21 +62,35 @@ std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     return out;
 }
 
+Reply standingReply(Player& player) {
+    Standing& standing = Standing::of(player);
+    Count wait = std::max<Count>(0, standing.pauseUntil - player.clock.now());
+    return replyFields(Contest{standing.best, standing.rank, wait, rivals(player, standing.rank)});
+}
+
+/// One mail for the last day on which the lord was there.
+void payDailyReward(Player& player) {
+    Count& day = player.kept<Fights>().unpaidDay;
+    if (day == 0 || std::exchange(day, today(player)) == today(player)) return;
+    Count rank = Standing::of(player).rank;
+    post(player, referee, "比武每日奖励",
+         fmt::format("主公在比武中位列第{}名，特奉上每日奖励，请查收。", rank),
+         contest::GetRewardID(contest::GetRankID(rank)));
+}
+
 Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival, Count) {
     Standing& standing = Standing::of(player);
     OtherLord enemy = otherLord(rival);
-    if (enemy.generals.empty() || point != PointIndex(1) || scene.value != setting("BiWu", 1))
+    if (enemy.generals.empty() || point != contest::contestPoint || scene != contest::contestScene())
         return refuse(1014);
-    if (player.main.BWTimes >= setting("BiWu", 5) || player.clock.now() < standing.pauseUntil)
-        return refuse(1073);
-    std::string_view rule = table("scence").getDataById(scene).text("RuleID");
-    if (int code = pay(player, price(table("scenerule").getDataById(rule).id<ConsumeId>("ConsumeID"))))
-        return refuse(code);
+    Count wait = standing.pauseUntil - player.clock.now(), left = contest::GetVSTimes(player.main.BWTimes);
+    if (contest::judgeChallenge(wait, left, true) != contest::Refusal::None) return refuse(1073);
+    if (int code = pay(player, price(contest::GetBWConsumeID()))) return refuse(code);
 
     Fights& fights = player.kept<Fights>();
     ServerBattle battle{scene, point, ++fights.count, lineUp(player), enemy.lineUp()};
     decide(battle, player.dice);
-    TableRow band = bandOf(standing.rank);
+    TableRow band = contest::GetRankID(standing.rank);
     battle.reward = band.id<RewardId>(battle.won() ? "VictoryRewardID" : "LossRewardID");
     give(player, reward(battle.reward));
 
@@ -85,6 +99,8 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     standing.best = std::min(standing.best, standing.rank);
     standing.pauseUntil = player.clock.now() + pause;
     ++player.main.BWTimes;
+    fights.unpaidDay = today(player);
+    player.pushBody(MS_C_TOURNAMENT_LIST, standingReply(player).body);
 
     Reply out = replyFields(battle);
     ContestBattleRecord record{
@@ -97,13 +113,12 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
 } // namespace
 
 void answerArena(Answers& answers) {
-    answers.on(Packet_GetCompetitionData, [](Player& player) {
-        Standing& standing = Standing::of(player);
-        Count wait = std::max<Count>(0, standing.pauseUntil - player.clock.now());
-        return replyFields(Contest{standing.best, standing.rank, wait, rivals(player, standing.rank)});
-    });
-
+    answers.on(Packet_GetCompetitionData, standingReply);
     answers.on(Packet_GetPvpInfo, challenge);
+    answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto...) {
+        if (function == eVipFunction_19) Standing::of(player).pauseUntil = 0;
+    });
+    answers.eachSecond(payDailyReward);
 
     answers.on(Packet_GetPvPRecord, [](Player& player) {
         std::vector<ContestBattleRecord> records;

@@ -1,7 +1,7 @@
 // Plunder: rivals who hold a fragment, raids on them, and the box that fills with every raid.
 #include "game/Network/packet/dobk.h"
 
-#include "game/serverDB/DataTable.h"
+#include "game/Main/Dobk/DobkLogic.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
@@ -14,7 +14,6 @@ struct Raids {
     Count boxes = 0, boxExp = 0, clovers = 0;
 };
 
-constexpr Count boxFull = 10;
 constexpr int winRates[] = {90, 70, 50, 30}; ///< of the rivals in their order
 
 } // namespace
@@ -57,11 +56,18 @@ std::vector<ItemAmount> cards(Player& player, Count lottery) {
     return five;
 }
 
+Reply infoReply(Player& player) {
+    const Raids& raids = player.kept<Raids>();
+    return replyFields(Dobk{raids.boxes, raids.boxExp, raids.clovers, fragments(player, DOBK_TYPE_SW),
+                            fragments(player, DOBK_TYPE_BW)});
+}
+
 Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
     auto row = rowOf(item);
     OtherLord enemy = otherLord(rival);
-    if (!row || enemy.generals.empty() || (times != 1 && times != 10)) return refuse(1013);
-    if (!player.pay(CoinId(4), times * setting("Plunder", 1))) return refuse(1007);
+    if (!row || enemy.generals.empty() || (times != plunder::oneRaid && times != plunder::tenRaids))
+        return refuse(1013);
+    if (!player.pay(CoinId(4), times * plunder::GetExpendNL())) return refuse(1007);
 
     Raids& raids = player.kept<Raids>();
     Count lottery = row.number("LotteryID");
@@ -75,29 +81,27 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
             give(player, item, 1);
         else
             ++raids.clovers;
-        if (++raids.boxExp >= boxFull) ++raids.boxes, raids.boxExp = 0;
+        if (++raids.boxExp >= plunder::boxFull) ++raids.boxes, raids.boxExp = 0;
         one.boxCount = raids.boxes, one.boxExp = raids.boxExp, one.luckNum = raids.clovers;
         one.items = cards(player, lottery);
         if (!one.items.empty()) give(player, one.items[0].id, one.items[0].count);
         give(player, reward(RewardId(lottery), "lottery"));
         tries.push_back(std::move(one));
     }
+    player.pushBody(MS_C_OPEN_SNATCH, infoReply(player).body);
     return reply(tries);
 }
 
 } // namespace
 
 void answerDobk(Answers& answers) {
-    answers.on(Packet_DobkInfo, [](Player& player, DOBK_TYPE) {
-        const Raids& raids = player.kept<Raids>();
-        return reply(raids.boxes, raids.boxExp, raids.clovers, fragments(player, DOBK_TYPE_SW),
-                     fragments(player, DOBK_TYPE_BW));
-    });
+    answers.on(Packet_DobkInfo, [](Player& player, DOBK_TYPE) { return infoReply(player); });
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
         std::vector<DobkRivalRecord> rivals;
-        // Four neighbours in rank, one for each chance.
-        Count first = player.dice.roll(1, 2000) * Count(std::size(winRates));
+        // Four neighbours in rank, one for each chance, of about the lord's level.
+        Count four = std::ssize(winRates), near = rankOfLevel(player.main.level) / four;
+        Count first = (near + player.dice.roll(1, 3 + near / 20)) * four;
         for (std::size_t i = 0; i < std::size(winRates); ++i) {
             OtherLord lord = otherLord(Count(first + i));
             rivals.push_back({lord.head, lord.generals.at(0), lord.level, lord.name, power(lord.lineUp()),

@@ -3,6 +3,7 @@
 #include "game/Network/packet/dungeon.h"
 
 #include "game/Main/Dungeon/DungeonLogic.h"
+#include "game/Main/Pata/PataLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/notice.h"
@@ -102,16 +103,16 @@ std::vector<std::vector<ItemAmount>> rollDrops(Player& player, const Site& site)
 
 /// Three stars lead up; with fewer the lord may try the floor again.
 void climb(TowerRecord& tower, const Site& site) {
-    Count floor = std::min(tower.CurrentLayer, tower.MaxLayer);
+    Count floor = tower::floorOf(tower);
     if (site.state->Stars >= 3) tower.MaxLayer = std::max(tower.MaxLayer, floor + 1);
     tower.CurrentLayer = floor + 1;
 }
 
 bool isCurrentFloor(Player& player, SceneId scene, PointIndex point) {
-    const TowerRecord& tower = Progress::of(player).tower;
-    TableRow floor = table("pata_copy").getDataById(std::min(tower.CurrentLayer, tower.MaxLayer));
-    return tower.SaoDangBeginTime == 0 && floor.number("sceneID") == scene.value &&
-           floor.number("pointindex") == point.value;
+    const TowerRecord& record = Progress::of(player).tower;
+    Count floor = tower::floorOf(record);
+    return record.SaoDangBeginTime == 0 && tower::GetSceneID(floor) == scene &&
+           tower::GetPointIdx(floor) == point;
 }
 
 Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
@@ -151,45 +152,6 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     return reply(1, 0, battles);
 }
 
-void endClimb(Player& player) {
-    TowerRecord& tower = Progress::of(player).tower;
-    for (Count floor = std::min(tower.CurrentLayer, tower.MaxLayer); floor < tower.MaxLayer; ++floor) {
-        TableRow row = table("pata_copy").getDataById(floor);
-        if (auto site = siteOf(player, row.id<SceneId>("sceneID"), row.id<PointIndex>("pointindex")))
-            give(player, rewardOf(*site));
-    }
-    tower.CurrentLayer = tower.MaxLayer;
-    tower.SaoDangBeginTime = tower.SaoDangEndTime = 0;
-}
-
-Reply command(Player& player, ClimbingTowerCmd what) {
-    settleClimb(player);
-    TowerRecord& tower = Progress::of(player).tower;
-    Count floors = tower.MaxLayer - std::min(tower.CurrentLayer, tower.MaxLayer);
-    bool climbing = tower.SaoDangBeginTime != 0;
-    switch (what) {
-        case ClimbingTower_CMD_Reset:
-            if (climbing || tower.FreeReset < 1) return refuse(1073);
-            --tower.FreeReset;
-            tower.CurrentLayer = 1;
-            break;
-        case ClimbingTower_CMD_StarMopUp:
-            if (climbing || floors < 1) return refuse(1014);
-            tower.SaoDangBeginTime = player.clock.now();
-            tower.SaoDangEndTime = tower.SaoDangBeginTime + floors * setting("PaTa", 2);
-            break;
-        case ClimbingTower_CMD_EndMopUp:
-        case ClimbingTower_CMD_ConsumptionEndMop:
-            if (!climbing) return refuse(1014);
-            if (int code = pay(player, price(ConsumeId(setting("PaTa", 3))), floors)) return refuse(code);
-            endClimb(player);
-            break;
-        default: return refuse(1014);
-    }
-    pushProgress(player, DungeonsType::ClimbingTower);
-    return reply();
-}
-
 Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
     auto site = siteOf(player, scene, point);
     bool normal = function == 11;
@@ -225,11 +187,6 @@ Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
 
 } // namespace
 
-void settleClimb(Player& player) {
-    const TowerRecord& tower = Progress::of(player).tower;
-    if (tower.SaoDangBeginTime != 0 && player.clock.now() >= tower.SaoDangEndTime - 1) endClimb(player);
-}
-
 void answerDungeon(Answers& answers) {
     answers.on(Packet_GetFuBenInfo, progressReply);
 
@@ -248,7 +205,6 @@ void answerDungeon(Answers& answers) {
 
     answers.on(Packet_BattleEnd, endBattle);
     answers.on(Packet_BattleMopUp, sweep);
-    answers.on(Packet_ClimbingTowerSet, command);
     answers.on(Packet_BuyVIPNum, [](Player& player, int function, std::optional<SceneId> scene,
                                     std::optional<PointIndex> point) {
         return buy(player, function, scene.value_or(SceneId()), point.value_or(PointIndex()));

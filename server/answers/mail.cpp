@@ -3,6 +3,7 @@
 
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
+#include "server/answers/mail.h"
 #include "server/world/goods.h"
 
 namespace {
@@ -28,7 +29,7 @@ inline constexpr auto wire<Mailbox> = std::tuple{&Mailbox::sent, &Mailbox::lette
 
 namespace {
 
-void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {}) {
+void deliver(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {}) {
     auto& box = player.kept<Mailbox>();
     std::string name(table("general").getDataById(sender).text("Name"));
     // The portrait of a general has his own number.
@@ -40,11 +41,11 @@ void post(Player& player, GeneralId sender, std::string title, std::string conte
 Mailbox& mailboxOf(Player& player) {
     auto& box = player.kept<Mailbox>();
     if (box.sent) return box;
-    post(player, GeneralId(6049), "初入乱世",
-         "主公：|n|1|天下大乱，群雄并起。城中诸事，妾身自会一一为您说明。|n|1|"
-         "闲暇时不妨去酒馆走走，说不定能遇上愿意追随您的豪杰。");
-    post(player, GeneralId(6002), "见面之礼", "些许薄礼，聊助主公招兵买马。|n|1|愿主公早成大业！",
-         table("mailreward").getDataById(2).id<RewardId>("RewardID"));
+    deliver(player, GeneralId(6049), "初入乱世",
+            "主公：|n|1|天下大乱，群雄并起。城中诸事，妾身自会一一为您说明。|n|1|"
+            "闲暇时不妨去酒馆走走，说不定能遇上愿意追随您的豪杰。");
+    deliver(player, GeneralId(6002), "见面之礼", "些许薄礼，聊助主公招兵买马。|n|1|愿主公早成大业！",
+            table("mailreward").getDataById(2).id<RewardId>("RewardID"));
     return box;
 }
 
@@ -55,6 +56,12 @@ Letter* find(Player& player, MailId id) {
 }
 
 } // namespace
+
+void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward) {
+    mailboxOf(player); // the greetings come first
+    deliver(player, sender, std::move(title), std::move(content), reward);
+    player.push(MS_C_MAIL_NEW);
+}
 
 void answerMail(Answers& answers) {
     answers.on(Packet_GetMailList, [](Player& player) {

@@ -9,6 +9,23 @@
 
 static constexpr std::int64_t firstId = 1'000'000;
 
+static constexpr int lowestLevel = 8, highestLevel = 100;
+
+/// Levels fall fast among the best and slowly behind them, down to those whom a beginner meets first.
+static int levelAt(Count rank) {
+    constexpr double crowdFrom = 2000, ranksToALevel = 180;
+    double place = double(std::max<Count>(1, rank));
+    double level = highestLevel - 9 * std::log(std::min(place, crowdFrom)) -
+                   std::max(0., place - crowdFrom) / ranksToALevel;
+    return int(std::max<double>(level, lowestLevel));
+}
+
+Count rankOfLevel(int level) {
+    Count rank = 1;
+    while (levelAt(rank) > std::max(level, lowestLevel)) ++rank;
+    return rank;
+}
+
 OtherLord otherLord(Count rank) {
     static constexpr const char* family[] = {"赵", "钱",   "孙",   "李",   "周",   "吴",   "郑",
                                              "王", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫"};
@@ -27,7 +44,7 @@ OtherLord otherLord(Count rank) {
     lord.id = PlayerId(firstId + rank);
     lord.name = std::string(family[next(std::size(family))]) + given[next(std::size(given))];
     lord.corps = corps[next(std::size(corps))];
-    lord.level = std::clamp(int(100 - 9 * std::log(double(std::max<Count>(1, rank)))), 10, 100);
+    lord.level = levelAt(rank);
     lord.head = ImageId(141 + next(6));
     auto generals = table("general").getArrDataByField("Type", 4),
          guardians = table("general").getArrDataByField("Type", 5);

@@ -23,3 +23,5 @@ struct OtherLord {
 OtherLord otherLord(Count rank);
 /// The same by his id; nobody for an id that is none of theirs.
 OtherLord otherLord(PlayerId id);
+/// The first place at which lords have no more than this level.
+Count rankOfLevel(int level);

@@ -2,6 +2,7 @@
 #include "game/Main/Arena/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/Arena/CompetitionLayer.h"
 #include "game/Network/packet/arena.h"
 #include "game/Rules/gate.h"
 
@@ -11,7 +12,7 @@ bool ShowCompetition() {
     return openDoor({.tag = layerCompetition_Tag,
                      .gate = [] { return openOrTold(eVipFunction_27, "比武"); },
                      .request = asks(Packet_GetCompetitionData),
-                     .make = comingSoon("比武")});
+                     .make = makes<CompetitionLayer>()});
 }
 
 } // namespace contest

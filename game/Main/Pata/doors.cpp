@@ -2,6 +2,7 @@
 #include "game/Main/Pata/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/Pata/PataLayer.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Rules/gate.h"
 
@@ -11,7 +12,7 @@ bool ShowPata() {
     return openDoor({.tag = layerPataTag,
                      .gate = towerOpenOrTold,
                      .request = asks(Packet_GetFuBenInfo, DungeonsType::ClimbingTower),
-                     .make = comingSoon("通天塔")});
+                     .make = makes<PataLayer>()});
 }
 
 } // namespace tower

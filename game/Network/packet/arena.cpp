@@ -3,15 +3,16 @@
 
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
+#include "game/serverDB/DataTable.h"
 #include "game/serverDB/arena.h"
 
 namespace {
 
 struct GetPvpInfo : RequestOfRecord<ServerBattle, SceneId, PointIndex, PlayerId, Count> {
     using RequestOfRecord::RequestOfRecord;
-    /// Each code has a tip of its own number.
+    /// A code has the tip of its own number, where there is one.
     Then refused(Body& body, int code) override {
-        if (code <= 0) return RequestOfRecord::refused(body, code);
+        if (!table("message").getDataById(code)) return RequestOfRecord::refused(body, code);
         PacketManage::current().prompts.tip(TipId(code));
         return Then::Drop;
     }

@@ -1,0 +1,35 @@
+// The contest's screen: the lord's card, three rivals to challenge, and what is left of his challenges.
+#pragma once
+
+#include <functional>
+
+#include "game/Base/kinds.h"
+#include "game/Common/countdown.h"
+#include "game/Common/screen.h"
+#include "game/serverDB/arena.h"
+
+namespace contest {
+
+class CompetitionLayer : public Screen {
+public:
+    CompetitionLayer();
+
+private:
+    void wireButtons();
+    void showCard();
+    void showCost();
+    void showChallenges();
+    void showOpponents();
+    void drawOpponent(View slot, const ContestOpponentRecord& opponent);
+    void showOffer(View control, bool open);
+    void coolDownFor(Count seconds);
+
+    void challenge(const ContestOpponentRecord& opponent);
+    void ShowUpTips(Count challengedRank);
+    void offer(enumVIPFunction function, TipId question, std::function<void()> bought);
+
+    Count challengesLeft;
+    Countdown coolDown;
+};
+
+} // namespace contest

@@ -1,0 +1,40 @@
+// The plunder's screen: the fragments of a kind, the chosen one with what is missing of it, and the box that
+// raids fill.
+#pragma once
+
+#include "game/Common/cells.h"
+#include "game/Common/screen.h"
+#include "game/Common/tabs.h"
+#include "game/serverDB/dobk.h"
+
+namespace plunder {
+
+class DobkLayer : public Screen {
+public:
+    /// Given a fragment, that is chosen and the finger points at its plunder.
+    DobkLayer(DOBK_TYPE kind, ItemId fragment);
+
+private:
+    void showKind(DOBK_TYPE chosen);
+    void UpdateDobkLayer();
+    void showBox();
+    void showFragments();
+    void showDetail();
+    void scrollOn();
+    void scrollBack();
+
+    void act();
+    void ToSPHC();
+    void openBox();
+    void ToGetGoods();
+    void GetDobkLayerData();
+
+    DOBK_TYPE kind;
+    ItemId selected;
+    int arrowSteps = 0;
+    bool boxOpening = false;
+    CellList cells{widget<engine::ListView>("ListView_sp"), "DobkFragment"};
+    Tabs tabs{{&widget("box_sw"), &widget("box_bw")}, [this](int tab) { showKind(DOBK_TYPE(tab)); }};
+};
+
+} // namespace plunder

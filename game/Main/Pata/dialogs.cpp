@@ -1,0 +1,73 @@
+// What the tower pays, and who guards it.
+#include "game/Main/Pata/dialogs.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/cells.h"
+#include "game/Common/colors.h"
+#include "game/Common/icons.h"
+#include "game/Common/itemtip.h"
+#include "game/Common/popup.h"
+#include "game/Main/Pata/PataLogic.h"
+#include "game/serverDB/DataTable.h"
+
+using namespace engine;
+
+namespace tower {
+
+namespace {
+
+constexpr int floorsToABox = 5;
+
+class PataBoxLayer : public Popup {
+public:
+    explicit PataBoxLayer(Life& opener) : Popup(opener, "PataBoxLayer", "Image_Bg", "Button_Close") {
+        CellList boxes{widget<ListView>("ListView_Box"), "PataRewardItemLayer"};
+        boxes.fill(topFloor / floorsToABox, [](View row, int place) {
+            int floor = (place + 1) * floorsToABox;
+            row.setText("Label_Floor", fmt::format("第{}层奖励", floor));
+            int number = 0;
+            for (ItemId item : GetCurItemData(floor)) {
+                auto& slot = row.widget<Sprite>(fmt::format("Image_Reward_{}", ++number));
+                MakeHeadIcon(slot, item);
+                explain(slot, item);
+            }
+        });
+    }
+};
+
+class PataLevelInfoLayer : public Popup {
+public:
+    PataLevelInfoLayer(Life& opener, Count floor)
+        : Popup(opener, "PataLevelInfoLayer", "Image_Bg", "Button_Close") {
+        setText("Label_Title", fmt::format("第{}层", floor));
+        TableRow guardian = table("monst").getDataById(GetMonsterID(floor));
+        setText("Label_Level", fmt::format("敌方LV:{}", guardian.number("Level")));
+        std::vector<MonsterId> enemies = GetMonsterList(pointOf(floor));
+        for (int place = 1; place <= MAX_MONSTER_COUNT; ++place)
+            drawEnemy(part(fmt::format("Image_mBg_{}", place)), entry(enemies, place));
+    }
+
+private:
+    static void drawEnemy(View slot, MonsterId enemy) {
+        TableRow row = table("monst").getDataById(enemy);
+        slot.node().visible = bool(row);
+        if (!row) return;
+        slot.setIcon("Image_Monster", enemy);
+        explain(slot.widget("Image_Monster"), enemy);
+        slot.setText("Label_Job", row.text("Military"));
+        if (row.id<MonsterType>("Type") != MonsterType::Genereal) return;
+        slot.setPicture("Image_nameBg", "Image/imgres/dungeon/monster_name_bg.png");
+        slot.setColour("Label_Job", kit::gold);
+    }
+};
+
+} // namespace
+
+void createPataBoxLayer(Life& opener) { showPopup<PataBoxLayer>(opener, layerDialog_Tag); }
+
+void createPataLevelInfoLayer(Life& opener, Count floor) {
+    showPopup<PataLevelInfoLayer>(opener, layerDialog_Tag, floor);
+}
+
+} // namespace tower

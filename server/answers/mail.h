@@ -1,0 +1,9 @@
+// Mails that other features send to the lord.
+#pragma once
+
+#include <string>
+
+#include "server/player.h"
+
+/// The content is markup.
+void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {});

@@ -1,0 +1,71 @@
+// The tower beside its battles, which are fought like the campaign's: resets, and the automatic climb over
+// the floors that the lord has passed before.
+#include "game/Main/Pata/PataLogic.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/serverDB/DataTable.h"
+#include "server/answers/all.h"
+#include "server/world/goods.h"
+#include "server/world/progress.h"
+
+using namespace tower;
+
+namespace {
+
+std::optional<Climb> climbOf(Player& player) {
+    TowerRecord& record = Progress::of(player).tower;
+    record.SaoDangCurTime = player.clock.now();
+    return Climb::of(record);
+}
+
+void endClimb(Player& player) {
+    TowerRecord& record = Progress::of(player).tower;
+    for (Count floor = floorOf(record); floor < record.MaxLayer; ++floor)
+        give(player, reward(table("point").getDataById(pointOf(floor)).id<RewardId>("RewardID")));
+    record.CurrentLayer = record.MaxLayer;
+    record.SaoDangBeginTime = record.SaoDangEndTime = 0;
+}
+
+Reply command(Player& player, ClimbingTowerCmd what) {
+    settleClimb(player);
+    TowerRecord& record = Progress::of(player).tower;
+    std::optional<Climb> climb = climbOf(player);
+    switch (what) {
+        case ClimbingTower_CMD_Reset:
+            if (climb || record.FreeReset < 1) return refuse(1073);
+            --record.FreeReset;
+            record.CurrentLayer = 1;
+            break;
+        case ClimbingTower_CMD_StarMopUp:
+            if (climb || floorOf(record) >= record.MaxLayer) return refuse(1014);
+            record.SaoDangBeginTime = player.clock.now();
+            record.SaoDangEndTime =
+                record.SaoDangBeginTime + (record.MaxLayer - floorOf(record)) * GetPataMopUpTime();
+            break;
+        case ClimbingTower_CMD_EndMopUp:
+        case ClimbingTower_CMD_ConsumptionEndMop: {
+            if (!climb) return refuse(1014);
+            // The client lets a lord ask who is one floor's price short; he pays what he has.
+            Gains each = price(ConsumeId(setting("PaTa", 3)));
+            Count floors = record.MaxLayer - climb->floor();
+            if (lacks(player, each, floors)) --floors;
+            if (int code = pay(player, each, floors)) return refuse(code);
+            endClimb(player);
+            break;
+        }
+        default: return refuse(1014);
+    }
+    pushProgress(player, DungeonsType::ClimbingTower);
+    return reply();
+}
+
+} // namespace
+
+void settleClimb(Player& player) {
+    if (player.kept<Progress>().tower.SaoDangBeginTime == 0) return;
+    if (auto climb = climbOf(player); !climb || climb->over()) endClimb(player);
+}
+
+void answerTower(Answers& answers) {
+    answers.on(Packet_ClimbingTowerSet, command);
+    answers.eachSecond(settleClimb);
+}

@@ -1,0 +1,238 @@
+// The tower: its rules without a window, and its screen with real battles and the climb's clock.
+#include "game/Main/Pata/PataLogic.h"
+#include "game/Main/Pata/doors.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/serverDB/DataTable.h"
+#include "server/world/progress.h"
+#include "tests/battles.h"
+
+using namespace tower;
+using testing::ElementsAre;
+
+TEST(TowerRules, EveryFloorHasItsPointAndAGuardian) {
+    EXPECT_EQ(pointOf(15), PointId(50115));
+    EXPECT_EQ(pointOf(16), PointId(50201));
+    EXPECT_EQ(pointOf(100), PointId(50710));
+    auto general = [](MonsterId id) { return table("monst").getDataById(id).number("Type") == 2; };
+    for (Count floor = 1; floor <= topFloor; ++floor) {
+        auto monsters = GetMonsterList(pointOf(floor));
+        ASSERT_EQ(monsters.size(), 5u) << floor;
+        bool led = std::ranges::any_of(monsters, general);
+        EXPECT_TRUE(led ? general(GetMonsterID(floor)) : GetMonsterID(floor) == monsters.back()) << floor;
+    }
+    EXPECT_FALSE(GetMonsterID(101));
+}
+
+TEST(TowerRules, FinishingAtOnceNeedsOneFloorLessThanItShows) {
+    EXPECT_EQ(GetConsumeMoneyMax(7, 10), 3);
+    EXPECT_EQ(GetConsumeMoneyMax(11, 10), 0);
+    EXPECT_TRUE(MopEndJudge(7, 10, 2));
+    EXPECT_FALSE(MopEndJudge(7, 10, 1));
+    EXPECT_TRUE(MopEndJudge(9, 10, 0));
+}
+
+TEST(TowerRules, AnAbsenceCountsTheFloorsThatWatchingWould) {
+    const Count length = 100;
+    std::vector<Count> watched{7};
+    for (Climb climb{7, 1000, 1000 + length, 1000}; !climb.over();) {
+        ++climb.CurTime;
+        watched.push_back(watched.back() + climb.JudgePlayNextLevel());
+    }
+    for (Count left = 0; left < length - 1; ++left)
+        for (Count away = -2; away < 2 * length; ++away) {
+            Climb climb{7, 1000, 1000 + length, 1000 + left};
+            bool shown = climb.catchUp(away);
+            Count back = left + std::max<Count>(0, away);
+            ASSERT_EQ(climb.over(), back >= length - 1) << left << " + " << away;
+            if (climb.over()) continue;
+            ASSERT_EQ(climb.floor(), watched[back]) << left << " + " << away;
+            ASSERT_TRUE(!shown || watched[back] > watched[left]);
+        }
+    EXPECT_FALSE((Climb{7, 0, 200, 10}.catchUp(15)));
+    EXPECT_TRUE((Climb{7, 0, 200, 15}.catchUp(45)));
+}
+
+struct Tower : Game {
+    Player& lord = server.lord("liubei1");
+    TowerRecord& record = Progress::of(lord).tower;
+
+    void visit(Count floor, Count highest) {
+        record.CurrentLayer = floor;
+        record.MaxLayer = highest;
+        enter();
+        reopen();
+    }
+    void reopen() {
+        if (find("PataLayer")) tap("PataLayer/Button_Return");
+        ShowPata();
+        pass(3);
+    }
+    void goAway(Count seconds) {
+        stage.setInBackground(true);
+        stage.clock.set(stage.clock.now() + seconds);
+        stage.setInBackground(false);
+    }
+    /// The lord stands ready on this floor, and the server knows it.
+    void expectOn(Count floor) {
+        waitFor("Image_Arrow");
+        pass(1.5);
+        EXPECT_EQ(text("Label_Floor"), std::to_string(floor));
+        EXPECT_EQ(shown("Label_Floor")->opacity, 255);
+        EXPECT_EQ(text("Label_Current"), std::to_string(floor));
+        EXPECT_EQ(floorOf(record), floor);
+        EXPECT_FALSE(find("Image_HourBg") || find("Image_Consume"));
+    }
+    /// Wins the floor's battle with so many of his own fallen; with five he loses.
+    void battle(int fallen) {
+        tap("Image_Guardian");
+        fightToTheEnd(*this, [fallen](fight::Battle& battle) {
+            if (fallen == 5) return fell(battle, fight::ownSide);
+            for (int i = 0; i < fallen; ++i) {
+                fight::Combatant* one = battle.living(fight::ownSide).back();
+                battle.PlayDamage(battle.living(1).front()->m_FightPos, one->m_FightPos,
+                                  one->data.m_curblood + one->data.m_xishoudun, false);
+            }
+            fell(battle, 1);
+        });
+    }
+};
+
+TEST_F(Tower, OnlyThreeStarsLeadUp) {
+    visit(8, 8);
+    EXPECT_FALSE(find("Button_SaoDang"));
+    for (int fallen : {5, 1}) {
+        battle(fallen);
+        pass(5);
+        EXPECT_EQ(text("Label_Floor"), "8");
+        EXPECT_FALSE(find("Image_Arrow"));
+    }
+    reopen();
+    EXPECT_EQ(text("Label_Floor"), "8");
+    battle(0);
+    tapInVain("Image_Guardian");
+    expectOn(9);
+    EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[50100,8,-1]", "[50100,8,2]", "[50100,8,3]"));
+}
+
+TEST_F(Tower, AFloorWithThreeStarsLetsHimBy) {
+    visit(3, 8);
+    refuse(Packet_BattleBegin, 1014);
+    tap("Image_Guardian");
+    EXPECT_TRUE(says("这一层已经通过"));
+    battle(1);
+    expectOn(4);
+}
+
+TEST_F(Tower, AWatchedClimbCountsEachFloorAndPays) {
+    visit(5, 8);
+    Count silver = lord.main.silver;
+    tap("Button_SaoDang");
+    EXPECT_TRUE(says("正在扫荡第5层"));
+    EXPECT_EQ(text("Label_Time"), "01:00");
+    EXPECT_EQ(text("Label_Consume"), "3");
+    tapInVain("Image_Guardian");
+    tap("Button_Reset");
+    EXPECT_TRUE(says("正在扫荡通天塔"));
+    waitForText("正在扫荡第6层");
+    waitForText("正在扫荡第7层");
+    EXPECT_EQ(text("Label_Consume"), "1");
+    tap("Button_SaoDang");
+    EXPECT_TRUE(says("已是最后一层"));
+    waitForText("扫荡完成");
+    expectOn(8);
+    EXPECT_GT(server_mainDB->silver, silver);
+    tap("Button_SaoDang");
+    EXPECT_TRUE(says("前面没有可以扫荡的楼层"));
+    EXPECT_THAT(sent(Packet_ClimbingTowerSet), ElementsAre("[1]"));
+}
+
+TEST_F(Tower, AClimbGoesOnWhileHeIsElsewhere) {
+    visit(1, 8);
+    tap("Button_SaoDang");
+    pass(25);
+    reopen();
+    EXPECT_EQ(text("Label_Floor"), "2");
+    EXPECT_EQ(text("Button_SaoDang"), "立即结束");
+    goAway(55);
+    waitForText("正在扫荡第5层", 6);
+    goAway(1000);
+    EXPECT_TRUE(says("扫荡完成"));
+    expectOn(8);
+}
+
+TEST_F(Tower, FinishingAtOnceIsPaidByTheFloorsLeft) {
+    visit(1, 8);
+    tap("Button_SaoDang");
+    waitForText("正在扫荡第2层");
+    Count gold = lord.main.gold;
+
+    refuse(Packet_ClimbingTowerSet, 1005);
+    tap("Button_SaoDang");
+    EXPECT_TRUE(says("是否花费6元宝"));
+    tapText("确定");
+    pass(2);
+    EXPECT_EQ(text("Label_Floor"), "2");
+    EXPECT_TRUE(find("Image_HourBg"));
+
+    tap("Button_SaoDang");
+    tapText("确定");
+    waitForText("扫荡完成", 2);
+    expectOn(8);
+    EXPECT_EQ(lord.main.gold, gold - 6);
+}
+
+TEST_F(Tower, ResetsAreFreeThenBoughtThenGone) {
+    lord.main.vip = 13;
+    lord.main.VipPata = 1;
+    visit(8, 8);
+    refuse(Packet_ClimbingTowerSet, 1073);
+    tap("Button_Reset");
+    tapText("确定");
+    expectOn(8);
+
+    tap("Button_Reset");
+    tapText("确定");
+    expectOn(1);
+    EXPECT_EQ(text("Label_ResetNum"), "0/1");
+    tap("Button_Reset");
+    EXPECT_TRUE(says("无需重置"));
+
+    tap("Button_SaoDang");
+    goAway(1000);
+    expectOn(8);
+    tap("Button_Reset");
+    tapText("确定");
+    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[14,50100,8]"));
+    EXPECT_EQ(text("Label_ResetNum"), "1/1");
+    tap("Button_Reset");
+    tapText("确定");
+    expectOn(1);
+
+    tap("Button_SaoDang");
+    goAway(1000);
+    expectOn(8);
+    tap("Button_Reset");
+    EXPECT_TRUE(says("今日次数已全部用完"));
+}
+
+TEST_F(Tower, TheTopHasNoGuardianAndALateRecordIsShown) {
+    visit(99, 101);
+    tap("Button_SaoDang");
+    goAway(1000);
+    pass(5);
+    EXPECT_EQ(text("Label_Floor"), "100");
+    tapInVain("Image_Guardian");
+    tapInVain("Button_SaoDang");
+
+    record.CurrentLayer = 12;
+    pushProgress(lord, DungeonsType::ClimbingTower);
+    settle();
+    expectOn(12);
+    tap("Image_FenXiClick");
+    EXPECT_EQ(text("Label_Title"), "第12层");
+    tap("Button_Close");
+    tap("Button_Box");
+    scrollTo("ListView_Box/19");
+    EXPECT_TRUE(says("第100层奖励"));
+    EXPECT_TRUE(sent(Packet_BattleBegin).empty());
+}

@@ -1,0 +1,39 @@
+// Plunder, from the fragments over the rivals to the cards and the list of ten raids.
+#include "game/Main/Dobk/doors.h"
+#include "tools/picture/shots.h"
+
+static void visit(PlayedGame& game) {
+    game.server.lord("liubei1").main.naili = 120;
+    game.enter();
+    plunder::ShowDobk(DOBK_TYPE_BW, ItemId(24231));
+    game.pass(.4);
+}
+
+static void raid(PlayedGame& game, std::string_view button) {
+    playTo("plunder-rivals", game);
+    game.tap(button);
+}
+
+static void turnCard(PlayedGame& game) {
+    playTo("plunder-cards", game);
+    game.tap("img_2");
+    game.pass(3);
+}
+
+static void box(PlayedGame& game) {
+    playTo("plunder-ten-end", game);
+    game.tap("btn_ok");
+    if (game.find("DobkListLayer")) game.tap("DobkListLayer/btn_back");
+    game.pass(1);
+}
+
+static const Shots shots{
+    {"plunder", visit},
+    {"plunder-rivals", [](PlayedGame& game) { visit(game), game.tap("btn_ld"); }},
+    {"plunder-versus", [](PlayedGame& game) { raid(game, "ListView_dobk/0/img_dobk_bg"); }},
+    {"plunder-cards", [](PlayedGame& game) { playTo("plunder-versus", game), game.pass(3); }},
+    {"plunder-cards-turned", turnCard},
+    {"plunder-ten", [](PlayedGame& game) { raid(game, "ListView_dobk/1/img_dobk_ten_bg"), game.pass(3.5); }},
+    {"plunder-ten-end", [](PlayedGame& game) { playTo("plunder-ten", game), game.pass(10); }},
+    {"plunder-box", box},
+};
