@@ -5,7 +5,6 @@
 #include <array>
 
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
-#include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/war.h"
 #include "server/world/goods.h"
@@ -61,7 +60,7 @@ Prison& Prison::of(Player& player) {
     if (prison.total > 0) return prison;
     prison.total = 46;
     prison.box = {4, 1};
-    prison.items.nEyeaddBar = setting("Prison", 1);
+    prison.items.nEyeaddBar = prison::GetCellDataByGlobe();
     for (int i = 0; i < 12; ++i)
         prison.caught.push_back(
             {player.clock.now() - i * i * 1900 - 600, otherLord(Count(300 + 17 * i)).name});
@@ -105,7 +104,7 @@ Reply useItem(Player& player, ItemId item, Count count) {
     if ((!eye && item != prison::GetPropInfo().hand) || count < 1 || count > 99) return refuse(0);
     if (!player.addItem(item, -count)) return refuse(1023);
     Count& uses = eye ? items.nEyeValidNum : items.nHandValidNum;
-    uses += count * setting("PrisonDouble", eye ? 1 : 2);
+    uses += count * prison::GetUseItemInfos(item);
     return replyFields(PrisonItemUseRecord{eye ? Capture::Eye : Capture::Hand, uses, items.nEyeaddBar});
 }
 

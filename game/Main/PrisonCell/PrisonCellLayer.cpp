@@ -135,8 +135,10 @@ void PrisonCellLayer::showBox() {
     if (opening) return;
     setEnabled("Image_animate", boxes > 0);
     Figure& box = widget("place_box").put(std::make_unique<Figure>(chest), chestTag);
-    box.play("Animation1");
-    if (boxes > 0) box.play("Animation2");
+    if (boxes > 0)
+        playThenLoop(box, "Animation1", "Animation2");
+    else
+        box.play("Animation1");
 }
 
 void PrisonCellLayer::openBox() {

@@ -37,6 +37,9 @@ std::optional<ShownReward> GetRewardInfo(int cell) {
 
 CaptureItems GetPropInfo() { return {ItemId(setting("Prison", 4)), ItemId(setting("Prison", 5))}; }
 
+Count GetUseItemInfos(ItemId item) { return setting("PrisonDouble", item == GetPropInfo().eye ? 1 : 2); }
+Count GetCellDataByGlobe() { return setting("Prison", 1); }
+
 RewardId GetBoxReward() { return RewardId(setting("PrisonBox", 1)); }
 
 bool CheckBOpenBox() { return !BagItemIsFull() && !BagEquipIsFull() && !BagWJIsFull(); }

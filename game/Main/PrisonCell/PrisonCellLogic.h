@@ -43,6 +43,10 @@ struct CaptureItems {
     ItemId eye, hand;
 };
 CaptureItems GetPropInfo();
+/// For how many captures one of them lasts.
+Count GetUseItemInfos(ItemId item);
+/// The odds that the eye adds, in tenths of a percent.
+Count GetCellDataByGlobe();
 
 /// The row of `pointreward` that a box holds.
 RewardId GetBoxReward();

@@ -4,6 +4,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "game/Common/edges.h"
 #include "game/Common/figures.h"
 #include "game/Common/widgets.h"
@@ -18,7 +20,7 @@ namespace {
 constexpr float beyond = 285; ///< of the ground, on both sides of the design area
 constexpr int sceneryTag = 1000, soldierOrder = 1200, fighterOrder = 3000, infoTag = 6000;
 constexpr int attackerRows = 3;
-constexpr float nameRoom = 170, fighterScale = 1.15f, soldierScale = .85f;
+constexpr float nameRoom = 170, flagPitch = 82, fighterScale = 1.15f, soldierScale = .85f;
 
 constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
 constexpr Vec firstSoldier{233, 293}, nextRow{-23, -95}, nextColumn{-125, 0};
@@ -67,6 +69,8 @@ void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
         if (force.nCityState)
             setPicture(fmt::format("img_city_red_{}", row), flagOf(force.nCityState)); // {} = 1..3
     }
+    if (auto rows = std::min<Count>(std::ssize(teams.attackers), attackerRows))
+        widget("img_red_plate").size.width = widget("img_red").size.width + flagPitch * float(rows - 1);
     setNumber("label_num_blue", teams.defenders);
     if (teams.country) setPicture("img_city_blue", flagOf(teams.country));
 }

@@ -21,7 +21,7 @@ namespace {
 
 constexpr double growSeconds = .1, flightSeconds = .2, popSeconds = .2;
 constexpr int flagsOfSide = 3;
-constexpr float titleRoom = 144;
+constexpr float titleRoom = 144, flagPitch = 78;
 
 /// From the ring's middle.
 std::vector<Vec> GetWJPosTabByNum(std::size_t heads) {
@@ -145,6 +145,11 @@ private:
             pop(flag, std::exchange(time, time + popSeconds));
         };
         const CityForces& forces = *server_getCityFightCountryInfo;
+        // The plate has room for one country on each side, and grows to the left.
+        float more = flagPitch *
+                     float(std::clamp<Count>(std::ssize(forces.of(WarSide::Attackers)), 1, flagsOfSide) - 1);
+        widget("img_plate").size.width += more;
+        widget("img_plate").position.x -= more / 2;
         for (int place = 1; place <= flagsOfSide; ++place)
             showForce(widget<Sprite>(fmt::format("img_my_city_{}", place)), // {} = 1..3
                       widget<Label>(fmt::format("label_my_num_{}", place)), // {} = 1..3

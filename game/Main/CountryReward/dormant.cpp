@@ -1,0 +1,21 @@
+// The HUD of the map has a button of its own for the rewards.
+#include "game/Main/CountryReward/dormant.h"
+
+#include "game/Common/screen.h"
+
+namespace warrewards {
+
+void ShowRewardBtnLayer(engine::Node& parent) {
+    constexpr int tag = 30;
+    if (auto button = engine::Layout::load("CountryRewardLayer_btn"))
+        View(parent.put(std::move(button), tag)).onTap("Button_reward", [] {
+            createTimeLayer("领取奖励界面");
+        });
+}
+
+Thing GetRewardInfoByID(std::int64_t id) {
+    constexpr std::int64_t firstItem = 200;
+    return id < firstItem ? thing(CoinId(id)) : thing(ItemId(id));
+}
+
+} // namespace warrewards
