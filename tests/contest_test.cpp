@@ -1,4 +1,6 @@
 // The ranked contest: its rules without a window, and its screen with real challenges and replays.
+#include <gmock/gmock.h>
+
 #include "game/Main/Arena/CompetitionLogic.h"
 #include "game/Main/Arena/doors.h"
 #include "game/Network/packet/arena.h"

@@ -1,4 +1,6 @@
 // Plunder as a player meets it: fragments, rivals, cards, ten raids, the box and the joining of pieces.
+#include <gmock/gmock.h>
+
 #include "game/Base/kinds.h"
 #include "game/Common/guide.h"
 #include "game/Main/Dobk/DobkLogic.h"

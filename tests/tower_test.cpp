@@ -1,4 +1,6 @@
 // The tower: its rules without a window, and its screen with real battles and the climb's clock.
+#include <gmock/gmock.h>
+
 #include "game/Main/Pata/PataLogic.h"
 #include "game/Main/Pata/doors.h"
 #include "game/Network/packet/dungeon.h"
