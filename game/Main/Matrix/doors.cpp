@@ -2,12 +2,14 @@
 #include "game/Main/Matrix/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/Matrix/MatrixLayer.h"
 #include "game/Network/packet/matrix.h"
 
 namespace formation {
 
-bool ShowMatrix(std::optional<int>) {
-    return openDoor({.tag = layerMatrix_Tag, .request = asks(Packet_GetMatrix), .make = comingSoon("阵容")});
+bool ShowMatrix(Position start) {
+    return openDoor(
+        {.tag = layerMatrix_Tag, .request = asks(Packet_GetMatrix), .make = makes<MatrixLayer>(start)});
 }
 
 } // namespace formation

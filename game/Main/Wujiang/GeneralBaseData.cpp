@@ -17,7 +17,7 @@ std::string_view GetGeneralHeadIcon(GeneralId general) { return thing(general).p
 std::string GetGeneralCountryIconByTempId(GeneralId general) {
     switch (GetGeneralType(general)) {
         case GeneralType::General:
-            // {} = 1..5
+            // {} = 1 2 3 4 5 8
             return fmt::format("Image/imgres/common/country/country_{}.png",
                                rowOf(general).number("countries"));
         case GeneralType::Main: return "Image/imgres/common/country/zhu.png";

@@ -1,0 +1,47 @@
+// The formation: a page for each position with its general's figure, the six slots of the one that is shown,
+// and the buttons that change, equip and strengthen.
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "engine/figure.h"
+#include "engine/scroll.h"
+#include "game/Common/screen.h"
+#include "game/Main/Matrix/MatrixLayerLogic.h"
+
+namespace formation {
+
+class MatrixLayer : public Screen {
+public:
+    explicit MatrixLayer(Position start);
+
+private:
+    Position getCurPos() const;
+    void turnTo(Position position, double seconds = .3);
+
+    void updataCurView();
+    void drawPage(Position position);
+    void showPosition();
+    void showGeneral(Grid general);
+    void drawSlot(Slot slot);
+    View slotOf(Slot slot) const;
+    void greet();
+
+    void openPage(Position position);
+    void pick(Position position);
+    void openSlot(Slot slot);
+    void equip();
+    void offerStrengthening();
+    void strengthen(Position position);
+
+    engine::PageView& pages = widget<engine::PageView>("PageView_Hero");
+    /// Whose figure each page has: a page is drawn anew only for another, so that nobody is cut short.
+    struct Stand {
+        std::optional<std::pair<Grid, GeneralId>> who;
+        engine::Handle<engine::Figure> figure;
+    };
+    std::array<Stand, positionCount> stands;
+};
+
+} // namespace formation

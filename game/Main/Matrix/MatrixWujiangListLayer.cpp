@@ -1,0 +1,72 @@
+// Nobody who stands in the formation is offered, so generals never swap places. A refused formation is asked
+// for anew, and the list goes on with the true one.
+#include "game/Main/Matrix/MatrixWujiangListLayer.h"
+
+#include "game/Main/Matrix/heads.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
+#include "game/Main/Wujiang/GeneralBaseUILogic.h"
+#include "game/Network/packet/matrix.h"
+
+using namespace engine;
+
+namespace formation {
+
+MatrixWujiangListLayer::MatrixWujiangListLayer(Position position, std::function<void(Position)> closing)
+    : Screen("MatrixWujiangListLayer"),
+      closing(std::move(closing)),
+      rows({&widget("CheckBox_all"), &widget("CheckBox_before"), &widget("CheckBox_mid"),
+            &widget("CheckBox_after")},
+           [this](int) { begin(); }) {
+    onTap("Button_return", [this] { close(); });
+    auto& only = widget<CheckBox>("CheckBox_hufa");
+    only.onChange = [&only](bool) { only.setSelected(true); };
+    auto drawHeads = [this] {
+        showHeads(part("Panel_Heads"), [this](Position tapped) {
+            if (CheckOpenMatrixWujiangList(tapped)) select(tapped);
+        });
+    };
+    life.keep(server_matrixDB.changed.listen([this, drawHeads](Change) {
+        drawHeads();
+        InitItems();
+    }));
+    drawHeads();
+    select(position);
+}
+
+void MatrixWujiangListLayer::select(Position chosen) {
+    bool otherKind = kindFor(chosen) != kindFor(position);
+    position = chosen;
+    markHead(part("Panel_Heads"), position);
+    setShown("Panel_wujiang_dis", position != guardianPosition);
+    setShown("Panel_hufa_dis", position == guardianPosition);
+    if (rows.chosen() != int(GeneralPos::All)) return rows.choose(int(GeneralPos::All));
+    if (otherKind) begin();
+}
+
+void MatrixWujiangListLayer::begin() {
+    InitItems();
+    list.toStart();
+}
+
+void MatrixWujiangListLayer::InitItems() {
+    using generals::GeneralListEntry;
+    std::vector<GeneralListEntry> entries;
+    for (Grid grid : GetWujiangTableByType({kindFor(position), GeneralPos(rows.chosen())}))
+        entries.push_back({GeneralListEntry::Owned, generals::templateOf(grid), grid});
+    generals::fillGeneralList(list, entries, "", [this](const GeneralListEntry& one) { place(one.Grid); });
+}
+
+void MatrixWujiangListLayer::place(Grid general) {
+    server_matrixDB.edit().SetGeneralGrid(general, position);
+    SendMatrixToServer(life, [this, general] {
+        if (Position taken = server_matrixDB->GetMatrixDBByWJ(general)) position = taken;
+        close();
+    });
+}
+
+void MatrixWujiangListLayer::close() {
+    closing(position);
+    remove();
+}
+
+} // namespace formation

@@ -1,0 +1,31 @@
+// The generals who could take a position. A tap places one and sends the formation; the heads below lead to
+// another position.
+#pragma once
+
+#include <functional>
+
+#include "game/Common/screen.h"
+#include "game/Common/tabs.h"
+#include "game/Main/Matrix/MatrixLayerLogic.h"
+
+namespace formation {
+
+class MatrixWujiangListLayer : public Screen {
+public:
+    /// `closing` is told the position that was chosen last.
+    MatrixWujiangListLayer(Position position, std::function<void(Position)> closing);
+
+private:
+    void select(Position chosen);
+    void begin();
+    void InitItems();
+    void place(Grid general);
+    void close();
+
+    Position position;
+    std::function<void(Position)> closing;
+    engine::ListView& list = widget<engine::ListView>("ListView_Wujiang");
+    Tabs rows; ///< in the order of GeneralPos
+};
+
+} // namespace formation

@@ -1,0 +1,39 @@
+// Each head stands for its position, so that a finger can be led to it.
+#include "game/Main/Matrix/heads.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/guide.h"
+#include "game/Common/icons.h"
+#include "game/Main/Matrix/MatrixLayerLogic.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
+
+namespace formation {
+
+static View headOf(View heads, Position position) {
+    return heads.part(fmt::format("Image_Head_0{}", position.value));
+}
+
+static void AddHead(View head, Position position) {
+    Grid general = server_matrixDB->GetGeneralGrid(position);
+    head.setIcon("Image_Pinzhi", general ? Icon(generals::templateOf(general)) : Icon());
+    head.setShown(fmt::format("Button_Head_0{}", position.value), holding(general) == Holding::Empty);
+    if (holding(general) == Holding::Locked) head.setPicture("Image_Pinzhi", "Image/imgres/matrix/big_lock.png");
+    standsFor(head.node(), position);
+}
+
+void showHeads(View heads, std::function<void(Position)> tapped) {
+    for (Position position(1); position.value <= positionCount; ++position.value) {
+        AddHead(headOf(heads, position), position);
+        headOf(heads, position).onTap([position, tapped] {
+            bool barred = holding(server_matrixDB->GetGeneralGrid(position)) == Holding::Locked;
+            barred ? Open_Tip_WuJiang(position) : tapped(position);
+        });
+    }
+}
+
+void markHead(View heads, Position chosen) {
+    heads.widget("Image_Head_Select").position = headOf(heads, chosen).node().position;
+}
+
+} // namespace formation
