@@ -7,9 +7,11 @@
 #include "game/Login/CreateRoleScene.h"
 #include "game/Login/DownLoadLayer.h"
 #include "game/Login/StartScene.h"
+#include "game/Main/HeroUpgrade/doors.h"
 #include "game/Main/Item/GetGoodsLayer.h"
 #include "game/Main/MainScene.h"
 #include "game/Network/packet/item.h"
+#include "game/Network/packet/login.h"
 
 using namespace engine;
 
@@ -28,6 +30,7 @@ Client::Client(Stage& stage, World world, Settings settings)
     stage.content.use(contentFolders()); // the session has laid installed updates over them
     life.keep(goodsReceived.listen([this](const Gains& gains) { createGetGoods(life, gains); }));
     life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
+    life.keep(lordLevelUp.listen([](int level) { heroupgrade::showUpLayer(level); }));
     life.keep(stage.foreground.listen([this](double) { session.time.wake(); }));
 }
 

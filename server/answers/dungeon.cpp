@@ -128,6 +128,7 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
         countAttempts(player, *site, 1);
         give(player, rewardOf(*site));
         for (const auto& items : fight.drops) give(player, Gains{{}, items});
+        solidifyRelations(player);
     }
     site->state->Stars = std::max<Count>(site->state->Stars, std::min(stars, 3));
     if (site->type == DungeonsType::ClimbingTower) climb(Progress::of(player).tower, *site);
@@ -147,6 +148,7 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     for (Count i = 0; i < count; ++i) {
         battles.push_back({rewardOf(*site), rollDrops(player, *site)});
         give(player, battles.back().total());
+        solidifyRelations(player);
     }
     pushProgress(player, site->type);
     return reply(1, 0, battles);

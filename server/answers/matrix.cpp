@@ -4,12 +4,13 @@
 #include <set>
 
 #include "game/Main/Equip/EquipLogic.h"
-#include "game/serverDB/DataTable.h"
+#include "game/Main/Matrix/MatrixLayerLogic.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
 #include "server/answers/all.h"
 
 static bool allowed(const Player& player, const Matrix& wanted) {
     if (wanted.size() != player.matrix.size()) return false;
-    std::set<Grid> generals, pieces;
+    std::set<Grid> placed, pieces;
     bool lord = false;
     for (std::size_t i = 0; i < wanted.size(); ++i) {
         const MatrixSlot &now = player.matrix[i], &then = wanted[i];
@@ -17,9 +18,9 @@ static bool allowed(const Player& player, const Matrix& wanted) {
             return false;
         if (then.generalgrid) {
             const GeneralRecord* general = player.generals.find(then.generalgrid);
-            if (!general || !generals.insert(then.generalgrid).second) return false;
-            bool guardian = table("general").getDataById(general->ItemID).number("Type") == 5;
-            if (guardian != (then.Grid == Position(6))) return false;
+            if (!general || !placed.insert(then.generalgrid).second) return false;
+            auto kind = general->MainStay ? GeneralType::General : generals::GetGeneralType(general->ItemID);
+            if (kind != formation::kindFor(then.Grid)) return false;
             lord |= general->MainStay;
         }
         for (int slot = 0; slot < 6; ++slot) {

@@ -1,6 +1,6 @@
 // A general has the values of his row, grown by his level and multiplied by his talent. Then come the bonuses
-// of pills, destiny stars, job training and equipment: numbers are added, fractions raise what was there
-// before.
+// of pills, destiny stars, relations, specialities and equipment: numbers are added, fractions raise what was
+// there before.
 #include "server/world/army.h"
 
 #include <array>
@@ -9,7 +9,12 @@
 #include "game/Base/kinds.h"
 #include "game/Fight/FightServer.h"
 #include "game/Main/Equip/EquipPropertyData.h"
-#include "game/serverDB/DataTable.h"
+#include "game/Main/Matrix/MatrixLayerLogic.h"
+#include "game/Main/Wujiang/GeneralDanYaoLogic.h"
+#include "game/Main/Wujiang/GeneralFateLogic.h"
+#include "game/Main/Wujiang/GeneralJobLogic.h"
+#include "game/Main/Wujiang/GeneralRelationLogic.h"
+#include "server/world/jobs.h"
 
 namespace {
 
@@ -21,6 +26,9 @@ public:
     void add(const equipment::Bonus& bonus) {
         if (bonus.type >= 0 && bonus.type < int(added.size()))
             (bonus.share ? raised : added)[bonus.type] += bonus.value;
+    }
+    void add(const generals::AttrGains& gains) {
+        for (std::size_t type = 0; type < gains.size(); ++type) added[type] += double(gains[type]);
     }
     void on(int type, Count& value) const { value = std::llround(value * (1 + raised[type]) + added[type]); }
 
@@ -42,16 +50,26 @@ void grow(GeneralRecord& general) {
 }
 
 void addTraining(Bonuses& bonuses, const GeneralRecord& general) {
-    for (int stage = 0; stage <= general.danyaoLv; ++stage) {
-        int taken = stage < general.danyaoLv ? 9 : general.danyaoindex;
-        for (int pill = 1; pill <= taken; ++pill)
-            bonuses.add(table("danyao").getDataById(stage + 1).number({"Dan#AttributID", pill}));
-    }
-    for (int i = 1; i <= 4; ++i)
-        bonuses.add(table("danyao").getDataById(general.danyaoLv + 1).number({"JDanAttributID-#", i}));
-    Count stars = table("general").getDataById(general.ItemID).number("TianmingID");
+    for (int stage = 0; stage <= general.danyaoLv; ++stage)
+        bonuses.add(generals::GetDanYaoAttrAllValue(
+            stage, stage < general.danyaoLv ? generals::MAX_DANYAO_COUNT : general.danyaoindex));
+    bonuses.add(generals::GetJinDanAddValue(general.danyaoLv));
     for (int star = 1; star <= general.Star; ++star)
-        bonuses.add(table("tianming").getDataById(stars).number({"MingXingID_#", star}));
+        bonuses.add(generals::GetTianMingAttrId(general.ItemID, star));
+}
+
+void addRelations(Bonuses& bonuses, const Player& player, Grid general) {
+    for (const generals::RelationData& relation : relationsOf(player, general))
+        if (relation.State != generals::RelationState::NotActivted) bonuses.add(relation.attribute);
+}
+
+/// Those of the job in use.
+void addSpecialities(Bonuses& bonuses, Player& player) {
+    for (ZhuanJing& job : jobsOf(player))
+        for (int number = 1; job.GeneralID == player.main.JobGeneralID && number <= generals::SPECIAL_COUNT;
+             ++number)
+            if (auto [attribute, level] = generals::specialityOf(job, number); level > 0)
+                bonuses.add(equipment::Bonus(attribute, level));
 }
 
 void addEquipment(Bonuses& bonuses, const Player& player, Grid general) {
@@ -69,12 +87,25 @@ void openPositions(Player& player) {
         player.matrix.push_back({Position(player.matrix.size() + 1), locked, {}});
         if (player.matrix.size() == 6) player.matrix.back().equipgrid.fill(locked);
     }
-    auto open = [](Grid& place, const char* row, int n, int level) {
-        if (place == locked && level >= setting(row, n)) place = Grid();
+    auto open = [](Grid& place, auto which, int level) {
+        if (place == locked && level >= formation::openingLevel(which)) place = Grid();
     };
-    for (int i = 0; i < 6; ++i) open(player.matrix[i].generalgrid, "GeneralLv", i + 1, player.main.level);
+    for (MatrixSlot& place : player.matrix) open(place.generalgrid, place.Grid, player.main.level);
     const GeneralRecord& guardian = player.generals.get(player.matrix[5].generalgrid);
-    for (int i = 0; i < 6; ++i) open(player.matrix[5].equipgrid[i], "LingBaoLv", i + 1, guardian.Lv);
+    for (int i = 0; i < 6; ++i) open(player.matrix[5].equipgrid[i], Slot(i + 1), guardian.Lv);
+}
+
+std::vector<generals::RelationData> relationsOf(const Player& player, Grid general) {
+    return generals::GetRelationData(general, {player.generals, player.matrix, player.equips});
+}
+
+void solidifyRelations(Player& player) {
+    constexpr Count battles = 10;
+    for (GeneralRecord& general : player.generals)
+        for (const generals::RelationData& one : relationsOf(player, general.Grid))
+            if (one.State == generals::RelationState::Solidifying)
+                general.fate[std::size_t(one.Idx - 1)][0] =
+                    std::min(one.MaxSolidValue, one.SolidValue + one.MaxSolidValue / battles + 1);
 }
 
 void muster(Player& player) {
@@ -89,6 +120,8 @@ void muster(Player& player) {
 
         Bonuses bonuses;
         addTraining(bonuses, general);
+        addRelations(bonuses, player, general.Grid);
+        if (general.MainStay) addSpecialities(bonuses, player);
         if (general.GoOut) addEquipment(bonuses, player, general.Grid);
         if (general.GoOut && general.Grid != guardian) addEquipment(bonuses, player, guardian);
         Count* values[] = {&general.Init_Lift,

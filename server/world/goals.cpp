@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "game/serverDB/DataTable.h"
+#include "server/world/army.h"
 #include "server/world/progress.h"
 
 namespace {
@@ -63,8 +64,8 @@ bool isForceReady(const Player& player, std::int64_t task) {
         case 1011: {
             int solid = 0;
             for (const GeneralRecord& general : player.generals)
-                for (int relation = 1; relation <= 5; ++relation)
-                    solid += general.GetRelationSolidValue(relation) > 0;
+                for (const generals::RelationData& relation : relationsOf(player, general.Grid))
+                    solid += relation.State == generals::RelationState::Solidified;
             return solid >= 3;
         }
         case 1012:

@@ -114,8 +114,9 @@ void MatrixLayer::showPosition() {
 
     setShown("Image_4", bool(general));
     setShown("Panel_Nobody", !general);
-    setText("Label_Nobody", holding(general) == Holding::Locked ? fmt::format("{}级开启", openingLevel(position))
-                                                                : "虚位以待");
+    setText("Label_Nobody", holding(general) == Holding::Locked
+                                ? fmt::format("{}级开启", openingLevel(position))
+                                : "虚位以待");
     setShown("Label_Turn", !guardian);
     setShown("Image_Relation", !guardian);
     setShown("Image_QH", !guardian);
@@ -131,7 +132,8 @@ void MatrixLayer::showGeneral(Grid general) {
     setText("Label_Level", generals::levelText(server_generalDB->get(general).Lv));
     setText("Label_Turn", generals::GetDanYaoLvText(general));
     setText("Label_Desc", generals::GetBlogData(id));
-    setPicture("Image_Role_PinZhi", fmt::format("Image/imgres/matrix/pz_{}.png", thing(id).quality)); // {} = 1..7
+    setPicture("Image_Role_PinZhi",
+               fmt::format("Image/imgres/matrix/pz_{}.png", thing(id).quality)); // {} = 1..7
     generals::showBadges(*this, id);
     generals::showRelationMarks(part("Image_Relation"), general);
 }
@@ -196,7 +198,8 @@ void MatrixLayer::equip() {
 void MatrixLayer::offerStrengthening() {
     Position position = getCurPos();
     auto worn = server_matrixDB->GetEquipListByGeneralGrid(server_matrixDB->GetGeneralGrid(position));
-    if (std::ranges::none_of(worn, [](Grid piece) { return bool(piece); })) return ShowCommonTips(nothingWorn);
+    if (std::ranges::none_of(worn, [](Grid piece) { return bool(piece); }))
+        return ShowCommonTips(nothingWorn);
     confirm(life, strengthenQuestion, {}, [this, position] { strengthen(position); });
 }
 

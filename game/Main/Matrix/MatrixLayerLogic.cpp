@@ -2,7 +2,7 @@
 #include "game/Main/Matrix/MatrixLayerLogic.h"
 
 #include <algorithm>
-#include <utility>
+#include <tuple>
 
 #include <fmt/format.h>
 
@@ -25,11 +25,12 @@ bool isOpen(Position position, Slot slot) {
 std::vector<Grid> candidates(Position position) {
     std::vector<const EquipRecord*> free;
     for (const EquipRecord& piece : *server_equipDB)
-        if (Position worn = equipment::positionOf(piece.Grid); !worn || worn == position) free.push_back(&piece);
-    std::ranges::stable_sort(free, std::greater(), [](const EquipRecord* piece) {
+        if (Position worn = equipment::positionOf(piece.Grid); !worn || worn == position)
+            free.push_back(&piece);
+    std::ranges::sort(free, std::greater(), [](const EquipRecord* piece) {
         // Of two that are as good, he keeps the one that he has.
         return std::tuple(equipment::GetColorLvByGrid(*piece), equipment::GetCurLvByGird(*piece),
-                          server_matrixDB->IsShangZhenEquip(piece->Grid));
+                          server_matrixDB->IsShangZhenEquip(piece->Grid), -piece->Grid.value);
     });
     std::vector<Grid> grids;
     for (const EquipRecord* piece : free) grids.push_back(piece->Grid);
@@ -54,8 +55,22 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
     std::vector<Placement> best;
     for (Grid piece : candidates(guardianPosition))
         if (best.size() < slots.size() && equipment::GetTypeByGrid(piece) == E_BAGITEM_TYPE_LINGBAO &&
-            std::ranges::none_of(best, [piece](Placement other) { return equipment::alike(piece, other.piece); }))
-            best.push_back({piece, slots[best.size()]});
+            std::ranges::none_of(best,
+                                 [piece](Placement other) { return equipment::alike(piece, other.piece); }))
+            best.push_back({piece, {}});
+
+    // What he wears stays in its slot: he could not put it on a second time, and the next would push it off.
+    for (Placement& one : best) {
+        auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
+            return server_matrixDB->GetEquipGrid(guardianPosition, slot);
+        });
+        if (worn == slots.end()) continue;
+        one.slot = *worn;
+        slots.erase(worn);
+    }
+    auto next = slots.begin();
+    for (Placement& one : best)
+        if (!one.slot) one.slot = *next++;
     return best;
 }
 
@@ -116,7 +131,8 @@ std::vector<Placement> GetOneKeyEquipData(Position position) {
 
 void equipBest(Position position) {
     for (auto [piece, slot] : GetOneKeyEquipData(position))
-        if (server_matrixDB->GetEquipGrid(position, slot) != piece) equipment::CheckBEquip(piece, position, slot);
+        if (server_matrixDB->GetEquipGrid(position, slot) != piece)
+            equipment::CheckBEquip(piece, position, slot);
 }
 
 } // namespace formation

@@ -46,7 +46,8 @@ struct Placement {
     Slot slot;
     bool operator==(const Placement&) const = default;
 };
-/// The best that the general of a position can have without taking from anybody else; nothing for a locked slot.
+/// The best that the general of a position can have without taking from anybody else; nothing for a locked
+/// slot.
 std::vector<Placement> GetOneKeyEquipData(Position position);
 /// Puts these on in the cache. Sends nothing.
 void equipBest(Position position);

@@ -4,6 +4,7 @@
 
 #include <functional>
 
+#include "engine/scroll.h"
 #include "game/Common/screen.h"
 #include "game/Common/tabs.h"
 #include "game/Main/Matrix/MatrixLayerLogic.h"

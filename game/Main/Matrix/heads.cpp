@@ -18,7 +18,8 @@ static void AddHead(View head, Position position) {
     Grid general = server_matrixDB->GetGeneralGrid(position);
     head.setIcon("Image_Pinzhi", general ? Icon(generals::templateOf(general)) : Icon());
     head.setShown(fmt::format("Button_Head_0{}", position.value), holding(general) == Holding::Empty);
-    if (holding(general) == Holding::Locked) head.setPicture("Image_Pinzhi", "Image/imgres/matrix/big_lock.png");
+    if (holding(general) == Holding::Locked)
+        head.setPicture("Image_Pinzhi", "Image/imgres/matrix/big_lock.png");
     standsFor(head.node(), position);
 }
 

@@ -54,7 +54,8 @@ void drawUnowned(View cell, const GeneralListEntry& one) {
     cell.setShown("Image_Call", summonable);
 }
 
-void drawCell(View cell, const GeneralListEntry& one, const std::function<void(const GeneralListEntry&)>& tapped) {
+void drawCell(View cell, const GeneralListEntry& one,
+              const std::function<void(const GeneralListEntry&)>& tapped) {
     cell.node().visible = one.State != GeneralListEntry::Caption;
     if (!cell.node().visible) return;
     one.State == GeneralListEntry::Owned ? drawOwned(cell, one.Grid) : drawUnowned(cell, one);

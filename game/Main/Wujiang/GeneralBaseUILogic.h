@@ -17,10 +17,11 @@ namespace generals {
 
 /// His figure with its feet on a place, instead of the one that stood there. He plays a movement and then
 /// stands. The great beasts keep their own size.
-engine::Figure& PlayGeneralAnimationByGeneralId(GeneralId general, engine::Node& place, fight::Ani_Def_Key key,
-                                                float scale);
+engine::Figure& PlayGeneralAnimationByGeneralId(GeneralId general, engine::Node& place,
+                                                fight::Ani_Def_Key key, float scale);
 /// One more movement of such a figure, once, even if it is made to loop; `then` comes when he stands again.
-void perform(engine::Figure& figure, GeneralId general, fight::Ani_Def_Key key, std::function<void()> then = {});
+void perform(engine::Figure& figure, GeneralId general, fight::Ani_Def_Key key,
+             std::function<void()> then = {});
 /// What taps on his figure step through.
 std::vector<fight::Ani_Def_Key> GetAniKeyDef(Grid general);
 
@@ -39,7 +40,7 @@ void floatGains(const AttrGains& gains, std::string_view plus, engine::Vec top);
 void tellWhileHeld(engine::Node& held, engine::Node& note, std::string words, engine::Vec offset);
 
 /// Two generals in a row. The marks among the entries become one line with the caption.
-void fillGeneralList(engine::ListView& list, const std::vector<GeneralListEntry>& entries, std::string caption,
-                     std::function<void(const GeneralListEntry&)> tapped);
+void fillGeneralList(engine::ListView& list, const std::vector<GeneralListEntry>& entries,
+                     std::string caption, std::function<void(const GeneralListEntry&)> tapped);
 
 } // namespace generals

@@ -1,4 +1,4 @@
-// Those who are equal in every key keep the order of the table, so that a list never shuffles by itself.
+// Those who are equal in every key are listed by their numbers, so that a list never shuffles by itself.
 #include "game/Main/Wujiang/GeneralListLogic.h"
 
 #include <algorithm>
@@ -15,13 +15,13 @@ namespace {
 
 auto rank(Grid grid) {
     const GeneralRecord& one = server_generalDB->get(grid);
-    return std::tuple(one.MainStay, one.GoOut, one.Lv, one.Star, one.danyaoLv, one.Colour);
+    return std::tuple(one.MainStay, one.GoOut, one.Lv, one.Star, one.danyaoLv, one.Colour, -grid.value);
 }
 
 bool comesBefore(const GeneralListEntry& one, const GeneralListEntry& other) {
     if (one.State != other.State) return one.State > other.State;
-    return one.State == GeneralListEntry::Owned ? rank(one.Grid) > rank(other.Grid)
-                                                : one.HaveNum > other.HaveNum;
+    if (one.State == GeneralListEntry::Owned) return rank(one.Grid) > rank(other.Grid);
+    return one.HaveNum != other.HaveNum ? one.HaveNum > other.HaveNum : one.GeneralId < other.GeneralId;
 }
 
 std::unordered_map<GeneralId, ItemId> soulsOfGenerals() {
@@ -65,7 +65,7 @@ std::vector<GeneralListEntry> GetGeneralList(Filter filter) {
                             .NeedNum = summons.NeedNum});
         }
     }
-    std::ranges::stable_sort(list, comesBefore);
+    std::ranges::sort(list, comesBefore);
     return list;
 }
 
@@ -85,7 +85,7 @@ std::vector<Grid> GetGeneralGridListByTypeAndPos(Filter filter, bool inFormation
     }
     for (Grid grid : server_matrixDB->GetWJGridInMatrix())
         if (GetGeneralTypeByGrid(grid) == filter.kind) grids.push_back(grid);
-    std::ranges::stable_sort(grids, std::greater(), rank);
+    std::ranges::sort(grids, std::greater(), rank);
     return grids;
 }
 

@@ -88,7 +88,7 @@ static void setValue(MainDataRecord& record, std::size_t place, const engine::Js
 static Push Packet_UpdateBaseInfo{MS_C_UPDATE_BASE, [](Body& body) {
                                       auto changes = body.next<engine::Json::List>();
                                       if (body.spoiled) return;
-                                      int risen = 0;
+                                      int risen = 0, last = server_mainDB->level;
                                       server_mainDB.update([&](MainDataRecord& lord) {
                                           for (const auto& change : changes) {
                                               auto index = change[0].whole().value_or(0);
@@ -98,7 +98,7 @@ static Push Packet_UpdateBaseInfo{MS_C_UPDATE_BASE, [](Body& body) {
                                               if (index == 3 && !risen && lord.level > 2) risen = lord.level;
                                           }
                                       });
-                                      if (risen) lordLevelUp.publish(risen);
+                                      if (risen && risen != last) lordLevelUp.publish(risen);
                                   }};
 
 MessageList loginMessages() {

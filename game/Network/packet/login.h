@@ -72,5 +72,5 @@ extern SetNewGuide Packet_SetNewGuide;
 // What the map server says unasked.
 /// The account has logged in elsewhere.
 extern engine::Signal<> forcedOffline;
-/// The lord has reached this level, above the second.
+/// The lord has reached this level: another than he had, and above the second.
 extern engine::Signal<int> lordLevelUp;

@@ -1,0 +1,25 @@
+// All generals of a row, or all guardians: those who can be summoned, those whom the lord has, and those
+// whose souls he is still gathering.
+#pragma once
+
+#include "engine/scroll.h"
+#include "game/Common/screen.h"
+#include "game/Common/tabs.h"
+#include "game/Main/Wujiang/GeneralListLogic.h"
+
+namespace generals {
+
+class GeneralListLayer : public Screen {
+public:
+    GeneralListLayer();
+
+private:
+    Filter filter() const;
+    void UpdateGeneralListView();
+    void open(const GeneralListEntry& general);
+
+    engine::ListView& list = widget<engine::ListView>("listview_wujianglist");
+    Tabs filters;
+};
+
+} // namespace generals

@@ -1,0 +1,41 @@
+// A lord begins with the first tier of each line, and has the warrior's in use.
+#include "server/world/jobs.h"
+
+#include "game/Main/Wujiang/GeneralJobLogic.h"
+
+using generals::JobState;
+
+namespace {
+
+struct Jobs {
+    static constexpr auto name = "jobs";
+    std::vector<ZhuanJing> list;
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<Jobs> = std::tuple{&Jobs::list};
+
+std::vector<ZhuanJing>& jobsOf(Player& player) {
+    auto& jobs = player.kept<Jobs>().list;
+    if (!jobs.empty()) return jobs;
+    for (TableRow row : table("job").getArrDataByField("Gender", player.main.gender == 2 ? 2 : 1)) {
+        ZhuanJing job;
+        job.GeneralID = row.id<GeneralId>();
+        if (!generals::firstTier(job.GeneralID)) continue;
+        job.JiHuo =
+            int(job.GeneralID == player.main.JobGeneralID ? JobState::StartUp : JobState::NotActivite);
+        for (int number = 1; number <= generals::SPECIAL_COUNT; ++number)
+            generals::specialityOf(job, number).ZhuanJingAttributeID =
+                int(row.number({"ZhuanJAttID_#", number}));
+        jobs.push_back(job);
+    }
+    return jobs;
+}
+
+ZhuanJing* findJob(Player& player, GeneralId job) {
+    auto& jobs = jobsOf(player);
+    auto found = std::ranges::find(jobs, job, &ZhuanJing::GeneralID);
+    return found == jobs.end() ? nullptr : &*found;
+}
