@@ -203,6 +203,8 @@ TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {
     EXPECT_FALSE(find(wagon));
     lord.main.level = 20;
     pass(1.5);
+    waitFor("HeroUpGrade/Button_return");
+    tap("HeroUpGrade/Button_return");
     tap(wagon);
     EXPECT_EQ(text("Image_ShopName"), "熊猫小店");
 

@@ -78,6 +78,7 @@ void makeVeteran(Player& player, const std::string& name) {
             if (left-- > 0) player.addEquip(row.id<EquipId>());
     }
     for (ItemId material : {ItemId(219), ItemId(226)}) player.addItem(material, 200);
+    for (ItemId pill(301); pill.value <= 309; ++pill.value) player.addItem(pill, 3);
     // Boxes, keys, tokens and all that the war uses.
     for (ItemId item(201); item.value <= 242; ++item.value)
         if (player.items.GetItemNumberByTempId(item) == 0) player.addItem(item, 20);

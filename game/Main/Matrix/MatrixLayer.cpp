@@ -31,7 +31,7 @@ namespace {
 
 constexpr TipId strengthenQuestion{1650}, nothingWorn{1651};
 constexpr int pageTag = 1, effectTag = 1000;
-constexpr float figureScale = 2, nameRoom = 170;
+constexpr float figureScale = 2.2f, nameRoom = 170;
 
 /// The first position stands rightmost, nearest to the enemy.
 int pageOf(Position position) { return positionCount - int(position.value); }

@@ -1,7 +1,6 @@
 // The general list and the formation's pick list show the same cells; only what a tap does differs.
 #include "game/Main/Wujiang/GeneralBaseUILogic.h"
 
-#include <algorithm>
 #include <utility>
 
 #include <fmt/format.h>
@@ -21,7 +20,6 @@ namespace generals {
 namespace {
 
 constexpr int figureTag = 10, rowsInBatch = 4;
-constexpr GeneralId greatBeasts[] = {GeneralId(7004), GeneralId(7005), GeneralId(7006)};
 constexpr float nameRoom = 200, captionHeight = 48, gainsApart = 30, gainSize = 24, noteMargins = 36;
 constexpr Colour gainColour{0, 255, 79};
 
@@ -67,7 +65,7 @@ void drawCell(View cell, const GeneralListEntry& one,
 
 Figure& PlayGeneralAnimationByGeneralId(GeneralId general, Node& place, fight::Ani_Def_Key key, float scale) {
     Figure& figure = place.put(CreatAnimateByResID(GegAnimationId(general)), figureTag);
-    if (!std::ranges::count(greatBeasts, general)) figure.scale = figure.scale * scale;
+    figure.scale = figure.scale * scale;
     if (key != fight::Ani_stand) perform(figure, general, key);
     return figure;
 }

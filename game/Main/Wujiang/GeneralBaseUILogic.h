@@ -16,7 +16,7 @@
 namespace generals {
 
 /// His figure with its feet on a place, instead of the one that stood there. He plays a movement and then
-/// stands. The great beasts keep their own size.
+/// stands.
 engine::Figure& PlayGeneralAnimationByGeneralId(GeneralId general, engine::Node& place,
                                                 fight::Ani_Def_Key key, float scale);
 /// One more movement of such a figure, once, even if it is made to loop; `then` comes when he stands again.
