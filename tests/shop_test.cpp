@@ -204,6 +204,7 @@ TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {
     lord.main.level = 20;
     pass(1.5);
     waitFor("HeroUpGrade/Button_return");
+    pass(.3);
     tap("HeroUpGrade/Button_return");
     tap(wagon);
     EXPECT_EQ(text("Image_ShopName"), "熊猫小店");
