@@ -33,7 +33,7 @@ GeneralListLayer::GeneralListLayer()
     life.keep(server_itemDB.changed.listen([this](Change) { UpdateGeneralListView(); }));
     AddCoinBar(*this, EnumLayerType_General);
     createMainBtnLayer(*this);
-    filters.repeats = true;
+    filters.again = true;
     filters.choose(0);
 }
 
