@@ -1,0 +1,38 @@
+// Plain readings of the tables.
+#include "game/Main/Wujiang/dormant.h"
+
+#include <fmt/format.h>
+
+#include "game/Main/Wujiang/GeneralBaseData.h"
+#include "game/Main/Wujiang/GeneralRelationLogic.h"
+#include "game/Rules/things.h"
+
+namespace generals {
+
+std::pair<std::string, std::string> GetGenerHeadByGrid(Grid general) {
+    return {std::string(GetGeneralHeadIcon(templateOf(general))), GetGeneralColorIcon(templateOf(general))};
+}
+
+std::string GetItemColorIcon(ItemId item) {
+    return fmt::format("Image/imgres/common/color/item_pz{}.png", thing(item).quality); // {} = 1..7
+}
+
+ItemId GetItemIDByGeneralID(GeneralId general) {
+    return table("item").first("event_para_A", general).id<ItemId>();
+}
+
+std::vector<std::pair<int, RelationId>> GetGeneralRelationIdTab(GeneralId general) {
+    std::vector<std::pair<int, RelationId>> relations;
+    for (int slot = 1; slot <= MAX_RELATION_COUNT; ++slot)
+        if (auto relation = rowOf(general).id<RelationId>({"fateID-#", slot}))
+            relations.emplace_back(slot, relation);
+    return relations;
+}
+
+int GetMaxStars(GeneralId general) {
+    return int(table("tianming").getDataById(rowOf(general).number("TianmingID")).number("TMingMax"));
+}
+
+std::string GetConfrimTipText(int stage) { return fmt::format("是否进阶到{}？", GetDanYaoLvText(stage)); }
+
+} // namespace generals

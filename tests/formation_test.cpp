@@ -1,0 +1,170 @@
+// The formation: its rules, and its screens as a player meets them.
+#include "game/Common/guide.h"
+#include "game/Common/home.h"
+#include "game/Main/Equip/EquipLogic.h"
+#include "game/Main/HeroUpgrade/doors.h"
+#include "game/Main/Matrix/MatrixLayerLogic.h"
+#include "game/Main/Matrix/doors.h"
+#include "game/Network/packet/equip.h"
+#include "game/Network/packet/matrix.h"
+#include "tests/game.h"
+
+using namespace formation;
+using Texts = std::vector<std::string>;
+
+TEST(FormationRules, TheGuardiansSlotsOpenWithHisLevel) {
+    for (auto [level, slots] : {std::pair(59, 0), {60, 1}, {64, 1}, {65, 2}, {84, 5}, {85, 6}, {120, 6}})
+        EXPECT_EQ(GetHufaCurrentLingBaoNums(level), slots) << level;
+}
+
+/// The veteran: himself, 张飞, 诸葛亮, 关羽 and 马超 of level 40, and the guardian 神荼.
+struct Formation : Game {
+    Player& lord = server.lord("liubei1");
+
+    Grid gridOf(int general) { return lord.generals.GetGridByTempId(GeneralId(general)); }
+    Grid give(int equip, int level = 0) {
+        Grid grid = lord.addEquip(EquipId(equip));
+        lord.equips.back().Updatlevel = level;
+        return grid;
+    }
+    void open(Position start = {}) {
+        enter();
+        ShowMatrix(start);
+        pass(.4);
+    }
+};
+
+TEST_F(Formation, OneTouchPutsOnTheBestThatIsFreeAndLeavesLocksAlone) {
+    lord.equips.clear();
+    give(1061, 20); // above his level
+    give(1051, 1);
+    Grid pendant = give(1051, 7), armour = give(1042), helmet = give(1053);
+    lord.matrix[2].equipgrid[2] = give(1052); // better armour, but another's
+    lord.matrix[1].equipgrid[2] = give(1012);
+    lord.matrix[1].equipgrid[3] = locked;
+    give(1054);
+    open();
+    Matrix expected = lord.matrix;
+    expected[1].equipgrid = {helmet, pendant, armour, locked, Grid(), Grid()};
+
+    tap("Image_Head_02");
+    tap("Image_143_0/Button_139");
+    EXPECT_TRUE(lord.matrix == expected);
+    EXPECT_EQ(texts("Image_Equip_02"), Texts{"Lv.7"});
+
+    tap("Image_143_0/Button_139");
+    tap("Image_Equip_04");
+    auto requests = sent(Packet_ChangeMatrix);
+    ASSERT_EQ(requests.size(), 2u);
+    EXPECT_EQ(requests[0], requests[1]);
+    EXPECT_EQ(toasts(), Texts{});
+}
+
+TEST_F(Formation, TheGuardianTakesOneOfEachKindAndKeepsWhatHeWears) {
+    lord.generals.find(gridOf(7001))->Lv = 70;
+    lord.equips.clear();
+    Grid best = give(4041, 9);
+    give(4041, 8);
+    Grid second = give(4042, 7), third = give(4043, 6);
+    give(4044, 5);
+    lord.matrix[5].equipgrid[1] = best;
+    open();
+    tap("Image_Head_06");
+    EXPECT_EQ(text("Button_140"), "更换护法");
+    EXPECT_FALSE(find("Image_QH"));
+    tap("Image_143_0/Button_139");
+    EXPECT_EQ(lord.matrix[5].equipgrid, (std::array{second, best, third, locked, locked, locked}));
+    tap("Image_Equip_06");
+    EXPECT_EQ(toasts(), Texts{"护法等级达到85级开启"});
+}
+
+TEST_F(Formation, APickedGeneralTakesThePositionWithItsEquipment) {
+    Grid armour = lord.matrix[2].equipgrid[2] = give(1012);
+    open();
+    EXPECT_FALSE(find("Button_140")) << "the lord cannot be replaced";
+    tap("Image_Head_02");
+    tap("Button_140");
+    EXPECT_FALSE(says("张飞") || says("liubei1") || says("神荼"));
+    tap("CheckBox_after");
+    EXPECT_TRUE(says("庞统") && !says("赵云"));
+    tap("Image_Head_01");
+    EXPECT_EQ(toasts(), Texts{"主将不能下阵"});
+    tap("Image_Head_06");
+    EXPECT_FALSE(find("img_item0_wj")) << "his only guardian is placed";
+    tap("Image_Head_03");
+
+    refuse(Packet_ChangeMatrix, 1014);
+    tap("img_item0_wj");
+    EXPECT_EQ(server_matrixDB->GetGeneralGrid(Position(3)), gridOf(6002));
+    tap("img_item1_wj");
+    EXPECT_FALSE(find("ListView_Wujiang"));
+    EXPECT_EQ(text("Label_Name"), "赵云");
+    EXPECT_EQ(lord.matrix[2].generalgrid, gridOf(6006));
+    EXPECT_EQ(lord.matrix[2].equipgrid[2], armour);
+}
+
+TEST_F(Formation, LockedPlacesTellTheirLevelAndOpenWithIt) {
+    lord.main.level = 8;
+    lord.matrix[3].generalgrid = lord.matrix[4].generalgrid = locked;
+    open();
+    tap("Image_Head_05");
+    EXPECT_EQ(toasts(), Texts{"14级开启"});
+    EXPECT_FALSE(find("Button_Head_04"));
+
+    lord.main.level = 9;
+    pass(1.5);
+    heroupgrade::CloseUpGradeLayer();
+    tap("Image_Head_04");
+    tap("Button_return");
+    EXPECT_TRUE(says("虚位以待"));
+    tap("Image_Equip_01");
+    EXPECT_EQ(toasts().back(), "当前位置没有武将");
+}
+
+TEST_F(Formation, PagesLeadToTheGeneralsWhoStandThere) {
+    lord.matrix[4].generalgrid = gridOf(6008);
+    lord.matrix[2].generalgrid = gridOf(6010);
+    open(Position(2));
+    EXPECT_EQ(text("Label_Name"), "法正") << "the first purple one";
+    drag("PageView_Hero", {-300, 0});
+    pass(.5);
+    EXPECT_EQ(text("Label_Name"), "张飞");
+
+    tap(*findShown(*stage.scene(), "PageView_Hero/#2"));
+    tap("Button_Lv");
+    int browsed = 1;
+    while (find("Button_Left")) tap("Button_Left");
+    for (; find("Button_Right"); ++browsed) tap("Button_Right");
+    EXPECT_EQ(browsed, 4) << "neither the lord, nor the guardian, nor the reserve";
+    tap("btn_back");
+    EXPECT_EQ(text("Label_Level"), "Lv.41");
+}
+
+TEST_F(Formation, OneTouchStrengthensWhatIsWornAfterAQuestion) {
+    lord.matrix[1].equipgrid[2] = give(1012);
+    open();
+    tap("Image_QH/Button_139");
+    EXPECT_TRUE(says("还没有穿戴装备"));
+    tap("Image_Head_02");
+    tap("Image_QH/Button_139");
+    tapText("取消");
+    EXPECT_TRUE(sent(Packet_OneKeyStrengthen).empty());
+    tap("Image_QH/Button_139");
+    tapText("确定");
+    EXPECT_EQ(sent(Packet_OneKeyStrengthen), Texts{"[2]"});
+    EXPECT_NE(texts("Image_Equip_03"), Texts{"Lv.0"});
+}
+
+TEST_F(Formation, SlotsLeadToTheEquipmentAndShowWhatWasPutOnThere) {
+    lord.equips.clear();
+    Grid armour = give(1012, 4);
+    open();
+    tap("Image_Equip_03");
+    EXPECT_FALSE(find("PageView_Hero"));
+    ASSERT_TRUE(equipment::CheckBEquip(armour, Position(1), Slot(3)));
+    SendMatrixToServer(life, [] { HomeScene::host()->top()->remove(); });
+    pass(.4);
+    EXPECT_EQ(texts("Image_Equip_03"), Texts{"Lv.4"});
+    tap("Image_Equip_03");
+    EXPECT_TRUE(says(equipment::GetEquipNameByGrid(armour)));
+}
