@@ -12,6 +12,7 @@
 #include "game/Main/MainScene.h"
 #include "game/Network/packet/item.h"
 #include "game/Network/packet/login.h"
+#include "game/Test/TestEngineLayer.h"
 
 using namespace engine;
 
@@ -46,7 +47,10 @@ Client& Client::current() {
     return *only;
 }
 
-void Client::start() { stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates)); }
+void Client::start() {
+    if (!developer::TestEngine(session.data))
+        stage.run(std::make_unique<StartScene>(StartScene::Begin::Updates));
+}
 
 void Client::login(bool forcedOut) {
     warMap.forget();
@@ -58,7 +62,9 @@ void Client::lordCreation() { stage.push(createRoleUI()); }
 
 void Client::city() {
     warMap.forget(); // after any login: it is another lord's, or has missed what happened meanwhile
-    stage.run(std::make_unique<MainScene>());
+    auto city = std::make_unique<MainScene>();
+    if (session.data.TestEngine) city->run(call(developer::showMenuToLord));
+    stage.run(std::move(city));
 }
 
 void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }

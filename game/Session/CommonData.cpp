@@ -10,7 +10,7 @@ std::vector<std::string> Settings::read(const std::vector<std::string>& words) {
         auto one = [&](const char* known, auto& field) { return name == known && codec::read(value, field); };
         return one("g_GSIP", g_GSIP) || one("g_GSPort", g_GSPort) || one("g_szFtpUrl", g_szFtpUrl) ||
                one("authorities", authorities) || one("updateKeys", updateKeys) ||
-               one("g_SDK_Version", g_SDK_Version);
+               one("g_SDK_Version", g_SDK_Version) || one("TestEngine", TestEngine);
     };
     if (auto file = engine::readFile("settings.json"))
         if (auto json = engine::Json::parse(*file))

@@ -19,6 +19,7 @@ struct Settings {
     std::vector<std::string> updateKeys; ///< who may sign updates: public keys in hexadecimal
     std::string g_CUR_VERSION = "9.0";   ///< the content that this build came with
     int g_SDK_Version = 1;               ///< 1: the channel's SDK logs in; 0: account and password
+    int TestEngine = 0;                  ///< 1: the developer's menu of test scenes in place of the game
 
     /// Reads the file, then every "name=value" of these words; answers the words that it did not understand.
     std::vector<std::string> read(const std::vector<std::string>& words);

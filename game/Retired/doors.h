@@ -1,0 +1,13 @@
+// What the client still carries and no player reaches: screens and modules that newer ones have replaced.
+// Only the developer's menu opens them.
+#pragma once
+
+#include <vector>
+
+#include "game/Test/entry.h"
+
+namespace retired {
+
+std::vector<developer::Entry> entries();
+
+} // namespace retired

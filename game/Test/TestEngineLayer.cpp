@@ -1,0 +1,53 @@
+// The menu is a screen like any other, so whatever opens over it leads back to it.
+#include "game/Test/TestEngineLayer.h"
+
+#include "game/Common/StackScene.h"
+#include "game/Common/cells.h"
+#include "game/Retired/doors.h"
+#include "game/Session/session.h"
+
+using namespace engine;
+
+namespace developer {
+namespace {
+
+constexpr int menuTag = 5;
+
+std::vector<Entry> entries() {
+    std::vector<Entry> all{
+        {"LoginTest", [](Life&) { Session::current().login.SdkLogin(); }},
+    };
+    for (Entry& entry : retired::entries()) all.push_back(std::move(entry));
+    return all;
+}
+
+class TestMenu : public Screen {
+public:
+    explicit TestMenu(bool withLord) : Screen("TestMenu") {
+        onTap("btn_back", [this, withLord] { withLord ? remove() : Stage::current().end(); });
+        CellList list{widget<ListView>("list"), "TestMenuRow", {"entry_1", "entry_2", "entry_3", "entry_4"}};
+        list.fill(entries(), [this, withLord](View cell, const Entry& entry) {
+            constexpr float room = 226;
+            bool barred = entry.needsLord && !withLord;
+            cell.setText("name", entry.name, room);
+            cell.setGrey(barred);
+            cell.onTap([this, barred, open = entry.open] {
+                barred ? createTimeLayer("请先用 LoginTest 登录") : open(life);
+            });
+        });
+    }
+};
+
+} // namespace
+
+bool TestEngine(const Settings& settings) {
+    if (!settings.TestEngine) return false;
+    auto scene = std::make_unique<StackScene>();
+    scene->run(call([] { PushUILayer<TestMenu>(menuTag, false); }));
+    Stage::current().run(std::move(scene));
+    return true;
+}
+
+void showMenuToLord() { PushUILayer<TestMenu>(menuTag, true); }
+
+} // namespace developer
