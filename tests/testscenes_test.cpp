@@ -7,7 +7,9 @@ using namespace engine;
 
 namespace {
 
-struct TestScenes : Game {};
+struct TestScenes : testing::Test, PlayedGame {
+    TestScenes() : PlayedGame(Stage::design, {}, 1) {} // with the channel's login
+};
 
 TEST_F(TestScenes, OnlyTheSettingBringsTheMenu) {
     start();

@@ -25,7 +25,9 @@ class TestMenu : public Screen {
 public:
     explicit TestMenu(bool withLord) : Screen("TestMenu") {
         onTap("btn_back", [this, withLord] { withLord ? remove() : Stage::current().end(); });
-        CellList list{widget<ListView>("list"), "TestMenuRow", {"entry_1", "entry_2", "entry_3", "entry_4"}};
+        CellList list{widget<ListView>("ListView_entries"),
+                      "TestMenuRow",
+                      {"entry_1", "entry_2", "entry_3", "entry_4"}};
         list.fill(entries(), [this, withLord](View cell, const Entry& entry) {
             constexpr float room = 226;
             bool barred = entry.needsLord && !withLord;
