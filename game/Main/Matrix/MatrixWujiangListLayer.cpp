@@ -34,11 +34,11 @@ MatrixWujiangListLayer::MatrixWujiangListLayer(Position position, std::function<
 }
 
 void MatrixWujiangListLayer::select(Position chosen) {
-    bool otherKind = kindFor(chosen) != kindFor(position);
-    position = chosen;
-    markHead(part("Panel_Heads"), position);
-    setShown("Panel_wujiang_dis", position != guardianPosition);
-    setShown("Panel_hufa_dis", position == guardianPosition);
+    bool otherKind = kindFor(chosen) != kindFor(selected);
+    selected = chosen;
+    markHead(part("Panel_Heads"), selected);
+    setShown("Panel_wujiang_dis", selected != guardianPosition);
+    setShown("Panel_hufa_dis", selected == guardianPosition);
     if (rows.chosen() != int(GeneralPos::All)) return rows.choose(int(GeneralPos::All));
     if (otherKind) begin();
 }
@@ -51,21 +51,21 @@ void MatrixWujiangListLayer::begin() {
 void MatrixWujiangListLayer::InitItems() {
     using generals::GeneralListEntry;
     std::vector<GeneralListEntry> entries;
-    for (Grid grid : GetWujiangTableByType({kindFor(position), GeneralPos(rows.chosen())}))
+    for (Grid grid : GetWujiangTableByType({kindFor(selected), GeneralPos(rows.chosen())}))
         entries.push_back({GeneralListEntry::Owned, generals::templateOf(grid), grid});
     generals::fillGeneralList(list, entries, "", [this](const GeneralListEntry& one) { place(one.Grid); });
 }
 
 void MatrixWujiangListLayer::place(Grid general) {
-    server_matrixDB.edit().SetGeneralGrid(general, position);
+    server_matrixDB.edit().SetGeneralGrid(general, selected);
     SendMatrixToServer(life, [this, general] {
-        if (Position taken = server_matrixDB->GetMatrixDBByWJ(general)) position = taken;
+        if (Position taken = server_matrixDB->GetMatrixDBByWJ(general)) selected = taken;
         close();
     });
 }
 
 void MatrixWujiangListLayer::close() {
-    closing(position);
+    closing(selected);
     remove();
 }
 

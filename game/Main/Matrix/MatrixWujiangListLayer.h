@@ -23,7 +23,7 @@ private:
     void place(Grid general);
     void close();
 
-    Position position;
+    Position selected;
     std::function<void(Position)> closing;
     engine::ListView& list = widget<engine::ListView>("ListView_Wujiang");
     Tabs rows; ///< in the order of GeneralPos
