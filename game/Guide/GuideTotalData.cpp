@@ -1,0 +1,122 @@
+// A road's `Type` is the go-to that it leads through; it also tells how title and text are made. For the copies
+// `para1` is a scene and `para2` one of its points.
+#include "game/Guide/GuideTotalData.h"
+
+#include <fmt/format.h>
+
+#include "game/Base/filled.h"
+#include "game/Main/Dungeon/DungeonBaseData.h"
+#include "game/Rules/costs.h"
+#include "game/Rules/things.h"
+#include "game/serverDB/lord.h"
+
+namespace sources {
+
+namespace {
+
+using Names = std::vector<std::string_view>;
+// By `para4`, from 1.
+const Names taverns{"英雄酒馆", "银币酒馆", "金币酒馆"};
+const Names plunders{"夺宝奇兵", "神武夺宝", "宝马夺宝"};
+const Names bags{"背包", "消耗品背包", "碎片背包", "将魂背包", "装备背包", "宝物背包", "灵宝背包"};
+const Names missionTabs{"任务", "主线任务", "日常任务", "国战任务", "军团任务", "试炼任务", "升级任务"};
+// By `para1`.
+const Names shops{"澜舟小铺", "比武商店", "军团商店", "神秘商店"};
+
+GotoUIType typeOf(TableRow road) { return GotoUIType(road.number("Type")); }
+
+bool isCopy(GotoUIType type) {
+    return type == UI_NormalFB || type == UI_Pata || type == UI_EliteFB || type == UI_Activity;
+}
+
+campaign::Point pointOf(TableRow road) {
+    return {campaign::GetSceneIdxById(road.id<SceneId>("para1")), road.id<PointIndex>("para2")};
+}
+
+std::string_view plainTitle(GotoUIType type) {
+    switch (type) {
+        case UI_NormalFB: return "主线副本";
+        case UI_Pata: return "通天塔";
+        case UI_EliteFB: return "精英副本";
+        case UI_Activity: return "活动副本";
+        case UI_BiWu: return "比武功能";
+        case UI_DanYao: return "丹药炼化";
+        case UI_Vip: return "充值";
+        default: return "";
+    }
+}
+
+std::optional<Count> GetCopyTimes(GotoUIType type, SceneId scene, PointIndex point) {
+    if (type == UI_NormalFB) return server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, scene, point);
+    if (type == UI_Activity) return server_fubenDB->GetPointLeftTimes(DungeonsType::Activity, scene);
+    return type == UI_EliteFB ? std::optional(server_fubenDB->EliteFightedTimes) : std::nullopt;
+}
+
+} // namespace
+
+std::string_view GetItemNameByType(Source subject) {
+    if (auto* item = std::get_if<ItemId>(&subject)) return thing(*item).name;
+    return GetConsumeTypeName(ConsumeType(std::get<CoinId>(subject).value));
+}
+
+std::optional<Count> GetOwnNum(Source subject) {
+    if (auto* item = std::get_if<ItemId>(&subject)) return server_itemDB->GetItemNumberByTempId(*item);
+    CoinId coin = std::get<CoinId>(subject);
+    bool own = table("coin").getDataById(coin).number("object") == 1 && purseOf(coin);
+    return own ? std::optional(GetCoinNum(coin)) : std::nullopt;
+}
+
+std::vector<TableRow> GetRoadData(Source subject) {
+    auto* item = std::get_if<ItemId>(&subject);
+    auto group = item ? table("item").getDataById(*item).number("GoGroup")
+                      : table("coin").getDataById(std::get<CoinId>(subject)).number("go");
+    auto roads = table("dropguide").getArrDataByField("GuideID", group);
+    return {roads.begin(), roads.end()};
+}
+
+std::string GetTitleByType(TableRow road, Source subject) {
+    GotoUIType type = typeOf(road);
+    auto variant = road.number("para4");
+    if (variant == 0 || type == UI_DanYao) return std::string(plainTitle(type));
+    if (type == UI_Shop && variant <= 2) {
+        std::string_view shop = table("shop").getDataById(road.number("para1")).text("ShopName");
+        return fmt::format("{}{}", shop, variant == 2 ? GetItemNameByType(subject) : "");
+    }
+    const Names* titles = type == UI_JiuGuan   ? &taverns
+                          : type == UI_Dobk    ? &plunders
+                          : type == UI_Bag     ? &bags
+                          : type == UI_Mission ? &missionTabs
+                                               : nullptr;
+    return std::string(titles ? entry(*titles, variant) : "");
+}
+
+std::string GetCopyTimesInfo(TableRow road) {
+    auto scene = road.id<SceneId>("para1");
+    campaign::Point point = pointOf(road);
+    auto times = scene ? GetCopyTimes(typeOf(road), scene, point.index) : std::nullopt;
+    if (!times || *times < 0) return "";
+    Count total = campaign::ruleOf(campaign::GetSceneRuleId(point.scene)).Times;
+    return fmt::format("( {}/{} )", *times, total < 0 ? "无限" : std::to_string(total));
+}
+
+std::string GetSubTitle(TableRow road) {
+    std::string_view text = road.text("text");
+    auto with = [text](std::string_view first, std::string_view second = {}) {
+        return filled(text, {std::string(first), std::string(second)});
+    };
+    GotoUIType type = typeOf(road);
+    if (text.find('%') == text.npos) return std::string(text);
+    if (isCopy(type)) return with(campaign::GetMapName(pointOf(road).scene), campaign::GetPointName(pointOf(road)));
+    if (type == UI_Shop) return with(entry(shops, road.number("para1")));
+    return type == UI_Bag ? with(thing(road.id<ItemId>("para2")).name) : "";
+}
+
+GoTo ToGuideSubUI(TableRow road) {
+    GoTo way{typeOf(road)};
+    std::int64_t first = isCopy(way.id) ? pointOf(road).scene.value : road.number("para1");
+    for (std::int64_t parameter : {first, road.number("para2"), road.number("para3")})
+        if (parameter != 0) (!way.Cmd_1 ? way.Cmd_1 : !way.Cmd_2 ? way.Cmd_2 : way.Cmd_3) = parameter;
+    return way;
+}
+
+} // namespace sources

@@ -1,0 +1,135 @@
+// A queue is ready when its layer is gone, however that came about: so none waits for a layer that ended with
+// its scene. Texts stand in plain labels, where no player's name can act as markup.
+#include "game/Main/NoticeBoard/notices.h"
+
+#include <algorithm>
+
+#include "engine/utf8.h"
+#include "game/Common/home.h"
+#include "game/Common/widgets.h"
+#include "game/Main/MainScene.h"
+#include "game/serverDB/chat.h"
+
+using namespace engine;
+
+namespace notices {
+
+namespace {
+
+constexpr NoticeId welcome{13};
+constexpr double pumpSeconds = .1;
+constexpr std::size_t mostWaiting = 50, longestText = 200;
+constexpr int noticeTag = 200;
+constexpr float stripWidth = 500, leadIn = 300, leastMoving = 10, centreRoom = 1000;
+
+/// One line, and not so long that its banner would never end.
+std::string oneLine(const std::string& text) {
+    std::string line;
+    auto letters = characters(text);
+    letters.resize(std::min(letters.size(), longestText));
+    for (std::string_view letter : letters) line += letter == "\n" ? " " : letter;
+    return line;
+}
+
+class NoticeScrollLayer : public Screen {
+public:
+    explicit NoticeScrollLayer(const std::string& text) : Screen("NoticeBanner") {
+        auto& label = widget<Label>("Label_Notice");
+        label.setText(text);
+        float width = label.size.width;
+        double seconds = runTime(width);
+        if (width > leastMoving)
+            label.run(forever(moveBy(seconds, {-(width / 2 + leadIn), 0})));
+        else
+            label.run(sequence(wait(seconds), fadeOut(1)));
+        run(sequence(wait(2 * seconds + 2), removeSelf()));
+    }
+};
+
+class NoticeSTiplayer : public Screen {
+public:
+    /// It goes so long after its text has begun to fade.
+    explicit NoticeSTiplayer(const std::string& text, double lingers = 2.5) : Screen("NoticeCentre") {
+        label.setText(text);
+        if (label.size.width > centreRoom) label.setWrap(centreRoom, Align::Centre);
+        label.scale = {.5f, .5f};
+        auto leave = [this, lingers] { run(sequence(wait(lingers), removeSelf())); };
+        label.run(sequence(scaleTo(.25, 1.2f), scaleTo(.25, 1), moveBy(1, {0, 200}), wait(2.5), call(leave),
+                           fadeOut(1)));
+    }
+
+    Label& label = widget<Label>("Label_Notice");
+};
+
+template <class Layer>
+std::unique_ptr<Node> showing(const std::string& text) {
+    return std::make_unique<Layer>(text);
+}
+
+/// What a notice is hung on; nullptr when that is not there now.
+Node* GetSceneByTypeAndID(NoticeScene scene) {
+    HomeScene* home = HomeScene::host();
+    switch (scene) {
+        case NoticeScene::Any: return Stage::current().scene();
+        case NoticeScene::CountryWar: return home ? home->child(layerCountryWarTag) : nullptr;
+        case NoticeScene::Corps: return GetCurParent() ? nullptr : home;
+        case NoticeScene::Main: return MainScene::GetPScene() ? &MainScene::GetPScene()->GetControlUI() : nullptr;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+double runTime(float width) { return width <= stripWidth ? 5 : (leadIn + width) * 3 / stripWidth + 2; }
+
+Board::Board() : banners(showing<NoticeScrollLayer>), centres(showing<NoticeSTiplayer>) {
+    life.keep(scrollingNotice.listen(
+        [this](const std::string& text, NoticeScene scene) { banners.GetNoticeDataStack(text, scene); }));
+    life.keep(centreNotice.listen(
+        [this](const std::string& text, NoticeScene scene) { centres.GetNoticeDataStack(text, scene); }));
+    life.keep(homeEntered.listen([this](HomeScene& home, bool first) {
+        if (!first || home.kind != HomeScene::Kind::City) return;
+        banners.createNotice();
+        centres.createNotice();
+        chatLine.publish(GetChatMessByID(welcome));
+    }));
+}
+
+void Board::Queue::createNotice() {
+    created = true;
+    waiting.clear();
+}
+
+void Board::Queue::GetNoticeDataStack(const std::string& text, NoticeScene scene) {
+    if (!created) return;
+    if (waiting.size() == mostWaiting) waiting.pop_front();
+    waiting.emplace_back(oneLine(text), scene);
+    if (!pump.running()) pump = Stage::current().scheduler.every(pumpSeconds, [this] { ShowCommonNotice(); });
+}
+
+void Board::Queue::ShowCommonNotice() {
+    if (shown) return;
+    if (waiting.empty()) {
+        pump = {};
+        return;
+    }
+    auto [text, scene] = std::move(waiting.front());
+    waiting.pop_front();
+    Node* target = GetSceneByTypeAndID(scene);
+    if (!target) return;
+    // On a scene itself the screens would cover it.
+    shown = target->add(display(text), target->parent() ? noticeTag : layerTip_Tag - 1, noticeTag);
+    shown->position = target->fromStage({});
+}
+
+void ShowNoticeTipLayer(const std::string& text, float size, Colour colour, Vec place) {
+    auto* layer = showScreen<NoticeSTiplayer>(layerTip_Tag, text, 0);
+    if (!layer) return;
+    TextStyle style = layer->label.style();
+    style.size = size;
+    style.colour = colour;
+    layer->label.setStyle(style);
+    layer->label.position = place;
+}
+
+} // namespace notices
