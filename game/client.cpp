@@ -4,6 +4,7 @@
 #include <cassert>
 
 #include "engine/files.h"
+#include "game/Guide/GuideTotalLayer.h"
 #include "game/Login/CreateRoleScene.h"
 #include "game/Login/DownLoadLayer.h"
 #include "game/Login/StartScene.h"
@@ -32,6 +33,7 @@ Client::Client(Stage& stage, World world, Settings settings)
     life.keep(goodsReceived.listen([this](const Gains& gains) { createGetGoods(life, gains); }));
     life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
     life.keep(lordLevelUp.listen([](int level) { heroupgrade::showUpLayer(level); }));
+    life.keep(sourcesWanted.listen(sources::CreateTotalLayer));
     life.keep(stage.foreground.listen([this](double) { session.time.wake(); }));
 }
 

@@ -13,6 +13,7 @@
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/tips.h"
 #include "game/Main/CountryWar/host.h"
+#include "game/Main/NoticeBoard/notices.h"
 #include "game/Session/session.h"
 
 class Client : private Scenes {
@@ -52,5 +53,6 @@ public:
 
 private:
     war::Host warMap;
+    notices::Board noticeBoard;
     Life life;
 };

@@ -1,5 +1,5 @@
-// A road's `Type` is the go-to that it leads through; it also tells how title and text are made. For the copies
-// `para1` is a scene and `para2` one of its points.
+// A road's `Type` is the go-to that it leads through; it also tells how title and text are made. For the
+// copies `para1` is a scene and `para2` one of its points.
 #include "game/Guide/GuideTotalData.h"
 
 #include <fmt/format.h>
@@ -106,7 +106,8 @@ std::string GetSubTitle(TableRow road) {
     };
     GotoUIType type = typeOf(road);
     if (text.find('%') == text.npos) return std::string(text);
-    if (isCopy(type)) return with(campaign::GetMapName(pointOf(road).scene), campaign::GetPointName(pointOf(road)));
+    if (isCopy(type))
+        return with(campaign::GetMapName(pointOf(road).scene), campaign::GetPointName(pointOf(road)));
     if (type == UI_Shop) return with(entry(shops, road.number("para1")));
     return type == UI_Bag ? with(thing(road.id<ItemId>("para2")).name) : "";
 }

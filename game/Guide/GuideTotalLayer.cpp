@@ -39,7 +39,8 @@ private:
         row.setText("Label_title_info", GetSubTitle(road), textRoom);
         row.setText("Label_tips", road.text("Tips"), hintRoom);
 
-        row.onTap("img_item", [this, row] { toggleHint(row.widget("img_bubble")); }, false);
+        row.onTap(
+            "img_item", [this, row] { toggleHint(row.widget("img_bubble")); }, false);
         row.onTap("btn_guide", [this, road] {
             remove();
             ReplaceUI(ToGuideSubUI(road));
@@ -58,6 +59,8 @@ private:
 
 } // namespace
 
-void CreateTotalLayer(Source subject) { showPopup<GuideTotalLayer>(sceneLife(), layerGuideTotal_Tag, subject); }
+void CreateTotalLayer(Source subject) {
+    showPopup<GuideTotalLayer>(sceneLife(), layerGuideTotal_Tag, subject);
+}
 
 } // namespace sources

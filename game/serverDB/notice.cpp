@@ -20,6 +20,28 @@ static std::string textOf(const NoticeRecord& notice) {
                   {notice.name, std::string(about)});
 }
 
+static ChatRecord ChatSystemNotice(std::int64_t channel, std::string_view text) {
+    constexpr ImageId herald{141};
+    ChatRecord line;
+    line.ChannelID = E_CHAT_TYPE(channel);
+    line.ResIMGID = herald;
+    line.ChatMsg = text;
+    line.ColorType = true;
+    return line;
+}
+
+ChatRecord GetChatMessByID(NoticeId notice) {
+    TableRow row = table("announcement").getDataById(notice);
+    ChatRecord line = ChatSystemNotice(row.number("para1"), row.text("text"));
+    line.Color = "|color|51,22,5||size|20|";
+    line.ChatType = true;
+    return line;
+}
+
+TableRow GetNitoceTriByID(NoticeId notice) {
+    return table("announcementquote").first("AnnouncementID", notice);
+}
+
 void RefreshNotice(const NoticeRecord& notice) {
     enum { Scrolling = 1, Chat = 2, Centre = 3 };
     TableRow row = table("announcement").getDataById(notice.id);
@@ -27,13 +49,7 @@ void RefreshNotice(const NoticeRecord& notice) {
     auto show = [&](std::int64_t mode, std::int64_t where) {
         if (mode == Scrolling) scrollingNotice.publish(text, NoticeScene(where));
         if (mode == Centre) centreNotice.publish(text, NoticeScene(where));
-        if (mode != Chat) return;
-        ChatRecord line;
-        line.ChannelID = E_CHAT_TYPE(where);
-        line.ResIMGID = ImageId(141);
-        line.ChatMsg = text;
-        line.ColorType = true;
-        chatLine.publish(line);
+        if (mode == Chat) chatLine.publish(ChatSystemNotice(where, text));
     };
     std::int64_t first = row.number("mode1"), second = row.number("mode2");
     show(first, row.number("para1"));

@@ -6,7 +6,6 @@
 
 #include "engine/utf8.h"
 #include "game/Common/home.h"
-#include "game/Common/widgets.h"
 #include "game/Main/MainScene.h"
 #include "game/serverDB/chat.h"
 
@@ -20,7 +19,8 @@ constexpr NoticeId welcome{13};
 constexpr double pumpSeconds = .1;
 constexpr std::size_t mostWaiting = 50, longestText = 200;
 constexpr int noticeTag = 200;
-constexpr float stripWidth = 500, leadIn = 300, leastMoving = 10, centreRoom = 1000;
+constexpr float stripWidth = 500, leadIn = 300, leastMoving = 10, centreRoom = 960;
+constexpr Size stripMargins{160, 16};
 
 /// One line, and not so long that its banner would never end.
 std::string oneLine(const std::string& text) {
@@ -51,7 +51,10 @@ public:
     /// It goes so long after its text has begun to fade.
     explicit NoticeSTiplayer(const std::string& text, double lingers = 2.5) : Screen("NoticeCentre") {
         label.setText(text);
-        if (label.size.width > centreRoom) label.setWrap(centreRoom, Align::Centre);
+        if (label.size.width > centreRoom) label.setWrap(centreRoom, Align::Middle);
+        Node& strip = widget("Image_Strip");
+        strip.size = {label.size.width + stripMargins.width, label.size.height + stripMargins.height};
+        strip.position = label.area().middle();
         label.scale = {.5f, .5f};
         auto leave = [this, lingers] { run(sequence(wait(lingers), removeSelf())); };
         label.run(sequence(scaleTo(.25, 1.2f), scaleTo(.25, 1), moveBy(1, {0, 200}), wait(2.5), call(leave),
@@ -73,7 +76,8 @@ Node* GetSceneByTypeAndID(NoticeScene scene) {
         case NoticeScene::Any: return Stage::current().scene();
         case NoticeScene::CountryWar: return home ? home->child(layerCountryWarTag) : nullptr;
         case NoticeScene::Corps: return GetCurParent() ? nullptr : home;
-        case NoticeScene::Main: return MainScene::GetPScene() ? &MainScene::GetPScene()->GetControlUI() : nullptr;
+        case NoticeScene::Main:
+            return MainScene::GetPScene() ? &MainScene::GetPScene()->GetControlUI() : nullptr;
     }
     return nullptr;
 }

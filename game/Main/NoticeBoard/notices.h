@@ -1,6 +1,6 @@
 // Shows what the servers announce: banners that run through a strip, and notices that pop up in the middle.
-// Of each kind one is shown at a time, and the others wait. Which announcement goes where is decided without a
-// window, in game/serverDB/notice.h.
+// Of each kind one is shown at a time, and the others wait. Which announcement goes where is decided without
+// a window, in game/serverDB/notice.h.
 #pragma once
 
 #include <deque>

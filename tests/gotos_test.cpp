@@ -1,0 +1,185 @@
+// The go-tos, and the two screens that send the player through them: the missions and the guide to sources.
+#include <gmock/gmock.h>
+
+#include "game/Common/guide.h"
+#include "game/Common/home.h"
+#include "game/Guide/GuideTotalData.h"
+#include "game/Main/MainBtnLayer.h"
+#include "game/Main/MissionNormal/doors.h"
+#include "game/Main/UIGotoManager.h"
+#include "game/Rules/things.h"
+#include "tests/game.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+struct GoTos : Game {
+    Player& lord = server.lord("liubei1");
+
+    /// The tag of the screen that was pushed last; 0 in the city.
+    static int front() {
+        Screen* top = HomeScene::host()->top();
+        return top ? top->tag : 0;
+    }
+    void go(const GoTo& way) {
+        ReplaceUI(way);
+        pass(1);
+    }
+    bool fingerIsOn(Node* widget) {
+        Node* finger = GetGuildeAni();
+        if (!finger || !widget || !finger->visible) return false;
+        Vec off = finger->toStage({}) - widget->toStage(widget->area().middle());
+        return std::abs(off.x) < 30 && std::abs(off.y) < 30;
+    }
+    Node* at(std::string_view path) { return findShown(*stage.scene(), path); }
+    void askFor(Source thing) {
+        sourcesWanted.publish(thing);
+        pass(.4);
+    }
+};
+
+TEST_F(GoTos, EachArrivesAndPoints) {
+    lord.addItem(ItemId(331), 1);
+    enter();
+    const struct {
+        GoTo way;
+        int screen;
+        const char* pointedAt = nullptr;
+    } cases[] = {
+        {{UI_NormalFB, 2, 3}, lyaerActivityList_Tag, "chapter/#3"},
+        {{UI_NormalFB, 0, 0}, lyaerActivityList_Tag},
+        {{UI_EliteFB, 0, 4}, lyaerActivityList_Tag, ""},
+        {{UI_Activity, 1, 1}, lyaerActivityList_Tag},
+        {{UI_JiuGuan, 2}, layerSmithy_Tag, ""},
+        {{UI_Shop, 1, 212}, layerShopTag, "#212"},
+        {{UI_Shop, 1}, 0}, // and not with the item before
+        {{UI_Bag, 1, server_itemDB->GetGridByTempIdAndType(ItemId(208), thing(ItemId(208)).kind).value},
+         layerItemList_Tag,
+         "btn_use"},
+        {{UI_Bag, 3}, layerItemList_Tag},
+        {{UI_CountryWar, 34}, 0}, // nobody sends him
+        {{UI_DanYao, 4}, layerItemList_Tag},
+        {{UI_Mission, 4}, layerMissionNormal_tag},
+        {{UI_Mission}, 0},
+    };
+    for (auto one : cases) {
+        SCOPED_TRACE(one.way.id);
+        go(one.way);
+        EXPECT_EQ(front(), one.screen);
+        EXPECT_EQ(GetGuildeAni() != nullptr, one.pointedAt != nullptr);
+        if (one.pointedAt && *one.pointedAt) {
+            EXPECT_TRUE(fingerIsOn(at(one.pointedAt)));
+        }
+        backToCity();
+    }
+    go({UI_Vip});
+    EXPECT_TRUE(openScreen(layerVIPCharge_tag));
+    go({UI_Corps});
+    EXPECT_FALSE(GetCurParent());
+    expectFault("goto other UI func error 18");
+    go({GotoUIType(18)});
+}
+
+TEST_F(GoTos, AGateTellsWhyAndTheLordStays) {
+    lord.main.level = 2, lord.main.vip = 0, lord.main.nCorps = {};
+    enter();
+    missions::ShowMissions(Mission_Daily);
+    pass(.3);
+    const std::pair<GoTo, const char*> cases[] = {
+        {{UI_NormalFB, 4, 1}, "等级"}, {{UI_Pata}, "通天塔将在"},     {{UI_EliteFB}, "精英副本未开启"},
+        {{UI_BiWu}, "比武将在"},       {{UI_Dobk, 1, 0}, "夺宝将在"}, {{UI_CountryWar}, "国战将在"},
+        {{UI_Corps}, "军团"}};
+    for (auto [way, words] : cases) {
+        ReplaceUI(way, shown("MissionNormalLayer"));
+        pass(.5);
+        EXPECT_THAT(toasts(), ElementsAre(testing::HasSubstr(words))) << way.id;
+        EXPECT_EQ(front(), layerMissionNormal_tag) << way.id;
+        pass(3);
+    }
+}
+
+TEST_F(GoTos, TheWayBackLeadsToTheMissionsExceptFromTheWar) {
+    enter();
+    missions::ShowMissions(Mission_Daily);
+    pass(.3);
+    auto follow = [&](std::string_view path) {
+        tap(*at(path));
+        pass(.5);
+    };
+    follow("#20/Button_GotoMission");
+    EXPECT_TRUE(fingerIsOn(at("#212")));
+    tap("ShopLayer/Button_Return");
+    follow("#22/Button_GotoMission");
+    ASSERT_TRUE(find("Panel_CountryWar"));
+
+    follow("ListView_MissionList_CountryWar/Button_Goto");
+    waitFor("Button_Radar");
+    pass(2);
+    missions::ShowMissions(Mission_CountryWar);
+    pass(.3);
+    tap("MissionNormalLayer/Button_Return");
+    EXPECT_EQ(front(), layerCountryWarTag);
+    missions::ShowMissions(Mission_CountryWar);
+    pass(.3);
+    follow("ListView_MissionList_CountryWar/Button_Goto");
+    EXPECT_TRUE(find("Button_Radar"));
+    HomeScene::host()->top()->remove();
+    EXPECT_EQ(front(), 0);
+}
+
+TEST_F(GoTos, InTheBagTheWayToTheBagOpensTheRing) {
+    enter();
+    go({UI_Bag});
+    auto* ring = openScreen(layerItemList_Tag)->child<MainBtnLayer>(layerMainBtn_Tag);
+    go({UI_DanYao, 1});
+    EXPECT_FALSE(ring->GetRootBtnState());
+}
+
+TEST_F(GoTos, TheGuideTellsWhereSilverComesFromAndLeadsThere) {
+    lord.main.silver = 1234;
+    enter();
+    askFor(CoinId(1));
+    EXPECT_EQ(text("Label_own_num"), "1234");
+    EXPECT_THAT(texts("ListView_g"), ElementsAre("澜舟小铺", "可以在[澜舟小铺]中购买。", "前往"));
+    tap("btn_guide");
+    pass(.3);
+    EXPECT_FALSE(openScreen(layerGuideTotal_Tag));
+    EXPECT_TRUE(fingerIsOn(at("#203")));
+
+    askFor(CoinId(6));
+    EXPECT_THAT(text("ListView_g/0/Label_title_add"), testing::StartsWith("( 0/"));
+    askFor(CoinId(8));
+    EXPECT_TRUE(says("该武将或者道具暂无掉落") && !find("ListView_g/0") && !find("Label_own"));
+}
+
+TEST_F(GoTos, OneHintIsShownAtATime) {
+    enter();
+    askFor(CoinId(10));
+    auto hints = [&] {
+        return std::pair(!!find("ListView_g/0/img_bubble"), !!find("ListView_g/1/img_bubble"));
+    };
+    tap("ListView_g/0/img_item");
+    tap("ListView_g/1/img_item");
+    EXPECT_EQ(hints(), std::pair(false, true));
+    EXPECT_TRUE(says("国家兴亡，匹夫有责！"));
+    tap("ListView_g/1/img_item");
+    EXPECT_EQ(hints(), std::pair(false, false));
+    tap("ListView_g/0/img_item");
+    EXPECT_EQ(hints(), std::pair(true, false));
+}
+
+TEST_F(GoTos, EveryRoadHasItsWordsAndWhatItsGoToNeeds) {
+    for (TableRow road : table("dropguide").rows()) {
+        SCOPED_TRACE(road.id());
+        EXPECT_NE(sources::GetTitleByType(road, CoinId(1)), "");
+        EXPECT_NE(sources::GetSubTitle(road), "");
+        GoTo way = sources::ToGuideSubUI(road);
+        EXPECT_TRUE(way.id != UI_Mission || way.Cmd_1);
+        EXPECT_TRUE((way.id != UI_Shop && way.id != UI_Dobk) || way.Cmd_2);
+        EXPECT_TRUE(way.id != UI_DanYao || table("danyao").getDataById(way.Cmd_1.value_or(0)));
+    }
+}
+
+} // namespace

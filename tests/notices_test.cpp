@@ -1,0 +1,78 @@
+// Announcements as the player sees them: banners and centre notices, one of each at a time.
+#include "game/Main/NoticeBoard/notices.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Network/PacketCmd.h"
+#include "tests/game.h"
+#include "tests/warmap.h"
+
+using namespace engine;
+
+namespace {
+
+struct Announcements : Game {
+    /// Rows of `announcement`: a banner over the city, a centre notice anywhere, a banner on the war map.
+    enum Row { Cleared = 1, Anywhere = 23, InTheWar = 24 };
+
+    void announce(Row row, const std::string& words) {
+        if (row == Cleared)
+            server.lord("liubei1").push(MS_C_SYSTEM_NOTICE, int(row), words, 1, 10101);
+        else
+            server.lord("liubei1").push(MS_C_CUSTOM_NOTICE, int(row), words);
+        pass(.2);
+    }
+};
+
+TEST_F(Announcements, BannersRunOneAfterAnotherWithNamesAsTheyAreWritten) {
+    EXPECT_FLOAT_EQ(notices::runTime(400), 5);
+    EXPECT_FLOAT_EQ(notices::runTime(800), 8.6);
+    enter();
+    announce(Cleared, "|n|9|%s");
+    announce(Cleared, "第二位");
+    EXPECT_TRUE(says("【|n|9|%s】竟然通过了"));
+    Label& first = *shown<Label>("NoticeBanner/Label_Notice");
+    float start = first.position.x, width = first.size.width;
+    double seconds = notices::runTime(width);
+    pass(seconds);
+    EXPECT_NEAR(start - first.position.x, width / 2 + 300, 5);
+    pass(seconds + 1);
+    EXPECT_FALSE(says("第二位"));
+    pass(1);
+    EXPECT_TRUE(says("第二位") && !says("|n|9|"));
+}
+
+TEST_F(Announcements, OneWithoutItsSceneIsDroppedAndTheWarsRunOnItsMap) {
+    enter();
+    announce(InTheWar, "洛阳已被攻陷");
+    announce(Cleared, "云中君");
+    EXPECT_TRUE(says("云中君") && !says("洛阳已被攻陷"));
+    pass(20);
+    goToWar(*this);
+    announce(InTheWar, "许昌已被攻陷");
+    EXPECT_EQ(text("NoticeBanner/Label_Notice"), "许昌已被攻陷");
+}
+
+TEST_F(Announcements, ALayerThatEndsWithItsSceneFreesTheQueue) {
+    enter();
+    legion::ShowCorpsScene();
+    pass(3);
+    announce(Anywhere, "第一条");
+    announce(Anywhere, "第二条");
+    announce(Anywhere, "第三条");
+    EXPECT_EQ(text("NoticeCentre/Label_Notice"), "第一条");
+    stage.pop();
+    pass(.2);
+    EXPECT_EQ(text("NoticeCentre/Label_Notice"), "第二条");
+    pass(6);
+    EXPECT_EQ(text("NoticeCentre/Label_Notice"), "第二条");
+    pass(.7);
+    EXPECT_EQ(text("NoticeCentre/Label_Notice"), "第三条");
+}
+
+TEST_F(Announcements, TheCityWelcomesTheLordInTheChat) {
+    std::vector<std::string> lines;
+    life.keep(chatLine.listen([&](const ChatRecord& line) { lines.push_back(line.ChatMsg); }));
+    enter();
+    EXPECT_EQ(std::ranges::count(lines, table("announcement").getDataById(13).text("text")), 1);
+}
+
+} // namespace
