@@ -50,6 +50,13 @@ TEST_F(GoTos, EachArrivesAndPoints) {
     } cases[] = {
         {{UI_NormalFB, 2, 3}, lyaerActivityList_Tag, "chapter/#3"},
         {{UI_NormalFB, 0, 0}, lyaerActivityList_Tag},
+        {{UI_Pata}, layerPataTag},
+        {{UI_MainJob}, layerWujiangOperate_Tag},
+        {{UI_Wujiang}, layerWujiangList_Tag},
+        {{UI_Matrix}, layerMatrix_Tag},
+        {{UI_BiWu}, layerCompetition_Tag},
+        {{UI_Dobk, 2, 24199}, layerDobk_Tag, ""},
+        {{UI_Dobk, 2, 0}, layerDobk_Tag},
         {{UI_EliteFB, 0, 4}, lyaerActivityList_Tag, ""},
         {{UI_Activity, 1, 1}, lyaerActivityList_Tag},
         {{UI_JiuGuan, 2}, layerSmithy_Tag, ""},

@@ -230,7 +230,7 @@ TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
     lord.pushChanges();
     lord.push(MS_C_DALIY_TREASURE_STATE_CHANGE, 0, FinishedNotReceived, 20);
     pass(2);
-    if (find("HeroUpGrade")) tap("HeroUpGrade/Button_return");
+    tap("HeroUpGrade/Button_return");
     EXPECT_EQ(text("Label_InterNum"), "20");
     EXPECT_EQ(text("Label_Score_1"), "20");
     EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);

@@ -68,11 +68,4 @@ TEST_F(Announcements, ALayerThatEndsWithItsSceneFreesTheQueue) {
     EXPECT_EQ(text("NoticeCentre/Label_Notice"), "第三条");
 }
 
-TEST_F(Announcements, TheCityWelcomesTheLordInTheChat) {
-    std::vector<std::string> lines;
-    life.keep(chatLine.listen([&](const ChatRecord& line) { lines.push_back(line.ChatMsg); }));
-    enter();
-    EXPECT_EQ(std::ranges::count(lines, table("announcement").getDataById(13).text("text")), 1);
-}
-
 } // namespace

@@ -17,13 +17,12 @@
 #include "game/Main/MissionNormal/MissionNormalData.h"
 #include "game/Main/MissionNormal/doors.h"
 #include "game/Main/Pata/doors.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Main/Wujiang/doors.h"
 
 using namespace engine;
 
 namespace {
-
-constexpr Grid ownGeneral{1};
 
 void toChapter(SceneIndex chapter, PointIndex point) {
     if (!chapter || !point) chapter = {}, point = {};
@@ -59,7 +58,7 @@ void go(const GoTo& way, Node* Parent) {
     switch (way.id) {
         case UI_NormalFB: toChapter(SceneIndex(first), PointIndex(second)); break;
         case UI_Pata: tower::ShowPata(); break;
-        case UI_MainJob: generals::ShowGeneralOpt(ownGeneral); break;
+        case UI_MainJob: generals::ShowGeneralOpt(generals::lordsGrid); break;
         case UI_Wujiang: generals::ShowGeneralList(); break;
         case UI_Matrix: formation::ShowMatrix(); break;
         case UI_EliteFB: toElite(first || second); break;

@@ -30,14 +30,6 @@ static ChatRecord ChatSystemNotice(std::int64_t channel, std::string_view text) 
     return line;
 }
 
-ChatRecord GetChatMessByID(NoticeId notice) {
-    TableRow row = table("announcement").getDataById(notice);
-    ChatRecord line = ChatSystemNotice(row.number("para1"), row.text("text"));
-    line.Color = "|color|51,22,5||size|20|";
-    line.ChatType = true;
-    return line;
-}
-
 TableRow GetNitoceTriByID(NoticeId notice) {
     return table("announcementquote").first("AnnouncementID", notice);
 }

@@ -7,7 +7,6 @@
 #include "game/Base/wire.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/cache.h"
-#include "game/serverDB/chat.h"
 
 struct NoticeRecord {
     int id = 0;         ///< a row of `announcement`
@@ -30,8 +29,6 @@ enum class NoticeScene { Any = 0, CountryWar = 1, Corps = 2, Main = 3 };
 using NoticeSignal = engine::Signal<const std::string& /*text*/, NoticeScene>;
 inline NoticeSignal scrollingNotice, centreNotice;
 
-/// The line of the chat for an announcement that is about nobody, such as the welcome.
-ChatRecord GetChatMessByID(NoticeId notice);
 /// One of the events that the servers announce with it: a row of `announcementquote`.
 TableRow GetNitoceTriByID(NoticeId notice);
 

@@ -7,7 +7,6 @@
 #include "engine/utf8.h"
 #include "game/Common/home.h"
 #include "game/Main/MainScene.h"
-#include "game/serverDB/chat.h"
 
 using namespace engine;
 
@@ -15,7 +14,6 @@ namespace notices {
 
 namespace {
 
-constexpr NoticeId welcome{13};
 constexpr double pumpSeconds = .1;
 constexpr std::size_t mostWaiting = 50, longestText = 200;
 constexpr int noticeTag = 200;
@@ -95,7 +93,6 @@ Board::Board() : banners(showing<NoticeScrollLayer>), centres(showing<NoticeSTip
         if (!first || home.kind != HomeScene::Kind::City) return;
         banners.createNotice();
         centres.createNotice();
-        chatLine.publish(GetChatMessByID(welcome));
     }));
 }
 
