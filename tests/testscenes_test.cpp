@@ -32,4 +32,71 @@ TEST_F(TestScenes, TheLoginLeadsBackToTheMenuOverTheCity) {
     EXPECT_FALSE(stage.ended());
 }
 
+TEST_F(TestScenes, ATalkOpensByItsNumberOnly) {
+    openTestMenu(*this);
+    tapText("TalkTest");
+    auto ask = [&](std::string_view id) {
+        Log log;
+        type("TextField_input", id);
+        tap("Image_item");
+        return log.text();
+    };
+    for (auto wrong : {"0", "-3", "12a"}) EXPECT_THAT(ask(wrong), testing::HasSubstr("输入错误"));
+    auto before = texts();
+    EXPECT_EQ(ask("3000"), "");
+    EXPECT_GT(texts().size(), before.size());
+}
+
+TEST_F(TestScenes, ASceneFileRunsTwice) {
+    openTestMenu(*this);
+    tapText("ScenceTest");
+    Log log;
+    tapText("Run");
+    type("TextField_input", "Scene_chibi.json");
+    tap("Image_item");
+    for (int run = 0; run < 3; ++run) tapText("Run");
+    using testing::EndsWith;
+    EXPECT_THAT(log.lines, testing::ElementsAre(EndsWith("没有加载场景"), EndsWith("Run"), EndsWith("Run"),
+                                                EndsWith("场景到头了")));
+}
+
+TEST_F(TestScenes, EverySampleShowsWithoutAFault) {
+    openTestMenu(*this);
+    allowFault("removed from its");
+    tapText("BoneTest");
+    for (auto item : {"加血", "载入骨骼", "换肤", "循环播放", "下一个动作", "随机动作", "循环特效",
+                      "单次特效", "血条", "加血", "移除", "片头动画"})
+        tapText(item), pass(1);
+    tap("btn_back");
+    tapText("TestScence");
+    for (auto item : {"Test_Par_file", "Test_UI_file", "TestAnimation_file", "TestAnimation", "TestSharder"})
+        tapText(item), pass(3);
+    tap("btn_back");
+    Log log;
+    tapText("TestObjects");
+    tapText("100");
+    EXPECT_THAT(log.text(), testing::HasSubstr("m_Test_2 = 3000"));
+}
+
+TEST_F(TestScenes, TheOlderHudCastsCountsBoxesAndEndsInTheOlderResult) {
+    openTestMenu(*this);
+    tapText("FightLayer");
+    EXPECT_EQ(shown("Image_Icon_02")->position.x, 485);
+    waitFor("Button_box");
+    pass(.6);
+    stage.tap(*shown("Button_box"));
+    waitUntil([&] { return text("Image_9") != "0"; }, 2);
+    waitFor("Image_Action_05", 60);
+    tap("CheckBox_Pause");
+    std::string time = text("Image_7");
+    pass(3);
+    EXPECT_EQ(text("Image_7"), time);
+    tap("Button_Resume");
+    waitUntil([&] { return stage.tap(*shown("Image_Icon_05")), !find("Image_Action_05"); });
+    waitForText("战斗胜利", 120);
+    expectFault("exit fightScene");
+    tapText("确定");
+    EXPECT_TRUE(says("测试场景"));
+}
+
 } // namespace

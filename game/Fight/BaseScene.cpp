@@ -2,7 +2,6 @@
 // else, so the line to the server, toasts and the dialog itself go on.
 #include "game/Fight/BaseScene.h"
 
-#include <algorithm>
 #include <limits>
 
 #include "game/Audio/AudioUtil.h"
@@ -26,14 +25,8 @@ constexpr int UILayer_Z = 10, resultTag = 20;
 
 /// The figures of all who fight, of their skills, and of what the screens play over them.
 std::vector<std::string> filesOf(const BattleData& record) {
-    std::vector<std::string> files = effectFigures(record);
+    std::vector<std::string> files = figuresOf(record);
     files.insert(files.end(), {"Fight_Skill_001_lq", "Fight_Win_001_lq"});
-    auto need = [&](const FighterData& one) {
-        if (one)
-            files.emplace_back(table("AnimationData").getDataById(one.m_TempResid).text("AnimationName"));
-    };
-    std::ranges::for_each(record.m_TeamData, need);
-    std::ranges::for_each(record.m_HufaData, need);
     return files;
 }
 

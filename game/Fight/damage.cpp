@@ -1,9 +1,10 @@
 // How hard an attack hits: a base value from attack against defence, then the skill's rule, one of 26. A
 // single roll for each target decides the critical hit, the rule's chance and the least damage alike.
+#include "game/Fight/damage.h"
+
 #include <algorithm>
 #include <cmath>
 
-#include "game/Fight/rules.h"
 #include "game/serverDB/DataTable.h"
 
 namespace fight {
@@ -19,51 +20,6 @@ constexpr double heaviest = 1e15;      ///< gains that feed on each other must n
 /// Each point of a lead brings one percent, up to a half more or less.
 double leadFactor(double lead) { return std::clamp((10 + lead * 0.1) * 0.1, 0.5, 1.5); }
 
-/// One attack against one of its targets.
-struct Blow {
-    Attack& attack;
-    const FighterData &caster, &target;
-    const Skill& skill;
-    int roll;
-    double chanceFactor; ///< of the engine level
-
-    bool critical() const { return roll < caster.m_Talent.m_crit; }
-    bool lucky() const { return roll < skill.m_buffchace * chanceFactor; }
-
-    double base() const {
-        double value =
-            skill.m_power_type == physical
-                ? (caster.m_gongji - target.m_wufang) * leadFactor(caster.m_attack - target.m_attack)
-                : (caster.m_gongji - target.m_fafang) * leadFactor(caster.m_wisdom - target.m_wisdom);
-        if (value <= 0) value = roll % 10 + 1;
-        return critical() ? value * criticalFactor : value;
-    }
-    double hit() const { return base() * skill.m_ratio; }
-    /// The size of a gain that grows with one of the caster's values.
-    double partOf(double value) const { return (1 + caster.m_level * 0.01) * skill.m_ratio * value; }
-
-    void lasts() const {
-        attack.bBuffTYpe = true;
-        attack.bufftimes = skill.m_bufftimes;
-        attack.bufftimecd = skill.m_buffcd;
-    }
-    void lays(DamageState state) const {
-        attack.m_State = state;
-        lasts();
-    }
-    void gives(BuffGainType kind, double amount) const {
-        attack.bBuffGainType = kind;
-        attack.bBuffGainVel = std::clamp(amount, -heaviest, heaviest);
-    }
-    void lends(BuffGainType kind, double amount) const {
-        gives(kind, amount);
-        lasts();
-    }
-    void beside(double value) const { attack.m_iParamDamage = value; }
-};
-
-double hitValue(const Blow& blow) { return blow.hit(); }
-double noValue(const Blow&) { return 0; }
 double desperateValue(const Blow& blow) {
     return blow.hit() * (blow.caster.m_curblood <= blow.caster.m_allblood * desperateShare ? 2 : 1);
 }
@@ -110,12 +66,7 @@ void wisdom(const Blow& blow) {
     blow.lends(BuffGainType::zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom);
 }
 
-struct Rule {
-    int type;
-    double (*value)(const Blow&); ///< what the target takes
-    void (*leaves)(const Blow&);  ///< what the attack carries besides
-};
-constexpr Rule rules[]{
+constexpr DamageRule rules[]{
     {1, hitValue, nothing},
     {2, hitValue, byChance<DamageState::xuanyun>},
     {3, hitValue, shareOfHit},
@@ -143,24 +94,49 @@ constexpr Rule rules[]{
     {25, noValue, power},
     {26, noValue, wisdom},
 };
-constexpr Rule unknownRule{0, [](const Blow& blow) { return blow.base(); }, nothing};
+constexpr DamageRule unknownRule{0, [](const Blow& blow) { return blow.base(); }, nothing};
 
 } // namespace
 
-void OnFightDamageLogic_1(Attack& attack, const BattleData& record, int level, BattleDice& dice) {
+double Blow::base() const {
+    double value = skill.m_power_type == physical
+                       ? (caster.m_gongji - target.m_wufang) * leadFactor(caster.m_attack - target.m_attack)
+                       : (caster.m_gongji - target.m_fafang) * leadFactor(caster.m_wisdom - target.m_wisdom);
+    if (value <= 0) value = roll % 10 + 1;
+    return critical() ? value * criticalFactor : value;
+}
+
+void Blow::gives(BuffGainType kind, double amount) const {
+    attack.bBuffGainType = kind;
+    attack.bBuffGainVel = std::clamp(amount, -heaviest, heaviest);
+}
+
+void rollDamage(Attack& attack, const BattleData& record, Strength strength, BattleDice& dice,
+                std::span<const DamageRule> others) {
     const FighterData& caster = record.GetTeamData(attack.m_FightPos);
     const Skill& skill = caster.skill(attack.m_iSkillIndex);
-    const Rule* found = std::ranges::find(rules, skill.m_type, &Rule::type);
-    const Rule& rule = found == std::end(rules) ? unknownRule : *found;
-    double chanceFactor = double(setting("EngineHurtA", level)) * 0.001;
+    auto among = [&](std::span<const DamageRule> list, DamageRule otherwise) {
+        auto found = std::ranges::find(list, skill.m_type, &DamageRule::type);
+        return found == list.end() ? otherwise : *found;
+    };
+    DamageRule rule = among(others, among(rules, unknownRule));
 
     for (FightPos pos : attack.m_HurtPos) {
-        Blow blow{attack, caster, record.GetTeamData(pos), skill, dice.roll(attack.m_FightPos), chanceFactor};
+        Blow blow{attack,
+                  caster,
+                  record.GetTeamData(pos),
+                  skill,
+                  dice.roll(attack.m_FightPos),
+                  strength.chanceFactor};
         rule.leaves(blow);
-        double value = std::floor(rule.value(blow)) * level;
+        double value = std::floor(rule.value(blow)) * strength.times;
         if (value > 0) value = std::max(1., value + caster.m_add_gongji - blow.target.m_add_fangyu);
         attack.m_Damage.push_back(std::clamp(value, -heaviest, heaviest));
     }
+}
+
+void OnFightDamageLogic_1(Attack& attack, const BattleData& record, int level, BattleDice& dice) {
+    rollDamage(attack, record, {level, double(setting("EngineHurtA", level)) * 0.001}, dice);
 }
 
 } // namespace fight

@@ -21,12 +21,20 @@ public:
 
     /// Takes a battle before its fighters are placed, and shows it from then on.
     Battle& carry(std::unique_ptr<Battle> battle);
+    /// Only puts a node where the fighters stand, for a battle of another kind.
+    template <class Field>
+    Field& bear(std::unique_ptr<Field> field) {
+        return middle.add(std::move(field), Layer_Root_Z, -1);
+    }
+    /// Scrolls on by one stretch.
+    void PlaySceneEnter();
     /// The layout. What is added to it lies over the planes, and does not scroll.
     engine::Node& root() const { return scenery; }
 
 private:
+    static constexpr int Layer_Root_Z = 1000; ///< within the middle plane
+
     engine::Node& plane(int tag);
-    void PlaySceneEnter();
     void darken(bool dark);
     void SetAnimationSelectVisible(FightPos target);
     void showHit(Combatant& one, double value, bool cast);

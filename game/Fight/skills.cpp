@@ -8,6 +8,7 @@
 
 #include "game/Fight/Battle.h"
 #include "game/Fight/projectile.h"
+#include "game/serverDB/DataTable.h"
 
 using namespace engine;
 
@@ -289,6 +290,14 @@ std::vector<std::string> effectFigures(const BattleData& record) {
                 names.insert({row.main.EffectName, row.extra[0].EffectName, row.extra[1].EffectName});
     names.erase("");
     return {names.begin(), names.end()};
+}
+
+std::vector<std::string> figuresOf(const BattleData& record) {
+    std::vector<std::string> names = effectFigures(record);
+    for (FightPos pos : everybody(record))
+        names.emplace_back(
+            table("AnimationData").getDataById(record.GetTeamData(pos).m_TempResid).text("AnimationName"));
+    return names;
 }
 
 } // namespace fight

@@ -64,5 +64,7 @@ private:
 
 /// The effect figures that the fighters of a record can show, each once: for loading.
 std::vector<std::string> effectFigures(const BattleData& record);
+/// Those, and the fighters' own.
+std::vector<std::string> figuresOf(const BattleData& record);
 
 } // namespace fight

@@ -5,6 +5,7 @@
 #include "game/Common/cells.h"
 #include "game/Retired/doors.h"
 #include "game/Session/session.h"
+#include "game/Test/scenes.h"
 
 using namespace engine;
 
@@ -15,6 +16,14 @@ constexpr int menuTag = 5;
 
 std::vector<Entry> entries() {
     std::vector<Entry> all{
+        {"FightTest", createTestFight},
+        {"FightLayer", createTestOlderHud},
+        {"TestScence", createTestHooks},
+        {"TalkTest", createTestTalk},
+        {"BoneTest", createTestBone},
+        {"ScenceTest", createTestScence},
+        {"TestObjects", createTestObjects},
+        {"Initcityroad_editData", Initcityroad_editData},
         {"LoginTest", [](Life&) { Session::current().login.SdkLogin(); }},
     };
     for (Entry& entry : retired::entries()) all.push_back(std::move(entry));

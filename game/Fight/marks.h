@@ -1,0 +1,37 @@
+// What is drawn on and over a fighter: his life bar, and the numbers that rise from him.
+#pragma once
+
+#include <memory>
+
+#include "engine/label.h"
+#include "engine/widget.h"
+#include "game/Fight/effects.h"
+#include "game/Fight/record.h"
+
+namespace fight {
+
+inline constexpr int G_BloodTag = 19999, G_BloodBackTag = G_BloodTag + 1;
+
+/// All are alike: on giants too, and whichever way their fighter faces.
+class LifeBar : public engine::Sprite {
+public:
+    /// It begins full and hidden.
+    static LifeBar& hangOn(engine::Figure& owner, const FighterData& data, bool enemy);
+
+    void UpFighterBlood() { bar.percent = float(100 * data.share()); }
+    void SetAnimationUiVisible(bool shown);
+
+private:
+    LifeBar(const engine::Figure& owner, const FighterData& data, bool enemy);
+    void frame(double) override { scale = {1 / owner.scale.x, 1 / owner.scale.y}; }
+
+    const engine::Figure& owner;
+    const FighterData& data;
+    engine::LoadingBar& bar;
+};
+
+/// Damage, or a heal for a value below 0. Both stand in the coordinates of the fighter's parent.
+std::unique_ptr<engine::Label> hitNumber(Body on, bool enemy, double value);
+std::unique_ptr<engine::Label> engineNumber(Body on, Count amount);
+
+} // namespace fight

@@ -1,0 +1,29 @@
+// A scene that has been entered belongs to the stage, which releases it when it is left.
+#include "game/Fight_New/Scene_Manger.h"
+
+#include "engine/log.h"
+
+namespace cardfight {
+
+void Scene_Manger::CreateScene(Scene_Type type, std::unique_ptr<Scene_FightUIObj> bar) {
+    if (type != Scene_Type::Type_Base) return;
+    LeaveBaseScene();
+    made = std::make_unique<Scene_BaseScene>(std::move(bar));
+}
+
+void Scene_Manger::InitScenceData(const Team& team) {
+    if (!made) return engine::log("InitScenceData:没有创建场景！！！");
+    made->m_baseDB = Fun_InitTestFightData(team);
+}
+
+void Scene_Manger::EnterBaseScene() {
+    if (!made || !made->m_baseDB) return engine::log("EnterBaseScene:没有创建场景！！！");
+    entered = *made;
+    engine::Stage::current().push(std::move(made));
+}
+
+void Scene_Manger::LeaveBaseScene() {
+    if (entered) entered->Fun_LeaveScene();
+}
+
+} // namespace cardfight

@@ -1,0 +1,40 @@
+// The test scenes of the developer's menu. Each is a column of words to tap, and room to show what they do;
+// what they print goes to the log.
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "game/Common/screen.h"
+
+namespace developer {
+
+class TestColumn : public Screen {
+protected:
+    explicit TestColumn(std::string_view title);
+
+    void item(std::string_view words, std::function<void()> tapped);
+    /// Shows the field, and gives it.
+    engine::TextField& input(std::string_view placeholder);
+
+    engine::Node& field; ///< behind the column
+
+private:
+    int items = 0;
+};
+
+inline constexpr int testSceneTag = 6;
+
+void createTestTalk(Life& menu);
+void createTestBone(Life& menu);
+void createTestScence(Life& menu);
+void createTestObjects(Life& menu);
+void Initcityroad_editData(Life& menu);
+/// The card battle.
+void createTestFight(Life& menu);
+/// A real battle under the older HUD, which ends in the older result dialogs.
+void createTestOlderHud(Life& menu);
+/// Samples of looks, turns and layouts on a battle's ground.
+void createTestHooks(Life& menu);
+
+} // namespace developer
