@@ -3,6 +3,8 @@
 
 #include <gmock/gmock.h>
 
+#include "tests/battles.h"
+
 using namespace engine;
 
 namespace {
@@ -42,9 +44,8 @@ TEST_F(TestScenes, ATalkOpensByItsNumberOnly) {
         return log.text();
     };
     for (auto wrong : {"0", "-3", "12a"}) EXPECT_THAT(ask(wrong), testing::HasSubstr("输入错误"));
-    auto before = texts();
     EXPECT_EQ(ask("3000"), "");
-    EXPECT_GT(texts().size(), before.size());
+    EXPECT_NE(hearTalk(*this), "");
 }
 
 TEST_F(TestScenes, ASceneFileRunsTwice) {

@@ -20,6 +20,11 @@ constexpr float chest = .5f;
 /// The screen is wider than the stretch that is fought on: what begins or ends at its edge must not pop up.
 constexpr double edgeFading = .15;
 
+double flightTime(const Shot& shot, float distance) {
+    float speed = shot.row.speed;
+    return speed < slowestSpeed ? speed / framesASecond : distance / speed;
+}
+
 Vec muzzleOf(const Shot& shot) { return shot.shooter.position + shot.muzzle * shot.shooter.scale; }
 
 Figure& launch(const Effects& effects, const Shot& shot, const Figure& target, float scale) {
@@ -67,8 +72,7 @@ Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body ta
     Figure& figure = launch(effects, shot, target.figure, shot.row.Scale);
     auto mode = Launch(shot.row.main.bindbone);
     Way way = wayOf(shot, mode, target, figure.box().width);
-    float speed = shot.row.speed;
-    double seconds = speed < slowestSpeed ? speed / framesASecond : way.timed / speed;
+    double seconds = flightTime(shot, way.timed);
     figure.position = way.start;
     if (shot.lifted) figure.z = liftedZ;
     if (mode == Launch::Aimed) pointAlong(figure, way.start, way.end);
@@ -94,7 +98,7 @@ Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Bo
         figure.onMovement = [&figure](Movement what, const std::string&) {
             if (what == Movement::Complete) figure.remove();
         };
-    double seconds = std::floor(std::abs(way.x)) / shot.row.speed;
+    double seconds = flightTime(shot, std::floor(std::abs(way.x)));
     figure.run(sequence(curveTo(seconds, from + rise * way, from + fall * way, to), call(std::move(arrived)),
                         removeSelf()));
     figure.run(tween(seconds, [oldPos = figure.position](Node& self, float) mutable {

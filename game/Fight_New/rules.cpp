@@ -3,13 +3,14 @@
 
 #include "game/Fight/FightServer.h"
 #include "game/Fight/damage.h"
+#include "game/serverDB/DataTable.h"
 
 namespace cardfight {
 namespace {
 
 using fight::Blow;
 
-constexpr SceneId testChapter{1};
+constexpr int testChapter = 1; ///< a row of `scence`
 constexpr PointIndex testPoint{2};
 constexpr int firstGroupBelow = 50, secondGroupBelow = 75, secondCardBelow = 30;
 
@@ -32,9 +33,14 @@ bool merge(const SkillGroupCard& one, const SkillGroupCard& next) {
 } // namespace
 
 std::optional<BattleData> Fun_InitTestFightData(const Team& team) {
-    std::array<MatrixFighter, std::tuple_size_v<Team>> formation;
-    for (std::size_t i = 0; i < team.size(); ++i) formation[i].TempID = team[i];
-    return fight::InitTestFightData(testChapter, testPoint, formation);
+    std::array<MatrixFighter, fight::MaxTeamPlayCount + 1> formation;
+    for (std::size_t i = 0; i < formation.size(); ++i) formation[i].TempID = team.generals[i];
+    auto chapter = table("scence").getDataById(testChapter).id<SceneId>("ID");
+    auto record = fight::InitTestFightData(chapter, testPoint, formation);
+    if (!record) return {};
+    for (FighterData& one : record->m_TeamData)
+        if (one.monster) one.m_curblood = one.m_allblood *= team.enemyLife;
+    return record;
 }
 
 SkillGroups Fun_SetSkillGroup(const BattleData& record) {

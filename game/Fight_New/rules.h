@@ -11,13 +11,15 @@
 
 namespace cardfight {
 
-/// Slots 1 to 5, and the guardian.
-using Team = std::array<GeneralId, fight::MaxTeamPlayCount + 1>;
+struct Team {
+    std::array<GeneralId, fight::MaxTeamPlayCount + 1> generals; ///< slots 1 to 5, and the guardian
+    double enemyLife = 1;                                        ///< a factor
+};
 /// It has a single card, which is rare and never merges,
-inline constexpr Team testTeam{{{}, {}, {}, {}, GeneralId(6049), {}}};
-/// and this one has all six.
+inline constexpr Team testTeam{{{{}, {}, {}, {}, GeneralId(6049), {}}}};
+/// and this one has all six. Its enemies are tougher, or each wave would fall before two cards have come.
 inline constexpr Team fullTeam{
-    {GeneralId(6001), GeneralId(6004), GeneralId(6002), GeneralId(6005), GeneralId(6049), {}}};
+    {{GeneralId(6001), GeneralId(6004), GeneralId(6002), GeneralId(6005), GeneralId(6049), {}}}, 10};
 
 /// The test battle: these generals at level 1 against three waves of the first chapter.
 std::optional<BattleData> Fun_InitTestFightData(const Team& team);

@@ -55,7 +55,8 @@ public:
         : TestColumn("TestScence"),
           ground(field.add<fight::Ground>("publish/Scene_duoyi_reversal.json")),
           layer(ground.bear(std::make_unique<Node>())) {
-        layer.position = {130, -60}; // beside the column, and below the title
+        layer.position = {230, -20}; // beside the column, and below the title
+        layer.scale = {.85f, .85f};
         sample("Test_Par_file", &TestScence::Test_Par_file);
         sample("Test_UI_file", &TestScence::Test_UI_file);
         sample("TestAnimation_file", &TestScence::TestAnimation_file);
