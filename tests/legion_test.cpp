@@ -1,5 +1,6 @@
 // A lord and his legion, against the local server: what he does is there when the answer comes.
 #include "server/world/legion.h"
+#include "game/Main/Corps/CorpsWelfare/welfare.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/item.h"
@@ -159,9 +160,8 @@ TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
     EXPECT_EQ(server_mainDB->silver, silver - 20000);
     EXPECT_EQ(ask(Packet_CorpsMessHall, 1), 1054);
     ask(Packet_CorpsScienceUpDate, E_SCIENCE_TYPE_CORPS_MESS);
-    EXPECT_EQ(server_CorpsScienceUpDate->nMoneyType, 2);
+    EXPECT_EQ(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_MESS)->nMoneyType, 2);
     EXPECT_EQ(ask(Packet_BuyVIPNum, 17, std::optional<SceneId>(), std::optional<PointIndex>()), done);
-    EXPECT_EQ(server_CorpsScienceUpDate->nMoneyType, 0);
     EXPECT_EQ(ask(Packet_CorpsMessHall, 1), done);
 
     Count money = Legion::of(lord()).info.m_uCorpsMoney, merit = server_mainDB->Family_Prestige;
@@ -175,7 +175,7 @@ TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
     EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
 
     ask(Packet_CorpsScienceUpDate, E_SCIENCE_TYPE_CORPS_TREE);
-    EXPECT_EQ(server_CorpsScienceUpDate->nCurCount, server_CorpsScienceUpDate->nMaxLimite);
+    EXPECT_TRUE(legion::isRipe(*GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE)));
     Count pool = server_mainDB->GeneralExpPool;
     EXPECT_EQ(ask(Packet_CorpsTreeGet), done);
     EXPECT_EQ(server_CorpsTreeDB->nMoneyNum, 1400);

@@ -3,10 +3,18 @@
 
 #include "game/serverDB/all.h"
 
-ServerCache<WelfareRecord> server_CorpsScienceUpDate;
+static struct {
+    ServerCache<WelfareRecord> tree, messHall, charity;
+} server_CorpsScienceUpDate;
 ServerCache<TreeHarvestRecord> server_CorpsTreeDB;
 ServerCache<Count> server_CorpsScienceDonate;
 
+ServerCache<WelfareRecord>& GetScienceUpdate(Science_Type building) {
+    auto& [tree, messHall, charity] = server_CorpsScienceUpDate;
+    return building == E_SCIENCE_TYPE_CORPS_TREE ? tree : building == E_SCIENCE_TYPE_CORPS_MESS ? messHall : charity;
+}
+
 CacheList welfareCaches() {
-    return {&server_CorpsScienceUpDate, &server_CorpsTreeDB, &server_CorpsScienceDonate};
+    auto& [tree, messHall, charity] = server_CorpsScienceUpDate;
+    return {&tree, &messHall, &charity, &server_CorpsTreeDB, &server_CorpsScienceDonate};
 }

@@ -5,7 +5,7 @@
 #include "game/serverDB/cache.h"
 #include "game/serverDB/science.h"
 
-/// The state of the building that was asked about last. Each reads the values in its own way.
+/// The state of a building. Each reads the values in its own way.
 struct WelfareRecord {
     Science_Type t_type{}; ///< E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE
     /// Mess hall: the table of today's meal, 0 for none yet; charity: donations made today.
@@ -34,6 +34,12 @@ inline constexpr auto wire<TreeHarvestRecord> =
     std::tuple{&TreeHarvestRecord::nMoneyType, &TreeHarvestRecord::nMoneyNum, &TreeHarvestRecord::nVIPNum,
                &TreeHarvestRecord::nRewardID};
 
-extern ServerCache<WelfareRecord> server_CorpsScienceUpDate;
+/// A cache for each building, so that none is shown with the numbers of another.
+ServerCache<WelfareRecord>& GetScienceUpdate(Science_Type building);
+constexpr bool givesWelfare(Science_Type type) {
+    return type == E_SCIENCE_TYPE_CORPS_TREE || type == E_SCIENCE_TYPE_CORPS_MESS ||
+           type == E_SCIENCE_TYPE_CORPS_DONATE;
+}
+
 extern ServerCache<TreeHarvestRecord> server_CorpsTreeDB;
 extern ServerCache<Count> server_CorpsScienceDonate; ///< what the server said to the last donation

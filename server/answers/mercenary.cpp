@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "game/serverDB/DataTable.h"
+#include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int slots = 3;
+constexpr int slots = legion::hiredSlots;
 constexpr Count aDay = 86400;
 
 /// Contracts are kept with the moment at which they end.
@@ -30,12 +30,8 @@ inline constexpr auto wire<Camp> = std::tuple{&Camp::hired, &Camp::candidates, &
 
 namespace {
 
-TableRow rowOf(const MercenaryRecord& one) { return table("mercenary").first("RobType", one.id); }
-Gains cost(const MercenaryRecord& one, const char* column) { return price(rowOf(one).id<ConsumeId>(column)); }
-
-/// Thousandths of a price, without what is left of a coin.
 Gains rebated(Gains price, Count rebate) {
-    for (CoinAmount& coin : price.coins) coin.count = coin.count * rebate / 1000;
+    for (CoinAmount& coin : price.coins) coin.count = legion::afterRebate(coin.count, rebate);
     return price;
 }
 
@@ -68,7 +64,7 @@ MercenaryRecord recruit(Player& player, Count group) {
 
 void recruitAll(Player& player, Legion& legion, Camp& camp) {
     camp.candidates.list.clear();
-    for (int i = 1; i <= 4; ++i)
+    for (int i = 1; i <= legion::candidatePositions; ++i)
         if (Count group = legion.effect(E_SCIENCE_TYPE_CORPS_MERCENARY, i))
             camp.candidates.list.push_back(recruit(player, group));
 }
@@ -82,16 +78,10 @@ Camp& campOf(Player& player, Legion& legion) {
     return camp;
 }
 
-/// The first slots open with the lord's level, the others also with his VIP level.
-bool isOpen(const Player& player, int slot) {
-    if (player.main.level >= setting("Mercenary", slot + 1)) return true;
-    return slot > 1 && player.main.vip >= table("vipfunction").getDataById(slot + 3).number("Segment1");
-}
+bool isOpen(const Player& player, int slot) { return legion::slotIsOpen(slot, player.main); }
 
-/// Mercenaries leave at five past four in the morning.
 Count endOfNight(const Player& player) {
-    Count left = untilTomorrow(player) + 4 * 3600 + 5 * 60;
-    return player.clock.now() + (left > aDay ? left - aDay : left);
+    return player.clock.now() + legion::GetResTime(aDay - untilTomorrow(player)).seconds;
 }
 
 Reply hire(Player& player, Legion& legion, int place) {
@@ -102,7 +92,7 @@ Reply hire(Player& player, Legion& legion, int place) {
     if (std::ranges::count(camp.hired, one.onlyID, &MercenaryRecord::onlyID)) return refuse(1071);
     for (int slot = 1; slot <= slots; ++slot) {
         if (camp.hired[slot - 1].id || !isOpen(player, slot)) continue;
-        if (pay(player, rebated(cost(one, "MercHireID"), setting("Mercenary_Hire", place))))
+        if (pay(player, rebated(price(legion::GetMercenaryHireConsum(one)), legion::GetHireRebate(place))))
             return refuse(1023);
         one.times = endOfNight(player);
         camp.hired[slot - 1] = one;
@@ -121,9 +111,8 @@ Reply renew(Player& player, Legion& legion, int slot, int days) {
     MercenaryRecord* one = inSlot(player, legion, slot);
     if (!one) return refuse(1069);
     Count begin = std::max(one->times, player.clock.now());
-    Count left = (begin - player.clock.now() + aDay - 1) / aDay;
-    if (days < 1 || left + days > setting("Mercenary_Renew", 5)) return refuse(1070);
-    if (pay(player, rebated(cost(*one, "MercRenewID"), setting("Mercenary_Renew", slot)), days))
+    if (days < 1 || days > legion::mostRenewalDays(begin - player.clock.now())) return refuse(1070);
+    if (pay(player, rebated(price(legion::GetXuFeiConsum(*one)), legion::GetRewenRebate(slot)), days))
         return refuse(1023);
     one->times = begin + days * aDay;
     return reply();
@@ -142,8 +131,9 @@ Reply describe(Player& player, Legion& legion, int place, MercenaryList list) {
         for (const ItemAmount& item : gains.items) out.push_back({{}, item.id, item.count});
         return out;
     };
-    const char* day = list == MercenaryList::Hired ? "MercRenewID" : "MercHireID";
-    MercenaryCampRecord record{costs(cost(one, "BloodCostID")), costs(cost(one, day)), {}};
+    ConsumeId day = list == MercenaryList::Hired ? legion::GetXuFeiConsum(one) : legion::GetMercenaryHireConsum(one);
+    auto blood = legion::kindOf(one).id<ConsumeId>("BloodCostID");
+    MercenaryCampRecord record{costs(price(blood)), costs(price(day)), {}};
     for (GeneralId general : teamOf(one).generals) record.team.push_back({general, one.level, one.nColorID});
     return replyFields(record);
 }
@@ -180,8 +170,8 @@ void answerMercenary(Answers& answers) {
     onMember(answers, Packet_MercenaryRefresh, [](Player& player, Legion& legion) {
         Camp& camp = campOf(player, legion);
         if (!isOpen(player, 1)) return refuse(1066);
-        bool free = camp.candidates.refreshed < setting("Legio_YongBing", 4);
-        if (!free && pay(player, price(ConsumeId(setting("Legio_YongBing", 5))))) return refuse(1067);
+        bool free = camp.candidates.refreshed < legion::GetFreeRefreshNum();
+        if (!free && pay(player, price(legion::GetRefreshConsum()))) return refuse(1067);
         ++camp.candidates.refreshed;
         recruitAll(player, legion, camp);
         return replyFields(camp.candidates);

@@ -1,20 +1,21 @@
 // The legion's technologies: its money pays the steps to the next level, then research takes its time.
 #include "game/Network/packet/science.h"
 
-#include "game/serverDB/DataTable.h"
+#include "game/Main/Corps/CorpsContentData.h"
+#include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 
 namespace {
 
-/// The row of a technology at its level; none when it cannot rise any more.
-TableRow rowToRise(const Legion& legion, Science_Type type) {
-    const DataTable& rows = table("technolog");
-    int level = legion.level(type);
-    TableRow now = rows.first("TechnologyID", type, "TechLv", level);
-    TableRow next = rows.first("TechnologyID", type, "TechLv", level + 1);
-    return next ? now : TableRow();
+using legion::ScienceStateType;
+
+/// A technology as it stands now; one that there is not is at its highest level.
+ScienceRecord technology(const Player& player, const Legion& legion, Science_Type type) {
+    ScienceRecord one = entry(legion.sciences, type);
+    one.m_time = type == legion.researched ? legion.researchEnds - player.clock.now() : 0;
+    return one;
 }
 
 void settleResearch(Player& player) {
@@ -28,21 +29,22 @@ void settleResearch(Player& player) {
 }
 
 Reply fund(Player& player, Legion& legion, Science_Type type) {
-    TableRow row = rowToRise(legion, type);
-    if (positionOf(player) == CorpsOfficial::Member) return refuse(1057);
-    if (!row || legion.researched == type) return refuse(0);
+    TableRow row = legion::GetScienceInfo(type, legion.level(type));
+    if (!may(positionOf(player), legion::Right::Fund)) return refuse(1057);
+    if (legion::stateOf(technology(player, legion, type)) != ScienceStateType::Zhuzi) return refuse(0);
     Count& steps = legion.sciences[type - 1].m_CurAmount;
     Gains cost = price(row.id<ConsumeId>("UpConsumeID"));
-    if (steps >= row.number("ConsumeNum") || cost.coins.empty()) return refuse(0);
+    if (cost.coins.empty()) return refuse(0);
     if (legion.info.m_uCorpsMoney < cost.coins[0].count) return refuse(1218);
     legion.info.m_uCorpsMoney -= cost.coins[0].count;
     return reply(type, ++steps);
 }
 
 Reply research(Player& player, Legion& legion, Science_Type type) {
-    TableRow row = rowToRise(legion, type);
-    if (positionOf(player) == CorpsOfficial::Member) return refuse(1057);
-    if (!row || legion.sciences[type - 1].m_CurAmount < row.number("ConsumeNum")) return refuse(0);
+    TableRow row = legion::GetScienceInfo(type, legion.level(type));
+    if (!may(positionOf(player), legion::Right::Research)) return refuse(1057);
+    ScienceStateType state = legion::stateOf(technology(player, legion, type));
+    if (state == ScienceStateType::Zhuzi || state == ScienceStateType::highest) return refuse(0);
     if (legion.researched) return refuse(1222);
     for (TableRow condition :
          table("condition").getArrDataByField("ConditionID", row.number("UpConditionID"))) {
@@ -58,8 +60,9 @@ Reply research(Player& player, Legion& legion, Science_Type type) {
 
 Reply speedUp(Player& player, Legion& legion, Science_Type type, Count items) {
     if (legion.researched != type || items < 1) return refuse(0);
-    if (!player.addItem(ItemId(setting("Technology", 2)), -items)) return refuse(1023);
-    legion.researchEnds -= items * setting("Technology", 1) * 60;
+    legion::SpeedUpItem speedUp = legion::GetSpeedUpDataByID();
+    if (!player.addItem(speedUp.item, -items)) return refuse(1023);
+    legion.researchEnds -= items * speedUp.minutes * 60;
     Count left = std::max<Count>(0, legion.researchEnds - player.clock.now());
     settleResearch(player);
     return reply(left);
@@ -72,7 +75,7 @@ void answerScience(Answers& answers) {
     onMember(answers, Packet_ScienceLevel, [](Player& player, Legion& legion) {
         settleResearch(player);
         for (ScienceRecord& one : legion.sciences)
-            one.m_time = one.m_nType == legion.researched ? legion.researchEnds - player.clock.now() : 0;
+            one = technology(player, legion, one.m_nType);
         return reply(legion.sciences);
     });
     onMember(answers, Packet_CorpsASSET_INJECTION, fund);

@@ -1,7 +1,7 @@
 // The temple of the spirit beasts. A complete tribute buys one blessing.
 #include "game/Network/packet/spirit.h"
 
-#include "game/serverDB/DataTable.h"
+#include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -41,32 +41,30 @@ Temple& Temple::of(Player& player) {
 bool exists(SpiritBeastIndex beast) { return beast >= SpiritBeast_QingLong && beast <= SpiritBeast_Corps; }
 
 /// What the table says of a beast at the legion's level.
-Count value(const Legion& legion, int beast, const char* column) {
-    int level = std::max(1, legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL));
-    TableRow row = table("legion_monster").first("MonsterID", beast, "TechLv", level);
-    return row.number(column);
+TableRow rowOf(const Legion& legion, int beast) {
+    return legion::GetSpiritInfoByLevel(SpiritBeastIndex(beast), legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL));
 }
 
 std::vector<BeastPrestige> prestige(Player& player, const Legion& legion) {
     std::vector<BeastPrestige> all;
     for (const Temple::Beast& beast : Temple::of(player).beasts)
-        all.push_back({beast.prestige, beast.prestige >= value(legion, int(all.size()) + 1, "ReputCost")});
+        all.push_back({beast.prestige, beast.prestige >= rowOf(legion, int(all.size()) + 1).number("ReputCost")});
     return all;
 }
 
 Reply tribute(Player& player, Legion& legion, SpiritBeastIndex which, TributeKind kind) {
     if (!exists(which)) return refuse(0);
     Temple::Beast& beast = Temple::of(player).beasts[which - 1];
-    Count missing = value(legion, which, "ReputCost") - beast.prestige;
+    Count missing = rowOf(legion, which).number("ReputCost") - beast.prestige;
     if (missing <= 0) return refuse(1229);
     if (kind == TributeKind::Gold) {
-        Count each = std::max<Count>(1, value(legion, which, "GoldExchange"));
-        if (!player.pay(CoinId(2), (missing + each - 1) / each)) return refuse(1227);
+        Count gold = legion::Tribute(rowOf(legion, which), beast.prestige).gold();
+        if (gold < 1 || !player.pay(CoinId(2), gold)) return refuse(1227);
         beast.prestige += missing;
     } else {
-        if (beast.tributes >= value(legion, which, "ContributeTimes")) return refuse(1228);
+        if (beast.tributes >= rowOf(legion, which).number("ContributeTimes")) return refuse(1228);
         ++beast.tributes;
-        beast.prestige += std::min(missing, value(legion, which, "ReputExchange"));
+        beast.prestige += std::min(missing, rowOf(legion, which).number("ReputExchange"));
     }
     player.push(MS_C_ANIMAL_GET_PRESTIGE, prestige(player, legion));
     return reply(beast.prestige);
@@ -76,13 +74,13 @@ Reply tribute(Player& player, Legion& legion, SpiritBeastIndex which, TributeKin
 Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
     if (!exists(which)) return refuse(1054);
     Temple::Beast& beast = Temple::of(player).beasts[which - 1];
-    Count cost = value(legion, which, "ReputCost");
+    Count cost = rowOf(legion, which).number("ReputCost");
     if (beast.prestige < cost) return refuse(1054);
-    if (beast.blessings >= value(legion, which, "ContributeTimes")) return refuse(1080);
+    if (beast.blessings >= rowOf(legion, which).number("ContributeTimes")) return refuse(1080);
     if (team != 1 && !hasMercenary(player, team - 1)) return refuse(1230);
     beast.prestige -= cost;
     ++beast.blessings;
-    give(player, reward(RewardId(value(legion, which, "MosterRewardID"))));
+    give(player, reward(RewardId(rowOf(legion, which).number("MosterRewardID"))));
     player.push(MS_C_ANIMAL_GET_PRESTIGE, prestige(player, legion));
     return reply();
 }
@@ -114,7 +112,7 @@ void answerSpirit(Answers& answers) {
         if (!exists(which)) return refuse(1079);
         const Temple::Beast& beast = Temple::of(player).beasts[which - 1];
         return replyFields(
-            BeastInfoRecord{which, value(legion, which, "ContributeTimes"), beast.blessings, beast.prestige});
+            BeastInfoRecord{which, rowOf(legion, which).number("ContributeTimes"), beast.blessings, beast.prestige});
     });
     onMember(answers, Packet_AniTribute, tribute);
     onMember(answers, Packet_AniBless, bless);

@@ -5,7 +5,7 @@
 #include <array>
 #include <numeric>
 
-#include "game/serverDB/DataTable.h"
+#include "game/Main/Corps/CorpsWelfare/welfare.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -18,7 +18,7 @@ struct Welfare {
     Count planted = 0; ///< when the tree began to grow
     Count day = 0;     ///< the others begin anew every day
     int meal = 0;      ///< the table
-    std::array<Count, 3> donations{};
+    std::array<Count, legion::bestTier> donations{};
     Count forgiven = 0; ///< donations that were bought back
 
     static Welfare& of(Player& player) {
@@ -69,27 +69,19 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
 /// Takes the price of a table or tier from 1 to 3 and gives what it brings. Answers 0, or the code of the
 /// refusal.
 int take(Player& player, const Legion& legion, Science_Type building, int tier) {
-    auto effect = table("technolog").getDataById(legion.effect(building, tier)).text("TechEffID1");
-    if (int code = pay(player, price(table("effect").getDataById(effect).id<ConsumeId>("EffectPara2"))))
-        return code;
-    give(player, reward(table("effect").getDataById(effect).id<RewardId>("EffectPara1")));
+    if (player.main.vip < legion::GetVIPLimit(building, tier)) return 1010;
+    legion::WelfareOffer offer = legion::GetRewardConsumID(building, legion.level(building), tier);
+    if (int code = pay(player, price(offer.cost))) return code;
+    give(player, reward(offer.reward));
     return 0;
-}
-
-/// The best table and tier are for those whose VIP level opens this row of `vipfunction`.
-bool mayTake(const Player& player, int tier, int function) {
-    return tier < 3 || player.main.vip >= table("vipfunction").getDataById(function).number("Segment1");
 }
 
 } // namespace
 
 void renewWelfare(Player& player, int function) {
     Welfare& welfare = Welfare::of(player);
-    if (function == 17) welfare.meal = 0;
-    if (function == 16) welfare.forgiven += welfare.donated();
-    auto building = function == 17 ? E_SCIENCE_TYPE_CORPS_MESS : E_SCIENCE_TYPE_CORPS_DONATE;
-    player.pushBody(MS_C_CORPS_SCIENCE_UPDATE,
-                    replyFields(stateOf(player, Legion::of(player), building)).body);
+    if (function == eVipFunction_17) welfare.meal = 0;
+    if (function == eVipFunction_16) welfare.forgiven += welfare.donated();
 }
 
 void answerWelfare(Answers& answers) {
@@ -101,7 +93,7 @@ void answerWelfare(Answers& answers) {
     onMember(answers, Packet_CorpsTreeGet, [](Player& player, Legion& legion) {
         WelfareRecord ripe = tree(player, legion);
         if (ripe.nCurCount < 1) return refuse(1054);
-        Count percent = purchasesAllowed(player, 18);
+        Count percent = purchasesAllowed(player, eVipFunction_18);
         TreeHarvestRecord harvest{CoinId(ripe.nMoneyType), ripe.nCurCount,
                                   ripe.nCurCount * std::max<Count>(0, percent - 100) / 100, ripe.nRewardID};
         give(player, harvest.nMoneyType, harvest.nMoneyNum + harvest.nVIPNum);
@@ -111,8 +103,7 @@ void answerWelfare(Answers& answers) {
 
     onMember(answers, Packet_CorpsMessHall, [](Player& player, Legion& legion, int where) {
         Welfare& welfare = Welfare::of(player);
-        if (where < 1 || where > 3 || welfare.meal) return refuse(1054);
-        if (!mayTake(player, where, 4)) return refuse(1010);
+        if (where < 1 || where > legion::bestTier || welfare.meal) return refuse(1054);
         if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_MESS, where)) return refuse(code);
         welfare.meal = where;
         return reply();
@@ -120,8 +111,7 @@ void answerWelfare(Answers& answers) {
 
     onMember(answers, Packet_CorpsScienceDonate, [](Player& player, Legion& legion, int tier) {
         Welfare& welfare = Welfare::of(player);
-        if (tier < 1 || tier > 3 || welfare.donated() >= setting("Legio_JuanXian", 4)) return refuse(1053);
-        if (!mayTake(player, tier, 3)) return refuse(1010);
+        if (tier < 1 || tier > legion::bestTier || welfare.donated() >= legion::GetDonateNum()) return refuse(1053);
         if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
         ++welfare.donations[tier - 1];
         return reply(tier, welfare.donated());

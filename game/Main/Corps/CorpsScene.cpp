@@ -116,7 +116,7 @@ public:
 
         life.keep(Stage::current().resized.listen([this] { place(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { UpdateCoutryState(); }));
-        life.keep(server_CorpsScienceUpDate.changed.listen([this](Change) { UpdateGodTreeState(); }));
+        life.keep(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE).changed.listen([this](Change) { UpdateGodTreeState(); }));
         life.keep(EnterPresentLayer.listen(ShowCharity));
 
         server_CorpsMember.reset(); // they may be those of his last legion
@@ -146,8 +146,7 @@ private:
     void place() { root.place(town.place(root)); }
 
     void UpdateGodTreeState() {
-        const WelfareRecord& tree = *server_CorpsScienceUpDate;
-        if (tree.t_type != E_SCIENCE_TYPE_CORPS_TREE) return;
+        const WelfareRecord& tree = *GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE);
         int first = 2 * treeAge(tree.nCurCount, tree.nMaxLimite) + 1;
         town.dress(DivineTree, fmt::format("Animation{}", first), fmt::format("Animation{}", first + 1));
     }

@@ -1,6 +1,11 @@
 // The doors of the buildings in which the legion grows. Their screens read the technologies, which the town
 // asks for when it is built: until those have come, a building that needs them stays shut.
 #include "game/Common/door.h"
+#include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLayers.h"
+#include "game/Main/Corps/CorpsScienceUp/CorpsScienceUpLayer.h"
+#include "game/Main/Corps/CorpsSpirit/CorpsSpiritlayer.h"
+#include "game/Main/Corps/CorpsWelfare/CorpsMessHallLayer.h"
+#include "game/Main/Corps/CorpsWelfare/CorpsTreeLayer.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/mercenary.h"
@@ -15,25 +20,26 @@ static bool technologiesKnown() { return !server_ScienceLevelDB->empty(); }
 /// All three welfare buildings are answered by one message: what it says of another one opens nothing.
 static auto asksWelfare(Science_Type building) {
     return [building](Life& life, std::function<void()> arrived) {
+        GetScienceUpdate(building).reset();
         Packet_CorpsScienceUpDate.ask(life, {building}, [building, arrived] {
-            if (server_CorpsScienceUpDate->t_type == building) arrived();
+            if (GetScienceUpdate(building)) arrived();
         });
     };
 }
 
-bool ShowTechnology(Science_Type) {
+bool ShowTechnology(Science_Type chosen) {
     auto request = [](Life& life, std::function<void()> arrived) {
         Packet_CorpsGetMemList.send({}); // what the lord may do there hangs on his rank
         Packet_ScienceLevel.ask(life, {}, arrived);
     };
-    return openDoor({.tag = layerCorpsTeachTag, .request = request, .make = comingSoon("军团科技")});
+    return openDoor({.tag = layerCorpsTeachTag, .request = request, .make = [chosen] { return createTeachLayer(chosen); }});
 }
 
 bool ShowDivineTree() {
     return openDoor({.tag = layerCopTree_tag,
                      .gate = technologiesKnown,
                      .request = asksWelfare(E_SCIENCE_TYPE_CORPS_TREE),
-                     .make = comingSoon("神树"),
+                     .make = showTreeLayer,
                      .pushed = false});
 }
 
@@ -41,13 +47,13 @@ bool ShowMessHall() {
     return openDoor({.tag = layerCorpsPresentTag,
                      .gate = [] { return researchedOrTold(E_SCIENCE_TYPE_CORPS_MESS); },
                      .request = asksWelfare(E_SCIENCE_TYPE_CORPS_MESS),
-                     .make = comingSoon("食堂")});
+                     .make = CreateMessLayer});
 }
 
 bool ShowCharity() {
-    auto make = [charity = comingSoon("捐献")] {
+    auto make = [] {
         if (engine::Node* technologies = openScreen(layerCorpsTeachTag)) technologies->remove();
-        return charity();
+        return CreatePresentLayer();
     };
     return openDoor({.tag = layerCorpsPresentTag,
                      .gate = [] { return researchedOrTold(E_SCIENCE_TYPE_CORPS_DONATE); },
@@ -59,12 +65,17 @@ bool ShowMercenaries() {
     return openDoor({.tag = layerCorpsMercenaryTag,
                      .gate = technologiesKnown,
                      .request = asks(Packet_CorpsYetMercenary),
-                     .make = comingSoon("佣兵")});
+                     .make = showMercenaryLayer});
 }
 
 bool CreateSpiriteLayer() {
-    return openDoor(
-        {.tag = layerSpiritTag, .request = asks(Packet_AniGetPerstige), .make = comingSoon("灵兽")});
+    auto request = [](Life& life, std::function<void()> arrived) {
+        // Who comes from the war may never have been in the town, which asks for these.
+        if (!technologiesKnown()) Packet_ScienceLevel.send({});
+        if (!server_CorpsGetInfoDB) Packet_CorpsGetInfo.send({});
+        Packet_AniGetPerstige.ask(life, {}, arrived);
+    };
+    return openDoor({.tag = layerSpiritTag, .request = request, .make = showSpiritLayer});
 }
 
 } // namespace legion

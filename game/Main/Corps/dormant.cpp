@@ -17,7 +17,7 @@ namespace {
 class MercenaryCard : public Popup {
 public:
     explicit MercenaryCard(Life& opener)
-        : Popup(opener, "Image/CorpsMercenaryHero.json", "Image_BG", "Button_return") {}
+        : Popup(opener, "CorpsMercenaryCard", "Image_BG", "Button_return") {}
 };
 
 } // namespace

@@ -120,6 +120,10 @@ TableRow GetIdByInfo(COUNTRY_TYPE country, int level) {
     return table("country").first("Country", country, "CounLv", level);
 }
 
+TableRow GetCountryCityRes(CityId city) {
+    return table("resani").getDataById(GetIndexByCTag(city).number("CityImg"));
+}
+
 TableRow GetCountryRes(COUNTRY_TYPE country, int level) {
     return table("resani").getDataById(GetIdByInfo(country, level).number("CounImgID"));
 }

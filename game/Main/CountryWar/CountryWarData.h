@@ -41,6 +41,8 @@ inline constexpr double roadSpeed = 100; ///< units in such a second
 /// A city's row of `countrycity`.
 TableRow GetIndexByCTag(CityId city);
 std::string_view cityName(CityId city);
+/// The row of `resani` with its figure, for screens beside the map.
+TableRow GetCountryCityRes(CityId city);
 
 inline constexpr COUNTRY_TYPE kingdoms[] = {COUNTRY_TYPE_WEI, COUNTRY_TYPE_SHU, COUNTRY_TYPE_WU};
 constexpr bool isKingdom(COUNTRY_TYPE country) {

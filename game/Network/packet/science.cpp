@@ -68,7 +68,7 @@ Push Packet_ScienceLevelUp{
         auto risen = body.rest<ScienceLevelUp>();
         if (body.spoiled || !exists(risen.type)) return;
         if (std::size_t place = risen.type - 1; place < server_ScienceLevelDB->size())
-            server_ScienceLevelDB.update([&](auto& list) { list[place].m_nLevel = risen.level; });
+            server_ScienceLevelDB.update([&](auto& list) { list[place] = {risen.type, risen.level, list[place].m_bValid}; });
         server_ScienceLevelUpDB.fill(risen);
         Packet_ScienceLevel.send({});
         Packet_CorpsGetInfo.send({});

@@ -1,0 +1,78 @@
+// The camp's numbers are rows of `globedefine`; what a VIP level opens stands in `vipfunction`.
+#include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
+
+#include <algorithm>
+
+#include <fmt/format.h>
+
+#include "game/Base/times.h"
+#include "game/Rules/costs.h"
+#include "game/Rules/gate.h"
+
+namespace legion {
+
+static constexpr Count aMinute = 60, anHour = 3600, aDay = 86400;
+
+/// Of the second and the third slot.
+static std::optional<VIPFunctionInfo> gateOf(int slot, const MainDataRecord& lord) {
+    return CheckVIPFunction(slot == 2 ? eVipFunction_5 : eVipFunction_6, lord);
+}
+
+Count GetHireTotalNum() { return setting("Mercenary", 1); }
+
+Count GetMercenaryGridLevel(int slot) {
+    constexpr Count levelsASlot = 10; // where the table is silent
+    Count level = setting("Mercenary", slot + 1);
+    return level > 0 ? level : slot * levelsASlot;
+}
+
+bool slotIsOpen(int slot, const MainDataRecord& lord) {
+    if (lord.level >= GetMercenaryGridLevel(slot)) return true;
+    if (slot == 1) return false;
+    auto gate = gateOf(slot, lord);
+    return !gate || gate->vipLimit;
+}
+
+std::string lockOf(int slot) {
+    auto gate = slot > 1 ? gateOf(slot, {}) : std::nullopt;
+    return gate ? fmt::format("{}级或VIP{}级解锁", gate->level, gate->vipLevel)
+                : fmt::format("{}级解锁", GetMercenaryGridLevel(slot));
+}
+
+TableRow kindOf(const MercenaryRecord& mercenary) { return table("mercenary").first("RobType", mercenary.id); }
+
+ConsumeId GetMercenaryHireConsum(const MercenaryRecord& mercenary) {
+    return kindOf(mercenary).id<ConsumeId>("MercHireID");
+}
+
+ConsumeId GetXuFeiConsum(const MercenaryRecord& mercenary) {
+    return kindOf(mercenary).id<ConsumeId>("MercRenewID");
+}
+
+Count GetHireRebate(int position) { return setting("Mercenary_Hire", position); }
+Count GetRewenRebate(int slot) { return setting("Mercenary_Renew", slot); }
+
+Count afterRebate(Count price, Count rebate) {
+    constexpr Count dearest = 1'000'000'000'000; // leaves room to multiply what a server names
+    return price > 0 ? rebated(std::min(price, dearest), std::min(rebate, fullPrice)) : 0;
+}
+
+Count GetDayRebate() { return setting("Mercenary_Renew", 5); }
+Count daysLeft(Count seconds) { return seconds > 0 ? (seconds - 1) / aDay + 1 : 0; }
+Count mostRenewalDays(Count seconds) { return GetDayRebate() - daysLeft(seconds); }
+
+std::string contractText(Count seconds) {
+    return seconds > 0 ? "剩余:" + roughTime(seconds, true) : "佣兵已过期";
+}
+
+Count GetFreeRefreshNum() { return setting("Legio_YongBing", 4); }
+ConsumeId GetRefreshConsum() { return ConsumeId(setting("Legio_YongBing", 5)); }
+
+ResetTime GetResTime(Count secondOfDay) {
+    constexpr Count reset = 4 * anHour + 5 * aMinute;
+    Count seconds = reset - secondOfDay + (secondOfDay < reset ? 0 : aDay);
+    Count minutes = (seconds + aMinute - 1) / aMinute;
+    return {seconds, minutes / 60, minutes % 60};
+}
+
+} // namespace legion

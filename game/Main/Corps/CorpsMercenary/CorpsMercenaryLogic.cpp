@@ -1,0 +1,30 @@
+// The whole date is kept: with the day of the month alone he would pay unasked a month later.
+#include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLogic.h"
+
+#include <algorithm>
+
+#include "engine/store.h"
+#include "game/Base/services.h"
+
+namespace legion {
+
+void SaveTimeStatus(const engine::Date& today) {
+    clientStore().set("nTimeDay", today.day);
+    clientStore().set("nTimeMonth", today.month);
+    clientStore().set("nTimeYears", today.year);
+}
+
+bool IsTimeJudge(const engine::Date& today) {
+    const engine::Store& store = clientStore();
+    return store.whole("nTimeDay") == today.day && store.whole("nTimeMonth") == today.month &&
+           store.whole("nTimeYears") == today.year;
+}
+
+void SaveCheckBoxStatus(bool ticked) { clientStore().set("nBoxState", ticked); }
+void SetRefreshStatus(bool ticked) { clientStore().set("nRefreshState", ticked); }
+
+bool CheckWhetherOwn(MercenaryId candidate, const std::vector<MercenaryRecord>& hired) {
+    return std::ranges::any_of(hired, [&](auto& one) { return one.id && one.onlyID == candidate; });
+}
+
+} // namespace legion

@@ -1,0 +1,43 @@
+// Whether another technology has to rise first only the server knows, so nothing here is `bukeyanfa`.
+#include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
+
+#include <algorithm>
+
+namespace legion {
+
+TableRow GetScienceInfo(Science_Type type, int level) {
+    return table("technolog").first("TechnologyID", type, "TechLv", std::max(level, 1));
+}
+
+std::string_view ReturnScienceName(Science_Type type, int level) {
+    return GetScienceInfo(type, level).text("TechName");
+}
+
+TableRow GetScienceEffect(TableRow technology) {
+    return table("effect").getDataById(technology.number("TechEffID1"));
+}
+
+Count GetSItemNeedCount(Science_Type type, int level) {
+    constexpr Count lastOfHeadquarters = 10; // its highest row has this where the others have 0
+    Count need = std::max<Count>(0, GetScienceInfo(type, level).number("ConsumeNum"));
+    return type == E_SCIENCE_TYPE_CORPS_TREE && need == lastOfHeadquarters ? 0 : need;
+}
+
+Count GetNeedNum(const ScienceRecord& technology) {
+    Count need = GetSItemNeedCount(technology.m_nType, technology.m_nLevel);
+    return need - std::clamp<Count>(technology.m_CurAmount, 0, need);
+}
+
+ScienceStateType stateOf(const ScienceRecord& technology) {
+    if (GetSItemNeedCount(technology.m_nType, technology.m_nLevel) == 0) return ScienceStateType::highest;
+    if (technology.m_time > 0) return ScienceStateType::lijiwangcheng;
+    return GetNeedNum(technology) > 0 ? ScienceStateType::Zhuzi : ScienceStateType::Yanfa;
+}
+
+Count SpeedUpItem::enoughFor(Count seconds) const {
+    return minutes > 0 ? std::max<Count>(1, (seconds / 60 + minutes - 1) / minutes) : 1;
+}
+
+SpeedUpItem GetSpeedUpDataByID() { return {setting("Technology", 1), ItemId(setting("Technology", 2))}; }
+
+} // namespace legion

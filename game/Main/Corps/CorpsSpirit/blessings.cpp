@@ -1,0 +1,184 @@
+// The replies to tribute and blessing do not say whether a beast blesses now, so each is followed by a request
+// for all beasts, which the temple draws.
+#include "game/Main/Corps/CorpsSpirit/blessings.h"
+
+#include <fmt/format.h>
+
+#include "game/Common/icons.h"
+#include "game/Common/itemtip.h"
+#include "game/Common/popup.h"
+#include "game/Common/tabs.h"
+#include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/CorpsMercenary/cards.h"
+#include "game/Main/Item/GetGoodsLayer.h"
+#include "game/Network/packet/corps.h"
+#include "game/Network/packet/mercenary.h"
+#include "game/Network/packet/spirit.h"
+#include "game/Rules/rewards.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+
+namespace legion {
+
+namespace {
+
+using Hire = std::function<void()>;
+
+constexpr TipId contractOver{1491}, tributeQuestion{1493}, blessed{1635};
+constexpr std::string_view cardNames[] = {"Imageitem1", "Imageitem1_0", "Imageitem1_1", "Imageitem1_2"};
+
+/// No more than one currency and one item.
+Gains blessingReward(SpiritBeastIndex beast) {
+    Gains gains = GetRewardTable(rowOf(beast).id<RewardId>("MosterRewardID"));
+    if (!gains.coins.empty()) gains.coins.resize(1);
+    if (!gains.items.empty()) gains.items.resize(1);
+    return gains;
+}
+
+/// What a beast does, how often, and what else it gives: layout/CorpsSpiritWords.
+void describe(View window, SpiritBeastIndex beast) {
+    constexpr float width = 420;
+    auto write = [](std::string_view markup) { return fmt::format("|color|100,49,24||size|20|{}", markup); };
+    TableRow row = rowOf(beast);
+    window.setText("Label_name", fmt::format("{}:", row.text("MonsterName")));
+    window.setMarkup("Label_r1", write(row.text("MonsterDesc")), width);
+    window.setMarkup("Label_r2", write(row.text("RepuDesc")), width);
+    showBlessingReward(window, beast);
+}
+
+class ExplainLayer : public Popup {
+public:
+    ExplainLayer(Life& opener, SpiritBeastIndex beast)
+        : Popup(opener, "CorpsSpitritExplain", "Image_bg", "Button_return") {
+        describe(*this, beast);
+        widget("place_beast").add<Figure>(spiritFigure).play(GetNormalSpiritAnimation(beast));
+        onTap("Button_certain", [this] { remove(); });
+    }
+};
+
+class BlessLayer : public Popup {
+public:
+    BlessLayer(Life& opener, SpiritBeastIndex beast, Hire hire)
+        : Popup(opener, "CorpsSpiritBles", "Image_bg", "Button_return") {
+        const MainDataRecord& lord = *server_mainDB;
+        teams = *server_MercenaryInfoDB;
+        teams.insert(teams.begin(), {lord.name, lord.level, 1, lord.nModeID, lord.power, 1, 0, {}});
+        teams.resize(std::size(cardNames));
+
+        std::vector<Node*> cards;
+        for (std::size_t place = 0; place < teams.size(); ++place) {
+            View card = part(cardNames[place]);
+            drawCard(card, teams[place], hire);
+            cards.push_back(&card.node());
+        }
+        choice.emplace(cards, [](int) {});
+        choice->mayOpen = [this](int place) {
+            const MercenaryRecord& team = entry(teams, place + 1);
+            if (team.id && team.times <= 0) ShowCommonTips(contractOver);
+            return team.id && team.times > 0;
+        };
+        choice->choose(0);
+        onTap("Button_certain", [this, beast] {
+            Packet_AniBless.ask(life, {beast, choice->chosen() + 1}, [this, beast] { ShowRewardLayer(beast); });
+        });
+    }
+
+private:
+    static void drawCard(View card, const MercenaryRecord& team, const Hire& hire) {
+        card.setShown("Panel_team", team.id != 0);
+        card.setShown("Panel_empty", team.id == 0);
+        card.setShown("Image_end", team.id && team.times <= 0);
+        if (team.id) showLeader(card, team);
+        card.onTap("Button_1", hire);
+    }
+
+    void ShowRewardLayer(SpiritBeastIndex beast) {
+        remove();
+        Packet_AniGetPerstige.send({});
+        Packet_CorpsGetInfo.send({});
+        createGetGoods(opener, blessingReward(beast), [beast] { ShowCommonTips(blessed, {soulName(beast)}); });
+    }
+
+    std::vector<MercenaryRecord> teams; ///< the lord's own first, with a contract that never ends
+    std::optional<Tabs> choice;
+};
+
+class LegionBeastLayer : public Popup {
+public:
+    LegionBeastLayer(Life& opener, Count gathered, Hire hire)
+        : Popup(opener, "CorpsSpitritBH", "Image_bg", "Button_BHreturn"), tribute(rowOf(beast), gathered) {
+        describe(*this, beast);
+        showOffer();
+        onTap("Button_zhuzhan", [this, hire] { tribute.complete() ? bless(hire) : pay(); });
+        Packet_AniBHMRobot.askQuietly(life, {}, [this] { showTeam(*this, *server_AniBHMRobot); });
+    }
+
+private:
+    static constexpr SpiritBeastIndex beast = SpiritBeast_Corps;
+
+    void showOffer() { setText("Button_zhuzhan", tribute.complete() ? "灵兽助战" : "获取贡品"); }
+
+    void pay() {
+        offerTribute(life, beast, tribute, [this] {
+            tribute = {rowOf(beast), *server_AniCurPer};
+            showOffer();
+        });
+    }
+
+    void bless(const Hire& hire) {
+        Packet_CorpsYetMercenary.ask(life, {}, [this, hire] {
+            remove();
+            showPopup<BlessLayer>(opener, layerSpiritGoldTag, beast, hire);
+        });
+    }
+
+    Tribute tribute;
+};
+
+} // namespace
+
+TableRow rowOf(SpiritBeastIndex beast) {
+    return GetSpiritInfoByLevel(beast, GetScienceLevel(E_SCIENCE_TYPE_CORPS_ANIMAL));
+}
+
+void showBlessingReward(View place, SpiritBeastIndex beast) {
+    constexpr float room = 200;
+    auto show = [place](auto reward) {
+        place.setIcon("Image_item", reward.id);
+        explain(place.widget("Image_item"), reward.id);
+        place.setText("Label_rewardname", fmt::format("{}X{}", thing(reward.id).name, reward.count), room);
+    };
+    Gains gains = blessingReward(beast);
+    if (!gains.coins.empty())
+        show(gains.coins[0]);
+    else if (!gains.items.empty())
+        show(gains.items[0]);
+}
+
+void explainBeast(Life& temple, SpiritBeastIndex beast) {
+    showPopup<ExplainLayer>(temple, layerSpiritGoldTag, beast);
+}
+
+void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, std::function<void()> paid) {
+    confirm(life, tributeQuestion, {tribute.gold(), soulName(beast)}, [&life, beast, paid] {
+        Packet_AniTribute.askQuietly(life, {beast, TributeKind::Gold}, [paid] {
+            Packet_AniGetPerstige.send({});
+            Packet_CorpsGetInfo.send({});
+            callBack(paid);
+        });
+    });
+}
+
+void chooseBlessedTeam(Life& temple, SpiritBeastIndex beast, Hire hire) {
+    Packet_CorpsYetMercenary.ask(
+        temple, {}, [&temple, beast, hire] { showPopup<BlessLayer>(temple, layerSpiritGoldTag, beast, hire); });
+}
+
+void showLegionBeast(Life& temple, Hire hire) {
+    Packet_AniGetInfo.ask(temple, {SpiritBeast_Corps}, [&temple, hire] {
+        showPopup<LegionBeastLayer>(temple, layerSpiritGoldTag, server_AniInfoDB->Cue_Per, hire);
+    });
+}
+
+} // namespace legion

@@ -1,0 +1,28 @@
+// Currencies have small pictures without a frame; an item has only its icon.
+#include "game/Main/Corps/price.h"
+
+#include "game/Rules/costs.h"
+#include "game/Rules/things.h"
+
+namespace legion {
+
+std::string_view Price::name() const { return coin ? thing(coin).name : thing(item).name; }
+
+Count Price::held() const { return coin ? GetCoinNum(coin) : payable(item); }
+
+Price priceFor(ConsumeId consume) {
+    auto costs = consume ? GetConsumeTab(consume) : std::vector<ConsumeSlot>();
+    if (costs.empty()) return {CoinId(Count(ConsumeType::Sliver)), {}, 0};
+    return {costs[0].ItemId ? CoinId() : CoinId(Count(costs[0].ConsumeType)), costs[0].ItemId,
+            costs[0].ItemNeedNum};
+}
+
+void showPrice(View place, const Price& price) {
+    constexpr float room = 96;
+    std::string_view picture = price.coin ? glyph(price.coin) : thing(price.item).picture;
+    place.setShown("Image_costIcon", !picture.empty());
+    if (!picture.empty()) place.setPicture("Image_costIcon", picture);
+    place.setText("Label_costNum", std::to_string(price.count), room);
+}
+
+} // namespace legion

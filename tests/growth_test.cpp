@@ -1,0 +1,475 @@
+// The buildings in which a legion grows: their rules without a window, and their screens as a member meets
+// them from the town.
+#include "engine/store.h"
+#include "game/Base/services.h"
+#include "game/Base/times.h"
+#include "game/Common/home.h"
+#include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
+#include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
+#include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
+#include "game/Main/Corps/CorpsWelfare/welfare.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/mercenary.h"
+#include "game/Network/packet/science.h"
+#include "game/Network/packet/spirit.h"
+#include "game/Network/packet/war.h"
+#include "game/Network/packet/welfare.h"
+#include "server/world/legion.h"
+#include "tests/game.h"
+#include "tests/warmap.h"
+
+using namespace legion;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr auto headquarters = E_SCIENCE_TYPE_CORPS_TREE, messHall = E_SCIENCE_TYPE_CORPS_MESS;
+constexpr Count aDay = 86400;
+
+} // namespace
+
+TEST(GrowthRules, ATechnologyIsFundedThenResearchedUntilItsHighestLevel) {
+    using enum ScienceStateType;
+    const std::pair<ScienceRecord, ScienceStateType> cases[] = {
+        {{messHall, 2, 1, 0, 3}, Zhuzi},         {{messHall, 2, 1, 0, 4}, Yanfa},
+        {{messHall, 2, 1, 0, 9}, Yanfa},         {{messHall, 2, 1, 30, 0}, lijiwangcheng},
+        {{messHall, 0, 1, 0, 1}, Zhuzi},         {{messHall, 0, 1, 0, 2}, Yanfa},
+        {{messHall, 4, 1, 30, 0}, highest},      {{headquarters, 9, 1, 0, 0}, Zhuzi},
+        {{headquarters, 10, 1, 0, 0}, highest},  {{E_SCIENCE_TYPE_CORPS_BATTLE, 1}, highest}};
+    for (auto [record, state] : cases)
+        EXPECT_EQ(stateOf(record), state) << record.m_nType << " at " << record.m_nLevel;
+
+    EXPECT_EQ((SpeedUpItem{10, {}}.enoughFor(35 * 60)), 4);
+    EXPECT_EQ((SpeedUpItem{10, {}}.enoughFor(59)), 1);
+    EXPECT_EQ((SpeedUpItem{5, {}}.enoughFor(35 * 60 + 59)), 7);
+    EXPECT_EQ((SpeedUpItem{0, {}}.enoughFor(600)), 1);
+}
+
+TEST(GrowthRules, TheTreeCountsItsRunningStepAndTheWholeOnesAfterIt) {
+    auto until = [](Count most, Count grown, Count step) {
+        return secondsUntilRipe({headquarters, 0, step, 0, most, grown, {}, 200});
+    };
+    EXPECT_EQ(until(100, 40, 10), 3200);
+    EXPECT_EQ(until(100, 90, 10), 200);
+    EXPECT_EQ(until(100, 95, 10), std::nullopt);
+    EXPECT_EQ(until(0, 0, 10), std::nullopt);
+    EXPECT_EQ(until(100, 40, 0), std::nullopt);
+}
+
+TEST(GrowthRules, ContractsEndAtFivePastFourAndRunTenDaysAtMost) {
+    const std::tuple<const char*, Count, Count> resets[] = {
+        {"03:00:00", 1, 5}, {"10:00:15", 18, 5}, {"03:05:01", 1, 0}, {"04:04:30", 0, 1}, {"04:05:00", 24, 0}};
+    for (auto [now, hours, minutes] : resets) {
+        ResetTime reset = GetResTime(GetTimeUInt(now));
+        EXPECT_EQ(std::pair(reset.hours, reset.minutes), std::pair(hours, minutes)) << now;
+    }
+    const std::tuple<Count, const char*, Count> contracts[] = {{-5, "佣兵已过期", 10},
+                                                               {30, "剩余:1分", 9},
+                                                               {3599, "剩余:60分", 9},
+                                                               {aDay, "剩余:1天0小时", 9},
+                                                               {aDay + 12000, "剩余:1天3小时", 8}};
+    for (auto [seconds, words, days] : contracts) {
+        EXPECT_EQ(contractText(seconds), words);
+        EXPECT_EQ(mostRenewalDays(seconds), days) << seconds;
+    }
+}
+
+TEST(GrowthRules, GoldBuysTheRestOfATribute) {
+    TableRow dragon = GetSpiritInfoByLevel(SpiritBeast_QingLong, 0);
+    const std::tuple<Count, double, Count> cases[] = {{43, .86, 1}, {0, 0, 5}, {-7, 0, 5}, {60, 1, 0}};
+    for (auto [gathered, ratio, gold] : cases) {
+        EXPECT_DOUBLE_EQ(Tribute(dragon, gathered).ratio(), ratio);
+        EXPECT_EQ(Tribute(dragon, gathered).gold(), gold);
+    }
+    Tribute withoutRow({}, 20);
+    EXPECT_EQ(withoutRow.ratio(), 0);
+    EXPECT_EQ(withoutRow.gold(), 0);
+}
+
+/// The veteran leads a legion whose headquarters are at level 5, and all else at 2.
+struct Growth : Game {
+    static constexpr auto tree = "14017", charity = "14020", camp = "14021", academy = "14022",
+                          temple = "14023", kitchen = "14027";
+
+    Player& lord() { return server.lord("liubei1"); }
+    Legion& corps() { return Legion::of(lord()); }
+    ScienceRecord& science(Science_Type type) { return corps().sciences[type - 1]; }
+    void visit(const char* building) {
+        enter();
+        tap("14013");
+        tap(building);
+    }
+    void reopen(const char* building) {
+        tap("Button_return");
+        tap(building);
+    }
+    void sleep(Count seconds) {
+        stage.clock.set(stage.clock.now() + seconds);
+        pass(1.1);
+    }
+    void acknowledge(std::string_view words) {
+        EXPECT_TRUE(says(words)) << words;
+        waitUntil([&] { return !says(words); }, 5);
+    }
+    float percent(std::string_view bar) { return shown<engine::LoadingBar>(bar)->percent; }
+};
+
+// Technologies.
+
+TEST_F(Growth, FundingToTheExactNeedLeadsThroughResearchToTheNextLevel) {
+    visit(academy);
+    tap("ListView_TechType/3/Image_pcontrol");
+    EXPECT_EQ(text("Label_TechName"), "军团食堂Lv2");
+    EXPECT_EQ(text("Panel_money/Label_costNum"), "4000");
+    for (int step = 1; step <= 4; ++step) {
+        EXPECT_EQ(text("Button_btn"), "注资");
+        tap("Button_btn");
+        EXPECT_EQ(percent("ProgressBar_5"), 25 * step);
+    }
+    EXPECT_EQ(text("Label_MNum"), "284,000");
+    EXPECT_EQ(text("Label_IsTech"), "可研发");
+    tap("Button_btn");
+    EXPECT_EQ(text("Label_IsTech"), "研发中");
+    EXPECT_EQ(text("Label_Needtime"), "01:00:00");
+
+    sleep(3590);
+    waitForText("科技升级成功!!!", 15);
+    pass(.5);
+    EXPECT_THAT(toasts(), ElementsAre("科技升级成功!!!"));
+    EXPECT_EQ(text("ListView_TechType/3/Label_4"), "Lv.3");
+    EXPECT_EQ(text("Label_IsTech"), "可注资");
+    EXPECT_EQ(percent("ProgressBar_5"), 0);
+}
+
+TEST_F(Growth, ACountdownThatEndsBeforeTheServersDoesNotBeginAgain) {
+    visit(academy);
+    lord().push(MS_C_CORPS_SCIENCE_LEVELE, std::vector<ScienceRecord>{{headquarters, 5, 1, 2, 5}});
+    settle();
+    server.hold();
+    for (auto time : {"00:00:02", "00:00:01", "00:00:00"}) {
+        EXPECT_EQ(text("Label_Needtime"), time);
+        EXPECT_THAT(toasts(), IsEmpty());
+        pass(1.02);
+    }
+    EXPECT_THAT(toasts(), ElementsAre("科技升级成功!!!"));
+    pass(3.5);
+    EXPECT_TRUE(find("Panel_money"));
+    EXPECT_THAT(toasts(), IsEmpty());
+}
+
+TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
+    corps().find(lord().id)->position = CorpsOfficial::Member;
+    corps().researched = messHall;
+    corps().researchEnds = stage.clock.now() + 35 * 60 + 50;
+    visit(academy);
+    tapInVain("Button_btn");
+    tap("ListView_TechType/3/Image_pcontrol");
+    tap("Button_btn");
+
+    tap("Button_sub");
+    acknowledge("数量不能再少了");
+    tap("Button_addTen");
+    EXPECT_EQ(text("Label_cumNum"), "4");
+    EXPECT_EQ(text("Label_sec"), "40");
+    tap("Button_add");
+    acknowledge("数量已经够多了");
+    tap("Button_sub");
+    tap("Button_certain");
+    EXPECT_THAT(sent(Packet_CorpsScienceSpeedUp), ElementsAre("[4,3]"));
+    EXPECT_THAT(text("Label_Needtime"), testing::StartsWith("00:05:"));
+
+    tap("Button_btn");
+    refuse(Packet_ScienceLevel, 0);
+    tap("Button_return");
+    std::string before = text("Label_Needtime");
+    pass(2);
+    EXPECT_LT(text("Label_Needtime"), before) << "the clock runs on without the list";
+
+    tap("Button_btn");
+    tap("Button_certain");
+    EXPECT_FALSE(find("Button_certain"));
+    EXPECT_EQ(text("Label_Level"), "Lv:3");
+}
+
+TEST_F(Growth, WithoutItemsNothingIsSpedUp) {
+    science(headquarters).m_CurAmount = 5;
+    lord().addItem(GetSpeedUpDataByID().item, -20);
+    visit(academy);
+    tap("Button_btn");
+    tap("Button_btn");
+    tap("Button_addTen");
+    acknowledge("您还没有加速道具");
+    EXPECT_EQ(text("Label_cumNum"), "1");
+    tap("Button_certain");
+    EXPECT_TRUE(find("Button_certain")) << "refused, so it stays";
+}
+
+TEST_F(Growth, ABuildingWithoutItsTechnologyLeadsToItAndALackOfFundsToTheCharity) {
+    science(messHall).m_nLevel = 0;
+    science(headquarters).m_nLevel = 10;
+    corps().info.m_uCorpsMoney = 4000;
+    visit(kitchen);
+    tapText("前往");
+    EXPECT_EQ(text("Label_Level"), "Lv:0");
+    EXPECT_THAT(texts("ListView_TechType/3"), testing::UnorderedElementsAre("Lv.0", "军团食堂Lv1"));
+    tap("Button_btn");
+    EXPECT_EQ(percent("ProgressBar_5"), 50);
+
+    tap("ListView_TechType/0/Image_pcontrol");
+    EXPECT_EQ(text("Label_IsTech"), "科技以达到最高级");
+    EXPECT_FALSE(find("Button_btn"));
+
+    tap("ListView_TechType/3/Image_pcontrol");
+    tap("Button_btn");
+    tapText("前往捐献");
+    EXPECT_EQ(text("Label_countLabel"), "剩余捐献次数:");
+    tap("Button_return");
+    EXPECT_FALSE(find("ListView_TechType"));
+}
+
+// Tree, mess hall and charity.
+
+TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
+    visit(tree);
+    EXPECT_EQ(text("Label_VIPWord"), "VIP9增加3.5倍经验");
+    tap("Button_get");
+    EXPECT_TRUE(says("恭喜您获得了2268武将经验"));
+    EXPECT_TRUE(says("其中VIP9额外获得1620武将经验"));
+    EXPECT_FALSE(find("Image_icon"));
+    tap("Button_29");
+
+    tap(tree);
+    tap("Button_get");
+    acknowledge("神树还没有结果");
+    EXPECT_EQ(sent(Packet_CorpsTreeGet).size(), 1u);
+    sleep(aDay / 2);
+    EXPECT_NEAR(percent("ProgressBar_bar"), 50, 1);
+    sleep(aDay);
+    EXPECT_TRUE(find("Label_ripe"));
+    refuse(Packet_CorpsTreeGet, 0);
+    tap("Button_get");
+    tap("Button_get");
+    EXPECT_TRUE(says("恭喜您获得了9100武将经验"));
+    EXPECT_TRUE(find("Image_icon"));
+}
+
+TEST_F(Growth, ABoughtMealCanBeEatenAndNoOtherBuildingsStateDisturbsIt) {
+    visit(kitchen);
+    tap("Image_add");
+    acknowledge("您还有次数没用完");
+    Count stamina = server_mainDB->tili;
+    tap("Image_yellowbg/Button_take");
+    acknowledge("饱餐一顿");
+    EXPECT_EQ(text("Label_MNum"), std::to_string(stamina + 60));
+
+    Packet_CorpsScienceUpDate.send({headquarters});
+    settle();
+    EXPECT_EQ(text("Label_count"), "0");
+    EXPECT_TRUE(find("Image_yellowbg/Image_Revice"));
+    EXPECT_FALSE(find("Button_take"));
+
+    tap("Image_add");
+    tapText("确定");
+    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[17,1,1]"));
+    EXPECT_FALSE(find("Image_Revice"));
+    tap("Image_bulebg/Button_take");
+    EXPECT_THAT(sent(Packet_CorpsMessHall), ElementsAre("[2]", "[1]"));
+    EXPECT_EQ(text("Label_count"), "0");
+}
+
+TEST_F(Growth, DonationsAreCountedUntilTheDayHasNoneLeftAndMoreAreBought) {
+    visit(charity);
+    for (int left = 9; left >= 0; --left) {
+        tap(left > 6 ? "Image_pink/Button_take" : "Image_bulebg/Button_take");
+        acknowledge("捐献成功");
+        EXPECT_EQ(text("Label_count"), std::to_string(left));
+    }
+    EXPECT_EQ(clientStore().at("countFree").whole(), 0);
+    EXPECT_EQ(text("Label_MNum"), "328,200");
+    reopen(charity);
+    EXPECT_EQ(text("Image_bulebg/Label_given"), "7");
+    EXPECT_EQ(text("Image_pink/Label_given"), "3");
+    EXPECT_FALSE(find("Button_take"));
+    tap("Image_add");
+    tapText("确定");
+    EXPECT_EQ(text("Label_count"), "10");
+}
+
+TEST_F(Growth, TheBestTableLeadsToTheTopUpAndThatBackToTheHall) {
+    lord().main.vip = 0;
+    visit(kitchen);
+    EXPECT_EQ(text("Image_pink/Label_vip"), "VIP等级3级开启");
+    EXPECT_FALSE(find("Image_yellowbg/Label_vip"));
+    tap("Image_pink/Button_take");
+    tapText("前往充值");
+    EXPECT_THAT(sent(Packet_CorpsMessHall), IsEmpty());
+    EXPECT_FALSE(find("Image_pink"));
+    tap("VIPChargeLayer/Button_return");
+    EXPECT_EQ(text("Label_countLabel"), "剩余领取次数:");
+}
+
+// Mercenaries.
+
+TEST_F(Growth, AMercenaryIsHiredRenewedToTheLimitAndDismissed) {
+    visit(camp);
+    EXPECT_EQ(text("Label_my"), "我的佣兵：1/3");
+    tap("Image_hero/Button_cost");
+    tapText("雇佣");
+    acknowledge("已经受雇于您");
+    tap("Button_return");
+
+    std::string name = text("Image_hero_2/Label_name");
+    Count gold = server_mainDB->gold, price = std::stoi(text("Image_hero_2/Label_costNum"));
+    EXPECT_EQ(text("Image_hero_2/Image_rebate"), "9折");
+    EXPECT_FALSE(find("Image_hero_1/Image_rebate"));
+    tap("Image_hero_2/Image_heroIcon");
+    tapText("雇佣");
+    acknowledge("雇佣成功");
+    EXPECT_THAT(sent(Packet_HireMercenary), ElementsAre("[4]"));
+    EXPECT_EQ(server_mainDB->gold, gold - price);
+    EXPECT_EQ(text("Image_item1_0/Label_name"), name);
+    EXPECT_TRUE(find("Image_hero_2/Image_Hire"));
+
+    tap("Image_item1/Panel_yongbing");
+    tap("Button_xuqi");
+    tapInVain("Button_sun");
+    tap("Button_most");
+    tapInVain("Button_add");
+    EXPECT_EQ(text("Label_curDay"), "该佣兵剩余3天,续费7天");
+    Count silver = server_mainDB->silver - std::stoi(text("Panel_cost/Label_costNum"));
+    tap("Button_xuqi1");
+    EXPECT_EQ(server_mainDB->silver, silver);
+    EXPECT_EQ(text("Image_item1/Label_shengyutime"), "剩余:9天19小时");
+
+    tap("Image_item1/Panel_yongbing");
+    tap("Button_fire");
+    tapText("确定");
+    EXPECT_EQ(text("Image_item1/Label_42"), "虚席以待");
+    EXPECT_EQ(text("Label_my"), "我的佣兵：1/3");
+}
+
+TEST_F(Growth, AnEmptyCandidateShiftsNobodyAndOnlyThePopupShowsHalfACoin) {
+    lord().main.level = 30, lord().main.vip = 0;
+    visit(camp);
+    EXPECT_EQ(text("Image_item1_0/Label_42"), "虚席以待");
+    EXPECT_EQ(text("Image_item1_1/Label_42"), "35级或VIP2级解锁");
+
+    MercenaryCandidates offered = *server_MercenaryRobotDB;
+    offered.list[1] = {};
+    lord().pushBody(MS_C_MERCENARY_RESERVE, replyFields(offered).body);
+    settle();
+    EXPECT_FALSE(find("Image_hero_0/Button_cost"));
+    MercenaryCampRecord details{{}, {{CoinId(2), {}, 55}}, {}};
+    server.refuseWith(Packet_MercenaryCamp, replyFields(details).body);
+    tap("Image_hero_2/Button_cost");
+    EXPECT_THAT(sent(Packet_MercenaryCamp), ElementsAre("[4,0]"));
+    EXPECT_EQ(text("Panel_rebated/Label_costNum"), "49.5");
+}
+
+TEST_F(Growth, ThePriceOfNewCandidatesIsAskedAboutAgainAMonthLater) {
+    auto useUpFreeOnes = [this] {
+        EXPECT_EQ(text("Label_108"), "9/9");
+        for (int time = 0; time < 9; ++time) tap("Button_refresh");
+        EXPECT_EQ(text("Label_106"), "刷新消耗：");
+    };
+    visit(camp);
+    useUpFreeOnes();
+    Count gold = server_mainDB->gold;
+    tap("Button_refresh");
+    tap("CheckBox_18");
+    tap("Button_cancel");
+    tap("Button_refresh");
+    tap("CheckBox_18");
+    tap("Button_certain");
+    tap("Button_refresh");
+    EXPECT_EQ(server_mainDB->gold, gold - 20);
+
+    int today = stage.clock.date().day;
+    do stage.clock.set(stage.clock.now() + aDay);
+    while (stage.clock.date().day != today);
+    reopen(camp);
+    EXPECT_EQ(text("Image_item1/Label_shengyutime"), "佣兵已过期");
+    useUpFreeOnes();
+    tap("Button_refresh");
+    EXPECT_EQ(text("Label_refreshnum"), "(已刷新9次)");
+}
+
+// Spirit beasts.
+
+TEST_F(Growth, ATributeOfGoldOpensTheBlessingOfAChosenTeam) {
+    visit(temple);
+    EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "43/70");
+    tap("Panel_spirit_2/Button_spirit");
+    EXPECT_TRUE(says("3元宝"));
+    tapText("确定");
+    EXPECT_EQ(text("Panel_spirit_2/Button_spirit"), "灵兽赐福");
+    EXPECT_TRUE(find("Panel_spirit_2/Panel_awake"));
+
+    tap("Panel_spirit_2/Button_spirit");
+    tap("Imageitem1_0");
+    tap("Imageitem1_1"); // empty
+    tap("Button_certain");
+    EXPECT_THAT(sent(Packet_AniBless), ElementsAre("[4,2]"));
+    tap("btn_confirm");
+    acknowledge("玄武之魂赐福成功");
+    EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "0/70");
+}
+
+TEST_F(Growth, TheLegionsBeastIsPaidInItsWindowAndAnEmptyCardLeadsToTheCamp) {
+    honourBeast(lord(), SpiritBeast_Corps, 20);
+    visit(temple);
+    EXPECT_FLOAT_EQ(shown("Image_bian")->position.y, -34);
+    sleep(4 * aDay);
+    tap("Button_64");
+    tap("Button_zhuzhan");
+    tapText("确定");
+    EXPECT_EQ(text("Button_zhuzhan"), "灵兽助战");
+    EXPECT_FLOAT_EQ(shown("Image_bian")->position.y, -138);
+
+    tap("Button_zhuzhan");
+    tap("Imageitem1_0");
+    acknowledge("契约已经到期");
+    EXPECT_TRUE(find("Imageitem1/chosen"));
+    tap("Imageitem1_1/Button_1");
+    EXPECT_TRUE(find("Label_my"));
+    tap("Button_return");
+    EXPECT_FALSE(find("Button_64"));
+}
+
+TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
+    enter();
+    tap("14013");
+    constexpr CityId city{225};
+    server.refuseWith(Packet_AniCountryInfo,
+                      reply(std::vector<GarrisonEntry>{{SpiritBeast_Corps, city, 2, 600}}).body);
+    tap(temple);
+    EXPECT_THAT(texts("ListView_ItemView/3"), ElementsAre("未知"));
+    EXPECT_FALSE(find("Image_btom"));
+    waitForText("00:00 后刷新", 3);
+    EXPECT_FALSE(find("Label_city"));
+    pass(1.02);
+    EXPECT_THAT(texts("ListView_ItemView/0"), testing::UnorderedElementsAre("巴哈姆特", "成德"));
+
+    refuse(Packet_CountryWarLoadFinish, 0);
+    tap("ListView_ItemView/0/Image_bg");
+    EXPECT_TRUE(find("Button_64") && find("Label_MNum")) << "refused: temple and bar are as they were";
+    tap("ListView_ItemView/0/Image_bg");
+    waitFor("Button_Radar");
+    HomeScene::host()->top()->remove();
+    pass(.1);
+    EXPECT_FALSE(find("Button_64"));
+}
+
+TEST_F(Growth, FromTheWarTheTempleKnowsItsLevelAndLeadsBackToTheMap) {
+    goToWar(*this);
+    CreateSpiriteLayer();
+    pass(.5);
+    EXPECT_EQ(text("Label_corpsLevel"), "灵兽祭坛Lv2");
+    EXPECT_EQ(text("Label_MNum"), "300,000");
+    tap("ListView_ItemView/0/Image_bg");
+    waitFor("Button_Radar");
+    EXPECT_FALSE(find("Button_64"));
+    EXPECT_TRUE(GetCurParent());
+}

@@ -1,0 +1,48 @@
+// The buildings in which the legion grows: technologies, tree, mess hall, charity, mercenaries and beasts.
+#include "server/world/legion.h"
+#include "tools/picture/shots.h"
+
+static void visit(PlayedGame& game, const char* building) { playTo("legion", game), game.tap(building); }
+
+static void research(PlayedGame& game) {
+    Legion::of(game.server.lord("liubei1")).sciences[0].m_CurAmount = 5;
+    visit(game, "14022"), game.tap("Button_btn");
+}
+
+static void ripeTree(PlayedGame& game) {
+    playTo("legion", game);
+    game.stage.clock.set(game.stage.clock.now() + 2 * 86400);
+    game.tap("14017");
+}
+
+static void honouredBeasts(PlayedGame& game) {
+    honourBeast(game.server.lord("liubei1"), 1, 100), honourBeast(game.server.lord("liubei1"), 5, 1000);
+    visit(game, "14023");
+}
+
+static void lastFreeRefresh(PlayedGame& game) {
+    visit(game, "14021");
+    while (!game.find("CheckBox_18")) game.tap("Button_refresh");
+}
+
+static const Shots shots{
+    {"technology", [](PlayedGame& game) { visit(game, "14022"), game.tap("Button_btn"); }},
+    {"technology-research", research},
+    {"technology-speed-up", [](PlayedGame& game) { research(game), game.tap("Button_btn"); }},
+    {"tree", [](PlayedGame& game) { visit(game, "14017"); }},
+    {"tree-early", [](PlayedGame& game) { visit(game, "14017"), game.tap("Button_get"); }},
+    {"tree-ripe", ripeTree},
+    {"tree-harvest", [](PlayedGame& game) { ripeTree(game), game.tap("Button_get"); }},
+    {"mess-hall", [](PlayedGame& game) { game.server.lord("liubei1").main.vip = 0, visit(game, "14027"); }},
+    {"charity", [](PlayedGame& game) { visit(game, "14020"); }},
+    {"mercenaries", [](PlayedGame& game) { visit(game, "14021"); }},
+    {"mercenary-candidate", [](PlayedGame& game) { visit(game, "14021"), game.tap("Image_hero_2/Button_cost"); }},
+    {"mercenary-hired", [](PlayedGame& game) { visit(game, "14021"), game.tap("Image_item1/Panel_yongbing"); }},
+    {"mercenary-renewal", [](PlayedGame& game) { playTo("mercenary-hired", game), game.tap("Button_xuqi"); }},
+    {"mercenary-refresh", lastFreeRefresh},
+    {"spirits", [](PlayedGame& game) { visit(game, "14023"); }},
+    {"spirits-honoured", honouredBeasts},
+    {"spirit-explained", [](PlayedGame& game) { visit(game, "14023"), game.tap("Panel_spirit/Image_spirit"); }},
+    {"spirit-legion", [](PlayedGame& game) { visit(game, "14023"), game.tap("Button_64"); }},
+    {"spirit-blessing", [](PlayedGame& game) { honouredBeasts(game), game.tap("Panel_spirit/Button_spirit"); }},
+};
