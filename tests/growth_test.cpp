@@ -20,8 +20,7 @@
 #include "tests/warmap.h"
 
 using namespace legion;
-using testing::ElementsAre;
-using testing::IsEmpty;
+using Words = std::vector<std::string>;
 
 namespace {
 
@@ -33,11 +32,11 @@ constexpr Count aDay = 86400;
 TEST(GrowthRules, ATechnologyIsFundedThenResearchedUntilItsHighestLevel) {
     using enum ScienceStateType;
     const std::pair<ScienceRecord, ScienceStateType> cases[] = {
-        {{messHall, 2, 1, 0, 3}, Zhuzi},         {{messHall, 2, 1, 0, 4}, Yanfa},
-        {{messHall, 2, 1, 0, 9}, Yanfa},         {{messHall, 2, 1, 30, 0}, lijiwangcheng},
-        {{messHall, 0, 1, 0, 1}, Zhuzi},         {{messHall, 0, 1, 0, 2}, Yanfa},
-        {{messHall, 4, 1, 30, 0}, highest},      {{headquarters, 9, 1, 0, 0}, Zhuzi},
-        {{headquarters, 10, 1, 0, 0}, highest},  {{E_SCIENCE_TYPE_CORPS_BATTLE, 1}, highest}};
+        {{messHall, 2, 1, 0, 3}, Zhuzi},        {{messHall, 2, 1, 0, 4}, Yanfa},
+        {{messHall, 2, 1, 0, 9}, Yanfa},        {{messHall, 2, 1, 30, 0}, lijiwangcheng},
+        {{messHall, 0, 1, 0, 1}, Zhuzi},        {{messHall, 0, 1, 0, 2}, Yanfa},
+        {{messHall, 4, 1, 30, 0}, highest},     {{headquarters, 9, 1, 0, 0}, Zhuzi},
+        {{headquarters, 10, 1, 0, 0}, highest}, {{E_SCIENCE_TYPE_CORPS_BATTLE, 1}, highest}};
     for (auto [record, state] : cases)
         EXPECT_EQ(stateOf(record), state) << record.m_nType << " at " << record.m_nLevel;
 
@@ -137,7 +136,7 @@ TEST_F(Growth, FundingToTheExactNeedLeadsThroughResearchToTheNextLevel) {
     sleep(3590);
     waitForText("科技升级成功!!!", 15);
     pass(.5);
-    EXPECT_THAT(toasts(), ElementsAre("科技升级成功!!!"));
+    EXPECT_EQ(toasts(), (Words{"科技升级成功!!!"}));
     EXPECT_EQ(text("ListView_TechType/3/Label_4"), "Lv.3");
     EXPECT_EQ(text("Label_IsTech"), "可注资");
     EXPECT_EQ(percent("ProgressBar_5"), 0);
@@ -150,13 +149,13 @@ TEST_F(Growth, ACountdownThatEndsBeforeTheServersDoesNotBeginAgain) {
     server.hold();
     for (auto time : {"00:00:02", "00:00:01", "00:00:00"}) {
         EXPECT_EQ(text("Label_Needtime"), time);
-        EXPECT_THAT(toasts(), IsEmpty());
+        EXPECT_EQ(toasts(), Words());
         pass(1.02);
     }
-    EXPECT_THAT(toasts(), ElementsAre("科技升级成功!!!"));
+    EXPECT_EQ(toasts(), (Words{"科技升级成功!!!"}));
     pass(3.5);
     EXPECT_TRUE(find("Panel_money"));
-    EXPECT_THAT(toasts(), IsEmpty());
+    EXPECT_EQ(toasts(), Words());
 }
 
 TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
@@ -177,8 +176,8 @@ TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
     acknowledge("数量已经够多了");
     tap("Button_sub");
     tap("Button_certain");
-    EXPECT_THAT(sent(Packet_CorpsScienceSpeedUp), ElementsAre("[4,3]"));
-    EXPECT_THAT(text("Label_Needtime"), testing::StartsWith("00:05:"));
+    EXPECT_EQ(sent(Packet_CorpsScienceSpeedUp), (Words{"[4,3]"}));
+    EXPECT_EQ(text("Label_Needtime").substr(0, 5), "00:05");
 
     tap("Button_btn");
     refuse(Packet_ScienceLevel, 0);
@@ -213,7 +212,7 @@ TEST_F(Growth, ABuildingWithoutItsTechnologyLeadsToItAndALackOfFundsToTheCharity
     visit(kitchen);
     tapText("前往");
     EXPECT_EQ(text("Label_Level"), "Lv:0");
-    EXPECT_THAT(texts("ListView_TechType/3"), testing::UnorderedElementsAre("Lv.0", "军团食堂Lv1"));
+    EXPECT_EQ(texts("ListView_TechType/3"), (Words{"Lv.0", "军团食堂Lv1"}));
     tap("Button_btn");
     EXPECT_EQ(percent("ProgressBar_5"), 50);
 
@@ -251,7 +250,7 @@ TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
     refuse(Packet_CorpsTreeGet, 0);
     tap("Button_get");
     tap("Button_get");
-    EXPECT_TRUE(says("恭喜您获得了9100武将经验"));
+    EXPECT_TRUE(says("恭喜您获得了9072武将经验"));
     EXPECT_TRUE(find("Image_icon"));
 }
 
@@ -272,10 +271,10 @@ TEST_F(Growth, ABoughtMealCanBeEatenAndNoOtherBuildingsStateDisturbsIt) {
 
     tap("Image_add");
     tapText("确定");
-    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[17,1,1]"));
+    EXPECT_EQ(sent(Packet_BuyVIPNum), (Words{"[17,1,1]"}));
     EXPECT_FALSE(find("Image_Revice"));
     tap("Image_bulebg/Button_take");
-    EXPECT_THAT(sent(Packet_CorpsMessHall), ElementsAre("[2]", "[1]"));
+    EXPECT_EQ(sent(Packet_CorpsMessHall), (Words{"[2]", "[1]"}));
     EXPECT_EQ(text("Label_count"), "0");
 }
 
@@ -304,7 +303,7 @@ TEST_F(Growth, TheBestTableLeadsToTheTopUpAndThatBackToTheHall) {
     EXPECT_FALSE(find("Image_yellowbg/Label_vip"));
     tap("Image_pink/Button_take");
     tapText("前往充值");
-    EXPECT_THAT(sent(Packet_CorpsMessHall), IsEmpty());
+    EXPECT_EQ(sent(Packet_CorpsMessHall), Words());
     EXPECT_FALSE(find("Image_pink"));
     tap("VIPChargeLayer/Button_return");
     EXPECT_EQ(text("Label_countLabel"), "剩余领取次数:");
@@ -327,7 +326,7 @@ TEST_F(Growth, AMercenaryIsHiredRenewedToTheLimitAndDismissed) {
     tap("Image_hero_2/Image_heroIcon");
     tapText("雇佣");
     acknowledge("雇佣成功");
-    EXPECT_THAT(sent(Packet_HireMercenary), ElementsAre("[4]"));
+    EXPECT_EQ(sent(Packet_HireMercenary), (Words{"[4]"}));
     EXPECT_EQ(server_mainDB->gold, gold - price);
     EXPECT_EQ(text("Image_item1_0/Label_name"), name);
     EXPECT_TRUE(find("Image_hero_2/Image_Hire"));
@@ -364,7 +363,7 @@ TEST_F(Growth, AnEmptyCandidateShiftsNobodyAndOnlyThePopupShowsHalfACoin) {
     MercenaryCampRecord details{{}, {{CoinId(2), {}, 55}}, {}};
     server.refuseWith(Packet_MercenaryCamp, replyFields(details).body);
     tap("Image_hero_2/Button_cost");
-    EXPECT_THAT(sent(Packet_MercenaryCamp), ElementsAre("[4,0]"));
+    EXPECT_EQ(sent(Packet_MercenaryCamp), (Words{"[4,0]"}));
     EXPECT_EQ(text("Panel_rebated/Label_costNum"), "49.5");
 }
 
@@ -411,7 +410,7 @@ TEST_F(Growth, ATributeOfGoldOpensTheBlessingOfAChosenTeam) {
     tap("Imageitem1_0");
     tap("Imageitem1_1"); // empty
     tap("Button_certain");
-    EXPECT_THAT(sent(Packet_AniBless), ElementsAre("[4,2]"));
+    EXPECT_EQ(sent(Packet_AniBless), (Words{"[4,2]"}));
     tap("btn_confirm");
     acknowledge("玄武之魂赐福成功");
     EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "0/70");
@@ -445,12 +444,12 @@ TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
     server.refuseWith(Packet_AniCountryInfo,
                       reply(std::vector<GarrisonEntry>{{SpiritBeast_Corps, city, 2, 600}}).body);
     tap(temple);
-    EXPECT_THAT(texts("ListView_ItemView/3"), ElementsAre("未知"));
+    EXPECT_EQ(texts("ListView_ItemView/3"), (Words{"未知"}));
     EXPECT_FALSE(find("Image_btom"));
     waitForText("00:00 后刷新", 3);
     EXPECT_FALSE(find("Label_city"));
     pass(1.02);
-    EXPECT_THAT(texts("ListView_ItemView/0"), testing::UnorderedElementsAre("巴哈姆特", "成德"));
+    EXPECT_EQ(texts("ListView_ItemView/0"), (Words{"巴哈姆特", "成德"}));
 
     refuse(Packet_CountryWarLoadFinish, 0);
     tap("ListView_ItemView/0/Image_bg");
@@ -463,6 +462,7 @@ TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
 }
 
 TEST_F(Growth, FromTheWarTheTempleKnowsItsLevelAndLeadsBackToTheMap) {
+    enter();
     goToWar(*this);
     CreateSpiriteLayer();
     pass(.5);

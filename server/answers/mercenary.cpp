@@ -131,7 +131,8 @@ Reply describe(Player& player, Legion& legion, int place, MercenaryList list) {
         for (const ItemAmount& item : gains.items) out.push_back({{}, item.id, item.count});
         return out;
     };
-    ConsumeId day = list == MercenaryList::Hired ? legion::GetXuFeiConsum(one) : legion::GetMercenaryHireConsum(one);
+    ConsumeId day =
+        list == MercenaryList::Hired ? legion::GetXuFeiConsum(one) : legion::GetMercenaryHireConsum(one);
     auto blood = legion::kindOf(one).id<ConsumeId>("BloodCostID");
     MercenaryCampRecord record{costs(price(blood)), costs(price(day)), {}};
     for (GeneralId general : teamOf(one).generals) record.team.push_back({general, one.level, one.nColorID});

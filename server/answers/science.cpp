@@ -74,8 +74,7 @@ void answerScience(Answers& answers) {
     answers.eachSecond(settleResearch);
     onMember(answers, Packet_ScienceLevel, [](Player& player, Legion& legion) {
         settleResearch(player);
-        for (ScienceRecord& one : legion.sciences)
-            one = technology(player, legion, one.m_nType);
+        for (ScienceRecord& one : legion.sciences) one = technology(player, legion, one.m_nType);
         return reply(legion.sciences);
     });
     onMember(answers, Packet_CorpsASSET_INJECTION, fund);

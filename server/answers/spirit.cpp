@@ -48,7 +48,8 @@ TableRow rowOf(const Legion& legion, int beast) {
 std::vector<BeastPrestige> prestige(Player& player, const Legion& legion) {
     std::vector<BeastPrestige> all;
     for (const Temple::Beast& beast : Temple::of(player).beasts)
-        all.push_back({beast.prestige, beast.prestige >= rowOf(legion, int(all.size()) + 1).number("ReputCost")});
+        all.push_back(
+            {beast.prestige, beast.prestige >= rowOf(legion, int(all.size()) + 1).number("ReputCost")});
     return all;
 }
 
@@ -111,8 +112,8 @@ void answerSpirit(Answers& answers) {
     onMember(answers, Packet_AniGetInfo, [](Player& player, Legion& legion, SpiritBeastIndex which) {
         if (!exists(which)) return refuse(1079);
         const Temple::Beast& beast = Temple::of(player).beasts[which - 1];
-        return replyFields(
-            BeastInfoRecord{which, rowOf(legion, which).number("ContributeTimes"), beast.blessings, beast.prestige});
+        return replyFields(BeastInfoRecord{which, rowOf(legion, which).number("ContributeTimes"),
+                                           beast.blessings, beast.prestige});
     });
     onMember(answers, Packet_AniTribute, tribute);
     onMember(answers, Packet_AniBless, bless);

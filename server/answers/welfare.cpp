@@ -43,6 +43,8 @@ WelfareRecord tree(Player& player, const Legion& legion) {
     auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
     WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0,
                         RewardId(effect(5))};
+    // The client counts whole steps until it is ripe.
+    state.nMaxLimite -= state.nMaxLimite % std::max<Count>(1, state.nMoneyCount);
     Count step = std::max<Count>(1, state.nIntervalTime * 60);
     Count grown = player.clock.now() - Welfare::of(player).planted;
     state.nCurCount = std::min(state.nMaxLimite, grown / step * state.nMoneyCount);
@@ -111,7 +113,8 @@ void answerWelfare(Answers& answers) {
 
     onMember(answers, Packet_CorpsScienceDonate, [](Player& player, Legion& legion, int tier) {
         Welfare& welfare = Welfare::of(player);
-        if (tier < 1 || tier > legion::bestTier || welfare.donated() >= legion::GetDonateNum()) return refuse(1053);
+        if (tier < 1 || tier > legion::bestTier || welfare.donated() >= legion::GetDonateNum())
+            return refuse(1053);
         if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
         ++welfare.donations[tier - 1];
         return reply(tier, welfare.donated());

@@ -116,7 +116,9 @@ public:
 
         life.keep(Stage::current().resized.listen([this] { place(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { UpdateCoutryState(); }));
-        life.keep(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE).changed.listen([this](Change) { UpdateGodTreeState(); }));
+        life.keep(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE).changed.listen([this](Change) {
+            UpdateGodTreeState();
+        }));
         life.keep(EnterPresentLayer.listen(ShowCharity));
 
         server_CorpsMember.reset(); // they may be those of his last legion

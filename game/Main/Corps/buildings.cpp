@@ -32,7 +32,9 @@ bool ShowTechnology(Science_Type chosen) {
         Packet_CorpsGetMemList.send({}); // what the lord may do there hangs on his rank
         Packet_ScienceLevel.ask(life, {}, arrived);
     };
-    return openDoor({.tag = layerCorpsTeachTag, .request = request, .make = [chosen] { return createTeachLayer(chosen); }});
+    return openDoor({.tag = layerCorpsTeachTag, .request = request, .make = [chosen] {
+                         return createTeachLayer(chosen);
+                     }});
 }
 
 bool ShowDivineTree() {

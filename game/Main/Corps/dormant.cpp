@@ -16,8 +16,7 @@ namespace {
 
 class MercenaryCard : public Popup {
 public:
-    explicit MercenaryCard(Life& opener)
-        : Popup(opener, "CorpsMercenaryCard", "Image_BG", "Button_return") {}
+    explicit MercenaryCard(Life& opener) : Popup(opener, "CorpsMercenaryCard", "Image_BG", "Button_return") {}
 };
 
 } // namespace

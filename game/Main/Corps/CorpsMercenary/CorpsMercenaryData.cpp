@@ -39,7 +39,9 @@ std::string lockOf(int slot) {
                 : fmt::format("{}级解锁", GetMercenaryGridLevel(slot));
 }
 
-TableRow kindOf(const MercenaryRecord& mercenary) { return table("mercenary").first("RobType", mercenary.id); }
+TableRow kindOf(const MercenaryRecord& mercenary) {
+    return table("mercenary").first("RobType", mercenary.id);
+}
 
 ConsumeId GetMercenaryHireConsum(const MercenaryRecord& mercenary) {
     return kindOf(mercenary).id<ConsumeId>("MercHireID");

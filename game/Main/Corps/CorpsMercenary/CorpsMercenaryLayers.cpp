@@ -28,9 +28,7 @@ constexpr std::string_view slotNames[hiredSlots] = {"Image_item1", "Image_item1_
 constexpr std::string_view cellNames[candidatePositions] = {"Image_hero", "Image_hero_0", "Image_hero_1",
                                                             "Image_hero_2"};
 
-Count freeRefreshes() {
-    return GetFreeRefreshNum() - std::max<Count>(0, server_MercenaryRobotDB->refreshed);
-}
+Count freeRefreshes() { return GetFreeRefreshNum() - std::max<Count>(0, server_MercenaryRobotDB->refreshed); }
 
 class CorpsMercenaryLayers : public Screen {
 public:
@@ -41,7 +39,8 @@ public:
         SetRefreshStatus(false);
         server_MercenaryRobotDB.reset(); // they may be yesterday's
 
-        life.keep(server_MercenaryInfoDB.changed.listen([this](Change) { showYetSolider(), showCandidates(); }));
+        life.keep(
+            server_MercenaryInfoDB.changed.listen([this](Change) { showYetSolider(), showCandidates(); }));
         life.keep(server_MercenaryRobotDB.changed.listen([this](Change) { showCandidates(); }));
         showTechnology();
         showYetSolider();

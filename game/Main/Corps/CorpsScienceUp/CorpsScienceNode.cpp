@@ -41,8 +41,9 @@ public:
         onTap("Button_sub", [this] { step(-1, count <= 2); });
         onTap("Button_add", [this] { step(1, count >= cap); });
         onTap("Button_addTen", [this] { step(10, count + 10 >= held || count >= cap); });
-        onTap("Button_certain",
-              [this, type] { Packet_CorpsScienceSpeedUp.ask(life, {type, count}, [this] { remove(); }); });
+        onTap("Button_certain", [this, type] {
+            Packet_CorpsScienceSpeedUp.ask(life, {type, count}, [this] { remove(); });
+        });
         onTap("Button_return", [this] {
             Packet_ScienceLevel.ask(this->opener, {});
             remove();

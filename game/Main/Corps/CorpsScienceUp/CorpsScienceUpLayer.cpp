@@ -57,11 +57,14 @@ public:
 private:
     void listen() {
         life.keep(server_ScienceLevelDB.changed.listen([this](Change) { select(chosen.m_nType); }));
-        life.keep(server_ScienceAssetDB.changed.listen([this](Change) { GetUpDate(*server_ScienceAssetDB); }));
         life.keep(
-            server_CorpsScienceUpDB.changed.listen([this](Change) { UpdateCutTime(*server_CorpsScienceUpDB); }));
-        life.keep(server_ScienceSpeedUp.changed.listen([this](Change) { UpdateCutTime(*server_ScienceSpeedUp); }));
-        life.keep(server_ScienceLevelUpDB.changed.listen([this](Change) { announce(*server_ScienceLevelUpDB); }));
+            server_ScienceAssetDB.changed.listen([this](Change) { GetUpDate(*server_ScienceAssetDB); }));
+        life.keep(server_CorpsScienceUpDB.changed.listen(
+            [this](Change) { UpdateCutTime(*server_CorpsScienceUpDB); }));
+        life.keep(
+            server_ScienceSpeedUp.changed.listen([this](Change) { UpdateCutTime(*server_ScienceSpeedUp); }));
+        life.keep(
+            server_ScienceLevelUpDB.changed.listen([this](Change) { announce(*server_ScienceLevelUpDB); }));
     }
 
     void select(Science_Type type) {

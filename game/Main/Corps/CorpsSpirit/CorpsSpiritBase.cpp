@@ -3,9 +3,9 @@
 
 #include <algorithm>
 
+#include "engine/figure.h"
 #include "game/Base/times.h"
 #include "game/Common/countdown.h"
-#include "engine/figure.h"
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 #include "game/Main/CountryWar/CountryWarData.h"
 

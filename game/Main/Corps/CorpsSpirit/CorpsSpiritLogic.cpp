@@ -27,7 +27,9 @@ Tribute::Tribute(TableRow beast, Count gathered)
       ReputCost(beast.number("ReputCost")),
       GoldExchange(beast.number("GoldExchange")) {}
 
-double Tribute::ratio() const { return ReputCost > 0 ? std::min(1., double(prestige) / double(ReputCost)) : 0; }
+double Tribute::ratio() const {
+    return ReputCost > 0 ? std::min(1., double(prestige) / double(ReputCost)) : 0;
+}
 
 Count Tribute::gold() const {
     if (GoldExchange <= 0 || prestige >= ReputCost) return 0;

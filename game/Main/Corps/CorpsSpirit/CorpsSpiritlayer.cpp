@@ -32,7 +32,9 @@ constexpr std::size_t rowsInSight = 4;
 constexpr int figureTag = 12;
 constexpr float markerTop = -8, markerWay = 130, bobbing = 10;
 
-Tribute tributeOf(SpiritBeastIndex beast) { return {rowOf(beast), entry(*server_AniPerstigeDB, beast).prestige}; }
+Tribute tributeOf(SpiritBeastIndex beast) {
+    return {rowOf(beast), entry(*server_AniPerstigeDB, beast).prestige};
+}
 
 void bob(Node& arrow, float first) {
     arrow.run(forever(sequence(moveBy(1, {0, first}), moveBy(1, {0, -first}))));
@@ -86,9 +88,7 @@ private:
         };
     }
 
-    void GOTO_PanelItem_CallBack(CityId city) {
-        ReplaceUI({UI_CountryWar, city.value}, this);
-    }
+    void GOTO_PanelItem_CallBack(CityId city) { ReplaceUI({UI_CountryWar, city.value}, this); }
 
     // The beasts.
 

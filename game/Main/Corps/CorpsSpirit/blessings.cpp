@@ -1,5 +1,5 @@
-// The replies to tribute and blessing do not say whether a beast blesses now, so each is followed by a request
-// for all beasts, which the temple draws.
+// The replies to tribute and blessing do not say whether a beast blesses now, so each is followed by a
+// request for all beasts, which the temple draws.
 #include "game/Main/Corps/CorpsSpirit/blessings.h"
 
 #include <fmt/format.h>
@@ -80,7 +80,8 @@ public:
         };
         choice->choose(0);
         onTap("Button_certain", [this, beast] {
-            Packet_AniBless.ask(life, {beast, choice->chosen() + 1}, [this, beast] { ShowRewardLayer(beast); });
+            Packet_AniBless.ask(life, {beast, choice->chosen() + 1},
+                                [this, beast] { ShowRewardLayer(beast); });
         });
     }
 
@@ -97,7 +98,8 @@ private:
         remove();
         Packet_AniGetPerstige.send({});
         Packet_CorpsGetInfo.send({});
-        createGetGoods(opener, blessingReward(beast), [beast] { ShowCommonTips(blessed, {soulName(beast)}); });
+        createGetGoods(opener, blessingReward(beast),
+                       [beast] { ShowCommonTips(blessed, {soulName(beast)}); });
     }
 
     std::vector<MercenaryRecord> teams; ///< the lord's own first, with a contract that never ends
@@ -171,8 +173,9 @@ void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, st
 }
 
 void chooseBlessedTeam(Life& temple, SpiritBeastIndex beast, Hire hire) {
-    Packet_CorpsYetMercenary.ask(
-        temple, {}, [&temple, beast, hire] { showPopup<BlessLayer>(temple, layerSpiritGoldTag, beast, hire); });
+    Packet_CorpsYetMercenary.ask(temple, {}, [&temple, beast, hire] {
+        showPopup<BlessLayer>(temple, layerSpiritGoldTag, beast, hire);
+    });
 }
 
 void showLegionBeast(Life& temple, Hire hire) {

@@ -17,7 +17,8 @@ void showBlessingReward(View place, SpiritBeastIndex beast);
 
 void explainBeast(Life& temple, SpiritBeastIndex beast);
 /// Asks the lord whether the rest of the tribute is worth its gold, and pays.
-void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, std::function<void()> paid = {});
+void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute,
+                  std::function<void()> paid = {});
 
 // `hire`: the lord wants a mercenary for an empty slot first.
 

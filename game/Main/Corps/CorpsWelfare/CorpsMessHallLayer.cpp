@@ -26,7 +26,8 @@ namespace legion {
 
 namespace {
 
-constexpr TipId eaten{1445}, donated{1446}, usedUp{1053}, stillSomeLeft{1075}, buyQuestion{1631}, needsVip{1634};
+constexpr TipId eaten{1445}, donated{1446}, usedUp{1053}, stillSomeLeft{1075}, buyQuestion{1631},
+    needsVip{1634};
 constexpr float wordsRoom = 140;
 
 /// What tells the two apart, beside the looks of their offers.
@@ -38,23 +39,29 @@ struct Building {
     Count MainDataRecord::*purchasesLeft;
     vip::From from;
 };
-constexpr Building messHall{E_SCIENCE_TYPE_CORPS_MESS, "食堂", "剩余领取次数:", "领鸡腿", TopBar::Stamina,
-                            eVipFunction_17, &MainDataRecord::VipST, vip::From::MessHall};
-constexpr Building charity{E_SCIENCE_TYPE_CORPS_DONATE, "捐献", "剩余捐献次数:", "捐献", TopBar::Funds,
-                           eVipFunction_16, &MainDataRecord::VipJT, vip::From::Charity};
+constexpr Building messHall{
+    E_SCIENCE_TYPE_CORPS_MESS, "食堂",          "剩余领取次数:",        "领鸡腿",
+    TopBar::Stamina,           eVipFunction_17, &MainDataRecord::VipST, vip::From::MessHall};
+constexpr Building charity{E_SCIENCE_TYPE_CORPS_DONATE,
+                           "捐献",
+                           "剩余捐献次数:",
+                           "捐献",
+                           TopBar::Funds,
+                           eVipFunction_16,
+                           &MainDataRecord::VipJT,
+                           vip::From::Charity};
 
 struct Tier {
     int number;
     std::string_view panel, title, hoard;
     Count WelfareRecord::*donations;
 };
-constexpr Tier tiers[] = {
-    {1, "Image_bulebg", "Image/imgres/corps/xiaoxiaoxinyi.png", "Image/imgres/corps/money.png",
-     &WelfareRecord::nIntervalTime},
-    {2, "Image_yellowbg", "Image/imgres/corps/leshanghaoshi.png", "Image/imgres/corps/moreManey.png",
-     &WelfareRecord::nMaxLimite},
-    {3, "Image_pink", "Image/imgres/corps/gongdeiwuliang.png", "Image/imgres/corps/mostMoney.png",
-     &WelfareRecord::nCurCount}};
+constexpr Tier tiers[] = {{1, "Image_bulebg", "Image/imgres/corps/xiaoxiaoxinyi.png",
+                           "Image/imgres/corps/money.png", &WelfareRecord::nIntervalTime},
+                          {2, "Image_yellowbg", "Image/imgres/corps/leshanghaoshi.png",
+                           "Image/imgres/corps/moreManey.png", &WelfareRecord::nMaxLimite},
+                          {3, "Image_pink", "Image/imgres/corps/gongdeiwuliang.png",
+                           "Image/imgres/corps/mostMoney.png", &WelfareRecord::nCurCount}};
 
 void showLine(View line, const std::string& words, const Price& amount) {
     line.node().visible = true;

@@ -44,8 +44,9 @@ void showFruit(Sprite& slot, RewardId reward) {
 }
 
 std::string sentence(std::string_view before, Count amount, std::string_view after, int size) {
-    return fmt::format("|color|51,25,13||size|{0}|{1}|color|1,116,36||size|{0}|{2}|color|51,25,13||size|{0}|{3}",
-                       size, before, amount, after);
+    return fmt::format(
+        "|color|51,25,13||size|{0}|{1}|color|1,116,36||size|{0}|{2}|color|51,25,13||size|{0}|{3}", size,
+        before, amount, after);
 }
 
 class HarvestLayer : public Popup {
@@ -75,8 +76,8 @@ public:
 class CorpsTreeLayer : public Popup {
 public:
     CorpsTreeLayer() : Popup(sceneLife(), "CorpsTreeLayer", "Image_bg", "Button_return") {
-        GetAnimationByName(widget("Image_Animation"), shop::GetAnimationAction(ShopType::Legion), "Animation1",
-                           {}, {}, figureTag);
+        GetAnimationByName(widget("Image_Animation"), shop::GetAnimationAction(ShopType::Legion),
+                           "Animation1", {}, {}, figureTag);
         if (auto bonus = vipBonus())
             setText("Label_VIPWord", fmt::format("VIP{}增加{}倍经验", bonus->cur_VIP, bonus->cur_Num / 100.));
         onTap("Button_get", [this] { harvest(); });
@@ -118,7 +119,8 @@ private:
         widget<LoadingBar>("ProgressBar_bar").percent = float(part * 100);
         if (int now = treeAge(percent, 100); std::exchange(age, now) != now)
             // {} = 1..5
-            GetAnimationByName(widget("Image_tree"), fmt::format("building/tree{}", age + 1), 0, {}, {}, figureTag);
+            GetAnimationByName(widget("Image_tree"), fmt::format("building/tree{}", age + 1), 0, {}, {},
+                               figureTag);
     }
 
     void harvest() {
