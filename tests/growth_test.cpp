@@ -8,7 +8,6 @@
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
-#include "game/Main/Corps/doors.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/science.h"
@@ -464,8 +463,7 @@ TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
 TEST_F(Growth, FromTheWarTheTempleKnowsItsLevelAndLeadsBackToTheMap) {
     enter();
     goToWar(*this);
-    CreateSpiriteLayer();
-    pass(.5);
+    tap("Button_Animal");
     EXPECT_EQ(text("Label_corpsLevel"), "灵兽祭坛Lv2");
     EXPECT_EQ(text("Label_MNum"), "300,000");
     tap("ListView_ItemView/0/Image_bg");

@@ -1,6 +1,7 @@
 // The doors of the buildings in which the legion grows. Their screens read the technologies, which the town
 // asks for when it is built: until those have come, a building that needs them stays shut.
 #include "game/Common/door.h"
+#include "game/Common/home.h"
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLayers.h"
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceUpLayer.h"
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritlayer.h"
@@ -73,8 +74,10 @@ bool ShowMercenaries() {
 bool CreateSpiriteLayer() {
     auto request = [](Life& life, std::function<void()> arrived) {
         // Who comes from the war may never have been in the town, which asks for these.
-        if (!technologiesKnown()) Packet_ScienceLevel.send({});
-        if (!server_CorpsGetInfoDB) Packet_CorpsGetInfo.send({});
+        if (GetCurParent()) {
+            Packet_ScienceLevel.send({});
+            Packet_CorpsGetInfo.send({});
+        }
         Packet_AniGetPerstige.ask(life, {}, arrived);
     };
     return openDoor({.tag = layerSpiritTag, .request = request, .make = showSpiritLayer});

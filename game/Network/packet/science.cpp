@@ -63,17 +63,16 @@ ScienceUp scienceUp{TYPE_C_MS,
 
 /// The screens show the new level at once. What else has changed with it is asked for, without a callback:
 /// those who wait for the same message keep theirs.
-Push Packet_ScienceLevelUp{MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
-                               auto risen = body.rest<ScienceLevelUp>();
-                               if (body.spoiled || !exists(risen.type)) return;
-                               if (std::size_t place = risen.type - 1; place < server_ScienceLevelDB->size())
-                                   server_ScienceLevelDB.update([&](auto& list) {
-                                       list[place] = {risen.type, risen.level, list[place].m_bValid};
-                                   });
-                               server_ScienceLevelUpDB.fill(risen);
-                               Packet_ScienceLevel.send({});
-                               Packet_CorpsGetInfo.send({});
-                           }};
+Push Packet_ScienceLevelUp{
+    MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
+        auto risen = body.rest<ScienceLevelUp>();
+        if (body.spoiled || !exists(risen.type)) return;
+        if (std::size_t place = risen.type - 1; place < server_ScienceLevelDB->size())
+            server_ScienceLevelDB.update([&](auto& list) { list[place].m_nLevel = risen.level; });
+        server_ScienceLevelUpDB.fill(risen);
+        Packet_ScienceLevel.send({});
+        Packet_CorpsGetInfo.send({});
+    }};
 
 } // namespace
 

@@ -63,8 +63,8 @@ private:
             [this](Change) { UpdateCutTime(*server_CorpsScienceUpDB); }));
         life.keep(
             server_ScienceSpeedUp.changed.listen([this](Change) { UpdateCutTime(*server_ScienceSpeedUp); }));
-        life.keep(
-            server_ScienceLevelUpDB.changed.listen([this](Change) { announce(*server_ScienceLevelUpDB); }));
+        life.keep(server_ScienceLevelUpDB.changed.listen(
+            [this](Change) { UpdateScienceLevelUI(*server_ScienceLevelUpDB); }));
     }
 
     void select(Science_Type type) {
@@ -161,20 +161,20 @@ private:
             [this] { researchIsOver(); });
     }
 
-    /// The new level is the server's to tell. Until it has, the old time must not begin again.
     void researchIsOver() {
-        announce({chosen.m_nType, chosen.m_nLevel + 1});
-        server_ScienceLevelDB.update([this](auto& all) {
-            for (ScienceRecord& one : all)
-                if (one.m_nType == chosen.m_nType) one.m_time = one.m_CurAmount = 0;
-        });
+        UpdateScienceLevelUI({chosen.m_nType, chosen.m_nLevel + 1});
         Packet_ScienceLevel.send({});
     }
 
-    /// Once, whether the countdown or the server is first.
-    void announce(ScienceLevelUp risen) {
-        if (risen.type != chosen.m_nType || (risen.type == announced.type && risen.level == announced.level))
-            return;
+    /// The countdown or the server's push, whichever is first. Until the new list has come, the old time
+    /// must not begin again.
+    void UpdateScienceLevelUI(ScienceLevelUp risen) {
+        server_ScienceLevelDB.update([risen](auto& all) {
+            for (ScienceRecord& one : all)
+                if (one.m_nType == risen.type) one.m_time = one.m_CurAmount = 0;
+        });
+        bool told = risen.type == announced.type && risen.level == announced.level;
+        if (told || risen.type != chosen.m_nType) return;
         announced = risen;
         createTimeLayer("科技升级成功!!!");
     }

@@ -99,8 +99,7 @@ private:
 
     static void drawBeast(View panel, SpiritBeastIndex beast) {
         Tribute tribute = tributeOf(beast);
-        panel.widget<LoadingBar>("ProgressBar_bar").percent = float(100 * tribute.ratio());
-        panel.setText("Label_bar", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));
+        showTribute(panel, tribute);
         panel.setText("Button_spirit", entry(*server_AniPerstigeDB, beast).is_open ? "灵兽赐福" : "获取贡品");
         showBlessingReward(panel, beast);
 

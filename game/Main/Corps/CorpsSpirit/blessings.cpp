@@ -28,14 +28,6 @@ using Hire = std::function<void()>;
 constexpr TipId contractOver{1491}, tributeQuestion{1493}, blessed{1635};
 constexpr std::string_view cardNames[] = {"Imageitem1", "Imageitem1_0", "Imageitem1_1", "Imageitem1_2"};
 
-/// No more than one currency and one item.
-Gains blessingReward(SpiritBeastIndex beast) {
-    Gains gains = GetRewardTable(rowOf(beast).id<RewardId>("MosterRewardID"));
-    if (!gains.coins.empty()) gains.coins.resize(1);
-    if (!gains.items.empty()) gains.items.resize(1);
-    return gains;
-}
-
 /// What a beast does, how often, and what else it gives: layout/CorpsSpiritWords.
 void describe(View window, SpiritBeastIndex beast) {
     constexpr float width = 420;
@@ -142,6 +134,18 @@ private:
 
 TableRow rowOf(SpiritBeastIndex beast) {
     return GetSpiritInfoByLevel(beast, GetScienceLevel(E_SCIENCE_TYPE_CORPS_ANIMAL));
+}
+
+Gains blessingReward(SpiritBeastIndex beast) {
+    Gains gains = GetRewardTable(rowOf(beast).id<RewardId>("MosterRewardID"));
+    if (!gains.coins.empty()) gains.coins.resize(1);
+    if (!gains.items.empty()) gains.items.resize(1);
+    return gains;
+}
+
+void showTribute(View place, const Tribute& tribute) {
+    place.widget<LoadingBar>("ProgressBar_bar").percent = float(100 * tribute.ratio());
+    place.setText("Label_bar", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));
 }
 
 void showBlessingReward(View place, SpiritBeastIndex beast) {

@@ -7,12 +7,18 @@
 #include "game/Base/life.h"
 #include "game/Common/view.h"
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
+#include "game/serverDB/gains.h"
 
 namespace legion {
 
 /// A beast's row at the level of the lord's legion.
 TableRow rowOf(SpiritBeastIndex beast);
-/// The first of what its blessing brings, on Image_item and Label_rewardname.
+/// What is shown of its reward: no more than one currency and one item.
+Gains blessingReward(SpiritBeastIndex beast);
+
+/// On ProgressBar_bar and Label_bar.
+void showTribute(View place, const Tribute& tribute);
+/// The first of its reward, on Image_item and Label_rewardname.
 void showBlessingReward(View place, SpiritBeastIndex beast);
 
 void explainBeast(Life& temple, SpiritBeastIndex beast);

@@ -14,7 +14,6 @@
 #include "game/Main/CountryWar/Hud/CountryChildLayer.h"
 #include "game/Main/CountryWar/operations.h"
 #include "game/Main/MissionNormal/doors.h"
-#include "game/Network/packet/science.h"
 #include "game/Network/packet/war.h"
 #include "game/serverDB/lord.h"
 
@@ -61,7 +60,7 @@ void CountryUILayer::wireButtons() {
 
 void CountryUILayer::openTemple() {
     if (!server_mainDB->nCorps) return ShowCommonTips(noLegion);
-    Packet_ScienceLevel.askQuietly(life, {}, [] { legion::CreateSpiriteLayer(); });
+    legion::CreateSpiriteLayer();
 }
 
 void CountryUILayer::SetRedPointState() {
