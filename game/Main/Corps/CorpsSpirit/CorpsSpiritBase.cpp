@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "engine/figure.h"
+#include "engine/shape.h"
 #include "game/Base/times.h"
 #include "game/Common/countdown.h"
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
@@ -44,7 +45,8 @@ void ShowListCityItem(View row, const GarrisonEntry& garrison, std::function<voi
         row.setShown("Label_name", false);
         row.setShown("Panel_city", true);
         row.setText("Label_city", war::cityName(city));
-        row.widget("Image_underline").size.width = row.widget("Label_city").size.width;
+        auto& name = row.widget<Label>("Label_city");
+        name.add(line({0, 1}, {name.size.width, 1}, name.style().colour, 1));
         row.onTap("Image_bg", [city, chosen] { chosen(city); });
     };
     if (garrison.nTime == garrison.nTotalTime) return ready();
