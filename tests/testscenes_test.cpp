@@ -68,12 +68,21 @@ TEST_F(TestScenes, EverySampleShowsWithoutAFault) {
     for (auto item : {"加血", "载入骨骼", "换肤", "循环播放", "下一个动作", "随机动作", "循环特效",
                       "单次特效", "血条", "加血", "移除", "片头动画"})
         tapText(item), pass(1);
+    tapText("载入骨骼");
+    tapText("加血");
+    EXPECT_TRUE(says("+500"));
     tap("btn_back");
     tapText("TestScence");
     for (auto item : {"Test_Par_file", "Test_UI_file", "TestAnimation_file", "TestAnimation", "TestSharder"})
         tapText(item), pass(3);
-    tap("btn_back");
     Log log;
+    tapText("JsonTest");
+    EXPECT_THAT(log.lines.back(), testing::HasSubstr("[100,1000,"));
+    tap("btn_back");
+    tapText("Initcityroad_editData");
+    tap("Image_item");
+    EXPECT_THAT(log.lines.back(), testing::EndsWith(" ok"));
+    tap("btn_back");
     tapText("TestObjects");
     tapText("100");
     EXPECT_THAT(log.text(), testing::HasSubstr("m_Test_2 = 3000"));
