@@ -8,6 +8,8 @@
 #include "game/Login/CreateRoleScene.h"
 #include "game/Login/DownLoadLayer.h"
 #include "game/Login/StartScene.h"
+#include "game/Main/Chat/ChatData.h"
+#include "game/Main/Chat/doors.h"
 #include "game/Main/HeroUpgrade/doors.h"
 #include "game/Main/Item/GetGoodsLayer.h"
 #include "game/Main/MainScene.h"
@@ -26,7 +28,8 @@ Client::Client(Stage& stage, World world, Settings settings)
       audio(stage.sound, store),
       session({stage.scheduler, stage.clock, world.dice, store, password, world.transport, tips, *this,
                world.sdk, world.files},
-              std::move(settings)) {
+              std::move(settings)),
+      conversation(std::make_unique<chat::Conversation>()) {
     assert(!only);
     only = this;
     stage.content.use(contentFolders()); // the session has laid installed updates over them
@@ -34,6 +37,7 @@ Client::Client(Stage& stage, World world, Settings settings)
     life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
     life.keep(lordLevelUp.listen([](int level) { heroupgrade::showUpLayer(level); }));
     life.keep(sourcesWanted.listen(sources::CreateTotalLayer));
+    life.keep(homeEntered.listen([](HomeScene& home, bool) { chat::ShowChatlayer(home.GetControlUI()); }));
     life.keep(stage.foreground.listen([this](double) { session.time.wake(); }));
 }
 
@@ -67,6 +71,8 @@ void Client::city() {
     auto city = std::make_unique<MainScene>();
     if (session.data.TestEngine) city->run(call(developer::showMenuToLord));
     stage.run(std::move(city));
+    conversation->begin();
+    stage.run(std::make_unique<MainScene>());
 }
 
 void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }

@@ -8,6 +8,7 @@
 #pragma once
 
 #include <filesystem>
+#include <memory>
 
 #include "engine/stage.h"
 #include "game/Audio/AudioUtil.h"
@@ -15,6 +16,10 @@
 #include "game/Main/CountryWar/host.h"
 #include "game/Main/NoticeBoard/notices.h"
 #include "game/Session/session.h"
+
+namespace chat {
+class Conversation;
+}
 
 class Client : private Scenes {
 public:
@@ -54,5 +59,6 @@ public:
 private:
     war::Host warMap;
     notices::Board noticeBoard;
+    std::unique_ptr<chat::Conversation> conversation;
     Life life;
 };

@@ -22,7 +22,7 @@ struct Daily : Online {
 
 TEST_F(Daily, AMailWithARewardGoesWhenItIsDrawn) {
     enter();
-    ASSERT_EQ(server_mailDB->size(), 2u);
+    ASSERT_EQ(server_mailDB->size(), 12u);
     MailId text = server_mailDB->at(0).ID, gift = server_mailDB->at(1).ID;
     Packet_GetMailInfo.ask(life, {text}, [&] { done(); });
     settle();
@@ -39,8 +39,8 @@ TEST_F(Daily, AMailWithARewardGoesWhenItIsDrawn) {
     settle();
     EXPECT_EQ(called, 3);
     EXPECT_EQ(server_mailDeleteDB->value, gift.value);
-    EXPECT_EQ(server_mailDB->size(), 1u);
-    EXPECT_FALSE(server_mailDB->JudgeUnReadMail());
+    EXPECT_EQ(server_mailDB->size(), 11u);
+    EXPECT_EQ(server_mailDB->at(0).Status, 2);
     Packet_GetMailReward.ask(life, {gift}, [&] { done(); });
     settle();
     EXPECT_EQ(called, 3);

@@ -12,7 +12,9 @@
 #include "game/Common/sources.h"
 #include "game/Common/tips.h"
 #include "game/Common/widgets.h"
+#include "game/Main/Chat/GamerInfoLayer.h"
 #include "game/Main/Item/GetGoodsLayer.h"
+#include "game/Main/Mail/MailContentLayer.h"
 #include "game/Network/packet/mail.h"
 #include "game/serverDB/all.h"
 #include "game/serverDB/chat.h"
@@ -185,26 +187,26 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
                               "31,21|，早日一统天下。",
                           .hasReward = 0};
     std::string closed;
-    createMailContentLayer(life, mail, [&](bool changed) { closed += changed ? "read " : "left "; });
+    mail::createMailContentLayer(life, mail, [&](bool changed) { closed += changed ? "read " : "left "; });
     look("mail");
     tap("MailContent_Btn");
     mail.hasReward = 1;
     mail.RewardCoin = {{CoinId(1), 5000}, {CoinId(2), 100}};
     mail.RewardItem = {{ItemId(208), 2}, {ItemId(36001), 10}, {ItemId(1014), 1}};
-    createMailContentLayer(life, mail, [&](bool changed) { closed += changed ? "read " : "left "; });
+    mail::createMailContentLayer(life, mail, [&](bool changed) { closed += changed ? "read " : "left "; });
     look("mail-reward");
     stage.tap(Vec{20, 20});
     EXPECT_EQ(closed, "read left ");
 
     bool talks = false;
-    createGamerInfoLayer(life,
-                         {.level = 38,
-                          .vipLevel = 6,
-                          .face = ImageId(144),
-                          .power = 128560,
-                          .name = "云中君",
-                          .bang_pai = "白马义从"},
-                         [&] { talks = true; });
+    chat::createGamerInfoLayer(life,
+                               {.level = 38,
+                                .vipLevel = 6,
+                                .face = ImageId(144),
+                                .power = 128560,
+                                .name = "云中君",
+                                .bang_pai = "白马义从"},
+                               [&] { talks = true; });
     look("card");
     tap("Image_PrivateChat");
     EXPECT_TRUE(talks);
@@ -253,8 +255,9 @@ TEST_F(Online, TheRewardOfAMailIsDrawn) {
     for (const MailRecord& mail : *server_mailDB)
         if (mail.hasReward) gift = mail.ID;
     Packet_GetMailInfo.ask(life, {gift}, [&] {
-        createMailContentLayer(life, *server_mailInfoDB,
-                               [&](bool changed) { screens.said.push_back(changed ? "drawn" : "left"); });
+        mail::createMailContentLayer(life, *server_mailInfoDB, [&](bool changed) {
+            screens.said.push_back(changed ? "drawn" : "left");
+        });
     });
     settle();
     stage.pass(.5);
@@ -268,7 +271,7 @@ TEST_F(Online, TheRewardOfAMailIsDrawn) {
 
     // Who has opened it may be gone.
     auto opener = std::make_unique<Life>();
-    createMailContentLayer(*opener, *server_mailInfoDB);
+    mail::createMailContentLayer(*opener, *server_mailInfoDB);
     opener.reset();
     EXPECT_TRUE(scene.children().empty());
 }

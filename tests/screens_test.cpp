@@ -7,6 +7,7 @@
 #include "game/Common/home.h"
 #include "game/Common/popup.h"
 #include "game/Main/Arena/doors.h"
+#include "game/Main/Chat/GamerInfoLayer.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Main/Item/GetGoodsLayer.h"
 #include "game/Main/Pata/doors.h"
@@ -58,7 +59,8 @@ TEST_F(Pattern, WhatAScreenOpensEndsWithIt) {
          [&](Life& life) {
              createGetGoods(life, {{{CoinId(1), 5}}, {}}, never);
          }},
-        {"Image_PrivateChat", [&](Life& life) { createGamerInfoLayer(life, {.face = ImageId(144)}, never); }},
+        {"Image_PrivateChat",
+         [&](Life& life) { chat::createGamerInfoLayer(life, {.face = ImageId(144)}, never); }},
         {"Button_OK", [&](Life& life) { showPopup<Purchase>(life, layerPropUse_Tag); }}};
     for (auto& [button, open] : cases) {
         auto* page = PushUILayer<Page<1>>(layerMall_Tag);

@@ -7,9 +7,6 @@
 #include "game/Base/ids.h"
 #include "game/Base/life.h"
 
-struct GamerInfo;
-struct MailDetailRecord;
-
 /// What the player is asked to choose a number for.
 struct Batch {
     enum Kind { Buy, Use, Sell } kind = Use;
@@ -24,11 +21,3 @@ struct Batch {
 };
 /// Asks how many to buy, use or sell. Whether the lord can pay is for the caller to see.
 void createPiLiangLayer(Life& opener, Batch batch, std::function<void(Count count)> chosen);
-
-/// A mail with what it brings. Calls back when the mail is closed (`changed` unless
-/// the player only tapped beside it), or when its reward has been drawn.
-void createMailContentLayer(Life& opener, const MailDetailRecord& mail,
-                            std::function<void(bool changed)> closed = {});
-
-/// Another player's card; calls back when he is to be spoken to in private.
-void createGamerInfoLayer(Life& opener, const GamerInfo& player, std::function<void()> talk);

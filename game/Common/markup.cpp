@@ -93,7 +93,7 @@ void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces)
             }
             case MarkupPiece::Face: {
                 auto place = std::make_unique<Node>(); // a face moves, its place does not
-                place->size = Size{38, 38} * faces;
+                place->size = Size{44, 46} * faces;
                 auto& face = place->add<Figure>("biaoqing");
                 face.position = {place->size.width / 2, place->size.height / 2};
                 face.scale = {faces, faces};

@@ -19,7 +19,11 @@ std::string_view head(std::int64_t figure) {
 
 } // namespace
 
-std::string_view picture(ImageId image) { return table("resimg").getDataById(image).text("icon_path"); }
+std::string_view picture(ImageId image) {
+    if (TableRow row = table("resimg").getDataById(image)) return row.text("icon_path");
+    // A lord who has taken the head of one of his jobs names it by that job.
+    return table("job").getDataById(image) ? thing(GeneralId(image.value)).picture : std::string_view();
+}
 
 Thing thing(ItemId item) {
     TableRow row = table("item").getDataById(item);

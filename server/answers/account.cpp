@@ -2,6 +2,7 @@
 #include "game/Network/packet/account.h"
 
 #include "engine/utf8.h"
+#include "game/Main/UserSetting/UserSettingLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
@@ -18,8 +19,8 @@ void answerAccount(Answers& answers) {
         if (name.empty() || engine::characters(name).size() > 12 || name.find(' ') != name.npos ||
             name == main.name)
             return {{11}};
-        ConsumeId cost(setting("RenameCons", 1));
-        if (main.NameTimes > 0 && pay(player, price(cost, main.NameTimes))) return {{1023}};
+        ConsumeId cost = profile::renameCost(main);
+        if (cost && pay(player, price(cost, main.NameTimes))) return {{1023}};
         ++main.NameTimes;
         main.name = name;
         return reply();
@@ -44,8 +45,7 @@ void answerAccount(Answers& answers) {
         for (int other = 1; other <= 3; ++other)
             if (powerOf(player, country) * 100 >= powerOf(player, other) * setting("CorpsCamp", 4))
                 return {{1058}};
-        TableRow row = table("country").first("Country", country, "CounLv", 1);
-        if (row && pay(player, price(row.id<ConsumeId>("ChangeConID")))) return {{1023}};
+        if (ConsumeId cost = profile::treasonCost(country); cost && pay(player, price(cost))) return {{1023}};
         player.main.nCountry = country;
         return reply();
     });

@@ -1,9 +1,9 @@
 // The chat: every word comes back as a line that all can read. A word to the world costs a free one of the
-// day or an item, and needs a pause after the last.
+// day or an item, and needs a pause after the last. Other lords say something now and then, and answer who
+// speaks to them in private.
 #include "game/Network/packet/chat.h"
 
-#include "engine/utf8.h"
-#include "game/serverDB/DataTable.h"
+#include "game/Main/Chat/ChatLogic.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"
 #include "server/world/others.h"
@@ -12,35 +12,72 @@ namespace {
 
 struct Spoken {
     static constexpr auto name = "chat";
-    Count last = 0; ///< when the lord spoke to the world
+    Count last = 0;      ///< when the lord spoke to the world
+    std::string partner; ///< who owes him an answer
 };
-
-constexpr Count restTime = 10; ///< seconds between two words to the world
-constexpr std::size_t longest = 30;
 
 } // namespace
 
 template <>
-inline constexpr auto wire<Spoken> = std::tuple{&Spoken::last};
+inline constexpr auto wire<Spoken> = std::tuple{&Spoken::last, &Spoken::partner};
+
+namespace {
+
+constexpr Count restTime = 10;   ///< seconds between two words to the world
+constexpr Count gossipTime = 40; ///< and between two of the others
+constexpr Count talkers = 50;    ///< the best of the contest
+
+struct Gossip {
+    E_CHAT_TYPE channel;
+    const char* text;
+};
+constexpr Gossip gossip[] = {
+    {E_CHAT_WORLD, "求一个军团，每日必到*01"},         {E_CHAT_GUILD, "今晚八点集合，一起攻打宛城"},
+    {E_CHAT_WORLD, "酒馆十连，竟然请到了赵云*02*07"},  {E_CHAT_TEAM, "边关告急，诸位速来助阵！"},
+    {E_CHAT_WORLD, "通天塔第三十层怎么过？求指点*14"}, {E_CHAT_GUILD, "神树熟了，大家记得去领*01"},
+    {E_CHAT_TEAM, "守住了，多谢各位主公*15"},
+};
+
+void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, const std::string& text) {
+    ChatRecord line{channel,   lord.id, lord.name, lord.level / 10, lord.level, player.clock.now(),
+                    lord.head, "0",     text};
+    player.pushBody(MS_C_CHAT, replyFields(line).body);
+}
+
+void letOthersSpeak(Player& player) {
+    if (player.main.name.empty()) return;
+    std::string partner = std::exchange(player.kept<Spoken>().partner, "");
+    for (Count rank = 1; !partner.empty() && rank <= talkers; ++rank)
+        if (OtherLord lord = otherLord(rank); lord.name == partner)
+            return speak(player, lord, E_CHAT_PRIVATE, "久仰大名，改日比武场上见*15");
+
+    Count now = player.clock.now(), turn = now / gossipTime;
+    auto [channel, text] = gossip[turn % std::ssize(gossip)];
+    if (now % gossipTime == gossipTime / 2 && (channel != E_CHAT_GUILD || player.main.nCorps))
+        speak(player, otherLord(1 + turn % talkers), channel, text);
+}
+
+} // namespace
 
 void answerChat(Answers& answers) {
+    answers.eachSecond(letOthersSpeak);
+
     answers.on(Packet_GetChatInfo,
                [](Player& player, E_CHAT_TYPE channel, std::string partner, std::string text) -> Reply {
-                   auto characters = engine::characters(text);
                    if (channel < E_CHAT_WORLD || channel > E_CHAT_PRIVATE || text.empty() ||
-                       characters.size() > longest)
+                       text != chat::fitToSend(text))
                        return refuse(1);
                    MainDataRecord& main = player.main;
                    if (channel == E_CHAT_PRIVATE && partner.empty()) return refuse(2);
-                   if (channel == E_CHAT_GUILD)
-                       return main.nCorps ? reply() : refuse(1060); // the client shows this line by itself
+                   if (channel == E_CHAT_PRIVATE) player.kept<Spoken>().partner = partner;
+                   if (channel == E_CHAT_GUILD && !main.nCorps) return refuse(1060);
                    if (channel == E_CHAT_WORLD) {
                        Count& last = player.kept<Spoken>().last;
                        if (Count left = last + restTime - player.clock.now(); left > 0)
                            return {{0, 1236, left}};
                        if (main.ChatNum > 0)
                            --main.ChatNum;
-                       else if (!player.addItem(ItemId(setting("WordChatCons", 2)), -1))
+                       else if (!player.addItem(chat::GetConsumItem(), -1))
                            return refuse(1023);
                        last = player.clock.now();
                    }

@@ -61,6 +61,35 @@ void post(Player& player, GeneralId sender, std::string title, std::string conte
     mailboxOf(player); // the greetings come first
     deliver(player, sender, std::move(title), std::move(content), reward);
     player.push(MS_C_MAIL_NEW);
+    player.push(MS_C_MAIL_NEW);
+}
+
+void postBacklog(Player& player) {
+    struct Old {
+        Count sender;
+        const char *title, *content;
+        Count reward, status;
+    };
+    static constexpr Old backlog[] = {
+        {6003, "比武捷报", "主公在比武场上连战连捷，这是昨日的赏赐，请查收。", 55, 1},
+        {6004, "边关军情", "探马来报：敌军正在边境集结。|n|1|请主公早作准备。", 0, 1},
+        {6005, "军团分红", "军团蒸蒸日上，众人都记得主公的功劳。", 100, 2},
+        {6002, "出征之前", "兵马未动，粮草先行。|n|1|出征之前，还请主公查看各位将军的装备。", 0, 2},
+        {6006, "通天塔见闻", "塔中每五层便有一处宝库，主公不妨再往上走走。", 0, 1},
+        {6007, "缴获的军资", "前日一战缴获颇丰，已清点完毕，呈与主公。", 3, 1},
+        {6049, "城中近况", "城中百姓安居乐业，都在称颂主公的仁德。", 0, 2},
+        {6008, "酒馆来了新客", "听说酒馆里来了几位不凡的人物，主公可愿一见？", 0, 2},
+        {6009, "操练之赏", "将士们操练勤勉，特备丹药少许，请主公分赏。", 8, 1},
+        {6010, "桃园旧事", "又是一年桃花开。|n|1|当日之誓，末将一刻不敢忘。", 0, 2},
+    };
+    constexpr Count day = 24 * 3600;
+    auto& letters = mailboxOf(player).letters;
+    Count time = player.clock.now();
+    for (const Old& old : backlog) {
+        deliver(player, GeneralId(old.sender), old.title, old.content, RewardId(old.reward));
+        letters.back().head.Status = int(old.status);
+        letters.back().head.Time = time -= day;
+    }
 }
 
 void answerMail(Answers& answers) {

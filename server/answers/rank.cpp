@@ -1,48 +1,70 @@
 // The ranking lists: the lord among the others.
 #include "game/Network/packet/rank.h"
 
+#include <algorithm>
+
 #include "server/answers/all.h"
 #include "server/world/army.h"
 #include "server/world/others.h"
 #include "server/world/standing.h"
 
+namespace {
+
+/// A line-up is asked for by its place alone.
+struct LastList {
+    static constexpr auto name = "rank";
+    RANKING_LIST_TYPE type = RANKING_LIST_ATHLETICS;
+};
+
+} // namespace
+
+template <>
+inline constexpr auto wire<LastList> = std::tuple{&LastList::type};
+
 static constexpr Count shown = 50;
 
-/// The lord's place in a list that the others fill by their rank.
-static Count placeOf(Player& player, RANKING_LIST_TYPE type) {
-    if (type == RANKING_LIST_ATHLETICS) return Standing::of(player).rank;
-    Count place = 1;
-    auto stronger = [&](const OtherLord& other) {
-        return type == RANKING_LIST_LEVEL ? other.level > player.main.level
-                                          : power(other.lineUp()) > player.main.power;
+/// The best of the contest, in the order of a list, with the lord if he is among them.
+static std::vector<RankRecord> listOf(Player& player, RANKING_LIST_TYPE type) {
+    std::vector<RankRecord> list;
+    for (Count rank = 1; rank <= shown; ++rank) {
+        OtherLord lord = otherLord(rank);
+        list.push_back({lord.id, lord.head, lord.level, power(lord.lineUp()), lord.name, lord.corps});
+    }
+    const MainDataRecord& main = player.main;
+    list.insert(list.begin() + std::clamp<Count>(Standing::of(player).rank - 1, 0, shown),
+                {player.id, main.nHeadID, main.level, main.power, main.name, main.corpsName});
+    auto worth = [type](const RankRecord& one) {
+        return std::tuple(type == RANKING_LIST_LEVEL ? one.Level : 0, one.Power, one.UserID);
     };
-    while (place <= shown && stronger(otherLord(place))) ++place;
-    return place;
+    if (type != RANKING_LIST_ATHLETICS) std::ranges::sort(list, std::greater(), worth);
+    list.resize(shown);
+    return list;
 }
 
 void answerRank(Answers& answers) {
     answers.on(Packet_GetRankData, [](Player& player, RANKING_LIST_TYPE type) {
-        Count own = placeOf(player, type);
-        std::vector<RankRecord> list;
-        for (Count place = 1, other = 1; place <= shown; ++place) {
-            const MainDataRecord& main = player.main;
-            if (place == own) {
-                list.push_back({player.id, main.nHeadID, main.level, main.power, main.name, main.corpsName});
-                continue;
-            }
-            OtherLord lord = otherLord(other++);
-            list.push_back({lord.id, lord.head, lord.level, power(lord.lineUp()), lord.name, lord.corps});
-        }
+        player.kept<LastList>().type = type;
+        auto list = listOf(player, type);
+        if (type == RANKING_LIST_ATHLETICS) return reply(type, Standing::of(player).rank, list);
+        Count before = std::ranges::find(list, player.id, &RankRecord::UserID) - list.begin();
         // By power the client counts places from 0.
-        return reply(type,
-                     own > shown && type != RANKING_LIST_ATHLETICS ? 0 : own - (type == RANKING_LIST_FIGHT),
-                     list);
+        return reply(type, before == shown ? 0 : before + (type != RANKING_LIST_FIGHT), list);
     });
 
-    answers.on(Packet_RankMatrix, [](Player&, int place) {
+    answers.on(Packet_RankMatrix, [](Player& player, int place) {
+        PlayerId id = entry(listOf(player, player.kept<LastList>().type), place).UserID;
+        if (!id) return refuse(0);
         std::vector<RankMatrixEntry> generals;
-        OtherLord lord = otherLord(Count(std::clamp<Count>(place, 1, shown)));
-        for (GeneralId general : lord.generals) generals.push_back({general, lord.level, lord.level / 20});
+        if (id == player.id) {
+            for (const auto& position : player.matrix) {
+                const GeneralRecord& general = player.generals.get(position.generalgrid);
+                generals.push_back({general.ItemID, general.Lv, general.Star});
+            }
+        } else {
+            OtherLord lord = otherLord(id);
+            for (GeneralId general : lord.generals)
+                generals.push_back({general, lord.level, lord.level / 20});
+        }
         return reply(generals);
     });
 }

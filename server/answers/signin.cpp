@@ -1,7 +1,7 @@
 // Signing in every day. The month's prizes are rows of `signin`.
 #include "game/Network/packet/signin.h"
 
-#include "game/serverDB/DataTable.h"
+#include "game/Main/SignIn/SignInLogic.h"
 #include "game/serverDB/signin.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
@@ -45,12 +45,9 @@ void answerSignIn(Answers& answers) {
 
     answers.on(Packet_SignInDaily, [](Player& player) {
         auto& done = signedIn(player);
-        TableRow row =
-            table("signin").first("MonthID", player.clock.date().month, "Sign_Times", done.days + 1);
-        if (done.daily == today(player) || !row) return refuse(1472);
-        Gains prize = reward(row.id<RewardId>("NPointRewID"));
-        Count times = player.main.vip >= row.number("Multi_Require") ? row.number("Multi_Times") : 1;
-        for (Count i = 0; i < times; ++i) give(player, prize);
+        auto prize = signin::nextReward(player.clock.date(), done.days, player.main.vip);
+        if (done.daily == today(player) || !prize) return refuse(1472);
+        give(player, *prize);
         ++done.days;
         done.daily = today(player);
         return reply();
@@ -58,9 +55,8 @@ void answerSignIn(Answers& answers) {
 
     answers.on(Packet_SignInLuxury, [](Player& player) {
         auto& done = signedIn(player);
-        if (done.luxury == today(player) || player.main.vip < setting("SignIn", 1)) return refuse(1472);
-        for (const auto& one : luxury())
-            one.is_coin ? give(player, one.is_coin, one.num) : give(player, one.is_item, one.num);
+        if (done.luxury == today(player) || player.main.vip < signin::GetVIPLimitLevel()) return refuse(1472);
+        give(player, signin::luxuryGains(luxury()));
         done.luxury = today(player);
         return reply();
     });

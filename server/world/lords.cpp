@@ -2,6 +2,7 @@
 #include "server/world/lords.h"
 
 #include "game/serverDB/DataTable.h"
+#include "server/answers/mail.h"
 #include "server/answers/vip.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
@@ -85,6 +86,7 @@ void makeVeteran(Player& player, const std::string& name) {
 
     foundGreatLegion(player, "桃园义军", ImageId(201));
     grantMercenary(player, 3);
+    postBacklog(player);
 
     // Some floors of the tower lie behind him, and four chapters, which open the first elite battles.
     Progress& progress = Progress::of(player);

@@ -111,7 +111,7 @@ private:
     void talk() {
         Packet_GetGamerInfo.askQuietly(life, {member.userID}, [this] {
             outcomes.leavesForChat();
-            chat::ShowChat(E_CHAT_PRIVATE, server_GamerInfoDB->name);
+            chat::ShowPrivateChat(server_GamerInfoDB->name);
         });
     }
 

@@ -2,9 +2,10 @@
 #include "game/Main/Mail/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/Mail/MailLayer.h"
 
 namespace mail {
 
-bool ShowMail() { return openDoor({.tag = layerMail_Tag, .make = comingSoon("邮件")}); }
+bool ShowMail() { return openDoor({.tag = layerMail_Tag, .make = makes<MailLayer>()}); }
 
 } // namespace mail

@@ -2,13 +2,14 @@
 #include "game/Main/SignIn/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/SignIn/SignInLayer.h"
 #include "game/Network/packet/signin.h"
 
 namespace signin {
 
 bool ShowSignIn() {
     return openDoor(
-        {.tag = layerSignInLayer_Tag, .request = asks(Packet_SignInReward), .make = comingSoon("签到")});
+        {.tag = layerSignInLayer_Tag, .request = asks(Packet_SignInReward), .make = makes<SignInLayer>()});
 }
 
 } // namespace signin

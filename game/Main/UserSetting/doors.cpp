@@ -2,11 +2,12 @@
 #include "game/Main/UserSetting/doors.h"
 
 #include "game/Common/door.h"
+#include "game/Main/UserSetting/UserSettingLayer.h"
 
 namespace profile {
 
 bool ShowUserSetting() {
-    return openDoor({.tag = layerUserSettingTag, .make = comingSoon("主公信息"), .pushed = false});
+    return openDoor({.tag = layerUserSettingTag, .make = makes<UserSettingLayer>(), .pushed = false});
 }
 
 } // namespace profile

@@ -1,6 +1,7 @@
 // The HUD lives as long as the map and listens all the while, also when the lord is elsewhere: an order that
 // ends then shows its result wherever he is at home.
 #include "game/Main/CountryWar/Hud/CountryUILayer.h"
+#include "game/Main/Chat/doors.h"
 
 #include <fmt/format.h>
 
@@ -26,6 +27,7 @@ static constexpr int dialogOrder = 1001, dialogTag = 1990, resultTag = 100;
 
 CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer"), map(map) {
     holdAtEdges(*this);
+    chat::ShowChatlayer(*this);
     wireButtons();
     for (TeamId team; exists(team); ++team.value)
         heads.emplace_back(map, part(fmt::format("Image_Teamer{}", team.value + 1)), team); // {} = 1..4

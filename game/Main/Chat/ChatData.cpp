@@ -1,0 +1,191 @@
+// The server answers in order, with the line itself or with a bare "yes", and a refusal does not say what it
+// is about. So whatever was sent before an answered line, and has no answer, was refused.
+#include "game/Main/Chat/ChatData.h"
+
+#include <algorithm>
+#include <cassert>
+
+#include "engine/utf8.h"
+#include "game/Base/services.h"
+#include "game/Main/Chat/ChatLogic.h"
+#include "game/Network/PacketManage.h"
+#include "game/Network/packet/chat.h"
+#include "game/Rules/say.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/item.h"
+#include "game/serverDB/lord.h"
+
+namespace chat {
+
+namespace {
+
+constexpr TipId nothingTyped{1104}, cannotPay{1023}, noLegion{1060};
+constexpr NoticeId welcome{13};
+constexpr Count longestPause = 24 * 3600;
+constexpr std::size_t mostUnderWay = 16;
+
+Conversation* only = nullptr;
+
+std::size_t listOf(E_CHAT_TYPE channel) {
+    return std::size_t(std::clamp(channel, E_CHAT_WORLD, E_CHAT_PRIVATE) - E_CHAT_WORLD);
+}
+
+Line ownLine(E_CHAT_TYPE channel, const std::string& text) {
+    const MainDataRecord& lord = *server_mainDB;
+    return {{channel, PacketManage::current().player, lord.name, lord.vip, lord.level, 0, lord.nHeadID, "0",
+             text},
+            0,
+            true,
+            ""};
+}
+
+} // namespace
+
+Conversation::Conversation() {
+    assert(!only);
+    only = this;
+}
+
+Conversation::~Conversation() { only = nullptr; }
+
+Conversation& Conversation::current() {
+    assert(only);
+    return *only;
+}
+
+void Conversation::begin() {
+    life.restart();
+    lists = {};
+    strip.clear();
+    underWay.clear();
+    typed = {};
+    pauseEnd = 0;
+    life.keep(chatLine.listen([this](const ChatRecord& record) { hear(record); }));
+    life.keep(chatPause.listen([this](Count seconds) {
+        pauseEnd = GetCurTime() + std::clamp<Count>(seconds, 0, longestPause);
+        pauseChanged.publish();
+    }));
+
+    ChatRecord greeting;
+    greeting.ChannelID = E_CHAT_WORLD;
+    greeting.ChatMsg = table("announcement").getDataById(welcome).text("text");
+    greeting.ChatType = greeting.ColorType = true;
+    hear(greeting);
+}
+
+const Lines& Conversation::list(E_CHAT_TYPE channel) const { return lists[listOf(channel)]; }
+Count Conversation::pause() const { return std::max<Count>(0, pauseEnd - GetCurTime()); }
+
+// Listening.
+
+void Conversation::hear(const ChatRecord& record) {
+    if (record.ChannelID < E_CHAT_SYSTEM || record.ChannelID > E_CHAT_PRIVATE) return;
+    Line line{record, 0, !record.ColorType && record.SenderID == PacketManage::current().player, ""};
+    auto sameChannel = [&](const UnderWay& one) { return line.own && one.channel == line.ChannelID; };
+    auto sent = std::ranges::find_if(
+        underWay, [&](const UnderWay& one) { return sameChannel(one) && one.text == line.ChatMsg; });
+    if (sent == underWay.end()) sent = std::ranges::find_if(underWay, sameChannel); // it was censored
+    if (sent == underWay.end()) return void(LoadList(std::move(line)));
+
+    UnderWay words = *sent;
+    auto earlier = std::size_t(sent - underWay.begin());
+    underWay.erase(sent);
+    answerWasLine = true;
+    if (!words.confirmed) taken(words), refuseFirst(earlier);
+    line.addressee = words.addressee;
+    if (!words.shown) LoadList(std::move(line));
+}
+
+int Conversation::LoadList(Line line) {
+    line.serial = ++serials;
+    if (line.Time <= 0) line.Time = GetCurTime();
+    line.SenderName = engine::cleaned(line.SenderName);
+    line.ChatMsg = engine::cleaned(line.ChatMsg);
+    auto keep = [&](Lines& lines, std::size_t most) {
+        if (lines.size() == most) lines.pop_front();
+        lines.push_back(line);
+    };
+    keep(lists[listOf(line.ChannelID)], linesOfList);
+    keep(strip, linesOfStrip);
+    linesChanged.publish();
+    return line.serial;
+}
+
+// Speaking.
+
+void Conversation::CheckBoxState(E_CHAT_TYPE channel) {
+    typed.channel = channel;
+    typed.open.clear();
+    draftChanged.publish();
+}
+
+void Conversation::SetPrivateName(std::string name) {
+    typed.addressee = std::move(name);
+    draftChanged.publish();
+}
+
+void Conversation::ReceiveContentInput(std::string text) {
+    typed.text() = std::move(text);
+    draftChanged.publish();
+}
+
+bool Conversation::maySend() {
+    auto refuse = [](TipId tip) { return ShowCommonTips(tip), false; };
+    if (typed.text().empty() && (typed.channel != E_CHAT_PRIVATE || typed.addressee.empty()))
+        return refuse(nothingTyped);
+    if (typed.channel == E_CHAT_WORLD && server_mainDB->ChatNum <= 0 &&
+        server_itemDB->GetItemNumberByTempId(GetConsumItem()) <= 0)
+        return refuse(cannotPay);
+    return typed.channel != E_CHAT_GUILD || server_mainDB->nCorps || refuse(noLegion);
+}
+
+void Conversation::SendInput() {
+    if (!maySend()) return;
+    UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "",
+                   fitToSend(typed.text())};
+    bool atOnce = words.channel == E_CHAT_GUILD;
+    ReceiveContentInput(atOnce ? "" : words.text);
+    if (atOnce) words.shown = LoadList(ownLine(words.channel, words.text));
+
+    if (underWay.size() == mostUnderWay) underWay.pop_front();
+    underWay.push_back(words);
+    answerWasLine = false;
+    Packet_GetChatInfo.askQuietly(
+        life, {words.channel, words.addressee, words.text}, [this] { answered(); },
+        [this](int) { refuseFirst(underWay.size()); });
+}
+
+void Conversation::answered() {
+    auto oldest = [this] { return std::ranges::find(underWay, false, &UnderWay::confirmed); };
+    if (auto words = oldest(); !std::exchange(answerWasLine, false) && words != underWay.end()) {
+        words->confirmed = true;
+        taken(*words);
+    }
+    if (oldest() != underWay.end())
+        Packet_GetChatInfo.expect(
+            life, [this] { answered(); }, 0, [this](int) { refuseFirst(underWay.size()); });
+}
+
+void Conversation::taken(const UnderWay& words) {
+    std::string& box = words.channel == E_CHAT_PRIVATE ? typed.whisper : typed.open;
+    if (words.shown || box != words.text) return; // the player is at his next line
+    box.clear();
+    draftChanged.publish();
+}
+
+void Conversation::refuseFirst(std::size_t count) {
+    std::deque<UnderWay> refused, left;
+    for (std::size_t i = 0; i < underWay.size(); ++i)
+        (i < count && !underWay[i].confirmed ? refused : left).push_back(underWay[i]);
+    underWay = std::move(left);
+
+    for (const UnderWay& words : refused) {
+        if (!words.shown) continue;
+        for (Lines* lines : {&lists[listOf(words.channel)], &strip})
+            std::erase_if(*lines, [&](const Line& line) { return line.serial == words.shown; });
+        linesChanged.publish();
+        if (typed.channel == words.channel && typed.text().empty()) ReceiveContentInput(words.text);
+    }
+}
+
+} // namespace chat

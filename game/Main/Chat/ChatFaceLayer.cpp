@@ -1,0 +1,73 @@
+// Its keys may write past the limit of the box: the text is cut when it is sent.
+#include "game/Main/Chat/ChatFaceLayer.h"
+
+#include <fmt/format.h>
+
+#include "game/Main/Chat/ChatData.h"
+#include "game/Main/Chat/ChatLogic.h"
+
+using namespace engine;
+
+namespace chat {
+
+namespace {
+
+constexpr int previewTag = 100;
+constexpr Vec bubbleOffset{-25, 0};
+
+std::string present() { return Draft(Conversation::current().draft()).text(); }
+void write(const std::string& more) { Conversation::current().ReceiveContentInput(present() + more); }
+
+std::unique_ptr<Figure> figureOf(int face) {
+    auto figure = std::make_unique<Figure>("biaoqing");
+    figure->play(fmt::format("biaoqing{:03}", face));
+    return figure;
+}
+
+} // namespace
+
+ChatFaceLayer::ChatFaceLayer(Life& opener, TextField& box) : Popup(opener, "FaceShowLayer") {
+    Conversation& talk = Conversation::current();
+    onTap(
+        "Panel_FaceShow", [this] { remove(); }, false);
+    onTap("Button_Glob", [&box] { box.open(); });
+    onTap("Button_Space", [] { write(" "); });
+    onTap("Button_cut", [&talk] { talk.ReceiveContentInput(withoutLastCharacter(present())); });
+    onTap("Button_Sender", [&talk] { talk.SendInput(); });
+    for (int face = 1; face <= faceCount; ++face) wireFace(face);
+    life.keep(Stage::current().resized.listen([this] { layKeys(); }));
+    layKeys();
+}
+
+void ChatFaceLayer::wireFace(int face) {
+    Node& key = widget(fmt::format("Face_{}", face));
+    key.add(figureOf(face));
+    key.onTouch = [this, face](const Touch& touch) {
+        if (touch.phase == TouchPhase::Moved) return;
+        Node& bubble = widget("Image_Bubble");
+        bubble.removeChild(previewTag);
+        bubble.visible = touch.phase == TouchPhase::Began;
+        if (touch.phase == TouchPhase::Ended) write(faceCode(face));
+        if (!bubble.visible) return;
+        bubble.position = fromStage(touch.point) + bubbleOffset;
+        bubble.put(figureOf(face), previewTag).position = widget("place_preview").position;
+    };
+}
+
+void ChatFaceLayer::layKeys() {
+    Rect screen = Stage::current().screen();
+    position.y = screen.y;
+    float left = screen.x, sixth = screen.width / 6;
+    for (auto [name, sixths] : {std::pair{"Button_Glob", 1.f},
+                                {"Button_Face", 1},
+                                {"Button_Space", 2},
+                                {"Button_cut", 1},
+                                {"Button_Sender", 1}}) {
+        Node& key = widget(name);
+        key.size.width = sixths * sixth;
+        key.position.x = left + key.size.width / 2;
+        left += key.size.width;
+    }
+}
+
+} // namespace chat

@@ -1,0 +1,73 @@
+// A mail that was only glanced at turns grey where it stands, so the screen keeps its own order. The city's
+// mark follows the cache, which is why the list is asked for again after each change.
+#include "game/Main/Mail/MailLayer.h"
+
+#include <algorithm>
+
+#include "game/Base/services.h"
+#include "game/Common/icons.h"
+#include "game/Main/Mail/MailContentLayer.h"
+#include "game/Main/Mail/MailLogic.h"
+#include "game/Main/MainBtnLayer.h"
+#include "game/Network/packet/mail.h"
+
+namespace mail {
+
+static constexpr float titleRoom = 360, senderRoom = 220;
+
+MailLayer::MailLayer() : Screen("MailLayer"), mails(SortMailList(*server_mailDB)) {
+    onTap("mailChild_Back", [this] { remove(); });
+    life.keep(server_mailDB.changed.listen([this](Change) { takeNewMails(); }));
+    createMainBtnLayer(*this);
+    UpdateListItem();
+}
+
+void MailLayer::takeNewMails() {
+    auto known = [this](const MailRecord& mail) {
+        return std::ranges::find(mails, mail.ID, &MailRecord::ID) != mails.end();
+    };
+    auto fresh = SortMailList(*server_mailDB);
+    if (std::ranges::all_of(fresh, known)) return;
+    mails = std::move(fresh);
+    UpdateListItem();
+}
+
+void MailLayer::UpdateListItem() {
+    setShown("Label_Empty", mails.empty());
+    rows.fill(mails, [this](View row, const MailRecord& mail) { drawMail(row, mail); });
+}
+
+void MailLayer::drawMail(View row, const MailRecord& mail) {
+    row.setText("MailItem_Title", oneLine(mail.Title), titleRoom);
+    row.setText("MailItem_Sender", oneLine(mail.SenderName), senderRoom);
+    row.setText("MailItem_Date", DateFormatConversion(GetDate(mail.Time)));
+    row.setIcon("Image_MailHead", mail.ResIMG);
+    row.setShown("MailItem_Gift", mail.hasReward);
+    row.setShown("MailItem_Logo", !mail.hasReward);
+    row.setGrey(mail.Status == statusRead && !mail.hasReward);
+    row.onTap(
+        "mail_Item", [this, id = mail.ID] { open(id); }, false);
+}
+
+void MailLayer::open(MailId id) {
+    Packet_GetMailInfo.ask(life, {id}, [this] {
+        createMailContentLayer(life, *server_mailInfoDB,
+                               [this, mail = *server_mailInfoDB](bool changed) { closed(mail, changed); });
+    });
+}
+
+void MailLayer::closed(const MailDetailRecord& mail, bool changed) {
+    auto listed = std::ranges::find(mails, mail.ID, &MailRecord::ID);
+    bool justRead = listed != mails.end() && listed->Status != statusRead && !listed->hasReward;
+    if (!justRead && !changed) return;
+    if (justRead) listed->Status = statusRead;
+    if (changed && mail.hasReward == 1) {
+        std::erase_if(mails, [](const MailRecord& one) { return one.ID == *server_mailDeleteDB; });
+        createTimeLayer("领取成功,恭喜您");
+    }
+    if (changed) mails = SortMailList(std::move(mails));
+    Packet_GetMailList.send({});
+    UpdateListItem();
+}
+
+} // namespace mail

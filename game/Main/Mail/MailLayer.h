@@ -1,0 +1,25 @@
+// The mailbox. It asks for nothing when it opens: the login and the pushes keep the list current.
+#pragma once
+
+#include "game/Common/cells.h"
+#include "game/Common/screen.h"
+#include "game/serverDB/mail.h"
+
+namespace mail {
+
+class MailLayer : public Screen {
+public:
+    MailLayer();
+
+private:
+    void takeNewMails();
+    void UpdateListItem();
+    void drawMail(View row, const MailRecord& mail);
+    void open(MailId id);
+    void closed(const MailDetailRecord& mail, bool changed);
+
+    std::vector<MailRecord> mails; ///< in the order of the rows, which the cache does not have
+    CellList rows{widget<engine::ListView>("ListView_Mail"), "MailItemListLayer"};
+};
+
+} // namespace mail

@@ -1,0 +1,26 @@
+// The ranking lists. It opens on the list that the server has last sent, so a door asks for that first.
+#pragma once
+
+#include "game/Common/cells.h"
+#include "game/Common/screen.h"
+#include "game/Common/tabs.h"
+#include "game/serverDB/rank.h"
+
+namespace ranking {
+
+class RankListLayer : public Screen {
+public:
+    explicit RankListLayer(RANKING_LIST_TYPE first);
+
+private:
+    void showLord();
+    void showList();
+    void drawRow(View row, const RankRecord& lord, int place);
+    bool fetched(int tab);
+
+    RANKING_LIST_TYPE type; ///< of the list in the cache
+    Tabs tabs;
+    CellList rows{widget<engine::ListView>("ListView_Rank"), "RankingListGamerLayer"};
+};
+
+} // namespace ranking

@@ -1,0 +1,21 @@
+// A report of 0 means "not ranked", and by power "first" too: there the list itself tells which.
+#include "game/Main/RankList/RankListLogic.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "game/Main/Arena/CompetitionLogic.h"
+
+namespace ranking {
+
+std::string_view GetRankNameByData(Count place) {
+    return contest::GetRankNameByID(contest::GetRankID(place));
+}
+
+Count ownPlace(RANKING_LIST_TYPE type, const RankList& list, PlayerId lord) {
+    Count reported = std::clamp<Count>(list.Ranking, 0, INT_MAX);
+    if (type != RANKING_LIST_FIGHT) return reported;
+    return reported > 0 || entry(list.list, 1).UserID == lord ? reported + 1 : 0;
+}
+
+} // namespace ranking

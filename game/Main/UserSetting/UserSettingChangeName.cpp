@@ -1,0 +1,45 @@
+// The dialog for a new name. It stays open, with what was typed, until the server has agreed.
+#include "engine/textfield.h"
+#include "game/Common/amounts.h"
+#include "game/Common/popup.h"
+#include "game/Login/CreateRole.h"
+#include "game/Main/UserSetting/UserSettingLogic.h"
+#include "game/Main/UserSetting/dialogs.h"
+#include "game/Network/packet/account.h"
+
+namespace profile {
+
+namespace {
+
+constexpr int renameTag = 100;
+
+std::vector<ConsumeItemData> GetChangeNameExpend() {
+    ConsumeId cost = renameCost(*server_mainDB);
+    return cost ? GetExpendData(cost, server_mainDB->NameTimes) : std::vector<ConsumeItemData>();
+}
+
+class UserSettingChangeName : public Popup {
+public:
+    explicit UserSettingChangeName(Life& opener)
+        : Popup(opener, "UserChangeName", "img_window", "btn_cancel") {
+        auto costs = GetChangeNameExpend();
+        setShown("Label_free", costs.empty());
+        setShown("Panel_xh", !costs.empty());
+        showCosts(widget("place_costs"), costs, RowStands::Left);
+        onTap("btn_ok", [this] { ToChangeName(widget<engine::TextField>("img_changeName").text()); });
+    }
+
+private:
+    void ToChangeName(const std::string& name) {
+        if (!checkName(name)) return;
+        if (auto costs = GetChangeNameExpend(); !costs.empty() && !costs.front().Enough())
+            return createTimeLayer("消耗品不足");
+        Packet_ChangeName.ask(life, {name}, [this] { remove(); });
+    }
+};
+
+} // namespace
+
+void ShowChangeNameLayer(Life& opener) { showPopup<UserSettingChangeName>(opener, renameTag); }
+
+} // namespace profile

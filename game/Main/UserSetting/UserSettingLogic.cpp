@@ -1,0 +1,97 @@
+// The lord's records are handed in, so that the server can ask the same.
+#include "game/Main/UserSetting/UserSettingLogic.h"
+
+#include <algorithm>
+
+#include "game/Main/Wujiang/GeneralBaseData.h"
+#include "game/serverDB/DataTable.h"
+
+namespace profile {
+
+namespace {
+
+constexpr GeneralId defaultFigure{80011};
+constexpr int man = 1, woman = 2;
+constexpr int figureLevel = 40;
+
+enum class HeadFor { Everybody, Men, Women }; ///< a man's form is followed by the woman's
+enum class Earned { ByVip = 1, ByContest = 2 };
+
+std::vector<GeneralId> GetJiHuoDataByGID(GeneralId job) {
+    TableRow reached = table("job").getDataById(job);
+    std::vector<GeneralId> earlier;
+    for (TableRow row :
+         table("job").getArrDataBy2Field("Gender", reached.number("Gender"), "Job", reached.number("Job")))
+        if (row.number("UesrLv") < reached.number("UesrLv")) earlier.push_back(row.id<GeneralId>());
+    return earlier;
+}
+
+} // namespace
+
+GeneralId GetUserModelID(const MainDataRecord& lord) { return lord.nModeID ? lord.nModeID : defaultFigure; }
+
+std::vector<GeneralId> GetImageData(const std::vector<ZhuanJing>& jobs, const Generals& generals) {
+    std::vector<GeneralId> figures;
+    for (const ZhuanJing& job : jobs)
+        if (job.JiHuo > 0) figures.push_back(job.GeneralID);
+    for (GeneralId job : std::vector(figures))
+        for (GeneralId earlier : GetJiHuoDataByGID(job)) figures.push_back(earlier);
+    for (const GeneralRecord& general : generals)
+        if (general.Lv >= figureLevel && !general.MainStay &&
+            generals::GetGeneralType(general.ItemID) != GeneralType::HuFa)
+            figures.push_back(general.ItemID);
+    return figures;
+}
+
+std::array<ImageId, 3> baseHeads(const MainDataRecord& lord) {
+    std::array<ImageId, 3> heads;
+    int column = lord.gender == man ? 1 : 1 + int(heads.size());
+    for (ImageId& head : heads) head = ImageId(setting("InitialHeadportrait", column++));
+    return heads;
+}
+
+std::vector<SpecialHead> GetUniqueHead(const MainDataRecord& lord) {
+    HeadFor other = lord.gender == woman ? HeadFor::Men : HeadFor::Women;
+    std::vector<SpecialHead> heads;
+    for (TableRow row : table("head").rows()) {
+        if (row.id<HeadFor>("Sex") == other) continue;
+        auto earned = row.id<Earned>("Para_1");
+        Count threshold = row.number("Para_2");
+        heads.push_back({row.id<ImageId>("resID"), row.text("Des"),
+                         (earned == Earned::ByVip && lord.vip > threshold) ||
+                             (earned == Earned::ByContest && lord.historyTour == threshold)});
+    }
+    return heads;
+}
+
+ConsumeId renameCost(const MainDataRecord& lord) {
+    return ConsumeId(lord.NameTimes > 0 ? setting("RenameCons", 1) : 0);
+}
+
+std::string_view GetCountry(int country) {
+    static const std::vector<std::string_view> names{"魏国", "蜀国", "吴国"};
+    return entry(names, country);
+}
+
+std::string_view GetDeCountry(int country) {
+    return GetCountry(country).substr(0, std::string_view("魏").size());
+}
+
+Carousel GetFlagInfo(int middle) {
+    if (middle == 1) return {2, 1, 3};
+    if (middle == 3) return {1, 3, 2};
+    return {1, 2, 3};
+}
+
+Carousel DealCountryTag(bool right, Carousel flags) {
+    std::ranges::rotate(flags, right ? flags.begin() + 1 : flags.end() - 1);
+    return flags;
+}
+
+ConsumeId treasonCost(int country) {
+    return table("country").first("Country", country, "CounLv", 1).id<ConsumeId>("ChangeConID");
+}
+
+double GetPriceRatio() { return double(setting("CorpsCamp", 3)) / 1000; }
+
+} // namespace profile

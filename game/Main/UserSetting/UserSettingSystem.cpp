@@ -1,0 +1,39 @@
+// The switches for sounds and music. Each tap is stored at once; there is nothing to confirm.
+#include "game/Audio/AudioUtil.h"
+#include "game/Common/popup.h"
+#include "game/Main/UserSetting/dialogs.h"
+
+namespace profile {
+
+namespace {
+
+constexpr int systemTag = 103;
+
+class UserSettingSystem : public Popup {
+public:
+    explicit UserSettingSystem(Life& opener) : Popup(opener, "UserSettingSystem", "img_window", "btn_close") {
+        onTap("img_sound", [this] { audio.setSoundEffect(!audio.soundEffectOpen()), showSwitches(); });
+        onTap("img_music", [this] { audio.setBgm(!audio.bgmOpen()), showSwitches(); });
+        // The servers offer neither yet.
+        onTap("img_hmd", [] {});
+        onTap("img_dh", [] {});
+        showSwitches();
+    }
+
+private:
+    void showSwitches() {
+        bool sound = audio.soundEffectOpen(), music = audio.bgmOpen();
+        part("img_sound").setPicture("img_icon", sound ? "mark/sound-open" : "mark/sound-close");
+        part("img_sound").setText("Label_state", sound ? "音效：开" : "音效：关");
+        part("img_music").setPicture("img_icon", music ? "mark/music-open" : "mark/music-close");
+        part("img_music").setText("Label_state", music ? "音乐：开" : "音乐：关");
+    }
+
+    AudioUtil& audio = AudioUtil::current();
+};
+
+} // namespace
+
+void ShowSystemLayer(Life& opener) { showPopup<UserSettingSystem>(opener, systemTag); }
+
+} // namespace profile

@@ -1,0 +1,136 @@
+// The chat as a player meets it, with neighbours who talk, and a server that refuses.
+#include "game/Network/packet/chat.h"
+
+#include <gmock/gmock.h>
+
+#include "game/Main/Chat/ChatData.h"
+#include "game/Main/Chat/ChatLogic.h"
+#include "game/Main/Chat/doors.h"
+#include "game/Main/Corps/doors.h"
+#include "server/world/others.h"
+#include "tests/game.h"
+
+using namespace engine;
+using testing::Contains;
+using testing::ElementsAre;
+
+namespace {
+
+struct Chat : Game {
+    void open(std::string_view tab = "Box_Chat_World") { tap("Image_ChatBtn"), tap(tab); }
+    int rows(std::string_view list) { return shown<ListView>(list)->count(); }
+    void hear(E_CHAT_TYPE channel, const std::string& words) {
+        OtherLord lord = otherLord(3);
+        chatLine.publish({channel, lord.id, lord.name, 0, lord.level, 0, lord.head, "0", words});
+    }
+    chat::Conversation& talk = chat::Conversation::current();
+};
+
+} // namespace
+
+TEST_F(Chat, LinesGatherWhileItIsClosedAndTheOldestGo) {
+    enter();
+    EXPECT_TRUE(says("欢迎回来"));
+    for (int i = 1; i <= 50; ++i) hear(E_CHAT_WORLD, "第" + std::to_string(i) + "句");
+    hear(E_CHAT_TEAM, "|color|1,2,3|\xff*05");
+    hear(E_CHAT_TYPE(9), "迷路");
+    EXPECT_EQ(rows("ListView_Chat"), 6);
+    EXPECT_TRUE(says("第46句") && !says("第45句") && !says("迷路"));
+    open();
+    EXPECT_EQ(rows("ListView_1"), 50);
+    EXPECT_TRUE(says("第1句") && !says("欢迎回来"));
+    tap("Box_Chat_Team");
+    EXPECT_THAT(texts("ListView_3"), Contains(testing::HasSubstr("|color|1,2,3|")));
+
+    tap("Image_Return");
+    legion::ShowCorpsScene();
+    pass(1);
+    EXPECT_EQ(rows("ListView_Chat"), 6) << "the town has a strip of its own";
+    tap("Image_ChatBtn");
+    EXPECT_TRUE(find("ListView_3")) << "it opens as it was left";
+}
+
+TEST_F(Chat, TheWorldTakesAFreeWordThenAnItemThenNothing) {
+    Player& lord = server.lord("liubei1");
+    lord.main.ChatNum = 1;
+    lord.addItem(chat::GetConsumItem(), 1 - lord.items.GetItemNumberByTempId(chat::GetConsumItem()));
+    enter();
+    open();
+    type("Box_Text", "一");
+    EXPECT_EQ(text("Box_Text"), "");
+    EXPECT_EQ(text("Label_Free"), "发言消耗：");
+
+    type("Box_Text", "二");
+    EXPECT_EQ(text("Box_Text"), "二") << "too soon";
+    tap("Image_Return");
+    pass(3);
+    tap("Image_ChatBtn");
+    EXPECT_THAT(std::stoi(text("Label_time")), testing::AllOf(testing::Gt(0), testing::Le(7)));
+    pass(8);
+    EXPECT_FALSE(find("Label_time"));
+    type("Box_Text", "二");
+    EXPECT_EQ(text("Box_Text"), "");
+    pass(11);
+    type("Box_Text", "三");
+    EXPECT_EQ(sent(Packet_GetChatInfo).size(), 3u);
+    EXPECT_EQ(text("Box_Text"), "三");
+}
+
+TEST_F(Chat, TheOwnLegionLineStandsOnceOrNotAtAll) {
+    enter();
+    talk.CheckBoxState(E_CHAT_GUILD);
+    auto say = [&](const char* words) { talk.ReceiveContentInput(words), talk.SendInput(); };
+    auto said = [&] {
+        std::string all;
+        for (const chat::Line& line : talk.list(E_CHAT_GUILD)) all += line.own ? line.ChatMsg : "";
+        return all;
+    };
+    say("甲");
+    EXPECT_EQ(said(), "甲") << "before any answer";
+    settle();
+    EXPECT_EQ(said(), "甲");
+
+    refuse(Packet_GetChatInfo, 1072);
+    say("乙"), say("丙");
+    settle();
+    EXPECT_EQ(said(), "甲丙");
+    refuse(Packet_GetChatInfo, 1072);
+    say("丁");
+    settle();
+    EXPECT_EQ(said(), "甲丙");
+    tap("Image_ChatBtn");
+    EXPECT_EQ(text("Box_Text"), "丁");
+}
+
+TEST_F(Chat, APrivateLineKeepsItsAddresseeAndIsAnswered) {
+    enter();
+    hear(E_CHAT_WORLD, "谁与争锋");
+    open();
+    EXPECT_FALSE(find("ListView_1/0/Image_HeroInfo")) << "a notice has nobody to tap";
+    tap("ListView_1/1/Image_HeroInfo");
+    tap("Image_PrivateChat");
+    std::string name = otherLord(3).name;
+    EXPECT_EQ(text("Box_PrivateName"), name);
+    talk.ReceiveContentInput("久仰");
+    talk.SendInput();
+    talk.SetPrivateName("别人");
+    talk.ReceiveContentInput("下一句");
+    pass(2);
+    EXPECT_TRUE(says("对 " + name + "说:"));
+    EXPECT_TRUE(says("[私聊]我对" + name + "说: "));
+    EXPECT_TRUE(says("[私聊]" + name + "对你说: "));
+    EXPECT_EQ(text("Box_PrivateText"), "下一句");
+}
+
+TEST_F(Chat, FacesWritePastTheLimitAndAreCutAtSending) {
+    enter();
+    open("Box_Chat_Team");
+    talk.ReceiveContentInput(std::string(27, 'a') + "汉");
+    tap("Button_Expression");
+    for (auto key : {"Button_cut", "Button_Space", "Face_12"}) tap(key);
+    drag("Face_5", Vec{0, -200});
+    EXPECT_FALSE(find("Image_Bubble"));
+    EXPECT_EQ(text("Box_Text"), std::string(27, 'a') + " *12");
+    tap("Button_Sender");
+    EXPECT_THAT(sent(Packet_GetChatInfo), ElementsAre("[3,\"\",\"" + std::string(27, 'a') + " *1\"]"));
+}

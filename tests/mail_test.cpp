@@ -1,0 +1,53 @@
+// The mailbox: its order, and what reading and claiming do to it and to the city's mark.
+#include "game/Network/packet/mail.h"
+
+#include "game/Main/Mail/MailLogic.h"
+#include "game/Main/Mail/doors.h"
+#include "server/answers/mail.h"
+#include "tests/game.h"
+
+TEST(MailRules, RewardsThenUnreadThenReadTheNewerFirst) {
+    auto one = [](int id, int status, int reward, Count time) {
+        return MailRecord{MailId(id), 1, status, {}, reward, time, "", ""};
+    };
+    std::string order;
+    for (auto& mail : mail::SortMailList({one(1, 2, 0, 9), one(2, 1, 0, 1), one(3, 1, 0, 5), one(4, 1, 1, 0),
+                                          one(5, 7, 0, 3), one(6, 2, 1, 0)}))
+        order += std::to_string(mail.ID.value);
+    EXPECT_EQ(order, "43261");
+    EXPECT_EQ(mail::safeMarkup("a|n|1||color|1,2,3||size|72||img|x|\xff"), "a|n|1||color|1,2,3|||img||x||");
+}
+
+TEST_F(Game, MailsAreReadAndClaimedUntilNoneIsUnread) {
+    enter();
+    mail::ShowMail();
+    pass(.4);
+    auto title = [&](int row) { return text("ListView_Mail/" + std::to_string(row) + "/MailItem_Title"); };
+    auto finish = [&] { tap("ListView_Mail/0/mail_Item"), tap("MailContent_Btn"); };
+
+    allowFault("was refused with code");
+    refuse(Packet_GetMailInfo, 0);
+    tap("ListView_Mail/0/mail_Item");
+    EXPECT_FALSE(find("MailContent_Btn"));
+    EXPECT_EQ(title(0), "见面之礼");
+    finish();
+    EXPECT_TRUE(says("领取成功,恭喜您"));
+    for (int reward = 0; reward < 4; ++reward) finish();
+    EXPECT_EQ(shown<engine::ListView>("ListView_Mail")->count(), 7);
+
+    // Glanced at, it stays where it is; closed by its button, it goes down.
+    tap("ListView_Mail/0/mail_Item");
+    tap(engine::Vec{20, 300});
+    EXPECT_EQ(title(0), "初入乱世");
+    EXPECT_EQ(shown<engine::Sprite>("ListView_Mail/0/mail_Item")->look(), engine::Look::Grey);
+    finish();
+    EXPECT_EQ(title(0), "边关军情");
+    finish();
+    EXPECT_TRUE(server_mailDB->JudgeUnReadMail());
+    finish();
+    EXPECT_FALSE(server_mailDB->JudgeUnReadMail());
+
+    post(server.lord("liubei1"), GeneralId(6002), "急报", "敌军来犯");
+    pass(.2);
+    EXPECT_EQ(title(0), "急报");
+}

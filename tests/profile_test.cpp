@@ -1,0 +1,93 @@
+// The lord's own screen: what he may choose, what it costs, and what is kept.
+#include <gmock/gmock.h>
+
+#include "game/Main/UserSetting/UserSettingLogic.h"
+#include "game/Main/UserSetting/dialogs.h"
+#include "game/Network/packet/account.h"
+#include "game/Rules/things.h"
+#include "tests/game.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Profile : Game {
+    void open(std::string_view button) { enter(), tap("Image_heroHead"), tap(button); }
+};
+
+} // namespace
+
+TEST_F(Profile, HeadsGoBySexAndMeritAndFiguresByJobAndLevel) {
+    auto heads = [](MainDataRecord lord) {
+        std::string all = std::to_string(profile::baseHeads(lord)[0].value);
+        for (auto& head : profile::GetUniqueHead(lord))
+            if (head.unlocked) all += " " + std::to_string(head.resID.value);
+        return all;
+    };
+    EXPECT_EQ(heads({.gender = 1, .vip = 3}), "141");
+    EXPECT_EQ(heads({.gender = 1, .vip = 4, .historyTour = 1}), "141 147 150");
+    EXPECT_EQ(heads({.gender = 2, .vip = 6, .historyTour = 1}), "144 147 148 151");
+
+    Generals generals;
+    for (auto [id, level] : {std::pair{6002, 39}, {6003, 40}, {7001, 60}, {80011, 60}}) {
+        GeneralRecord& general = generals.emplace_back();
+        general.ItemID = GeneralId(id), general.Lv = level, general.MainStay = id == 80011;
+    }
+    EXPECT_THAT(profile::GetImageData({{GeneralId(80012), 2}, {GeneralId(80021), 0}}, generals),
+                ElementsAre(GeneralId(80012), GeneralId(80011), GeneralId(6003)));
+    EXPECT_NE(picture(ImageId(80012)), "") << "a job's head is a head like any other";
+}
+
+TEST_F(Profile, HeadAndFigureAreSavedTogether) {
+    open("btn_change_head");
+    tap("scrollview_head/5/Head_2");
+    EXPECT_TRUE(sent(Packet_SaveModel).empty()) << "he has never been first";
+    tap("Button_1");
+    tap("scrollview_head/4/Head_1");
+    tap("Button_1");
+    EXPECT_FALSE(find("scrollview_head"));
+    tap("btn_change_img"), tap("ScrollView_image/1/Head_1"), tap("btn_save_image");
+    auto figure = profile::GetImageData(*g_MainZhuanJingTable, *server_generalDB).at(4);
+    EXPECT_THAT(sent(Packet_SaveModel),
+                ElementsAre("[80011,147]", "[" + std::to_string(figure.value) + ",147]"));
+    EXPECT_TRUE(find("btn_save_image"));
+}
+
+TEST_F(Profile, OnlyTheFirstRenameIsFree) {
+    server.lord("liubei1").main.gold = 0;
+    open("btn_change_name");
+    EXPECT_TRUE(says("免费修改一次"));
+    type("img_changeName", "刘玄德"), tap("btn_ok");
+    EXPECT_EQ(text("UserSettingLayer/Label_name"), "刘玄德");
+    tap("btn_change_name");
+    type("img_changeName", "刘皇叔"), tap("btn_ok");
+    EXPECT_THAT(toasts(), ElementsAre("消耗品不足"));
+    EXPECT_EQ(sent(Packet_ChangeName).size(), 1u);
+}
+
+TEST_F(Profile, TheSwitchesAreStored) {
+    open("btn_setting");
+    tap("img_music"), tap("UserSettingSystem/btn_close"), tap("btn_setting");
+    EXPECT_TRUE(says("音乐：关") && says("音效：开"));
+    EXPECT_FALSE(session.store.flag("m_isBgmOpen"));
+    EXPECT_TRUE(session.store.flag("m_isSoundEffectOpen"));
+}
+
+TEST_F(Profile, TheFlagsTurnAndOnlyTheRecommendedKingdomIsCheaper) {
+    enter();
+    profile::ToDesertCountry(life);
+    pass(.4);
+    EXPECT_FALSE(find("Label_red")) << "nothing is recommended";
+    std::string full = text("Label_green");
+
+    session.store.set("country", 3);
+    profile::ToDesertCountry(life);
+    pass(.4);
+    EXPECT_EQ(text("Label_red"), full);
+    EXPECT_EQ(std::stod(text("Label_green")), std::stod(full) / 2);
+    tap("img_1"); // Wei, Wu, Shu becomes Shu, Wei, Wu
+    EXPECT_EQ(text("Label_green"), full);
+    EXPECT_TRUE(find("Row_3/img_recommend"));
+    tap("btn_dCountry");
+    EXPECT_THAT(sent(Packet_TreasonCountry), ElementsAre("[1]"));
+}

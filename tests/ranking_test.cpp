@@ -1,0 +1,47 @@
+// The ranking lists: titles, the lord's own place, tabs and cards.
+#include <gmock/gmock.h>
+
+#include "engine/widget.h"
+#include "game/Main/RankList/RankListLogic.h"
+#include "game/Main/RankList/doors.h"
+#include "game/Network/packet/rank.h"
+#include "server/world/others.h"
+#include "server/world/standing.h"
+#include "tests/game.h"
+
+TEST_F(Game, PlacesHaveTitlesAndPowerCountsFromZero) {
+    for (auto [place, title] : {std::pair{1, "三国第一高手"},
+                                {11, "独孤求败"},
+                                {20, "独孤求败"},
+                                {10000, "初入江湖"},
+                                {10001, "江湖未入"}})
+        EXPECT_THAT(std::string(ranking::GetRankNameByData(place)), testing::EndsWith(title));
+    EXPECT_EQ(ranking::GetRankNameByData(0), "");
+    RankList list{0, {{.UserID = PlayerId(5)}}};
+    EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, list, PlayerId(5)), 1);
+    EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, list, PlayerId(6)), 0);
+    EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, {7, {}}, PlayerId(6)), 8);
+    EXPECT_EQ(ranking::ownPlace(RANKING_LIST_LEVEL, {7, {}}, PlayerId(6)), 7);
+}
+
+TEST_F(Game, ARefusedRankingIsTriedAgainAndLineUpsAreTheRowsOwn) {
+    Standing::of(server.lord("liubei1")).rank = 2;
+    enter();
+    ranking::ShowRankList(RANKING_LIST_ATHLETICS);
+    pass(.4);
+    EXPECT_EQ(text("Label_Rank"), "2");
+    for (auto [row, leader] : {std::pair{"1", GeneralId(80011)}, {"2", otherLord(2).generals[0]}}) {
+        tap(std::string("ListView_Rank/") + row + "/Image_Click");
+        EXPECT_TRUE(find("Position_1"));
+        EXPECT_EQ(server_rankMatrixDB->at(0).FaceID, leader);
+        tap(engine::Vec{570, 320});
+    }
+
+    refuse(Packet_GetRankData, 0);
+    tap("Button_1");
+    EXPECT_TRUE(shown<engine::CheckBox>("Button_3")->selected());
+    tap("Button_1"), tap("Button_1"), tapInVain("Button_4");
+    EXPECT_THAT(sent(Packet_GetRankData), testing::ElementsAre("[0]", "[2]", "[2]"));
+    tap("ListView_Rank/0/Image_Click");
+    EXPECT_TRUE(says("最强阵容战斗力：") && !find("Position_1"));
+}

@@ -1,0 +1,52 @@
+// Signing in: the month, the multiple, and both buttons.
+#include "game/Network/packet/signin.h"
+
+#include "game/Common/screen.h"
+#include "game/Main/SignIn/SignInLogic.h"
+#include "game/Main/SignIn/doors.h"
+#include "tests/game.h"
+
+TEST_F(Game, TheMonthEndsWithItsLastDayAndVipMultiplies) {
+    for (auto [year, month, days] : {std::tuple{2015, 4, 30}, {2015, 12, 31}, {2015, 2, 28}, {2016, 2, 29}}) {
+        engine::Date date{year, month, 1};
+        EXPECT_EQ(std::ssize(signin::GetMonthNum(date)), days);
+        EXPECT_TRUE(signin::nextReward(date, days - 1, 0));
+        EXPECT_FALSE(signin::nextReward(date, days, 0));
+    }
+    auto second = [](int vip) {
+        Gains gains = *signin::nextReward({2015, 4, 2}, 1, vip);
+        return gains.coins.empty() ? gains.items.at(0).count : gains.coins[0].count;
+    };
+    EXPECT_EQ(second(4), 2 * second(3));
+    EXPECT_EQ(signin::luxuryGains({{CoinId(2), {}, 5}, {CoinId(-1), ItemId(1), 7}}).coins,
+              (std::vector<CoinAmount>{{CoinId(2), 5}, {CoinId(1), 7}}));
+}
+
+TEST_F(Game, BothSignInsAreTakenOnce) {
+    enter();
+    signin::ShowSignIn();
+    pass(.4);
+    tap("ScrollView_luxury/0/Gift_2");
+    EXPECT_EQ(text("Label_name"), "银币");
+    EXPECT_EQ(text("Label_num"), "X20000");
+    tap(engine::Vec{570, 320});
+    Count gold = server_mainDB->gold;
+    tap("Image_button"), tap("btn_confirm");
+    EXPECT_EQ(server_mainDB->gold, gold + 50);
+    EXPECT_TRUE(find("Label_lux") && !find("Image_button"));
+    tap("Button_daliy"), tap("btn_confirm");
+    EXPECT_EQ(text("Label_already"), "本月已经签到1天");
+    EXPECT_TRUE(find("ScrollView_daily/0/Day_1/Image_Stamp") &&
+                !find("ScrollView_daily/0/Day_2/Image_Stamp"));
+    EXPECT_TRUE(find("Label_10") && !find("Button_daliy"));
+}
+
+TEST_F(Game, TheLuxurySignInSendsALowVipToTheTopUp) {
+    server.lord("liubei1").main.vip = 2;
+    enter();
+    signin::ShowSignIn();
+    pass(.4);
+    tapText("前往充值");
+    EXPECT_TRUE(openScreen(layerVIPCharge_tag));
+    EXPECT_FALSE(find("SignInLayer"));
+}
