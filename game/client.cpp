@@ -70,9 +70,8 @@ void Client::city() {
     warMap.forget(); // after any login: it is another lord's, or has missed what happened meanwhile
     auto city = std::make_unique<MainScene>();
     if (session.data.TestEngine) city->run(call(developer::showMenuToLord));
-    stage.run(std::move(city));
     conversation->begin();
-    stage.run(std::make_unique<MainScene>());
+    stage.run(std::move(city));
 }
 
 void Client::loading(const std::string& versions, bool update) { openLoading(versions, update); }

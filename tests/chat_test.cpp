@@ -18,6 +18,7 @@ namespace {
 
 struct Chat : Game {
     void open(std::string_view tab = "Box_Chat_World") { tap("Image_ChatBtn"), tap(tab); }
+    void send(std::string_view words) { type("Box_Text", words), pass(.1); }
     int rows(std::string_view list) { return shown<ListView>(list)->count(); }
     void hear(E_CHAT_TYPE channel, const std::string& words) {
         OtherLord lord = otherLord(3);
@@ -56,11 +57,11 @@ TEST_F(Chat, TheWorldTakesAFreeWordThenAnItemThenNothing) {
     lord.addItem(chat::GetConsumItem(), 1 - lord.items.GetItemNumberByTempId(chat::GetConsumItem()));
     enter();
     open();
-    type("Box_Text", "一");
+    send("一");
     EXPECT_EQ(text("Box_Text"), "");
     EXPECT_EQ(text("Label_Free"), "发言消耗：");
 
-    type("Box_Text", "二");
+    send("二");
     EXPECT_EQ(text("Box_Text"), "二") << "too soon";
     tap("Image_Return");
     pass(3);
@@ -68,10 +69,10 @@ TEST_F(Chat, TheWorldTakesAFreeWordThenAnItemThenNothing) {
     EXPECT_THAT(std::stoi(text("Label_time")), testing::AllOf(testing::Gt(0), testing::Le(7)));
     pass(8);
     EXPECT_FALSE(find("Label_time"));
-    type("Box_Text", "二");
+    send("二");
     EXPECT_EQ(text("Box_Text"), "");
     pass(11);
-    type("Box_Text", "三");
+    send("三");
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 3u);
     EXPECT_EQ(text("Box_Text"), "三");
 }
@@ -122,7 +123,7 @@ TEST_F(Chat, APrivateLineKeepsItsAddresseeAndIsAnswered) {
     EXPECT_EQ(text("Box_PrivateText"), "下一句");
 }
 
-TEST_F(Chat, FacesWritePastTheLimitAndAreCutAtSending) {
+TEST_F(Chat, TheFaceKeysWriteUpToTheLimit) {
     enter();
     open("Box_Chat_Team");
     talk.ReceiveContentInput(std::string(27, 'a') + "汉");
@@ -130,7 +131,7 @@ TEST_F(Chat, FacesWritePastTheLimitAndAreCutAtSending) {
     for (auto key : {"Button_cut", "Button_Space", "Face_12"}) tap(key);
     drag("Face_5", Vec{0, -200});
     EXPECT_FALSE(find("Image_Bubble"));
-    EXPECT_EQ(text("Box_Text"), std::string(27, 'a') + " *12");
+    EXPECT_EQ(text("Box_Text"), std::string(27, 'a') + " *1");
     tap("Button_Sender");
     EXPECT_THAT(sent(Packet_GetChatInfo), ElementsAre("[3,\"\",\"" + std::string(27, 'a') + " *1\"]"));
 }

@@ -253,7 +253,7 @@ TEST_F(Online, TheRewardOfAMailIsDrawn) {
     auto& scene = stage.show();
     MailId gift;
     for (const MailRecord& mail : *server_mailDB)
-        if (mail.hasReward) gift = mail.ID;
+        if (mail.hasReward && !gift) gift = mail.ID;
     Packet_GetMailInfo.ask(life, {gift}, [&] {
         mail::createMailContentLayer(life, *server_mailInfoDB, [&](bool changed) {
             screens.said.push_back(changed ? "drawn" : "left");

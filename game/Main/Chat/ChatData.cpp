@@ -124,8 +124,8 @@ void Conversation::SetPrivateName(std::string name) {
     draftChanged.publish();
 }
 
-void Conversation::ReceiveContentInput(std::string text) {
-    typed.text() = std::move(text);
+void Conversation::ReceiveContentInput(const std::string& text) {
+    typed.text() = fitToSend(text);
     draftChanged.publish();
 }
 
@@ -142,10 +142,11 @@ bool Conversation::maySend() {
 void Conversation::SendInput() {
     if (!maySend()) return;
     UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "",
-                   fitToSend(typed.text())};
-    bool atOnce = words.channel == E_CHAT_GUILD;
-    ReceiveContentInput(atOnce ? "" : words.text);
-    if (atOnce) words.shown = LoadList(ownLine(words.channel, words.text));
+                   typed.text()};
+    if (words.channel == E_CHAT_GUILD) {
+        ReceiveContentInput("");
+        words.shown = LoadList(ownLine(words.channel, words.text));
+    }
 
     if (underWay.size() == mostUnderWay) underWay.pop_front();
     underWay.push_back(words);

@@ -49,8 +49,8 @@ public:
     const Draft& draft() const { return typed; }
     void CheckBoxState(E_CHAT_TYPE channel);
     void SetPrivateName(std::string name);
-    /// In place of the text on the present tab.
-    void ReceiveContentInput(std::string text);
+    /// In place of the text on the present tab; what could not be sent is cut off.
+    void ReceiveContentInput(const std::string& text);
     /// Sends the draft, or tells the player why not. It stays in its box until the server has taken it.
     void SendInput();
 

@@ -1,4 +1,4 @@
-// Its keys may write past the limit of the box: the text is cut when it is sent.
+// A face is three characters of the text, so the last one of a full box may be cut in two.
 #include "game/Main/Chat/ChatFaceLayer.h"
 
 #include <fmt/format.h>
