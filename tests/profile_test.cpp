@@ -42,9 +42,9 @@ TEST_F(Profile, HeadAndFigureAreSavedTogether) {
     open("btn_change_head");
     tap("scrollview_head/5/Head_2");
     EXPECT_TRUE(sent(Packet_SaveModel).empty()) << "he has never been first";
-    tapText("确定");
+    EXPECT_TRUE(says("尚未解锁"));
     tap("scrollview_head/4/Head_1");
-    tapText("确定");
+    EXPECT_TRUE(says("保存成功"));
     EXPECT_FALSE(find("scrollview_head"));
     tap("btn_change_img"), tap("ScrollView_image/1/Head_1"), tap("btn_save_image");
     auto figure = profile::GetImageData(*g_MainZhuanJingTable, *server_generalDB).at(4);

@@ -141,8 +141,7 @@ bool Conversation::maySend() {
 
 void Conversation::SendInput() {
     if (!maySend()) return;
-    UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "",
-                   typed.text()};
+    UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
     if (words.channel == E_CHAT_GUILD) {
         ReceiveContentInput("");
         words.shown = LoadList(ownLine(words.channel, words.text));
