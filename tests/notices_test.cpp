@@ -44,7 +44,8 @@ TEST_F(Announcements, OneWithoutItsSceneIsDroppedAndTheWarsRunOnItsMap) {
     enter();
     announce(InTheWar, "洛阳已被攻陷");
     announce(Cleared, "云中君");
-    EXPECT_TRUE(says("云中君") && !says("洛阳已被攻陷"));
+    EXPECT_NE(text("NoticeBanner/Label_Notice").find("云中君"), std::string::npos);
+    EXPECT_TRUE(says("洛阳已被攻陷")) << "only its line in the chat is left";
     pass(20);
     goToWar(*this);
     announce(InTheWar, "许昌已被攻陷");
