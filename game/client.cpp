@@ -13,6 +13,7 @@
 #include "game/Main/HeroUpgrade/doors.h"
 #include "game/Main/Item/GetGoodsLayer.h"
 #include "game/Main/MainScene.h"
+#include "game/Main/NewGuide/doors.h"
 #include "game/Network/packet/item.h"
 #include "game/Network/packet/login.h"
 #include "game/Test/TestEngineLayer.h"
@@ -35,6 +36,7 @@ Client::Client(Stage& stage, World world, Settings settings)
     stage.content.use(contentFolders()); // the session has laid installed updates over them
     life.keep(goodsReceived.listen([this](const Gains& gains) { createGetGoods(life, gains); }));
     life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
+    life.keep(homeEntered.listen([](HomeScene& home, bool) { guide::CreateNewGuideManager(home); }));
     life.keep(lordLevelUp.listen([](int level) { heroupgrade::showUpLayer(level); }));
     life.keep(sourcesWanted.listen(sources::CreateTotalLayer));
     life.keep(homeEntered.listen([](HomeScene& home, bool) { chat::ShowChatlayer(home.GetControlUI()); }));

@@ -11,6 +11,7 @@
 #include "game/Network/line.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
+#include "server/answers/guide.h"
 #include "server/answers/vip.h"
 #include "server/files.h"
 #include "server/guest.h"
@@ -125,8 +126,10 @@ struct Server::Inside {
         guest.token = body.next<std::string>();
         guest.id = body.next<PlayerId>();
         Reply reply;
-        if (auto wish = refusals.find(request); wish != refusals.end() && !wish->second.empty()) {
+        const AnyRequest* meant = meantBy(answers, *request, body);
+        if (auto wish = refusals.find(meant); wish != refusals.end() && !wish->second.empty()) {
             reply = {std::move(wish->second.front())};
+            reply.like = meant;
             wish->second.erase(wish->second.begin());
         } else if (!allowed(guest, *request)) {
             reply = ::refuse(0);

@@ -30,7 +30,7 @@ TEST_F(Online, ANewLordCanPlayTheTutorialThrough) {
     auto place = [&](int position) {
         Matrix matrix = *server_matrixDB;
         for (const GeneralRecord& general : *server_generalDB)
-            if (!matrix.IsShangZhen(general.Grid)) {
+            if (!matrix.IsShangZhen(general.Grid) && general.ItemID != GeneralId(7004)) {
                 matrix.SetGeneralGrid(general.Grid, Position(position));
                 break;
             }
@@ -39,7 +39,7 @@ TEST_F(Online, ANewLordCanPlayTheTutorialThrough) {
     Packet_SetNewGuide.send({stage++, {}});
     report(Packet_LuckyDraw, {0, 1});
     report(Packet_LuckyDraw, {1, 1});
-    ASSERT_EQ(server_generalDB->size(), 3u);
+    ASSERT_EQ(server_generalDB->size(), 4u); // with the guardian
     report(Packet_ChangeMatrix, place(2));
     report(Packet_ChangeMatrix, place(3));
     Grid second = server_matrixDB->GetGeneralGrid(Position(2));

@@ -4,6 +4,7 @@
 #include "engine/layout.h"
 #include "engine/stage.h"
 #include "game/Audio/AudioUtil.h"
+#include "game/Common/guide.h"
 #include "game/Common/widgets.h"
 
 using namespace engine;
@@ -24,6 +25,8 @@ std::unique_ptr<Node> Town::load(std::string_view scene) {
 
 Town::Town(ScrollView& view, Node& scenery, std::vector<Building> given)
     : view(view), scenery(scenery), buildings(std::move(given)) {
+    for (const Building& one : buildings)
+        if (Figure* figure = building(one.tag)) standsFor(*figure, one.tag);
     view.onTouch = [this](const Touch& touch) { touched(touch); };
     view.onScroll = [this](Scroll what) {
         if (what == Scroll::Scrolling) scroll();

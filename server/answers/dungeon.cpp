@@ -119,8 +119,6 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
     Fighting& fight = player.kept<Fighting>();
     auto site = siteOf(player, scene, point);
     if (!site || std::exchange(fight.scene, {}) != scene || fight.point != point) return refuse(1014);
-    // The tutorial leads on to the next point even after a defeat.
-    if (player.main.Guide >> 12 == 0) stars = std::max(stars, 0);
     if (stars >= 0) {
         if (site->state->Stars < 0) announce(player, player.main.name, Feat::Point, site->point.id());
         // The price was tested when the battle began; what was spent since is forgiven.

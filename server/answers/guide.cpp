@@ -1,5 +1,9 @@
 // The tutorial. A stage is reported in place of the request that the player would have sent: the report is
 // answered as that request, and the stage counts as done when that succeeds.
+#include "server/answers/guide.h"
+
+#include <algorithm>
+
 #include "game/Network/packet/login.h"
 #include "server/answers/all.h"
 #include "server/guest.h"
@@ -23,22 +27,48 @@ static constexpr int requests[] = {
     C_MS_STRENGTHENEQUIP,
 };
 
+static constexpr std::size_t mainLineClaim = 12; ///< as stages travel, from 0
+static constexpr std::pair<MissionId, int> dailyClaims[] = {{MissionId(3), 7}, {MissionId(4), 8}};
+static constexpr GeneralId guardian{7004};
+
+static const AnyRequest* actionOf(const Answers& answers, std::size_t stage) {
+    return stage > 0 && stage < std::size(requests) ? answers.request(TYPE_C_MS, requests[stage]) : nullptr;
+}
+
+const AnyRequest* meantBy(const Answers& answers, const AnyRequest& request, Body body) {
+    auto* action = &request == &Packet_SetNewGuide ? actionOf(answers, body.next<std::size_t>()) : nullptr;
+    return action ? action : &request;
+}
+
+bool tutorialWillClaim(const Player& player, MissionId mission) {
+    return std::ranges::any_of(dailyClaims, [&](const auto& claim) {
+        return claim.first == mission && player.main.Guide >> claim.second == 0;
+    });
+}
+
+/// What the request itself would have carried.
+static Body argumentsOf(std::size_t stage, Body& report) {
+    if (requests[stage] == C_MS_GET_DALIY_TASK_REWARD_INFO)
+        return Body({int(stage == mainLineClaim ? Mission_MainLine : Mission_Daily), report.next<Count>()});
+    if (requests[stage] != C_MS_BATTLEEND) return report;
+    // The tutorial leads on to the next point even after a defeat. Braces keep the order of the reading.
+    return Body({report.next<Count>(), report.next<Count>(), std::max<Count>(report.next<Count>(), 0)});
+}
+
 void answerGuide(Answers& answers) {
     answers.on(Packet_SetNewGuide, [&answers](Guest& guest, Body& body) -> Reply {
         auto stage = body.next<std::size_t>();
         if (stage >= std::size(requests)) return {};
+        Player& player = *guest.player;
         Reply out;
-        if (const auto* answer = answers.find(TYPE_C_MS, requests[stage]); answer && requests[stage]) {
-            if (requests[stage] == C_MS_GET_DALIY_TASK_REWARD_INFO) {
-                // Claims name only the mission: two of the day, then one of the main line.
-                Body claim({stage == 12 ? 0 : 1, body.next<std::int64_t>()});
-                out = (*answer)(guest, claim);
-            } else {
-                out = (*answer)(guest, body);
-            }
-            out.like = answers.request(TYPE_C_MS, requests[stage]);
+        if (const AnyRequest* action = actionOf(answers, stage)) {
+            Body arguments = argumentsOf(stage, body);
+            out = (*answers.find(action->type, action->id))(guest, arguments);
+            out.like = action;
+        } else if (!player.generals.GetIsHaveWJ(guardian)) {
+            player.addGeneral(guardian);
         }
-        if (out.body.empty() || out.body[0] == engine::Json(1)) guest.player->main.Guide |= Count(1) << stage;
+        if (out.body.empty() || out.body[0] == engine::Json(1)) player.main.Guide |= Count(1) << stage;
         return out;
     });
 }

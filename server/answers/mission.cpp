@@ -17,6 +17,7 @@
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
+#include "server/answers/guide.h"
 #include "server/world/conditions.h"
 #include "server/world/goals.h"
 #include "server/world/goods.h"
@@ -53,7 +54,7 @@ Missions& missionsOf(Player& player) {
     if (missions.day != today(player)) {
         missions.day = today(player);
         missions.score = 0;
-        missions.done.clear();
+        std::erase_if(missions.done, [&](const auto& one) { return !tutorialWillClaim(player, one.first); });
         missions.claimed.clear();
         missions.boxes.clear();
         if (!missions.dailyTold.Mission.empty())

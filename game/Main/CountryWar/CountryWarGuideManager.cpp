@@ -22,9 +22,9 @@ struct Stop {
 };
 constexpr Stop stops[] = {{CityId(34), {3201, 3364}}, {CityId(100), {0, 1396}}, {CityId(190), {3436, 76}}};
 
-constexpr std::pair<int, const char*> fires[] = {{105, "Animation8"}, {107, "Animation6"},
-                                                 {61, "Animation6"},  {58, "Animation6"},
-                                                 {228, "Animation6"}, {187, "Animation6"}};
+constexpr std::pair<int, const char*> fires[] = {
+    {105, "Animation8"}, {107, "Animation6"}, {61, "Animation6"}, {58, "Animation6"},
+    {228, "Animation6"}, {187, "Animation6"}, {191, "Animation6"}};
 
 /// Where the land stands for a stop. A wide phone sees more at the sides, but nothing beyond the map's edge.
 Vec positionFor(const Stop& stop) {

@@ -29,6 +29,8 @@ engine::Vec Fun_GetWorldPosByCityID(CityId city);
 /// The copy stays until this.
 void Fun_ExitCountryWarScene();
 
+/// The town near the lord's capital for which the tutorial's siege is fought.
+CityId besiegedTown();
 /// Lays a siege over the running scene, in which the lord duels with Sima Yi for ever. After 30 seconds it is
 /// `stalled`. A tap on "AtkCityWarScene/btn_fight" takes it away and calls `joined`; no other does anything.
 void CreateGuideGuanZhan(Life& caller, std::function<void()> stalled, std::function<void()> joined);

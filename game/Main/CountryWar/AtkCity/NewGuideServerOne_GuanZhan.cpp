@@ -18,14 +18,10 @@ constexpr Count damage = fullBlood / (duelTime / betweenHits);
 constexpr GeneralId simaYi(6042);
 constexpr int lordsLevel = 2, enemysLevel = 100;
 
-CityId townNear(COUNTRY_TYPE country) {
-    return CityId(country == COUNTRY_TYPE_WEI ? 58 : country == COUNTRY_TYPE_SHU ? 105 : 191);
-}
-
 class GuideGuanZhan : public SiegeField {
 public:
     GuideGuanZhan(std::function<void()> stalled, std::function<void()> joined)
-        : SiegeField(townNear(GetPlayerCountry())), stalled(std::move(stalled)) {
+        : SiegeField(besiegedTown()), stalled(std::move(stalled)) {
         const MainDataRecord& lord = *server_mainDB;
         UpdateTeamNum({{{GetPlayerCountry(), 1}}, COUNTRY_TYPE_BEIDI, 1});
         bring(WarSide::Attackers, {lord.nModeID, GetPlayerCountry(), lord.name, "", lordsLevel}, 100);
@@ -61,6 +57,11 @@ private:
 };
 
 } // namespace
+
+CityId besiegedTown() {
+    COUNTRY_TYPE country = GetPlayerCountry();
+    return CityId(country == COUNTRY_TYPE_WEI ? 58 : country == COUNTRY_TYPE_SHU ? 105 : 191);
+}
 
 void CreateGuideGuanZhan(Life& caller, std::function<void()> stalled, std::function<void()> joined) {
     layOver(std::make_unique<GuideGuanZhan>(caller.guard([stalled] { callBack(stalled); }),

@@ -1,0 +1,147 @@
+// A widget is pointed at only while a touch would really reach it, so the finger never stands on something
+// that is still flying in, or that a popup or a talk covers.
+#include "game/Main/NewGuide/NewGuideLayer.h"
+
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <numbers>
+#include <utility>
+
+#include "engine/canvas.h"
+#include "engine/scroll.h"
+#include "game/Audio/AudioUtil.h"
+#include "game/Common/guide.h"
+
+using namespace engine;
+
+namespace guide {
+
+namespace {
+
+constexpr int questionTag = layerTip_Tag + 1, duskTag = 1;
+constexpr float reach = 60;    ///< so far around the fingertip a tap counts, however small the widget is
+constexpr float handSize = 90; ///< it hangs below and to the right of the tip
+constexpr float atRest = 1;    ///< units a frame; buildings breathe
+constexpr double fadeSeconds = .15;
+
+/// A small hand is easily lost on a crowded picture: for one who hesitates, dusk falls all around it.
+class Dusk : public Node {
+public:
+    void fall() {
+        constexpr double hesitation = .8, falling = .6;
+        stopActions();
+        opacity = 0;
+        run(sequence(wait(hesitation), fadeIn(falling)));
+    }
+
+    void draw(Canvas& canvas) override {
+        constexpr int rings = 8, sectors = 32, darkest = 104;
+        constexpr float clear = 76, ringWidth = 6, beyondAll = 4000;
+        auto at = [](int ring, int sector) {
+            float radius = ring > rings ? beyondAll : clear + ringWidth * float(ring);
+            float angle = 2 * std::numbers::pi_v<float> * float(sector) / sectors;
+            return Vec{std::cos(angle), std::sin(angle)} * radius;
+        };
+        for (int ring = 0; ring <= rings; ++ring)
+            for (int sector = 0; sector < sectors; ++sector)
+                canvas.polygon(std::array{at(ring, sector), at(ring + 1, sector), at(ring + 1, sector + 1),
+                                          at(ring, sector + 1)},
+                               {12, 7, 5, std::uint8_t(darkest * (ring + 1) / (rings + 1))});
+    }
+};
+
+bool within(const Node* node, const Node& outer) {
+    while (node && node != &outer) node = node->parent();
+    return node != nullptr;
+}
+
+bool takesFor(const Node* taker, const Node& widget) {
+    if (!taker || widget.touchable) return taker == &widget;
+    // A view that lies over scenery looks by itself which building was touched.
+    bool pane = dynamic_cast<const ScrollView*>(taker) && taker->onTouch;
+    return pane || within(taker, widget) || within(&widget, *taker);
+}
+
+} // namespace
+
+NewGuideLayer::NewGuideLayer() : Screen("NewGuideLayer"), pointer(widget("pointer")) {
+    priority = ENUM_TOUCH_LEVEL_GUIDE;
+    touchable = true;
+    pointer.add(std::make_unique<Dusk>(), -1, duskTag);
+}
+
+bool NewGuideLayer::waiting() const {
+    return parent()->child(layerLoading_Tag) || parent()->child(questionTag);
+}
+
+// A tip that tells of a refusal has to be answered.
+bool NewGuideLayer::hit(Vec) const { return !parent()->child(questionTag); }
+
+Node* NewGuideLayer::takerAt(Vec point) {
+    touchable = false;
+    Node* found = Stage::current().touches.at(point);
+    touchable = true;
+    return found;
+}
+
+bool NewGuideLayer::AddGuideIcon(Node& widget, bool handsOn) {
+    bool known = target.get() == &widget;
+    if (!known) {
+        DeleteGuideIcon();
+        bringIntoView(widget);
+        target = widget;
+    }
+    Rect box = widget.toStage().around(widget.area()), before = std::exchange(lastSeen, box);
+    bool still = (box.corner() - before.corner()).length() < atRest;
+    if (!pointer.visible && !(known && still)) return false;
+
+    // Once it is there it keeps its place, or it would shrink and sway with the widget.
+    Vec tip = pointer.visible ? pointer.position : box.middle();
+    Rect screen = Stage::current().screen();
+    taker = handsOn ? takerAt(tip) : nullptr;
+    if (!screen.contains(tip) || (handsOn && !takesFor(taker.get(), widget))) return pointer.visible = false;
+    if (pointer.visible) return true;
+
+    pointer.position = tip;
+    pointer.scale = {tip.x + handSize > screen.right() ? -1.f : 1.f,
+                     tip.y - handSize < screen.y ? -1.f : 1.f};
+    pointer.opacity = 0;
+    pointer.run(fadeIn(fadeSeconds));
+    pointer.child<Dusk>(duskTag)->fall();
+    return pointer.visible = true;
+}
+
+void NewGuideLayer::DeleteGuideIcon() {
+    pointer.visible = false;
+    target = {};
+}
+
+bool NewGuideLayer::atFinger(Vec point) const {
+    Vec way = point - pointer.position;
+    bool near = std::abs(way.x) <= reach && std::abs(way.y) <= reach;
+    return pointer.visible && target && (near || lastSeen.contains(point));
+}
+
+void NewGuideLayer::touched(const Touch& touch) {
+    auto handOn = [&, tip = pointer.position](Handle<Node> to, TouchPhase phase) {
+        if (to) to->touched({phase, tip, tip, tip, to.get(), touch.finger});
+    };
+    if (touch.phase == TouchPhase::Moved) return;
+    if (touch.phase == TouchPhase::Began) {
+        down = atFinger(touch.point);
+        pressed = down ? taker : Handle<Node>();
+        return handOn(pressed, TouchPhase::Began);
+    }
+    Handle<Node> widget = std::exchange(pressed, {});
+    bool counts = std::exchange(down, false) && touch.phase == TouchPhase::Ended && atFinger(touch.point) &&
+                  widget.get() == taker.get();
+    if (counts) {
+        if (!widget) AudioUtil::PlayBtnClick();
+        DeleteGuideIcon();
+        tapped();
+    }
+    handOn(widget, counts ? TouchPhase::Ended : TouchPhase::Cancelled);
+}
+
+} // namespace guide

@@ -1,0 +1,194 @@
+// The tutorial as a newcomer meets it: by taps at its finger, on good days and bad ones.
+#include "tests/tutorial.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+#include "game/Common/guide.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/equip.h"
+#include "game/Network/packet/general.h"
+#include "game/Network/packet/item.h"
+#include "game/Network/packet/login.h"
+#include "game/Network/packet/luckydraw.h"
+#include "game/Network/packet/matrix.h"
+#include "game/Network/packet/mission.h"
+#include "tests/battles.h"
+
+using namespace engine;
+using testing::ElementsAre;
+using testing::StartsWith;
+
+namespace {
+
+constexpr Count allStages = (1 << 15) - 1;
+constexpr GeneralId guardian{7004};
+
+struct Tutorial : Game {
+    Newcomer newcomer{*this};
+
+    /// Film and first battle lie behind him.
+    void enterAtTheTavern() {
+        newcomer.enter();
+        newcomer.lord().main.Guide = 1;
+        enter();
+    }
+};
+
+TEST(Tutorials, LeadEveryKindOfLordThroughAllStages) {
+    for (auto [sex, country] : {std::pair{1, 1}, {2, 1}, {1, 2}, {2, 2}, {1, 3}, {2, 3}}) {
+        SCOPED_TRACE(fmt::format("sex {}, country {}", sex, country));
+        PlayedGame game(sex == 2 ? PlayedGame::widePhone : Stage::design);
+        Newcomer newcomer{game};
+        newcomer.enter(sex, country);
+        Grid pills = server_itemDB->GetGird(ItemId(208));
+        for (auto [stage, level] : {std::pair{9, 2}, {10, 3}, {11, 3}, {12, 4}}) {
+            newcomer.followThrough(stage);
+            EXPECT_EQ(server_mainDB->level, level) << "after stage " << stage;
+        }
+        EXPECT_TRUE(server_generalDB->GetIsHaveWJ(guardian));
+        newcomer.followToTheEnd();
+
+        EXPECT_EQ(server_mainDB->Guide, allStages);
+        EXPECT_TRUE(game.find("EquipOperateLayer"));
+        const Matrix& formation = *server_matrixDB;
+        Grid purple = formation.GetGeneralGrid(Position(3)),
+             armour = formation.GetEquipGrid(Position(1), Slot(3));
+        EXPECT_TRUE(purple && formation.GetGeneralGrid(Position(2)));
+        EXPECT_THAT(
+            game.sent(Packet_SetNewGuide),
+            ElementsAre("[0]", "[1,0,1]", "[2,1,1]", StartsWith("[3,[["), StartsWith("[4,[["),
+                        fmt::format("[5,{},1,208]", pills.value), fmt::format("[6,{},1]", purple.value),
+                        "[7,3]", "[8,4]", "[9,10100,1,3]", "[10,10100,2,3]", "[11,10100,3,3]", "[12,1]",
+                        fmt::format("[13,{}]", codec::write(formation).text()),
+                        fmt::format("[14,{},0]", armour.value)));
+
+        // From now on he is an ordinary player.
+        game.tap("EquipOperateLayer/btn_qh");
+        EXPECT_EQ(game.sent(Packet_StrengthenEquip).size(), 1u);
+        game.enter();
+        EXPECT_FALSE(newcomer.led());
+        setOut(game, SceneId(10100), PointIndex(4));
+        newcomer.followUntil([&] { return game.stage.scenes() == 1; });
+        EXPECT_THAT(game.sent(Packet_BattleEnd), ElementsAre("[10100,4,3]"));
+    }
+}
+
+TEST_F(Tutorial, WhoWatchesEverythingIsAskedToJoinTheSiege) {
+    newcomer.enter();
+    waitFor("Panel_all", 180);
+    EXPECT_FALSE(find("Button_skip"));
+    newcomer.followTo("btn_fight");
+    waitForText("亲自上阵", 35);
+    EXPECT_FALSE(newcomer.finger());
+    newcomer.followTo("btn_fight");
+    EXPECT_TRUE(sent(Packet_SetNewGuide).empty());
+}
+
+TEST_F(Tutorial, NothingButATapAtTheFingerGetsThrough) {
+    enterAtTheTavern();
+    newcomer.followTo("#14008");
+    Vec tavern = *newcomer.finger(), before = TestStage::middle(*shown("14008"));
+    tapInVain("Button_Item");
+    drag(tavern, tavern + Vec{-200, 200});
+    EXPECT_FALSE(find("BuyCardLayer"));
+    EXPECT_NEAR(TestStage::middle(*shown("14008")).x, before.x, 5);
+
+    // An impatient child gets on too, and nowhere else.
+    Dice chance(3);
+    for (int round = 0; round < 500 && GetCurServerProcess() < Enum_NewGuide_Type_10; ++round)
+        fumble(60, chance);
+    EXPECT_TRUE(newcomer.led());
+    EXPECT_EQ(sent(Packet_SetNewGuide).size(), 8u);
+}
+
+TEST_F(Tutorial, ItGoesOnAnotherDayAfterEveryStageAndAfterDefeats) {
+    newcomer.losesBattles = true;
+    enterAtTheTavern();
+    for (int next = 2; next <= 15; ++next) {
+        SCOPED_TRACE(next);
+        ASSERT_TRUE(newcomer.led());
+        newcomer.followThrough(next);
+        login();
+        stage.clock.set(stage.clock.now() + 86400);
+        enter();
+    }
+    EXPECT_EQ(server_mainDB->Guide, allStages);
+    EXPECT_EQ(sent(Packet_SetNewGuide).size(), 14u);
+    EXPECT_FALSE(newcomer.led());
+}
+
+TEST_F(Tutorial, AfterARefusalOfAnyRequestTheFingerIsThereAgain) {
+    enterAtTheTavern();
+    for (const AnyRequest* request : std::initializer_list<const AnyRequest*>{
+             &Packet_LuckyDraw, &Packet_GetMatrix, &Packet_ChangeMatrix, &Packet_GetItemList, &Packet_UseItem,
+             &Packet_GeneralUpLevel, &Packet_GetNormalMissionData, &Packet_GetReceiveMissionNormalData,
+             &Packet_BattleBegin, &Packet_BattleEnd, &Packet_StrengthenEquip})
+        refuse(*request, 1014);
+    newcomer.followToTheEnd();
+    EXPECT_EQ(server_mainDB->Guide, allStages);
+    EXPECT_EQ(sent(Packet_SetNewGuide).size(), 14u + 7);
+    EXPECT_EQ(sent(Packet_BattleBegin).size(), 3u + 1);
+}
+
+TEST_F(Tutorial, ASlowAnswerIsWaitedForAndACutLineOutlived) {
+    enterAtTheTavern();
+    newcomer.followTo("Button_Gold_One");
+    server.hold();
+    tap(*newcomer.finger());
+    server.cut();
+    server.release();
+    newcomer.followTo("PiLiangLayer/Button_OK");
+    EXPECT_THAT(sent(Packet_SetNewGuide), testing::Contains("[2,1,1]").Times(1));
+
+    server.hold();
+    tap(*newcomer.finger());
+    pass(12);
+    EXPECT_TRUE(newcomer.led());
+    EXPECT_FALSE(newcomer.finger());
+    server.release();
+    newcomer.followTo("OkTipLayer/Button_Ok");
+    newcomer.followToTheEnd();
+    EXPECT_EQ(server_mainDB->Guide, allStages);
+}
+
+TEST_F(Tutorial, AStageThatCannotBeDoneLetsTheLordPlayUntilHisNextLogin) {
+    enterAtTheTavern();
+    Player& lord = newcomer.lord();
+    struct Case {
+        int stage;
+        std::function<void()> spoil, mend;
+    };
+    Equips equips = lord.equips;
+    const Case cases[] = {
+        {7, [&] { lord.main.level = 1; }, [&] { lord.main.level = 2; }},
+        {10, [&] { lord.main.tili = 0; }, [&] { lord.main.tili = 50; }},
+        {14, [&] { lord.equips = {}; }, [&] { lord.equips = equips; }},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.stage);
+        newcomer.followThrough(one.stage - 1);
+        login(), one.spoil(), enter();
+        newcomer.followToTheEnd();
+        EXPECT_EQ(GetCurServerProcess(), one.stage);
+        EXPECT_FALSE(GetBGuide());
+        EXPECT_NE(stage.touches.at({570, 320})->name, "NewGuideLayer");
+        login(), one.mend(), enter();
+        EXPECT_TRUE(newcomer.led());
+    }
+    newcomer.followToTheEnd();
+    EXPECT_EQ(server_mainDB->Guide, allStages);
+}
+
+TEST_F(Tutorial, ALevelThatComesInBetweenIsCelebratedFirst) {
+    enterAtTheTavern();
+    newcomer.followTo("Button_Sliver_One");
+    newcomer.lord().main.level = 3;
+    newcomer.lord().pushChanges();
+    pass(.1);
+    newcomer.followTo("HeroUpGrade/Button_return");
+    newcomer.followThrough(2);
+    EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[1,0,1]"));
+}
+
+} // namespace
