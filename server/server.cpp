@@ -161,6 +161,7 @@ struct Server::Inside {
         if (held) return void(waiting.push_back(std::move(message)));
         auto line = message.line.lock();
         if (!line || line->isClosed()) return;
+        if (server.tamper && message.type == TYPE_MS_C) server.tamper(message.id, message.body);
         std::string text = Json(std::move(message.body)).text();
         // Long lists always come in pieces, so that the client never forgets how to join them.
         std::size_t count = std::max<std::size_t>(pieces, text.size() / 8192 + 1),

@@ -67,6 +67,8 @@ public:
     void sendRaw(std::string_view bytes);
     /// Hears of every request: its type, its id and its whole body.
     std::function<void(int type, int id, const engine::Json::List& body)> heard;
+    /// May change every reply and push of a map server before it leaves.
+    std::function<void(int id, engine::Json::List& body)> tamper;
 
 private:
     friend class Guest;

@@ -128,7 +128,10 @@ private:
     using Fits = bool (*)(engine::Node&);
     template <class T>
     static bool is(engine::Node& node) {
-        return dynamic_cast<T*>(&node) != nullptr;
+        if constexpr (std::is_same_v<T, engine::Node>)
+            return true;
+        else
+            return dynamic_cast<T*>(&node) != nullptr;
     }
     engine::Node* search(std::string_view path, Fits fits) const;
     engine::Node& require(std::string_view path, Fits fits) const;

@@ -8,6 +8,7 @@
 #include "engine/richtext.h"
 #include "engine/scroll.h"
 #include "engine/widget.h"
+#include "game/Common/guide.h"
 
 using namespace engine;
 
@@ -59,12 +60,6 @@ void scrollBy(ScrollView& view, Vec way) {
     Vec place = view.inner().position + view.fromStage(way) - view.fromStage({});
     Vec room{view.size.width - view.inner().size.width, view.size.height - view.inner().size.height};
     view.scrollTo({room.x < 0 ? 100 * place.x / room.x : 0, room.y < 0 ? 100 - 100 * place.y / room.y : 0});
-}
-
-/// The shortest way that brings a stretch into another, or to its middle when it is the longer one.
-float wayInto(float from, float to, float low, float high) {
-    if (to - from > high - low) return (low + high - from - to) / 2;
-    return from < low ? low - from : std::min(0.f, high - to);
 }
 
 bool isNumber(std::string_view step) {
@@ -120,24 +115,9 @@ std::vector<Words> wordsOn(Node& node) {
 void scrollIntoView(Node& node) {
     Stage& stage = Stage::current();
     Handle<Node> alive = node;
-    bool moved = false;
-    for (Node* up = node.parent(); up; up = up->parent()) {
-        auto* view = as<ScrollView>(up);
-        if (!view) continue;
-        if (auto* list = as<ListView>(view)) list->arrange();
-        Rect box = onStage(node), window = onStage(*view);
-        Vec way{wayInto(box.x, box.right(), window.x, window.right()),
-                wayInto(box.y, box.top(), window.y, window.top())};
-        if (way.length() < 1) continue;
-        moved = true;
-        if (auto* pages = as<PageView>(view)) {
-            for (int page = 0; page < pages->count(); ++page)
-                if (within(&node, pages->page(page)) && page != pages->shown()) pages->turnTo(page, 0);
-        } else {
-            scrollBy(*view, way);
-        }
-    }
-    if (moved) stage.frame();
+    Vec before = onStage(node).middle();
+    bringIntoView(node);
+    if (onStage(node).middle() != before) stage.frame();
 
     // Planes of scenery move at speeds of their own: a few steps get near enough.
     Vec middle = stage.screen().middle();

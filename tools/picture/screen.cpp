@@ -1,11 +1,8 @@
 // The living game, played to a shot as tests play it. Each shot gets a game of its own. One that cannot be
 // reached is shown as far as it came, and the others are written all the same.
 #include <fmt/core.h>
-#include <fnmatch.h>
 
 #include <cmath>
-#include <map>
-#include <sstream>
 #include <stdexcept>
 
 #include "engine/renderer.h"
@@ -15,26 +12,6 @@
 using namespace engine;
 
 namespace {
-
-std::multimap<std::string_view, Shot>& known() {
-    static std::multimap<std::string_view, Shot> shots;
-    return shots;
-}
-
-/// The shots that "bag,shop*" names; none when one of the patterns fits nothing.
-std::vector<std::string> namedBy(std::string_view patterns) {
-    std::vector<std::string> names;
-    std::istringstream list(std::string(patterns == "all" ? "*" : patterns));
-    for (std::string pattern; std::getline(list, pattern, ',');) {
-        std::size_t before = names.size();
-        for (auto& [name, shot] : known())
-            if (fnmatch(pattern.c_str(), std::string(name).c_str(), 0) == 0) names.emplace_back(name);
-        if (names.size() > before) continue;
-        fmt::print(stderr, "no screen is called {}; `picture screen` tells all names\n", pattern);
-        return {};
-    }
-    return names;
-}
 
 void take(PlayedGame& game, const std::string& step) {
     char* unit = nullptr;
@@ -90,24 +67,14 @@ Pixels contactSheet(const std::vector<Pixels>& pictures) {
 
 } // namespace
 
-Shots::Shots(std::initializer_list<Shot> shots) {
-    for (const Shot& shot : shots) known().emplace(shot.name, shot);
-}
-
-void playTo(std::string_view name, PlayedGame& game) {
-    if (auto count = known().count(name); count != 1)
-        throw std::runtime_error(fmt::format("{} screens are called {}", count, name));
-    known().find(name)->second.play(game);
-}
-
 int listScreens() {
-    for (auto& [name, shot] : known()) fmt::print("{}\n", name);
+    for (const std::string& name : shotsNamed("all")) fmt::print("{}\n", name);
     return 0;
 }
 
 int showScreens(std::string_view patterns, const std::filesystem::path& target, Size window,
                 const Words& steps) {
-    auto names = namedBy(patterns);
+    auto names = shotsNamed(patterns);
     bool folder = target.extension() != ".png", sheet = !folder && names.size() > 1, good = !names.empty();
     if (std::error_code toldLater; folder) std::filesystem::create_directories(target, toldLater);
     std::vector<Pixels> pictures;

@@ -21,5 +21,8 @@ struct Shots {
     Shots(std::initializer_list<Shot> shots);
 };
 
+/// The shots that "bag,shop*" names; none when one of the patterns fits nothing.
+std::vector<std::string> shotsNamed(std::string_view patterns);
+
 /// Plays the way to a shot, for those that go on from there.
 void playTo(std::string_view name, PlayedGame& game);

@@ -1,0 +1,125 @@
+// Goes the ways of `picture screen` on a bad day, and then taps about. The game may say and show what it
+// likes, but it must neither crash nor hang. Best run from the sanitized build:
+//     badday all            every screen on one day each
+//     badday 'shop*' 1 50   these on the days 1 to 50; the same number is the same day again
+// Each day is a process of its own, so that one run tells all that end badly.
+#include <fmt/core.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <cstring>
+#include <map>
+#include <thread>
+
+#include "game/Network/PacketCmd.h"
+#include "tools/picture/shots.h"
+
+using namespace engine;
+
+namespace {
+
+enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
+constexpr Trouble troubles[] = {Trouble::Lies,    Trouble::Refusals, Trouble::Lies,
+                                Trouble::CutLine, Trouble::Lies,     Trouble::ForcedOut};
+constexpr unsigned patience = 120; ///< seconds after which a day counts as hung
+constexpr int bursts = 12;
+constexpr auto lord = "liubei1";
+
+template <class List>
+auto& anyOf(List& list, Dice& chance) {
+    return list[chance.roll(0, int(std::size(list)) - 1)];
+}
+
+/// Well-formed, but not what a sane server would say.
+void falsify(Json& value, Dice& chance) {
+    static constexpr std::int64_t odd[] = {0, -1, 1, 2, 7, 100, 255, 99999, -99999, INT32_MAX, INT32_MIN};
+    if (value.list().empty()) {
+        value = value.isText() && !value.whole() ? Json("|size|999|龙\n%s{}") : Json(anyOf(odd, chance));
+        return;
+    }
+    Json::List& list = value.edit();
+    switch (chance.roll(0, 19)) {
+        case 0: return list.clear();
+        case 1: return list.pop_back();
+        case 2: return list.push_back(Json(list.front()));
+        default: return falsify(anyOf(list, chance), chance);
+    }
+}
+
+void live(const std::string& shot, int day) {
+    Dice chance(std::hash<std::string>()(shot) + day);
+    Trouble trouble = anyOf(troubles, chance);
+    PlayedGame game;
+    game.allowFault("");
+    game.server.tamper = [&](int id, Json::List& body) {
+        if (id == MS_C_LOGIN_RETURN || body.size() < 2 || chance.roll(0, 3) > 0) return;
+        if (trouble == Trouble::Refusals && game.find("MainRootLayer") == nullptr)
+            body = {0, chance.roll(0, 1) ? 1004 : 1};
+        if (trouble == Trouble::Lies)
+            for (int lies = chance.roll(1, 4); lies > 0; --lies)
+                falsify(body[chance.roll(1, int(body.size()) - 1)], chance);
+    };
+    try {
+        playTo(shot, game);
+    } catch (const std::runtime_error&) { // the driver found no way on: the day goes on from where it is
+    }
+
+    for (int burst = 0; burst < bursts; ++burst) {
+        if (burst == 1 && trouble == Trouble::CutLine) game.server.cut();
+        if (burst == 1 && trouble == Trouble::ForcedOut)
+            game.server.lord(lord).pushBody(MS_C_FORCE_OFFLINE, {0, 45});
+        game.fumble(2, chance);
+        game.pass(.3);
+    }
+    game.server.tamper = {};
+    game.enter("sunquan2");
+    game.pass(1);
+}
+
+struct Day {
+    std::string shot;
+    int number;
+};
+
+/// Waits for one of the days to end, and tells whether it did so well.
+bool endsWell(std::map<pid_t, Day>& running) {
+    int status = 0;
+    auto ended = running.extract(wait(&status));
+    if (status == 0) return true;
+    fmt::print("badday {} {}: {}\n", ended.mapped().shot, ended.mapped().number,
+               !WIFSIGNALED(status)          ? "a fault was found"
+               : WTERMSIG(status) == SIGALRM ? "hangs"
+                                             : strsignal(WTERMSIG(status)));
+    std::fflush(stdout);
+    return false;
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    if (count < 2) return std::puts("badday NAMES [FIRST DAY [LAST DAY]]"), 2;
+    auto shots = shotsNamed(words[1]);
+    int first = count > 2 ? std::atoi(words[2]) : 1, last = count > 3 ? std::atoi(words[3]) : first;
+    if (shots.size() == 1 && first == last) return live(shots[0], first), 0; // for a debugger
+
+    std::map<pid_t, Day> running;
+    int days = 0, bad = 0;
+    for (int day = first; day <= last; ++day)
+        for (const std::string& shot : shots) {
+            if (running.size() >= std::max(1u, std::thread::hardware_concurrency() / 2))
+                bad += !endsWell(running);
+            pid_t child = fork();
+            if (child < 0) return std::perror("badday"), 2;
+            if (child == 0) {
+                alarm(patience);
+                live(shot, day);
+                return 0;
+            }
+            running[child] = {shot, day};
+            ++days;
+        }
+    while (!running.empty()) bad += !endsWell(running);
+    fmt::print("{} days, {} ended badly\n", days, bad);
+    return bad > 0 || days == 0;
+}

@@ -1,0 +1,38 @@
+// Keeps the shots that the files in shots/ make known.
+#include "tools/picture/shots.h"
+
+#include <fmt/core.h>
+#include <fnmatch.h>
+
+#include <map>
+#include <sstream>
+#include <stdexcept>
+
+static std::multimap<std::string_view, Shot>& known() {
+    static std::multimap<std::string_view, Shot> shots;
+    return shots;
+}
+
+Shots::Shots(std::initializer_list<Shot> shots) {
+    for (const Shot& shot : shots) known().emplace(shot.name, shot);
+}
+
+void playTo(std::string_view name, PlayedGame& game) {
+    if (auto count = known().count(name); count != 1)
+        throw std::runtime_error(fmt::format("{} screens are called {}", count, name));
+    known().find(name)->second.play(game);
+}
+
+std::vector<std::string> shotsNamed(std::string_view patterns) {
+    std::vector<std::string> names;
+    std::istringstream list(std::string(patterns == "all" ? "*" : patterns));
+    for (std::string pattern; std::getline(list, pattern, ',');) {
+        std::size_t before = names.size();
+        for (auto& [name, shot] : known())
+            if (fnmatch(pattern.c_str(), std::string(name).c_str(), 0) == 0) names.emplace_back(name);
+        if (names.size() > before) continue;
+        fmt::print(stderr, "no screen is called {}; `picture screen` tells all names\n", pattern);
+        return {};
+    }
+    return names;
+}
