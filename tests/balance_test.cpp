@@ -99,6 +99,29 @@ TEST_F(Balance, EvenContestsAreOpenAndFewRunOutOfTime) {
     EXPECT_LE(timedOut, contests / 10);
 }
 
+TEST_F(Balance, FightersStandInRanksAndSeldomCoverEachOther) {
+    int blows = 0, covered = 0;
+    engine::Subscription watching;
+    auto watch = [&](Battle& battle) {
+        watching = battle.hurt.listen([&](Combatant& hit, double, bool) {
+            for (Combatant* one : battle.living(sideOf(hit.m_FightPos))) {
+                ++blows;
+                covered += std::ranges::any_of(battle.living(sideOf(hit.m_FightPos)), [&](Combatant* other) {
+                    engine::Vec apart = other->position - one->position;
+                    return other->z > one->z && std::abs(apart.x) < 30 && std::abs(apart.y) < 90;
+                });
+            }
+        });
+    };
+    for (int number = 1; number <= 15; ++number) {
+        offstage.fight(InitServerPKData(evenContest(number)).value(), 1, watch);
+        SceneId chapter(10800);
+        LineUp team = ordinaryLineUp(levelOf(chapter, number), number);
+        offstage.fight(InitServerFightData({chapter, PointIndex(number), 1, {}, team}).value(), 1, watch);
+    }
+    EXPECT_LT(covered, blows / 8);
+}
+
 /// Every hit of a battle, with its moment.
 struct Hits {
     void listenTo(Battle& battle) {

@@ -98,13 +98,12 @@ void Ground::SetAnimationSelectVisible(FightPos target) {
 
 void Ground::showHit(Combatant& one, double value, bool cast) {
     if (LifeBar* bar = barOf(one); bar && !battle->GetFightEnd()) bar->SetAnimationUiVisible(true);
-    (cast ? castNumbers : numbers)
-        .add(hitNumber({one, one.m_Mode_Height}, one.IsNpc(), value), int(one.m_FightPos.value), -1);
+    addNumber(cast ? castNumbers : numbers, hitNumber({one, one.m_Mode_Height}, one.IsNpc(), value), one.IsNpc(), int(one.m_FightPos.value));
 }
 
 void Ground::showEngine(Combatant& one, Count amount) {
     if (IsHufa(one.m_FightPos)) return; // he is not on the field: his card tells
-    numbers.add(engineNumber({one, one.m_Mode_Height}, amount), int(one.m_FightPos.value), -1);
+    addNumber(numbers, engineNumber({one, one.m_Mode_Height}, amount), one.IsNpc(), int(one.m_FightPos.value));
 }
 
 } // namespace fight

@@ -3,6 +3,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/stage.h"
@@ -15,6 +16,7 @@ namespace {
 
 constexpr int lifeBarZ = 100;
 constexpr float Fight_Bloodoff_y = 20, DefOffY = 350;
+constexpr float numberPitch = 36; ///< from one number to the next below it
 
 /// Where a number begins to rise: so far above his middle, unless that is out of sight.
 Vec numberPlace(Body on, float above) {
@@ -61,6 +63,24 @@ std::unique_ptr<Label> hitNumber(Body on, bool enemy, double value) {
 
 std::unique_ptr<Label> engineNumber(Body on, Count amount) {
     return risingNumber(fmt::format("{:+}", amount), "Image/Fight/UI/blood/engine.fnt", numberPlace(on, 0));
+}
+
+/// All numbers rise at one pace, so those that begin apart stay apart.
+void addNumber(Node& layer, std::unique_ptr<Label> number, bool enemy, int z) {
+    float width = number->size.width;
+    auto isFree = [&](Vec step) {
+        return std::ranges::none_of(layer.children(), [&](const auto& other) {
+            Vec apart = other->position - number->position - step;
+            return std::abs(apart.y) < numberPitch - 1 && std::abs(apart.x) < (width + other->size.width) / 2 - 1;
+        });
+    };
+    constexpr Vec places[]{{0, 0}, {0, 1}, {1, 0}, {1, 1}, {0, 2}, {1, 2}, {0, 3}}; // so many back, and down
+    for (Vec place : places)
+        if (Vec step = place * Vec{enemy ? width : -width, -numberPitch}; isFree(step)) {
+            number->position += step;
+            break;
+        }
+    layer.add(std::move(number), z, -1);
 }
 
 } // namespace fight

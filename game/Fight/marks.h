@@ -33,5 +33,7 @@ private:
 /// Damage, or a heal for a value below 0. Both stand in the coordinates of the fighter's parent.
 std::unique_ptr<engine::Label> hitNumber(Body on, bool enemy, double value);
 std::unique_ptr<engine::Label> engineNumber(Body on, Count amount);
+/// Blows often land on one man at once. A number whose place another has taken begins lower, or behind him.
+void addNumber(engine::Node& layer, std::unique_ptr<engine::Label> number, bool enemy, int z);
 
 } // namespace fight

@@ -15,6 +15,7 @@
 #include "game/Main/Wujiang/GeneralJobLogic.h"
 #include "game/Main/Wujiang/GeneralRelationLogic.h"
 #include "server/world/jobs.h"
+#include "server/world/ranks.h"
 
 namespace {
 
@@ -158,6 +159,7 @@ LineUp lineUp(const Player& player) {
         place.Serial = general->Grid.value;
         place.curBlood = general->Init_Lift;
     }
+    formRanks(side);
     return side;
 }
 

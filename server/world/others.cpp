@@ -6,6 +6,7 @@
 
 #include "game/Fight/FightServer.h"
 #include "game/serverDB/DataTable.h"
+#include "server/world/ranks.h"
 
 static constexpr std::int64_t firstId = 1'000'000;
 
@@ -64,5 +65,6 @@ LineUp OtherLord::lineUp() const {
     LineUp side;
     for (std::size_t i = 0; i < generals.size() && i < side.size(); ++i)
         if (generals[i]) side[i] = fight::generalAt(generals[i], level);
+    formRanks(side);
     return side;
 }

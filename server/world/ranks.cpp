@@ -1,0 +1,23 @@
+// The slots stand in two rows by turns. Within a row a man needs his whole breadth; the other row fills the
+// gaps.
+#include "server/world/ranks.h"
+
+#include <cstdlib>
+#include <utility>
+
+#include "game/Fight/definitions.h"
+
+static constexpr int rankDepth = 90;
+
+void formRanks(LineUp& side) {
+    for (std::size_t slot = 1; slot < fight::MaxTeamPlayCount; ++slot) {
+        Fighter& one = side[slot];
+        for (bool moved = bool(one.ItemID); std::exchange(moved, false);)
+            for (std::size_t before = 0; before < slot; ++before) {
+                int room = before % 2 == slot % 2 ? rankDepth : rankDepth / 2;
+                if (!side[before].ItemID || std::abs(one.HitDis - side[before].HitDis) >= room) continue;
+                one.HitDis = side[before].HitDis + room;
+                moved = true;
+            }
+    }
+}
