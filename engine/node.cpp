@@ -210,7 +210,7 @@ void Node::wantFrames(bool wanted) {
 }
 
 void Node::drawAll(Canvas& canvas) {
-    if (!visible || opacity <= 0) return;
+    if (!visible || opacity <= 0 || scale.x == 0 || scale.y == 0) return;
     auto place = canvas.place(transform(), tint, opacity);
     std::optional<Canvas::Scope> clip;
     if (clips) {

@@ -73,6 +73,7 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     EXPECT_THAT(texts("Panel_FightResultWin"),
                 testing::Contains(std::to_string(server_mainDB->silver - silver)));
     tap("Button_see_data");
+    EXPECT_EQ(text("ListView_Damage/0/Image_Own/Label_name"), server_mainDB->name);
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));
     EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
     tap("Button_Close");
@@ -156,6 +157,21 @@ TEST_F(FightScreens, TheTargetIsChosenFromTheListAndMovesOnWhenHeFalls) {
     Combatant& first = *battle.fighters(2).front();
     EXPECT_NEAR(first.toStage({}).x, GetiPosPosition(first.m_FightPos).x, 10)
         << "the ground has scrolled along";
+}
+
+TEST_F(FightScreens, BlowsThatLandTogetherCanAllBeRead) {
+    Battle& battle = calm();
+    battle.PauseFight();
+    pass(3);
+    for (int blow = 1; blow <= 5; ++blow) battle.PlayDamage(FightPos(blow), FightPos(6), 7000 + blow, false);
+    pass(.1);
+    std::vector<Vec> places;
+    for (auto& layer : battle.parent()->children())
+        for (auto& child : layer->children())
+            if (dynamic_cast<Label*>(child.get())) places.push_back(child->position);
+    ASSERT_EQ(places.size(), 5u);
+    for (std::size_t i = 0; i < places.size(); ++i)
+        for (std::size_t j = 0; j < i; ++j) EXPECT_GT((places[i] - places[j]).length(), 30);
 }
 
 TEST_F(FightScreens, BoxesAreCountedOnceAndTheirItemsJoinTheRewards) {

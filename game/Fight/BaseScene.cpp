@@ -69,8 +69,8 @@ void BaseScene::build() {
 
 void BaseScene::OnPause() {
     auto halt = [this](bool halted) { ground->halted = hud->halted = halted; };
-    halt(CreateFightPauseLayer(
-        life, [halt] { halt(false); }, [this] { LeaveScene(); }));
+    auto resume = [halt] { halt(false); };
+    if (CreateFightPauseLayer(life, resume, [this] { LeaveScene(); })) halt(true);
 }
 
 void BaseScene::showResult() {
@@ -99,7 +99,7 @@ void BaseScene::LeaveBaseScene(FightResult result) {
 
 Node& BaseScene::root() { return ground->root(); }
 
-void BaseScene::showHud(bool shown) { hud->visible = shown; }
+void BaseScene::showHud(bool shown) { hud->ShowFightLayer(shown); }
 
 void BaseScene::UISetPauseEnabled(bool enabled) { hud->SetPauseEnabled(enabled); }
 

@@ -8,6 +8,8 @@
 #include "game/Common/cells.h"
 #include "game/Common/icons.h"
 #include "game/Common/popup.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/lord.h"
 
 using namespace engine;
 
@@ -15,6 +17,7 @@ namespace fight {
 namespace {
 
 constexpr double growing = 1; ///< seconds
+constexpr float nameRoom = 160;
 
 class FightDataLayer : public Popup {
 public:
@@ -40,7 +43,8 @@ private:
         if (!stat) return;
         Thing who = stat->monster ? thing(MonsterId(stat->m_TempID)) : thing(GeneralId(stat->m_TempID));
         side.setIcon("Image_Icon", Icon(who));
-        side.setText("Label_name", who.name);
+        bool lord = !IsNpc(stat->m_PosID) && table("job").getDataById(stat->m_TempID);
+        side.setText("Label_name", lord ? std::string_view(server_mainDB->name) : who.name, nameRoom);
         side.setNumber("Label_damage", std::llround(stat->m_Damage));
         if (largest > 0)
             side.widget<LoadingBar>("Image_ProgressBar")

@@ -294,8 +294,9 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
     if (!record) return {};
     record->m_dropList = begin.drops;
     for (auto& drops : record->m_dropList)
-        std::erase_if(drops,
-                      [](ItemAmount drop) { return drop.count <= 0 || !table("item").getDataById(drop.id); });
+        std::erase_if(drops, [](ItemAmount drop) {
+            return drop.count <= 0 || drop.count > Count(largestValue) || !table("item").getDataById(drop.id);
+        });
     addLineUp(*record, ownSide, begin.team);
     addMonsters(*record, point, Talents::Applied);
     return record;

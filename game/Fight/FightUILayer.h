@@ -22,6 +22,8 @@ public:
     FightUILayer(Battle& battle, std::function<void()> pause);
 
     void SetPauseEnabled(bool enabled);
+    /// Unseen, it takes no touches either.
+    void ShowFightLayer(bool shown) { visible = shown; }
 
 private:
     void keepToEdges();

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "game/Common/figures.h"
 #include "game/Common/looks.h"
@@ -36,9 +37,9 @@ void CardLights::setFighting(bool now) {
     if (glow) glow->visible = fighting;
 }
 
-void CardLights::burst(std::function<void()> done) {
+void CardLights::burst() {
     setReady(false);
-    GetAnimationByName(area, cardEffects, "Animation2", {}, std::move(done)).name = "burst";
+    GetAnimationByName(area, cardEffects, "Animation2").name = "burst";
 }
 
 GeneralCard::GeneralCard(Parts parts, const FighterData& general)

@@ -20,7 +20,7 @@ public:
     void setReady(bool ready);
     /// Between waves a card is ready in silence.
     void setFighting(bool fighting);
-    void burst(std::function<void()> done = {});
+    void burst();
 
 private:
     engine::Node& area;

@@ -98,12 +98,14 @@ void Ground::SetAnimationSelectVisible(FightPos target) {
 
 void Ground::showHit(Combatant& one, double value, bool cast) {
     if (LifeBar* bar = barOf(one); bar && !battle->GetFightEnd()) bar->SetAnimationUiVisible(true);
-    addNumber(cast ? castNumbers : numbers, hitNumber({one, one.m_Mode_Height}, one.IsNpc(), value), one.IsNpc(), int(one.m_FightPos.value));
+    addNumber(cast ? castNumbers : numbers, hitNumber({one, one.m_Mode_Height}, one.IsNpc(), value),
+              one.IsNpc(), int(one.m_FightPos.value));
 }
 
 void Ground::showEngine(Combatant& one, Count amount) {
     if (IsHufa(one.m_FightPos)) return; // he is not on the field: his card tells
-    addNumber(numbers, engineNumber({one, one.m_Mode_Height}, amount), one.IsNpc(), int(one.m_FightPos.value));
+    addNumber(numbers, engineNumber({one, one.m_Mode_Height}, amount), one.IsNpc(),
+              int(one.m_FightPos.value));
 }
 
 } // namespace fight

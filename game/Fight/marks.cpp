@@ -71,7 +71,8 @@ void addNumber(Node& layer, std::unique_ptr<Label> number, bool enemy, int z) {
     auto isFree = [&](Vec step) {
         return std::ranges::none_of(layer.children(), [&](const auto& other) {
             Vec apart = other->position - number->position - step;
-            return std::abs(apart.y) < numberPitch - 1 && std::abs(apart.x) < (width + other->size.width) / 2 - 1;
+            return std::abs(apart.y) < numberPitch - 1 &&
+                   std::abs(apart.x) < (width + other->size.width) / 2 - 1;
         });
     };
     constexpr Vec places[]{{0, 0}, {0, 1}, {1, 0}, {1, 1}, {0, 2}, {1, 2}, {0, 3}}; // so many back, and down

@@ -232,7 +232,8 @@ void Scene_BaseLogic::PlayDamage(Scene_PlayObj& target, double amount) {
     data.m_curblood = std::clamp(data.m_curblood - amount, 0., data.m_allblood);
     if (!record.m_bFightEnd) target.lifeBar.SetAnimationUiVisible(true);
     target.lifeBar.UpFighterBlood();
-    fight::addNumber(m_DamageLayer, fight::hitNumber(target.body(), target.Fun_IsNpc(), amount), target.Fun_IsNpc(), target.z);
+    fight::addNumber(m_DamageLayer, fight::hitNumber(target.body(), target.Fun_IsNpc(), amount),
+                     target.Fun_IsNpc(), target.z);
 
     if (target.Fun_IsDie()) {
         target.fall();
@@ -253,7 +254,8 @@ void Scene_BaseLogic::Fun_PalyBuffGain(FightPos pos, BuffGainType kind, double a
 
 void Scene_BaseLogic::playEngine(Scene_PlayObj& receiver, double amount) {
     Fun_PalyBuffGain(receiver.pos, BuffGainType::engine, amount);
-    fight::addNumber(m_DamageLayer, fight::engineNumber(receiver.body(), Count(amount)), receiver.Fun_IsNpc(), receiver.z);
+    fight::addNumber(m_DamageLayer, fight::engineNumber(receiver.body(), Count(amount)), receiver.Fun_IsNpc(),
+                     receiver.z);
 }
 
 void Scene_BaseLogic::PlaySound(std::string_view file) {

@@ -30,8 +30,8 @@ std::string portrait(std::string_view name) {
 
 class HeroTalkLayer : public Screen {
 public:
-    HeroTalkLayer(TableRow first, std::function<void()> done)
-        : Screen("Image/HeroTalkLayer.json"), done(std::move(done)) {
+    HeroTalkLayer(TableRow first, std::function<void()> done, TalkStep step)
+        : Screen("Image/HeroTalkLayer.json"), done(std::move(done)), step(std::move(step)) {
         if (!whole()) return;
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
         layout->position.y = Stage::current().origin().y;
@@ -70,6 +70,7 @@ private:
         auto text = CreateRichTextLabel(row.text("text"), textWidth, {.line = 1.6f});
         text->anchor = {0, .5f};
         side.widget("Place_text").put(std::move(text), textTag);
+        callBack(step, row.id<TalkId>(), row.id<TalkId>("next_id"));
     }
 
     static void dress(Sprite& figure, std::string_view who, bool speaks, float facing) {
@@ -94,18 +95,19 @@ private:
     }
 
     std::function<void()> done;
+    TalkStep step;
     TableRow shown;
     bool locked = true; ///< taps do nothing
 };
 
 } // namespace
 
-void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done) {
+void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done, TalkStep step) {
     // The end of one may open yet another.
     while (auto* older = openScreen<HeroTalkLayer>(layerHeroTalk_Tag)) older->end();
     auto then = opener.guard([done = std::move(done)] { callBack(done); });
     TableRow first = table("herotalk").getDataById(talk);
-    auto* box = first ? showScreen<HeroTalkLayer>(layerHeroTalk_Tag, first, then) : nullptr;
+    auto* box = first ? showScreen<HeroTalkLayer>(layerHeroTalk_Tag, first, then, std::move(step)) : nullptr;
     if (!box) return then();
     box->z = talkZ;
     endWith(opener, *box);

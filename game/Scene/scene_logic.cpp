@@ -97,6 +97,13 @@ void chainedEntrance(Sequencer& play, Light light, std::size_t from, Next done) 
                       last ? done : Next());
 }
 
+Figure& CreatPlayer_NotFight(Sequencer& play, FightPos where, std::int64_t generalOrMonster) {
+    Figure& actor = play.battle().CreatPlayerNotFight(where, generalOrMonster);
+    actor.position += stretchOf(play.battle().GetCurTimes());
+    play.Ain_zhangjiao = actor;
+    return actor;
+}
+
 enum class Way { In, Out };
 
 void PlayerFastRun_Armature(Figure& figure, bool enemy, Way way) {
@@ -203,6 +210,15 @@ Step ShowTeamPlay(int side, bool visible) {
     });
 }
 
+Step StopTeamPlay(int side) {
+    return atOnce([side](Sequencer& play) {
+        for (Combatant* one : play.battle().living(side)) {
+            one->stopActions();
+            one->play(Ani_stand);
+        }
+    });
+}
+
 Step hide(FightPos who) {
     return with(who, [](Combatant& one) { one.visible = false; });
 }
@@ -277,11 +293,15 @@ Step PlayerFastRunLeave(FightPos who) {
 
 Step actorRunsIn(FightPos where, MonsterId monster) {
     return [=](Sequencer& play, Next next) {
-        Figure& actor = play.battle().CreatPlayerNotFight(where, monster.value);
-        actor.position += stretchOf(play.battle().GetCurTimes());
-        play.Ain_zhangjiao = actor;
-        PlayerFastRun_Armature(actor, true, Way::In);
+        PlayerFastRun_Armature(CreatPlayer_NotFight(play, where, monster.value), true, Way::In);
         after(play, runTime, std::move(next));
+    };
+}
+
+Step CreatPlayerEffectEnter_NotFight(FightPos where, std::int64_t who, Light light, bool mirrored) {
+    return [=](Sequencer& play, Next next) {
+        Figure& actor = CreatPlayer_NotFight(play, where, who);
+        createEnterEffect(play, light, mirrored, GetiPosPosition(where), actor, std::move(next));
     };
 }
 

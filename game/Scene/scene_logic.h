@@ -40,6 +40,8 @@ Step onlyFirstLords(GeneralId man, GeneralId woman);
 // Fighters.
 
 Step ShowTeamPlay(int side, bool visible);
+/// They leave off whatever they do, and stand.
+Step StopTeamPlay(int side);
 Step hide(fight::FightPos who);
 /// Moves him so far to the right, and to this height.
 Step shift(fight::FightPos who, float right, float y);
@@ -61,6 +63,8 @@ Step PlayerFastRunLeave(fight::FightPos who);
 
 /// A monster runs in to the place of an enemy's position.
 Step actorRunsIn(fight::FightPos where, MonsterId monster);
+/// A general or monster appears in a light at the place of a position.
+Step CreatPlayerEffectEnter_NotFight(fight::FightPos where, std::int64_t who, Light light, bool mirrored);
 /// He vanishes, and appears in a light at a point of the screen.
 Step actorLeaps(engine::Vec point);
 Step actorRunsOut();
