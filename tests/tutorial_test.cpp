@@ -75,7 +75,10 @@ TEST(Tutorials, LeadEveryKindOfLordThroughAllStages) {
 }
 
 TEST_F(Tutorial, WhoWatchesEverythingIsAskedToJoinTheSiege) {
-    newcomer.enter();
+    create();
+    tap("img_c3");
+    tap("btn_enter");
+    waitFor("Button_skip");
     waitFor("Panel_all", 180);
     EXPECT_FALSE(find("Button_skip"));
     newcomer.followTo("btn_fight");
@@ -178,6 +181,14 @@ TEST_F(Tutorial, AStageThatCannotBeDoneLetsTheLordPlayUntilHisNextLogin) {
     }
     newcomer.followToTheEnd();
     EXPECT_EQ(server_mainDB->Guide, allStages);
+}
+
+TEST_F(Tutorial, WithNobodyToPlaceItGoesOnToTheBag) {
+    newcomer.enter();
+    newcomer.lord().main.Guide = 0b111;
+    enter();
+    newcomer.followThrough(6);
+    EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre(StartsWith("[5,")));
 }
 
 TEST_F(Tutorial, ALevelThatComesInBetweenIsCelebratedFirst) {

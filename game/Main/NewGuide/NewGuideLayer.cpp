@@ -2,13 +2,9 @@
 // that is still flying in, or that a popup or a talk covers.
 #include "game/Main/NewGuide/NewGuideLayer.h"
 
-#include <array>
 #include <cmath>
-#include <cstdint>
-#include <numbers>
 #include <utility>
 
-#include "engine/canvas.h"
 #include "engine/scroll.h"
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/guide.h"
@@ -19,37 +15,12 @@ namespace guide {
 
 namespace {
 
-constexpr int questionTag = layerTip_Tag + 1, duskTag = 1;
+constexpr int questionTag = layerTip_Tag + 1;
 constexpr float reach = 60;    ///< so far around the fingertip a tap counts, however small the widget is
 constexpr float handSize = 90; ///< it hangs below and to the right of the tip
 constexpr float atRest = 1;    ///< units a frame; buildings breathe
-constexpr double fadeSeconds = .15;
-
-/// A small hand is easily lost on a crowded picture: for one who hesitates, dusk falls all around it.
-class Dusk : public Node {
-public:
-    void fall() {
-        constexpr double hesitation = .8, falling = .6;
-        stopActions();
-        opacity = 0;
-        run(sequence(wait(hesitation), fadeIn(falling)));
-    }
-
-    void draw(Canvas& canvas) override {
-        constexpr int rings = 8, sectors = 32, darkest = 104;
-        constexpr float clear = 76, ringWidth = 6, beyondAll = 4000;
-        auto at = [](int ring, int sector) {
-            float radius = ring > rings ? beyondAll : clear + ringWidth * float(ring);
-            float angle = 2 * std::numbers::pi_v<float> * float(sector) / sectors;
-            return Vec{std::cos(angle), std::sin(angle)} * radius;
-        };
-        for (int ring = 0; ring <= rings; ++ring)
-            for (int sector = 0; sector < sectors; ++sector)
-                canvas.polygon(std::array{at(ring, sector), at(ring + 1, sector), at(ring + 1, sector + 1),
-                                          at(ring, sector + 1)},
-                               {12, 7, 5, std::uint8_t(darkest * (ring + 1) / (rings + 1))});
-    }
-};
+constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
+constexpr int restingFrames = 5; ///< what swings past its place stands still for a frame too
 
 bool within(const Node* node, const Node& outer) {
     while (node && node != &outer) node = node->parent();
@@ -65,10 +36,10 @@ bool takesFor(const Node* taker, const Node& widget) {
 
 } // namespace
 
-NewGuideLayer::NewGuideLayer() : Screen("NewGuideLayer"), pointer(widget("pointer")) {
+NewGuideLayer::NewGuideLayer()
+    : Screen("NewGuideLayer"), pointer(widget("pointer")), dusk(widget("Image_dusk_around")) {
     priority = ENUM_TOUCH_LEVEL_GUIDE;
     touchable = true;
-    pointer.add(std::make_unique<Dusk>(), -1, duskTag);
 }
 
 bool NewGuideLayer::waiting() const {
@@ -93,8 +64,8 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool handsOn) {
         target = widget;
     }
     Rect box = widget.toStage().around(widget.area()), before = std::exchange(lastSeen, box);
-    bool still = (box.corner() - before.corner()).length() < atRest;
-    if (!pointer.visible && !(known && still)) return false;
+    stillFor = known && (box.corner() - before.corner()).length() < atRest ? stillFor + 1 : 0;
+    if (!pointer.visible && stillFor < restingFrames) return false;
 
     // Once it is there it keeps its place, or it would shrink and sway with the widget.
     Vec tip = pointer.visible ? pointer.position : box.middle();
@@ -108,7 +79,9 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool handsOn) {
                      tip.y - handSize < screen.y ? -1.f : 1.f};
     pointer.opacity = 0;
     pointer.run(fadeIn(fadeSeconds));
-    pointer.child<Dusk>(duskTag)->fall();
+    dusk.stopActions();
+    dusk.opacity = 0;
+    dusk.run(sequence(wait(hesitation), fadeIn(duskSeconds)));
     return pointer.visible = true;
 }
 

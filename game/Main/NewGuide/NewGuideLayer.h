@@ -18,6 +18,8 @@ protected:
     /// false until then. Unless it `handsOn`, the widget hears nothing of the tap.
     bool AddGuideIcon(Node& widget, bool handsOn);
     void DeleteGuideIcon();
+    /// Whether all around the finger darkens when the player hesitates.
+    void setDusk(bool falls) { dusk.visible = falls; }
     /// The player has tapped at the finger; the widget hears of it next.
     virtual void tapped() = 0;
 
@@ -29,11 +31,12 @@ private:
     Node* takerAt(engine::Vec point);
     bool atFinger(engine::Vec point) const;
 
-    Node& pointer;
+    Node &pointer, &dusk;
     engine::Handle<Node> target;
     engine::Handle<Node> taker;   ///< who takes touches for the target: itself, its list, the city's view
     engine::Handle<Node> pressed; ///< the taker, while the player's finger is down
     engine::Rect lastSeen;        ///< the target on the stage, a frame ago
+    int stillFor = 0;             ///< frames
     bool down = false;
 };
 

@@ -62,6 +62,7 @@ void NewGuideManager::begin(std::size_t number) {
     lost = resting = 0;
     if (number == steps.size()) return UpdateNewGuideProcess(stage + 1);
     current = number;
+    setDusk(!steps[current].bright);
     // A copy, since what is done at once goes on into the next stage.
     if (auto play = steps[current].play) play(stepLife, stepLife.guard([this] { begin(current + 1); }));
 }

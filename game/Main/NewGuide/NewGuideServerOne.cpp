@@ -81,7 +81,7 @@ Steps CreateServerOne() {
         {.play = tour},
         talk(toArms),
         {.play = showUntilDone<TownToTap>, .ways = {"NewGuideTown/Panel_town"}},
-        {.play = watchAndJoin, .ways = {"AtkCityWarScene/btn_fight"}},
+        {.play = watchAndJoin, .ways = {"AtkCityWarScene/btn_fight"}, .bright = true},
         talk(guardianComes),
         {.play = CreateAddNPC},
         {.play = [](Life&, Done) { heroupgrade::CreateLayer(); },

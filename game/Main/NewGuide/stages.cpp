@@ -88,11 +88,14 @@ Step ShowMarix(Position start = {}) {
 // The tavern, the formation, the bag and a general's level.
 
 Steps draw(std::string button) {
-    return {report({"BuyCardLayer/" + button}, isOpen("BuyCardItemLayer")),
-            leave("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"})};
+    Step admire = leave("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"});
+    admire.bright = true;
+    return {report({"BuyCardLayer/" + button}, isOpen("BuyCardItemLayer")), admire};
 }
 
 Step place(Position position) {
+    if (formation::GetWujiangTableByType({formation::kindFor(position), GeneralPos::All}).empty())
+        return atOnce([] {}); // the draws have brought nobody who could stand there
     const std::string list = "MatrixWujiangListLayer";
     // The record has him there before the server has agreed, so it is the list's end that tells.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
@@ -168,7 +171,7 @@ Steps OpenEquip() {
     auto level = [] { return equipment::GetCurLvByGird(worn()); };
     return {report({"EquipOperateLayer/btn_qh", "Equip_Property_Layer/btn_qh", armourSlot},
                    [level, before = level()] { return level() > before; }),
-            {.ways = {"EquipOperateLayer/img_lv_bg"}, .instead = [] {}, .once = true}};
+            {.ways = {"EquipOperateLayer/img_lv_bg"}, .instead = [] {}, .once = true, .bright = true}};
 }
 
 } // namespace

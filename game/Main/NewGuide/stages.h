@@ -26,6 +26,8 @@ struct Step {
     std::function<void()> instead = {};
     /// The tap itself ends the step.
     bool once = false;
+    /// There is something to watch meanwhile, so no dusk falls around the finger.
+    bool bright = false;
 };
 using Steps = std::vector<Step>;
 
