@@ -429,10 +429,10 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
     };
     EXPECT_TRUE(order(CityId(100)));
     EXPECT_EQ(ordered, std::vector{CityId(100)});
-    EXPECT_EQ(team().TeamState, E_PlayerState_Defense);
+    EXPECT_EQ(team().TeamBloodWCity, CityId(100));
     EXPECT_FALSE(order(CityId(100)));
     EXPECT_TRUE(order({}));
-    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    server_BloorOrDefenseResultDB.reset();
     EXPECT_TRUE(order(CityId(100)));
     clock.set(clock.now() + 1800);
     settle();

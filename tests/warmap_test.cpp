@@ -62,7 +62,7 @@ struct WarMap : Game {
         Node* batch = shown("12000")->child(tag);
         return batch ? batch->children().size() : 0;
     }
-    bool ringIsOpen() { return find("ScrollView_Map/2100"); }
+    bool ringIsOpen() { return find("btn_zj"); }
     bool looksAt(CityId city) { return (warMap().window().middle() - placeOf(city)).length() < 1; }
     void walkTo(CityId city, TeamId team = own) {
         waitUntil([&] { return figure(team) == placeOf(city) && !teams().walkOf(team); }, 60);
@@ -336,15 +336,19 @@ TEST_F(WarMap, ChargeAndRetreatTakeOnlyTheirTargets) {
     pushCity(hanjia, COUNTRY_TYPE_WEI);
     warMap().zhaoji(guangdu);
     waitUntil([&] { return teams().GetCurWJCityTag(guangdu).size() == 2; });
-    Packet_GetWarTCList.ask(life, {E_PlayerState_Dart, {own, hired}}, [] { warMap().tujin(guangdu); });
-    pass(.1);
+    tapCity(*this, guangdu);
+    pass(1);
+    tap("btn_gz");
+    tap("btn_2");
     EXPECT_EQ(markers(999), 1u);
     tapCity(*this, pixian);
     EXPECT_EQ(toasts(), Texts{"无法突进到郫县"});
-    warMap().GetChooseWJ().clear();
+    warMap().MoveToHeroPt(guangdu);
+    pass(.6);
+    for (auto head : {"img_head_1", "img_head_2"}) tap(head);
     tapCity(*this, hanjia);
     EXPECT_EQ(markers(999), 1u);
-    warMap().GetChooseWJ() = {hired};
+    tap("img_head_2");
     tapCity(*this, hanjia);
     EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[1,8,1,[97]]");
     EXPECT_FALSE(find("12000/999"));
@@ -419,8 +423,7 @@ TEST_F(WarMap, FogIsAttackedLiftedAndWalkedThrough) {
     waitUntil(
         [&] { return warMap().state.fog(region).WaitLock && teams().GetState(own) == E_PlayerState_Free; },
         90);
-    // Whoever has watched the battle comes back to the map.
-    warMap().removeChild(layerAtkWar_Tag), warMap().guanzhan(true);
+    tap("Panel_WarResult");
     EXPECT_TRUE(find(marks + "/spUnlock") && !find(marks + "/spAttack") && find(cover));
     auto before = codec::write(std::pair(lord().main, lord().items)).text();
     tapCity(*this, wuyang);

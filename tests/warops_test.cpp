@@ -1,6 +1,7 @@
 // What the lord does from the war's map: his teams' heads, a city's ring, high orders and rewards.
 #include "tests/warops.h"
 
+#include "game/Common/home.h"
 #include "game/Network/packet/war.h"
 
 using Texts = std::vector<std::string>;
@@ -99,14 +100,53 @@ TEST_F(WarOps, AnOrderCostsWhatItsChosenTeamsCostAndEndsOnce) {
     EXPECT_EQ(text("Image_Show"), "血战中");
     tap("Image_Show");
     EXPECT_EQ(text("Label_Minutes"), "29分");
+    credit(War::of(lord()).order, {1, 2});
     tap("Button_1");
-    endHighOrder(lord(), {-1, 2});
-    pass(.1);
     EXPECT_EQ(text("Label_streak"), "2");
     tap("Panel_WarResult");
     EXPECT_EQ(text("Label_Prompt"), "血战已经结束");
     tapText("知道了");
     EXPECT_FALSE(find("Image_Show") || find("Button_1"));
+}
+
+TEST_F(WarOps, ARingCanBeUsedAtTheEdgesOfScreenAndMap) {
+    const CityId southern(250);
+    for (FogId region; exists(region); ++region.value) warMap().state.Fun_UnlockMistyCity(region);
+    for (auto [city, onScreen] : {std::pair{southern, engine::Vec{570, 0}}, {CityId(157), {240, 250}}}) {
+        setCity(*this, city, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+        warMap().MoveToPt(war::placeOf(city) + engine::Vec{570, 320} - onScreen);
+        pass(.6);
+        tap(shown("12000")->child(int(city.value))->toStage({0, 35}));
+        pass(1);
+        tap(shown("btn_js")->toStage({}));
+        EXPECT_EQ(text("Label_City"), war::cityName(city));
+        tap("Image_BtnClose");
+    }
+}
+
+TEST_F(WarOps, AHoldIsFoughtAndStoppedWithWhatItHasBrought) {
+    defendTown(*this, 0, 2);
+    openRing(*this, guangduTown);
+    for (auto button : {"btn_js", "Button_1", "Image_BtnClose"}) tap(button);
+    waitUntil([] { return !war::front().burns(guangduTown); }, 90);
+    EXPECT_EQ(text("Image_Teamer1/Image_StateBg"), "空闲");
+    for (auto button : {"Image_Show", "Button_1"}) tap(button);
+    EXPECT_EQ(text("Label_streak"), "2");
+    EXPECT_EQ(text("img_r1/Label_num"), "10000");
+}
+
+TEST_F(WarOps, WhoIsSentIntoTheFogOnHisWayStops) {
+    warMap().PlayerMove(TeamId(0), hanjiaTown);
+    tapCity(*this, CityId(105));
+    tap("Button_Attack");
+    EXPECT_FALSE(warMap().state.teams.walkOf(TeamId(0)));
+}
+
+TEST_F(WarOps, TheHudLeadsToOtherScreensAndBack) {
+    for (auto button : {"Button_Event", "MissionNormalLayer/Button_Return", "Image_ShowChat"}) tap(button);
+    tap("Button_Army");
+    waitUntil([] { return !GetCurParent(); });
+    EXPECT_FALSE(find("Button_Reward"));
 }
 
 TEST_F(WarOps, TheHudIsBuiltWhileAnOrderRuns) {

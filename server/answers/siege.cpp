@@ -199,8 +199,9 @@ void finish(Player& player, Battle battle, int winner) {
         war.watched.reset();
         player.pushBody(MS_C_BS_BATTLE_RESULT, replyFields(battle.result).body);
     }
-    bool ordered = battle.mode == WatchMode::City && war.order.city.value == battle.target;
-    if (ordered && own == attack && winner == attack) endHighOrder(player, battle.result);
+    if (battle.mode != WatchMode::City || war.order.city.value != battle.target) return;
+    credit(war.order, battle.result);
+    if (own == attack && winner == attack) endHighOrder(player);
 }
 
 bool isDecided(Player& player, const Battle& battle) {

@@ -87,8 +87,7 @@ bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
     if (contractsOf(player).GetTeamLife(team.TeamIndex)) return false;
     // From a battle a team retreats, charges on, or follows a high order.
     bool fighting = team.TeamState == E_PlayerState_Fight && purpose != E_PlayerState_Move;
-    return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move ||
-           team.TeamState == E_PlayerState_Defense || fighting;
+    return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move || fighting;
 }
 
 /// The march goes on from a city to the first that is before it. Parts of seconds add up, so that the client,
@@ -174,20 +173,12 @@ void release(Player& player, TeamRecord& team) {
     halt(player, team, homeOf(player));
 }
 
-void standDown(Player& player, War& war) {
-    war.order = {};
-    for (TeamRecord& team : war.teams) {
-        team.TeamBloodWCity = nowhere;
-        if (team.TeamState == E_PlayerState_Defense) halt(player, team, team.TeamCity);
-    }
-}
-
 Reply highOrder(Player& player, Body& body) {
     constexpr int answer = 1;
     War& war = War::of(player);
     if (body.next<int>() == 0) {
         if (!war.order.city) return reply(answer, 0);
-        standDown(player, war);
+        endHighOrder(player);
         return reply(answer, 1);
     }
     auto city = body.next<CityId>();
@@ -253,7 +244,8 @@ Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
     for (TeamId number : numbers) {
         TeamRecord* team = war.teams.find(number);
         if (!team || !mayMarch(player, *team, E_PlayerState_Move)) continue;
-        std::erase_if(war.marches, [&](const March& march) { return march.team == number; });
+        if (std::erase_if(war.marches, [&](const March& march) { return march.team == number; }))
+            player.push(MS_C_BS_COPRS_STOP, std::pair(number, team->TeamCity));
         team->TeamTarCity = nowhere;
         team->TeamState = E_PlayerState_Misty;
         team->TeamMistyIndex = region;
@@ -327,7 +319,7 @@ void passSecond(Player& player) {
         auto [first, second, third] = contracts.ended;
         player.push(MS_C_MERCENARY_STATE, first, second, third);
     }
-    if (war.order.city && now >= war.order.ends) endHighOrder(player, {});
+    if (war.order.city && now >= war.order.ends) endHighOrder(player);
     stir(player);
     fightRounds(player);
 }
@@ -345,19 +337,41 @@ void halt(Player& player, TeamRecord& team, CityId city) {
                      war.cities.GetCityState(city) == COUNTRYWAR_CITY_BURN;
     team.TeamCity = city;
     team.TeamTarCity = nowhere;
-    team.TeamState = contested                     ? E_PlayerState_Fight
-                     : team.TeamBloodWCity == city ? E_PlayerState_Defense
-                                                   : E_PlayerState_Free;
+    team.TeamState = contested ? E_PlayerState_Fight : E_PlayerState_Free;
     player.push(MS_C_BS_COPRS_STOP, std::pair(team.TeamIndex, city));
     showTeam(player, team);
     if (contested) battleAt(player, WatchMode::City, city.value);
 }
 
-void endHighOrder(Player& player, const WarResult& result) {
-    standDown(player, War::of(player));
+void credit(HighOrder& order, const WarResult& battle) {
+    auto sum = [](auto& all, const auto& more) {
+        for (const auto& one : more) {
+            auto same = std::ranges::find_if(all, [&](const auto& kept) { return kept.id == one.id; });
+            if (same == all.end())
+                all.push_back(one);
+            else
+                same->count += one.count;
+        }
+    };
+    order.result.MaxLS = std::max(order.result.MaxLS, battle.MaxLS);
+    order.result.Hurt += battle.Hurt;
+    order.result.Lost += battle.Lost;
+    sum(order.result.BaseReward, battle.BaseReward);
+    sum(order.result.ItemReWard, battle.ItemReWard);
+}
+
+void endHighOrder(Player& player) {
+    constexpr int notice = 2;
+    War& war = War::of(player);
+    for (const Battle& running : war.battles)
+        if (running.mode == WatchMode::City && running.target == war.order.city.value)
+            credit(war.order, running.result);
+    WarResult result = std::exchange(war.order, {}).result;
+    for (TeamRecord& team : war.teams)
+        if (std::exchange(team.TeamBloodWCity, nowhere) != nowhere) showTeam(player, team);
     player.pushBody(
         MS_C_BS_PLAYER_BLOOD_RETURN,
-        reply(2, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
+        reply(notice, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
 }
 
 void answerWar(Answers& answers) {

@@ -33,6 +33,7 @@ struct Battle {
 struct HighOrder {
     CityId city;
     Count ends = 0;
+    WarResult result; ///< of the battles for its city that are over; not saved
 };
 
 struct War {
@@ -86,8 +87,10 @@ void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY
 void showTeam(Player& player, const TeamRecord& team);
 /// A team stays in a city, and fights if it has to.
 void halt(Player& player, TeamRecord& team, CityId city);
-/// The high order is over, by itself.
-void endHighOrder(Player& player, const WarResult& result);
+/// The high order is over, and the lord is told what it has brought.
+void endHighOrder(Player& player);
+/// Counts what a battle for its city has brought.
+void credit(HighOrder& order, const WarResult& battle);
 /// Puts something on the pile of what the lord can claim.
 void earn(Player& player, const std::vector<WarReward>& rewards);
 

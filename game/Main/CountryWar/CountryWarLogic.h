@@ -30,6 +30,9 @@ struct Route {
     bool metFog = false; ///< fog lay somewhere in the way of the search
 };
 
+constexpr PlayerState purposeOf(CityEventState choice) {
+    return choice == E_CityEventState_Dart ? E_PlayerState_Dart : E_PlayerState_Give_Way;
+}
 constexpr bool isHighOrder(PlayerState purpose) {
     return purpose == E_PlayerState_BloodWar || purpose == E_PlayerState_Defense;
 }

@@ -20,6 +20,7 @@ namespace war {
 namespace {
 
 constexpr int hudOrder = 1, hudTag = 2008, radarTag = 899;
+constexpr int overLandTag = 950; ///< on the HUD, behind its dialog
 constexpr TipId noLegion(1507);
 
 /// Every kingdom has two: first that to the lord's city, then that to his legion.
@@ -36,10 +37,12 @@ CountryWarScene::CountryWarScene(CityId city)
                     state, [this](Vec point) { look(centredOn(point, view.size), 0); },
                     [this] {
                         radar.visible = false;
+                        radar.halted = true;
                         radarShown.publish(false);
                     }),
                 radarTag)) {
     radar.visible = false;
+    radar.halted = true;
     view.onScroll = [this](Scroll) { scrolled(); };
     view.onTouch = [this](const Touch& touch) {
         if (touch.phase == TouchPhase::Ended) closeRing();
@@ -52,9 +55,10 @@ CountryWarScene::CountryWarScene(CityId city)
     InitExits();
     InitMisty();
     for (TeamId team; exists(team); ++team.value)
-        view.inner().put(std::make_unique<PlayerNode>(state.teams, team, terrain.cityLayer()),
-                         TeamFigure + int(team.value));
+        view.inner().add(std::make_unique<PlayerNode>(state.teams, team, terrain.cityLayer()),
+                         TeamFigure - int(team.value), TeamFigure + int(team.value));
     hud = &add(CreateCountryUILayer(*this), hudOrder, hudTag);
+    overLand = &hud->put(std::make_unique<Node>(), overLandTag);
 
     if (!findCity(city)) city = state.teams.GetCurNode(TeamId(0));
     fitScreen(placeOf(city ? city : GetMainCityByCountry(GetPlayerCountry())));
@@ -109,6 +113,7 @@ void CountryWarScene::look(Rect window, double seconds) {
 }
 
 void CountryWarScene::scrolled() {
+    overLand->position = view.position + view.inner().position;
     terrain.show(window());
     radar.MoveToArea(window());
 }
@@ -122,6 +127,7 @@ void CountryWarScene::MoveToHeroPt(CityId city) {
 void CountryWarScene::Radar() {
     RemoveAtkChooseLayer();
     if (std::exchange(radar.visible, true)) return;
+    radar.halted = false;
     radar.PlayRadarAni();
     radarShown.publish(true);
 }

@@ -39,6 +39,9 @@ public:
     /// Sends one team to a city, and all.
     void PlayerMove(TeamId team, CityId city);
     void zhaoji(CityId city);
+    /// Offers the high order that applies to a city: a blood war, or holding it.
+    void xuezhan(CityId city);
+    engine::Signal<CityId> highOrderWanted;
     /// Lets the player choose where the teams that fight at a city charge on to, or retreat to. It shows the
     /// map if a watch had hidden it.
     void tujin(CityId city) { choose(city, E_CityEventState_Dart); }
@@ -57,7 +60,7 @@ public:
     void toLegion();
 
 private:
-    /// On the land, from the back to the front; a team's figure has its number added.
+    /// On the land and over it, from the back to the front; a team's figure has its number added.
     enum Part { Land = 1299, TeamFigure = 2000, Ring = 2100, Chooser };
     /// While a charge or a retreat waits for its target.
     struct Choice {
@@ -83,6 +86,7 @@ private:
     Terrain& terrain;
     CountryWarRaderLayer& radar;
     engine::Node* hud = nullptr;
+    engine::Node* overLand = nullptr; ///< moves with the land, in front of the HUD's heads and buttons
     Choice choice;
 };
 

@@ -1,6 +1,8 @@
 // The walk goes on without this node, under a battle or in the city; it looks where that is with every frame.
 #include "game/Main/CountryWar/PlayerNode.h"
 
+#include <algorithm>
+
 #include "game/Common/figures.h"
 #include "game/Main/CountryWar/terrain.h"
 
@@ -9,6 +11,9 @@ using namespace engine;
 namespace war {
 
 static constexpr int markersOfTeam = 1000; ///< times the team's number from 1: the tag of its markers
+/// Teams that are together stand side by side, the first of them on the spot.
+static constexpr Vec places[warTeams] = {{0, 0}, {-66, 8}, {66, 8}, {-126, 20}};
+static constexpr float together = 30, sidestep = 240; ///< a distance on the map, and a speed
 
 PlayerNode::PlayerNode(Teams& teams, TeamId team, Node& RoadBase)
     : teams(teams), team(team), RoadBase(RoadBase) {
@@ -41,12 +46,22 @@ void PlayerNode::markWay() {
             RoadBase.add(std::make_unique<RoadMarkers>(*walk), -1, markersOfTeam * int(team.value + 1));
 }
 
-void PlayerNode::frame(double) {
+Vec PlayerNode::room() const {
+    std::size_t before = 0;
+    for (TeamId other; other < team; ++other.value)
+        before += teams.has(other) && (teams.GetCurPt(other) - position).length() < together;
+    return places[before];
+}
+
+void PlayerNode::frame(double seconds) {
     const Walk* walk = teams.walkOf(team);
     position = teams.GetCurPt(team);
-    if (walk) scale.x = walk->facesLeft() ? -teamScale : teamScale;
     if (BatchNode) walk ? BatchNode->follow(*walk) : BatchNode->finish();
-    if (std::exchange(IsRunning, walk != nullptr) != (walk != nullptr) && Player)
+    if (!Player) return;
+    if (walk) Player->scale.x = walk->facesLeft() ? -1.f : 1.f;
+    if (Vec left = room() - Player->position; left != Vec())
+        Player->position = Player->position + left * std::min(1.f, sidestep * float(seconds) / left.length());
+    if (std::exchange(IsRunning, walk != nullptr) != (walk != nullptr))
         Player->play(GetAniName_Res_ID(GetGeneralResId(resId), walk ? "Ani_run" : "Ani_stand"));
 }
 

@@ -22,6 +22,7 @@ protected:
 private:
     void PlayerChangeAni();
     void markWay();
+    engine::Vec room() const;
 
     const Teams& teams;
     const TeamId team;

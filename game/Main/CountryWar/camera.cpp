@@ -12,6 +12,7 @@ namespace {
 
 constexpr float nearEdge = 150;                  ///< a tapped city so near to the window's edge is moved
 constexpr float ringRoom = 200, roomAbove = 184; ///< and then stands so far from it
+constexpr float ringReach = 172;                 ///< from its middle to the far side of its buttons and heads
 constexpr float cornerHold = .54f;               ///< of an area's height
 
 Rect inside(Vec corner, Size window) {
@@ -60,6 +61,11 @@ Rect nudged(Rect window, Vec city, Vec corner) {
     if (corner.y >= window.top() - nearEdge) moved.y = city.y + roomAbove - window.height;
     if (corner.y <= window.y + nearEdge) moved.y = city.y - ringRoom;
     return inside(moved, window.size());
+}
+
+Vec ringPlace(Vec city) {
+    return {std::clamp(city.x, ringReach, mapSize.width - ringReach),
+            std::clamp(city.y, ringReach, mapSize.height - ringReach)};
 }
 
 Vec percentOf(Rect window) {

@@ -29,6 +29,8 @@ engine::Rect centredOnTeam(engine::Vec point, engine::Size window);
 /// Moves a window just so far that a tapped city near its edge has room for its ring. `corner` is the lower
 /// left one of what the city covers.
 engine::Rect nudged(engine::Rect window, engine::Vec city, engine::Vec corner);
+/// The middle of a city's ring: on the city, unless its buttons would hang over the edge of the map.
+engine::Vec ringPlace(engine::Vec city);
 /// What a scroll view is told to show a window: from the left and from the top, of all that it can travel.
 engine::Vec percentOf(engine::Rect window);
 

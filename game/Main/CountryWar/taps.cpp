@@ -36,10 +36,10 @@ void CountryWarScene::tapped(CityId city) {
 
 void CountryWarScene::openRing(CityId city) {
     if (auto ring = CreateClickCityLayer(*this, city))
-        view.inner().put(std::move(ring), Ring).position = placeOf(city) + ringCorner;
+        overLand->put(std::move(ring), Ring).position = ringPlace(placeOf(city)) + ringCorner;
 }
 
-void CountryWarScene::closeRing() { view.inner().removeChild(Ring); }
+void CountryWarScene::closeRing() { overLand->removeChild(Ring); }
 
 void CountryWarScene::PlayerMove(TeamId team, CityId city) {
     state.teams.PlayerMove(team, city);
@@ -49,6 +49,11 @@ void CountryWarScene::PlayerMove(TeamId team, CityId city) {
 void CountryWarScene::zhaoji(CityId city) {
     for (TeamId team : state.teams.all()) state.teams.PlayerMove(team, city);
     closeRing();
+}
+
+void CountryWarScene::xuezhan(CityId city) {
+    closeRing();
+    highOrderWanted.publish(city);
 }
 
 void CountryWarScene::WatchMistyWar(TeamId team) {
@@ -63,7 +68,7 @@ void CountryWarScene::choose(CityId city, CityEventState mode) {
     RemoveAtkChooseLayer();
     auto chooser = ChooseAtkCity(*this, mode);
     if (!chooser) return;
-    view.inner().put(std::move(chooser), Chooser).position = placeOf(city) + chooserCorner;
+    overLand->put(std::move(chooser), Chooser).position = placeOf(city) + chooserCorner;
     choice.mode = mode;
     choice.from = city;
     choice.targets =
@@ -74,19 +79,18 @@ void CountryWarScene::choose(CityId city, CityEventState mode) {
 
 void CountryWarScene::chosen(CityId target) {
     bool charge = choice.mode == E_CityEventState_Dart;
-    PlayerState purpose = charge ? E_PlayerState_Dart : E_PlayerState_Give_Way;
-    Packet_GetWarTCList.ask(life, {purpose, state.teams.GetCurWJCityTag(choice.from)}, [=, this] {
+    ToGetWarTCList(life, *this, choice.from, choice.mode, [=, this] {
         if (!std::ranges::count(choice.targets, target))
             return createTimeLayer(
                 fmt::format("{}{}", charge ? "无法突进到" : "无法撤退到", cityName(target)));
         if (choice.teams.empty()) return;
-        for (TeamId team : choice.teams) state.teams.PlayerMove(team, target, purpose);
+        for (TeamId team : choice.teams) state.teams.PlayerMove(team, target, purposeOf(choice.mode));
         RemoveAtkChooseLayer();
     });
 }
 
 void CountryWarScene::RemoveAtkChooseLayer() {
-    view.inner().removeChild(Chooser);
+    overLand->removeChild(Chooser);
     terrain.cityLayer().removeChild(roadDisplay);
     choice = {};
 }

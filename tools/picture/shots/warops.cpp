@@ -40,10 +40,28 @@ static const Shots shots{
      [](PlayedGame& game) {
          order(game);
          game.tap("Button_1");
-         endHighOrder(warLord(game), {-1, 3, 240, 60, {{CoinId(1), 5000}}});
+         credit(War::of(warLord(game)).order, {1, 3, 240, 60, {{CoinId(1), 5000}}});
+         game.tap("Button_1");
          game.pass(.5);
      }},
     {"siege", siege},
+    {"siege-crowded",
+     [](PlayedGame& game) {
+         takeTheField(game);
+         setCity(game, guangduTown, COUNTRY_TYPE_QUN, COUNTRYWAR_CITY_BURN);
+         watchTown(game);
+         std::vector<CityForce> attackers{
+             {COUNTRY_TYPE_WEI, 128}, {COUNTRY_TYPE_SHU, 1024}, {COUNTRY_TYPE_WU, 36}};
+         warLord(game).push(MS_C_LOOK_CITY_CORPS_NUM, attackers, COUNTRY_TYPE_QUN, 2048);
+         game.pass(2);
+     }},
+    {"siege-duel",
+     [](PlayedGame& game) {
+         siege(game);
+         for (auto widget : {"btn_3", "btn_back", "Image_Teamer2"}) game.tap(widget);
+         game.waitFor("img_bg_result", 200);
+         game.pass(1.5);
+     }},
     {"siege-army", [](PlayedGame& game) { siege(game), game.tap("img_red"); }},
     {"siege-clone", [](PlayedGame& game) { siege(game), game.tap("btn_4"); }},
     {"siege-result",

@@ -28,6 +28,11 @@ constexpr double fogTeamsLate = .1; ///< seconds that they may come after the an
 
 double now() { return Stage::current().scheduler.now(); }
 
+COUNTRY_TYPE defenderOfWatch() {
+    const auto& rounds = server_getCountryWarInfo->rounds;
+    return rounds.empty() ? COUNTRY_TYPE() : fighterOf(rounds.front(), WarSide::Defenders).nCountry;
+}
+
 void ExitGuanZhan(WatchMode mode) {
     stopWatching(mode);
     server_getCountryWarInfo.edit().DeleteBufferData();
@@ -36,7 +41,7 @@ void ExitGuanZhan(WatchMode mode) {
 class AtkCityScene : public SiegeField {
 public:
     AtkCityScene(CountryWarScene& map, CityId city, WatchMode mode, std::vector<TeamId> teams)
-        : SiegeField(city), map(map), city(city), mode(mode), heads(std::move(teams)) {
+        : SiegeField(city, defenderOfWatch()), map(map), city(city), mode(mode), heads(std::move(teams)) {
         wireButtons();
         followServer();
         drawPlayback();
@@ -271,8 +276,8 @@ void ToFogGuanZhan(CountryWarScene& map, CityId centre, FogId region) {
 
 void ToGetWarTCList(Life& life, CountryWarScene& map, CityId city, CityEventState purpose,
                     std::function<void()> then) {
-    PlayerState kind = purpose == E_CityEventState_Dart ? E_PlayerState_Dart : E_PlayerState_Give_Way;
-    Packet_GetWarTCList.ask(life, {kind, map.state.teams.GetCurWJCityTag(city)}, std::move(then));
+    Packet_GetWarTCList.ask(life, {purposeOf(purpose), map.state.teams.GetCurWJCityTag(city)},
+                            std::move(then));
 }
 
 bool anyCanGoOrTold(CityEventState purpose) {

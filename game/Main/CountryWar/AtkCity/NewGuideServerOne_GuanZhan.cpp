@@ -21,7 +21,7 @@ constexpr int lordsLevel = 2, enemysLevel = 100;
 class GuideGuanZhan : public SiegeField {
 public:
     GuideGuanZhan(std::function<void()> stalled, std::function<void()> joined)
-        : SiegeField(besiegedTown()), stalled(std::move(stalled)) {
+        : SiegeField(besiegedTown(), COUNTRY_TYPE_BEIDI), stalled(std::move(stalled)) {
         const MainDataRecord& lord = *server_mainDB;
         UpdateTeamNum({{{GetPlayerCountry(), 1}}, COUNTRY_TYPE_BEIDI, 1});
         bring(WarSide::Attackers, {lord.nModeID, GetPlayerCountry(), lord.name, "", lordsLevel}, 100);

@@ -26,6 +26,18 @@ constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
 constexpr Vec firstSoldier{233, 293}, nextRow{-23, -95}, nextColumn{-125, 0};
 constexpr double marchSeconds = .8, absentSeconds = 1;
 
+struct Colours {
+    const char *scenery, *soldiers;
+};
+/// All who are of no kingdom look alike.
+Colours coloursOf(COUNTRY_TYPE country) {
+    static constexpr Colours all[] = {{"publish/Scene_guozhan01.json", "Scene_guozhan01_ren"},
+                                      {"publish/Scene_zhanchang_wei.json", "Scene_guozhan01_wei"},
+                                      {"publish/Scene_zhanchang_shu.json", "Scene_guozhan01_shu"},
+                                      {"publish/Scene_zhanchang_wu.json", "Scene_guozhan01_wu"}};
+    return all[isKingdom(country) ? country : 0];
+}
+
 Vec placeOf(WarSide side, Vec asAttacker) {
     return side == WarSide::Attackers ? asAttacker : Vec{Stage::design.width - asAttacker.x, asAttacker.y};
 }
@@ -38,11 +50,11 @@ std::string standing(int row) { return fmt::format("ren0{}_stand", row); }
 
 } // namespace
 
-SiegeField::SiegeField(CityId city)
+SiegeField::SiegeField(CityId city, COUNTRY_TYPE defender)
     : Screen("AtkCityWarScene"),
       view(widget<ScrollView>("ScrollView_city")),
       ground(view.inner().add<Node>()) {
-    if (auto scenery = Layout::load("publish/Scene_guozhan01.json"))
+    if (auto scenery = Layout::load(coloursOf(defender).scenery))
         ground.put(std::move(scenery), sceneryTag).position = {-beyond, 0};
     setText("label_name_city", fmt::format("地点：{}", cityName(city)));
     holdAtEdges(*this);
@@ -81,6 +93,7 @@ void SiegeField::showTime(Count seconds) { setText("label_time", fmt::format("00
 
 void SiegeField::bring(WarSide side, const WatchFighter& fighter, float blood) {
     Army& army = armies[side];
+    army.country = fighter.nCountry;
     Vec place = placeOf(side, fighterPlace);
     if (std::exchange(army.general, fighter.nImageID) != fighter.nImageID) dismiss(side);
     if (!army.actor)
@@ -160,7 +173,7 @@ void SiegeField::showTroops(WarSide side, const TroopGrid& grid) {
         auto length = std::size_t(grid.lengths.at(row - 1));
         for (; soldiers.size() > length; soldiers.pop_back()) soldiers.back()->remove();
         while (soldiers.size() < length) {
-            Figure& soldier = ground.add<Figure>("Scene_guozhan01_ren");
+            Figure& soldier = ground.add<Figure>(coloursOf(armies[side].country).soldiers);
             soldier.name = side == WarSide::Attackers ? "attacker" : "defender";
             soldier.position = soldierPlace(side, row, soldiers.size());
             soldier.z = soldierOrder + row;

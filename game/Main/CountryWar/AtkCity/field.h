@@ -13,7 +13,8 @@ namespace war {
 
 class SiegeField : public Screen {
 protected:
-    explicit SiegeField(CityId city);
+    /// The wall flies the defender's flags.
+    SiegeField(CityId city, COUNTRY_TYPE defender);
 
     void UpdateTeamNum(const WatchedTeams& teams);
     void showTime(Count seconds);
@@ -35,6 +36,7 @@ protected:
 private:
     struct Army {
         GeneralId general;
+        COUNTRY_TYPE country{};                      ///< the fighter's: soldiers who join wear its colour
         engine::Handle<fight::UIAminationObj> actor; ///< none for a general whom the tables do not have
         engine::Handle<Node> info;
         std::array<std::vector<engine::Figure*>, TroopGrid::rows> soldiers; ///< the foremost first

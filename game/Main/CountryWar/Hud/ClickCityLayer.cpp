@@ -7,7 +7,6 @@
 #include "game/Common/colors.h"
 #include "game/Main/CountryWar/AtkCity/AtkCityScene.h"
 #include "game/Main/CountryWar/CountryWarScene.h"
-#include "game/Main/CountryWar/Hud/CountryUILayer.h"
 #include "game/Main/CountryWar/Hud/rules.h"
 #include "game/Main/CountryWar/heads.h"
 #include "game/Main/CountryWar/operations.h"
@@ -70,10 +69,7 @@ private:
     }
 
     void giveOrder() {
-        if (front().owns(city) && !front().burns(city)) return;
-        map.closeRing();
-        for (auto& part : map.children())
-            if (auto* hud = dynamic_cast<CountryUILayer*>(part.get())) return hud->openOrder(city);
+        if (!front().owns(city) || front().burns(city)) map.xuezhan(city);
     }
 
     void UpdateCityUI() {

@@ -15,8 +15,7 @@ enum BeginBtnState { E_BeginBtn_BeginWar = 1, E_BeginBtn_StopWar, E_BeginBtn_Ove
 class CountryChildLayer : public Screen {
 public:
     /// For the order that runs, or else for a new one on this city. `showTag` is told what the HUD says of
-    /// it:
-    /// "" for nothing.
+    /// it: "" for nothing.
     CountryChildLayer(Teams& teams, CityId city, std::function<void(std::string_view)> showTag);
 
     BeginBtnState state() const { return reached; }

@@ -33,6 +33,7 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
         heads.emplace_back(map, part(fmt::format("Image_Teamer{}", team.value + 1)), team); // {} = 1..4
 
     life.keep(server_MissionPromptDB.changed.listen([this](Change) { SetRedPointState(); }));
+    life.keep(map.highOrderWanted.listen([this](CityId city) { openOrder(city); }));
     life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
     life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
     // When the war is told anew, the order may have ended meanwhile, and has another time left.

@@ -15,15 +15,14 @@ class CountryUILayer : public Screen {
 public:
     explicit CountryUILayer(CountryWarScene& map);
 
-    /// The dialog for a blood war on a city, or for holding it; while an order runs, the dialog of that.
-    void openOrder(CityId city);
-
 private:
     void wireButtons();
     void openTemple();
     void SetRedPointState();
 
     CountryChildLayer* dialog() const;
+    /// The dialog for a blood war on a city, or for holding it; while an order runs, the dialog of that.
+    void openOrder(CityId city);
     void followOrder();
     void orderEnded();
     void SetBtnBloodOrDefense(std::string_view text);
