@@ -27,7 +27,7 @@ Battle& setOut(PlayedGame& game, SceneId scene, PointIndex point, Back back,
     Packet_BattleBegin.ask(game.life, {scene, point}, [&](const BattleBegin& begin) {
         if (!change) return void(EnterBaseScene(game.life, begin, back));
         auto record = InitServerFightData(begin);
-        change(record.value());
+        if (record) change(*record);
         EnterBaseScene(game.life, std::move(record), back);
     });
     return awaitField(game);

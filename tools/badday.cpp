@@ -23,7 +23,8 @@ enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
 constexpr Trouble troubles[] = {Trouble::Lies,    Trouble::Refusals, Trouble::Lies,
                                 Trouble::CutLine, Trouble::Lies,     Trouble::ForcedOut};
 constexpr unsigned patience = 120; ///< seconds after which a day counts as hung
-constexpr int bursts = 12;
+constexpr double loginSeconds = .1; ///< a refused login would end the day before it began
+constexpr int bursts = 32;
 constexpr auto lord = "liubei1";
 
 template <class List>
@@ -47,6 +48,22 @@ void falsify(Json& value, Dice& chance) {
     }
 }
 
+void collectTouchable(Node& node, std::vector<Vec>& places) {
+    if (!node.visible) return;
+    Vec place = node.toStage().around(node.area()).middle();
+    if (node.touchable && Stage::current().screen().contains(place)) places.push_back(place);
+    for (auto& child : node.children()) collectTouchable(*child, places);
+}
+
+/// Aimed taps get further than blind ones. What lies in front is collected last, and is tried most.
+void tapSomething(PlayedGame& game, Dice& chance) {
+    std::vector<Vec> places;
+    collectTouchable(*game.stage.scene(), places);
+    if (places.empty()) return;
+    int last = int(places.size()) - 1;
+    game.tap(places[chance.roll(chance.roll(0, last), last)]);
+}
+
 void live(const std::string& shot, int day) {
     Dice chance(std::hash<std::string>()(shot) + day);
     Trouble trouble = anyOf(troubles, chance);
@@ -54,7 +71,7 @@ void live(const std::string& shot, int day) {
     game.allowFault("");
     game.server.tamper = [&](int id, Json::List& body) {
         if (id == MS_C_LOGIN_RETURN || body.size() < 2 || chance.roll(0, 3) > 0) return;
-        if (trouble == Trouble::Refusals && game.find("MainRootLayer") == nullptr)
+        if (trouble == Trouble::Refusals && game.stage.scheduler.now() > loginSeconds)
             body = {0, chance.roll(0, 1) ? 1004 : 1};
         if (trouble == Trouble::Lies)
             for (int lies = chance.roll(1, 4); lies > 0; --lies)
@@ -69,8 +86,8 @@ void live(const std::string& shot, int day) {
         if (burst == 1 && trouble == Trouble::CutLine) game.server.cut();
         if (burst == 1 && trouble == Trouble::ForcedOut)
             game.server.lord(lord).pushBody(MS_C_FORCE_OFFLINE, {0, 45});
-        game.fumble(2, chance);
-        game.pass(.3);
+        tapSomething(game, chance);
+        if (burst % 8 == 7) game.fumble(4, chance);
     }
     game.server.tamper = {};
     game.enter("sunquan2");
