@@ -52,10 +52,6 @@ struct Stub : Screen {
 };
 
 struct City : Game {
-    /// The feature's screen is open, or the player is told that it is still to come.
-    bool reached(const std::string& feature, int tag) {
-        return openScreen(tag) || says(feature + "尚未开放");
-    }
     Vec board(int building) {
         auto& figure = *shown<Figure>(std::to_string(building));
         return figure.toStage()({0, building == 14017 ? -14.f : -20.f});
@@ -100,9 +96,9 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
         pass(.1);
         if (board(building).x > 1060) view.scrollTo({100, 0});
         pass(.1);
-        EXPECT_FALSE(reached(feature, tag)) << feature;
+        EXPECT_FALSE(openScreen(tag)) << feature;
         tap(board(building));
-        EXPECT_TRUE(reached(feature, tag)) << feature;
+        EXPECT_TRUE(openScreen(tag)) << feature;
     }
 }
 
@@ -114,7 +110,7 @@ TEST_F(City, TheSecretShopComesAndGoes) {
     Vec wagon = board(14019);
     server_ShopOpenDB.fill({.open = 0});
     tap(wagon);
-    EXPECT_FALSE(reached("神秘商店", layerMall_Tag));
+    EXPECT_FALSE(openScreen(layerMall_Tag));
 }
 
 TEST_F(City, DraggingIsNoTapping) {
@@ -127,12 +123,12 @@ TEST_F(City, DraggingIsNoTapping) {
         settle();
     };
     drag(14008, 14008, 5);
-    EXPECT_FALSE(reached("酒馆", layerSmithy_Tag));
+    EXPECT_FALSE(openScreen(layerSmithy_Tag));
     drag(14008, 14008, 4);
-    EXPECT_TRUE(reached("酒馆", layerSmithy_Tag));
+    EXPECT_TRUE(openScreen(layerSmithy_Tag));
     backToCity();
     drag(14008, 14011, 2); // slides from one to another
-    EXPECT_TRUE(reached("邮件", layerMail_Tag));
+    EXPECT_TRUE(openScreen(layerMail_Tag));
 }
 
 TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
@@ -185,7 +181,7 @@ TEST_F(City, TheRingLeadsToFourFeatures) {
                                         {"Button_Item", "背包", layerItemList_Tag},
                                         {"Button_Day", "任务", layerMissionNormal_tag}}) {
         tap(button);
-        EXPECT_TRUE(reached(feature, tag)) << feature;
+        EXPECT_TRUE(openScreen(tag)) << feature;
         backToCity();
     }
 }

@@ -22,7 +22,7 @@ namespace {
 enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
 constexpr Trouble troubles[] = {Trouble::Lies,    Trouble::Refusals, Trouble::Lies,
                                 Trouble::CutLine, Trouble::Lies,     Trouble::ForcedOut};
-constexpr unsigned patience = 120; ///< seconds after which a day counts as hung
+constexpr unsigned patience = 120;  ///< seconds after which a day counts as hung
 constexpr double loginSeconds = .1; ///< a refused login would end the day before it began
 constexpr int bursts = 32;
 constexpr auto lord = "liubei1";

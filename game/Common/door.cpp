@@ -16,10 +16,3 @@ bool openDoor(Door door) {
     door.request ? door.request(sceneLife(), show) : show();
     return true;
 }
-
-Door::Make comingSoon(std::string feature) {
-    return [text = feature + "尚未开放，敬请期待"] {
-        createTimeLayer(text);
-        return nullptr;
-    };
-}

@@ -43,6 +43,3 @@ template <std::derived_from<Screen> T, class... Arguments>
 Door::Make makes(Arguments... arguments) {
     return [arguments...] { return std::make_unique<T>(arguments...); };
 }
-
-/// In place of a screen that is still to come: tells the player so.
-Door::Make comingSoon(std::string feature);
