@@ -1,19 +1,12 @@
-// What a frame costs: a crowded one beside the bare calls to the graphics library that draw the same picture,
-// and how fast figures are loaded. Only the main thread's own work counts, which is what a phone has least
-// of.
-#include <SDL.h>
+// What a frame costs, beside the bare calls to the graphics library that draw the same picture.
 #include <benchmark/benchmark.h>
-#include <dlfcn.h>
-#include <unistd.h>
 
-#include <ctime>
-#include <fstream>
 #include <random>
 #include <vector>
 
+#include "bench/meter.h"
 #include "engine/figure.h"
 #include "engine/label.h"
-
 #include "engine/sprite.h"
 #include "engine/stage.h"
 #include "game/Main/CountryWar/camera.h"
@@ -23,25 +16,6 @@
 using namespace engine;
 
 namespace {
-
-/// What the engine hands to the graphics library in one frame, to be drawn again without the engine.
-struct Call {
-    SDL_Texture* target; ///< a figure that fades is drawn into a texture of its own first
-    SDL_Texture* texture;
-    std::vector<SDL_Vertex> vertices;
-    std::vector<int> corners;
-};
-std::vector<Call>* recording = nullptr;
-SDL_Renderer* renderer = nullptr;
-
-using Draw = int (*)(SDL_Renderer*, SDL_Texture*, const SDL_Vertex*, int, const int*, int);
-const auto draw = reinterpret_cast<Draw>(dlsym(RTLD_NEXT, "SDL_RenderGeometry"));
-
-double now() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-}
 
 const char* people[] = {"guanyu", "zhangfei", "zhaoyun", "machao",     "huangzhong",
                         "caocao", "liubei",   "sunquan", "zhugeliang", "lvbu"};
@@ -83,49 +57,25 @@ struct Crowd {
     }
 };
 
-/// Without a display nobody takes the pictures away, and they would pile up in the driver.
-void takePicture() {
-    SDL_Rect corner{0, 0, 1, 1};
-    std::uint32_t pixel;
-    SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
-}
-
-void drawBare(const std::vector<Call>& calls) {
-    SDL_RenderSetClipRect(renderer, nullptr);
-    SDL_RenderClear(renderer);
-    for (auto& call : calls) {
-        if (call.target != SDL_GetRenderTarget(renderer)) {
-            SDL_SetRenderTarget(renderer, call.target);
-            if (call.target) SDL_RenderClear(renderer);
-        }
-        draw(renderer, call.texture, call.vertices.data(), int(call.vertices.size()), call.corners.data(),
-             int(call.corners.size()));
-    }
-    SDL_RenderPresent(renderer);
-}
-
 /// Frames beside what the graphics library alone needs for them.
 void measure(Stage& stage, benchmark::State& state) {
     for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
     double update = 0, whole = 0, bare = 0;
     std::size_t calls = 0;
     for (auto _ : state) {
-        double start = now();
+        double start = workDone();
         stage.frame();
-        double updated = now();
+        double updated = workDone();
         stage.draw();
-        double drawn = now();
+        double drawn = workDone();
         takePicture();
 
-        std::vector<Call> same;
-        recording = &same;
-        stage.draw();
-        recording = nullptr;
+        std::vector<Call> same = callsOf(stage);
         calls = same.size();
         takePicture();
-        double again = now();
+        double again = workDone();
         drawBare(same);
-        bare += now() - again;
+        bare += workDone() - again;
         whole += drawn - start;
         update += updated - start;
         state.SetIterationTime(drawn - start);
@@ -158,13 +108,6 @@ BENCHMARK(crowdedFrame)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
-/// Megabytes in use.
-double resident() {
-    std::size_t all = 0, here = 0;
-    std::ifstream("/proc/self/statm") >> all >> here;
-    return double(here) * double(sysconf(_SC_PAGESIZE)) / 1e6;
-}
-
 /// A real battle with all who fight in it, five a side and both guardians, under its HUD: its frame in the
 /// thick of it, the most work that any frame takes from the first sight of the field to the last blow, and
 /// what it takes of the memory beyond an empty window.
@@ -178,10 +121,10 @@ void battle(benchmark::State& state) {
     double worst = 0;
     auto playUntil = [&](auto reached) {
         while (!reached()) {
-            double start = now();
+            double start = workDone();
             game.stage.frame();
             game.stage.draw();
-            worst = std::max(worst, now() - start);
+            worst = std::max(worst, workDone() - start);
             takePicture();
         }
     };
@@ -234,15 +177,3 @@ void warMapScrolling(benchmark::State& state) {
 BENCHMARK(warMapScrolling)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 } // namespace
-
-/// Stands before the library's own function, so that the engine needs no door for this.
-extern "C" int SDL_RenderGeometry(SDL_Renderer* to, SDL_Texture* texture, const SDL_Vertex* vertices,
-                                  int count, const int* corners, int cornerCount) {
-    renderer = to;
-    if (recording)
-        recording->push_back({SDL_GetRenderTarget(to),
-                              texture,
-                              {vertices, vertices + count},
-                              {corners, corners + cornerCount}});
-    return draw(to, texture, vertices, count, corners, cornerCount);
-}

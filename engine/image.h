@@ -19,18 +19,22 @@ namespace engine {
 class Sheet {
 public:
     using Source = std::function<std::optional<Pixels>()>;
-    explicit Sheet(Source source) : source(std::move(source)) {}
+    /// A page of many small pictures keeps its pixels: each grey button is cut from them, and reading the
+    /// whole file again for it would cost more than a frame.
+    explicit Sheet(Source source, bool page = false) : source(std::move(source)), page(page) {}
 
     /// Any thread may do this.
     void read();
     bool isRead();
-    std::optional<Pixels> copy() const { return source(); }
+    /// Of a part, or of all when that is empty. Any thread may do this too.
+    std::optional<Pixels> copy(Rect part);
     bool onDevice() const { return kept != nullptr; }
     /// On the device; read and brought there now if need be. Nothing when it is broken.
     const Spot* spot(Renderer& renderer);
 
 private:
     const Source source;
+    const bool page;
     std::mutex mutex;
     bool done = false;
     std::optional<Pixels> pixels; ///< between reading and the device

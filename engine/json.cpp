@@ -13,28 +13,29 @@ using Library = nlohmann::json;
 
 struct Builder {
     int depth;
-    Json result;
-    std::vector<Json::List> lists;                             // open lists
-    std::vector<std::pair<Json::Fields, std::string>> objects; // open objects, each with its pending key
-    std::vector<bool> kinds;                                   // true: the innermost open one is a list
+    std::vector<Json> values;        // of all lists and objects that are open, and at last the result
+    std::vector<std::string> keys;   // of the objects' values
+    std::vector<std::size_t> firsts; // where the values of each begin
 
-    bool put(Json value) {
-        if (kinds.empty())
-            result = std::move(value);
-        else if (kinds.back())
-            lists.back().push_back(std::move(value));
-        else
-            objects.back().first.emplace_back(std::move(objects.back().second), std::move(value));
+    template <class Value>
+    bool put(Value&& value) {
+        values.emplace_back(std::forward<Value>(value));
         return true;
     }
-    bool open(bool list) {
-        if (int(kinds.size()) >= depth) return false;
-        kinds.push_back(list);
-        list ? void(lists.emplace_back()) : void(objects.emplace_back());
-        return true;
+    bool open() {
+        firsts.push_back(values.size());
+        return std::ssize(firsts) <= depth;
+    }
+    /// The values of the innermost, in a list of just their size.
+    Json::List close() {
+        auto first = values.begin() + std::ptrdiff_t(firsts.back());
+        Json::List list(std::make_move_iterator(first), std::make_move_iterator(values.end()));
+        values.erase(first, values.end());
+        firsts.pop_back();
+        return list;
     }
 
-    bool null() { return put({}); }
+    bool null() { return put(Json()); }
     bool boolean(bool flag) { return put(flag); }
     bool number_integer(Library::number_integer_t number) { return put(number); }
     bool number_unsigned(Library::number_unsigned_t number) {
@@ -43,22 +44,21 @@ struct Builder {
     bool number_float(Library::number_float_t number, const std::string&) { return put(number); }
     bool string(std::string& text) { return put(std::move(text)); }
     bool binary(Library::binary_t&) { return false; }
-    bool start_array(std::size_t) { return open(true); }
-    bool end_array() {
-        Json::List list = std::move(lists.back());
-        lists.pop_back();
-        kinds.pop_back();
-        return put(std::move(list));
-    }
-    bool start_object(std::size_t) { return open(false); }
+    bool start_array(std::size_t) { return open(); }
+    bool end_array() { return put(close()); }
+    bool start_object(std::size_t) { return open(); }
     bool key(std::string& name) {
-        objects.back().second = std::move(name);
+        keys.push_back(std::move(name));
         return true;
     }
     bool end_object() {
-        Json::Fields fields = std::move(objects.back().first);
-        objects.pop_back();
-        kinds.pop_back();
+        Json::List inner = close();
+        std::size_t first = keys.size() - inner.size();
+        Json::Fields fields;
+        fields.reserve(inner.size());
+        for (Json& value : inner)
+            fields.emplace_back(std::move(keys[first + fields.size()]), std::move(value));
+        keys.resize(first);
         return put(std::move(fields));
     }
     bool parse_error(std::size_t, const std::string&, const Library::exception&) { return false; }
@@ -87,7 +87,7 @@ const Json::Fields noFields;
 std::optional<Json> Json::parse(std::string_view text, int depth) {
     Builder builder{depth};
     if (!Library::sax_parse(text.begin(), text.end(), &builder)) return {};
-    return std::move(builder.result);
+    return std::move(builder.values.front());
 }
 
 std::string Json::text() const {

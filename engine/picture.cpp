@@ -34,8 +34,27 @@ const Spot* Sheet::spot(Renderer& renderer) {
     if (kept) return kept.get();
     read();
     if (pixels) kept = renderer.keep(*pixels);
-    pixels.reset();
+    if (!page) pixels.reset();
     return kept.get();
+}
+
+static Pixels cut(const Pixels& all, Rect part) {
+    if (part.empty()) return all;
+    Pixels own(int(part.width), int(part.height));
+    for (int y = 0; y < own.height; ++y)
+        for (int x = 0; x < own.width; ++x)
+            own.at(x, y) =
+                all.at(std::min(x + int(part.x), all.width - 1), std::min(y + int(part.y), all.height - 1));
+    return own;
+}
+
+std::optional<Pixels> Sheet::copy(Rect part) {
+    if (page) {
+        read();
+        return pixels ? std::optional(cut(*pixels, part)) : std::nullopt;
+    }
+    auto all = source();
+    return all && !part.empty() ? cut(*all, part) : std::move(all);
 }
 
 Size Picture::size() const { return image ? image->size : Size{}; }
@@ -51,18 +70,9 @@ std::shared_ptr<Picture::Image> remade(const Picture::Image& from, std::function
     made->part = {0, 0, from.part.width, from.part.height};
     made->sheet =
         std::make_shared<Sheet>([sheet = from.sheet, part = from.part, change]() -> std::optional<Pixels> {
-            auto all = sheet->copy();
-            if (!all) return {};
-            if (!part.empty()) {
-                Pixels own(int(part.width), int(part.height));
-                for (int y = 0; y < own.height; ++y)
-                    for (int x = 0; x < own.width; ++x)
-                        own.at(x, y) = all->at(std::min(x + int(part.x), all->width - 1),
-                                               std::min(y + int(part.y), all->height - 1));
-                all = std::move(own);
-            }
-            change(*all);
-            return all;
+            auto own = sheet->copy(part);
+            if (own) change(*own);
+            return own;
         });
     return made;
 }
@@ -84,7 +94,7 @@ Picture Picture::masked(const Picture& mask, float part) const {
     if (auto made = known.lock()) return Picture(made);
     auto made = remade(*image, [from = *image, mask = mask.image, part](Pixels& pixels) {
         std::optional<Pixels> shape;
-        if (mask) shape = mask->sheet->copy();
+        if (mask) shape = mask->sheet->copy(mask->part);
         Vec whole{from.size.width * from.scale, from.size.height * from.scale};
         for (int y = 0; y < pixels.height; ++y)
             for (int x = 0; x < pixels.width; ++x) {
@@ -93,14 +103,12 @@ Picture Picture::masked(const Picture& mask, float part) const {
                        (2 * (from.trim.y * from.scale + float(y) + .5f) / whole.y - 1) / part};
                 float cover;
                 if (shape) {
-                    Rect area = mask->part;
                     Vec inside{(at.x + 1) / 2 * mask->size.width - mask->trim.x,
                                (at.y + 1) / 2 * mask->size.height - mask->trim.y};
                     inside = inside * mask->scale;
-                    bool hit =
-                        inside.x >= 0 && inside.y >= 0 && inside.x < area.width && inside.y < area.height;
-                    cover = hit ? float(shape->at(int(area.x + inside.x), int(area.y + inside.y)).alpha) / 255
-                                : 0;
+                    bool hit = inside.x >= 0 && inside.y >= 0 && inside.x < float(shape->width) &&
+                               inside.y < float(shape->height);
+                    cover = hit ? float(shape->at(int(inside.x), int(inside.y)).alpha) / 255 : 0;
                 } else {
                     cover = std::clamp((1 - at.length()) * whole.x * part / 2 + .5f, 0.f, 1.f);
                 }
@@ -156,11 +164,12 @@ struct Pictures::Inside {
     std::shared_ptr<Sheet> sheet(const std::string& file) {
         auto& known = sheets[file];
         if (auto sheet = known.lock()) return sheet;
-        auto sheet = std::make_shared<Sheet>([path = content.file(file), file]() -> std::optional<Pixels> {
+        auto source = [path = content.file(file), file] {
             auto pixels = readPicture(path);
             if (!pixels) log("picture: {} is missing or broken", file);
             return pixels;
-        });
+        };
+        auto sheet = std::make_shared<Sheet>(source, file.starts_with("pages/"));
         known = sheet;
         ask(sheet);
         return sheet;

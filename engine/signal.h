@@ -26,6 +26,7 @@ public:
     using Callback = std::function<void(Args...)>;
 
     [[nodiscard]] Subscription listen(Callback callback) {
+        forgetTheGone(); // or they would pile up on a signal that seldom comes
         auto listener = std::make_shared<Callback>(std::move(callback));
         listeners.push_back(listener);
         return Subscription(listener);
@@ -33,12 +34,16 @@ public:
 
     /// Tells everybody, in the order in which they began to listen. Listeners may end and begin meanwhile.
     void publish(Args... args) {
-        std::erase_if(listeners, [](const auto& one) { return one.expired(); });
+        forgetTheGone();
         for (const auto& one : std::vector(listeners))
             if (auto callback = one.lock()) (*callback)(args...);
     }
 
 private:
+    void forgetTheGone() {
+        std::erase_if(listeners, [](const auto& one) { return one.expired(); });
+    }
+
     std::vector<std::weak_ptr<Callback>> listeners;
 };
 

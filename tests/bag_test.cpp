@@ -1,4 +1,6 @@
 // The bag: what using a stack comes to, and the screen as a player meets it.
+#include <gmock/gmock.h>
+
 #include "game/Common/colors.h"
 #include "game/Common/guide.h"
 #include "game/Common/screen.h"
@@ -184,6 +186,17 @@ TEST_F(Bags, EquipmentIsSoldWithWhatWasPutIntoItOrRefined) {
     tap("btn_confirm");
     EXPECT_TRUE(lord.equips.empty());
     EXPECT_TRUE(find("Panel_empty"));
+}
+
+TEST_F(Bags, TheLargeIconLeadsToSourcesOrToThePiece) {
+    openWith({{ItemId(208), 1}});
+    tap("img_item");
+    EXPECT_TRUE(says("获取途径"));
+    tap("btn_close");
+    tap("box_equip_bi");
+    tap("img_item");
+    EXPECT_TRUE(find("Equip_Property_Layer"));
+    EXPECT_FALSE(says("获取途径"));
 }
 
 TEST_F(Bags, GoTosChooseWhatTheyName) {

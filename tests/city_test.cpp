@@ -241,11 +241,12 @@ TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
     enter();
     Dice chance(5);
     for (int round = 0; round < 20; ++round) {
-        if (round % 2) PushUILayer<Stub<1>>(layerWujiangList_Tag);
+        if (round % 2 && stage.scene() == HomeScene::host()) PushUILayer<Stub<1>>(layerWujiangList_Tag);
         fumble(60, chance);
         EXPECT_LT(stage.scene()->children().size(), 100u); // nothing piles up
     }
     pass(1);
+    while (stage.scene() != HomeScene::host()) stage.pop(); // he may have found a battle
     backToCity();
     pass(.1);
     EXPECT_TRUE(home());

@@ -370,7 +370,7 @@ TEST_F(Equipment, AReforgeWaitsUntilItIsKeptOrDropped) {
     EXPECT_TRUE(find("btn_mid/chosen") && !find("btn_normal/chosen"));
     tap("btn_xl");
     EXPECT_EQ(sent(Packet_EquipXiLian), Texts{fmt::format("[{},2,10]", grid.value)});
-    Count change = record(grid).attributes[2].Add_Valued;
+    auto change = Count(record(grid).attributes[2].Add_Valued);
     ASSERT_GT(change, 0);
     EXPECT_EQ(text("Panel_before_xl/3/label_change"), fmt::format("+{}", change));
 

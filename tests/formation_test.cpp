@@ -153,18 +153,80 @@ TEST_F(Formation, OneTouchStrengthensWhatIsWornAfterAQuestion) {
     tapText("确定");
     EXPECT_EQ(sent(Packet_OneKeyStrengthen), Texts{"[2]"});
     EXPECT_NE(texts("Image_Equip_03"), Texts{"Lv.0"});
+
+    refuse(Packet_OneKeyStrengthen, 1004);
+    tap("Image_QH/Button_139");
+    tapText("确定");
+    EXPECT_TRUE(says("银币不足"));
 }
 
-TEST_F(Formation, SlotsLeadToTheEquipmentAndShowWhatWasPutOnThere) {
+TEST_F(Formation, SlotsLeadThroughListDetailsAndSmithyAndBack) {
     lord.equips.clear();
-    Grid armour = give(1012, 4);
-    open();
+    give(1012, 4);
+    Grid better = give(1032, 2);
+    enter();
+    tap("Button_Fomation");
+    tap("Image_Head_02");
     tap("Image_Equip_03");
-    EXPECT_FALSE(find("PageView_Hero"));
-    ASSERT_TRUE(equipment::CheckBEquip(armour, Position(1), Slot(3)));
-    SendMatrixToServer(life, [] { HomeScene::host()->top()->remove(); });
-    pass(.4);
+    tap("img_item1_equip");
+    EXPECT_EQ(text("MatrixLayer/Label_Name"), "张飞");
     EXPECT_EQ(texts("Image_Equip_03"), Texts{"Lv.4"});
+
     tap("Image_Equip_03");
-    EXPECT_TRUE(says(equipment::GetEquipNameByGrid(armour)));
+    tap("btn_change");
+    refuse(Packet_ChangeMatrix, 1014);
+    tap("img_item1_equip");
+    EXPECT_FALSE(equipment::CheckBEquipedByGird(better));
+    tap("img_item1_equip");
+    EXPECT_EQ(texts("Image_Equip_03"), Texts{"Lv.2"});
+    EXPECT_EQ(lord.matrix[1].equipgrid[2], better);
+
+    tap("Image_Equip_03");
+    tap("btn_qh");
+    tap("EquipOperateLayer/btn_qh");
+    tap("btn_back_ep_oper");
+    int level = lord.equips.get(better).Updatlevel;
+    EXPECT_GT(level, 2);
+    EXPECT_EQ(texts("Image_Equip_03"), Texts{"Lv." + std::to_string(level)}) << "no details in between";
+    tap("Button_retrun");
+    EXPECT_FALSE(HomeScene::host()->top());
+}
+
+TEST_F(Formation, ScreensThatWaitBelowLearnWhatWasDoneHere) {
+    lord.equips.clear();
+    give(1012, 4);
+    enter();
+    tap("Button_Item");
+    tap("box_equip_bi");
+    tap("img_item");
+    tap("btn_qh");
+    tap("EquipOperateLayer/Button_Change");
+    pass(.5);
+    tap("Button_Fomation");
+    tap("Image_143_0/Button_139");
+    tap("Image_QH/Button_139");
+    tapText("确定");
+    tap("Button_retrun");
+
+    EXPECT_EQ(text("img_lv_bg"), "60/60");
+    EXPECT_EQ(text("label_lv_cur"), "60");
+    EXPECT_EQ(text("label_word_name"), "liubei1");
+    tap("btn_back_ep_oper");
+    EXPECT_TRUE(says("Lv.60"));
+    tap("btn_back");
+    EXPECT_TRUE(find("ItemListLayer/Panel_empty")) << "what is worn has left the bag";
+}
+
+TEST_F(Formation, APickThatIsLostWithTheLineDoesNotLinger) {
+    Grid before = lord.matrix[1].generalgrid;
+    open();
+    tap("Image_Head_02");
+    tap("Button_140");
+    server.hold();
+    refuse(Packet_ChangeMatrix, 1014);
+    tap("img_item0_wj");
+    server.cut();
+    server.release();
+    pass(10);
+    EXPECT_EQ(server_matrixDB->GetGeneralGrid(Position(2)), before);
 }

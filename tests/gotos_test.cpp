@@ -9,6 +9,7 @@
 #include "game/Main/UIGotoManager.h"
 #include "game/Rules/things.h"
 #include "tests/game.h"
+#include "tests/warmap.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -23,8 +24,8 @@ struct GoTos : Game {
         Screen* top = HomeScene::host()->top();
         return top ? top->tag : 0;
     }
-    void go(const GoTo& way) {
-        ReplaceUI(way);
+    void go(const GoTo& way, Node* from = nullptr) {
+        ReplaceUI(way, from);
         pass(1);
     }
     bool fingerIsOn(Node* widget) {
@@ -40,9 +41,21 @@ struct GoTos : Game {
     }
 };
 
-TEST_F(GoTos, EachArrivesAndPoints) {
+enum Start { City, Town, WarMap, WarMapOverTown };
+struct GoTosFrom : GoTos, testing::WithParamInterface<Start> {};
+INSTANTIATE_TEST_SUITE_P(Everywhere, GoTosFrom, testing::Values(City, Town, WarMap, WarMapOverTown));
+
+TEST_P(GoTosFrom, EachArrivesAndPointsAndLeadsBack) {
     lord.addItem(ItemId(331), 1);
     enter();
+    bool inTown = GetParam() == Town || GetParam() == WarMapOverTown;
+    if (inTown) go({UI_Corps}), pass(2);
+    if (GetParam() >= WarMap) goToWar(*this);
+    missions::ShowMissions(Mission_CountryWar);
+    pass(.3);
+    Node* missions = shown("MissionNormalLayer");
+
+    Grid grid = server_itemDB->GetGridByTempIdAndType(ItemId(208), thing(ItemId(208)).kind);
     const struct {
         GoTo way;
         int screen;
@@ -55,36 +68,49 @@ TEST_F(GoTos, EachArrivesAndPoints) {
         {{UI_Wujiang}, layerWujiangList_Tag},
         {{UI_Matrix}, layerMatrix_Tag},
         {{UI_BiWu}, layerCompetition_Tag},
-        {{UI_Dobk, 2, 24199}, layerDobk_Tag, ""},
+        {{UI_Dobk, 2, 24199}, layerDobk_Tag, "btn_ld"},
         {{UI_Dobk, 2, 0}, layerDobk_Tag},
         {{UI_EliteFB, 0, 4}, lyaerActivityList_Tag, ""},
         {{UI_Activity, 1, 1}, lyaerActivityList_Tag},
-        {{UI_JiuGuan, 2}, layerSmithy_Tag, ""},
+        {{UI_JiuGuan, 1}, layerSmithy_Tag, "Button_Sliver_One"},
+        {{UI_JiuGuan, 2}, layerSmithy_Tag, "Button_Gold_One"},
         {{UI_Shop, 1, 212}, layerShopTag, "#212"},
-        {{UI_Shop, 1}, 0}, // and not with the item before
-        {{UI_Bag, 1, server_itemDB->GetGridByTempIdAndType(ItemId(208), thing(ItemId(208)).kind).value},
-         layerItemList_Tag,
-         "btn_use"},
+        {{UI_Shop, 1}, layerMissionNormal_tag}, // and not with the item before
+        {{UI_Bag, 1, grid.value}, layerItemList_Tag, "btn_use"},
         {{UI_Bag, 3}, layerItemList_Tag},
-        {{UI_CountryWar, 34}, 0}, // nobody sends him
         {{UI_DanYao, 4}, layerItemList_Tag},
         {{UI_Mission, 4}, layerMissionNormal_tag},
-        {{UI_Mission}, 0},
+        {{UI_Mission}, layerMissionNormal_tag},
     };
     for (auto one : cases) {
         SCOPED_TRACE(one.way.id);
-        go(one.way);
-        EXPECT_EQ(front(), one.screen);
+        go(one.way, missions);
+        ASSERT_EQ(front(), one.screen);
         EXPECT_EQ(GetGuildeAni() != nullptr, one.pointedAt != nullptr);
         if (one.pointedAt && *one.pointedAt) {
             EXPECT_TRUE(fingerIsOn(at(one.pointedAt)));
         }
-        backToCity();
+        if (one.screen != layerMissionNormal_tag) HomeScene::host()->top()->remove();
+        ASSERT_EQ(front(), layerMissionNormal_tag);
     }
-    go({UI_Vip});
-    EXPECT_TRUE(openScreen(layerVIPCharge_tag));
+    EXPECT_TRUE(find("Panel_Special"));
+
+    go({UI_Vip}, missions);
+    ASSERT_TRUE(openScreen(layerVIPCharge_tag));
+    openScreen(layerVIPCharge_tag)->remove();
+
+    go({UI_CountryWar, 34}); // nobody sends him
+    EXPECT_EQ(front(), layerMissionNormal_tag);
+    go({UI_CountryWar, 34}, missions);
+    waitFor("Button_Radar");
+    pass(3);
+    EXPECT_EQ(GetCurParent(), !inTown);
+    EXPECT_NEAR(shown("12000/34")->toStage({}).x, Stage::design.width / 2, 30);
+
     go({UI_Corps});
+    pass(2);
     EXPECT_FALSE(GetCurParent());
+    EXPECT_EQ(front(), 0);
     expectFault("goto other UI func error 18");
     go({GotoUIType(18)});
 }

@@ -233,8 +233,8 @@ TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
     visit(tree);
     EXPECT_EQ(text("Label_VIPWord"), "VIP9增加3.5倍经验");
     tap("Button_get");
-    EXPECT_TRUE(says("恭喜您获得了2268武将经验"));
-    EXPECT_TRUE(says("其中VIP9额外获得1620武将经验"));
+    EXPECT_TRUE(says("恭喜您获得了2296武将经验"));
+    EXPECT_TRUE(says("其中VIP9额外获得1640武将经验"));
     EXPECT_FALSE(find("Image_icon"));
     tap("Button_29");
 
@@ -249,8 +249,8 @@ TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
     refuse(Packet_CorpsTreeGet, 0);
     tap("Button_get");
     tap("Button_get");
-    EXPECT_TRUE(says("恭喜您获得了9072武将经验"));
-    EXPECT_TRUE(find("Image_icon"));
+    EXPECT_TRUE(says("恭喜您获得了9100武将经验"));
+    EXPECT_EQ(texts("Image_icon"), std::vector<std::string>{"2600"}) << "without the VIP's share";
 }
 
 TEST_F(Growth, ABoughtMealCanBeEatenAndNoOtherBuildingsStateDisturbsIt) {

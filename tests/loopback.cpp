@@ -19,7 +19,8 @@ Settings settingsFor(const Server& server, int sdk) {
 void settle(Server& server, Transport& transport) {
     for (int still = 0; still < 3; ++still) {
         bool answered = server.pump(), heard = transport.UpNetWork();
-        if (answered || heard || !server.quiet() || !transport.quiet()) still = -1;
+        bool delivered = server.quiet(), sent = transport.quiet();
+        if (answered || heard || !delivered || !sent) still = -1;
     }
 }
 

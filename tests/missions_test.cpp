@@ -239,11 +239,15 @@ TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
     tap("Button_Receive"); // the server knows of no score
     EXPECT_THAT(toasts(), ElementsAre("领取宝箱奖励失败"));
     EXPECT_FALSE(find("GetGoodsLayer"));
+    server.refuseWith(Packet_GetReceiveMissionBoxData, {1, 0});
+    tap("Image_Box_1");
+    tap("Button_Receive");
+    EXPECT_THAT(toasts(), testing::Contains("领取失败"));
     server.refuseWith(Packet_GetReceiveMissionBoxData, {1, 1});
     tap("Image_Box_1");
     tap("Button_Receive");
     takeGoods();
-    EXPECT_THAT(sent(Packet_GetReceiveMissionBoxData), ElementsAre("[0]", "[0]"));
+    EXPECT_THAT(sent(Packet_GetReceiveMissionBoxData), ElementsAre("[0]", "[0]", "[0]"));
 }
 
 TEST_F(MissionScreen, TheWarsChestOpensWhenAllIsDone) {

@@ -52,6 +52,16 @@ TEST_F(Announcements, OneWithoutItsSceneIsDroppedAndTheWarsRunOnItsMap) {
     EXPECT_EQ(text("NoticeBanner/Label_Notice"), "许昌已被攻陷");
 }
 
+TEST_F(Announcements, OneThatStandsStillInTheCityDoesNotHoldUpThoseOfTheWar) {
+    enter();
+    announce(Cleared, "云中君");
+    legion::ShowCorpsScene();
+    pass(3);
+    goToWar(*this);
+    announce(InTheWar, "许昌已被攻陷");
+    EXPECT_EQ(text("NoticeBanner/Label_Notice"), "许昌已被攻陷");
+}
+
 TEST_F(Announcements, ALayerThatEndsWithItsSceneFreesTheQueue) {
     enter();
     legion::ShowCorpsScene();

@@ -5,6 +5,7 @@
 #include "game/Main/UserSetting/dialogs.h"
 #include "game/Network/packet/account.h"
 #include "game/Rules/things.h"
+#include "server/world/legion.h"
 #include "tests/game.h"
 
 using testing::ElementsAre;
@@ -63,6 +64,16 @@ TEST_F(Profile, OnlyTheFirstRenameIsFree) {
     type("img_changeName", "刘皇叔"), tap("btn_ok");
     EXPECT_THAT(toasts(), ElementsAre("消耗品不足"));
     EXPECT_EQ(sent(Packet_ChangeName).size(), 1u);
+}
+
+TEST_F(Profile, WhoLeavesHisLegionSeesItGoAtOnce) {
+    Player& lord = server.lord("liubei1");
+    Legion& corps = Legion::of(lord);
+    std::swap(corps.find(lord.id)->position, corps.members.back().position);
+    open("btn_1");
+    tapText("确定");
+    EXPECT_EQ(text("UserSettingLayer/Label_14"), "");
+    EXPECT_FALSE(find("UserSettingLayer/btn_1"));
 }
 
 TEST_F(Profile, TheSwitchesAreStored) {

@@ -40,7 +40,8 @@ void expectWithin(const Json& old, const Json& now, const std::string& path) {
     for (std::size_t i = 0; i < old.list().size(); ++i)
         expectWithin(old[i], now[i], path + "/" + std::to_string(i));
     if (old.isList() || saved::isObject(old)) return;
-    EXPECT_EQ(now.text(), old.text())
+    bool sameNumber = !old.isText() && old.number() && old.number() == now.number(); // 0 may become 0.0
+    EXPECT_TRUE(sameNumber || now.text() == old.text())
         << path << " is lost. If it is meant to go, take it out of tests/saves/server.json";
 }
 

@@ -51,7 +51,7 @@ struct SiegePlayback : testing::Test {
     Life life;
 };
 
-struct SiegeRound : SiegePlayback, testing::WithParamInterface<std::pair<Count, const char*>> {};
+struct SiegeRound : SiegePlayback, testing::WithParamInterface<std::pair<Count, std::string>> {};
 
 } // namespace
 
@@ -68,7 +68,7 @@ TEST_P(SiegeRound, SpreadsItsLossAndEndsAtTheServersLife) {
 }
 INSTANTIATE_TEST_SUITE_P(
     Siege, SiegeRound,
-    testing::ValuesIn(std::vector<std::pair<Count, const char*>>{
+    testing::ValuesIn(std::vector<std::pair<Count, std::string>>{
         {-5, "2s 800 0.0% "},
         {2, "2s 800 0.0% "},
         {5, "2s 800 0.0% 5s 400 0.0% "},

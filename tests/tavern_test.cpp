@@ -1,4 +1,6 @@
 // The tavern: prices and cards without a window, and a draw as a player meets it.
+#include <gmock/gmock.h>
+
 #include "game/Common/guide.h"
 #include "game/Common/screen.h"
 #include "game/Main/LuckyDraw/LuckyDrawLogic.h"
@@ -114,6 +116,16 @@ TEST_F(Tavern, TheCountdownRestsOnItsLastSecondUntilTheServerGives) {
     server_mainDB.update([](MainDataRecord& own) { own.nLuckydrawNum_Gold = 1; });
     EXPECT_EQ(text("Label_GoldFreeTimes"), "免费次数：1");
     EXPECT_EQ(text("Button_Gold_One"), "免费");
+}
+
+TEST_F(Tavern, TheCountdownHasGoneOnWhileHeWasElsewhere) {
+    server.lord("liubei1").main.nLuckydrawNum_Gold = 0;
+    enter();
+    stage.clock.set(stage.clock.now() + 3600);
+    pass(2);
+    ShowLuckyDraw();
+    pass(.1);
+    EXPECT_EQ(text("Label_GoldFreeTimes"), "免费倒计时：14:00:00") << "an hour less than at the login";
 }
 
 TEST_F(Tavern, EveryRevealWaitsForThePlayer) {

@@ -16,3 +16,9 @@ inline void openTestMenuAsLord(PlayedGame& game) {
     game.enter();
     game.pass(.2);
 }
+
+/// Before the game begins: the day on which a legion may choose its kingdom.
+inline void awaitMonday(PlayedGame& game) {
+    engine::Clock& clock = game.stage.clock;
+    while (clock.date().weekday != 1) clock.set(clock.now() + 24 * 3600);
+}

@@ -12,15 +12,16 @@ using namespace tower;
 using testing::ElementsAre;
 
 TEST(TowerRules, EveryFloorHasItsPointAndAGuardian) {
-    EXPECT_EQ(pointOf(15), PointId(50115));
-    EXPECT_EQ(pointOf(16), PointId(50201));
-    EXPECT_EQ(pointOf(100), PointId(50710));
+    EXPECT_EQ(GetPointId(pointOf(15)), PointId(50115));
+    EXPECT_EQ(GetPointId(pointOf(16)), PointId(50201));
+    EXPECT_EQ(GetPointId(pointOf(100)), PointId(50710));
     auto general = [](MonsterId id) { return table("monst").getDataById(id).number("Type") == 2; };
     for (Count floor = 1; floor <= topFloor; ++floor) {
-        auto monsters = GetMonsterList(pointOf(floor));
+        auto monsters = GetMonsterList(floor);
         ASSERT_EQ(monsters.size(), 5u) << floor;
-        bool led = std::ranges::any_of(monsters, general);
-        EXPECT_TRUE(led ? general(GetMonsterID(floor)) : GetMonsterID(floor) == monsters.back()) << floor;
+        bool led = std::ranges::any_of(monsters, general, &campaign::MonsterPreview::MonsterId);
+        EXPECT_TRUE(led ? general(GetMonsterID(floor)) : GetMonsterID(floor) == monsters.back().MonsterId)
+            << floor;
     }
     EXPECT_FALSE(GetMonsterID(101));
 }
@@ -215,6 +216,15 @@ TEST_F(Tower, ResetsAreFreeThenBoughtThenGone) {
     expectOn(8);
     tap("Button_Reset");
     EXPECT_TRUE(says("今日次数已全部用完"));
+}
+
+TEST_F(Tower, TheLastGuardianWaitsUntilHeIsBeaten) {
+    visit(100, 100);
+    battle(0);
+    pass(3);
+    EXPECT_EQ(record.MaxLayer, 101);
+    reopen();
+    tapInVain("Image_Guardian");
 }
 
 TEST_F(Tower, TheTopHasNoGuardianAndALateRecordIsShown) {

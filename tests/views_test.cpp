@@ -118,9 +118,9 @@ TEST_F(Views, ACostThatIsShortIsRedAndLeadsToItsSources) {
 
     Node& row = *costs.children().front();
     auto& numbers = *row.child(2)->child<Label>(61);
-    EXPECT_EQ(numbers.text(), "12/30");
+    EXPECT_EQ(numbers.text(), "30/12");
     EXPECT_EQ(numbers.style().colour, kit::red);
-    EXPECT_EQ(row.child(1)->child<Label>(61)->style().colour, kit::light);
+    EXPECT_EQ(row.child(1)->child<Label>(61)->style().colour, kit::green);
     EXPECT_LE(rewards.children().front()->box().width, 200.01);
 
     std::optional<Source> wanted;

@@ -1,4 +1,6 @@
 // The top-up: the steps of its bar without a window, both ways of paying, the gifts and every way back.
+#include <gmock/gmock.h>
+
 #include "game/Network/packet/vip.h"
 
 #include <fmt/format.h>
@@ -114,10 +116,12 @@ TEST_F(Charge, GiftsAreClaimedPageByPage) {
     tapText("充值");
     tapText("领取");
     EXPECT_EQ(text("Label_title"), "VIP2等级特权");
+    tap("Image_37");
     tap("Button_right");
+    tap("btn_confirm"); // the page was turned while the box opened
     tap("Image_37");
     EXPECT_TRUE(says("VIP等级不足"));
-    EXPECT_THAT(sent(Packet_VIPReward), ElementsAre("[1]", "[3]"));
+    EXPECT_THAT(sent(Packet_VIPReward), ElementsAre("[1]", "[2]", "[3]"));
     for (int level = 3; level < highestLevel; ++level) tap("Button_right");
     EXPECT_FALSE(find("Button_right"));
 }
@@ -145,18 +149,32 @@ TEST_F(Charge, EachWayLeadsBack) {
 }
 
 TEST_F(Charge, CharityAndMessHallOpenAgain) {
+    Player& lord = server.lord("liubei1");
+    lord.main.vip = 0;
+    lord.main.VIPExp = 0;
     enter();
     legion::ShowCorpsScene();
     waitUntil([] { return !GetCurParent(); });
     pass(3);
-    for (From from : {From::Charity, From::MessHall}) {
-        GoToVIPLayer(from);
-        pass(.1);
-        tap("Button_return");
-        if (engine::Node* reopened = openScreen(layerCorpsPresentTag)) reopened->remove();
-    }
-    EXPECT_THAT(sent(Packet_CorpsScienceUpDate), ElementsAre("[1]", "[5]", "[4]"))
-        << "the town itself asks for its tree";
+    auto visitTopUp = [this](bool buys) {
+        pass(.5);
+        tap("Image_pink/Button_take");
+        tapText("前往充值");
+        EXPECT_FALSE(find("CorpsMessHall"));
+        if (buys) tap(fifty);
+        tap("VIPChargeLayer/Button_return");
+        pass(.5);
+        EXPECT_EQ(bool(find("Image_pink/Image_locked")), !buys);
+    };
+    legion::ShowCharity();
+    visitTopUp(false);
+    EXPECT_TRUE(find("Panel_donation"));
+    tap("CorpsMessHall/Button_return");
+    legion::ShowMessHall();
+    visitTopUp(true);
+    EXPECT_TRUE(find("Panel_meal"));
+    tap("CorpsMessHall/Button_return");
+    EXPECT_FALSE(find("CorpsMessHall") || find("VIPChargeLayer"));
 }
 
 TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {

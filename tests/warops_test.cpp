@@ -116,7 +116,7 @@ TEST_F(WarOps, ARingCanBeUsedAtTheEdgesOfScreenAndMap) {
         setCity(*this, city, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
         warMap().MoveToPt(war::placeOf(city) + engine::Vec{570, 320} - onScreen);
         pass(.6);
-        tap(shown("12000")->child(int(city.value))->toStage({0, 35}));
+        tap(shown("12000/" + std::to_string(city.value))->toStage({0, 35}));
         pass(1);
         tap(shown("btn_js")->toStage({}));
         EXPECT_EQ(text("Label_City"), war::cityName(city));

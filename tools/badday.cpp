@@ -4,15 +4,11 @@
 //     badday 'shop*' 1 50   these on the days 1 to 50; the same number is the same day again
 // Each day is a process of its own, so that one run tells all that end badly.
 #include <fmt/core.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 #include <cstdlib>
-#include <cstring>
-#include <map>
-#include <thread>
 
 #include "game/Network/PacketCmd.h"
+#include "tools/picture/apart.h"
 #include "tools/picture/shots.h"
 
 using namespace engine;
@@ -22,7 +18,6 @@ namespace {
 enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
 constexpr Trouble troubles[] = {Trouble::Lies,    Trouble::Refusals, Trouble::Lies,
                                 Trouble::CutLine, Trouble::Lies,     Trouble::ForcedOut};
-constexpr unsigned patience = 120;  ///< seconds after which a day counts as hung
 constexpr double loginSeconds = .1; ///< a refused login would end the day before it began
 constexpr int bursts = 32;
 constexpr auto lord = "liubei1";
@@ -94,24 +89,6 @@ void live(const std::string& shot, int day) {
     game.pass(1);
 }
 
-struct Day {
-    std::string shot;
-    int number;
-};
-
-/// Waits for one of the days to end, and tells whether it did so well.
-bool endsWell(std::map<pid_t, Day>& running) {
-    int status = 0;
-    auto ended = running.extract(wait(&status));
-    if (status == 0) return true;
-    fmt::print("badday {} {}: {}\n", ended.mapped().shot, ended.mapped().number,
-               !WIFSIGNALED(status)          ? "a fault was found"
-               : WTERMSIG(status) == SIGALRM ? "hangs"
-                                             : strsignal(WTERMSIG(status)));
-    std::fflush(stdout);
-    return false;
-}
-
 } // namespace
 
 int main(int count, char** words) {
@@ -120,23 +97,11 @@ int main(int count, char** words) {
     int first = count > 2 ? std::atoi(words[2]) : 1, last = count > 3 ? std::atoi(words[3]) : first;
     if (shots.size() == 1 && first == last) return live(shots[0], first), 0; // for a debugger
 
-    std::map<pid_t, Day> running;
-    int days = 0, bad = 0;
+    std::vector<Errand> days;
     for (int day = first; day <= last; ++day)
-        for (const std::string& shot : shots) {
-            if (running.size() >= std::max(1u, std::thread::hardware_concurrency() / 2))
-                bad += !endsWell(running);
-            pid_t child = fork();
-            if (child < 0) return std::perror("badday"), 2;
-            if (child == 0) {
-                alarm(patience);
-                live(shot, day);
-                return 0;
-            }
-            running[child] = {shot, day};
-            ++days;
-        }
-    while (!running.empty()) bad += !endsWell(running);
-    fmt::print("{} days, {} ended badly\n", days, bad);
-    return bad > 0 || days == 0;
+        for (const std::string& shot : shots)
+            days.push_back({fmt::format("badday {} {}", shot, day), [=] { return live(shot, day), true; }});
+    int bad = runApart(days);
+    fmt::print("{} days, {} ended badly\n", days.size(), bad);
+    return bad > 0 || days.empty();
 }

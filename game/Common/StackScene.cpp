@@ -33,6 +33,7 @@ Screen& StackScene::push(std::unique_ptr<Screen> fresh, int tag) {
 }
 
 Screen& StackScene::layOver(std::unique_ptr<Screen> screen, int tag) {
+    if (!top() && fills(*screen)) inFront(screen.get());
     enter(*screen, false);
     return add(std::move(screen), frontOf(*this, tag), tag);
 }
@@ -51,9 +52,9 @@ void StackScene::closeScreens() {
 
 void StackScene::enter(Screen& screen, bool pushed) {
     screens.push_back({screen, pushed});
-    screen.add<Node>().onScene = [this, &screen](SceneEvent event) {
+    screen.add<Node>().onScene = [this, &screen, hidesAll = fills(screen)](SceneEvent event) {
         if (event != SceneEvent::Cleanup) return;
-        bool wasInFront = top() == &screen;
+        bool wasInFront = top() ? top() == &screen : hidesAll;
         std::erase_if(screens, [&](auto& one) { return one.screen.get() == &screen; });
         if (wasInFront) uncover();
     };

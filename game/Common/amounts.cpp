@@ -54,9 +54,9 @@ void showCost(Sprite& slot, const ConsumeItemData& cost) {
 
     std::string need = std::to_string(cost.ItemNeedNum);
     TextStyle style{
-        .font = "number", .size = 23, .colour = cost.Enough() ? kit::light : kit::red, .outlineWidth = 2};
+        .font = "number", .size = 23, .colour = cost.Enough() ? kit::green : kit::red, .outlineWidth = 2};
     auto& numbers = slot.put(
-        std::make_unique<Label>(cost.ItemId ? fmt::format("{}/{}", cost.ItemNum, need) : need, style),
+        std::make_unique<Label>(cost.ItemId ? fmt::format("{}/{}", need, cost.ItemNum) : need, style),
         numbersTag);
     numbers.anchor = {.5f, .5f};
     numbers.position = {0, -(slot.size.height + numbersHeight) / 2};

@@ -15,8 +15,8 @@
 
 enum class RowStands { Middle, Left };
 
-/// Below each what the lord has and needs (of a currency only the need), red when he is short; a tap tells
-/// where it comes from.
+/// Below each what is needed and then what the lord has (of a currency only the need), green or red; a tap
+/// tells where it comes from.
 void showCosts(engine::Node& place, const std::vector<ConsumeItemData>& costs,
                RowStands stands = RowStands::Middle);
 /// Currencies first, each with its count; a finger on one tells what it is.

@@ -93,9 +93,9 @@ void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces)
             }
             case MarkupPiece::Face: {
                 auto place = std::make_unique<Node>(); // a face moves, its place does not
-                place->size = Size{44, 46} * faces;
+                place->size = Size{44, 54} * faces;
                 auto& face = place->add<Figure>("biaoqing");
-                face.position = {place->size.width / 2, place->size.height / 2};
+                face.position = Vec{22, 23} * faces; // the topknot rises above its middle
                 face.scale = {faces, faces};
                 face.play(piece.text);
                 text.append(std::move(place));

@@ -93,7 +93,8 @@ struct PKData {
 struct BattleData {
     Origin origin;
     PointId m_checkpointID;
-    int m_SceneID = -1; ///< a row of `SceneData`
+    int m_SceneID = -1;       ///< a row of `SceneData`
+    std::string m_Scriptfile; ///< for developers: a story in place of that row's
     Count m_Battle_ID = -1;
     int m_CopyData_Star = 0; ///< stories play only without stars
     RewardId m_pk_rewardID;

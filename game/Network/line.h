@@ -48,7 +48,8 @@ public:
     /// Whether everything that was sent has reached the other machine.
     bool quiet() {
         if (closed) return true;
-        int left = 0;
+        int left = 0, atOnce = 1; // the other end waits for our receipt, which would be held back for 40 ms
+        setsockopt(handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
         return standing && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
                left == 0;
     }

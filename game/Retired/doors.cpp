@@ -1,8 +1,146 @@
-// One line for each retired screen, in the order of the menu.
+// One line for each retired screen, in the order of the menu. Their openers are gone, so the doors ask the
+// server for what those had at hand.
 #include "game/Retired/doors.h"
+
+#include "game/Base/kinds.h"
+#include "game/Fight/FightServer.h"
+#include "game/Fight/doors.h"
+#include "game/Main/MainBtnLayer.h"
+#include "game/Network/packet/arena.h"
+#include "game/Network/packet/corps.h"
+#include "game/Network/packet/dobk.h"
+#include "game/Network/packet/mercenary.h"
+#include "game/Network/packet/science.h"
+#include "game/Network/packet/shop.h"
+#include "game/Retired/GuideManager.h"
+#include "game/Retired/login.h"
+#include "game/Retired/overlays.h"
+#include "game/Retired/screens.h"
+#include "game/Test/scenes.h"
+#include "game/serverDB/DataTable.h"
+#include "game/serverDB/item.h"
+#include "game/serverDB/lord.h"
+
+using namespace engine;
+using developer::Entry;
 
 namespace retired {
 
-std::vector<developer::Entry> entries() { return {}; }
+namespace {
+
+using Open = std::function<void(Life& menu)>;
+
+Open plainly(void (*open)()) {
+    return [open](Life&) { open(); };
+}
+
+template <class Message, class... Asked>
+Open after(Message& message, Open open, Asked... asked) {
+    return [&message, open, asked...](Life& menu) {
+        message.ask(menu, {asked...}, [&menu, open] { open(menu); });
+    };
+}
+
+/// With what the legion's town would know.
+Entry ofLegion(std::string name, Open open) {
+    Open informed =
+        after(Packet_CorpsGetInfo, after(Packet_CorpsGetMemList, after(Packet_ScienceLevel, open)));
+    return {
+        std::move(name),
+        [informed](Life& menu) { server_mainDB->nCorps ? informed(menu) : createTimeLayer("请先加入军团"); },
+        true};
+}
+
+/// What has no screen of its own is tried on this one.
+class Overlays : public developer::TestColumn {
+public:
+    Overlays() : TestColumn("Overlays") {
+        createMainBtnLayer(*this);
+        item("AniSkipLayer", [this] {
+            put(std::make_unique<AniSkipLayer>([this] { removeChild(layerGuide_Tag); }), layerGuide_Tag);
+        });
+        item("CoinInfoBar", [this] {
+            CoinInfoBar::AddCoinBar(*this).UpdateCoinBar({CoinId(1), CoinId(2), CoinId(3)}, true);
+        });
+        item("Ok_Cancel", [this] {
+            createOk_Cancel_TipLayer(life, "主公确定要这样做吗？", [] { createTimeLayer("遵命"); });
+        });
+        item("showErrorTip",
+             [] { showErrorTip("出了一点差错。这段话在一行里写不下，所以接着写在第二行。", 2); });
+        item("ItemInfoLayer", [this] {
+            const ItemRecord& stack = entry(*server_itemDB, 1);
+            if (stack.ItemID) createItemInfo(life, stack.ItemID, stack.Count);
+        });
+        item("TipVIPLayer", [this] {
+            auto& slot = field.put(std::make_unique<Sprite>("mark/slot"), 1);
+            slot.position = {570, 320};
+            TipVIPLayer(eVipFunction_5, slot);
+        });
+        item("GuideManager", [this] {
+            endWith(life, Stage::current().scene()->put(createManager({1, 2, 3}), layerGuide_Tag));
+        });
+    }
+};
+
+/// The stories that no point tells, each in the prologue's battle, which is reported to nobody.
+class Scripts : public developer::TestColumn {
+public:
+    Scripts() : TestColumn("SceneScripts") {
+        for (std::string script :
+             {"scene_100", "scene_101", "scene_1_1", "scene_1_2", "scene_1_3", "scene_long_talk"})
+            item(script, [this, script] { play(script); });
+    }
+
+private:
+    void play(const std::string& script) {
+        constexpr PointId prologue{1};
+        constexpr int dragonsRiver = 1000;
+        auto record = fight::InitCGFightData(prologue, getMatrixForFight());
+        if (record) record->m_Scriptfile = "Script/Scene/" + script;
+        if (record && script == "scene_long_talk") record->m_SceneID = dragonsRiver;
+        fight::EnterBaseScene(life, std::move(record));
+    }
+};
+
+void showLoading(Life&) {
+    auto* loading = PushUILayer<LoadingLayer>(layerLoading_Tag);
+    if (!loading) return;
+    loading->SetResTable({"town/city-far", "town/city-middle", "town/city-near"});
+    loading->SetCallBackFun([loading] { loading->remove(); });
+    loading->Show(true);
+}
+
+void showInputUser(Life& menu) {
+    createInputUserUI(
+        menu, [](const std::string& account, const std::string&) { createTimeLayer("账号：" + account); });
+}
+
+} // namespace
+
+std::vector<Entry> entries() {
+    using developer::testSceneTag;
+    return {
+        {"Overlays", [](Life&) { PushUILayer<Overlays>(testSceneTag); }, true},
+        {"SceneScripts", [](Life&) { PushUILayer<Scripts>(testSceneTag); }, true},
+        {"AutoUpdateLayer", [](Life&) { showScreen<AutoUpdateLayer>(layerAuotoUpdate_Tag, ""); }},
+        {"InputUserLayer", showInputUser},
+        {"RegisterLogin", createRegisterLogin},
+        {"LoadingLayer", showLoading},
+        {"GrogShopLayer", plainly(createGrogShopLayer), true},
+        {"ArenaManagerLayer", plainly(createArenaMgrLayer), true},
+        {"CompetitionImageSelect", after(Packet_GetCompetitionData, CreateCompetitionImageSelect), true},
+        {"MissionLayer", plainly(CreateMissionLayer), true},
+        ofLegion("CorpsInfoSetLayer", plainly(ShowInfoSettingLayer)),
+        ofLegion("CorpsCampAlterLayer", ShowCampLayer),
+        ofLegion("CorpsChangedName", ShowCorpsChangeNameLayer),
+        ofLegion("CorpsMemberManage", [](Life&) { CreateMemberLayer(legion::C_MemberLastTime); }),
+        {"CorpsMemberInfoLayer", plainly(ShowMemberLayer)},
+        ofLegion("CorpsDynamicLayer", showDynamicLayer),
+        {"CorpsCoceralLayer", plainly(ShowCorpsCoceralLayer)},
+        ofLegion("CorpsMercenaryLayer", after(Packet_CorpsYetMercenary, plainly(showMercenaryLayer))),
+        ofLegion("CorpsShopLayer", after(Packet_GetShopList, plainly(CreateShopLayer), ShopType::Legion)),
+        {"CorpsTeachNology", after(Packet_DobkInfo, plainly(createTeachLayer), DOBK_TYPE_SW), true},
+    };
+}
 
 } // namespace retired

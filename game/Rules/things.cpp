@@ -71,8 +71,7 @@ Thing thing(CoinId coin) {
 
 std::string_view glyph(CoinId coin) {
     switch (coin.value) {
-        case 1:
-        case 13: return "kit/glyph-coin";
+        case 1: return "kit/glyph-coin";
         case 2: return "kit/glyph-sycee";
         case 3: return "kit/glyph-chicken-leg";
         case 4: return "kit/glyph-dumpling-bao";
@@ -81,6 +80,7 @@ std::string_view glyph(CoinId coin) {
         case 11:
         case 12:
         case 14: return "kit/glyph-flag";
+        case 13: return "kit/glyph-silver-sycee";
         case 17: return "kit/glyph-polar-star";
         default: return thing(coin).picture;
     }

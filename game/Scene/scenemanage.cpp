@@ -175,6 +175,7 @@ std::unique_ptr<SceneScript> CreateSceneScript(const BattleData& record, Theatre
     if (record.IsPKScene()) return nullptr;
     Count script = table("SceneData").getDataById(record.m_SceneID).number("ScriptID");
     std::string_view file = table("ScriptData").getDataById(script).text("Scriptfile");
+    if (!record.m_Scriptfile.empty()) file = record.m_Scriptfile;
     for (auto [name, tell] : stories)
         if (name == file) return std::make_unique<Sequencer>(tell(record.m_CopyData_Star > 0), theatre);
     return nullptr;

@@ -8,8 +8,8 @@
 struct EquipAttribute {
     int Type = -1; ///< -1 for an empty line
     Count Value = 0;
-    Count Add_Value = 0;  ///< the reforged bonus
-    Count Add_Valued = 0; ///< a reforge result that waits for the player's decision; 0 when none does
+    Count Add_Value = 0;   ///< the reforged bonus
+    double Add_Valued = 0; ///< a reforge result that waits for the player's decision; 0 when none does
 
     bool operator==(const EquipAttribute&) const = default;
 };

@@ -11,13 +11,16 @@ ServerCache<NoticeRecord> server_NoticeCustomDB;
 
 CacheList noticeCaches() { return {&server_NoticeDB, &server_NoticeCustomDB}; }
 
+static std::string_view GetPointItemName(const NoticeRecord& notice) {
+    enum { Point = 1, Item = 2 };
+    if (notice.is_item == Point) return table("point").getDataById(notice.typeID).text("Name");
+    return notice.is_item == Item ? table("item").getDataById(notice.typeID).text("name") : "";
+}
+
 static std::string textOf(const NoticeRecord& notice) {
     if (notice.nType) return notice.name;
-    std::string_view about;
-    if (notice.is_item == 1) about = table("point").getDataById(notice.typeID).text("Name");
-    if (notice.is_item == 2) about = table("item").getDataById(notice.typeID).text("name");
     return filled(table("announcement").getDataById(notice.id).text("text"),
-                  {notice.name, std::string(about)});
+                  {notice.name, std::string(GetPointItemName(notice))});
 }
 
 static ChatRecord ChatSystemNotice(std::int64_t channel, std::string_view text) {

@@ -43,13 +43,13 @@ struct Site {
 };
 
 std::optional<Site> siteOf(Player& player, SceneId scene, PointIndex point) {
-    TableRow row = table("scence").first("ID", scene);
+    SceneIndex index = campaign::GetSceneIdxById(scene);
     auto [record, state] = Progress::of(player).find(scene, point);
-    if (!row || !state) return {};
+    if (!index || !state) return {};
     Site site;
-    site.type = DungeonsType(row.number("SceneType"));
-    site.place = {row.id<SceneIndex>(), point};
-    site.point = table("point").getDataById(row.text({"ID_#", point.value}));
+    site.type = campaign::GetSceneType(index);
+    site.place = {index, point};
+    site.point = table("point").getDataById(campaign::GetPointId(site.place));
     site.rule = table("scenerule").getDataById(site.point.text("RuleID"));
     site.scene = record;
     site.state = state;
@@ -104,7 +104,7 @@ std::vector<std::vector<ItemAmount>> rollDrops(Player& player, const Site& site)
 /// Three stars lead up; with fewer the lord may try the floor again.
 void climb(TowerRecord& tower, const Site& site) {
     Count floor = tower::floorOf(tower);
-    if (site.state->Stars >= 3) tower.MaxLayer = std::max(tower.MaxLayer, floor + 1);
+    if (site.state->Stars >= campaign::fullStars) tower.MaxLayer = std::max(tower.MaxLayer, floor + 1);
     tower.CurrentLayer = floor + 1;
 }
 
@@ -128,7 +128,7 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
         for (const auto& items : fight.drops) give(player, Gains{{}, items});
         solidifyRelations(player);
     }
-    site->state->Stars = std::max<Count>(site->state->Stars, std::min(stars, 3));
+    site->state->Stars = std::max<Count>(site->state->Stars, std::min<Count>(stars, campaign::fullStars));
     if (site->type == DungeonsType::ClimbingTower) climb(Progress::of(player).tower, *site);
     pushProgress(player, site->type);
     return reply();
@@ -154,7 +154,7 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
 
 Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
     auto site = siteOf(player, scene, point);
-    bool normal = function == 11;
+    bool normal = function == campaign::attemptsFunction(DungeonsType::Normal);
     if (normal && (!site || site->type != DungeonsType::Normal)) return refuse(1023);
     Count* left = normal ? &site->state->SurPlusTimes : purchasesLeft(player, function);
     TableRow row = table("vipfunction").getDataById(function);
@@ -168,18 +168,18 @@ Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
     if (normal) {
         site->state->Times = 0;
         player.push(MS_C_UPDATE_FUBEN_BUY_COUNT, scene, point, site->state->Stars, site->state->CD, 0, *left);
-    } else if (function == 12) {
+    } else if (function == campaign::attemptsFunction(DungeonsType::Elite)) {
         progress.eliteFought = 0;
         pushProgress(player, DungeonsType::Elite);
-    } else if (function == 13) {
+    } else if (function == campaign::attemptsFunction(DungeonsType::Activity)) {
         if (site) site->scene->Times = 0;
         pushProgress(player, DungeonsType::Activity);
-    } else if (function == 14) {
+    } else if (function == eVipFunction_14) {
         ++progress.tower.FreeReset;
         pushProgress(player, DungeonsType::ClimbingTower);
-    } else if (function == 15) {
+    } else if (function == eVipFunction_15) {
         player.main.BWTimes = 0;
-    } else if (function == 16 || function == 17) {
+    } else if (function == eVipFunction_16 || function == eVipFunction_17) {
         renewWelfare(player, function);
     }
     return reply(function);

@@ -89,7 +89,7 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
         double growth = table("xilianattribute").getDataById(line.attribute).fraction("XiL_Grow");
         Count rolled = line.XLValue + std::llround(roll(player.dice, odds, times) * growth);
         Count change = std::clamp<Count>(rolled, 0, line.LimitValue) - line.XLValue;
-        piece->attributes[line.entry].Add_Valued = change;
+        piece->attributes[line.entry].Add_Valued = double(change);
         proposals[line.entry] = {double(change)};
     }
     piece->xilianTimes += times;
@@ -150,7 +150,7 @@ void answerEquip(Answers& answers) {
         EquipRecord* piece = player.equips.find(grid);
         if (!piece) return refuse(noSuchPiece);
         for (EquipAttribute& line : piece->attributes) {
-            if (keep) line.Add_Value += line.Add_Valued;
+            if (keep) line.Add_Value += Count(line.Add_Valued);
             line.Add_Valued = 0;
         }
         return reply(0);

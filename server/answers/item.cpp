@@ -1,7 +1,10 @@
 // The bag: using, selling and smelting what lies in it.
 #include "game/Network/packet/item.h"
 
+#include <map>
+
 #include "game/Base/kinds.h"
+#include "game/Main/Equip/EquipXilianLogic.h"
 #include "game/Main/Item/ItemLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
@@ -71,15 +74,27 @@ Reply use(Player& player, Grid grid, Count count) {
     return refuse(1013);
 }
 
-/// What strengthening has put into a piece comes back with its sale.
+/// The silver and the materials that have gone into a piece come back with its sale. Nobody remembers the
+/// plans of its reforges: they count as the plainest.
 Gains putInto(const EquipRecord& piece) {
-    Count silver = 0;
-    ConsumeId step(table("equipt").getDataById(piece.TempID).number("QiangHConsumeID"));
-    for (int level = 0; level < piece.Updatlevel; ++level)
-        for (const CoinAmount& coin : price(step, level).coins)
-            if (coin.id == CoinId(1)) silver += coin.count;
+    using namespace equipment;
+    constexpr CoinId silver{Count(CoinType::Sliver)};
+    Count paid = 0;
+    std::map<ItemId, Count> materials;
+    auto add = [&](const Gains& cost, Count times = 1) {
+        for (const CoinAmount& coin : cost.coins)
+            if (coin.id == silver) paid += coin.count * times;
+        for (const ItemAmount& item : cost.items) materials[item.id] += item.count * times;
+    };
+    for (int level = 0; level < piece.Updatlevel; ++level) add(price(GetQHConsumeIDByGrid(piece), level));
+    if (GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE)
+        for (int star = 0; star < piece.xilianTimes; ++star) add(price(GetJLConsumeIDByGrid(piece), star));
+    else if (piece.xilianTimes > 0)
+        add(price(GetXLConsumeID(xilianPlans.front().id)), piece.xilianTimes);
+
     Gains back;
-    if (silver > 0) back.coins.push_back({CoinId(1), silver});
+    if (paid > 0) back.coins.push_back({silver, paid});
+    for (auto [item, count] : materials) back.items.push_back({item, count});
     return back;
 }
 

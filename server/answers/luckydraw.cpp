@@ -27,6 +27,13 @@ static void roll(Player& player, Count list, std::vector<ItemAmount>& out) {
     out.insert(out.end(), items.begin(), items.end());
 }
 
+/// The tavern counts down from what the lord's record says, so that must not grow old.
+static void renewCountdowns(Player& player) {
+    constexpr Count oldest = 30; // seconds
+    for (Count* seconds : {&player.main.nCountDown_Sliver, &player.main.nCountDown_Gold})
+        if (*seconds >= untilTomorrow(player) + oldest) *seconds = untilTomorrow(player);
+}
+
 void answerLuckyDraw(Answers& answers) {
     answers.on(Packet_LuckyDraw, [](Player& player, PubType kind, int count) {
         if ((kind != PubType::Sliver && kind != PubType::Gold) ||
@@ -56,4 +63,5 @@ void answerLuckyDraw(Answers& answers) {
         beginDay(player); // tells when the next free draw comes
         return replyFields(draw);
     });
+    answers.eachSecond(renewCountdowns);
 }

@@ -1,12 +1,22 @@
 // The formation: only what the lord owns stands there, once, and where it may.
 #include "game/Network/packet/matrix.h"
 
+#include <algorithm>
 #include <set>
 
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Matrix/MatrixLayerLogic.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "server/answers/all.h"
+
+static bool mayPutOn(const Player& player, const MatrixSlot& place, Grid grid) {
+    const EquipRecord& piece = player.equips.get(grid);
+    auto twin = [&](Grid other) {
+        return other && other != grid && equipment::alike(piece, player.equips.get(other));
+    };
+    return equipment::grownInto(piece, player.generals.get(place.generalgrid)) &&
+           (place.Grid != equipment::guardianPosition || std::ranges::none_of(place.equipgrid, twin));
+}
 
 static bool allowed(const Player& player, const Matrix& wanted) {
     if (wanted.size() != player.matrix.size()) return false;
@@ -23,11 +33,13 @@ static bool allowed(const Player& player, const Matrix& wanted) {
             if (kind != formation::kindFor(then.Grid)) return false;
             lord |= general->MainStay;
         }
-        for (int slot = 0; slot < 6; ++slot) {
+        for (int slot = 0; slot < equipment::slotCount; ++slot) {
             Grid piece = then.equipgrid[slot];
             if ((piece == locked) != (now.equipgrid[slot] == locked)) return false;
             if (piece && (!player.equips.find(piece) || !pieces.insert(piece).second)) return false;
             if (piece && !equipment::fits(player.equips.get(piece), then.Grid, Slot(slot + 1))) return false;
+            // What was there stays with the position, whoever comes to stand on it.
+            if (piece && piece != now.equipgrid[slot] && !mayPutOn(player, then, piece)) return false;
         }
     }
     return lord;

@@ -20,7 +20,7 @@ std::optional<Climb> climbOf(Player& player) {
 void endClimb(Player& player) {
     TowerRecord& record = Progress::of(player).tower;
     for (Count floor = floorOf(record); floor < record.MaxLayer; ++floor)
-        give(player, reward(table("point").getDataById(pointOf(floor)).id<RewardId>("RewardID")));
+        give(player, GetRewardTabByPointID(pointOf(floor)));
     record.CurrentLayer = record.MaxLayer;
     record.SaoDangBeginTime = record.SaoDangEndTime = 0;
 }

@@ -41,13 +41,19 @@ namespace {
 
 WelfareRecord tree(Player& player, const Legion& legion) {
     auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
-    WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0,
-                        RewardId(effect(5))};
-    // The client counts whole steps until it is ripe.
-    state.nMaxLimite -= state.nMaxLimite % std::max<Count>(1, state.nMoneyCount);
+    WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE,
+                        effect(2),
+                        effect(3),
+                        effect(1),
+                        effect(4),
+                        0,
+                        RewardId(effect(5) + legion.level(E_SCIENCE_TYPE_CORPS_TREE) -
+                                 1)}; // one for each level, from that of the first
     Count step = std::max<Count>(1, state.nIntervalTime * 60);
     Count grown = player.clock.now() - Welfare::of(player).planted;
-    state.nCurCount = std::min(state.nMaxLimite, grown / step * state.nMoneyCount);
+    // The client counts whole steps until it is ripe, so the first one brings what would be left over.
+    Count spare = grown < step ? 0 : state.nMaxLimite % std::max<Count>(1, state.nMoneyCount);
+    state.nCurCount = std::min(state.nMaxLimite, spare + grown / step * state.nMoneyCount);
     state.nNextTime = state.nCurCount < state.nMaxLimite ? step - grown % step : 0;
     return state;
 }

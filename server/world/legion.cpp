@@ -98,7 +98,7 @@ CorpsInfoRecord otherLegion(int number) {
     info.level = std::max(1, 9 - number / 3);
     info.people = 20 * std::clamp(info.level / 2, 1, 4);
     info.needLevel = number % 4 * 10;
-    info.flag = legion::GetIconByLegio(number);
+    info.flag = legion::GetIconByLegio(number + 1); // the first is the veterans'
     info.country = number % 3 + 1;
     info.brief = briefs[number % std::size(briefs)];
     info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
@@ -122,6 +122,7 @@ void foundLegion(Player& player, const std::string& name, ImageId icon) {
     legion.info.limitType = CorpsAdmission::Approval;
     legion.info.m_uCorpsMoney = 20000;
     setSciences(legion, 1);
+    legion.raise(E_SCIENCE_TYPE_CORPS_ANIMAL, 0); // the temple is the first thing to work for
     enter(player, CorpsOfficial::Leader);
     legion.note(player, CorpsEvent::Founded, player.main.name);
     // Some have heard of it.

@@ -67,21 +67,24 @@ void makeVeteran(Player& player, const std::string& name) {
     for (GeneralRecord& general : player.generals) general.Lv = 40;
     player.generals.back().Lv = 60;
 
-    // A few of everything that can lie in the bags.
+    // A few of everything that can lie in the bags, but not the cheats with which the tables begin.
+    constexpr ItemId firstItem{201};
+    constexpr EquipId cheatsWeapon{1010};
     for (int kind = E_BAGITEM_TYPE_DRUG; kind <= E_BAGITEM_TYPE_DANWAN; ++kind) {
         int left = 20;
         for (TableRow row : table("item").getArrDataByField("item_type", kind))
-            if (kind != E_BAGITEM_TYPE_GENERAL && left-- > 0) player.addItem(row.id<ItemId>(), 20);
+            if (kind != E_BAGITEM_TYPE_GENERAL && left-- > 0 && row.id<ItemId>() >= firstItem)
+                player.addItem(row.id<ItemId>(), 20);
     }
     for (int kind = E_BAGITEM_TYPE_EQUIP; kind <= E_BAGITEM_TYPE_LINGBAO; ++kind) {
         int left = 10;
         for (TableRow row : table("equipt").getArrDataByField("Type", kind))
-            if (left-- > 0) player.addEquip(row.id<EquipId>());
+            if (left-- > 0 && row.id<EquipId>() != cheatsWeapon) player.addEquip(row.id<EquipId>());
     }
     for (ItemId material : {ItemId(219), ItemId(226)}) player.addItem(material, 200);
     for (ItemId pill(301); pill.value <= 309; ++pill.value) player.addItem(pill, 3);
     // Boxes, keys, tokens and all that the war uses.
-    for (ItemId item(201); item.value <= 242; ++item.value)
+    for (ItemId item = firstItem; item.value <= 242; ++item.value)
         if (player.items.GetItemNumberByTempId(item) == 0) player.addItem(item, 20);
 
     foundGreatLegion(player, "桃园义军", ImageId(201));

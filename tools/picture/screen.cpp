@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/renderer.h"
+#include "tools/picture/apart.h"
 #include "tools/picture/picture.h"
 #include "tools/picture/shots.h"
 
@@ -25,7 +26,8 @@ void take(PlayedGame& game, const std::string& step) {
 /// Whether it went as it should and the file is written.
 bool shoot(const std::string& name, const std::filesystem::path& file, Size window, const Words& steps,
            bool titled) {
-    PlayedGame game(window);
+    auto played = std::make_unique<PlayedGame>(window);
+    PlayedGame& game = *played;
     bool reached = true;
     try {
         playTo(name, game);
@@ -41,7 +43,9 @@ bool shoot(const std::string& name, const std::filesystem::path& file, Size wind
         title->position = {Stage::design.width / 2, game.stage.origin().y};
         game.stage.scene()->add(std::move(title), std::numeric_limits<int>::max(), -1);
     }
-    return write(game.stage, file) == 0 && reached;
+    bool written = write(game.stage, file) == 0;
+    played.reset(); // at its end it tells the faults in the log
+    return written && reached && !testing::Test::HasFailure();
 }
 
 /// Pictures side by side at half their size.
@@ -75,14 +79,26 @@ int listScreens() {
 int showScreens(std::string_view patterns, const std::filesystem::path& target, Size window,
                 const Words& steps) {
     auto names = shotsNamed(patterns);
-    bool folder = target.extension() != ".png", sheet = !folder && names.size() > 1, good = !names.empty();
+    if (names.empty()) return 1;
+    bool folder = target.extension() != ".png", sheet = !folder && names.size() > 1;
+    if (!folder && !sheet) return shoot(names[0], target, window, steps, false) ? 0 : 1;
+
     if (std::error_code toldLater; folder) std::filesystem::create_directories(target, toldLater);
+    auto fileOf = [&](const std::string& name) {
+        return folder ? target / (name + ".png")
+                      : std::filesystem::path(target).replace_extension(name + ".png");
+    };
+    std::vector<Errand> shots;
+    for (const std::string& name : names)
+        shots.push_back({name, [&] { return shoot(name, fileOf(name), window, steps, sheet); }});
+    bool good = runApart(shots) == 0;
+    if (folder) return good ? 0 : 1;
+
     std::vector<Pixels> pictures;
-    for (const std::string& name : names) {
-        good &= shoot(name, folder ? target / (name + ".png") : target, window, steps, sheet);
-        if (auto picture = sheet ? readPicture(target) : std::nullopt)
+    for (const std::string& name : names)
+        if (auto picture = readPicture(fileOf(name))) {
             pictures.push_back(std::move(*picture));
-    }
-    if (!pictures.empty()) good &= writePicture(contactSheet(pictures), target);
-    return good && !testing::Test::HasFailure() ? 0 : 1;
+            std::filesystem::remove(fileOf(name));
+        }
+    return !pictures.empty() && writePicture(contactSheet(pictures), target) && good ? 0 : 1;
 }

@@ -13,7 +13,7 @@
 
 struct Shot {
     std::string_view name;
-    void (*play)(PlayedGame& game); ///< from a game that has not begun
+    std::function<void(PlayedGame& game)> play; ///< from a game that has not begun
 };
 
 /// Makes shots known by standing in a file.

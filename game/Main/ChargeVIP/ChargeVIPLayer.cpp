@@ -2,10 +2,14 @@
 // the player is to see it climb. Every turn of a page asks for the states of the gifts first.
 #include "game/Main/ChargeVIP/ChargeVIPLayer.h"
 
+#include <algorithm>
+#include <utility>
+
 #include <fmt/format.h>
 
 #include "game/Base/filled.h"
 #include "game/Common/amounts.h"
+#include "game/Common/cornermark.h"
 #include "game/Common/markup.h"
 #include "game/Main/Item/GetGoodsLayer.h"
 #include "game/Network/packet/vip.h"
@@ -23,12 +27,11 @@ constexpr int boxTag = 10;
 constexpr int openedFrame = 34; ///< of the box's opening
 constexpr float boxScale = 1.7f, giftSize = 77, textWidth = 536, amountRoom = 78, pictureSize = 112;
 
-/// By `Tag`, from 1.
-const std::vector<std::string_view> cornerMarks{
-    "Image/imgres/VIPCharge/mark2.png", "Image/imgres/VIPCharge/mark1.png",
-    "Image/imgres/VIPCharge/mark3.png", "Image/imgres/VIPCharge/mark4.png"};
-
 } // namespace
+
+void GetLabelText(Node& widget, Count count) {
+    widget.add<Label>(fmt::format("X{}", count), TextStyle{.size = 22}).anchor = {.5f, .5f};
+}
 
 ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChargeLayer") {
     onTap("Button_return", [this, returned = std::move(returned)] {
@@ -93,7 +96,6 @@ void ChargeVIPLayer::UpdateListItem() {
 void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
     bool monthly = product.Type != ChargeType::Gold, dragon = product.Type == ChargeType::Dragon;
     Count days = daysLeft(product.Type, *server_mainDB);
-    std::string_view mark = entry(cornerMarks, product.Tag);
 
     auto& shown = card.widget<Sprite>("Image_item");
     shown.setPicture(picture(product.ResImg));
@@ -113,8 +115,7 @@ void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
                     dragon ? "Image/imgres/VIPCharge/long.png" : "Image/imgres/VIPCharge/feng.png");
     card.setPicture("Image_type", dragon ? "Image/imgres/VIPCharge/goldCardbtom.png"
                                          : "Image/imgres/VIPCharge/silverCardBtom.png");
-    card.setShown("Image_mark", !mark.empty());
-    if (!mark.empty()) card.setPicture("Image_mark", mark);
+    showCornerMark(card, product.Tag);
 
     card.onTap([this, index = product.Index, listed = sdkProductOf(product)] { buy(index, listed); });
 }
@@ -181,6 +182,7 @@ void ChargeVIPLayer::labelPage(int level) {
 }
 
 void ChargeVIPLayer::showGift(int level) {
+    ShowRewardLayer(); // of a box that was still opening
     auto& list = widget<ListView>("ListView_item");
     list.clear();
     auto append = [&list](auto amount) {
@@ -215,13 +217,16 @@ void ChargeVIPLayer::showGift(int level) {
 void ChargeVIPLayer::claim(int level) {
     Packet_VIPReward.ask(life, {level}, [this, level] {
         setPicture("Image_state", "mark/已领取");
+        inTheBox = GetVIPRewardInfoByVIP(level);
         Figure& box = newBox();
-        box.onMovement = [this, level](Movement what, const std::string&) {
-            if (what == Movement::Complete) createGetGoods(life, GetVIPRewardInfoByVIP(level));
+        box.onMovement = [this](Movement what, const std::string&) {
+            if (what == Movement::Complete) ShowRewardLayer();
         };
         box.play("Animation2");
     });
 }
+
+void ChargeVIPLayer::ShowRewardLayer() { createGetGoods(life, std::exchange(inTheBox, {})); }
 
 Figure& ChargeVIPLayer::newBox() {
     auto& box = widget("Image_37").put(std::make_unique<Figure>("VIPbox"), boxTag);

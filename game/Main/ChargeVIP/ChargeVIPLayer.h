@@ -12,6 +12,9 @@
 
 namespace vip {
 
+/// Writes "X3" in the middle of a picture.
+void GetLabelText(engine::Node& widget, Count count);
+
 class ChargeVIPLayer : public Screen {
 public:
     /// Calls back when the player has left by the return button.
@@ -37,10 +40,12 @@ private:
     void labelPage(int level);
     void showGift(int level);
     void claim(int level);
+    void ShowRewardLayer();
     engine::Figure& newBox();
 
     int shownLevel = 0;     ///< on the bar; behind the lord's while it catches up
     bool leadsBack = false; ///< the toggle offers the products
+    Gains inTheBox;         ///< claimed, and not shown yet
     CellList cards{
         widget<engine::ListView>("ListView_vipItem"), "VIPChargeItem", {"Image_item1", "Image_item1_0"}};
 };

@@ -2,8 +2,7 @@
 // offers the way to the top-up.
 //
 //     if (!vip::openOrOffered(life, eVipFunction_7)) return;
-//     vip::offerCount(life, {.function = eVipFunction_14, .purchasesLeft = lord.VipPata}, [this] {
-//     showResets(); });
+//     vip::offerCount(life, {.function = eVipFunction_14, .purchasesLeft = lord.VipPata}, bought);
 #pragma once
 
 #include <functional>

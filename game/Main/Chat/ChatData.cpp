@@ -30,6 +30,16 @@ std::size_t listOf(E_CHAT_TYPE channel) {
     return std::size_t(std::clamp(channel, E_CHAT_WORLD, E_CHAT_PRIVATE) - E_CHAT_WORLD);
 }
 
+/// An announcement that the client makes by itself.
+ChatRecord GetChatMessByID(NoticeId notice) {
+    TableRow row = table("announcement").getDataById(notice);
+    ChatRecord line;
+    line.ChannelID = E_CHAT_TYPE(row.number("para1"));
+    line.ChatMsg = row.text("text");
+    line.ChatType = line.ColorType = true;
+    return line;
+}
+
 Line ownLine(E_CHAT_TYPE channel, const std::string& text) {
     const MainDataRecord& lord = *server_mainDB;
     return {{channel, PacketManage::current().player, lord.name, lord.vip, lord.level, 0, lord.nHeadID, "0",
@@ -65,12 +75,7 @@ void Conversation::begin() {
         pauseEnd = GetCurTime() + std::clamp<Count>(seconds, 0, longestPause);
         pauseChanged.publish();
     }));
-
-    ChatRecord greeting;
-    greeting.ChannelID = E_CHAT_WORLD;
-    greeting.ChatMsg = table("announcement").getDataById(welcome).text("text");
-    greeting.ChatType = greeting.ColorType = true;
-    hear(greeting);
+    hear(GetChatMessByID(welcome));
 }
 
 const Lines& Conversation::list(E_CHAT_TYPE channel) const { return lists[listOf(channel)]; }

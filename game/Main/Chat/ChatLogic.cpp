@@ -3,17 +3,13 @@
 
 #include <fmt/format.h>
 
-#include "engine/utf8.h"
+#include "game/Base/words.h"
 #include "game/Main/Chat/ChatData.h"
 #include "game/serverDB/DataTable.h"
 
 namespace chat {
 
-std::string fitToSend(std::string_view text) {
-    auto signs = engine::characters(text);
-    if (signs.size() <= longestText) return std::string(text);
-    return {text.data(), signs[longestText].data()};
-}
+std::string fitToSend(std::string_view text) { return std::string(firstCharacters(text, longestText)); }
 
 std::string withoutLastCharacter(std::string_view text) {
     auto signs = engine::characters(text);

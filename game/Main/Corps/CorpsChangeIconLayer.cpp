@@ -4,6 +4,7 @@
 #include "game/Common/cells.h"
 #include "game/Common/icons.h"
 #include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/emblems.h"
 
 namespace legion {
 
@@ -14,7 +15,7 @@ CorpsChangeIconLayer::CorpsChangeIconLayer(Life& opener, Picked picked)
                   "CorpsIconRow",
                   {"icon_1", "icon_2", "icon_3", "icon_4", "icon_5"}};
     grid.fill(pickableIcons(aRow), [picked](View cell, ImageId icon) {
-        cell.setIcon("Image_Item", icon);
+        cell.setIcon("Image_Item", standardOf(icon));
         cell.onTap([picked, icon] { picked(icon); });
     });
 }

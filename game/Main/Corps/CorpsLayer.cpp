@@ -131,7 +131,7 @@ void CorpsLayer::showLegions() {
 }
 
 void CorpsLayer::drawLegion(View row, const CorpsSummary& corps) {
-    row.setIcon("Image_Item", corps.flag);
+    row.setIcon("Image_Item", standardOf(corps.flag));
     row.setText("Image_Kuang", fmt::format("lv.{}", corps.level));
     row.setPicture("Image_Belong", GetCountry(corps.country));
     row.setText("Label_CorpsName", corps.name, nameRoom);
@@ -186,7 +186,7 @@ void CorpsLayer::showCost() {
 
 void CorpsLayer::ChangedIconItem(ImageId chosen) {
     icon = chosen;
-    part("Panel_Create").setIcon("Image_Item", icon);
+    part("Panel_Create").setIcon("Image_Item", standardOf(icon));
 }
 
 void CorpsLayer::CreateCorpsCallBack() {

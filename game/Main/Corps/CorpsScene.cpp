@@ -14,6 +14,7 @@
 #include "game/Main/Corps/CorpsData.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/Corps/doors.h"
+#include "game/Main/Corps/emblems.h"
 #include "game/Main/CountryLevel/doors.h"
 #include "game/Main/CountryWar/doors.h"
 #include "game/Main/Mall/doors.h"
@@ -92,7 +93,7 @@ public:
 private:
     void showLegion() {
         const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
-        if (corps.flag) setIcon("Image_CorpsIcon", corps.flag);
+        setIcon("Image_CorpsIcon", standardOf(corps.flag));
         setNumber("Label_Level", corps.level);
         setText("Label_CorpsName", corps.name, nameRoom);
     }

@@ -3,6 +3,7 @@
 
 #include "game/Common/screen.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/corps.h"
 #include "game/serverDB/lord.h"
 
@@ -12,7 +13,7 @@ namespace legion {
 
 namespace {
 
-constexpr CoinId silver{1}, gold{2}, contribution{10}, funds{13};
+constexpr CoinId silver{1}, gold{2}, stamina{3}, contribution{10}, funds{13};
 constexpr int legionPower = 2; ///< among the bubbles about powers
 constexpr float amountRoom = 96, powerRoom = 120;
 
@@ -25,10 +26,7 @@ public:
         explainOnTap(widget("Image_4"), false, contribution.value);
         explainOnTap(widget("Image_4_0"), false, funds.value);
         explainOnTap(widget("Image_4_1"), true, legionPower);
-        if (fourth == TopBar::Stamina) {
-            setPicture("Image_money", "kit/glyph-chicken-leg");
-            setGrey("Image_money", false);
-        }
+        setPicture("Image_money", glyph(fourth == TopBar::Stamina ? stamina : funds));
         shine(part("Image_4_2").widget("Image_contibute"), gold);
         shine(part("Image_4_3").widget("Image_contibute"), silver);
 

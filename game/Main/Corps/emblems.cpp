@@ -6,6 +6,7 @@
 #include "game/Common/figures.h"
 #include "game/Common/icons.h"
 #include "game/Main/CountryWar/CountryWarData.h"
+#include "game/serverDB/DataTable.h"
 
 namespace legion {
 
@@ -19,6 +20,14 @@ void GetAnimationByCountryID(engine::Node& place, int country) {
     constexpr std::string_view banners[] = {"zhenying_wei02", "zhenying_shu02", "zhenying_wu02"};
     if (war::isKingdom(COUNTRY_TYPE(country)))
         GetAnimationByName(place, "Scene_juntuan_zhenying", banners[country - 1], {0, -5}, {}, bannerTag);
+}
+
+Icon standardOf(ImageId icon) {
+    // In `resimg` the icons share their numbers with items, so the row of `legioicon` names the picture.
+    Icon standard(icon);
+    standard.picture =
+        fmt::format("standard/{}", table("legioicon").first("iconid", icon).number("ID")); // {} = 0..41
+    return standard;
 }
 
 Icon headOf(ImageId face) { return face ? Icon(face) : playerIcon(); }

@@ -1,4 +1,4 @@
-// How the legion's screens picture kingdoms and people.
+// How the legion's screens picture kingdoms, legions and people.
 #pragma once
 
 #include <string>
@@ -12,6 +12,9 @@ namespace legion {
 std::string GetCountry(int country);
 /// Lets a kingdom's banner wave on a place; other countries have none.
 void GetAnimationByCountryID(engine::Node& place, int country);
+
+/// The standard that stands for a legion's icon; a plain one for an icon that cannot be picked.
+Icon standardOf(ImageId icon);
 
 /// A lord's head. Who has chosen none is shown with the player's own.
 Icon headOf(ImageId face);

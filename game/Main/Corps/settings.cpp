@@ -55,6 +55,8 @@ public:
 
 } // namespace
 
+void offerToDisband(Life& opener) { showPopup<DisbandQuestion>(opener, layerCorpsJieSan_Tag); }
+
 SettingsPage::SettingsPage(View page, Life& panel) : View(page), life(panel) {
     auto admission = [this](Step step) {
         change(CorpsSettingKind::Admission,
@@ -81,7 +83,7 @@ SettingsPage::SettingsPage(View page, Life& panel) : View(page), life(panel) {
     explainOnHold(widget("Image_offical_2"), CorpsOfficial::Protector);
     onTap("Button_jiesan", [this] {
         if (!may(n_GolbPosition(), Right::Disband)) return LeaveCorps(life);
-        showPopup<DisbandQuestion>(life, layerCorpsJieSan_Tag);
+        offerToDisband(life);
     });
 
     life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { showLegion(); }));
@@ -99,7 +101,7 @@ void SettingsPage::showLegion() {
     const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
     setText("Label_name", corps.name, nameRoom);
     setNumber("Label_ID", corps.id.value);
-    setIcon("Image_Item", corps.flag);
+    setIcon("Image_Item", standardOf(corps.flag));
     if (std::string seal = GetCountry(corps.country); !seal.empty()) setPicture("Image_countryIcon", seal);
     setText("Label_typeNum", textOf(corps.limitType));
     setNumber("Label_levelNum", corps.needLevel);

@@ -29,4 +29,7 @@ private:
     Life& life;
 };
 
+/// Asks whether the legion is really to end, and ends it.
+void offerToDisband(Life& opener);
+
 } // namespace legion

@@ -36,6 +36,13 @@ std::unique_ptr<Figure> effect(std::string_view skeleton, std::string_view movem
 Terrain::Terrain() : scene(add(mapScene())) {
     for (auto& child : cityLayer().children())
         if (auto* figure = dynamic_cast<Figure*>(child.get())) towns[CityId(figure->tag)] = figure;
+    for (auto [tag, town] : towns) {
+        town->z = int(mapSize.height - town->position.y); // they come and go in any order
+        landmarks.push_back({town->position, town, &cityLayer(), nullptr});
+    }
+    for (auto& cover : fogLayer().children())
+        for (auto& cloud : cover->children())
+            landmarks.push_back({cloud->position, cloud.get(), cover.get(), nullptr});
 }
 
 std::vector<std::string> Terrain::tilesAround(Vec place) {
@@ -74,17 +81,15 @@ void Terrain::show(Rect window) {
 
 void Terrain::showWithin(Rect view) {
     near = view;
-    for (auto [tag, town] : towns) {
-        town->visible = near.contains(town->position);
-        town->halted = !town->visible;
-    }
-    // What stands at a place is shown by that; a cover stands nowhere, and has a cloud for each city.
-    for (auto& one : fogLayer().children()) {
-        if (one->position != Vec())
-            one->visible = near.contains(one->position);
-        else
-            for (auto& cloud : one->children()) cloud->visible = near.contains(cloud->position);
-    }
+    for (Landmark& one : landmarks)
+        if (!near.contains(one.place)) {
+            if (!one.away) one.away = one.node->detach();
+        } else if (one.away) {
+            one.home->add(std::move(one.away));
+        }
+    // A cover stands nowhere; the marks of a region stand at its centre.
+    for (auto& one : fogLayer().children())
+        if (one->position != Vec()) one->visible = near.contains(one->position);
 }
 
 /// One at a time and the nearest first, so that a finger that sweeps over the radar piles nothing up.

@@ -37,12 +37,20 @@ public:
     void show(engine::Rect window);
 
 private:
+    /// A town or a cloud. While it is far away it hangs on nothing, so that no frame has to pass over it.
+    struct Landmark {
+        engine::Vec place;
+        Node *node, *home;
+        std::unique_ptr<Node> away;
+    };
+
     engine::Node& layer(int tag) const;
     void showWithin(engine::Rect view);
     void loadNextTile();
 
     engine::Node& scene;
     std::map<CityId, engine::Figure*> towns;
+    std::vector<Landmark> landmarks;
     int centre = 0;     ///< the area around which the land is shown
     engine::Vec middle; ///< of the window
     engine::Rect near;  ///< towns and clouds are shown in it

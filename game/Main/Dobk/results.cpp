@@ -20,7 +20,7 @@ namespace {
 constexpr auto outcomes = "Image/Fight/UI/Animation/Fight_Win_001_lq.ExportJson";
 constexpr auto lights = "Image/imgres/effectfile/shoucitongguan_jiangli.ExportJson";
 constexpr int lightTag = 100;
-constexpr float cardNameRoom = 136;
+constexpr float cardNameRoom = 126;
 
 bool complete(Quarry quarry) { return !CheckBDobk(quarry.fragment, quarry.kind); }
 

@@ -13,6 +13,7 @@ namespace campaign {
 
 inline constexpr int MAX_MONSTER_COUNT = 5, MAX_REWARDITEM_COUNT = 4, MAXPOINTCOUNT = 15;
 inline constexpr int ACTIVITY_COPIES = 4;
+inline constexpr Count fullStars = 3;
 
 /// A point of a chapter, of the elite map, or a difficulty of an activity copy.
 struct Point {

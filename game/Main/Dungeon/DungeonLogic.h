@@ -25,7 +25,7 @@ enum class ErrorCode {
 enum class MopupState { OK, NotEnoughTiLi, Not3Stars };
 enum OpenWeekMask { AllOpen = 127, SingleOpen = 85, DoubleOpen = 106 };
 
-inline constexpr Count fullStars = 3, mostSweeps = 10;
+inline constexpr Count mostSweeps = 10;
 
 /// Those of today.
 struct Attempts {

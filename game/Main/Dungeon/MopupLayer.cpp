@@ -1,6 +1,8 @@
 // A battle is several rows of the list: its title, its currencies, its items in sixes, and a line.
 #include "game/Main/Dungeon/MopupLayer.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 #include "game/Common/icons.h"
@@ -13,6 +15,7 @@ namespace campaign {
 namespace {
 
 constexpr int coinsInARow = 4, itemsInARow = 6;
+constexpr std::size_t mostOfAKind = 60; ///< of one battle; a longer list would only stall the game
 constexpr double firstPop = .3, popSeconds = .1, afterLastPop = .3, scrollSeconds = .2;
 constexpr float itemScale = .68f;
 
@@ -30,7 +33,9 @@ void MopupLayer::showNext() {
     if (shown == std::ssize(battles)) {
         append(Layout::load("MopupDone"));
     } else {
-        const Gains& gains = entry(battles, ++shown);
+        Gains gains = entry(battles, ++shown);
+        gains.coins.resize(std::min(gains.coins.size(), mostOfAKind));
+        gains.items.resize(std::min(gains.items.size(), mostOfAKind));
         append(Layout::load("MopupTitle")).setText("Image_Title", fmt::format("第{}战", shown));
         showCoins(gains.coins);
         showItems(gains.items);

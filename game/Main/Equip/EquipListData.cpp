@@ -7,8 +7,7 @@
 
 #include "game/Base/kinds.h"
 #include "game/Main/Equip/EquipLogic.h"
-#include "game/serverDB/general.h"
-#include "game/serverDB/lord.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/serverDB/matrix.h"
 
 namespace equipment {
@@ -28,9 +27,7 @@ static const GeneralRecord* wearerOf(Grid grid) {
 std::optional<std::string> GetEquipedName(Grid grid) {
     const GeneralRecord* wearer = wearerOf(grid);
     if (!wearer) return {};
-    TableRow row = table("general").getDataById(wearer->ItemID);
-    return row.id<GeneralType>("Type") == GeneralType::Main ? server_mainDB->name
-                                                            : std::string(row.text("Name"));
+    return generals::GetGeneralName(wearer->Grid);
 }
 
 ENUM_TYPE_BOX boxOf(Piece piece) {

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "game/Base/kinds.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Rules/say.h"
 #include "game/serverDB/matrix.h"
 
@@ -20,7 +20,7 @@ bool fits(Piece piece, Position position, Slot slot) {
 }
 
 bool grownInto(Piece piece, const GeneralRecord& general) {
-    return std::min(general.Lv, MAX_PLAYER_LEVEL) >= GetColorLvByGrid(piece);
+    return generals::GetGeneralLv(general) >= GetColorLvByGrid(piece);
 }
 
 bool alike(Piece one, Piece other) {

@@ -2,12 +2,15 @@
 // or is playing ends with it.
 #include "game/Main/Equip/EquipOperateLayer.h"
 
+#include <utility>
+
 #include <fmt/format.h>
 
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/Equip/EquipStrengthenLogic.h"
 #include "game/Main/Equip/views.h"
 #include "game/Main/MainBtnLayer.h"
+#include "game/serverDB/matrix.h"
 
 namespace equipment {
 
@@ -63,10 +66,17 @@ EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::opti
     AddCoinBar(*this, operationOn(grid, tab)->coinBar);
     createMainBtnLayer(*this);
 
-    life.keep(server_mainDB.changed.listen([this](Change) { updateEquipInfo(shownLevel); }));
-    life.keep(server_equipDB.changed.listen([this](Change) {
-        if (!CheckBHaveEquipByGrid(grid)) remove();
-    }));
+    auto card = [this](Change) { updateEquipInfo(shownLevel); };
+    life.keep(server_mainDB.changed.listen(card));
+    life.keep(server_matrixDB.changed.listen(card));
+    life.keep(server_equipDB.changed.listen([this](Change) { follow(); }));
+}
+
+void EquipOperateLayer::follow() {
+    if (!CheckBHaveEquipByGrid(grid)) return remove();
+    // In front, the tab plays what has become of the piece. Covered, it was changed from elsewhere.
+    if (std::exchange(known, server_equipDB->get(grid)) != server_equipDB->get(grid) && !onStage())
+        ToLayerByType();
 }
 
 void EquipOperateLayer::updateEquipInfo(int level) {
@@ -78,6 +88,7 @@ void EquipOperateLayer::updateEquipInfo(int level) {
 void EquipOperateLayer::UpdateBtn() { tabs.choose(strengthenTab); }
 
 void EquipOperateLayer::ToLayerByType() {
+    known = server_equipDB->get(grid);
     updateEquipInfo(std::max(0, GetCurLvByGird(grid)));
     if (const Operation* operation = operationOn(grid, tabs.chosen()))
         put(operation->make(*this), layerEquipStrengthen_Tag);

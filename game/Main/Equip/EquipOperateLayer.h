@@ -6,6 +6,7 @@
 #include "game/Base/modes.h"
 #include "game/Common/screen.h"
 #include "game/Common/tabs.h"
+#include "game/serverDB/equip.h"
 
 namespace equipment {
 
@@ -26,9 +27,11 @@ public:
 
 private:
     void ToLayerByType();
+    void follow();
     void page(int step);
 
     Grid grid;
+    EquipRecord known; ///< the piece as the tab has last seen it
     int shownLevel = 0;
     std::optional<ENUM_TYPE_BOX> box;
     std::function<void(Grid)> paged;

@@ -82,7 +82,9 @@ private:
     }
 
     void showUnlock(int level) {
-        View cover(put(Layout::load("EquipUnlock"), unlockTag));
+        auto layout = Layout::load("EquipUnlock");
+        if (!layout) return;
+        View cover(screen.put(std::move(layout), unlockTag)); // over the coin bar and the ring too
         cover.onTap(
             "Panel_cover", [cover] { cover.node().remove(); }, false);
         cover.setText("label_unlocked", GetUnlockDesByGridLv(grid, level));

@@ -39,12 +39,15 @@ public:
 };
 
 /// A change for each attribute, 0 for those that get none.
-std::vector<Count> wholeChanges(const std::vector<Reforged>& proposals) {
-    constexpr double most = 1e9;
-    std::vector<Count> changes;
-    for (const Reforged& one : proposals)
-        changes.push_back(Count(std::clamp(std::floor(entry(one, 1)), -most, most)));
+std::vector<double> changesOf(const std::vector<Reforged>& proposals) {
+    std::vector<double> changes;
+    for (const Reforged& one : proposals) changes.push_back(entry(one, 1));
     return changes;
+}
+
+Count roundedDown(double change) {
+    constexpr double most = 1e9;
+    return Count(std::clamp(std::floor(change), -most, most));
 }
 
 void drawPrice(View price, const ConsumeItemData& cost) {
@@ -67,7 +70,7 @@ private:
     void settle(bool keep);
 
     const Grid grid;
-    std::optional<std::vector<Count>> changes = GetListVauledByGird(grid);
+    std::optional<std::vector<double>> changes = GetListVauledByGird(grid);
     bool planning = false;
     std::vector<Node*> planButtons{&widget("btn_normal"), &widget("btn_mid"), &widget("btn_high")};
     Tabs plans{planButtons, [this](int place) { choosePlan(xilianPlans[place].id), refresh(); }};
@@ -125,7 +128,7 @@ void EquipXilianLayer::drawLine(View row, const XilianLine& line) {
     row.setText("pro_bar", line.XLValue == 0 ? "" : fmt::format("{:+}", line.XLValue));
 
     bool full = line.BLimitMax();
-    Count change = changes && !full ? entry(*changes, Count(line.entry) + 1) : 0;
+    Count change = changes && !full ? roundedDown(entry(*changes, Count(line.entry) + 1)) : 0;
     row.setShown("img_limit", full);
     row.setText("label_max", full || changes ? "" : fmt::format("MAX {}", line.LimitValue));
     row.setShown("label_change", change != 0);
@@ -165,7 +168,7 @@ void EquipXilianLayer::ToXiLian() {
     if (!CheckBCanXilian(grid)) return;
     Packet_EquipXiLian.ask(life, {grid, GetPlanType().id, GetXLTimes()},
                            [this](const std::vector<Reforged>& proposals) {
-                               changes = wholeChanges(proposals);
+                               changes = changesOf(proposals);
                                planning = false;
                                refresh();
                            });

@@ -39,8 +39,8 @@ std::vector<XilianLine> GetDataByXLInfo(Piece piece) {
     return lines;
 }
 
-std::optional<std::vector<Count>> GetListVauledByGird(Piece piece) {
-    std::vector<Count> changes;
+std::optional<std::vector<double>> GetListVauledByGird(Piece piece) {
+    std::vector<double> changes;
     for (const EquipAttribute& line : piece.record.attributes) changes.push_back(line.Add_Valued);
     if (std::ranges::count(changes, 0) == std::ssize(changes)) return {};
     return changes;

@@ -23,7 +23,7 @@ struct XilianLine {
 std::vector<XilianLine> xilianLines(Piece piece);
 std::vector<XilianLine> GetDataByXLInfo(Piece piece);
 /// The change that waits for each of the record's attributes; nothing when none does.
-std::optional<std::vector<Count>> GetListVauledByGird(Piece piece);
+std::optional<std::vector<double>> GetListVauledByGird(Piece piece);
 
 /// A way of reforging: a row of `xilian`.
 struct XilianPlan {

@@ -52,7 +52,7 @@ std::string_view GetStrengthenInfoByGrid(Piece piece) {
 } // namespace
 
 StepTab::StepTab(std::string_view layout, EquipOperateLayer& screen, const Ladder& ladder)
-    : Screen(layout), grid(screen.piece()), screen(screen), ladder(ladder) {
+    : Screen(layout), screen(screen), grid(screen.piece()), ladder(ladder) {
     setText("label_step", ladder.name);
     setText("btn_qh", ladder.action);
     onTap("btn_qh", [this] { advance(); });

@@ -53,6 +53,7 @@ protected:
     /// Pictures and numbers side by side, over the tab.
     engine::Node& banner(std::vector<std::unique_ptr<engine::Node>> parts, int tag, engine::Vec place);
 
+    EquipOperateLayer& screen;
     const Grid grid;
     int shown = 0;
 
@@ -61,7 +62,6 @@ private:
     void createStrengthenLimitUI();
     void ShowUpLvEffect(int gain);
 
-    EquipOperateLayer& screen;
     const Ladder& ladder;
 };
 

@@ -1,6 +1,8 @@
 // The window grows with the rows; from the fourth on they scroll.
 #include "game/Main/Item/GetGoodsLayer.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 #include "engine/label.h"
@@ -14,6 +16,7 @@ using namespace engine;
 namespace {
 
 constexpr int perRow = 4, shownRows = 3;
+constexpr int mostShown = 240; ///< as many as a bag holds; a longer list would only stall the game
 constexpr float across = 140, down = 135;
 
 class GetGoodsLayer : public Screen {
@@ -24,7 +27,8 @@ public:
             remove();
             callBack(this->closed);
         });
-        int total = int(gains.coins.size() + gains.items.size()), rows = (total + perRow - 1) / perRow;
+        int total = std::min(int(gains.coins.size() + gains.items.size()), mostShown);
+        int rows = (total + perRow - 1) / perRow;
         resize(std::min(rows, shownRows));
         auto& goods = widget<ScrollView>("sv_goods");
         goods.setInnerSize({goods.size.width, rows * down});
@@ -33,6 +37,7 @@ public:
         int place = 0;
         float left = goods.size.width / 2 - (std::min(total, perRow) - 1) * across / 2;
         auto add = [&](const Thing& thing, Icon icon, std::string count) {
+            if (place == total) return;
             Vec middle{left + place % perRow * across, (rows - place / perRow) * down - 56};
             auto& slot = goods.add<Sprite>("Image/imgres/common/kuang_getgoods.png");
             slot.position = middle;

@@ -36,7 +36,8 @@ void ItemBtn::CreateItemBtn(Grid grid, ENUM_TYPE_BOX tab) {
         DeleteGuide();
         switch (deed) {
             case ITEM_BTN_TYPE_USE: return ToUseItem(grid);
-            case ITEM_BTN_TYPE_SPHC: return ToLHHC(grid);
+            case ITEM_BTN_TYPE_SPHC: return ToLHHC(grid, "碎片数量不够");
+            case ITEM_BTN_TYPE_JHHC: return ToLHHC(grid, "将魂数量不够");
             case ITEM_BTN_TYPE_LH: return ToLHDanYao(grid, "可炼化将魂数量不够");
             case ITEM_BTN_TYPE_DANYAO: return ToLHDanYao(grid, tooFewToRefine);
             case ITEM_BTN_TYPE_EQUIP: return ToEquipRefining(grid);
@@ -91,8 +92,8 @@ void ItemBtn::ToLHDanYao(Grid grid, std::string_view tooFew) {
     Packet_Refining_Equip.ask(life, {grid, 1, ENUM_REFINING_TYPE_ITEM});
 }
 
-void ItemBtn::ToLHHC(Grid grid) {
-    if (!canJoin(grid)) return createTimeLayer("碎片数量不够");
+void ItemBtn::ToLHHC(Grid grid, std::string_view tooFew) {
+    if (!canJoin(grid)) return createTimeLayer(tooFew);
     Packet_UseItem.ask(life, {grid, 1, GetTempIDByGrid(grid)});
 }
 

@@ -22,7 +22,7 @@ private:
     void ToSellEquip(Grid grid);
     void ToEquipRefining(Grid grid);
     void ToLHDanYao(Grid grid, std::string_view tooFew);
-    void ToLHHC(Grid grid);
+    void ToLHHC(Grid grid, std::string_view tooFew);
 
     View panel;
     Life& life;

@@ -13,6 +13,7 @@ enum ITEM_BTN_TYPE {
     ITEM_BTN_TYPE_NONE,
     ITEM_BTN_TYPE_SPHC,   ///< join fragments
     ITEM_BTN_TYPE_LH,     ///< refine souls
+    ITEM_BTN_TYPE_JHHC,   ///< join souls; no tab offers it, for generals are summoned from their list
     ITEM_BTN_TYPE_USE,    ///< use a consumable
     ITEM_BTN_TYPE_DANYAO, ///< refine one
     ITEM_BTN_TYPE_EQUIP,  ///< refine a piece of equipment

@@ -9,10 +9,10 @@
 #include "game/Common/figures.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
-#include "game/Fight/UiFightManage.h"
 #include "game/Main/Item/ItemData.h"
 #include "game/Main/LuckyDraw/LuckyDrawLogic.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
+#include "game/Main/Wujiang/GeneralBaseUILogic.h"
 
 using namespace engine;
 
@@ -22,7 +22,7 @@ namespace {
 
 constexpr Vec middle{570, 320}, doorAbove{570, 550}, doorway{570, 560};
 constexpr double doorRises = .5, flight = .3, raysTurn = 40;
-constexpr float landedScale = .68f, nameRoom = 168, raysOpacity = 56;
+constexpr float landedScale = .68f, heroScale = 1.8f, nameRoom = 168, raysOpacity = 56;
 constexpr int blue = 3, purple = 4, orange = 5; ///< qualities
 constexpr int lightZ = 55;                      ///< over the icon, under its count
 
@@ -137,8 +137,8 @@ void LuckyDrawItemLayer::reveal(GeneralId general, std::function<void()> dismiss
         show.setPicture("Image_Kind", "Image/imgres/luckydraw/tip_hufa.png");
     show.setText("Label_Name", plateText(generals::GetGeneralNameByTempId(general)));
     show.setColour("Label_Name", nameColour(quality));
-    if (auto* hero = fight::UIAminationObj::Create(general, false, show.widget("Panel_General")))
-        hero->playAnimation(fight::Ani_attack);
+    generals::PlayGeneralAnimationByGeneralId(general, show.widget("Panel_General"), fight::Ani_attack,
+                                              heroScale);
 
     bool owned = before.GetIsHaveWJ(general);
     show.setShown("BtnOk", !owned);

@@ -6,7 +6,7 @@
 
 #include <fmt/format.h>
 
-#include "engine/utf8.h"
+#include "game/Base/words.h"
 
 namespace mail {
 
@@ -27,11 +27,8 @@ std::string DateFormatConversion(const engine::Date& date) {
 
 std::string oneLine(std::string_view words) {
     constexpr std::size_t longest = 24;
-    std::string line = engine::cleaned(words);
-    std::ranges::replace(line, '\n', ' ');
-    auto signs = engine::characters(line);
-    if (signs.size() <= longest) return line;
-    return line.substr(0, std::size_t(signs[longest].data() - line.data())) + "…";
+    std::string line = onOneLine(words, longest);
+    return line == onOneLine(words, longest + 1) ? line : line + "…";
 }
 
 std::string safeMarkup(std::string_view content) {

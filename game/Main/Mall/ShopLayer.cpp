@@ -12,6 +12,7 @@
 #include "game/Base/services.h"
 #include "game/Base/times.h"
 #include "game/Common/colors.h"
+#include "game/Common/cornermark.h"
 #include "game/Common/dialogs.h"
 #include "game/Common/figures.h"
 #include "game/Common/guide.h"
@@ -50,11 +51,6 @@ constexpr Kind kinds[] = {{ShopType::Mall, EnumLayerType_Shop, true},
                           {ShopType::Contest, EnumLayerType_ShopBiWu, false},
                           {ShopType::Legion, std::nullopt, false},
                           {ShopType::Secret, EnumLayerType_Shop, true}};
-
-/// By `TagImg`, from 1.
-const std::vector<std::string_view> cornerMarks{
-    "Image/imgres/VIPCharge/mark2.png", "Image/imgres/VIPCharge/mark1.png",
-    "Image/imgres/VIPCharge/mark3.png", "Image/imgres/VIPCharge/mark4.png"};
 
 TableRow rowOf(const ShopRecord& shop) { return table("shop").getDataById(shop.head.ShopID); }
 
@@ -133,14 +129,12 @@ void ShopLayer::drawGoods(View cell, const Goods& goods) {
     Thing item = thing(goods.ItemID);
     Count left = unitsLeft(offer, goods.nReserves);
     bool barred = !goods.is_buy && offer.Conditions > 0;
-    std::string_view mark = entry(cornerMarks, offer.TagImg);
 
     cell.setIcon("Image_Item", item.picture.empty() ? anyItem : goods.ItemID);
     cell.setText("Label_ItemName", item.name, nameRoom);
     cell.setNumber("LabelNum", left);
     drawPrice(cell, offer, goods.nReserves);
-    cell.setShown("Image_mark", !mark.empty());
-    if (!mark.empty()) cell.setPicture("Image_mark", mark);
+    showCornerMark(cell, offer.TagImg);
 
     cell.setGrey(left == 0 || barred);
     cell.setGrey("Image_Soldout", false);

@@ -29,7 +29,8 @@ namespace formation {
 
 namespace {
 
-constexpr TipId strengthenQuestion{1650}, nothingWorn{1651};
+constexpr TipId strengthenQuestion{1650}, nothingWorn{1651}, shortOfSilver{1652};
+constexpr int noSilver = 1004; ///< the server's code
 constexpr int pageTag = 1, effectTag = 1000;
 constexpr float figureScale = 2.2f, nameRoom = 170;
 
@@ -204,12 +205,15 @@ void MatrixLayer::offerStrengthening() {
 }
 
 void MatrixLayer::strengthen(Position position) {
-    Packet_OneKeyStrengthen.ask(life, {position}, [this](const std::vector<std::pair<int, bool>>& results) {
+    auto done = [this](const std::vector<std::pair<int, bool>>& results) {
         greet();
         for (auto [index, strengthened] : results)
             if (Slot slot(Count(index) + 1); strengthened && server_matrixDB->GetEquipGrid(getCurPos(), slot))
                 GetAnimationByName(slotOf(slot).node(), "StrengthenEquip_effect_01", "qianghua02", {}, {},
                                    effectTag);
+    };
+    Packet_OneKeyStrengthen.ask(life, {position}, done, [](int code) {
+        if (code == noSilver) ShowCommonTips(shortOfSilver);
     });
 }
 

@@ -7,6 +7,7 @@
 
 #include "game/Base/filled.h"
 #include "game/Main/CountryWar/CountryWarData.h"
+#include "game/Main/UserSetting/UserSettingLogic.h"
 #include "game/Rules/rewards.h"
 #include "game/Rules/things.h"
 
@@ -18,11 +19,6 @@ bool isOwn(MissionKind kind) { return kind == Mission_Daily || kind == Mission_M
 
 TableRow ownRow(MissionKind kind, MissionId mission) {
     return (kind == Mission_Daily ? table("dailytask") : table("maintask")).getDataById(mission);
-}
-
-std::string_view countryName(std::int64_t country) {
-    constexpr std::string_view names[] = {"魏国", "蜀国", "吴国"};
-    return country >= 1 && country <= std::ssize(names) ? names[country - 1] : "";
 }
 
 } // namespace
@@ -62,13 +58,14 @@ GoTo wayTo(MissionKind kind, const MissionTaskRecord& mission) {
 std::string GetMissionName(MissionKind kind, const MissionTaskRecord& mission, bool aimed) {
     Task task = taskOf(kind, mission.TaskID);
     if (kind == Mission_Corps && task.country != -1) {
-        std::string_view country = countryName(task.country);
+        std::string_view country = profile::GetCountry(int(task.country));
         return fmt::format("{}({})", task.Name, country.empty() ? "任意" : country);
     }
     if (!aimed) return std::string(task.Name);
 
     auto aim = [&](std::string_view deed, int country, CityId city) {
-        return fmt::format("{} : {}{}城池{}", task.Name, deed, countryName(country), war::cityName(city));
+        return fmt::format("{} : {}{}城池{}", task.Name, deed, profile::GetCountry(country),
+                           war::cityName(city));
     };
     if (mission.AttackType) return aim("进攻", mission.AttackType, mission.AttackID);
     if (mission.DefenseType) return aim("防守", mission.DefenseType, mission.DefenseID);

@@ -83,9 +83,13 @@ bool MissionNormalLayer::mayOpen(MissionKind tab) {
 void MissionNormalLayer::show(MissionKind shown) {
     bool noLegion = shown == Mission_Corps && !server_mainDB->nCorps;
     for (const TabKind& tab : kinds) setShown(tab.panel, tab.kind == shown && !noLegion);
-    setShown("Label_CorpsInfo_1", noLegion);
-    setShown("Label_CorpsInfo_2", noLegion);
+    ShowCorpsInfo(noLegion);
     widget("Image_SpecialLook").scale = Vec{1, 1} * (shown == Mission_Special ? chosenSpecial : 1);
+}
+
+void MissionNormalLayer::ShowCorpsInfo(bool shown) {
+    setShown("Label_CorpsInfo_1", shown);
+    setShown("Label_CorpsInfo_2", shown);
 }
 
 void MissionNormalLayer::RefreshRedPoint() {

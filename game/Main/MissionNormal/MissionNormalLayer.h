@@ -23,6 +23,7 @@ private:
     void leaveOutOwnTabs();
     bool mayOpen(MissionKind tab);
     void show(MissionKind tab);
+    void ShowCorpsInfo(bool shown);
     void RefreshRedPoint();
 
     std::vector<std::unique_ptr<Page>> pages; ///< by MissionKind, as the tabs are

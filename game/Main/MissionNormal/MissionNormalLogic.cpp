@@ -28,9 +28,11 @@ int GetScoreStage(int level) { return level <= lastOfFirstStage ? 1 : level <= l
 
 Count GetBoxScore(int stage, int box) { return setting("daliyboxjifen" + std::to_string(stage), box); }
 
+Count GetBoxMaxScore(int stage) { return std::max<Count>(1, GetBoxScore(stage, scoreBoxes)); }
+
 std::array<BoxPlace, scoreBoxes> scoreBar(int level, float width) {
     int stage = GetScoreStage(level);
-    float most = float(std::max<Count>(1, GetBoxScore(stage, scoreBoxes))), previous = -width / 2;
+    float most = float(GetBoxMaxScore(stage)), previous = -width / 2;
     std::array<BoxPlace, scoreBoxes> places;
     for (int box = 1; BoxPlace & place : places) {
         place.threshold = GetBoxScore(stage, box++);

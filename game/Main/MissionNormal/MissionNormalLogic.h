@@ -14,8 +14,10 @@ inline constexpr int scoreBoxes = 4;
 /// 1 to 3: the higher the lord, the more score his chests take. Levels that there are not count as the
 /// nearest.
 int GetScoreStage(int level);
-/// The score that opens a chest, counted from 1. That of the last is the end of the bar.
+/// The score that opens a chest, counted from 1.
 Count GetBoxScore(int stage, int box);
+/// The end of the bar, which is the last chest's score; at least 1.
+Count GetBoxMaxScore(int stage);
 
 /// Where a chest's things stand on the score bar, from its middle.
 struct BoxPlace {

@@ -46,6 +46,10 @@ public:
 private:
     void draw() override {
         showCounts();
+        LoadCorpsMissionList();
+    }
+
+    void LoadCorpsMissionList() {
         MissionTasks missions = server_NormalMissionCorpsDB->CorpsMission;
         SortMissionByState_2(missions);
         rows.UpdateListItem(std::move(missions));

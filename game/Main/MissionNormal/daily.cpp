@@ -32,8 +32,7 @@ public:
         for (int box = 1; box <= scoreBoxes; ++box)
             onTap(fmt::format("Image_Box_{}", box), [this, box] { openBox(box); });
         life.keep(missionChanged.listen([this](MissionKind changed, const MissionTaskRecord& mission) {
-            if (changed != Mission_Daily) return;
-            if (auto move = placeDaily(rows.missions(), mission)) rows.move(*move, mission);
+            if (changed == Mission_Daily) MissionUpdateBySingle(mission);
         }));
         life.keep(missionListChanged.listen([this](MissionKind changed) {
             if (changed == Mission_Daily) MissionUpdateByList();
@@ -49,6 +48,10 @@ private:
             boxes[std::size_t(box - 1)] = server_NormalMissionDB->box(box);
         BuildDailyScoreBar();
         rows.UpdateListItem(sorted(server_NormalMissionDB->Mission));
+    }
+
+    void MissionUpdateBySingle(const MissionTaskRecord& mission) {
+        if (auto move = placeDaily(rows.missions(), mission)) rows.move(*move, mission);
     }
 
     void MissionUpdateByList() {
@@ -67,8 +70,8 @@ private:
         auto& bar = widget<LoadingBar>("ProgressBar_Mission");
         places = scoreBar(server_mainDB->level, bar.size.width);
         setNumber("Label_InterNum", score);
-        bar.percent =
-            std::clamp(100.f * float(score) / float(std::max<Count>(1, places.back().threshold)), 0.f, 100.f);
+        Count most = GetBoxMaxScore(GetScoreStage(server_mainDB->level));
+        bar.percent = std::clamp(100.f * float(score) / float(most), 0.f, 100.f);
 
         for (std::size_t i = 0; i < scoreBoxes; ++i) {
             if (i + 1 < scoreBoxes) widget(fmt::format("Image_Mark_{}", i + 1)).position.x = places[i].marker;
@@ -95,16 +98,21 @@ public:
     explicit MainLinePage(Host given)
         : Page(given, Mission_MainLine, View(given.panel).widget<ListView>("ListView_MissionList_MainLine")) {
         life.keep(missionChanged.listen([this](MissionKind changed, const MissionTaskRecord& mission) {
-            if (changed != Mission_MainLine) return;
-            if (auto move = placeMainLine(rows.missions(), mission)) rows.move(*move, mission);
+            if (changed == Mission_MainLine) MissionUpdateBySingle(mission);
         }));
-        life.keep(missionOver.listen([this](MissionId mission) {
-            if (auto place = placeOfGroup(rows.missions(), mission)) rows.remove(*place);
-        }));
+        life.keep(missionOver.listen([this](MissionId mission) { DeleteMission(mission); }));
     }
 
 private:
     void draw() override { rows.UpdateListItem(sorted(*server_NormalMissionMainLineDB)); }
+
+    void MissionUpdateBySingle(const MissionTaskRecord& mission) {
+        if (auto move = placeMainLine(rows.missions(), mission)) rows.move(*move, mission);
+    }
+
+    void DeleteMission(MissionId mission) {
+        if (auto place = placeOfGroup(rows.missions(), mission)) rows.remove(*place);
+    }
 };
 
 } // namespace

@@ -50,8 +50,7 @@ private:
         const auto& release = server_MissionCountryWarStateDB->SanGuoTask;
         bool out = released(release);
         out ? rows.UpdateListItem(set.CWarMission, set.PersonalMission) : rows.UpdateListItem({});
-        UpdateCWarProgress();
-        showDividers();
+        InitCWarProgress();
 
         chest = set.RewardState;
         reward = set.RewardID;
@@ -67,7 +66,7 @@ private:
         const CWarChanges& changes = *server_NormalMissionCWarDBByArray;
         if (changes.SurPlusTime <= 0) left.reset();
         showTime();
-        for (const MissionTaskRecord& mission : changes.CWarArray) rows.update(mission);
+        for (const MissionTaskRecord& mission : changes.CWarArray) rows.MissionUpdateBySingle(mission);
         progressed();
     }
 
@@ -84,7 +83,9 @@ private:
         widget<LoadingBar>("ProgressBar_CWarMission").percent = total > 0 ? 100 * float(finished) / total : 0;
     }
 
-    void showDividers() {
+    /// With a divider behind each mission's share.
+    void InitCWarProgress() {
+        UpdateCWarProgress();
         Node& place = widget("place_dividers");
         place.removeChildren();
         float width = widget("ProgressBar_CWarMission").size.width, parts = float(rows.missions().size());
@@ -109,8 +110,7 @@ private:
     }
 
     void claimed() override {
-        if (auto* figure = widget("place_chest").child<Figure>(1); figure && chest == HaveReceived)
-            if (figure->movement() != "Animation3") figure->play("Animation3");
+        if (chest == HaveReceived) showChest(widget("place_chest"), chest, goldChest, true);
     }
 
     int finished = 0;
@@ -129,11 +129,11 @@ public:
         follow(trials, Mission_ShiLian);
         life.keep(server_NormalMissionCWarLevelUpDBByArray.changed.listen([this](Change) {
             for (const MissionTaskRecord& mission : server_NormalMissionCWarLevelUpDBByArray->CWarArray)
-                if (mission.TaskID) rows.update(mission);
+                if (mission.TaskID) rows.MissionUpdateBySingle(mission);
         }));
         life.keep(server_NormalMissionCWarShiLianDBByArray.changed.listen([this](Change) {
             for (const MissionTaskRecord& mission : server_NormalMissionCWarShiLianDBByArray->CWarArray)
-                trials.update(mission);
+                trials.MissionUpdateBySingle(mission);
         }));
         life.keep(worldMissionsReleased.listen([this](E_WORLD_MISSION_TASK_TYPE type) {
             if (isLevelUp(type)) load(covered());
@@ -152,12 +152,16 @@ private:
     }
 
     void draw() override {
+        ShowLevelUpMission();
+        if (!built()) BeginCWarShiLianMission();
+    }
+
+    void ShowLevelUpMission() {
         const LevelUpMissions& set = *server_NormalMissionCWarLevelUpDB;
         if (released(server_MissionCountryWarStateDB->LevelUpTask))
             rows.UpdateListItem(set.CWarMissionLevelUp, set.PersonalMissionLevelUp);
         else
             rows.UpdateListItem({});
-        if (!built()) BeginCWarShiLianMission();
     }
 
     void BeginCWarShiLianMission() {

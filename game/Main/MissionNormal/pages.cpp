@@ -15,10 +15,12 @@ using namespace engine;
 
 namespace missions {
 
+static bool CheckCorpsAccess() { return openOrTold(eVipFunction_25, "军团任务"); }
+static bool CheckCountryWarAccess() { return openOrTold(eVipFunction_26, "国战任务"); }
+
 bool CheckAccess(MissionKind tab) {
     if (tab == Mission_Daily || tab == Mission_MainLine) return true;
-    return tab == Mission_Corps ? openOrTold(eVipFunction_25, "军团任务")
-                                : openOrTold(eVipFunction_26, "国战任务");
+    return tab == Mission_Corps ? CheckCorpsAccess() : CheckCountryWarAccess();
 }
 
 void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> arrived) {
@@ -76,11 +78,11 @@ void Page::claimFailed() { createTimeLayer("领取失败"); }
 
 void Page::follow(MissionRows& followers, MissionKind of) {
     life.keep(missionChanged.listen([&followers, of](MissionKind changed, const MissionTaskRecord& mission) {
-        if (changed == of && mission.TaskState != MissionLock) followers.update(mission);
+        if (changed == of && mission.TaskState != MissionLock) followers.MissionUpdateBySingle(mission);
     }));
 }
 
-void showChest(Node& place, MissionState state, int first) {
+void showChest(Node& place, MissionState state, int first, bool opens) {
     constexpr int chestTag = 1, openFrame = 28;
     auto* chest = place.child<Figure>(chestTag);
     if (!chest) chest = &place.put(std::make_unique<Figure>("pata_baoxiang01"), chestTag);
@@ -88,7 +90,7 @@ void showChest(Node& place, MissionState state, int first) {
     std::string movement = fmt::format("Animation{}", first + step);
     if (chest->movement() == movement) return;
     chest->play(movement);
-    if (state == HaveReceived) chest->playFrom(openFrame);
+    if (state == HaveReceived && !opens) chest->playFrom(openFrame);
 }
 
 } // namespace missions

@@ -67,7 +67,8 @@ std::unique_ptr<Page> countryWarPage(Page::Host host);
 std::unique_ptr<Page> corpsPage(Page::Host host);
 std::unique_ptr<Page> specialPage(Page::Host host);
 
-/// The chest that stands on a place, in a state; `first` is the number of its movement "shut".
-void showChest(engine::Node& place, MissionState state, int first);
+/// The chest that stands on a place, in a state; `first` is the number of its movement "shut". One that
+/// has been claimed stands open, unless it `opens` before the player's eyes.
+void showChest(engine::Node& place, MissionState state, int first, bool opens = false);
 
 } // namespace missions

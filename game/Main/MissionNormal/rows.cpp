@@ -51,8 +51,8 @@ void MissionRows::UpdateListItem(MissionTasks sorted) {
     while (!rows.empty()) remove(0);
     records = std::move(sorted);
     list.stop(fillingTag);
-    drawBatch();
-    if (filling()) list.run(every(batchPause, [this] { drawBatch(); }), fillingTag);
+    RunGetListAction();
+    if (filling()) list.run(every(batchPause, [this] { RunGetListAction(); }), fillingTag);
 }
 
 void MissionRows::UpdateListItem(const MissionTasks& country, const MissionTasks& personal) {
@@ -64,7 +64,7 @@ void MissionRows::UpdateListItem(const MissionTasks& country, const MissionTasks
     UpdateListItem(std::move(all));
 }
 
-void MissionRows::drawBatch() {
+void MissionRows::RunGetListAction() {
     for (int drawn = 0; filling() && (drawn < batch || !own()); ++drawn) draw(int(rows.size()));
     list.arrange();
     if (!filling()) list.stop(fillingTag);
@@ -84,7 +84,7 @@ void MissionRows::remove(int place) {
     rows.erase(rows.begin() + place);
 }
 
-void MissionRows::update(const MissionTaskRecord& changed) {
+void MissionRows::MissionUpdateBySingle(const MissionTaskRecord& changed) {
     auto found = std::ranges::find(records, changed.Index, &MissionTaskRecord::Index);
     if (found == records.end()) return;
     // A report does not say what the mission is about.
@@ -105,25 +105,42 @@ void MissionRows::draw(int place) {
     View row(list.insert(std::move(fresh), (title ? list.placeOf(*title) + 1 : 0) + place));
     rows.insert(rows.begin() + place, &row.node());
 
-    if (own())
-        InitOwnItem(row, mission);
+    if (kind == Mission_Daily)
+        InitDailyItem(row, mission);
+    else if (kind == Mission_MainLine)
+        InitMainLineItem(row, mission);
     else
         InitCWarMissionItem(row, mission, kind == Mission_CountryWar && place < ofCountry);
     standsFor(row.node(), own() ? mission.TaskID.value : mission.Index);
     if (mission.TaskState == FinishedNotReceived) row.onTap([this, mission] { claim(mission); }, false);
 }
 
-void MissionRows::InitOwnItem(View row, const MissionTaskRecord& mission) {
+void MissionRows::InitDailyItem(View row, const MissionTaskRecord& mission) {
+    drawOwn(row, mission);
+    if (mission.TaskState == NotFinished || mission.TaskState == FinishedNotReceived) {
+        row.setShown("Label_Points", true);
+        row.setText("Label_Points", fmt::format("+{}积分", GetTaskIntergal(mission.TaskID)));
+    } else if (mission.TaskState != HaveReceived) {
+        row.setShown("Image_receiveReward", true);
+        row.setPicture("Image_receiveReward", failedMark);
+    }
+}
+
+void MissionRows::InitMainLineItem(View row, const MissionTaskRecord& mission) {
+    drawOwn(row, mission);
+    row.setGrey("Image_receiveReward", false);
+    if (mission.TaskState != MissionLock) return;
+    row.setShown("Image_DarkBg", true);
+    row.setShown("Label_Unlock", true);
+    row.setMarkup("Label_Unlock", GetMainLineUnlockText(mission.TaskID), unlockRoom);
+}
+
+/// What the rows of the day and of the main line have alike.
+void MissionRows::drawOwn(View row, const MissionTaskRecord& mission) {
     Task task = taskOf(kind, mission.TaskID);
     row.setText("Label_Name", task.Name, ownNameRoom);
     row.setIcon("Image_Item", iconOf(task));
     drawTask(row, task, mission.RewardID, ownSlots, "Image_Reward_", "Label_Reward_");
-
-    bool daily = kind == Mission_Daily;
-    if (daily && (mission.TaskState == NotFinished || mission.TaskState == FinishedNotReceived)) {
-        row.setShown("Label_Points", true);
-        row.setText("Label_Points", fmt::format("+{}积分", GetTaskIntergal(mission.TaskID)));
-    }
 
     if (mission.TaskState == NotFinished) {
         row.setShown("Label_MissionNum", true);
@@ -137,14 +154,6 @@ void MissionRows::InitOwnItem(View row, const MissionTaskRecord& mission) {
     } else if (mission.TaskState == HaveReceived) {
         row.setShown("Image_receiveReward", true);
         row.setGrey(true);
-        row.setGrey("Image_receiveReward", daily);
-    } else if (daily) {
-        row.setShown("Image_receiveReward", true);
-        row.setPicture("Image_receiveReward", failedMark);
-    } else if (mission.TaskState == MissionLock) {
-        row.setShown("Image_DarkBg", true);
-        row.setShown("Label_Unlock", true);
-        row.setMarkup("Label_Unlock", GetMainLineUnlockText(mission.TaskID), unlockRoom);
     }
 }
 

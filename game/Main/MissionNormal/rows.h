@@ -30,12 +30,14 @@ public:
     void move(Move move, const MissionTaskRecord& changed);
     void remove(int place);
     /// The row with this `Index` takes the state and the count, where it stands.
-    void update(const MissionTaskRecord& changed);
+    void MissionUpdateBySingle(const MissionTaskRecord& changed);
 
 private:
-    void drawBatch();
+    void RunGetListAction();
     void draw(int place);
-    void InitOwnItem(View row, const MissionTaskRecord& mission);
+    void InitDailyItem(View row, const MissionTaskRecord& mission);
+    void InitMainLineItem(View row, const MissionTaskRecord& mission);
+    void drawOwn(View row, const MissionTaskRecord& mission);
     void InitCWarMissionItem(View row, const MissionTaskRecord& mission, bool aimed);
     bool own() const { return kind == Mission_Daily || kind == Mission_MainLine; }
 

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "engine/utf8.h"
+#include "game/Base/words.h"
 #include "game/Common/home.h"
 #include "game/Main/MainScene.h"
 
@@ -19,15 +19,6 @@ constexpr std::size_t mostWaiting = 50, longestText = 200;
 constexpr int noticeTag = 200;
 constexpr float stripWidth = 500, leadIn = 300, leastMoving = 10, centreRoom = 960;
 constexpr Size stripMargins{160, 16};
-
-/// One line, and not so long that its banner would never end.
-std::string oneLine(const std::string& text) {
-    std::string line;
-    auto letters = characters(text);
-    letters.resize(std::min(letters.size(), longestText));
-    for (std::string_view letter : letters) line += letter == "\n" ? " " : letter;
-    return line;
-}
 
 class NoticeScrollLayer : public Screen {
 public:
@@ -80,6 +71,12 @@ Node* GetSceneByTypeAndID(NoticeScene scene) {
     return nullptr;
 }
 
+/// It stands still where the lord is not: in the city while he is in the town, on a map that a screen covers.
+/// After a battle he is back soon, so that one is waited for.
+bool leftBehind(const Node& notice) {
+    return !notice.onStage() && HomeScene::host() && HomeScene::host()->onStage();
+}
+
 } // namespace
 
 double runTime(float width) { return width <= stripWidth ? 5 : (leadIn + width) * 3 / stripWidth + 2; }
@@ -104,11 +101,12 @@ void Board::Queue::createNotice() {
 void Board::Queue::GetNoticeDataStack(const std::string& text, NoticeScene scene) {
     if (!created) return;
     if (waiting.size() == mostWaiting) waiting.pop_front();
-    waiting.emplace_back(oneLine(text), scene);
+    waiting.emplace_back(onOneLine(text, longestText), scene);
     if (!pump.running()) pump = Stage::current().scheduler.every(pumpSeconds, [this] { ShowCommonNotice(); });
 }
 
 void Board::Queue::ShowCommonNotice() {
+    if (shown && !waiting.empty() && leftBehind(*shown)) shown->remove();
     if (shown) return;
     if (waiting.empty()) {
         pump = {};

@@ -9,13 +9,13 @@
 #include "game/Rules/things.h"
 
 using namespace engine;
+using campaign::fullStars;
 
 namespace tower {
 
 namespace {
 
 constexpr TipId guardianNotReady{1310}, floorPassed{1311}, sweeping{1302};
-constexpr Count fullStars = 3;
 constexpr float ruleWidth = 240;
 constexpr int announceTag = 1;
 
@@ -68,7 +68,7 @@ void PataLayer::build() {
     } else if (GetCurStars() < fullStars && record.CurrentLayer > record.MaxLayer) {
         room.stand(shownFloor());
         PataFailed(GetCurStars());
-    } else if (CurLayer >= topFloor) {
+    } else if (CurLayer > topFloor || (CurLayer == topFloor && GetCurStars() >= fullStars)) {
         setEnabled("Button_SaoDang", false);
         room.enterTop();
     } else {
@@ -106,11 +106,11 @@ Count PataLayer::GetCurStars() const {
 // Showing.
 
 void PataLayer::showFloor() {
-    PointId point = pointOf(shownFloor());
+    campaign::Point point = pointOf(shownFloor());
     setNumber("Label_Floor", shownFloor());
     setNumber("Label_Current", shownFloor());
     setMarkup("Label_Rule", GetRuleTextByPointID(point), ruleWidth);
-    showRewards(widget("Panel_Coins"), {GetRewardCoinData(point), {}}, RowStands::Middle);
+    showRewards(widget("Panel_Coins"), {GetRewardTabByPointID(point).coins, {}}, RowStands::Middle);
     showCost();
 }
 

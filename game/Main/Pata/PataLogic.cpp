@@ -8,8 +8,8 @@
 
 namespace tower {
 
-static bool isGeneral(MonsterId monster) {
-    return table("monst").getDataById(monster).id<MonsterType>("Type") == MonsterType::Genereal;
+static bool isGeneral(const campaign::MonsterPreview& monster) {
+    return monster.MonsterType == MonsterType::Genereal;
 }
 
 SceneId GetSceneID(Count floor) { return table("pata_copy").getDataById(floor).id<SceneId>("sceneID"); }
@@ -18,42 +18,20 @@ PointIndex GetPointIdx(Count floor) {
     return table("pata_copy").getDataById(floor).id<PointIndex>("pointindex");
 }
 
-PointId GetPointIdxBySceneId(SceneId scene, PointIndex point) {
-    return point ? table("scence").first("ID", scene).id<PointId>({"ID_#", point.value}) : PointId();
-}
-
-std::string_view GetRuleTextByPointID(PointId point) {
-    return table("nor_copydata").getDataById(point).text("point_des");
-}
-
-std::vector<MonsterId> GetMonsterList(PointId point) {
-    std::vector<MonsterId> monsters;
-    for (int position = 1; position <= MAX_MONSTER_COUNT; ++position) {
-        std::string_view column = table("nor_copydata").getDataById(point).text({"point_pos_#", position});
-        if (!table("point").has(column)) return {};
-        if (auto monster = table("point").getDataById(point).id<MonsterId>(column))
-            monsters.push_back(monster);
-    }
+std::vector<campaign::MonsterPreview> GetMonsterList(Count floor) {
+    auto monsters = campaign::GetMonsterList(pointOf(floor));
     std::stable_partition(monsters.begin(), monsters.end(), isGeneral);
     return monsters;
 }
 
 MonsterId GetMonsterID(Count floor) {
-    std::vector<MonsterId> monsters = GetMonsterList(pointOf(floor));
+    auto monsters = GetMonsterList(floor);
     if (monsters.empty()) return {};
-    return isGeneral(monsters.front()) ? monsters.front() : monsters.back();
+    return (isGeneral(monsters.front()) ? monsters.front() : monsters.back()).MonsterId;
 }
 
-std::vector<CoinAmount> GetRewardCoinData(PointId point) {
-    return GetRewardTable(table("point").getDataById(point).id<RewardId>("RewardID")).coins;
-}
-
-std::vector<ItemId> GetCurItemData(Count floor) {
-    TableRow row = table("nor_copydata").getDataById(pointOf(floor));
-    std::vector<ItemId> items;
-    for (int i = 1; i <= MAX_REWARDITEM_COUNT; ++i)
-        if (auto item = row.id<ItemId>({"point_item#", i})) items.push_back(item);
-    return items;
+Gains GetRewardTabByPointID(campaign::Point point) {
+    return GetRewardTable(table("point").getDataById(campaign::GetPointId(point)).id<RewardId>("RewardID"));
 }
 
 Count GetPataResetNum() { return setting("PaTa", 1); }

@@ -2,35 +2,38 @@
 // the price of cutting that short. The server goes by the same rules.
 #pragma once
 
+#include <algorithm>
 #include <optional>
 #include <string_view>
 #include <vector>
 
+#include "game/Main/Dungeon/DungeonBaseData.h"
 #include "game/Rules/costs.h"
-#include "game/serverDB/dungeon.h"
+#include "game/serverDB/gains.h"
 
 namespace tower {
 
 /// Floors count from 1. A record that names a higher one has passed them all.
 inline constexpr Count topFloor = 100;
-inline constexpr int MAX_MONSTER_COUNT = 5, MAX_REWARDITEM_COUNT = 4;
 
 // Floors. The servers know each as a point of a scene.
 
 SceneId GetSceneID(Count floor);
 PointIndex GetPointIdx(Count floor);
-PointId GetPointIdxBySceneId(SceneId scene, PointIndex point);
-inline PointId pointOf(Count floor) { return GetPointIdxBySceneId(GetSceneID(floor), GetPointIdx(floor)); }
+inline campaign::Point pointOf(Count floor) {
+    return {campaign::GetSceneIdxById(GetSceneID(floor)), GetPointIdx(floor)};
+}
 
 /// What it takes to pass, as markup.
-std::string_view GetRuleTextByPointID(PointId point);
+inline std::string_view GetRuleTextByPointID(campaign::Point point) { return campaign::GetPointDesc(point); }
 /// Generals before soldiers.
-std::vector<MonsterId> GetMonsterList(PointId point);
+std::vector<campaign::MonsterPreview> GetMonsterList(Count floor);
 /// Who stands for the floor: its first general, or else the last of its soldiers.
 MonsterId GetMonsterID(Count floor);
-std::vector<CoinAmount> GetRewardCoinData(PointId point);
+/// What passing it brings.
+Gains GetRewardTabByPointID(campaign::Point point);
 /// The items that are shown as its prizes.
-std::vector<ItemId> GetCurItemData(Count floor);
+inline std::vector<ItemId> GetCurItemData(Count floor) { return campaign::GetRewardList(pointOf(floor)); }
 
 /// Where the lord stands, or where his automatic climb began.
 inline Count floorOf(const TowerRecord& tower) { return std::min(tower.CurrentLayer, tower.MaxLayer); }

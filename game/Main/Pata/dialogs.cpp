@@ -43,20 +43,19 @@ public:
         setText("Label_Title", fmt::format("第{}层", floor));
         TableRow guardian = table("monst").getDataById(GetMonsterID(floor));
         setText("Label_Level", fmt::format("敌方LV:{}", guardian.number("Level")));
-        std::vector<MonsterId> enemies = GetMonsterList(pointOf(floor));
-        for (int place = 1; place <= MAX_MONSTER_COUNT; ++place)
+        auto enemies = GetMonsterList(floor);
+        for (int place = 1; place <= campaign::MAX_MONSTER_COUNT; ++place)
             drawEnemy(part(fmt::format("Image_mBg_{}", place)), entry(enemies, place));
     }
 
 private:
-    static void drawEnemy(View slot, MonsterId enemy) {
-        TableRow row = table("monst").getDataById(enemy);
-        slot.node().visible = bool(row);
-        if (!row) return;
-        slot.setIcon("Image_Monster", enemy);
-        explain(slot.widget("Image_Monster"), enemy);
-        slot.setText("Label_Job", row.text("Military"));
-        if (row.id<MonsterType>("Type") != MonsterType::Genereal) return;
+    static void drawEnemy(View slot, const campaign::MonsterPreview& enemy) {
+        slot.node().visible = bool(enemy.MonsterId);
+        if (!enemy.MonsterId) return;
+        slot.setIcon("Image_Monster", enemy.MonsterId);
+        explain(slot.widget("Image_Monster"), enemy.MonsterId);
+        slot.setText("Label_Job", enemy.Military);
+        if (enemy.MonsterType != MonsterType::Genereal) return;
         slot.setPicture("Image_nameBg", "Image/imgres/dungeon/monster_name_bg.png");
         slot.setColour("Label_Job", kit::gold);
     }

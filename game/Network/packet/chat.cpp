@@ -1,18 +1,13 @@
 // The chat's messages. New lines come like answers, whoever has written them.
 #include "game/Network/packet/chat.h"
 
-#include "engine/utf8.h"
+#include "game/Base/words.h"
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 namespace {
 
-/// A neighbour's words: on one line, and no longer than is fit to print.
-void tame(std::string& words, std::size_t longest) {
-    std::replace(words.begin(), words.end(), '\n', ' ');
-    auto characters = engine::characters(words);
-    if (characters.size() > longest) words.resize(characters[longest].data() - words.data());
-}
+constexpr std::size_t longestName = 20, longestLine = 200;
 
 struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
     using Request::Request;
@@ -28,8 +23,8 @@ struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
         auto line = body.rest<ChatRecord>();
         bool known = line.ChannelID >= E_CHAT_SYSTEM && line.ChannelID <= E_CHAT_PRIVATE;
         if (body.spoiled || !known) return Then::Keep;
-        tame(line.SenderName, 20);
-        tame(line.ChatMsg, 200);
+        line.SenderName = onOneLine(line.SenderName, longestName);
+        line.ChatMsg = onOneLine(line.ChatMsg, longestLine);
         server_ChatDB.fill(std::move(line), {body.asked});
         chatLine.publish(*server_ChatDB);
         return server_ChatDB->SenderID == PacketManage::current().player ? give() : Then::Keep;

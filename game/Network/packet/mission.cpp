@@ -82,8 +82,13 @@ struct RefreshCorpsMissions : Request<Gives<bool>> {
 };
 
 struct ClaimBox : Request<Gives<>, int> {
+    static constexpr int nothingGiven = -1; ///< no code of the server's: it says yes, and gives 0
     using Request::Request;
-    Then succeeded(Body& body) override { return body.next<int>() == 1 ? give() : Then::Keep; }
+    Then succeeded(Body& body) override {
+        if (body.next<int>() == 1) return give();
+        show(nothingGiven);
+        return Then::Keep;
+    }
 };
 
 GetMissions getMissions{
@@ -94,7 +99,7 @@ RefreshCorpsMissions refreshCorpsMissions{TYPE_C_MS, C_MS_CORPS_TASK_REFRESH, MS
 ClaimBox claimBox{TYPE_C_MS,
                   C_MS_GET_DALIY_TASK_TREASURE_REWARD,
                   MS_C_GET_DALIY_TASK_TREASURE_REWARD,
-                  {{otherwise, toast("领取宝箱奖励失败")}}};
+                  {{ClaimBox::nothingGiven, toast("领取失败")}, {otherwise, toast("领取宝箱奖励失败")}}};
 
 Push Packet_GetNotifyDailyBox{MS_C_DALIY_TREASURE_STATE_CHANGE,
                               [](Body& body) {

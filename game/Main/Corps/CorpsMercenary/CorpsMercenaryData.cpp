@@ -26,8 +26,10 @@ Count GetMercenaryGridLevel(int slot) {
     return level > 0 ? level : slot * levelsASlot;
 }
 
+bool JudgeLevelLinit(int level, int slot) { return level >= GetMercenaryGridLevel(slot); }
+
 bool slotIsOpen(int slot, const MainDataRecord& lord) {
-    if (lord.level >= GetMercenaryGridLevel(slot)) return true;
+    if (JudgeLevelLinit(lord.level, slot)) return true;
     if (slot == 1) return false;
     auto gate = gateOf(slot, lord);
     return !gate || gate->vipLimit;

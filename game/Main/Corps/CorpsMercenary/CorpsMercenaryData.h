@@ -17,6 +17,7 @@ inline constexpr int hiredSlots = 3, candidatePositions = 4;
 Count GetHireTotalNum();
 /// The level of the lord from which a slot is open.
 Count GetMercenaryGridLevel(int slot);
+bool JudgeLevelLinit(int level, int slot);
 /// By his level or, after the first, by his VIP level.
 bool slotIsOpen(int slot, const MainDataRecord& lord);
 /// "25级或VIP1级解锁".

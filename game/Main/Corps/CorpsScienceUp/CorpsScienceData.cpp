@@ -28,10 +28,12 @@ Count GetNeedNum(const ScienceRecord& technology) {
     return need - std::clamp<Count>(technology.m_CurAmount, 0, need);
 }
 
+bool CheckIsTeach(const ScienceRecord& technology) { return GetNeedNum(technology) > 0; }
+
 ScienceStateType stateOf(const ScienceRecord& technology) {
     if (GetSItemNeedCount(technology.m_nType, technology.m_nLevel) == 0) return ScienceStateType::highest;
     if (technology.m_time > 0) return ScienceStateType::lijiwangcheng;
-    return GetNeedNum(technology) > 0 ? ScienceStateType::Zhuzi : ScienceStateType::Yanfa;
+    return CheckIsTeach(technology) ? ScienceStateType::Zhuzi : ScienceStateType::Yanfa;
 }
 
 Count SpeedUpItem::enoughFor(Count seconds) const {

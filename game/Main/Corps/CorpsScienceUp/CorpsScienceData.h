@@ -22,6 +22,8 @@ TableRow GetScienceEffect(TableRow technology);
 Count GetSItemNeedCount(Science_Type type, int level);
 /// How many of them are still to be made.
 Count GetNeedNum(const ScienceRecord& technology);
+/// Whether any is.
+bool CheckIsTeach(const ScienceRecord& technology);
 
 /// What is to be done next.
 enum class ScienceStateType { Zhuzi = 1, Yanfa, lijiwangcheng, bukeyanfa, highest };

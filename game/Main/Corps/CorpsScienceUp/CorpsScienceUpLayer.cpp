@@ -47,8 +47,8 @@ public:
             remove();
         });
         onTap("Button_btn", [this] { act(); });
-        onTap("Image_left", [this] { scroll(arrowSteps = 0); });
-        onTap("Image_right", [this] { scroll(++arrowSteps); });
+        onTap("Image_left", [this] { list.scrollTo({0, 0}, scrollSeconds, false); });
+        onTap("Image_right", [this] { scrollOn(); });
         listen();
         select(std::clamp(first, E_SCIENCE_TYPE_CORPS_TREE, lastTechnology));
         cells.scrollTo(chosen.m_nType - 1, scrollSeconds);
@@ -102,8 +102,8 @@ private:
         });
     }
 
-    void scroll(int steps) {
-        list.scrollTo({std::min(100.f, arrowPercent * float(steps)), 0}, scrollSeconds, steps > 0);
+    void scrollOn() {
+        list.scrollTo({std::min(100.f, list.percent().x + arrowPercent), 0}, scrollSeconds, true);
     }
 
     void LoadSelectedIcon() {
@@ -198,7 +198,6 @@ private:
     ScienceRecord chosen;
     ScienceLevelUp announced;
     Countdown research;
-    int arrowSteps = 0;
 };
 
 } // namespace

@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 
+#include "game/Audio/AudioUtil.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
 #include "game/Common/popup.h"
@@ -90,8 +91,10 @@ private:
         remove();
         Packet_AniGetPerstige.send({});
         Packet_CorpsGetInfo.send({});
-        createGetGoods(opener, blessingReward(beast),
-                       [beast] { ShowCommonTips(blessed, {soulName(beast)}); });
+        createGetGoods(opener, blessingReward(beast), [beast] {
+            AudioUtil::PlayBtnClick();
+            ShowCommonTips(blessed, {soulName(beast)});
+        });
     }
 
     std::vector<MercenaryRecord> teams; ///< the lord's own first, with a contract that never ends

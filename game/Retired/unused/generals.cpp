@@ -1,5 +1,5 @@
 // Plain readings of the tables.
-#include "game/Main/Wujiang/dormant.h"
+#include "game/Retired/unused/generals.h"
 
 #include <fmt/format.h>
 

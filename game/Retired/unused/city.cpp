@@ -1,5 +1,5 @@
 // The places of the numbers are hidden in the layout until one is written.
-#include "game/Main/dormant.h"
+#include "game/Retired/unused/city.h"
 
 #include "game/Common/widgets.h"
 #include "game/Main/MainScene.h"

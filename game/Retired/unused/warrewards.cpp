@@ -1,5 +1,5 @@
 // The HUD of the map has a button of its own for the rewards.
-#include "game/Main/CountryReward/dormant.h"
+#include "game/Retired/unused/warrewards.h"
 
 #include "game/Common/screen.h"
 

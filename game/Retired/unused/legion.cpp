@@ -1,5 +1,5 @@
 // The store keeps numbers as texts; a legion's values lie there side by side, under keys of their own.
-#include "game/Main/Corps/dormant.h"
+#include "game/Retired/unused/legion.h"
 
 #include <fmt/format.h>
 

@@ -1,5 +1,5 @@
 // The window draws its bar from the answer to each tribute.
-#include "game/Main/Corps/CorpsSpirit/dormant.h"
+#include "game/Retired/unused/spirit.h"
 
 #include <fmt/format.h>
 

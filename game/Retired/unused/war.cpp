@@ -1,5 +1,5 @@
 // Built plainly, on the same land and the same walk as the rest of the map.
-#include "game/Main/CountryWar/dormant.h"
+#include "game/Retired/unused/war.h"
 
 #include "engine/sprite.h"
 #include "game/Common/figures.h"

@@ -1,5 +1,5 @@
 // Kept apart, so that ShopLogic holds only what is in use.
-#include "game/Main/Mall/dormant.h"
+#include "game/Retired/unused/shop.h"
 
 namespace shop {
 

@@ -1,0 +1,111 @@
+// Every screen of the veteran's round, for a lord whose lists are full: the heaviest frame from the tap until
+// it stands, and what a hundred openings leave in the memory. The same for a hundred battles.
+//     work_ms    touches, replies and building, when it is opened for the first time: under 16
+//     drawn_ms   with its drawing, when its pictures are at hand
+//     left_KB    allocated after the hundred, and not before them
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+
+#include "bench/meter.h"
+#include "server/world/progress.h"
+#include "tests/battles.h"
+#include "tests/round.h"
+#include "tests/sight.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr int often = 100;
+
+void fillLists(Player& lord) {
+    for (TableRow item : table("item").rows())
+        if (lord.items.size() < 300) lord.addItem(item.id<ItemId>(), 99);
+    for (TableRow piece : table("equipt").rows())
+        if (lord.equips.size() < 200) lord.addEquip(piece.id<EquipId>());
+    for (TableRow general : table("general").getArrDataByField("Type", 4))
+        if (std::ranges::count(lord.generals, general.id<GeneralId>(), &GeneralRecord::ItemID) == 0)
+            lord.addGeneral(general.id<GeneralId>());
+}
+
+struct Heaviest {
+    double work = 0, drawn = 0;
+
+    /// A tap and the second after it. The server's share is not counted.
+    void tap(PlayedGame& game, std::string_view path) {
+        game.scrollTo(path);
+        Vec point = sight::pointThatReaches(*game.shown(path)).value();
+        game.stage.draw();
+        for (int frame = 0; frame < 60; ++frame) {
+            takePicture();
+            game.server.pump();
+            double start = workDone();
+            if (frame < 2) game.stage.touches.finger(frame ? TouchPhase::Ended : TouchPhase::Began, point);
+            game.transport->UpNetWork();
+            game.stage.frame();
+            work = std::max(work, workDone() - start);
+            game.stage.draw();
+            drawn = std::max(drawn, workDone() - start);
+        }
+    }
+};
+
+/// Runs `once` a hundred times, after a few in which what is kept for good has been made.
+void reportWhatIsLeft(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
+    game.server.heard = {}; // or the driver would keep every request
+    for (int i = 0; i < 10; ++i) once();
+    double before = allocated();
+    for (auto _ : state) once();
+    state.counters["left_KB"] = (allocated() - before) * 1e3;
+}
+
+void opening(benchmark::State& state, const Stop& stop, bool inTown) {
+    PlayedGame game;
+    fillLists(game.server.lord("liubei1"));
+    game.enter();
+    if (inTown) game.tap("14013");
+    auto leave = [&] {
+        for (std::string_view path : stop.out) game.tap(path);
+    };
+    Heaviest first, again;
+    for (Heaviest* visit : {&first, &again}) {
+        for (std::string_view path : stop.in) visit->tap(game, path);
+        leave();
+    }
+    state.counters["work_ms"] = first.work * 1e3;
+    state.counters["drawn_ms"] = again.drawn * 1e3;
+    reportWhatIsLeft(state, game, [&] {
+        for (std::string_view path : stop.in) game.tap(path);
+        leave();
+    });
+}
+
+void battles(benchmark::State& state) {
+    PlayedGame game;
+    game.enter();
+    reportWhatIsLeft(state, game, [&] {
+        Player& lord = game.server.lord("liubei1");
+        lord.main.tili = 100, lord.main.exp = 0;
+        lord.pushChanges();
+        Progress::of(lord).normal[3].Point[2].Times = 0;
+        pushProgress(lord, DungeonsType::Normal);
+        game.tap("14016");
+        for (auto path : {"Button_Left", "point_3/pointImg", "Button_StartFight"}) game.tap(path);
+        fightToTheEnd(game);
+        game.pass(1);
+        game.tap("Button_Close");
+    });
+}
+BENCHMARK(battles)->Iterations(often)->Unit(benchmark::kMillisecond);
+
+const bool registered = [] {
+    for (auto [round, inTown] : {std::pair{&cityRound, false}, {&townRound, true}})
+        for (const Stop& stop : *round)
+            benchmark::RegisterBenchmark(("opening/" + std::string(stop.name)).c_str(), opening, stop, inTown)
+                ->Iterations(often)
+                ->Unit(benchmark::kMillisecond);
+    return true;
+}();
+
+} // namespace
