@@ -10,6 +10,7 @@
 #include "game/Main/Corps/CorpsChangeIconLayer.h"
 #include "game/Main/Corps/CorpsData.h"
 #include "game/Main/Corps/CorpsLogic.h"
+#include "game/Main/Corps/emblems.h"
 #include "game/Network/packet/corps.h"
 #include "game/Retired/screens.h"
 #include "game/Retired/unused/legion.h"
@@ -130,7 +131,7 @@ public:
 private:
     void showLegion() {
         const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
-        setIcon("Image_CorpsIcon", corps.flag);
+        setIcon("Image_CorpsIcon", standardOf(corps.flag));
         setNumber("Label_CorpsId", corps.id.value);
         setText("Label_CorpsName", corps.name, 340);
         setNumber("Label_NeedLevel", corps.needLevel);
