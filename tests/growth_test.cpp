@@ -202,6 +202,12 @@ TEST_F(Growth, WithoutItemsNothingIsSpedUp) {
     EXPECT_EQ(text("Label_cumNum"), "1");
     tap("Button_certain");
     EXPECT_TRUE(find("Button_certain")) << "refused, so it stays";
+
+    lord().addItem(GetSpeedUpDataByID().item, 2);
+    pass(2);
+    tap("Button_add");
+    EXPECT_EQ(text("Label_yetnum"), "2");
+    EXPECT_EQ(text("Label_cumNum"), "2") << "what he has got meanwhile counts";
 }
 
 TEST_F(Growth, ABuildingWithoutItsTechnologyLeadsToItAndALackOfFundsToTheCharity) {

@@ -13,8 +13,8 @@
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryTipLayer.h"
 #include "game/Main/Corps/CorpsMercenary/cards.h"
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Corps/price.h"
-#include "game/Network/packet/corps.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Retired/screens.h"
 #include "game/Rules/gate.h"
@@ -121,7 +121,7 @@ private:
             Packet_MercenaryRefresh.ask(life, {}, [this] {
                 showCandidates();
                 candidates.scrollTo(0);
-                Packet_CorpsGetInfo.send({});
+                legion::GetConteobile();
             });
         };
         bool spared = clientStore().flag("nRefreshState") && IsTimeJudge(Stage::current().clock.date());

@@ -24,7 +24,7 @@ namespace {
 constexpr TipId notResearched{1458}, expelQuestion{1618}, appointed{1619}, holdsItAlready{1648};
 constexpr float nameRoom = 260;
 
-void showMember(View card, const CorpsMemberRecord& member) {
+void createHeroInfoLayer(View card, const CorpsMemberRecord& member) {
     card.setIcon("Image_icon", headOf(member.faceID));
     card.setNumber("Label_level", member.level);
     card.setText("Label_name", member.name, nameRoom);
@@ -37,7 +37,7 @@ public:
         : Popup(opener, "Image/Corps_SettingInfo.json", "Image_BG", "Button_cancel"),
           member(member),
           changed(std::move(changed)) {
-        showMember(*this, member);
+        createHeroInfoLayer(*this, member);
         for (std::size_t place = 0; place < options.size(); ++place)
             if (auto post = CorpsOfficial(place); offered(n_GolbPosition(), post))
                 options[place].onTap([this, post] { select(post); }, false);
@@ -86,7 +86,7 @@ public:
         : Popup(opener, "Image/CorpsMemberLayer.json", "Image_BG", "Button_return"),
           member(member),
           outcomes(std::move(outcomes)) {
-        showMember(*this, member);
+        createHeroInfoLayer(*this, member);
         setText("Label_position", nameOf(member.position));
         setColour("Label_position", colourOf(member.position));
 

@@ -1,6 +1,6 @@
 // The bar at the top of the legion's town and of its full screens: the lord's gold, silver and contribution,
 // the legion's funds and power. It follows the caches and ends with its screen. Nobody pushes the legion's
-// record, so whoever changes the funds sends Packet_CorpsGetInfo.
+// record, so whoever changes the funds calls GetConteobile (doors.h).
 //
 //     legion::ShowTopLayer(*this);
 #pragma once

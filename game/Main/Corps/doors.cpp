@@ -43,6 +43,8 @@ bool researchedOrTold(Science_Type type) {
     return false;
 }
 
+void GetConteobile() { Packet_CorpsGetInfo.send({}); }
+
 static void CheckIsCorpsLead(Life& caller, std::function<void(bool leads)> then) {
     auto answer = [then] { then(n_GolbPosition() == CorpsOfficial::Leader); };
     server_CorpsMember->empty() ? Packet_CorpsGetMemList.ask(caller, {}, answer) : answer();

@@ -29,6 +29,9 @@ bool ShowMercenaries();
 /// The temple of the spirit beasts. From the war it is open whatever the legion has researched.
 bool CreateSpiriteLayer();
 
+/// After spending: sends for the legion's record, which nobody pushes and its bars follow.
+void GetConteobile();
+
 /// Asks the lord whether he wants to leave his legion, and leaves it; he stands in his city when `left` is
 /// called. A leader may not.
 void LeaveCorps(Life& caller, std::function<void()> left = {});

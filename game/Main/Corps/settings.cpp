@@ -24,7 +24,7 @@ namespace {
 
 constexpr TipId settingChanged{1415}, wrongLength{1419};
 constexpr int pickerTag = 104;
-constexpr float nameRoom = 230, pressedScale = .9f;
+constexpr float nameRoom = 218, pressedScale = .9f;
 
 /// What a rank may do, for as long as the finger rests on its icon.
 class RightsTip : public Popup {

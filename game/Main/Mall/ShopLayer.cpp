@@ -19,9 +19,9 @@
 #include "game/Common/home.h"
 #include "game/Common/icons.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/MainBtnLayer.h"
 #include "game/Main/Mall/ShopLogic.h"
-#include "game/Network/packet/corps.h"
 #include "game/Network/packet/shop.h"
 #include "game/Rules/bags.h"
 #include "game/Rules/costs.h"
@@ -71,9 +71,9 @@ void drawPrice(View cell, const Offer& offer, Count bought) {
     old.add(line({-3, middle}, {old.size.width + 3, middle}, COLOR_Red, 2));
 }
 
-/// The bar of the legion's town shows what the legion's record holds, which nobody pushes.
+/// In the legion's town, its bar has to follow.
 void spent() {
-    if (!GetCurParent()) Packet_CorpsGetInfo.send({});
+    if (!GetCurParent()) legion::GetConteobile();
 }
 
 } // namespace

@@ -12,8 +12,8 @@
 #include "game/Common/markup.h"
 #include "game/Common/popup.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
-#include "game/Network/packet/corps.h"
 #include "game/Network/packet/prison.h"
 
 using namespace engine;
@@ -110,7 +110,7 @@ void PrisonCellLayer::drawCell(View cell, int number) {
 void PrisonCellLayer::unlock(int cell) {
     Packet_OpenPrisonGrid.ask(life, {cell}, [this] {
         ShowCommonTips(unlocked);
-        Packet_CorpsGetInfo.send({}); // for the bar of the town
+        legion::GetConteobile();
         Packet_GetPrisonGridInfo.askQuietly(life, {});
     });
 }

@@ -3,11 +3,15 @@
 
 #include <fmt/format.h>
 
+#include "engine/layout.h"
 #include "engine/store.h"
 #include "game/Base/services.h"
+#include "game/Common/icons.h"
 #include "game/Common/popup.h"
+#include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
+#include "game/Main/Corps/CorpsWelfare/welfare.h"
 #include "game/Network/packet/corps.h"
-#include "game/serverDB/DataTable.h"
+#include "game/Network/packet/science.h"
 #include "game/serverDB/lord.h"
 
 namespace legion {
@@ -64,6 +68,34 @@ void SaveCorpsInfo(const CorpsSummary& corps) {
 void SaveCountryID(int country) { clientStore().set("countryID", std::to_string(country)); }
 void SetApplySet(bool set) { clientStore().set("ApplySet", set); }
 bool GetApplySet() { return clientStore().flag("ApplySet"); }
+bool GetCheckBoxStatus() { return clientStore().flag("nBoxState"); }
+
+void resetCountFree() {
+    engine::Date now = engine::Stage::current().clock.date();
+    if (now.hour == 4 && now.minute >= 5) clientStore().set("countFree", GetDonateNum());
+}
+
+void ShowScienceItemIcons(engine::Node& place, TableRow technology) {
+    auto cell = engine::Layout::load("CorpsTechItem");
+    if (!cell) return;
+    View shown(place.add(std::move(cell)));
+    shown.setIcon("Image_item", scienceIcon(int(technology.id())));
+    shown.setText("Label_4", fmt::format("Lv.{}", technology.number("TechLv")));
+    shown.setText("Label_name", technology.text("TechName"));
+}
+
+void UpdateTime(Life& caller, Science_Type type, std::function<void(Count seconds)> started) {
+    Packet_CorpsScienceUp.ask(caller, {type}, [started] { started(*server_CorpsScienceUpDB); });
+}
+
+SpeedUpPrice GetSpeedUpData() {
+    return {setting("Technology", 1), priceFor(ConsumeId(setting("Technology", 2)))};
+}
+
+CandidatePrice GetTeffectPara(Count effect, int position) {
+    auto consume = table("effect").getDataById(effect).id<ConsumeId>({"EffectPara#", position});
+    return {consume, priceFor(consume), GetHireRebate(position)};
+}
 
 void MercenaryInfoLayer(Life& opener, std::string_view name, std::string_view picture, Count power,
                         Count price) {

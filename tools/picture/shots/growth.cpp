@@ -25,17 +25,38 @@ static void lastFreeRefresh(PlayedGame& game) {
     while (!game.find("CheckBox_18")) game.tap("Button_refresh");
 }
 
+static void highestLevel(PlayedGame& game) {
+    Legion::of(game.server.lord("liubei1")).raise(E_SCIENCE_TYPE_CORPS_TREE, 10);
+    visit(game, "14022");
+}
+
+/// Too low for the other slots, and back after his one contract has run out.
+static void youngEmployer(PlayedGame& game) {
+    Player& lord = game.server.lord("liubei1");
+    lord.main.level = 20, lord.main.vip = 0;
+    grantMercenary(lord, -1);
+    visit(game, "14021");
+}
+
+static void afterMeal(PlayedGame& game) {
+    visit(game, "14027"), game.tap("Image_yellowbg/Button_take");
+    game.pass(3);
+}
+
 static const Shots shots{
     {"technology", [](PlayedGame& game) { visit(game, "14022"), game.tap("Button_btn"); }},
     {"technology-research", research},
     {"technology-speed-up", [](PlayedGame& game) { research(game), game.tap("Button_btn"); }},
+    {"technology-highest", highestLevel},
     {"tree", [](PlayedGame& game) { visit(game, "14017"); }},
     {"tree-early", [](PlayedGame& game) { visit(game, "14017"), game.tap("Button_get"); }},
     {"tree-ripe", ripeTree},
     {"tree-harvest", [](PlayedGame& game) { ripeTree(game), game.tap("Button_get"); }},
     {"mess-hall", [](PlayedGame& game) { game.server.lord("liubei1").main.vip = 0, visit(game, "14027"); }},
+    {"mess-hall-eaten", afterMeal},
     {"charity", [](PlayedGame& game) { visit(game, "14020"); }},
     {"mercenaries", [](PlayedGame& game) { visit(game, "14021"); }},
+    {"mercenaries-young", youngEmployer},
     {"mercenary-candidate",
      [](PlayedGame& game) { visit(game, "14021"), game.tap("Image_hero_2/Button_cost"); }},
     {"mercenary-hired",

@@ -24,6 +24,25 @@ static void asMember(PlayedGame& game) {
     playTo("legion-panel", game);
 }
 
+/// Alone in a legion that he has just founded.
+static void founded(PlayedGame& game) {
+    playTo("legion-create", game);
+    game.type("TextField_Name", "新军");
+    game.tap("Button_AddGuid");
+    game.tapText("确定");
+}
+
+/// The longest words and the largest numbers that a legion may have.
+static void crowded(PlayedGame& game) {
+    CorpsInfoRecord& corps = Legion::of(game.server.lord("liubei1")).info;
+    corps.name = "WWWWWWWWWWWW";
+    corps.brief = "天下大势，分久必合，合久必分。周末七国分争，并入于秦，及秦灭";
+    corps.m_notice = std::string(30, 'W');
+    corps.m_uCorpsMoney = 2'000'000'000;
+    corps.needLevel = 100;
+    playTo("legion-panel", game);
+}
+
 /// A shot that is one tap away from another.
 static void after(PlayedGame& game, std::string_view shot, std::string_view path) {
     playTo(shot, game);
@@ -39,8 +58,10 @@ static const Shots shots{
     {"legion-found", found},
     {"legion-create", [](PlayedGame& game) { wander(game), game.tap("CheckBox_Create"); }},
     {"legion-icons", [](PlayedGame& game) { after(game, "legion-create", "Panel_Create/Image_Item"); }},
+    {"legion-founded", founded},
     {"legion-panel", [](PlayedGame& game) { after(game, "legion", "Image_CorpsIcon"); }},
     {"legion-panel-member", asMember},
+    {"legion-panel-crowded", crowded},
     {"legion-rights", [](PlayedGame& game) { playTo("legion-panel", game), game.hold("Image_offical"); }},
     {"legion-notice", [](PlayedGame& game) { after(game, "legion-panel", "Button_notice"); }},
     {"legion-disband", [](PlayedGame& game) { after(game, "legion-panel", "Button_jiesan"); }},

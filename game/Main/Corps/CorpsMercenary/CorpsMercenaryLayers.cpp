@@ -14,8 +14,8 @@
 #include "game/Main/Corps/CorpsMercenary/cards.h"
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Corps/price.h"
-#include "game/Network/packet/corps.h"
 #include "game/Network/packet/mercenary.h"
 
 using namespace engine;
@@ -131,9 +131,7 @@ private:
         askBeforeRefresh(life, server_MercenaryRobotDB->refreshed, [this] { refresh(); });
     }
 
-    void refresh() {
-        Packet_MercenaryRefresh.ask(life, {}, [] { Packet_CorpsGetInfo.send({}); });
-    }
+    void refresh() { Packet_MercenaryRefresh.ask(life, {}, GetConteobile); }
 };
 
 } // namespace

@@ -12,6 +12,7 @@
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLogic.h"
 #include "game/Main/Corps/CorpsMercenary/cards.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Corps/price.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/mercenary.h"
@@ -51,7 +52,7 @@ public:
             Packet_MercenaryRenew.ask(life, {slot, int(days->count())}, [this, changed] {
                 remove();
                 changed();
-                Packet_CorpsGetInfo.send({});
+                GetConteobile();
             });
         });
     }
@@ -108,7 +109,7 @@ private:
         AudioUtil::PlayBtnClick();
         remove();
         ShowCommonTips(hiredNow);
-        Packet_CorpsGetInfo.send({});
+        GetConteobile();
         changed();
         Packet_CorpsPersonInfo.ask(opener, {});
     }

@@ -23,17 +23,15 @@ constexpr TipId noMore{1637}, noFewer{1638}, noItem{1639};
 class SpeedUpLayer : public Popup {
 public:
     SpeedUpLayer(Life& opener, const ScienceRecord& researched)
-        : Popup(opener, "ScienceSpeedUpLayer", "Image_bg"),
-          held(server_itemDB->GetItemNumberByTempId(speedUp.item)),
-          cap(std::min(held, speedUp.enoughFor(researched.m_time))) {
+        : Popup(opener, "ScienceSpeedUpLayer", "Image_bg"), enough(speedUp.enoughFor(researched.m_time)) {
         Science_Type type = researched.m_nType;
         setText("Label_name", ReturnScienceName(type, researched.m_nLevel));
-        setNumber("Label_yetnum", held);
         setIcon("Image_shitou", speedUp.item);
         setIcon("Image_yetimg", speedUp.item);
         RegisteGuide(widget("Image_shitou"), speedUp.item);
         RegisteGuide(widget("Image_yetimg"), speedUp.item);
-        choose(1);
+        countItems();
+        life.keep(server_itemDB.changed.listen([this](Change) { countItems(); }));
         research.start(researched.m_time,
                        [this](Count left) { setText("Label_time", fmt::format("{:02}", left / 60)); });
 
@@ -54,6 +52,14 @@ public:
     }
 
 private:
+    /// The item's picture leads to where it is got, so the lord may come back with more.
+    void countItems() {
+        held = server_itemDB->GetItemNumberByTempId(speedUp.item);
+        cap = std::min(held, enough);
+        setNumber("Label_yetnum", held);
+        choose(count);
+    }
+
     void step(Count by, bool meetsEnd) {
         choose(count + by);
         if (meetsEnd) ShowCommonTips(by < 0 ? noFewer : held > 0 ? noMore : noItem);
@@ -66,8 +72,8 @@ private:
     }
 
     const SpeedUpItem speedUp = GetSpeedUpDataByID();
-    const Count held, cap;
-    Count count = 1;
+    const Count enough;
+    Count held = 0, cap = 0, count = 1;
     Countdown research;
 };
 

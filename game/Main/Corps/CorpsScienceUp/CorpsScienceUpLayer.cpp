@@ -16,8 +16,8 @@
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceNode.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Corps/price.h"
-#include "game/Network/packet/corps.h"
 #include "game/Network/packet/science.h"
 
 using namespace engine;
@@ -43,10 +43,10 @@ public:
     explicit CorpsScienceUpLayer(Science_Type first) : Screen("CorpsTechnology") {
         ShowTopLayer(*this);
         onTap("Button_return", [this] {
-            Packet_CorpsGetInfo.send({});
+            GetConteobile();
             remove();
         });
-        onTap("Button_btn", [this] { act(); });
+        onTap("Button_btn", [this] { _Click_TeachBtn_CallBack(); });
         onTap("Image_left", [this] { list.scrollTo({0, 0}, scrollSeconds, false); });
         onTap("Image_right", [this] { scrollOn(); });
         listen();
@@ -181,11 +181,10 @@ private:
 
     // Doing.
 
-    void act() {
-        auto paid = [] { Packet_CorpsGetInfo.send({}); };
+    void _Click_TeachBtn_CallBack() {
         switch (stateOf(chosen)) {
-            case Zhuzi: return Packet_CorpsASSET_INJECTION.ask(life, {chosen.m_nType}, paid);
-            case Yanfa: return Packet_CorpsScienceUp.ask(life, {chosen.m_nType}, paid);
+            case Zhuzi: return Packet_CorpsASSET_INJECTION.ask(life, {chosen.m_nType}, GetConteobile);
+            case Yanfa: return Packet_CorpsScienceUp.ask(life, {chosen.m_nType}, GetConteobile);
             default:
                 Packet_ScienceLevel.ask(life, {}, [this] {
                     if (stateOf(chosen) == lijiwangcheng) createSpeedUpLayer(life, chosen);

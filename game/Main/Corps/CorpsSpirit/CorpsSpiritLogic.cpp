@@ -36,14 +36,6 @@ Count Tribute::gold() const {
     return (ReputCost - prestige + GoldExchange - 1) / GoldExchange;
 }
 
-GarrisonsByBeast SortQueryInfo(const std::vector<GarrisonEntry>& garrisons) {
-    GarrisonsByBeast sorted;
-    for (const GarrisonEntry& one : garrisons)
-        if (one.nType >= SpiritBeast_QingLong && one.nType <= SpiritBeast_XuanWu)
-            sorted[one.nType - SpiritBeast_QingLong].push_back(one);
-    return sorted;
-}
-
 std::string_view soulName(SpiritBeastIndex beast) { return entry(beasts, beast).soul; }
 std::string_view garrisonTitle(SpiritBeastIndex beast) { return entry(beasts, beast).title; }
 std::string_view GetNormalSpiritAnimation(SpiritBeastIndex beast) { return entry(beasts, beast).standing; }

@@ -2,9 +2,7 @@
 // decides by the same rules.
 #pragma once
 
-#include <array>
 #include <string_view>
-#include <vector>
 
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/spirit.h"
@@ -26,10 +24,6 @@ struct Tribute {
     /// The gold for the rest; 0 when gold buys none.
     Count gold() const;
 };
-
-/// The garrisons of each of the four beasts; those of the legion's own are left out.
-using GarrisonsByBeast = std::array<std::vector<GarrisonEntry>, SpiritBeast_XuanWu>;
-GarrisonsByBeast SortQueryInfo(const std::vector<GarrisonEntry>& garrisons);
 
 /// "青龙之魂"; the legion's own is "灵兽军团".
 std::string_view soulName(SpiritBeastIndex beast);

@@ -11,8 +11,8 @@
 #include "game/Common/tabs.h"
 #include "game/Main/Corps/CorpsData.h"
 #include "game/Main/Corps/CorpsMercenary/cards.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Item/GetGoodsLayer.h"
-#include "game/Network/packet/corps.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
 #include "game/Rules/rewards.h"
@@ -90,7 +90,7 @@ private:
     void ShowRewardLayer(SpiritBeastIndex beast) {
         remove();
         Packet_AniGetPerstige.send({});
-        Packet_CorpsGetInfo.send({});
+        GetConteobile();
         createGetGoods(opener, blessingReward(beast), [beast] {
             AudioUtil::PlayBtnClick();
             ShowCommonTips(blessed, {soulName(beast)});
@@ -173,7 +173,7 @@ void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, st
     confirm(life, tributeQuestion, {tribute.gold(), soulName(beast)}, [&life, beast, paid] {
         Packet_AniTribute.askQuietly(life, {beast, TributeKind::Gold}, [paid] {
             Packet_AniGetPerstige.send({});
-            Packet_CorpsGetInfo.send({});
+            GetConteobile();
             callBack(paid);
         });
     });

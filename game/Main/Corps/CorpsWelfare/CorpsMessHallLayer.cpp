@@ -14,8 +14,8 @@
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
+#include "game/Main/Corps/doors.h"
 #include "game/Main/Corps/price.h"
-#include "game/Network/packet/corps.h"
 #include "game/Network/packet/welfare.h"
 #include "game/Rules/rewards.h"
 #include "game/serverDB/lord.h"
@@ -170,7 +170,7 @@ private:
 
     void taken(TipId thanks) {
         showCounts();
-        Packet_CorpsGetInfo.send({});
+        GetConteobile();
         ShowCommonTips(thanks);
     }
 
@@ -185,13 +185,13 @@ private:
                               .tooPoor = "金币不足",
                               .leave = [this] { leaveForTopUp(); }};
         vip::offerCount(life, offer, [this] {
-            Packet_CorpsGetInfo.send({});
+            GetConteobile();
             Packet_CorpsScienceUpDate.ask(life, {building.type});
         });
     }
 
     void close() {
-        Packet_CorpsGetInfo.send({});
+        GetConteobile();
         remove();
     }
 
