@@ -3,6 +3,7 @@
 
 #include "engine/sprite.h"
 #include "game/Common/figures.h"
+#include "game/Retired/unused/AtkCityManager.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/lord.h"
 

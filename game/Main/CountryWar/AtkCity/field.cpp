@@ -20,7 +20,7 @@ namespace {
 constexpr float beyond = 285; ///< of the ground, on both sides of the design area
 constexpr int sceneryTag = 1000, soldierOrder = 1200, fighterOrder = 3000, infoTag = 6000;
 constexpr int attackerRows = 3;
-constexpr float nameRoom = 170, flagPitch = 82, fighterScale = 1.15f, soldierScale = .85f;
+constexpr float nameRoom = 170, countRoom = 42, flagPitch = 82, fighterScale = 1.15f, soldierScale = .85f;
 
 constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
 constexpr Vec firstSoldier{233, 293}, nextRow{-23, -95}, nextColumn{-125, 0};
@@ -75,7 +75,7 @@ void SiegeField::fitScreen() {
 void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
     for (int row = 1; row <= attackerRows; ++row) {
         const CityForce& force = entry(teams.attackers, row);
-        setNumber(fmt::format("label_num_red_{}", row), force.nCityNum); // {} = 1..3
+        setText(fmt::format("label_num_red_{}", row), std::to_string(force.nCityNum), countRoom); // {} = 1..3
         if (teams.attackers.empty()) continue; // their flags stay, with nobody under them
         setShown(fmt::format("img_bg_red_{}", row), force.nCityState); // {} = 1..3
         if (force.nCityState)
