@@ -270,6 +270,35 @@ TEST_F(Campaign, WhatIsRefusedStartsNoBattle) {
     tap("Button_Retrun");
 }
 
+TEST_F(Campaign, ADefeatLeavesTheFrontierWhereItWas) {
+    winUpTo(progress.normal, at(5, 1));
+    open();
+    tap(point(2));
+    tap("Button_StartFight");
+    fightToTheEnd(*this, [](fight::Battle& battle) { fell(battle, fight::ownSide); });
+    pass(1);
+    EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,2,-1]"));
+    EXPECT_TRUE(find(point(2, "Image_Marker")));
+    tapInVain(point(3));
+}
+
+TEST_F(Campaign, WithoutGoldTheTopUpOpensOverTheDialog) {
+    FubenPoint& state = progress.normal[0].Point[2];
+    lord.main.gold = 0;
+    open(Normal, at(1, 3));
+    state.Times = 20, state.SurPlusTimes = 1;
+    tell(Normal);
+    tap(point(3));
+    tap("Button_AddTimes");
+    tapText("确定");
+    EXPECT_TRUE(sent(Packet_BuyVIPNum).empty());
+    tap("ListView_vipItem/0/Image_item1");
+    tap("VIPChargeLayer/Button_return");
+    tap("Button_AddTimes");
+    tapText("确定");
+    EXPECT_EQ(text("Label_LeftTimes"), "20/20");
+}
+
 TEST_F(Campaign, SweepsUseUpTheAttemptsAndMoreAreBought) {
     FubenPoint& state = progress.normal[0].Point[2];
     open(Normal, at(1, 3));

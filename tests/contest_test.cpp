@@ -78,6 +78,23 @@ TEST_F(Arena, AVictoryTakesTheRivalsRankAndCanBeWatchedAgain) {
     EXPECT_EQ(server_mailDB->size(), mails + 1) << "the reward of the day";
 }
 
+TEST_F(Arena, ADefeatCostsTheChallengeButNotTheRank) {
+    standing.rank = 20;
+    visit();
+    tap(best);
+    fightToTheEnd(*this);
+    EXPECT_FALSE(says("比武排名升至"));
+    EXPECT_EQ(text("Label_ranked"), "20");
+    EXPECT_EQ(text("Label_times_num"), "9/10");
+    tap(best);
+    EXPECT_THAT(toasts(), Contains("挑战CD中"));
+
+    tap("btn_mid_record");
+    EXPECT_FALSE(server_pvpRecordDB->at(0).nResult);
+    EXPECT_EQ(text("Label_change"), "0");
+    EXPECT_FALSE(find("img_up"));
+}
+
 TEST_F(Arena, ARefusedChallengeCostsNothing) {
     visit();
     refuse(Packet_GetPvpInfo, 987654);

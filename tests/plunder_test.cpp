@@ -89,6 +89,26 @@ TEST_F(Plunder, TheResultWaitsForBothShowAndReply) {
     waitForText("成功掠到碎片，再抢4个就可以合成啦！", 1);
 }
 
+TEST_F(Plunder, RaidsWithoutAFragmentLeaveHimWithTheRivals) {
+    visit(4);
+    tap("btn_ld");
+    decide({raid(true, false)});
+    tap(once);
+    waitForText("很遗憾没有抢到碎片", 3);
+    pass(.4);
+    tap("img_1");
+    tap("btn_hc");
+
+    decide({raid(false, false), raid(true, false), raid(false, false)});
+    tap(tenTimes);
+    waitForText("第3战，失败！", 6);
+    EXPECT_TRUE(says("第2战，胜利！"));
+    EXPECT_TRUE(says("很遗憾，没有获得碎片！"));
+    tap("btn_ok");
+    EXPECT_EQ(text("DobkListLayer/Label_held"), "4/5");
+    EXPECT_THAT(sent(Packet_DobkInfo), SizeIs(1));
+}
+
 TEST_F(Plunder, AFailedRaidReturnsToTheRivals) {
     visit(1);
     tap("btn_ld");
@@ -98,6 +118,19 @@ TEST_F(Plunder, AFailedRaidReturnsToTheRivals) {
     EXPECT_FALSE(find("DobkStart"));
     tap("btn_flush");
     EXPECT_THAT(sent(Packet_DobkEnemy), SizeIs(2));
+}
+
+TEST_F(Plunder, LockedTenRaidsLeadToTheTopUpAndBack) {
+    lord.main.vip = 0, lord.main.VIPExp = 0, lord.main.level = 25;
+    visit(1);
+    tap("btn_ld");
+    tap(tenTimes);
+    tapText("前往充值");
+    EXPECT_TRUE(sent(Packet_GetDobkResult).empty());
+    tap("ListView_vipItem/1/Image_item1");
+    tap("VIPChargeLayer/Button_return");
+    tap(tenTimes);
+    waitForText("第1战", 3);
 }
 
 TEST_F(Plunder, TenRaidsFillABox) {

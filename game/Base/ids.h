@@ -44,7 +44,7 @@ using CorpsId = Id<struct CorpsKind>;     ///< a legion
 
 using ShopId = Id<struct ShopIdKind>;         ///< a row of `shop`
 using GoodsGrid = Id<struct GoodsGridKind>;   ///< a cell of a shop: a row of `goods`
-using SceneIndex = Id<struct SceneIndexKind>; ///< a chapter among those of its kind, from 1
+using SceneIndex = Id<struct SceneIndexKind>; ///< a row of `scence`; servers know it by its SceneId
 using PointId = Id<struct PointIdKind>;       ///< a row of `point`
 using RuleId = Id<struct RuleIdKind>;         ///< a row of `scenerule`
 using JobId = Id<struct JobIdKind>;           ///< a row of `job`

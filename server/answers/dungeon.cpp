@@ -79,7 +79,7 @@ int barred(Player& player, const Site& site, Count count = 1) {
     if (code == ErrorCode::Success) code = rules.IsCanFight(site.place);
     if (code == ErrorCode::NotEnoughLv) return 1009;
     if (code == ErrorCode::NotEnoughTiLi) return lacks(player, costOf(site));
-    if (!rules.attempts(site.place).allow(count)) return 1075;
+    if (!rules.attempts(site.place).IsEnoughTimes(count)) return 1075;
     return code != ErrorCode::Success || (site.ruled("Only") == 1 && site.state->Stars >= 0) ? 1014 : 0;
 }
 

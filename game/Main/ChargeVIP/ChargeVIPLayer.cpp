@@ -29,10 +29,6 @@ constexpr float boxScale = 1.7f, giftSize = 77, textWidth = 536, amountRoom = 78
 
 } // namespace
 
-void GetLabelText(Node& widget, Count count) {
-    widget.add<Label>(fmt::format("X{}", count), TextStyle{.size = 22}).anchor = {.5f, .5f};
-}
-
 ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChargeLayer") {
     onTap("Button_return", [this, returned = std::move(returned)] {
         remove();

@@ -12,16 +12,13 @@
 
 namespace vip {
 
-/// Writes "X3" in the middle of a picture.
-void GetLabelText(engine::Node& widget, Count count);
-
 class ChargeVIPLayer : public Screen {
 public:
     /// Calls back when the player has left by the return button.
     explicit ChargeVIPLayer(std::function<void()> returned);
 
-    /// Writes the lord's own level on the page of privileges; what the page lists stays.
-    void UpdatePanelTe() { labelPage(server_mainDB->vip); }
+    /// Writes a level on the page of privileges; what the page lists stays.
+    void labelPage(int level);
 
 private:
     void showBar(const BarStep& step);
@@ -37,7 +34,6 @@ private:
 
     void turnTo(int level);
     void loadTePanel(int level);
-    void labelPage(int level);
     void showGift(int level);
     void claim(int level);
     void ShowRewardLayer();

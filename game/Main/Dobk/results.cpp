@@ -22,7 +22,7 @@ constexpr auto lights = "Image/imgres/effectfile/shoucitongguan_jiangli.ExportJs
 constexpr int lightTag = 100;
 constexpr float cardNameRoom = 126;
 
-bool complete(Quarry quarry) { return !CheckBDobk(quarry.fragment, quarry.kind); }
+bool CheckBEnoughByItemID(Quarry quarry) { return !CheckBDobk(quarry.fragment, quarry.kind); }
 
 void showBaseReward(Node& place, Quarry quarry, RowStands stands) {
     showRewards(place, {GetRewardTabData(quarry.kind, quarry.fragment), {}}, stands);
@@ -36,10 +36,10 @@ public:
         for (int number = 1; number <= cardCount; ++number)
             card(number).onTap([this, number] { turn(number); });
 
-        bool joins = complete(quarry);
+        bool joins = CheckBEnoughByItemID(quarry);
         setText("btn_hc", joins ? "去合成" : "确定");
         onTap("btn_hc", [leave, joins] { leave(joins); });
-        onTap("btn_close", [leave, quarry] { leave(complete(quarry)); });
+        onTap("btn_close", [leave, quarry] { leave(CheckBEnoughByItemID(quarry)); });
     }
 
 private:
@@ -55,7 +55,7 @@ private:
             setText("Label_info", "很遗憾没有抢到碎片");
         } else {
             playThenLoop(banner, "Animation6", "Animation7");
-            if (complete(quarry)) return;
+            if (CheckBEnoughByItemID(quarry)) return;
             setText("Label_info", fmt::format("成功掠到碎片，再抢{}个就可以合成啦！",
                                               GetNeedSpNum(quarry.fragment, quarry.kind)));
         }
@@ -96,7 +96,7 @@ public:
         view.setInnerSize({view.size.width, blockHeight * float(raids.size() + 1)});
         for (const DobkTryRecord& raid : raids) addBlock(raid);
 
-        auto close = [leave, quarry] { leave(complete(quarry)); };
+        auto close = [leave, quarry] { leave(CheckBEnoughByItemID(quarry)); };
         onTap("btn_back", close);
         if (auto summary = Layout::load("DobkTenSummary")) {
             View below(view.add(std::move(summary)));
@@ -129,7 +129,7 @@ private:
         summary.setShown("Panel_won", won > 0);
         summary.setText("Label_won", fmt::format("恭喜你获得{}个 ", won));
         summary.setIcon("img_won", quarry.fragment);
-        summary.setShown("Label_complete", complete(quarry));
+        summary.setShown("Label_complete", CheckBEnoughByItemID(quarry));
     }
 
     /// Shows the next icon of the block whose turn it is, or goes on to the next block.

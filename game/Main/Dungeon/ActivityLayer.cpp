@@ -19,7 +19,7 @@ void showTerms(View view, std::string_view staminaLabel, SceneIndex copy) {
     Point first{copy, rules.progress.GetActivityIdxBySceneId(GetSceneId(copy))};
     Attempts attempts = rules.attempts(first);
     Count stamina = GetNeedTiLi(GetPointRuleId(first));
-    showEnough(view, "Label_Times", attemptsText(attempts), attempts.allow(1));
+    showEnough(view, "Label_Times", attemptsText(attempts), attempts.IsEnoughTimes());
     showEnough(view, staminaLabel, std::to_string(stamina), rules.IsEnoughTiLi(stamina));
 }
 
@@ -29,7 +29,7 @@ ActivityLayer::ActivityLayer() : Screen("ActivityLayer") {
     for (int number = 1; number <= ACTIVITY_COPIES; ++number) {
         SceneIndex copy = activityCopy(number);
         RuleId rule = GetSceneRuleId(copy);
-        bool closed = rulesNow().closedToday(rule);
+        bool closed = rulesNow().CheckIsOpen(rule);
         View one = card(number);
         one.setText("Label_Name", GetMapName(copy));
         one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(rule).Week));

@@ -75,13 +75,13 @@ bool DungeonLogic::CheckPremiseId(PointId premise) const {
     return !premise || stars(GetSceneIdxAndPointIdxByPointId(premise)) >= 0;
 }
 
-bool DungeonLogic::closedToday(RuleId rule) const { return !CheckOpenWeekDay(ruleOf(rule).Week, weekday); }
+bool DungeonLogic::CheckIsOpen(RuleId rule) const { return !CheckOpenWeekDay(ruleOf(rule).Week, weekday); }
 
 std::optional<ErrorCode> DungeonLogic::IsCanFight(Point point) const {
     if (!CheckCD(point)) return ErrorCode::CoolDown;
     RuleId rule = GetPointRuleId(point);
     if (!rule) return {};
-    return attempts(point).allow(1) ? CheckPointStateByRuleId(rule) : ErrorCode::NotEnoughTimes;
+    return attempts(point).IsEnoughTimes() ? CheckPointStateByRuleId(rule) : ErrorCode::NotEnoughTimes;
 }
 
 ErrorCode DungeonLogic::CheckPointStateByRuleId(RuleId id) const {
@@ -89,7 +89,7 @@ ErrorCode DungeonLogic::CheckPointStateByRuleId(RuleId id) const {
     if (!CheckPremiseId(rule.PremiseID)) return ErrorCode::PremiseError;
     if (!IsEnoughTiLi(GetNeedTiLi(id))) return ErrorCode::NotEnoughTiLi;
     if (!IsEnoughLv(rule.User_lv)) return ErrorCode::NotEnoughLv;
-    return closedToday(id) ? ErrorCode::WrongWeekDay : ErrorCode::Success;
+    return CheckIsOpen(id) ? ErrorCode::WrongWeekDay : ErrorCode::Success;
 }
 
 MopupState DungeonLogic::CheckMopup(Point point, Count count) const {

@@ -33,7 +33,7 @@ struct Attempts {
 
     bool limited() const { return all >= 0; }
     Count left() const { return used < all ? all - used : 0; }
-    bool allow(Count count) const { return !limited() || left() >= count; }
+    bool IsEnoughTimes(Count count = 1) const { return !limited() || left() >= count; }
 };
 
 struct DungeonLogic {
@@ -59,7 +59,8 @@ struct DungeonLogic {
     MopupState CheckMopup(Point point, Count count) const;
     bool IsEnoughTiLi(Count stamina) const { return stamina <= lord.tili; }
     bool IsEnoughLv(Count level) const { return level <= lord.level; }
-    bool closedToday(RuleId rule) const;
+    /// Against its name: true on the days on which the rule keeps a copy shut.
+    bool CheckIsOpen(RuleId rule) const;
 
     /// The frontier: the point to be fought next. While the lord's level keeps a chapter beyond the second
     /// shut, it is that chapter with the last index of the one before.

@@ -67,8 +67,8 @@ void EliteDungeonLayer::UpdateEliteMap() {
     view.setInnerSize({next.pageWidth, Stage::design.height});
 
     Attempts attempts = rules.attempts(next.point);
-    showEnough(*this, "Label_Times", std::to_string(attempts.left()), attempts.allow(1));
-    setShown("Button_AddTimes", !attempts.allow(1));
+    showEnough(*this, "Label_Times", std::to_string(attempts.left()), attempts.IsEnoughTimes());
+    setShown("Button_AddTimes", !attempts.IsEnoughTimes());
 }
 
 void EliteDungeonLayer::open(Site& site) {

@@ -110,7 +110,7 @@ private:
         Count stamina = GetNeedTiLi(GetPointRuleId(point));
         showEnough(*this, "Label_TiLi", std::to_string(stamina), rules.IsEnoughTiLi(stamina));
         setText("Label_LeftTimes", attemptsText(attempts));
-        setEnabled("Button_AddTimes", !attempts.allow(1));
+        setEnabled("Button_AddTimes", !attempts.IsEnoughTimes());
     }
 
     void BattleBegin() {
@@ -136,10 +136,10 @@ private:
         MopupState state = rulesNow().CheckMopup(point, wanted);
         if (state != MopupState::OK) return createTimeLayer(GetMopupStateText(state));
         Attempts attempts = rulesNow().attempts(point);
-        if (!attempts.allow(1)) return buyAttempts();
+        if (!attempts.IsEnoughTimes()) return buyAttempts();
         if (wanted > 1 && !vip::openOrOffered(life, eVipFunction_1, vip::topUp(vip::From::Tip))) return;
 
-        Count count = attempts.allow(wanted) ? wanted : attempts.left();
+        Count count = attempts.IsEnoughTimes(wanted) ? wanted : attempts.left();
         auto failed = [](int) { createTimeLayer("扫荡失败"); };
         auto answered = [this, failed](int result) {
             if (result != swept) return failed(result);

@@ -64,12 +64,6 @@ inline Count GetNumJHunByGird(Grid grid) { return GetItemEventParaA(GetTempIDByG
 /// These souls have nobody left to summon: the lord has their general, or they name none.
 bool GetBHaveWJ(Grid grid);
 
-inline bool CheckTempID(Grid grid) { return server_itemDB->find(grid); } ///< there is such a stack
-
-/// By its place in the server's order, from 1.
-inline const ItemRecord& GetTableGoodInfoByKey(int place) { return entry(*server_itemDB, place); }
-inline E_BAGITEM_TYPE GetTypeByKey(int place) { return GetTableGoodInfoByKey(place).Type; }
-
 // Lists.
 
 /// Whether a tab lists pieces of equipment; the others list stacks.

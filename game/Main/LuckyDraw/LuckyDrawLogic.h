@@ -39,10 +39,6 @@ inline bool isFree(PubType type, int count, const MainDataRecord& lord) {
     return count == oneDraw && lord.*purseFor(type).free > 0;
 }
 
-/// Seconds from one free draw to the next.
-inline Count GetSliverPubTime() { return setting("SilverPub", 2) * 3600; }
-inline Count GetGoldPubTime() { return setting("GoldPub", 2) * 3600; }
-
 // The results.
 
 inline constexpr int mostCards = 100;

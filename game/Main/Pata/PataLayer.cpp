@@ -166,7 +166,9 @@ void PataLayer::beginBattle() {
         awaiting =
             fight::EnterBaseScene(life, begin, [this](const fight::Homecoming& home) { cameHome(home); });
     };
-    auto refused = [this](int) { ShowCommonTips(GetCurStars() < 0 ? guardianNotReady : floorPassed); };
+    auto refused = [this](int code) {
+        if (code != connectionLost) ShowCommonTips(GetCurStars() < 0 ? guardianNotReady : floorPassed);
+    };
     Packet_BattleBegin.ask(life, {GetSceneID(shownFloor()), GetPointIdx(shownFloor())}, setOut, refused);
 }
 

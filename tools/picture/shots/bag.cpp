@@ -17,6 +17,8 @@ static const Shots shots{
     {"bag", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_XH, ItemId(214)); }},
     {"bag-use", [](PlayedGame& game) { playTo("bag", game), game.tap("btn_use"); }},
     {"bag-key", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_XH, ItemId(215)); }},
+    {"bag-sell", [](PlayedGame& game) { playTo("bag-key", game), game.tap("btn_sell"); }},
+    {"bag-fragments", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_SP); }},
     {"bag-souls", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_JH); }},
     {"bag-equipment", [](PlayedGame& game) { open(game, ENUM_TYPE_BOX_EQUIP); }},
     {"bag-empty", nothing},

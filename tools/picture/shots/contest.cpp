@@ -1,5 +1,9 @@
 // The contest, before and after a challenge, and all that opens over it.
 #include "game/Main/Arena/doors.h"
+#include "game/Network/packet/arena.h"
+#include "game/serverDB/arena.h"
+#include "server/answers.h"
+#include "server/world/standing.h"
 #include "tests/battles.h"
 #include "tools/picture/shots.h"
 
@@ -15,6 +19,23 @@ static void fought(PlayedGame& game) {
     fightToTheEnd(game);
 }
 
+static void lost(PlayedGame& game) {
+    Standing::of(game.server.lord("liubei1")).rank = 20;
+    fought(game);
+    game.tap("btn_mid_record");
+}
+
+/// The longest names and numbers that it has room for.
+static void crowded(PlayedGame& game) {
+    visit(game);
+    Contest standing = *server_biwuDB;
+    standing.EndTime = 3600;
+    for (ContestOpponentRecord& rival : standing.opponents)
+        rival.pName = "常山赵子龙在此", rival.pLevel = 100, rival.pFight = 99'999'999, rival.pRank += 100'000;
+    game.server.refuseWith(Packet_GetCompetitionData, replyFields(standing).body);
+    game.tap("btn_change");
+}
+
 static void share(PlayedGame& game) {
     playTo("contest-records", game);
     game.tap("btn_shared");
@@ -23,6 +44,8 @@ static void share(PlayedGame& game) {
 static const Shots shots{
     {"contest", visit},
     {"contest-risen", fought},
+    {"contest-lost", lost},
+    {"contest-crowded", crowded},
     {"contest-card", [](PlayedGame& game) { visit(game), game.tap("Panel_2/Panel_figure"); }},
     {"contest-own-card", [](PlayedGame& game) { visit(game), game.tap("img_general"); }},
     {"contest-rules", [](PlayedGame& game) { visit(game), game.tap("btn_mid_info"); }},

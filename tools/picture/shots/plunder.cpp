@@ -1,5 +1,8 @@
 // Plunder, from the fragments over the rivals to the cards and the list of ten raids.
 #include "game/Main/Dobk/doors.h"
+#include "game/Network/packet/dobk.h"
+#include "game/serverDB/dobk.h"
+#include "server/answers.h"
 #include "tools/picture/shots.h"
 
 static void visit(PlayedGame& game) {
@@ -12,6 +15,14 @@ static void visit(PlayedGame& game) {
 static void raid(PlayedGame& game, std::string_view button) {
     playTo("plunder-rivals", game);
     game.tap(button);
+}
+
+static void lose(PlayedGame& game, std::size_t raids, std::string_view button) {
+    playTo("plunder-rivals", game);
+    DobkTryRecord lost{.fightResult = false, .items = {{ItemId(208), 1}}};
+    game.server.refuseWith(Packet_GetDobkResult, reply(std::vector(raids, lost)).body);
+    game.tap(button);
+    game.pass(10);
 }
 
 static void turnCard(PlayedGame& game) {
@@ -35,5 +46,7 @@ static const Shots shots{
     {"plunder-cards-turned", turnCard},
     {"plunder-ten", [](PlayedGame& game) { raid(game, "ListView_dobk/1/img_dobk_ten_bg"), game.pass(3.5); }},
     {"plunder-ten-end", [](PlayedGame& game) { playTo("plunder-ten", game), game.pass(10); }},
+    {"plunder-lost", [](PlayedGame& game) { lose(game, 1, "ListView_dobk/3/img_dobk_bg"); }},
+    {"plunder-ten-lost", [](PlayedGame& game) { lose(game, 10, "ListView_dobk/3/img_dobk_ten_bg"); }},
     {"plunder-box", box},
 };

@@ -1,4 +1,5 @@
 // The top-up: its products, its bar on the way up, and the privileges of a level.
+#include "game/Main/ChargeVIP/ChargeVIPData.h"
 #include "game/Main/ChargeVIP/doors.h"
 #include "tools/picture/shots.h"
 
@@ -17,9 +18,17 @@ static void bought(PlayedGame& game) {
     game.pass(1.4);
 }
 
+static void highest(PlayedGame& game) {
+    MainDataRecord& lord = game.server.lord("liubei1").main;
+    lord.vip = vip::highestLevel;
+    lord.VIPExp = vip::experienceOf(lord.vip) + 500;
+    open(game);
+}
+
 static const Shots shots{
     {"vip", open},
     {"vip-bought", bought},
+    {"vip-highest", highest},
     {"vip-privileges",
      [](PlayedGame& game) { open(game), game.tap("Button_charge"), game.tap("Button_right"); }},
     {"vip-gift",
