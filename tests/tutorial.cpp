@@ -1,5 +1,4 @@
-// He knows nothing of stages: he only sees a finger, a talk or a battle. The campaign's battles are cut
-// short.
+// He knows nothing of stages: he only sees a finger, a talk or a battle.
 #include "tests/tutorial.h"
 
 #include <stdexcept>
@@ -43,8 +42,8 @@ void Newcomer::fight() {
         return game.tap("HeroUpGrade/Button_return");
     }
     if (game.find("Button_next_level")) return game.tap("Button_next_level");
-    if (battle.record.origin.point && !battle.GetFightEnd())
-        fell(battle, losesBattles ? fight::ownSide : battle.GetCurTimes());
+    if (battles != Battles::Fought && battle.record.origin.point && !battle.GetFightEnd())
+        fell(battle, battles == Battles::Lost ? fight::ownSide : battle.GetCurTimes());
     game.pass(.5);
 }
 

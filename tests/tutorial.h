@@ -7,7 +7,8 @@
 
 struct Newcomer {
     PlayedGame& game;
-    bool losesBattles = false;
+    /// The campaign's: left to take their course, without a cast of his, or cut short.
+    enum class Battles { Fought, Won, Lost } battles = Battles::Won;
 
     /// Gives a lord who has just been made to the account, and logs in.
     void enter(int sex = 1, int country = 2);

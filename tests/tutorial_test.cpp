@@ -39,7 +39,7 @@ TEST(Tutorials, LeadEveryKindOfLordThroughAllStages) {
     for (auto [sex, country] : {std::pair{1, 1}, {2, 1}, {1, 2}, {2, 2}, {1, 3}, {2, 3}}) {
         SCOPED_TRACE(fmt::format("sex {}, country {}", sex, country));
         PlayedGame game(sex == 2 ? PlayedGame::widePhone : Stage::design);
-        Newcomer newcomer{game};
+        Newcomer newcomer{game, Newcomer::Battles::Fought};
         newcomer.enter(sex, country);
         Grid pills = server_itemDB->GetGird(ItemId(208));
         for (auto [stage, level] : {std::pair{9, 2}, {10, 3}, {11, 3}, {12, 4}}) {
@@ -106,7 +106,7 @@ TEST_F(Tutorial, NothingButATapAtTheFingerGetsThrough) {
 }
 
 TEST_F(Tutorial, ItGoesOnAnotherDayAfterEveryStageAndAfterDefeats) {
-    newcomer.losesBattles = true;
+    newcomer.battles = Newcomer::Battles::Lost;
     enterAtTheTavern();
     for (int next = 2; next <= 15; ++next) {
         SCOPED_TRACE(next);
