@@ -160,7 +160,7 @@ TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
     tap("btn_enter");
     waitFor("Image_heroHead");
     Battle& battle = rehearse(*this, tutorialPoint, 0, note());
-    EXPECT_THAT(hearTalk(*this), HasSubstr("虎牢关前"));
+    EXPECT_THAT(hearTalk(*this), HasSubstr("竟只有你一人"));
     for (auto words : {"还能站着", "赵子龙", "七进七出", "白马义从", "备来迟一步", "这么热闹", "仙家手段"})
         EXPECT_THAT(hearTalk(*this), HasSubstr(words));
     EXPECT_EQ(battle.living(ownSide).size(), 5u);

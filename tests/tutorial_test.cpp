@@ -155,6 +155,17 @@ TEST_F(Tutorial, ASlowAnswerIsWaitedForAndACutLineOutlived) {
     EXPECT_EQ(server_mainDB->Guide, allStages);
 }
 
+TEST_F(Tutorial, TheGuardianComesEvenIfTheFirstReportIsLostWithTheLine) {
+    newcomer.enter();
+    newcomer.followUntil([&] { return says("青龙护法"); });
+    stage.tap(*shown("Image_dusk"));
+    while (!find("NewGuideArrival")) stage.frame(); // the server does not get to read it
+    server.cut();
+    newcomer.followThrough(2);
+    EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[1,0,1]"));
+    EXPECT_TRUE(server_generalDB->GetIsHaveWJ(guardian));
+}
+
 TEST_F(Tutorial, AStageThatCannotBeDoneLetsTheLordPlayUntilHisNextLogin) {
     enterAtTheTavern();
     Player& lord = newcomer.lord();

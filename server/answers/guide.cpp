@@ -65,10 +65,11 @@ void answerGuide(Answers& answers) {
             Body arguments = argumentsOf(stage, body);
             out = (*answers.find(action->type, action->id))(guest, arguments);
             out.like = action;
-        } else if (!player.generals.GetIsHaveWJ(guardian)) {
-            player.addGeneral(guardian);
         }
-        if (out.body.empty() || out.body[0] == engine::Json(1)) player.main.Guide |= Count(1) << stage;
+        if (!out.body.empty() && out.body[0] != engine::Json(1)) return out;
+        // The first stage's report has no reply: nobody notices when it is lost with the line.
+        if (player.main.Guide == 0 && !player.generals.GetIsHaveWJ(guardian)) player.addGeneral(guardian);
+        player.main.Guide |= Count(1) << stage;
         return out;
     });
 }

@@ -88,7 +88,3 @@ void createGetGoods(Life& opener, const Gains& gains, std::function<void()> clos
     popup->z = layerLoading_Tag - 1; // over every screen and popup, even those that open after it
     endWith(opener, *popup);
 }
-
-void DeleteForGuide() {
-    if (auto* popup = openScreen(layerGetGoodsTag)) popup->remove();
-}

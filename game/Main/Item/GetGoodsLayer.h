@@ -11,5 +11,3 @@
 /// Calls back when the player has confirmed; at once when there is nothing to show. It closes with its
 /// opener. Another popup that is still open is replaced, and its callback with it.
 void createGetGoods(Life& opener, const Gains& gains, std::function<void()> closed = {});
-/// Takes the popup away without its callback.
-void DeleteForGuide();

@@ -85,7 +85,8 @@ Steps CreateServerOne() {
         talk(guardianComes),
         {.play = CreateAddNPC},
         {.play = [](Life&, Done) { heroupgrade::CreateLayer(); },
-         .until = [] { return !shown("HeroUpGrade"); }},
+         .until = [] { return !shown("HeroUpGrade"); },
+         .bright = true},
     };
 }
 

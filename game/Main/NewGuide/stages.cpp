@@ -62,6 +62,13 @@ Step leave(std::string screen, std::vector<std::string> buttons) {
     return {.ways = std::move(buttons), .until = [screen] { return !shown(screen); }};
 }
 
+/// The same for one that shows what the lord has won.
+Step admire(std::string screen, std::vector<std::string> buttons) {
+    Step step = leave(std::move(screen), std::move(buttons));
+    step.bright = true;
+    return step;
+}
+
 MainScene& city() { return *MainScene::GetPScene(); }
 
 MainBtnLayer* ringInFront() {
@@ -88,9 +95,8 @@ Step ShowMarix(Position start = {}) {
 // The tavern, the formation, the bag and a general's level.
 
 Steps draw(std::string button) {
-    Step admire = leave("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"});
-    admire.bright = true;
-    return {report({"BuyCardLayer/" + button}, isOpen("BuyCardItemLayer")), admire};
+    return {report({"BuyCardLayer/" + button}, isOpen("BuyCardItemLayer")),
+            admire("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"})};
 }
 
 Step place(Position position) {
@@ -107,7 +113,7 @@ Steps OpenItemLayer() {
     return OpenItemBtn({.ways = {"Button_Item"}, .until = isOpen("ItemListLayer")}) +
            Steps{{.ways = {"ItemListLayer/#208"}, .once = true},
                  report({"PiLiangLayer/Button_OK", "ItemListLayer/btn_use"}, isOpen("OkTipLayer")),
-                 leave("OkTipLayer", {"Button_Ok"}),
+                 admire("OkTipLayer", {"Button_Ok"}),
                  leave("ItemListLayer", {"btn_back_bi"})};
 }
 
@@ -119,7 +125,7 @@ Steps train() {
     return {ShowMarix(position),
             report({"WujiangOperateLayer/Button_Lv", "MatrixLayer/PageView_Hero/" + pathOf(position)},
                    [level, before = level()] { return level() > before; }),
-            leave("WujiangOperateLayer", {"btn_back"}), leave("MatrixLayer", {"Button_retrun"})};
+            admire("WujiangOperateLayer", {"btn_back"}), leave("MatrixLayer", {"Button_retrun"})};
 }
 
 // Missions and the campaign.
@@ -141,7 +147,7 @@ Steps ShowFlog(MissionKind tab, MissionId mission) {
     return (shown("MissionNormalLayer") ? Steps{} : toMissions) +
            Steps{report({list + pathOf(mission) + "/place_claim"},
                         [=] { return shown("GetGoodsLayer") || claimedBefore(tab, mission); }),
-                 leave("GetGoodsLayer", {"btn_confirm"})};
+                 admire("GetGoodsLayer", {"btn_confirm"})};
 }
 
 Step leaveMissions() { return leave("MissionNormalLayer", {"Button_Return"}); }
