@@ -131,6 +131,16 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     EXPECT_EQ(server_mainDB->nCountry, 2);
 }
 
+TEST_F(Game, WhoseAccountIsKnownTypesOnlyHisPasswordAgain) {
+    server.lord("liubei1");
+    session.login.SaveUserInfo("liubei1", "");
+    login();
+    tap("btn_enter_g");
+    type("field_password", "taoyuan3");
+    tap("btn_enterGame");
+    waitFor("Button_Item");
+}
+
 TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
     engine::Json::List rows;
     for (const char* name : {"桃园结义", "虎牢关前", "赤壁东风", "五丈秋风", "白帝托孤"})

@@ -57,8 +57,9 @@ private:
 
 class AccountLoginLayer : public Popup {
 public:
-    AccountLoginLayer(Life& opener, LoginLayer& login)
+    AccountLoginLayer(Life& opener, LoginLayer& login, const std::string& known)
         : Popup(opener, "Image/AccountLoginLayer.json", "img_ac_bg", "btn_close") {
+        account.setText(known);
         onTap("btn_register", [this, &login] {
             // The register screen covers all of this one but its close button.
             hideUnder(open<RegisterLayer>(*this, TAG_LAYER_ADD, life, login), widget("btn_close"));
@@ -99,9 +100,10 @@ private:
 } // namespace
 
 LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
-    auto account = [this] {
-        hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this), *layout);
+    auto askFor = [this](const std::string& known) {
+        hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this, known), *layout);
     };
+    auto account = [askFor] { askFor(""); };
     auto choose = [this] {
         hideUnder(open<ServerChooseLayer>(*this, layerServerChoose_Tag, life, *this), *layout);
     };
@@ -110,10 +112,10 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     });
     onTap("img_bg_input", account);
     onTap("btn_account", account);
-    onTap("btn_enter_g", [this, account] {
+    onTap("btn_enter_g", [this, askFor] {
         // Where there is no keyring, a password is known only until the game ends.
         if (logic().GetUserName().empty() || !logic().GetPassWord().empty()) return enter();
-        account();
+        askFor(logic().GetUserName());
         createTimeLayer("请重新输入密码");
     });
     UpdateAccount();
