@@ -94,10 +94,12 @@ private:
 
     void TestAnimation_file() {
         constexpr Vec middle{400, 320};
+        constexpr float ringScale = 3; // or the square would cover it
         auto& ring = layer.add<Figure>("xuanzhuan");
         ring.position = middle;
         ring.play(0);
-        ring.run(flipping(leaning(70)));
+        ring.scale.x = ringScale;
+        ring.run(flipping(ringScale * leaning(70)));
         auto& square = layer.add<Sprite>("Log//white-512x512.png");
         square.position = middle;
         square.size = {128, 128};

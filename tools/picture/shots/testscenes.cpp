@@ -24,6 +24,35 @@ static const Shots shots{
      [](PlayedGame& game) {
          open(game, {"TestScence", "TestSharder"});
      }},
+    {"test-film",
+     [](PlayedGame& game) {
+         open(game, {"BoneTest", "片头动画"}), game.pass(1);
+     }},
+    {"test-layout",
+     [](PlayedGame& game) {
+         open(game, {"TestScence", "Test_UI_file"}), game.pass(2);
+     }},
+    {"test-flips",
+     [](PlayedGame& game) {
+         open(game, {"TestScence", "TestAnimation_file"}), game.pass(.8);
+     }},
+    {"test-leaning",
+     [](PlayedGame& game) {
+         open(game, {"TestScence", "TestAnimation"}), game.pass(1);
+     }},
+    {"test-objects",
+     [](PlayedGame& game) {
+         Log printed;
+         open(game, {"TestObjects"});
+     }},
+    {"test-roads", [](PlayedGame& game) { open(game, {"Initcityroad_editData"}); }},
+    {"test-talk",
+     [](PlayedGame& game) {
+         open(game, {"TalkTest"});
+         game.type("TextField_input", "3007");
+         game.tap("Image_item");
+         game.pass(1);
+     }},
     {"test-ground",
      [](PlayedGame& game) {
          open(game, {"ScenceTest"});
@@ -50,6 +79,12 @@ static const Shots shots{
          auto& general = cardBattle(game)->fighter(fight::FightPos(1));
          cardBattle(game)->PlayDamage(general, general.m_baseDB.m_curblood);
          game.pass(.4);
+     }},
+    {"cards-alone",
+     [](PlayedGame& game) {
+         open(game, {"FightTest"});
+         game.tap("Image_item");
+         game.pass(10);
      }},
     {"cards-last-wave",
      [](PlayedGame& game) {
