@@ -27,7 +27,7 @@ constexpr double lowering = .2, raising = 1.5; // seconds
 struct Sound::Inside {
     const Content& content;
     bool device = false;
-    std::string music;
+    std::string music, latest;
     float musicVolume = 1, effectVolume = 1;
     float part = 1; ///< of the music's volume, while a piece plays over it
 
@@ -120,8 +120,9 @@ void Sound::resumeMusic() {
 }
 
 void Sound::playEffect(std::string_view name) {
-    if (!inside->device || inside->effectVolume <= 0) return;
-    std::string own = inside->content.name(name);
+    if (inside->effectVolume <= 0) return;
+    const std::string& own = inside->latest = inside->content.name(name);
+    if (!inside->device) return;
     auto [place, fresh] = inside->effects.try_emplace(own);
     auto& effect = place->second;
     if (!fresh) return inside->start(effect);
@@ -146,6 +147,8 @@ void Sound::setEffectVolume(float volume) {
 }
 
 std::string_view Sound::music() const { return inside->music; }
+
+std::string_view Sound::effect() const { return inside->latest; }
 
 void Sound::frame(double seconds) {
     if (!inside->device) return;

@@ -151,7 +151,7 @@ void Stage::frame(double seconds) {
     sound.frame(seconds);
     touches.frame();
     scheduler.advance(seconds);
-    if (!still) actions.frame(seconds, started);
+    actions.frame(seconds, started);
     applyChanges();
     while (!gone.empty()) std::exchange(gone, {}).clear(); // the end of one may be that of another
 }

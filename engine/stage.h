@@ -111,10 +111,6 @@ public:
     /// One frame: scheduled callbacks, touches, actions and figures, then changes of scene. Draws nothing.
     void frame(double seconds = frameTime);
     void draw();
-    /// Stops actions and figures. Scheduled callbacks go on, for the network lives on them (a battle has a
-    /// scheduler of its own), and so do touches, for the dialog that resumes it all.
-    void setPaused(bool paused) { still = paused; }
-    bool paused() const { return still; }
 
     /// Runs until end() or until the player closes the window; answers the exit code.
     int play();
@@ -156,7 +152,7 @@ private:
     std::vector<std::unique_ptr<Node>> gone;
     std::optional<int> code;
     Typist* writer = nullptr;
-    bool still = false, away = false, inFrame = false;
+    bool away = false, inFrame = false;
     std::int64_t leftAt = 0;
 };
 

@@ -53,7 +53,7 @@ TEST_F(Balance, EveryPointIsWonByAnOrdinaryLordOfItsLevel) {
 
 TEST_F(Balance, ButNotLongBefore) {
     for (SceneId chapter : {SceneId(10700), SceneId(11200), SceneId(11700)})
-        EXPECT_FALSE(fight(chapter, 15, ordinaryLineUp(levelOf(chapter, 15) / 3, 1)).won()) << chapter.value;
+        EXPECT_FALSE(fight(chapter, 15, ordinaryLineUp(levelOf(chapter, 15) / 2, 1)).won()) << chapter.value;
 }
 
 TEST_F(Balance, ANewLordWinsTheFirstChapterWithHisFirstTwoGenerals) {
@@ -96,7 +96,7 @@ TEST_F(Balance, EvenContestsAreOpenAndFewRunOutOfTime) {
         timedOut += outcome.timedOut;
     }
     EXPECT_NEAR(won, contests / 2, contests / 5);
-    EXPECT_LE(timedOut, contests / 10);
+    EXPECT_LE(timedOut, contests / 20);
 }
 
 TEST_F(Balance, FightersStandInRanksAndSeldomCoverEachOther) {

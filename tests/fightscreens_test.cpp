@@ -159,6 +159,22 @@ TEST_F(FightScreens, TheTargetIsChosenFromTheListAndMovesOnWhenHeFalls) {
         << "the ground has scrolled along";
 }
 
+TEST_F(FightScreens, ACastIsLitAndHeardAndSoIsADeath) {
+    Battle& battle = calm();
+    battle.PauseFight();
+    pass(3);
+    battle.playEngine(FightPos(1), UseMaxEngine);
+    battle.UseEngineSkill(FightPos(1));
+    EXPECT_EQ(stage.sound.effect(), "sound/great-skill");
+    EXPECT_EQ(shown("light")->parent(), battle.fighter(FightPos(1)));
+    waitUntil([&] { return !battle.IsShowBlackLayer(); });
+    EXPECT_EQ(stage.sound.effect(), "sound/spear");
+    pass(1);
+    EXPECT_FALSE(find("light"));
+    battle.PlayDamage(FightPos(1), FightPos(7), 1e10, false);
+    EXPECT_EQ(stage.sound.effect(), "sound/death");
+}
+
 TEST_F(FightScreens, BlowsThatLandTogetherCanAllBeRead) {
     Battle& battle = calm();
     battle.PauseFight();

@@ -356,15 +356,17 @@ Timer watchForIdlers(Battle& battle) {
     });
 }
 
-TEST(EverySkill, IsFoughtToAnEndWithAllGainsTakenBack) {
+TEST(EverySkill, IsHeardAndFoughtToAnEndWithAllGainsTakenBack) {
     Offstage offstage;
     std::set<std::int64_t> unseen;
     for (TableRow row : table("SkillData").rows()) unseen.insert(row.id());
     for (auto& match : allMatches()) {
         SCOPED_TRACE(match.m_HufaData[0] ? match.m_HufaData[0].m_name : match.m_TeamData[0].m_name);
         Life life;
+        std::map<std::string_view, int> heard, due;
         auto outcome = offstage.fight(match, 7, [&](Battle& battle) {
             life.keep(watchForIdlers(battle));
+            life.keep(battle.sound.listen([&](std::string_view file) { ++heard[file]; }));
             life.keep(battle.finished.listen([&battle] {
                 for (int side : {ownSide, 1})
                     for (Combatant* one : battle.fighters(side)) {
@@ -380,7 +382,18 @@ TEST(EverySkill, IsFoughtToAnEndWithAllGainsTakenBack) {
                               &FighterData::m_wisdom, &FighterData::m_add_fangyu})
                 EXPECT_NEAR(outcome.record.m_TeamData[i].*stat, match.m_TeamData[i].*stat, 1e-6);
         for (auto& [pos, fighter] : outcome.log.waves().at(1))
-            for (auto& action : fighter.actions) unseen.erase(action.m_iSkill);
+            for (auto& action : fighter.actions) {
+                unseen.erase(action.m_iSkill);
+                // His movement sounds, and so does what flies or stays, or else the hit.
+                SkillRow skill(action.m_iSkill);
+                bool hits = !skill.Effectid_bullet;
+                ++due[table("SkillData").getDataById(action.m_iSkill).text("Audio_Skill")];
+                ++due[EffectRow(hits ? skill.Effectid_hit : skill.Effectid_bullet).Audio_Animation_0];
+            }
+        for (FighterData& one : outcome.record.m_TeamData)
+            if (one && !one.alive())
+                ++due[table("AnimationData").getDataById(one.m_TempResid).text("Audio_Die")];
+        for (auto [file, count] : due) EXPECT_GE(heard[file], count) << '"' << file << '"';
     }
     EXPECT_THAT(unseen, ElementsAre()) << "these never reached their attack frame";
 }

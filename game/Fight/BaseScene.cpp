@@ -11,6 +11,7 @@
 #include "game/Fight/FightResultLayer.h"
 #include "game/Fight/FightUILayer.h"
 #include "game/Fight/ground.h"
+#include "game/Fight/marks.h"
 #include "game/Fight/skills.h"
 #include "game/Login/LoadingNewLayer.h"
 #include "game/serverDB/DataTable.h"
@@ -27,6 +28,7 @@ constexpr int UILayer_Z = 10, resultTag = 20;
 std::vector<std::string> filesOf(const BattleData& record) {
     std::vector<std::string> files = figuresOf(record);
     files.insert(files.end(), {"Fight_Skill_001_lq", "Fight_Win_001_lq"});
+    files.insert(files.end(), castLights.begin(), castLights.end());
     return files;
 }
 

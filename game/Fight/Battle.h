@@ -68,6 +68,7 @@ public:
     /// What a hit took after the shield, below 0 a heal; and whether it belongs to a cast.
     engine::Signal<Combatant&, double, bool> hurt;
     engine::Signal<Combatant&, Count> engineGained; ///< a gift or a theft, to be shown as a number
+    engine::Signal<Combatant&, int> casting;        ///< begins his engine skill, at a level of 1 to 3
     engine::Signal<Combatant&> died;
     engine::Signal<Combatant&> idle;             ///< has stood through a round, or lies dead: no bars now
     engine::Signal<engine::Vec, ItemId> dropped; ///< where on the screen

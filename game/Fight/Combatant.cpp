@@ -96,6 +96,7 @@ void Combatant::OnFightDamageLogic(Choice choice) {
     OnFightDamageLogic_1(attack, battle.record, choice.level, battle.chance);
     battle.UpFighterEngine.publish(*this);
     PlayAttack();
+    if (choice.slot == SkillSlot::Engine) battle.casting.publish(*this, choice.level);
 }
 
 void Combatant::PlayAttack() {

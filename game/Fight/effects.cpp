@@ -5,6 +5,7 @@
 #include <cmath>
 #include <string>
 
+#include "game/Common/looks.h"
 #include "game/Fight/definitions.h"
 #include "game/serverDB/DataTable.h"
 
@@ -19,14 +20,6 @@ constexpr float stateOverHead = 10, gainOverHead = 50; // of figures that stand 
 constexpr int loopMovement = 1;
 constexpr float usualSpeed = 1000;
 constexpr double auraFading = .2;
-
-/// The look behind a `SharderKey`. Keys that only icons know change nothing.
-Look lookOf(std::int64_t key) {
-    using enum Look;
-    constexpr Look looks[]{Normal, Banish, Blur,  Frozen, Grey,   Ice, Invisible,
-                           Poison, Grey,   Stone, Normal, Normal, Red};
-    return key >= 0 && key < std::ssize(looks) ? looks[key] : Normal;
-}
 
 /// `number` is what the layer's columns end in: nothing, 1 or 2.
 EffectRow::Layer layerOf(TableRow row, const std::string& number) {

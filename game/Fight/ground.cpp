@@ -65,6 +65,8 @@ Battle& Ground::carry(std::unique_ptr<Battle> given) {
     life.keep(
         battle->hurt.listen([this](Combatant& one, double value, bool cast) { showHit(one, value, cast); }));
     life.keep(battle->engineGained.listen([this](Combatant& one, Count amount) { showEngine(one, amount); }));
+    life.keep(battle->casting.listen(
+        [](Combatant& one, int level) { showCast(one, IsHufa(one.m_FightPos), level); }));
     life.keep(battle->aimed.listen([this](FightPos target) { SetAnimationSelectVisible(target); }));
     life.keep(battle->marching.listen([this](int) { PlaySceneEnter(); }));
     life.keep(battle->darkened.listen([this](bool dark) { darken(dark); }));

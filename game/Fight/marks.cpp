@@ -50,6 +50,17 @@ void LifeBar::SetAnimationUiVisible(bool shown) {
     frame(0);
 }
 
+void showCast(Figure& caster, bool guardian, int level) {
+    auto made = std::make_unique<Figure>(castLights.at(guardian ? 0 : std::size_t(level)));
+    Figure& light = *made;
+    light.name = "light";
+    light.play(0);
+    light.onMovement = [&light](Movement what, const std::string&) {
+        if (what != Movement::Start) light.remove();
+    };
+    caster.hang(std::move(made), guardian ? BoneName::bone_jiaoxia : BoneName::bone_shenshang, -1);
+}
+
 std::unique_ptr<Label> hitNumber(Body on, bool enemy, double value) {
     Vec place = numberPlace(on, Fight_Bloodoff_y);
     std::string_view font = "Image/Fight/UI/blood/greenblood.fnt";

@@ -1,7 +1,10 @@
-// What is drawn on and over a fighter: his life bar, and the numbers that rise from him.
+// What is drawn on and over a fighter: his life bar, the light of his cast, and the numbers that rise from
+// him.
 #pragma once
 
+#include <array>
 #include <memory>
+#include <string_view>
 
 #include "engine/label.h"
 #include "engine/widget.h"
@@ -29,6 +32,12 @@ private:
     const FighterData& data;
     engine::LoadingBar& bar;
 };
+
+/// The figures of those lights: a guardian's, then one for each level of a fighter's skill.
+inline constexpr std::array<std::string_view, 4> castLights{"battle/summon", "battle/cast", "battle/cast2",
+                                                            "battle/cast3"};
+/// Lights him from behind as he begins his engine skill.
+void showCast(engine::Figure& caster, bool guardian, int level);
 
 /// Damage, or a heal for a value below 0. Both stand in the coordinates of the fighter's parent.
 std::unique_ptr<engine::Label> hitNumber(Body on, bool enemy, double value);

@@ -54,6 +54,11 @@ OtherLord otherLord(Count rank) {
         lord.generals.push_back(chosen->id<GeneralId>());
         generals.erase(chosen);
     }
+    // Everybody makes for the first who lives: with an archer in front the sides would wade through each
+    // other.
+    std::ranges::stable_sort(lord.generals, {}, [](GeneralId general) {
+        return table("general").getDataById(general).number("dis");
+    });
     lord.generals.push_back(
         GeneralId(guardians.empty() || lord.level < 20 ? 0 : guardians[next(guardians.size())].id()));
     return lord;

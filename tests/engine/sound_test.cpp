@@ -2,8 +2,6 @@
 #include <SDL.h>
 #include <SDL_mixer.h>
 
-#include <thread>
-
 #include "engine/log.h"
 #include "engine/sound.h"
 #include "tests/stage.h"
@@ -14,39 +12,48 @@ TEST(Sound, IsNeverLouderThanItShouldBe) {
     Content content;
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Sound sound(content);
-    auto pass = [&](int milliseconds) {
-        for (; milliseconds > 0; milliseconds -= 10) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(10));
-            sound.frame(.01);
+    // The mixer runs in real time, and a busy machine may keep us waiting for any length of it. So what has
+    // begun is held, and cannot end meanwhile.
+    auto play = [&](const char* name) {
+        sound.playEffect(name);
+        Mix_Pause(-1);
+    };
+    auto playFirst = [&](const char* name) { // it is read in the background
+        int before = Mix_Playing(-1);
+        sound.playEffect(name);
+        for (int patience = 3000; patience > 0 && Mix_Playing(-1) == before; --patience) {
+            SDL_Delay(10);
+            sound.frame(0);
+            Mix_Pause(-1);
         }
     };
     sound.playMusic("audio/bgm/music_z.mp3");
     EXPECT_EQ(sound.music(), "music/home");
     EXPECT_TRUE(Mix_PlayingMusic());
-    sound.playEffect("sound/dragon");
-    pass(200); // it is read when it is first asked for
+    playFirst("sound/dragon");
     EXPECT_EQ(Mix_Playing(-1), 1);
-    for (int i = 0; i < 5; ++i) sound.playEffect("sound/dragon");
-    EXPECT_EQ(Mix_Playing(-1), 2);
-    pass(60);
-    sound.playEffect("sound/dragon");
-    pass(60);
-    sound.playEffect("sound/dragon");
+    SDL_Delay(60);
+    Uint32 begun = SDL_GetTicks();
+    for (int i = 0; i < 5; ++i) play("sound/dragon");
+    int pauses = int(SDL_GetTicks() - begun) / 50;
+    EXPECT_GE(Mix_Playing(-1), 2);
+    EXPECT_LE(Mix_Playing(-1), 2 + pauses);
+    for (int i = 0; i < 2; ++i) SDL_Delay(60), play("sound/dragon");
     EXPECT_EQ(Mix_Playing(-1), 3);
 
     // The piece for a victory stands out against the music.
-    sound.playEffect("audio/win.mp3");
-    pass(500);
+    playFirst("audio/win.mp3");
+    sound.frame(.5);
     EXPECT_NEAR(Mix_VolumeMusic(-1), .4 * MIX_MAX_VOLUME, 1);
     sound.stopEffects();
     sound.frame(2);
     EXPECT_EQ(Mix_VolumeMusic(-1), MIX_MAX_VOLUME);
 
+    SDL_Delay(60);
     sound.setEffectVolume(0);
-    sound.playEffect("sound/click");
+    sound.playEffect("sound/dragon");
     sound.setMusicVolume(0);
     sound.playMusic("music/none");
-    pass(50);
     EXPECT_EQ(Mix_Playing(-1), 0);
     EXPECT_FALSE(Mix_PlayingMusic());
 }
