@@ -61,29 +61,6 @@ void pose(Figure& figure, Ani_Def_Key key) {
     figure.play(fighter ? fighter->GetAniName_Player(key) : GetAniName_Def(key));
 }
 
-/// A light at a point of the screen, out of which somebody steps: when it says so, at the latest when it
-/// ends.
-void createEnterEffect(Sequencer& play, Light light, bool mirrored, Vec point, Handle<Figure> who, Next shown,
-                       Next over = {}) {
-    if (who) who->visible = false;
-    auto reveal = [who, shown = std::make_shared<Next>(std::move(shown))] {
-        Next once = std::exchange(*shown, {});
-        if (!once) return;
-        if (who) who->visible = true, pose(*who, Ani_stand);
-        once();
-    };
-    Figure& effect =
-        GetAnimationByName(play.theatre.root(), Brith_Ain_Name_0, int(light), point, [reveal, over] {
-            reveal();
-            callBack(over);
-        });
-    effect.z = Play_Effect_Z;
-    if (mirrored) effect.scale.x = -1;
-    effect.onFrame = [reveal](const std::string& event, const std::string&) {
-        if (event == FrameEvent_Key::Event_shownpc) reveal();
-    };
-}
-
 /// Those of a wave from a slot on. Each light begins as the one before shows its fighter.
 void chainedEntrance(Sequencer& play, Light light, std::size_t from, Next done) {
     auto enemies = play.battle().fighters(play.battle().GetCurTimes());
@@ -95,13 +72,6 @@ void chainedEntrance(Sequencer& play, Light light, std::size_t from, Next done) 
     };
     createEnterEffect(play, light, true, GetiPosPosition(one.m_FightPos), one, following,
                       last ? done : Next());
-}
-
-Figure& CreatPlayer_NotFight(Sequencer& play, FightPos where, std::int64_t generalOrMonster) {
-    Figure& actor = play.battle().CreatPlayerNotFight(where, generalOrMonster);
-    actor.position += stretchOf(play.battle().GetCurTimes());
-    play.Ain_zhangjiao = actor;
-    return actor;
 }
 
 enum class Way { In, Out };
@@ -136,6 +106,34 @@ FightPos keepOnly(BattleData& record, const std::function<bool(GeneralId)>& stay
 }
 
 } // namespace
+
+void createEnterEffect(Sequencer& play, Light light, bool mirrored, Vec point, Handle<Figure> who, Next shown,
+                       Next over) {
+    if (who) who->visible = false;
+    auto reveal = [who, shown = std::make_shared<Next>(std::move(shown))] {
+        Next once = std::exchange(*shown, {});
+        if (!once) return;
+        if (who) who->visible = true, pose(*who, Ani_stand);
+        once();
+    };
+    Figure& effect =
+        GetAnimationByName(play.theatre.root(), Brith_Ain_Name_0, int(light), point, [reveal, over] {
+            reveal();
+            callBack(over);
+        });
+    effect.z = Play_Effect_Z;
+    if (mirrored) effect.scale.x = -1;
+    effect.onFrame = [reveal](const std::string& event, const std::string&) {
+        if (event == FrameEvent_Key::Event_shownpc) reveal();
+    };
+}
+
+Figure& CreatPlayer_NotFight(Sequencer& play, FightPos where, std::int64_t generalOrMonster) {
+    Figure& actor = play.battle().CreatPlayerNotFight(where, generalOrMonster);
+    actor.position += stretchOf(play.battle().GetCurTimes());
+    play.Ain_zhangjiao = actor;
+    return actor;
+}
 
 Step talk(int firstRow) {
     return [firstRow](Sequencer& play, Next next) {
@@ -207,15 +205,6 @@ Step onlyFirstLords(GeneralId man, GeneralId woman) {
 Step ShowTeamPlay(int side, bool visible) {
     return atOnce([=](Sequencer& play) {
         for (Combatant* one : play.battle().living(side)) one->visible = visible;
-    });
-}
-
-Step StopTeamPlay(int side) {
-    return atOnce([side](Sequencer& play) {
-        for (Combatant* one : play.battle().living(side)) {
-            one->stopActions();
-            one->play(Ani_stand);
-        }
     });
 }
 
@@ -295,13 +284,6 @@ Step actorRunsIn(FightPos where, MonsterId monster) {
     return [=](Sequencer& play, Next next) {
         PlayerFastRun_Armature(CreatPlayer_NotFight(play, where, monster.value), true, Way::In);
         after(play, runTime, std::move(next));
-    };
-}
-
-Step CreatPlayerEffectEnter_NotFight(FightPos where, std::int64_t who, Light light, bool mirrored) {
-    return [=](Sequencer& play, Next next) {
-        Figure& actor = CreatPlayer_NotFight(play, where, who);
-        createEnterEffect(play, light, mirrored, GetiPosPosition(where), actor, std::move(next));
     };
 }
 

@@ -15,6 +15,15 @@ inline constexpr fight::FightPos theLord{-1}, besideTheLord{-2};
 /// The looks of the light in which somebody appears: movements of its figure.
 enum class Light { Gold, Azure };
 
+// What several steps are made of.
+
+/// A light at a point of the screen, out of which somebody steps: when it says so, at the latest when it
+/// ends.
+void createEnterEffect(Sequencer& play, Light light, bool mirrored, engine::Vec point,
+                       engine::Handle<engine::Figure> who, Next shown, Next over = {});
+/// Makes the one who takes no part, at the place of a position.
+engine::Figure& CreatPlayer_NotFight(Sequencer& play, fight::FightPos where, std::int64_t generalOrMonster);
+
 // Words and pictures.
 
 /// Hides the HUD, until the battle goes on.
@@ -40,8 +49,6 @@ Step onlyFirstLords(GeneralId man, GeneralId woman);
 // Fighters.
 
 Step ShowTeamPlay(int side, bool visible);
-/// They leave off whatever they do, and stand.
-Step StopTeamPlay(int side);
 Step hide(fight::FightPos who);
 /// Moves him so far to the right, and to this height.
 Step shift(fight::FightPos who, float right, float y);
@@ -63,8 +70,6 @@ Step PlayerFastRunLeave(fight::FightPos who);
 
 /// A monster runs in to the place of an enemy's position.
 Step actorRunsIn(fight::FightPos where, MonsterId monster);
-/// A general or monster appears in a light at the place of a position.
-Step CreatPlayerEffectEnter_NotFight(fight::FightPos where, std::int64_t who, Light light, bool mirrored);
 /// He vanishes, and appears in a light at a point of the screen.
 Step actorLeaps(engine::Vec point);
 Step actorRunsOut();

@@ -1,9 +1,10 @@
 // No server begins these battles, so what their monsters leave is drawn here.
-#include "game/Fight/trials.h"
+#include "game/Retired/unused/battle.h"
 
 #include <utility>
 
 #include "game/Base/services.h"
+#include "game/Fight/Battle.h"
 #include "game/Fight/FightServer.h"
 #include "game/Fight/doors.h"
 #include "game/Rules/rewards.h"
@@ -47,3 +48,26 @@ bool Trials::InitTestPKData(int scene, PointIndex point) {
 }
 
 } // namespace fight
+
+namespace story {
+
+using namespace fight;
+
+Step StopTeamPlay(int side) {
+    return [side](Sequencer& play, Next next) {
+        for (Combatant* one : play.battle().living(side)) {
+            one->stopActions();
+            one->play(Ani_stand);
+        }
+        next();
+    };
+}
+
+Step CreatPlayerEffectEnter_NotFight(FightPos where, std::int64_t who, Light light, bool mirrored) {
+    return [=](Sequencer& play, Next next) {
+        engine::Figure& actor = CreatPlayer_NotFight(play, where, who);
+        createEnterEffect(play, light, mirrored, GetiPosPosition(where), actor, std::move(next));
+    };
+}
+
+} // namespace story
