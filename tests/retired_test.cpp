@@ -1,10 +1,13 @@
 // The retired screens, each from the developer's menu: it opens, does its one thing, and leads back.
+#include <fstream>
+
 #include <gmock/gmock.h>
 
 #include "engine/files.h"
 #include "game/Main/MainBtnLayer.h"
 #include "game/Retired/CommonFun.h"
 #include "game/Retired/dumps.h"
+#include "game/Retired/numbered.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/corps.h"
 #include "tests/battles.h"
@@ -218,4 +221,25 @@ TEST(RetiredDumps, StayInTheirFolderAndKeepSecrets) {
     EXPECT_EQ(engine::bytesOf(home.path / "Log/lord"), "\"level\":60,\n\"login\"{\"ok\":true,}\n");
     ASSERT_TRUE(FileLog_json("lord", lord, home.path));
     EXPECT_EQ(engine::bytesOf(home.path / "Log/lord"), R"({"level":60,"login":{"ok":true}})");
+}
+
+TEST(NumberedTables, KeepCyclesAndRefuseWhatLeadsNowhere) {
+    using namespace numbered;
+    Folder home;
+    auto file = home.path / "graph";
+    Table root{.sequence = {491.0985, "a\"\n"}, .keyed = {{"next", Reference{2}}}};
+    Table back{.sequence = {Reference{0}}};
+    ASSERT_EQ(save({root, {}, back}, file), "");
+    EXPECT_EQ(engine::bytesOf(file),
+              "return {\n-- Table: {1}\n{\n   491.0985,\n   \"a\\\"\\n\",\n   [\"next\"]={2},\n},\n"
+              "-- Table: {2}\n{\n   {1},\n},\n}");
+    root.keyed[0].second = Reference{1};
+    EXPECT_EQ(load(file), (Graph{root, back}));
+
+    for (auto text :
+         {"", "return {}", "return {{{2},},}", "return {{{0},},}", "return {{\"a", "return {{x,},}"}) {
+        std::ofstream(file) << text;
+        EXPECT_FALSE(load(file)) << text;
+    }
+    EXPECT_NE(save({back}, home.path / "no/folder"), "");
 }

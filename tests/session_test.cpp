@@ -273,8 +273,6 @@ TEST_F(Online, AGatewayThatIsDownIsAskedAgainForTheSameThing) {
 }
 
 TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
-    int another = 0;
-    auto listening = session->anotherLord.listen([&] { ++another; });
     enter("liubei1");
     Packet_GetShopList.ask(life, {ShopType::Mall});
     settle();
@@ -282,11 +280,9 @@ TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
     server->cut();
     pass(1.1);
     EXPECT_TRUE(server_shopDB);
-    another = 0;
     enter("caocao1");
     EXPECT_FALSE(server_shopDB);
     EXPECT_EQ(server_mainDB->name, "caocao1");
-    EXPECT_EQ(another, 1);
 }
 
 TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
@@ -388,13 +384,13 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     restart(folder.path);
     for (auto [answer, scene] : {std::pair{engine::Json::List{0}, "end"}, {{1, 5}, "loading "}}) {
         server->refuseWith(Packet_GetFtpUrl, answer);
-        session->updates.check();
+        session->updates.CheckBNeedUpdate();
         settle();
         EXPECT_EQ(screens.scene, scene);
     }
     server->offerUpdate("9.1", {{"tables/test_update.tsv", "ID\tName\n1\t新\n"}});
     server->offerUpdate("9.2", {{"tables/test_update.tsv", "ID\tName\n1\t更新\n"}, {"empty", ""}});
-    session->updates.check();
+    session->updates.CheckBNeedUpdate();
     download();
     EXPECT_EQ(screens.scene, "update 9.1/1|9.2/1|");
 

@@ -11,7 +11,7 @@ using Loading = LoadingNewLayer;
 
 TEST_F(Game, ALoadingScreenFollowsTheFilesAndWaitsForNoneThatIsMissing) {
     enter();
-    for (auto style : {Loading::Style::Bar, Loading::Style::NoBar, Loading::Style::Start}) {
+    for (auto style : {Loading::TYPELOADING_BAR, Loading::TYPELOADING_NO_BAR, Loading::TYPELOADING_START}) {
         auto& loading = *showScreen<Loading>(layerLoading_Tag, style);
         int done = 0;
         loading.load({"town/login", "no/picture", "guanyu"}, [&] { ++done; });
@@ -38,7 +38,7 @@ TEST_F(Game, OnlyATipTakesTouchesOverTheLoadingScreen) {
     tutorial.onTouch = [&](const Touch&) { ++touched; };
     tap({570, 320});
     ASSERT_GT(std::exchange(touched, 0), 0);
-    showScreen<Loading>(layerLoading_Tag, Loading::Style::Bar);
+    showScreen<Loading>(layerLoading_Tag, Loading::TYPELOADING_BAR);
     tap({570, 320});
     EXPECT_EQ(touched, 0);
     ShowCommonTips(TipId(1484));
@@ -57,7 +57,7 @@ TEST_F(Game, TheGateClosesOverOneSceneAndOpensOnTheNext) {
             gate = &next->add(std::move(loading), layerLoading_Tag, layerLoading_Tag);
             stage.push(std::move(next));
         },
-        Loading::Style::Doors);
+        Loading::TYPELOADING_DOOR);
     pass(.25);
     look("gate-closing");
     EXPECT_FALSE(gate);

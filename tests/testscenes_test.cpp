@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "game/Retired/numbered.h"
 #include "tests/battles.h"
 
 using namespace engine;
@@ -82,6 +83,10 @@ TEST_F(TestScenes, EverySampleShowsWithoutAFault) {
     tapText("Initcityroad_editData");
     tap("Image_item");
     EXPECT_THAT(log.lines.back(), testing::EndsWith(" ok"));
+    auto roads = retired::numbered::load("cityroad_edit.cwr");
+    std::filesystem::remove("cityroad_edit.cwr");
+    ASSERT_TRUE(roads);
+    EXPECT_EQ(roads->front().sequence.size(), 254u);
     tap("btn_back");
     tapText("TestObjects");
     tapText("100");

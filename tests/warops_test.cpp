@@ -119,7 +119,7 @@ TEST_F(WarOps, ARingCanBeUsedAtTheEdgesOfScreenAndMap) {
         tap(shown("12000/" + std::to_string(city.value))->toStage({0, 35}));
         pass(1);
         tap(shown("btn_js")->toStage({}));
-        EXPECT_EQ(text("Label_City"), war::cityName(city));
+        EXPECT_EQ(text("Label_City"), war::GetCityNameByCityID(city));
         tap("Image_BtnClose");
     }
 }

@@ -77,7 +77,7 @@ int main(int count, char** words) {
     if (std::string password; rest.size() == 1 && std::getline(std::cin, password))
         session.login.SaveUserInfo(rest[0], password);
 
-    session.updates.check();
+    session.updates.CheckBNeedUpdate();
     while (!console.over) {
         std::this_thread::sleep_for(std::chrono::milliseconds(16));
         server.pump();

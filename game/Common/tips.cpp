@@ -22,6 +22,9 @@ void write(Label& label, const std::string& text) {
         style.size -= 1;
 }
 
+/// A tip's `messageType`.
+enum { TIPSLAYER_TYPE_NONE, TIPSLAYER_TYPE_BUTTON_ONE, TIPSLAYER_TYPE_BUTTON_TWO };
+
 /// A tip with one or two buttons. It answers which one was pressed, and closes.
 class TipDialog : public Screen {
 public:
@@ -30,7 +33,7 @@ public:
         : Screen("TipsCommonLayer"), answered(std::move(answered)) {
         priority = ENUM_TOUCH_LEVEL_GUIDE; // it may lie over the waiting overlay and the loading screen
         write(widget<Label>("Label_Text"), text);
-        bool two = messages.getDataById(tip).number("messageType") == 2;
+        bool two = messages.getDataById(tip).number("messageType") == TIPSLAYER_TYPE_BUTTON_TWO;
         for (int button : {1, 2}) {
             if (button == 2 && !two) break;
             auto name = fmt::format("Button_{}", button);
@@ -113,7 +116,7 @@ Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::func
     if (text.empty() || !ground()) return nullptr;
     if (messages.getDataById(tip).number("number")) text = filled(text, arguments);
 
-    if (messages.getDataById(tip).number("messageType")) {
+    if (messages.getDataById(tip).number("messageType") != TIPSLAYER_TYPE_NONE) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
         return dialog->whole() ? &ground()->add(std::move(dialog), layerTip_Tag + 1, layerTip_Tag + 1)
                                : nullptr;

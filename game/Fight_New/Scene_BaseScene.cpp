@@ -24,7 +24,8 @@ void Scene_BaseScene::happened(SceneEvent event) {
     if (event != SceneEvent::Enter || !m_baseDB || child(layerLoading_Tag)) return;
     auto files = fight::figuresOf(*m_baseDB);
     files.emplace_back(cardLights);
-    auto& loading = put(std::make_unique<LoadingNewLayer>(LoadingNewLayer::Style::Bar), layerLoading_Tag);
+    auto& loading =
+        put(std::make_unique<LoadingNewLayer>(LoadingNewLayer::TYPELOADING_BAR), layerLoading_Tag);
     loading.load(std::move(files), [this, &loading] { build(loading); });
 }
 

@@ -16,7 +16,7 @@ namespace {
 /// Loads what the first screens need, then opens the login.
 class LoadLayer : public LoadingNewLayer {
 public:
-    LoadLayer() : LoadingNewLayer(Style::Start) {
+    LoadLayer() : LoadingNewLayer(TYPELOADING_START) {
         run(forever(sequence(wait(.1), call([this] { next(); }))));
     }
 
@@ -38,7 +38,7 @@ private:
 class UpdateLayer : public LoadingNewLayer {
 public:
     UpdateLayer(const std::string& list, const std::string& address)
-        : LoadingNewLayer(GetBgType() == Style::Bar ? Style::Bar : Style::NoBar),
+        : LoadingNewLayer(GetBgType() == TYPELOADING_BAR ? TYPELOADING_BAR : TYPELOADING_NO_BAR),
           versions(updates().newer(list)) {
         updates().ShowDownLoadLayer = life.guard(
             [this](Count done, Count total, Updates::Report report) { answer(done, total, report); });

@@ -26,21 +26,21 @@ LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(clientDice().
 LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"), style(style) {
     priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing below it can be touched, not even the tutorial's layer
     auto& background = widget<Sprite>("Image_12");
-    auto number = style == Style::Start ? 3 : clientDice().roll(1, 3);
+    auto number = style == TYPELOADING_START ? 3 : clientDice().roll(1, 3);
     background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3
-    background.visible = style != Style::Doors;
+    background.visible = style != TYPELOADING_DOOR;
     fillScreen(background);
-    widget("Image_Bar_Bg").visible = style == Style::Bar;
-    widget("Image_no_Bar_Bg").visible = style == Style::NoBar || style == Style::Start;
-    widget("logo").visible = style == Style::Start;
-    if (style == Style::Bar) ride();
-    if (style == Style::NoBar || style == Style::Start) rest();
+    widget("Image_Bar_Bg").visible = style == TYPELOADING_BAR;
+    widget("Image_no_Bar_Bg").visible = style == TYPELOADING_NO_BAR || style == TYPELOADING_START;
+    widget("logo").visible = style == TYPELOADING_START;
+    if (style == TYPELOADING_BAR) ride();
+    if (style == TYPELOADING_NO_BAR || style == TYPELOADING_START) rest();
 }
 
 void LoadingNewLayer::cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style) {
     auto made = std::make_unique<LoadingNewLayer>(style);
     Scene* scene = Stage::current().scene();
-    if (style != Style::Doors || !scene) return next(std::move(made));
+    if (style != TYPELOADING_DOOR || !scene) return next(std::move(made));
     auto& gate = scene->add(std::move(made), layerLoading_Tag, layerLoading_Tag);
     gate.closeDoors([&gate, next = std::move(next)] {
         next(std::unique_ptr<LoadingNewLayer>(static_cast<LoadingNewLayer*>(gate.detach().release())));

@@ -20,11 +20,11 @@
 
 class LoadingNewLayer : public Screen {
 public:
-    enum class Style {
-        Bar = 1, ///< a courier rides along a bar
-        NoBar,   ///< he rides on the spot
-        Doors,   ///< the gate
-        Start,   ///< as NoBar, with the game's name
+    enum Style {
+        TYPELOADING_BAR = 1, ///< a courier rides along a bar
+        TYPELOADING_NO_BAR,  ///< he rides on the spot
+        TYPELOADING_DOOR,    ///< the gate
+        TYPELOADING_START,   ///< on the spot, with the game's name
     };
     /// One of the first three, as chance has it.
     static Style GetBgType();

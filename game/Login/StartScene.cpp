@@ -34,7 +34,9 @@ void StartScene::happened(SceneEvent event) {
 
 void StartScene::enter() {
     switch (std::exchange(begin, Begin::Login)) {
-        case Begin::Updates: run(sequence(wait(.1), call([] { Session::current().updates.check(); }))); break;
+        case Begin::Updates:
+            run(sequence(wait(.1), call([] { Session::current().updates.CheckBNeedUpdate(); })));
+            break;
         case Begin::ForcedOut: ShowCommonTips(sceneLife(), TipId(1483), {}, [this](bool) { login(); }); break;
         case Begin::Login: login();
     }

@@ -116,10 +116,8 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
         // Another lord, or this one's life on another server: nothing that is known holds any more.
         auto& data = session.data;
         if (player != session.packets.player ||
-            (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID)) {
+            (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID))
             resetCaches();
-            session.anotherLord.publish();
-        }
         session.packets.player = player;
         session.packets.token = std::move(token);
         data.g_nDynamicGSID = gateway;

@@ -106,5 +106,5 @@ void Network::giveUp() {
 
 void Network::OnNetConnect(bool forcedOut) {
     leave();
-    forcedOut ? session.scenes.login(true) : session.updates.check();
+    forcedOut ? session.scenes.login(true) : session.updates.CheckBNeedUpdate();
 }

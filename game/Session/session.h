@@ -48,10 +48,6 @@ public:
     LoginLogic login;
     Updates updates;
 
-    /// Another lord has logged in, and the caches are empty: whatever else was kept of the last one has to go
-    /// too.
-    engine::Signal<> anotherLord;
-
 private:
     engine::Timer pump;
     engine::Subscription offline;

@@ -96,9 +96,9 @@ void Updates::report(Report what, Count done, Count total) {
     if (ShowDownLoadLayer) ShowDownLoadLayer(done, total, what);
 }
 
-void Updates::check() {
+void Updates::CheckBNeedUpdate() {
     asking.restart();
-    session.network.attempt([this] { check(); });
+    session.network.attempt([this] { CheckBNeedUpdate(); });
     auto waiting = session.packets.overlay();
     auto open = [this](const std::string& list) { session.scenes.loading(list, !newer(list).empty()); };
     auto answered = [=, this](const std::vector<std::string>& address) {

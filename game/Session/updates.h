@@ -28,7 +28,7 @@ public:
     explicit Updates(Session& session);
 
     /// Asks the gateway where updates lie, reads which there are, and opens the loading screen with that.
-    void check();
+    void CheckBNeedUpdate();
 
     /// The entries of a list that are newer than the content in use.
     std::vector<Version> newer(std::string_view list) const;

@@ -8,6 +8,7 @@
 #include "game/Fight/ground.h"
 #include "game/Fight_New/Scene_Manger.h"
 #include "game/Main/CountryWar/CountryWarData.h"
+#include "game/Retired/numbered.h"
 #include "game/Scene/doors.h"
 
 using namespace engine;
@@ -72,11 +73,35 @@ private:
     int wave = 1;
 };
 
-/// The game reads the roads from their source, so there is nothing to convert: this shows that they read.
+retired::numbered::Graph roadGraph() {
+    using namespace retired::numbered;
+    Graph graph(1);
+    auto add = [&](Table one) {
+        graph.push_back(std::move(one));
+        return Reference{graph.size() - 1};
+    };
+    Table all;
+    for (const war::CityRoadNode& city : war::cities()) {
+        Table roads;
+        for (const war::CityRoadTarget& road : city.TarGetArrs) {
+            Table bends;
+            for (Vec bend : road.Points) bends.sequence.push_back(add({{double(bend.x), double(bend.y)}}));
+            roads.sequence.push_back(
+                add({.keyed = {{"TarNode", double(road.TarNode.value)}, {"Points", add(bends)}}}));
+        }
+        all.sequence.push_back(
+            add({.keyed = {{"CurNode", double(city.CurNode.value)}, {"TarGetArrs", add(roads)}}}));
+    }
+    graph[0] = all;
+    return graph;
+}
+
+/// Writes the roads into the working folder. The game itself reads them from their source.
 struct RoadTest : TestColumn {
     RoadTest() : TestColumn("cityroad_edit") {
         item("Initcityroad_editData", [] {
-            if (!war::cities().empty()) log("Initcityroad_editData ok");
+            std::string error = retired::numbered::save(roadGraph(), "cityroad_edit.cwr");
+            log("Initcityroad_editData {}", error.empty() ? "ok" : error);
         });
     }
 };

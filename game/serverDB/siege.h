@@ -88,7 +88,15 @@ inline constexpr auto wire<WatchedTeams> =
     std::tuple{&WatchedTeams::attackers, &WatchedTeams::country, &WatchedTeams::defenders};
 
 /// Colours the names in lists.
-enum class ArmyKind { None, Player, Mercenary = 3, Guard, Clone, Expedition, Beast };
+enum ArmyKind : int {
+    EnumTypeName_E_Null,
+    EnumTypeName_E_Player,
+    EnumTypeName_E_Mercenaries = 3,
+    EnumTypeName_E_Guard,
+    EnumTypeName_E_Clone,
+    EnumTypeName_E_Expendition,
+    EnumTypeName_E_BahaumuteSrc, ///< the legion's spirit beast
+};
 
 struct WarListRecord {
     int lv = 0;

@@ -254,12 +254,12 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
     if (side == sideOf(player, *battle))
         for (const TeamRecord* team : teamsIn(War::of(player), *battle))
             all.push_back({team->TeamLevel, team->TeamName, player.main.name, E_PlayerState_Fight,
-                           team->TeamID ? ArmyKind::Mercenary : ArmyKind::Player});
+                           team->TeamID ? EnumTypeName_E_Mercenaries : EnumTypeName_E_Player});
     for (Count i = battle->others[side]; i > 0; --i) {
         OtherLord who = someone(*battle, side, i);
         all.push_back({who.level, nameOf(*battle, side, who), side == attack ? who.name : "守将",
                        all.empty() ? E_PlayerState_Fight : E_PlayerState_CWar,
-                       side == attack ? ArmyKind::Player : ArmyKind::Guard});
+                       side == attack ? EnumTypeName_E_Player : EnumTypeName_E_Guard});
     }
     std::size_t from = std::min(all.size(), std::size_t(page - 1) * pageSize),
                 to = std::min(all.size(), from + pageSize);

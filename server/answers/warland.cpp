@@ -76,7 +76,7 @@ void moveFire(Player& player, War& war) {
     if (falls)
         player.push(MS_C_CUSTOM_NOTICE, cityHasFallen,
                     filled(table("announcement").getDataById(cityHasFallen).text("text"),
-                           {std::string(nameOf(owner)), std::string(war::cityName(over)),
+                           {std::string(nameOf(owner)), std::string(war::GetCityNameByCityID(over)),
                             std::string(nameOf(rival))}));
     lightHomeFires(player);
 }

@@ -32,7 +32,7 @@ void showStanding(Label& name, LoadingBar& bar, const CountryStanding& country) 
     Count needed = GetLevelUpMax(country), shown = std::min(country.Exp, needed);
     bool highest = country.Level >= highestLevel;
     View(bar).setText("Label_Exp", highest ? "已达上限" : fmt::format("{}/{}", shown, needed));
-    bar.percent = highest ? 100 : war::bloodPercent(shown, needed);
+    bar.percent = highest ? 100 : war::GetBloodPercend(shown, needed);
 }
 
 void showBanner(Sprite& place, COUNTRY_TYPE country) {

@@ -80,7 +80,8 @@ void dressTown(Figure& town, std::string_view name, std::function<void()> tapped
 }
 
 void showFlag(Figure& town, COUNTRY_TYPE country) {
-    if (Node* plate = town.child(NamePlate)) View(*plate).setPicture("Image_Flag", flagOf(country));
+    if (Node* plate = town.child(NamePlate))
+        View(*plate).setPicture("Image_Flag", GetCountryPathByTag(country));
 }
 
 void showCity(Terrain& terrain, CityId city, const CityLook& look) {

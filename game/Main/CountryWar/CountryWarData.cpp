@@ -96,7 +96,7 @@ double roadTime(CityId from, CityId to) {
 
 TableRow GetIndexByCTag(CityId city) { return table("countrycity").first("CityID", city); }
 
-std::string_view cityName(CityId city) { return GetIndexByCTag(city).text("CityName"); }
+std::string_view GetCityNameByCityID(CityId city) { return GetIndexByCTag(city).text("CityName"); }
 
 CityId GetMainCityByCountry(COUNTRY_TYPE country) { return cityOfKingdom(country, 1); }
 CityId GetTunTianByCountry(COUNTRY_TYPE country) { return cityOfKingdom(country, 2); }
@@ -110,7 +110,7 @@ std::string_view GetCountryNameByIndex(COUNTRY_TYPE country) {
     return entry(names, country);
 }
 
-std::string flagOf(COUNTRY_TYPE country) {
+std::string GetCountryPathByTag(COUNTRY_TYPE country) {
     bool ownFlag = isKingdom(country) || country == COUNTRY_TYPE_QUN || country == COUNTRY_TYPE_HUANG;
     int flag = ownFlag ? country : COUNTRY_TYPE_BEIDI;
     return fmt::format("Image/imgres/common/country/country_{}.png", flag); // {} = 1..5

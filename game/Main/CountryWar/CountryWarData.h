@@ -40,7 +40,7 @@ inline constexpr double roadSpeed = 100; ///< units in such a second
 
 /// A city's row of `countrycity`.
 TableRow GetIndexByCTag(CityId city);
-std::string_view cityName(CityId city);
+std::string_view GetCityNameByCityID(CityId city);
 /// The row of `resani` with its figure, for screens beside the map.
 TableRow GetCountryCityRes(CityId city);
 
@@ -56,7 +56,7 @@ bool isCapital(CityId city);
 /// Its name in one character; "" for a country that there is not.
 std::string_view GetCountryNameByIndex(COUNTRY_TYPE country);
 /// The picture of a country's flag. The peoples of the border share one.
-std::string flagOf(COUNTRY_TYPE country);
+std::string GetCountryPathByTag(COUNTRY_TYPE country);
 /// The row of `country` for a kingdom at a level, and that of `resani` with the figure that stands for it.
 TableRow GetIdByInfo(COUNTRY_TYPE country, int level);
 TableRow GetCountryRes(COUNTRY_TYPE country, int level);

@@ -47,7 +47,7 @@ private:
         monster.setText("Label_Name", defender.name, 240);
         monster.setText("Label_Level", fmt::format("Lv.{}", defender.level));
         monster.widget<LoadingBar>("ProgressBar_Blood").percent =
-            bloodPercent(defender.curHP, defender.maxHP);
+            GetBloodPercend(defender.curHP, defender.maxHP);
         monster.setText("Label_CurBlood", fmt::format("{}/{}", defender.curHP, defender.maxHP));
         setText("Label_MonsterNum", fmt::format("剩余队伍数量 : {}", map.state.fog(region).MonsterNums));
     }
@@ -99,7 +99,7 @@ void showFog(Node& fogLayer, FogId region, const FogLook& look) {
     auto reward = table("misty").getDataById(look.MistyIndex).id<ImageId>("ResIcon");
     marks.setPicture("spReward", picture(reward));
     if (reward == smallReward) marks.widget("spReward").scale = {.7f, .7f};
-    marks.widget<LoadingBar>("Blood_LoadingBarBack").percent = bloodPercent(look.MonsterBlood, 100);
+    marks.widget<LoadingBar>("Blood_LoadingBarBack").percent = GetBloodPercend(look.MonsterBlood, 100);
     marks.setShown("spAttack", !look.WaitLock);
     marks.setShown("spUnlock", look.WaitLock);
 }
@@ -110,7 +110,9 @@ void Fun_InitMistyInfoLayer(CountryWarScene& map, Life& life, FogId region) {
         switch (answer.state) {
             case MistyCityState::Lock: showPopup<MistyLayer>(life, dialogTag, map, region, answer); break;
             case MistyCityState::Fight: ToFogGuanZhan(map, centre, region); break;
-            case MistyCityState::WaitUnlock: ShowCommonTips(fogIsGone, {cityName(centre)}); [[fallthrough]];
+            case MistyCityState::WaitUnlock:
+                ShowCommonTips(fogIsGone, {GetCityNameByCityID(centre)});
+                [[fallthrough]];
             case MistyCityState::Unlock: map.state.Fun_UnlockMistyCity(region);
         }
     });

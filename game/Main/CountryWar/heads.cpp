@@ -20,7 +20,7 @@ Icon teamIcon(const TeamRecord& team) {
     return team.TeamIndex == TeamId(0) ? Icon(team.TeamFace) : Icon(team.TeamRes);
 }
 
-float bloodPercent(Count now, Count most) {
+float GetBloodPercend(Count now, Count most) {
     return most > 0 ? std::clamp(100 * float(now) / float(most), 0.f, 100.f) : 0;
 }
 
@@ -28,7 +28,8 @@ void showTeamHead(View head, const TeamRecord& team) {
     head.setIcon("Image_Head", teamIcon(team));
     head.setGrey("Image_Head", jailed(team));
     head.setText("Label_Level", fmt::format("Lv{}", team.TeamLevel));
-    head.widget<LoadingBar>("ProgressBar_Blood").percent = bloodPercent(team.TeamBloodCur, team.TeamBloodMax);
+    head.widget<LoadingBar>("ProgressBar_Blood").percent =
+        GetBloodPercend(team.TeamBloodCur, team.TeamBloodMax);
     head.setShown("Image_LifeEnd", expired(team));
     head.setShown("Image_Cell", jailed(team));
 }

@@ -25,7 +25,7 @@ constexpr double patience = 20; ///< seconds in which the servers have to tell o
 std::vector<std::string> filesOfMap(CityId city) {
     auto files =
         Terrain::tilesAround(placeOf(findCity(city) ? city : GetMainCityByCountry(GetPlayerCountry())));
-    for (COUNTRY_TYPE country : kingdoms) files.push_back(flagOf(country));
+    for (COUNTRY_TYPE country : kingdoms) files.push_back(GetCountryPathByTag(country));
     files.insert(files.end(), {"zhaoyun", "guanyu", "ganning", "nanzhu_zs", roadEffects, cityEffects});
     return files;
 }

@@ -82,7 +82,7 @@ void CountryWarScene::chosen(CityId target) {
     ToGetWarTCList(life, *this, choice.from, choice.mode, [=, this] {
         if (!std::ranges::count(choice.targets, target))
             return createTimeLayer(
-                fmt::format("{}{}", charge ? "无法突进到" : "无法撤退到", cityName(target)));
+                fmt::format("{}{}", charge ? "无法突进到" : "无法撤退到", GetCityNameByCityID(target)));
         if (choice.teams.empty()) return;
         for (TeamId team : choice.teams) state.teams.PlayerMove(team, target, purposeOf(choice.mode));
         RemoveAtkChooseLayer();

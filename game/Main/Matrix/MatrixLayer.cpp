@@ -201,10 +201,10 @@ void MatrixLayer::offerStrengthening() {
     auto worn = server_matrixDB->GetEquipListByGeneralGrid(server_matrixDB->GetGeneralGrid(position));
     if (std::ranges::none_of(worn, [](Grid piece) { return bool(piece); }))
         return ShowCommonTips(nothingWorn);
-    confirm(life, strengthenQuestion, {}, [this, position] { strengthen(position); });
+    confirm(life, strengthenQuestion, {}, [this, position] { ToKeyStrengthen(position); });
 }
 
-void MatrixLayer::strengthen(Position position) {
+void MatrixLayer::ToKeyStrengthen(Position position) {
     auto done = [this](const std::vector<std::pair<int, bool>>& results) {
         greet();
         for (auto [index, strengthened] : results)

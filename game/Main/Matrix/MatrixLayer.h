@@ -33,7 +33,7 @@ private:
     void openSlot(Slot slot);
     void equip();
     void offerStrengthening();
-    void strengthen(Position position);
+    void ToKeyStrengthen(Position position);
 
     engine::PageView& pages = widget<engine::PageView>("PageView_Hero");
     /// Whose figure each page has: a page is drawn anew only for another, so that nobody is cut short.

@@ -3,6 +3,7 @@
 
 #include "game/Common/widgets.h"
 #include "game/Main/MainScene.h"
+#include "game/Retired/unused/kinds.h"
 
 using namespace engine;
 
@@ -34,3 +35,7 @@ void SetNaili(Count value) { write("Image_25_0", value); }
 void SetGold(Count value) { write("Image_gold", value); }
 void SetSilver(Count value) { write("Image_25_2", value); }
 void SetXingHun(Count value) { write("Image_XingHun", value); }
+
+void TabLabelShow(std::span<Node* const> labels, std::size_t count) {
+    for (std::size_t place = 0; place < labels.size(); ++place) labels[place]->visible = place < count;
+}

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include "game/Main/Wujiang/GeneralBaseData.h"
+#include "game/Main/Wujiang/GeneralDanYaoLogic.h"
 #include "game/Main/Wujiang/GeneralRelationLogic.h"
 #include "game/Rules/things.h"
 
@@ -31,6 +32,10 @@ std::vector<std::pair<int, RelationId>> GetGeneralRelationIdTab(GeneralId genera
 
 int GetMaxStars(GeneralId general) {
     return int(table("tianming").getDataById(rowOf(general).number("TianmingID")).number("TMingMax"));
+}
+
+bool CheckDanYaoState(Grid general, int pill) {
+    return GetDanYaoItemData(server_generalDB->get(general), pill).step.forLord() == Obstacle::None;
 }
 
 std::string GetConfrimTipText(int stage) { return fmt::format("是否进阶到{}？", GetDanYaoLvText(stage)); }

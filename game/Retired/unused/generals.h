@@ -17,6 +17,8 @@ ItemId GetItemIDByGeneralID(GeneralId general);
 /// The slots in which he has a relation.
 std::vector<std::pair<int, RelationId>> GetGeneralRelationIdTab(GeneralId general);
 int GetMaxStars(GeneralId general);
+/// Whether he could take this pill now: it is his next, and he has the level and what it costs.
+bool CheckDanYaoState(Grid general, int pill);
 /// Asks whether the golden pill is to enter this stage.
 std::string GetConfrimTipText(int stage);
 

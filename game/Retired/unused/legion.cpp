@@ -1,6 +1,8 @@
 // The store keeps numbers as texts; a legion's values lie there side by side, under keys of their own.
 #include "game/Retired/unused/legion.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 #include "engine/layout.h"
@@ -86,6 +88,17 @@ void ShowScienceItemIcons(engine::Node& place, TableRow technology) {
 
 void UpdateTime(Life& caller, Science_Type type, std::function<void(Count seconds)> started) {
     Packet_CorpsScienceUp.ask(caller, {type}, [started] { started(*server_CorpsScienceUpDB); });
+}
+
+void SortScienceItemData(std::vector<TableRow>& rows, bool descending) {
+    std::ranges::stable_sort(
+        rows, {}, [=](TableRow row) { return row.number("TechnologyID") * (descending ? -1 : 1); });
+}
+
+std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
+                                                          bool descending) {
+    for (auto& rows : lists) SortScienceItemData(rows, descending);
+    return lists;
 }
 
 SpeedUpPrice GetSpeedUpData() {

@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string_view>
+#include <vector>
 
 #include "game/Base/life.h"
 #include "game/Common/view.h"
@@ -38,6 +39,11 @@ void resetCountFree();
 void ShowScienceItemIcons(engine::Node& place, TableRow technology);
 /// Starts a research, and tells how many seconds it takes.
 void UpdateTime(Life& caller, Science_Type type, std::function<void(Count seconds)> started);
+
+/// Rows of `technolog` by their technology; and each of several lists so.
+void SortScienceItemData(std::vector<TableRow>& rows, bool descending);
+std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
+                                                          bool descending);
 
 /// Speeding up, were it paid by a row of `consume` and not by an item.
 struct SpeedUpPrice {

@@ -29,6 +29,12 @@ std::vector<TeamId> GetBloodWarOrDefenseRole(const Teams& teams, CityId city) {
     return found;
 }
 
+int GetTeamCount(const Teams& teams) {
+    int count = 0;
+    while (teams.has(TeamId(count + 1))) ++count;
+    return count;
+}
+
 void PlayAnimateBySiege(Figure& town, bool shown) {
     constexpr int tag = 100 + COUNTRYWAR_CITY_SIEGE;
     town.removeChild(tag);

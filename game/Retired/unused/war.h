@@ -13,6 +13,9 @@ namespace war {
 std::vector<TeamId> GetStateRole(const Teams& teams, PlayerState state);
 std::vector<TeamId> GetBloodWarOrDefenseRole(const Teams& teams, CityId city);
 
+/// The hired teams from the first, until one is missing.
+int GetTeamCount(const Teams& teams);
+
 /// Shows or hides the ring of arrows around a besieged town.
 void PlayAnimateBySiege(engine::Figure& town, bool shown);
 /// An army as a picture that stands beside a city, in place of an earlier one of its kind.

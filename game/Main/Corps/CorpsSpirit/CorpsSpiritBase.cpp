@@ -44,7 +44,7 @@ void ShowListCityItem(View row, const GarrisonEntry& garrison, std::function<voi
     auto ready = [row, city, chosen] {
         row.setShown("Label_name", false);
         row.setShown("Panel_city", true);
-        row.setText("Label_city", war::cityName(city));
+        row.setText("Label_city", war::GetCityNameByCityID(city));
         auto& name = row.widget<Label>("Label_city");
         name.add(line({0, 1}, {name.size.width, 1}, name.style().colour, 1));
         row.onTap("Image_bg", [city, chosen] { chosen(city); });

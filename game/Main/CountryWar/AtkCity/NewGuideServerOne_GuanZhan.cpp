@@ -47,7 +47,7 @@ private:
         Hit::Move move = moveOf(++blows);
         for (WarSide side : sides) {
             if (left > stopsAt)
-                takeHit(side, {move, damage, bloodPercent(fullBlood - blows * damage, fullBlood)});
+                takeHit(side, {move, damage, GetBloodPercend(fullBlood - blows * damage, fullBlood)});
             attack(side, move);
         }
     }

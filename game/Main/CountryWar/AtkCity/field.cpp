@@ -56,7 +56,7 @@ SiegeField::SiegeField(CityId city, COUNTRY_TYPE defender)
       ground(view.inner().add<Node>()) {
     if (auto scenery = Layout::load(coloursOf(defender).scenery))
         ground.put(std::move(scenery), sceneryTag).position = {-beyond, 0};
-    setText("label_name_city", fmt::format("地点：{}", cityName(city)));
+    setText("label_name_city", fmt::format("地点：{}", GetCityNameByCityID(city)));
     holdAtEdges(*this);
     life.keep(Stage::current().resized.listen([this] { fitScreen(); }));
     fitScreen();
@@ -79,12 +79,13 @@ void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
         if (teams.attackers.empty()) continue; // their flags stay, with nobody under them
         setShown(fmt::format("img_bg_red_{}", row), force.nCityState); // {} = 1..3
         if (force.nCityState)
-            setPicture(fmt::format("img_city_red_{}", row), flagOf(force.nCityState)); // {} = 1..3
+            setPicture(fmt::format("img_city_red_{}", row),
+                       GetCountryPathByTag(force.nCityState)); // {} = 1..3
     }
     if (auto rows = std::min<Count>(std::ssize(teams.attackers), attackerRows))
         widget("img_red_plate").size.width = widget("img_red").size.width + flagPitch * float(rows - 1);
     setNumber("label_num_blue", teams.defenders);
-    if (teams.country) setPicture("img_city_blue", flagOf(teams.country));
+    if (teams.country) setPicture("img_city_blue", GetCountryPathByTag(teams.country));
 }
 
 void SiegeField::showTime(Count seconds) { setText("label_time", fmt::format("00:{}", seconds)); }

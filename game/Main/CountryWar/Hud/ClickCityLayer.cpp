@@ -76,8 +76,9 @@ private:
         bool own = front().owns(city), peace = peaceful();
         COUNTRY_TYPE owner = front().cities.GetCityCountry(city);
         setText("label_cityName",
-                isKingdom(owner) ? fmt::format("【{}】{}", GetCountryNameByIndex(owner), cityName(city))
-                                 : std::string(cityName(city)),
+                isKingdom(owner)
+                    ? fmt::format("【{}】{}", GetCountryNameByIndex(owner), GetCityNameByCityID(city))
+                    : std::string(GetCityNameByCityID(city)),
                 titleRoom);
         setEnabled("btn_gz", !peace);
         setGrey("btn_gz", peace);
@@ -136,7 +137,7 @@ private:
         auto showForce = [&](Sprite& flag, Label& teams, const CityForce& force) {
             flag.visible = force.nCityState;
             if (!flag.visible) return;
-            flag.setPicture(flagOf(force.nCityState));
+            flag.setPicture(GetCountryPathByTag(force.nCityState));
             teams.setText(std::to_string(force.nCityNum));
             pop(flag, std::exchange(time, time + popSeconds));
         };

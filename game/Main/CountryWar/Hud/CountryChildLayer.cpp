@@ -33,7 +33,7 @@ CountryChildLayer::CountryChildLayer(Teams& teams, CityId target,
       word(orderWord(teams.highOrder() ? teams.highOrder()->kind : front().GetCurActType(city))),
       showTag(std::move(showTag)) {
     setText("Image_Title", word);
-    setText("Label_City", cityName(city));
+    setText("Label_City", GetCityNameByCityID(city));
     onTap("Button_1", [this] { pressed(); });
     onTap("Image_BtnClose", [this] { reached == E_BeginBtn_BeginWar ? remove() : void(visible = false); });
     for (TeamId team; exists(team); ++team.value)

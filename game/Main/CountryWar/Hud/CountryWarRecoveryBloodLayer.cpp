@@ -51,7 +51,7 @@ private:
 
     void UpdateBlood() {
         TeamRecord now = record();
-        widget<LoadingBar>("ProgressBar_Blood").percent = bloodPercent(now.TeamBloodCur, now.TeamBloodMax);
+        widget<LoadingBar>("ProgressBar_Blood").percent = GetBloodPercend(now.TeamBloodCur, now.TeamBloodMax);
         setText("Label_Blood", fmt::format("{}/{}", now.TeamBloodCur, now.TeamBloodMax));
     }
 

@@ -58,7 +58,7 @@ void TeamHead::follow() {
     const TeamRecord& record = map.state.teams.record(team);
     head.node().visible = map.state.teams.has(team);
     head.widget<LoadingBar>("ProgressBar_Blood").percent =
-        bloodPercent(record.TeamBloodCur, record.TeamBloodMax);
+        GetBloodPercend(record.TeamBloodCur, record.TeamBloodMax);
     head.setShown("Image_LifeEnd", server_CountryWarTeamLifeDB->GetTeamLife(team));
     SetRoleState({});
     showRecovery(offersRecovery(record));

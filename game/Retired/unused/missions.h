@@ -1,0 +1,16 @@
+// What the missions can tell or do, and no tab asks for.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/node.h"
+
+namespace missions {
+
+/// The conditions of all rows of `orderrew` that belong to a reward.
+std::vector<std::int64_t> GetRewDataByID(std::int64_t ConRewardID);
+/// Rows by their tags.
+void SortMissionByState(std::vector<engine::Node*>& rows, bool descending);
+
+} // namespace missions
