@@ -2,7 +2,6 @@
 #include <gmock/gmock.h>
 
 #include "game/Main/UserSetting/UserSettingLogic.h"
-#include "game/Main/UserSetting/dialogs.h"
 #include "game/Network/packet/account.h"
 #include "game/Rules/things.h"
 #include "server/world/legion.h"
@@ -82,23 +81,4 @@ TEST_F(Profile, TheSwitchesAreStored) {
     EXPECT_TRUE(says("音乐：关") && says("音效：开"));
     EXPECT_FALSE(session.store.flag("m_isBgmOpen"));
     EXPECT_TRUE(session.store.flag("m_isSoundEffectOpen"));
-}
-
-TEST_F(Profile, TheFlagsTurnAndOnlyTheRecommendedKingdomIsCheaper) {
-    enter();
-    profile::ToDesertCountry(life);
-    pass(.4);
-    EXPECT_FALSE(find("Label_red")) << "nothing is recommended";
-    std::string full = text("Label_green");
-
-    session.store.set("country", 3);
-    profile::ToDesertCountry(life);
-    pass(.4);
-    EXPECT_EQ(text("Label_red"), full);
-    EXPECT_EQ(std::stod(text("Label_green")), std::stod(full) / 2);
-    tap("img_1"); // Wei, Wu, Shu becomes Shu, Wei, Wu
-    EXPECT_EQ(text("Label_green"), full);
-    EXPECT_TRUE(find("Row_3/img_recommend"));
-    tap("btn_dCountry");
-    EXPECT_THAT(sent(Packet_TreasonCountry), ElementsAre("[1]"));
 }

@@ -5,6 +5,7 @@
 
 #include "engine/files.h"
 #include "game/Main/MainBtnLayer.h"
+#include "game/Network/packet/account.h"
 #include "game/Retired/CommonFun.h"
 #include "game/Retired/dumps.h"
 #include "game/Retired/numbered.h"
@@ -65,6 +66,28 @@ TEST_F(Retired, OverlaysComeAndGo) {
     EXPECT_NE(text("Label_row2"), "");
     pass(3.5);
     EXPECT_FALSE(find("Label_row2"));
+    tapText("NoticeTipLayer");
+    EXPECT_TRUE(says("分久必合"));
+    pass(4.2);
+    EXPECT_FALSE(says("分久必合"));
+}
+
+TEST_F(Retired, TheFlagsTurnAndOnlyTheRecommendedKingdomIsCheaper) {
+    awaitMonday(*this);
+    open("UserDesertCountry");
+    EXPECT_FALSE(find("Label_red")) << "nothing is recommended";
+    std::string full = text("Label_green");
+    leaveBy("UserDesertCountry/btn_back");
+
+    session.store.set("country", 3);
+    tapText("UserDesertCountry");
+    EXPECT_EQ(text("Label_red"), full);
+    EXPECT_EQ(std::stod(text("Label_green")), std::stod(full) / 2);
+    tap("img_1"); // Wei, Wu, Shu becomes Shu, Wei, Wu
+    EXPECT_EQ(text("Label_green"), full);
+    EXPECT_TRUE(find("Row_3/img_recommend"));
+    tap("btn_dCountry");
+    EXPECT_THAT(sent(Packet_TreasonCountry), ElementsAre("[1]"));
 }
 
 TEST_F(Retired, TheMaskLetsOnlyItsHoleThrough) {

@@ -9,6 +9,7 @@
 #include "game/Common/popup.h"
 #include "game/Common/widgets.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
+#include "game/Main/NoticeBoard/NoticeSTiplayer.h"
 #include "game/Rules/gate.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
@@ -63,6 +64,18 @@ public:
         setText("label_name_pop", shown.name);
         if (int place = shown.quality - 2; place >= 0 && place < std::ssize(colours))
             setColour("label_name_pop", colours[place]);
+    }
+};
+
+class NoticeTipLayer : public notices::NoticeSTiplayer {
+public:
+    NoticeTipLayer(const std::string& text, float size, Colour colour, Vec place) : NoticeSTiplayer(text, 0) {
+        TextStyle style = label.style();
+        style.size = size;
+        style.colour = colour;
+        label.setStyle(style);
+        label.position = place;
+        fitStrip();
     }
 };
 
@@ -127,6 +140,10 @@ void showErrorTip(std::string_view text, double seconds) {
     box.scale = {.7f, .7f};
     box.run(sequence(scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(seconds), fadeOut(1),
                      call([tip] { tip.node().remove(); })));
+}
+
+void ShowNoticeTipLayer(const std::string& text, float size, Colour colour, Vec place) {
+    showScreen<NoticeTipLayer>(layerTip_Tag, text, size, colour, place);
 }
 
 void createItemInfo(Life& opener, ItemId item, Count held) {

@@ -33,6 +33,8 @@ std::string_view GetCoinPathByID(CoinId coin);
 void createOk_Cancel_TipLayer(Life& opener, const std::string& text, std::function<void()> agreed);
 /// Two rows that stay for so long, and fade.
 void showErrorTip(std::string_view text, double seconds);
+/// A text with the movement of a centre notice, on the running scene and outside the queue of those.
+void ShowNoticeTipLayer(const std::string& text, float size, engine::Colour colour, engine::Vec place);
 
 void createItemInfo(Life& opener, ItemId item, Count held);
 

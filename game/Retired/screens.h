@@ -16,6 +16,8 @@ void ShowCorpsCoceralLayer();
 
 /// The figures that the lord could take in the contest.
 void CreateCompetitionImageSelect(Life& opener);
+/// Asks how the kingdoms stand, and lets the lord go over to another.
+void ToDesertCountry(Life& opener);
 
 // The legion.
 void ShowInfoSettingLayer();

@@ -7,6 +7,7 @@
 #include "game/Base/words.h"
 #include "game/Common/home.h"
 #include "game/Main/MainScene.h"
+#include "game/Main/NoticeBoard/NoticeSTiplayer.h"
 
 using namespace engine;
 
@@ -17,8 +18,7 @@ namespace {
 constexpr double pumpSeconds = .1;
 constexpr std::size_t mostWaiting = 50, longestText = 200;
 constexpr int noticeTag = 200;
-constexpr float stripWidth = 500, leadIn = 300, leastMoving = 10, centreRoom = 960;
-constexpr Size stripMargins{160, 16};
+constexpr float stripWidth = 500, leadIn = 300, leastMoving = 10;
 
 class NoticeScrollLayer : public Screen {
 public:
@@ -33,24 +33,6 @@ public:
             label.run(sequence(wait(seconds), fadeOut(1)));
         run(sequence(wait(2 * seconds + 2), removeSelf()));
     }
-};
-
-class NoticeSTiplayer : public Screen {
-public:
-    /// It goes so long after its text has begun to fade.
-    explicit NoticeSTiplayer(const std::string& text, double lingers = 2.5) : Screen("NoticeCentre") {
-        label.setText(text);
-        if (label.size.width > centreRoom) label.setWrap(centreRoom, Align::Middle);
-        Node& strip = widget("Image_Strip");
-        strip.size = {label.size.width + stripMargins.width, label.size.height + stripMargins.height};
-        strip.position = label.area().middle();
-        label.scale = {.5f, .5f};
-        auto leave = [this, lingers] { run(sequence(wait(lingers), removeSelf())); };
-        label.run(sequence(scaleTo(.25, 1.2f), scaleTo(.25, 1), moveBy(1, {0, 200}), wait(2.5), call(leave),
-                           fadeOut(1)));
-    }
-
-    Label& label = widget<Label>("Label_Notice");
 };
 
 template <class Layer>
@@ -119,16 +101,6 @@ void Board::Queue::ShowCommonNotice() {
     // On a scene itself the screens would cover it.
     shown = target->add(display(text), target->parent() ? noticeTag : layerTip_Tag - 1, noticeTag);
     shown->position = target->fromStage({});
-}
-
-void ShowNoticeTipLayer(const std::string& text, float size, Colour colour, Vec place) {
-    auto* layer = showScreen<NoticeSTiplayer>(layerTip_Tag, text, 0);
-    if (!layer) return;
-    TextStyle style = layer->label.style();
-    style.size = size;
-    style.colour = colour;
-    layer->label.setStyle(style);
-    layer->label.position = place;
 }
 
 } // namespace notices

@@ -48,7 +48,4 @@ private:
     Life life;
 };
 
-/// A text with the movement of a centre notice, on the running scene and outside the queues.
-void ShowNoticeTipLayer(const std::string& text, float size, engine::Colour colour, engine::Vec place);
-
 } // namespace notices

@@ -73,25 +73,8 @@ std::string_view GetCountry(int country) {
     return entry(names, country);
 }
 
-std::string_view GetDeCountry(int country) {
-    return GetCountry(country).substr(0, std::string_view("魏").size());
-}
-
-Carousel GetFlagInfo(int middle) {
-    if (middle == 1) return {2, 1, 3};
-    if (middle == 3) return {1, 3, 2};
-    return {1, 2, 3};
-}
-
-Carousel DealCountryTag(bool right, Carousel flags) {
-    std::ranges::rotate(flags, right ? flags.begin() + 1 : flags.end() - 1);
-    return flags;
-}
-
 ConsumeId treasonCost(int country) {
     return table("country").first("Country", country, "CounLv", 1).id<ConsumeId>("ChangeConID");
 }
-
-double GetPriceRatio() { return double(setting("CorpsCamp", 3)) / 1000; }
 
 } // namespace profile

@@ -30,18 +30,9 @@ std::vector<SpecialHead> GetUniqueHead(const MainDataRecord& lord);
 /// What his next rename costs, by how many he has had; none for the first.
 ConsumeId renameCost(const MainDataRecord& lord);
 
-/// "魏国" and "魏"; "" for what is no kingdom.
+/// "魏国"; "" for what is no kingdom.
 std::string_view GetCountry(int country);
-std::string_view GetDeCountry(int country);
-
-/// The kingdoms from left to right; the one in the middle is chosen.
-using Carousel = std::array<int, 3>;
-/// This one in the middle, the others in their order.
-Carousel GetFlagInfo(int middle);
-/// After the right or the left flag has come to the middle.
-Carousel DealCountryTag(bool right, Carousel flags);
-/// What going over to a kingdom costs, and the share of that for the recommended one.
+/// What going over to a kingdom costs.
 ConsumeId treasonCost(int country);
-double GetPriceRatio();
 
 } // namespace profile

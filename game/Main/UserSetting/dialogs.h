@@ -11,8 +11,6 @@ void ShowChangeHeadImageLayer(Life& opener);
 void ShowChangeImageLayer(Life& opener);
 void ShowChangeNameLayer(Life& opener);
 void ShowSystemLayer(Life& opener);
-/// Asks how the kingdoms stand, and lets the lord go over to another. No button leads there yet.
-void ToDesertCountry(Life& opener);
 
 /// A general or a job, standing, in place of who stood there.
 void showFigure(engine::Node& place, GeneralId general);

@@ -1,5 +1,4 @@
 // The lord's own screen and all that it opens.
-#include "game/Main/UserSetting/dialogs.h"
 #include "tools/picture/shots.h"
 
 static void open(PlayedGame& game, std::string_view button) {
@@ -16,11 +15,4 @@ static const Shots shots{
     {"profile-name",
      [](PlayedGame& game) { game.server.lord("liubei1").main.NameTimes = 1, open(game, "btn_change_name"); }},
     {"profile-settings", [](PlayedGame& game) { open(game, "btn_setting"), game.tap("img_music"); }},
-    {"profile-country",
-     [](PlayedGame& game) {
-         playTo("profile", game);
-         game.session.store.set("country", 3);
-         profile::ToDesertCountry(game.life);
-         game.pass(.4);
-     }},
 };

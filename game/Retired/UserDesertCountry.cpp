@@ -1,6 +1,7 @@
 // Going over to another kingdom: three flags turn, and the one in the middle is chosen. Whether the lord may
 // go there, and today, is for the server to say.
 #include <algorithm>
+#include <array>
 
 #include <fmt/format.h>
 
@@ -9,17 +10,20 @@
 #include "game/Base/services.h"
 #include "game/Common/popup.h"
 #include "game/Main/UserSetting/UserSettingLogic.h"
-#include "game/Main/UserSetting/dialogs.h"
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/war.h"
+#include "game/Retired/screens.h"
 #include "game/Rules/costs.h"
+#include "game/serverDB/DataTable.h"
 
 using namespace engine;
 
-namespace profile {
+namespace retired {
 
 namespace {
 
+using profile::GetCountry;
+using Carousel = std::array<int, 3>;    ///< the kingdoms from left to right
 using Strengths = std::array<Count, 3>; ///< of Wei, Shu and Wu
 
 constexpr int desertTag = 500, turningTag = 1, strikeTag = 1;
@@ -29,6 +33,27 @@ constexpr double turnSeconds = .3;
 constexpr std::array<Vec, 3> stands{Vec{254, 409}, Vec{566, 402}, Vec{877, 408}};
 constexpr float chosenScale = .9f, sideScale = .72f, behindScale = .6f;
 constexpr Colour shaded{150, 150, 150}, strikeColour{179, 31, 2};
+
+/// "魏".
+std::string_view GetDeCountry(int country) {
+    return GetCountry(country).substr(0, std::string_view("魏").size());
+}
+
+/// This one in the middle, the others in their order.
+Carousel GetFlagInfo(int chosen) {
+    if (chosen == 1) return {2, 1, 3};
+    if (chosen == 3) return {1, 3, 2};
+    return {1, 2, 3};
+}
+
+/// After the right or the left flag has come to the middle.
+Carousel DealCountryTag(bool right, Carousel flags) {
+    std::ranges::rotate(flags, right ? flags.begin() + 1 : flags.end() - 1);
+    return flags;
+}
+
+/// The share of the price that the recommended kingdom costs.
+double GetPriceRatio() { return double(setting("CorpsCamp", 3)) / 1000; }
 
 std::string GetCountryLv(int country) {
     const CountryLevelRecord& own = *server_countryLevelUpDB;
@@ -77,7 +102,7 @@ private:
     }
 
     void showCost() {
-        auto costs = GetExpendData(treasonCost(countries[middle]));
+        auto costs = GetExpendData(profile::treasonCost(countries[middle]));
         if (costs.empty()) return;
         bool cheaper = countries[middle] == recommended;
         Count price = costs.front().ItemNeedNum;
@@ -130,4 +155,4 @@ void ToDesertCountry(Life& opener) {
     });
 }
 
-} // namespace profile
+} // namespace retired
