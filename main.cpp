@@ -2,6 +2,7 @@
 // that lives in the same process and keeps its lords for the next time.
 #include <fmt/core.h>
 
+#include <csignal>
 #include <cstdlib>
 #include <optional>
 #include <string>
@@ -47,6 +48,8 @@ int main(int count, char** words) {
         return 1;
     }
     engine::Stage& stage = *window;
+    // A terminal that closes ends the game as its window does, with a last save.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 
     engine::Dice dice;
     std::optional<Server> server;

@@ -159,9 +159,9 @@ bool Player::load(const Json& from) {
     for (const auto& [name, make] : kinds())
         if (!from[name].absent() && !(records[name] = make())->load(from[name])) return false;
     return !from["main"].absent() && saved::read(from["main"], main) &&
-           saved::read(from["generals"], generals) && saved::read(from["items"], items) &&
-           saved::read(from["equips"], equips) && saved::read(from["matrix"], matrix) &&
-           saved::read(from["lastGrid"], lastGrid);
+           saved::readField(from, "generals", generals) && saved::readField(from, "items", items) &&
+           saved::readField(from, "equips", equips) && saved::readField(from, "matrix", matrix) &&
+           saved::readField(from, "lastGrid", lastGrid);
 }
 
 Player::Kinds& Player::kinds() {

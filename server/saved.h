@@ -76,12 +76,25 @@ inline bool isObject(const Json& json) { return !json.fields().empty() || json =
 
 /// False when a value cannot be what its field wants; `out` is of no use then.
 template <class T>
-[[nodiscard]] bool read(const Json& json, T& out) {
+[[nodiscard]] bool read(const Json& json, T& out);
+
+/// A field that is not there is newer than the save. One that is there and null has lost its value, unless it
+/// may have none, or is a fraction: what is no number is written so.
+template <class T>
+[[nodiscard]] bool readField(const Json& record, std::string_view name, T& out) {
+    for (const auto& [key, value] : record.fields())
+        if (key == name)
+            return value.absent() ? Optional<T> || std::floating_point<T> : saved::read(value, out);
+    return true;
+}
+
+template <class T>
+bool read(const Json& json, T& out) {
     if (json.absent()) return true;
     if constexpr (codec::Record<T>) {
         if (json.isList()) return codec::read(json, out); // the first saves went by position
         return isObject(json) && eachField(out, [&](std::string_view name, auto& field) {
-                   return saved::read(json[name], field);
+                   return saved::readField(json, name, field);
                });
     } else if constexpr (Optional<T>) {
         return saved::read(json, out.emplace());

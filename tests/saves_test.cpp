@@ -10,6 +10,7 @@
 #include "game/Network/packet/dungeon.h"
 #include "game/Rules/gate.h"
 #include "server/world/legion.h"
+#include "server/world/progress.h"
 #include "server/world/rest.h"
 #include "tests/folder.h"
 #include "tests/online.h"
@@ -78,12 +79,24 @@ TEST_F(Saves, AnOlderSaveLosesNothing) {
     EXPECT_EQ(server->lord("liubei1").main.gold, 4321);
 }
 
+TEST_F(Saves, AnOlderSaveGainsTheChaptersThatCameSince) {
+    startWith(committed); // it knows one point of each kind
+    const Progress &old = Progress::of(server->lord("liubei1")),
+                   &fresh = Progress::of(server->lord("guanyu"));
+    ASSERT_EQ(old.normal.size(), fresh.normal.size());
+    EXPECT_EQ(old.normal[0].Point.size(), fresh.normal[0].Point.size());
+    EXPECT_EQ(old.normal[0].Point[0].Stars, 3);
+    EXPECT_EQ(old.normal.back().SceneID, fresh.normal.back().SceneID);
+    EXPECT_EQ(old.tower.MaxLayer, 8);
+}
+
 TEST_F(Saves, OneThatDoesNotReadWholeIsKeptAsideAndNotUsed) {
     int count = 0;
     for (const std::string& broken : {
              committed.substr(0, committed.rfind('}')),
              std::string("[]"),
              replaced(committed, R"("tili":)", R"("tili":"much","x":)"),
+             replaced(committed, R"("gold":4321)", R"("gold":null)"),
              replaced(committed, R"("eliteFought":)",
                       R"("eliteFought":[],"x":)"), // of a feature nobody has asked for
              replaced(committed, R"("form":1)", R"("form":99)"),

@@ -1,5 +1,6 @@
 // One long day of the veteran, by taps alone: nothing is prepared for him and no battle is decided for him.
 // The features' own tests know their corners; this one shows that they make one game.
+#include "engine/files.h"
 #include "tests/battles.h"
 #include "tests/round.h"
 #include "tests/sight.h"
@@ -105,6 +106,21 @@ struct Veteran : Game {
         waitFor("img_bg_result", 300);
         tap("Panel_WarResult");
     }
+
+    /// By now he has a record of nearly every feature.
+    void comeBackTomorrow() {
+        using engine::Json;
+        const Json evening = Json::parse(lord.save().text()).value();
+        Player morning(lord.id, stage.clock, dice);
+        ASSERT_TRUE(morning.load(evening));
+        const Json again = morning.save();
+        const Json committed = Json::parse(engine::bytesOf("tests/saves/server.json").value()).value();
+        for (const auto& [name, record] : evening.fields()) {
+            EXPECT_EQ(again[name].text(), record.text());
+            EXPECT_FALSE(committed["lords"][0][2][name].absent())
+                << "add " << name << " to tests/saves/server.json, so that later builds have to read it";
+        }
+    }
 };
 
 } // namespace
@@ -118,4 +134,5 @@ TEST_F(Veteran, PlaysThroughEveryFeatureInOneDay) {
     go(townRound, "Image_CorpsIcon");
     serveTheLegion();
     marchToASiege();
+    comeBackTomorrow();
 }

@@ -1,6 +1,9 @@
 // Progress is kept as it is sent. Days begin when the lord comes back.
 #include "server/world/progress.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
 
@@ -16,22 +19,30 @@ struct Today {
 template <>
 inline constexpr auto wire<Today> = std::tuple{&Today::day};
 
+/// The scenes of a kind in the order of the table, each with all its points and what was won there.
+template <class Scene>
+static void followTable(std::vector<Scene>& scenes, DungeonsType type) {
+    auto next = scenes.begin();
+    for (TableRow row : table("scence").getArrDataByField("SceneType", int(type))) {
+        auto id = row.id<SceneId>("ID");
+        auto points = std::size_t(row.number("Count"));
+        if (type == DungeonsType::ClimbingTower && points == 0) continue;
+        auto scene = std::ranges::find(scenes, id, &Scene::SceneID);
+        if (scene == scenes.end()) scene = scenes.emplace(next);
+        scene->SceneID = id;
+        if (scene->Point.size() < points) scene->Point.resize(points);
+        next = scene + 1;
+    }
+}
+
 Progress& Progress::of(Player& player) {
     auto& progress = player.kept<Progress>();
-    if (!progress.normal.empty()) return progress;
-    for (TableRow row : table("scence").rows()) {
-        FubenSceneRecord scene{row.id<SceneId>("ID"), 0, std::vector<FubenPoint>(row.number("Count"))};
-        switch (DungeonsType(row.number("SceneType"))) {
-            case DungeonsType::Normal: progress.normal.push_back(scene); break;
-            case DungeonsType::Elite: progress.elite.push_back(scene); break;
-            case DungeonsType::Activity: progress.activity.push_back({scene}); break;
-            case DungeonsType::ClimbingTower:
-                if (!scene.Point.empty()) progress.tower.floors.push_back(scene);
-                break;
-            default: break;
-        }
-    }
-    progress.tower.MaxLayer = progress.tower.CurrentLayer = 1;
+    if (std::exchange(progress.followsTable, true)) return progress;
+    if (progress.normal.empty()) progress.tower.MaxLayer = progress.tower.CurrentLayer = 1;
+    followTable(progress.normal, DungeonsType::Normal);
+    followTable(progress.elite, DungeonsType::Elite);
+    followTable(progress.activity, DungeonsType::Activity);
+    followTable(progress.tower.floors, DungeonsType::ClimbingTower);
     return progress;
 }
 

@@ -10,8 +10,9 @@ struct Progress {
     Count eliteFought = 0;
     std::vector<ActivityScene> activity;
     TowerRecord tower;
+    bool followsTable = false; ///< not saved: the next start may bring more scenes and points
 
-    /// The lord's progress; a new one has every scene before him and no victory yet.
+    /// The lord's progress. What he has never seen, be he new or his save old, lies before him.
     static Progress& of(Player& player);
     /// One of its points; both are nothing when there is none.
     std::pair<FubenSceneRecord*, FubenPoint*> find(SceneId scene, PointIndex point);
