@@ -4,6 +4,7 @@
 #include "game/Base/times.h"
 #include "game/Common/StackScene.h"
 #include "game/Common/guide.h"
+#include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/Mall/ShopLogic.h"
 #include "game/Main/Mall/doors.h"
 #include "server/world/legion.h"
@@ -194,7 +195,7 @@ TEST_F(Shop, TheLegionsShopFollowsItsTechnology) {
     tap(cell(0));
     tap("Button_OK");
     EXPECT_NE(text("Label_Purse"), before);
-    EXPECT_EQ(text("Label_Purse"), std::to_string(lord.main.Family_Prestige));
+    EXPECT_EQ(text("Label_Purse"), grouped(lord.main.Family_Prestige));
 }
 
 TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {

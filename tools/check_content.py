@@ -20,6 +20,7 @@ What is checked:
                              columns, in the row's table where it is plain which that is, otherwise in any;
                              layouts, and the widgets that a View, a Popup, a CellList or find() is asked for: in
                              the layouts that the file, its folder and what it includes name.
+                             A tip(…) or toast(…) that stands as a statement, where it would show nothing.
                              A picture's pattern says what it stands for, on its line or the line above:
                                  fmt::format("Image/imgres/main/vip{}.png", level)   // {} = 0..15
                                  fmt::format("map/city{}-{}", size, owner)           // {} = 1..4, {} = wei shu wu free
@@ -319,6 +320,7 @@ IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJs
 TABLE = re.compile(r'table\("(\w+)"\)|setting\("(\w+)",')
 READ = re.compile(r"\.(text|texts|number|numbers|numbered|fraction|id<[\w:]+>|first|getArrDataBy2?Field)\((?!\))")
 READER = re.compile(r"\b(\w+)(?: = \[[^\]]*\])?\(([^()]*?)\bcolumn\)")
+UNSAID = re.compile(r'(?:^|[;{)]|\belse)\s*(tip|toast)\((?:\w+|"[^"]*")\);')
 MAKES = re.compile(r'\b(?:Screen|Popup|Layout::load|CellList(?: \w+)?)[({]|\bwidget<[\w:]*ListView>\("\w+"\),(?=\s*")')
 
 
@@ -454,6 +456,8 @@ def check_code(tables):
                         if not known(one):
                             missing = "there is no layout for" if one.endswith(".json") else "nothing in content/paths leads on from"
                             fault(file, number, f"{missing} {one!r}")
+            if said := UNSAID.search(line):
+                fault(file, number, f"{said[1]}() only describes a refusal and shows nothing: see game/Rules/say.h")
             if "(" in line or "{" in line:
                 for kind, row in numbers.findall(line):
                     name = "message" if kind == "tip" else kinds[kind]

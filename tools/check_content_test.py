@@ -76,6 +76,8 @@ BROKEN = [
     ("game/Purse/screen.cpp", ': "cell_1"', ': "btn_other"', "screen.cpp:4: no widget btn_other in Purse, PurseRow"),
     ("game/Purse/screen.cpp", '{"made"', '{"mode"', "screen.cpp:7: no widget mode"),
     ("game/Purse/screen.cpp", "Label_{}", "Lable_{}", "screen.cpp:8: no widget Lable_#"),
+    ("game/Purse/screen.cpp", 'label.setText("words")', 'if (poor) toast("words")', "screen.cpp:5: toast() only describes"),
+    ("game/Purse/screen.cpp", 'label.setText("words")', "tip(10)", "screen.cpp:5: tip() only describes"),
     ("game/Purse/rules.cpp", '"path"', '"way"', "rules.cpp:2: no table has a column way"),
     ("game/Purse/rules.cpp", '"ResID"', '"path"', "rules.cpp:4: the table coin has no column path"),
     ("game/Purse/rules.cpp", '"text"', '"Name"', "rules.cpp:5: the table message has no column Name"),

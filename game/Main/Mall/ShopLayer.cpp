@@ -39,7 +39,8 @@ constexpr std::int64_t welcome = 9; ///< a row of `txt`
 constexpr int keeperTag = 10, hushTag = 1;
 constexpr double talkSeconds = 1;
 constexpr Count longestStay = 1000 * 3600;
-constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150;
+constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150, titleRoom = 160,
+                purseRoom = 136;
 
 /// What tells the kinds of shops apart on the screen, beside their keepers.
 struct Kind {
@@ -120,7 +121,7 @@ void ShopLayer::follow() {
 }
 
 void ShopLayer::showGoods() {
-    setText("Image_ShopName", rowOf(shop).text("ShopName"));
+    setText("Image_ShopName", rowOf(shop).text("ShopName"), titleRoom);
     cells.fill(shop.goods, [this](View cell, const Goods& goods) { drawGoods(cell, goods); });
 }
 
@@ -161,7 +162,7 @@ void ShopLayer::showTime() {
 void ShopLayer::showPurse() {
     constexpr CoinId legionCoin{Count(CoinType::CorpsPri)};
     setPicture("Image_PurseIcon", glyph(legionCoin));
-    setNumber("Label_Purse", GetCoinNum(legionCoin));
+    setText("Label_Purse", grouped(GetCoinNum(legionCoin)), purseRoom);
 }
 
 // Buying. Whether the lord can pay is for the server to say.

@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <numeric>
 
+#include "game/Base/kinds.h"
+
 namespace war {
 
 static Count dividedUp(Count number, Count by) { return number / by + (number % by > 0); }
@@ -17,7 +19,7 @@ bool CheckBAtk(const WatchedTeams& teams, WarSide side) {
 
 Count GetWarTime(const CityWatchRecord& round) {
     constexpr Count longest = 3600;
-    return std::clamp(round.statyTime, CITYWAR_TIME, longest);
+    return std::clamp<Count>(round.statyTime, CITYWAR_TIME, longest);
 }
 
 Count GetFirstBlood(Count lost, Count time) {

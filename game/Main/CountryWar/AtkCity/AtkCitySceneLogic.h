@@ -31,7 +31,6 @@ bool CheckBAtk(const WatchedTeams& teams, WarSide side);
 
 // The hits of a round, in seconds.
 
-inline constexpr Count CITYWAR_TIME = 2; ///< the shortest round
 inline constexpr Count firstHit = 2, betweenHits = 3;
 Count GetWarTime(const CityWatchRecord& round);
 

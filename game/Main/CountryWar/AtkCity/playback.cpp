@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/scheduler.h"
+#include "game/Base/kinds.h"
 
 using engine::hair;
 
