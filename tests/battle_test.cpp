@@ -130,7 +130,7 @@ TEST_F(Battles, ACrowdMeetsInTheMiddleAndStepsAsideButNotOffTheField) {
 TEST_F(Battles, AStateEndsAWalkAndHoldsTheTurnUntilItIsOver) {
     put({5});
     put(foe).m_Dis = 1000;
-    for (DamageState state : {DamageState::xuanyun, DamageState::bingdong, DamageState::jifei}) {
+    for (DamageState state : {E_DamageState_xuanyun, E_DamageState_bingdong, E_DamageState_jifei}) {
         begin();
         stage.pass(.3);
         Combatant& walker = at(FightPos(5));
@@ -195,7 +195,7 @@ TEST_F(Battles, ThePlayerCastsAtHisAimWhenHeMay) {
     at(first).data.m_engine = 99;
     EXPECT_FALSE(battle->CanUseEngineSkill(first));
     at(first).data.m_engine = 250;
-    at(first).lay(DamageState::xuanyun);
+    at(first).lay(E_DamageState_xuanyun);
     EXPECT_FALSE(battle->CanUseEngineSkill(first));
     battle->UseEngineSkill(first);
     at(first).release();
@@ -214,7 +214,7 @@ TEST_F(Battles, NestedCastsEndInABrightField) {
     put({1, 2, 3, 6, 7});
     begin();
     stage.pass(3);
-    at(FightPos(3)).lay(DamageState::bingdong);
+    at(FightPos(3)).lay(E_DamageState_bingdong);
     battle->UseEngineSkill(first);
     EXPECT_THAT(moving(), ElementsAre(1));
     EXPECT_EQ(at(foe).tint, BlackLayerColour3);
@@ -238,8 +238,8 @@ TEST_F(Battles, ACastEndsWhateverBecomesOfItsCaster) {
     put({1, 2, 6});
     std::pair<const char*, std::function<void()>> fates[]{
         {"dies", [&] { kill(first, foe); }},
-        {"is stunned", [&] { at(first).lay(DamageState::xuanyun); }},
-        {"is frozen", [&] { at(first).lay(DamageState::bingdong); }},
+        {"is stunned", [&] { at(first).lay(E_DamageState_xuanyun); }},
+        {"is frozen", [&] { at(first).lay(E_DamageState_bingdong); }},
         {"dies under a later cast", [&] { battle->UseEngineSkill(second), kill(first, foe); }},
         {"attacks before his blow",
          [&] { at(first).data.m_SkillData[2].m_timecd = .1, battle->UseEngineSkill(first); }},

@@ -94,7 +94,7 @@ TEST(CardRules, MergedCardsStunMoreOften) {
         Attack attack{.m_FightPos = first, .m_HurtPos = {foe}};
         fight::BattleDice dice(record, 1);
         rollDamage(attack, record, merged, dice);
-        return attack.m_State == DamageState::xuanyun;
+        return attack.m_State == E_DamageState_xuanyun;
     };
     for (auto [merged, firstMiss] : {std::pair{1, 60}, {2, 72}, {3, 90}}) {
         EXPECT_TRUE(stuns(merged, firstMiss - 1));
@@ -159,11 +159,11 @@ TEST_F(CardField, QueuedCardsFollowEachOtherAndShareTheLaterCount) {
 TEST_F(CardField, ACardWaitsForTheThaw) {
     duel();
     stage.pass(3);
-    field->fighter(first).Fun_PalyBuffState(DamageState::bingdong);
+    field->fighter(first).Fun_PalyBuffState(E_DamageState_bingdong);
     field->Fun_UI_UseSkill(card(), 3);
     stage.pass(10);
     EXPECT_EQ(lost(foe), 100);
-    field->fighter(first).Fun_ClearBuffState(DamageState::bingdong);
+    field->fighter(first).Fun_ClearBuffState(E_DamageState_bingdong);
     stage.pass(5);
     EXPECT_EQ(lost(foe), 400);
 }
@@ -182,9 +182,10 @@ TEST_F(CardField, AMissingSkillOrRowEndsTheCast) {
 }
 
 TEST_F(CardField, TheFallenFadeHoweverTheyWereHeld) {
-    using enum DamageState;
     for (auto states :
-         std::vector<std::vector<DamageState>>{{bingdong}, {xuanyun, bingdong}, {bingdong, xuanyun}}) {
+         std::vector<std::vector<DamageState>>{{E_DamageState_bingdong},
+                                               {E_DamageState_xuanyun, E_DamageState_bingdong},
+                                               {E_DamageState_bingdong, E_DamageState_xuanyun}}) {
         Scene_PlayObj& one = place().fighter(foe);
         for (DamageState state : states) one.Fun_PalyBuffState(state);
         field->PlayDamage(one, fullLife);
@@ -199,7 +200,7 @@ TEST_F(CardField, AShieldGoesBeforeLifeAndIsReplacedByTheNext) {
     for (double amount : {30, 50})
         blow(9, {.m_HurtPos = {first},
                  .m_Damage = {0},
-                 .bBuffGainType = BuffGainType::xishoudun,
+                 .bBuffGainType = E_BuffGainType_xishoudun,
                  .bBuffGainVel = amount});
     field->PlayDamage(one, 30);
     field->PlayDamage(one, -500);
@@ -212,9 +213,9 @@ TEST_F(CardField, WhatLastsCountsItsPeriodsAndAGainGoesBackOnce) {
     place();
     blow(4, {.m_HurtPos = {foe}, .m_Damage = {10}}, 3);
     blow(5,
-         {.m_HurtPos = {second}, .m_Damage = {0}, .bBuffGainType = BuffGainType::wufang, .bBuffGainVel = 40},
+         {.m_HurtPos = {second}, .m_Damage = {0}, .bBuffGainType = E_BuffGainType_wufang, .bBuffGainVel = 40},
          3);
-    blow(6, {.m_HurtPos = {foeBeside}, .m_Damage = {5}, .m_State = DamageState::bingdong}, 3);
+    blow(6, {.m_HurtPos = {foeBeside}, .m_Damage = {5}, .m_State = E_DamageState_bingdong}, 3);
     stage.pass(.9);
     EXPECT_TRUE(field->fighter(foeBeside).paused);
     stage.pass(2.3);
@@ -229,7 +230,7 @@ TEST_F(CardField, WhatLastsCountsItsPeriodsAndAGainGoesBackOnce) {
 TEST_F(CardField, AKnockUpEndsAtTheEdgeAndSplashes) {
     place().fighter(foeBehind).position.x = 910;
     field->fighter(foeBeside).position.x = 800;
-    blow(7, {.m_HurtPos = {foeBehind}, .m_Damage = {10}, .m_State = DamageState::jifei});
+    blow(7, {.m_HurtPos = {foeBehind}, .m_Damage = {10}, .m_State = E_DamageState_jifei});
     stage.pass(1);
     EXPECT_EQ(field->fighter(foeBehind).position.x, 960);
     EXPECT_THAT((std::array{lost(foe), lost(foeBeside), lost(foeBehind)}), ElementsAre(0, 200, 10));
@@ -254,7 +255,7 @@ TEST_F(CardField, EveryPresentationEndsAndLeavesNothingBehind) {
                       .m_iSkill = int(row.id()),
                       .m_HurtPos = {foe, foeBeside},
                       .m_Damage = {10, 10},
-                      .m_State = DamageState::xuanyun};
+                      .m_State = E_DamageState_xuanyun};
         playSkill(*field, attack, Vec{30, 60});
         for (int step = 0; step < 80; ++step) stage.frame(.1);
         EXPECT_EQ(field->children().size(), before) << row.id();

@@ -238,38 +238,36 @@ TEST_F(FightRules, HealsRoundAwayFromZeroAndHaveALeastValue) {
 }
 
 TEST_F(FightRules, EachRuleLeavesWhatItShould) {
-    using enum DamageState;
-    using Gain = BuffGainType;
     struct Case {
         std::vector<int> types;
         int roll; ///< 19 is lucky, 20 is not
         double damage;
-        DamageState state = None;
+        DamageState state = E_DamageState_None;
         bool lasts = false;
         double side = 0;
-        std::optional<Gain> gain;
+        std::optional<BuffGainType> gain;
         double amount = 0;
     };
     for (const Case& one : std::vector<Case>{
              {{1, 12, 14}, 19, 500},
              {{2, 11, 18}, 20, 500},
-             {{2}, 19, 500, xuanyun, true},
-             {{11}, 19, 500, bingdong, true},
-             {{18}, 19, 500, jifei, true},
-             {{3, 13}, 19, 500, None, false, 150},
-             {{5}, 29, 500, None, false, 500},
+             {{2}, 19, 500, E_DamageState_xuanyun, true},
+             {{11}, 19, 500, E_DamageState_bingdong, true},
+             {{18}, 19, 500, E_DamageState_jifei, true},
+             {{3, 13}, 19, 500, E_DamageState_None, false, 150},
+             {{5}, 29, 500, E_DamageState_None, false, 500},
              {{5}, 30, 500},
-             {{6, 7}, 19, 500, None, false, 4},
-             {{8, 9, 10, 22, 23, 24}, 19, 500, None, false, 30},
-             {{15}, 99, 500, xuanyun, true, 4},
-             {{16}, 99, 500, Dot, true},
-             {{17}, 99, 500, None, true, 0, Gain::wufang, 120},
-             {{19}, 19, 500, None, false, 0, Gain::engine, 30},
-             {{19}, 20, 500, None, false, 0, Gain::engine, 0},
-             {{20}, 99, 0, None, true, 0, Gain::xishoudun, 15000},
-             {{21}, 99, 0, None, true, 0, Gain::jueduifangyu, 30},
-             {{25}, 99, 0, None, true, 0, Gain::gongji, 900},
-             {{26}, 99, 0, None, true, 0, Gain::zhili, 870},
+             {{6, 7}, 19, 500, E_DamageState_None, false, 4},
+             {{8, 9, 10, 22, 23, 24}, 19, 500, E_DamageState_None, false, 30},
+             {{15}, 99, 500, E_DamageState_xuanyun, true, 4},
+             {{16}, 99, 500, E_DamageState_Dot, true},
+             {{17}, 99, 500, E_DamageState_None, true, 0, E_BuffGainType_wufang, 120},
+             {{19}, 19, 500, E_DamageState_None, false, 0, E_GainType_engine, 30},
+             {{19}, 20, 500, E_DamageState_None, false, 0, E_GainType_engine, 0},
+             {{20}, 99, 0, E_DamageState_None, true, 0, E_BuffGainType_xishoudun, 15000},
+             {{21}, 99, 0, E_DamageState_None, true, 0, E_BuffGainType_jueduifangyu, 30},
+             {{25}, 99, 0, E_DamageState_None, true, 0, E_BuffGainType_gongji, 900},
+             {{26}, 99, 0, E_DamageState_None, true, 0, E_BuffGainType_zhili, 870},
              {{0, 27}, 19, 250},
          })
         for (int type : one.types) {
@@ -294,16 +292,16 @@ TEST_F(FightRules, EachRuleLeavesWhatItShould) {
 TEST_F(FightRules, AStateIsOneForTheWholeAttackAndLikelierAtHigherLevels) {
     skill.m_type = 2;
     for (auto [level, lastLucky] : {std::pair{2, 49}, {3, 99}}) {
-        EXPECT_EQ(attack({lastLucky}, level).m_State, DamageState::xuanyun);
-        EXPECT_EQ(attack({lastLucky + 1}, level).m_State, DamageState::None);
+        EXPECT_EQ(attack({lastLucky}, level).m_State, E_DamageState_xuanyun);
+        EXPECT_EQ(attack({lastLucky + 1}, level).m_State, E_DamageState_None);
     }
     skill.m_site = Site_Type::Site_Enemy_Line;
-    EXPECT_EQ(attack({1, 100}).m_State, DamageState::xuanyun);
+    EXPECT_EQ(attack({1, 100}).m_State, E_DamageState_xuanyun);
 
     skill.m_type = 18;
-    at(12).m_State_immune = DamageState::jifei;
-    EXPECT_EQ(attack({1, 1}, 1, 11).m_State, DamageState::None);
-    EXPECT_EQ(attack({1, 1}, 1, 12).m_State, DamageState::jifei);
+    at(12).m_State_immune = E_DamageState_jifei;
+    EXPECT_EQ(attack({1, 1}, 1, 11).m_State, E_DamageState_None);
+    EXPECT_EQ(attack({1, 1}, 1, 12).m_State, E_DamageState_jifei);
 
     // A gain outlasts its attack.
     skill.m_type = 21;
@@ -348,10 +346,10 @@ TEST_F(FightRules, AngerAndEngineMoveWithEachTurn) {
 
 TEST_F(FightRules, GainsKeepTheirBoundsAndEachFallenGeneralCostsAStar) {
     caster.m_engine = 280;
-    record.PalyBuffGain_TeamData(own, BuffGainType::engine, 50, true);
+    record.PalyBuffGain_TeamData(own, E_GainType_engine, 50, true);
     EXPECT_EQ(caster.m_engine, 300);
     caster.m_xishoudun = 10;
-    record.PalyBuffGain_TeamData(own, BuffGainType::xishoudun, 50, false);
+    record.PalyBuffGain_TeamData(own, E_BuffGainType_xishoudun, 50, false);
     EXPECT_EQ(caster.m_xishoudun, 0);
 
     at(5) = {};

@@ -93,7 +93,7 @@ struct Blows : testing::Test {
         return frames / 60.;
     }
     double untilFree(int pos) {
-        return until([&] { return at(pos).m_buff_state() == DamageState::None; });
+        return until([&] { return at(pos).m_buff_state() == E_DamageState_None; });
     }
 
     TestStage stage;
@@ -124,9 +124,9 @@ TEST_F(Blows, ProjectilesDealOnArrival) {
 }
 
 TEST_F(Blows, AProjectileLaysItsStateOnEach) {
-    cast(attack(stunningBall, {{6, 10}, {7, 20}}, DamageState::xuanyun, 2));
-    cast(attack(burningBall, {{8, 10}, {9, 20}}, DamageState::Dot, 3));
-    cast(attack(stunningBall, {{10, 10}}, DamageState::bingdong, 2));
+    cast(attack(stunningBall, {{6, 10}, {7, 20}}, E_DamageState_xuanyun, 2));
+    cast(attack(burningBall, {{8, 10}, {9, 20}}, E_DamageState_Dot, 3));
+    cast(attack(stunningBall, {{10, 10}}, E_DamageState_bingdong, 2));
     stage.pass(.9);
     EXPECT_THAT(enemiesLost(), ElementsAre(10, 20, 0, 0, 0));
     EXPECT_TRUE(at(7).playing(Ani_vertigo));
@@ -148,14 +148,14 @@ TEST_F(Blows, AWoundCountsInHalfSeconds) {
         double start = battle.scheduler.now();
         auto listening =
             battle.hurt.listen([&](auto&&...) { hits.push_back(battle.scheduler.now() - start); });
-        cast(attack(poison, {{6, 10}}, DamageState::Dot, one.times, one.period));
+        cast(attack(poison, {{6, 10}}, E_DamageState_Dot, one.times, one.period));
         EXPECT_NEAR(until([&] { return at(6).look() != Look::Poison; }), one.end, .01);
         EXPECT_THAT(hits, testing::Pointwise(testing::DoubleNear(.01), one.hits));
     }
 }
 
 TEST_F(Blows, EffectsWaitWhileSomebodyCasts) {
-    cast(attack(poison, {{10, 10}}, DamageState::Dot, 1, .5));
+    cast(attack(poison, {{10, 10}}, E_DamageState_Dot, 1, .5));
     battle.UseEngineSkill(FightPos(2));
     ASSERT_GT(until([&] { return !battle.IsShowBlackLayer(); }), 1);
     EXPECT_EQ(lost(10), 0);
@@ -172,7 +172,7 @@ TEST_F(Blows, AGainIsTakenBackOnceHoweverItEnds) {
     double& defence = at(2).data.m_wufang = 100;
     for (auto& [end, seconds] : endings) {
         battle.record.m_bFightEnd = false;
-        cast(gaining(attack(guard, {{2, 0}}, {}, 2, 3), BuffGainType::wufang, 40));
+        cast(gaining(attack(guard, {{2, 0}}, {}, 2, 3), E_BuffGainType_wufang, 40));
         EXPECT_EQ(defence, 140);
         end();
         EXPECT_NEAR(until([&] { return defence != 140; }), seconds, .01);
@@ -184,9 +184,9 @@ TEST_F(Blows, AGainIsTakenBackOnceHoweverItEnds) {
 }
 
 TEST_F(Blows, AShieldIsFilledAnewAndGoesWhenUsedUp) {
-    cast(gaining(attack(shield, {{1, 0}}), BuffGainType::xishoudun, 300));
+    cast(gaining(attack(shield, {{1, 0}}), E_BuffGainType_xishoudun, 300));
     stage.pass(10);
-    cast(gaining(attack(shield, {{1, 0}}), BuffGainType::xishoudun, 200));
+    cast(gaining(attack(shield, {{1, 0}}), E_BuffGainType_xishoudun, 200));
     EXPECT_EQ(at(1).data.m_xishoudun, 200);
     EXPECT_EQ(at(1).children().size(), 1u);
     battle.PlayDamage(FightPos(6), FightPos(1), 250, false);
@@ -196,8 +196,8 @@ TEST_F(Blows, AShieldIsFilledAnewAndGoesWhenUsedUp) {
 }
 
 TEST_F(Blows, AStunIsRefreshedAndReplaced) {
-    auto stunned = attack(stun, {{6, 10}}, DamageState::xuanyun, 2);
-    auto frozen = attack(freeze, {{6, 10}}, DamageState::bingdong, 2);
+    auto stunned = attack(stun, {{6, 10}}, E_DamageState_xuanyun, 2);
+    auto frozen = attack(freeze, {{6, 10}}, E_DamageState_bingdong, 2);
     cast(stunned);
     EXPECT_NEAR(untilFree(6), 2.5, .01);
     EXPECT_TRUE(at(6).playing(Ani_stand));
@@ -222,8 +222,8 @@ TEST_F(Blows, AStunIsRefreshedAndReplaced) {
 }
 
 TEST_F(Blows, WhoThawsIsStillPoisoned) {
-    cast(attack(poison, {{6, 10}}, DamageState::Dot, 5));
-    cast(attack(freeze, {{6, 10}}, DamageState::bingdong, 1));
+    cast(attack(poison, {{6, 10}}, E_DamageState_Dot, 5));
+    cast(attack(freeze, {{6, 10}}, E_DamageState_bingdong, 1));
     EXPECT_EQ(at(6).look(), Look::Ice);
     untilFree(6);
     EXPECT_EQ(at(6).look(), Look::Poison);
@@ -231,8 +231,8 @@ TEST_F(Blows, WhoThawsIsStillPoisoned) {
 
 TEST_F(Blows, AKnockBackLandsAmongHisNeighbours) {
     at(8).position = {580, 320};
-    cast(attack(freeze, {{6, 0}}, DamageState::bingdong, 5));
-    auto push = attack(knockBack, {{6, 70}}, DamageState::jifei, 1);
+    cast(attack(freeze, {{6, 0}}, E_DamageState_bingdong, 5));
+    auto push = attack(knockBack, {{6, 70}}, E_DamageState_jifei, 1);
     push.m_FightPos = guardianOf(ownSide);
     cast(push);
     EXPECT_NEAR(until([&] { return lost(6) > 0; }), .5, .02);
@@ -245,15 +245,15 @@ TEST_F(Blows, AKnockBackLandsAmongHisNeighbours) {
 
 TEST_F(Blows, AKnockBackStopsAtTheEdgeAndAtAStun) {
     at(5).position.x = 100;
-    cast(attack(knockBack, {{10, 70}}, DamageState::jifei));
-    cast(attack(knockBack, {{5, 70}}, DamageState::jifei));
+    cast(attack(knockBack, {{10, 70}}, E_DamageState_jifei));
+    cast(attack(knockBack, {{5, 70}}, E_DamageState_jifei));
     stage.pass(2);
     EXPECT_EQ(at(10).position.x, 960);
     EXPECT_EQ(at(5).position.x, 0);
 
-    cast(attack(knockBack, {{6, 70}}, DamageState::jifei));
+    cast(attack(knockBack, {{6, 70}}, E_DamageState_jifei));
     stage.pass(.2);
-    cast(attack(stun, {{6, 5}}, DamageState::xuanyun, 1));
+    cast(attack(stun, {{6, 5}}, E_DamageState_xuanyun, 1));
     stage.pass(2);
     EXPECT_NEAR(at(6).position.x, 700, 6);
     EXPECT_EQ(lost(6), 5);
@@ -261,7 +261,7 @@ TEST_F(Blows, AKnockBackStopsAtTheEdgeAndAtAStun) {
 
 TEST_F(Blows, EngineGoesToWhomThePresentationSays) {
     auto giving = [](Attack attack, double amount) {
-        attack.m_iParamDamageType = BuffGainType::engine;
+        attack.m_iParamDamageType = E_GainType_engine;
         attack.m_iParamDamage = amount;
         return attack;
     };
@@ -269,7 +269,7 @@ TEST_F(Blows, EngineGoesToWhomThePresentationSays) {
     cast(giving(attack(engineForSelf, {{6, 1}}), 15));
     cast(giving(attack(engineForSide, {{6, 1}}), 30));
     cast(giving(attack(engineTheft, {{6, 1}}), -20));
-    cast(gaining(attack(engineGift, {{2, 0}, {3, 0}}), BuffGainType::engine, 50));
+    cast(gaining(attack(engineGift, {{2, 0}, {3, 0}}), E_GainType_engine, 50));
     auto guardians = giving(attack(engineForSelf, {{6, 1}}), 15);
     guardians.m_FightPos = guardianOf(ownSide);
     cast(guardians);
@@ -282,12 +282,12 @@ TEST_F(Blows, EngineGoesToWhomThePresentationSays) {
 TEST_F(Blows, NothingOutlivesItsWave) {
     auto onField = battle.children().size();
     cast(attack(boulder, {{10, 10}}));
-    cast(attack(knockBack, {{6, 70}}, DamageState::jifei, 1));
-    cast(attack(freeze, {{7, 0}}, DamageState::bingdong, 5));
+    cast(attack(knockBack, {{6, 70}}, E_DamageState_jifei, 1));
+    cast(attack(freeze, {{7, 0}}, E_DamageState_bingdong, 5));
     skills.ClearEffectParm();
     stage.pass(2);
     EXPECT_THAT(enemiesLost(), testing::Each(0));
-    EXPECT_EQ(at(6).m_buff_state(), DamageState::None);
+    EXPECT_EQ(at(6).m_buff_state(), E_DamageState_None);
     EXPECT_FALSE(at(7).paused);
     EXPECT_EQ(battle.children().size(), onField);
 }
@@ -370,7 +370,7 @@ TEST(EverySkill, IsHeardAndFoughtToAnEndWithAllGainsTakenBack) {
             life.keep(battle.finished.listen([&battle] {
                 for (int side : {ownSide, 1})
                     for (Combatant* one : battle.fighters(side)) {
-                        EXPECT_FALSE(one->paused || one->m_buff_state() != DamageState::None);
+                        EXPECT_FALSE(one->paused || one->m_buff_state() != E_DamageState_None);
                         EXPECT_EQ(one->look(), Look::Normal);
                         EXPECT_TRUE(one->children().empty());
                     }

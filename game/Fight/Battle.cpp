@@ -185,7 +185,7 @@ void Battle::Die(Combatant& dead, FightPos killer) {
 void Battle::playEngine(FightPos pos, Count amount) {
     Combatant* one = fighter(pos);
     if (!one) return;
-    record.PalyBuffGain_TeamData(pos, BuffGainType::engine, double(amount), true);
+    record.PalyBuffGain_TeamData(pos, E_GainType_engine, double(amount), true);
     engineGained.publish(*one, amount);
     UpFighterEngine.publish(*one);
 }

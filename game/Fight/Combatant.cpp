@@ -58,7 +58,7 @@ void Combatant::rest() {
 
 void Combatant::OnFight() {
     if (IsDie()) return;
-    if (control != DamageState::None) return SetFight(retryTime);
+    if (control != E_DamageState_None) return SetFight(retryTime);
     if (!FightCheckDis()) OnFightLogic();
 }
 
@@ -195,12 +195,14 @@ void Combatant::lay(DamageState state) {
     stop(Fight_jifeiMoveTagID);
     control = state;
     if (!IsDie())
-        play(state == DamageState::xuanyun ? Ani_vertigo : state == DamageState::jifei ? Ani_fly : Ani_stand);
+        play(state == E_DamageState_xuanyun ? Ani_vertigo
+             : state == E_DamageState_jifei ? Ani_fly
+                                            : Ani_stand);
     follow();
 }
 
 void Combatant::release() {
-    control = DamageState::None;
+    control = E_DamageState_None;
     if (playing(Ani_vertigo) || playing(Ani_fly)) play(Ani_stand);
     follow();
 }
@@ -209,7 +211,7 @@ void Combatant::release() {
 void Combatant::follow() {
     bool held = battle.holds(*this);
     tint = held ? BlackLayerColour3 : BlackLayerColourNor3;
-    paused = held || control == DamageState::bingdong;
+    paused = held || control == E_DamageState_bingdong;
 }
 
 void Combatant::wear(Look look) {

@@ -34,7 +34,9 @@ public:
     // Stun, freeze and knock-back take him over: one at a time, and his turn waits meanwhile.
 
     DamageState m_buff_state() const { return control; }
-    bool IsBuff_State() const { return control == DamageState::xuanyun || control == DamageState::bingdong; }
+    bool IsBuff_State() const {
+        return control == E_DamageState_xuanyun || control == E_DamageState_bingdong;
+    }
     /// Lays such a state in place of the one he has. His walk and a running knock-back end, he thaws, and
     /// unless he is dying he plays the state's movement; frozen, he stands and is paused.
     void lay(DamageState state);
@@ -77,7 +79,7 @@ private:
     Battle& battle;
     Attack ObjFightDataParm; ///< the one he is at, or was at last
     std::array<std::string, Ani_vertigo + 1> names;
-    DamageState control = DamageState::None;
+    DamageState control = E_DamageState_None;
     engine::Look worn = engine::Look::Normal;
     bool bUseSharder = false;
 };

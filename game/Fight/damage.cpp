@@ -41,34 +41,34 @@ void hitAgain(const Blow& blow) { blow.beside(blow.roll < blow.skill.m_paramete 
 void anger(const Blow& blow) { blow.beside(std::min(double(blow.target.m_anger), blow.skill.m_paramete)); }
 void parameter(const Blow& blow) { blow.beside(blow.skill.m_paramete); }
 void engineBeside(const Blow& blow) {
-    blow.attack.m_iParamDamageType = BuffGainType::engine;
+    blow.attack.m_iParamDamageType = E_GainType_engine;
     parameter(blow);
 }
 void stunAndAnger(const Blow& blow) {
-    blow.lays(DamageState::xuanyun);
+    blow.lays(E_DamageState_xuanyun);
     anger(blow);
 }
-void overTime(const Blow& blow) { blow.lays(DamageState::Dot); }
+void overTime(const Blow& blow) { blow.lays(E_DamageState_Dot); }
 void knockBack(const Blow& blow) {
-    if (blow.target.m_State_immune == DamageState::jifei)
-        blow.attack.m_State = DamageState::None;
+    if (blow.target.m_State_immune == E_DamageState_jifei)
+        blow.attack.m_State = E_DamageState_None;
     else
-        byChance<DamageState::jifei>(blow);
+        byChance<E_DamageState_jifei>(blow);
 }
 void engineByChance(const Blow& blow) {
-    blow.gives(BuffGainType::engine, blow.lucky() ? blow.skill.m_paramete : 0);
+    blow.gives(E_GainType_engine, blow.lucky() ? blow.skill.m_paramete : 0);
 }
-void defence(const Blow& blow) { blow.lends(BuffGainType::wufang, blow.partOf(blow.caster.m_wufang)); }
-void shield(const Blow& blow) { blow.lends(BuffGainType::xishoudun, blow.partOf(blow.caster.m_allblood)); }
-void armour(const Blow& blow) { blow.lends(BuffGainType::jueduifangyu, blow.skill.m_paramete); }
-void power(const Blow& blow) { blow.lends(BuffGainType::gongji, blow.partOf(blow.caster.m_gongji)); }
+void defence(const Blow& blow) { blow.lends(E_BuffGainType_wufang, blow.partOf(blow.caster.m_wufang)); }
+void shield(const Blow& blow) { blow.lends(E_BuffGainType_xishoudun, blow.partOf(blow.caster.m_allblood)); }
+void armour(const Blow& blow) { blow.lends(E_BuffGainType_jueduifangyu, blow.skill.m_paramete); }
+void power(const Blow& blow) { blow.lends(E_BuffGainType_gongji, blow.partOf(blow.caster.m_gongji)); }
 void wisdom(const Blow& blow) {
-    blow.lends(BuffGainType::zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom);
+    blow.lends(E_BuffGainType_zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom);
 }
 
 constexpr DamageRule rules[]{
     {1, hitValue, nothing},
-    {2, hitValue, byChance<DamageState::xuanyun>},
+    {2, hitValue, byChance<E_DamageState_xuanyun>},
     {3, hitValue, shareOfHit},
     {4, healValue, nothing},
     {5, hitValue, hitAgain},
@@ -77,7 +77,7 @@ constexpr DamageRule rules[]{
     {8, hitValue, parameter},
     {9, hitValue, parameter},
     {10, hitValue, parameter},
-    {11, hitValue, byChance<DamageState::bingdong>},
+    {11, hitValue, byChance<E_DamageState_bingdong>},
     {12, hitValue, nothing},
     {13, hitValue, shareOfHit},
     {14, desperateValue, nothing},

@@ -77,30 +77,30 @@ inline constexpr Count Kill_Engine_Back = 20;
 inline constexpr int FightTimeIagID = 66666, FightMoveIagID = 999999, Fight_jifeiMoveTagID = 199999;
 
 /// What a hit leaves.
-enum class DamageState {
-    None,
-    BaoJi,    ///< critical
-    ShanBi,   ///< dodged
-    ShiPo,    ///< seen through
-    xuanyun,  ///< stunned
-    bingdong, ///< frozen
-    jifei,    ///< knocked back
-    Dot,      ///< damage over time
+enum DamageState : int {
+    E_DamageState_None,
+    E_DamageState_BaoJi,    ///< critical
+    E_DamageState_ShanBi,   ///< dodged
+    E_DamageState_ShiPo,    ///< seen through
+    E_DamageState_xuanyun,  ///< stunned
+    E_DamageState_bingdong, ///< frozen
+    E_DamageState_jifei,    ///< knocked back
+    E_DamageState_Dot,      ///< damage over time
 };
 
 /// What a gain raises.
-enum class BuffGainType {
-    gongji,    ///< attack
-    wufang,    ///< physical defence
-    fafang,    ///< magic defence
-    mingzhong, ///< hit
-    baoji,     ///< critical
-    duoshan,   ///< dodge
-    shipo,     ///< penetration
-    engine,
-    xishoudun,    ///< absorbing shield
-    jueduifangyu, ///< absolute defence
-    zhili,        ///< wisdom
+enum BuffGainType : int {
+    E_BuffGainType_gongji,    ///< attack
+    E_BuffGainType_wufang,    ///< physical defence
+    E_BuffGainType_fafang,    ///< magic defence
+    E_BuffGainType_mingzhong, ///< hit
+    E_BuffGainType_baoji,     ///< critical
+    E_BuffGainType_duoshan,   ///< dodge
+    E_BuffGainType_shipo,     ///< penetration
+    E_GainType_engine,
+    E_BuffGainType_xishoudun,    ///< absorbing shield
+    E_BuffGainType_jueduifangyu, ///< absolute defence
+    E_BuffGainType_zhili,        ///< wisdom
 };
 
 /// Whom a skill hits.

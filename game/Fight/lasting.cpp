@@ -93,13 +93,13 @@ void LastingEffects::PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Comb
 
 void LastingEffects::control(const Attack& attack, Combatant& target, const EffectRow& row) {
     DamageState state = attack.m_State;
-    if (state == DamageState::None) return;
+    if (state == E_DamageState_None) return;
     if (state == target.m_buff_state()) {
         for (auto& one : running)
             if (&one->target == &target && one->controls) one->m_buff_state_reset = true;
         return;
     }
-    bool controls = state == DamageState::xuanyun || state == DamageState::bingdong;
+    bool controls = state == E_DamageState_xuanyun || state == E_DamageState_bingdong;
     if (controls) {
         displace(target);
         target.lay(state);

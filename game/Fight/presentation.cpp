@@ -13,45 +13,44 @@ using Deed = Presentation::Deed;
 using Reach = Presentation::Reach;
 using Gift = Presentation::Gift;
 
-enum class EffectType {
-    Prompt,
-    Bullet,
-    Bullet_parabolic_one,
-    Bullet_parabolic_Mul,
-    Prompt_buff_One,
-    Prompt_buff_Gain,
-    Prompt_buff_State,
-    Prompt_buff_State_jifei,
-    Prompt_Gain,
-    Prompt_buff_xishoudun,
-    Prompt_Back_one,
-    Prompt_Back_all,
-    Prompt_ShuXing_one,
-    Bullet_buff_State,
-    Bullet_Sequence,
+enum EffectType : int {
+    E_EffectType_Prompt,
+    E_EffectType_Bullet,
+    E_EffectType_Bullet_parabolic_one,
+    E_EffectType_Bullet_parabolic_Mul,
+    E_EffectType_Prompt_buff_One,
+    E_EffectType_Prompt_buff_Gain,
+    E_EffectType_Prompt_buff_State,
+    E_EffectType_Prompt_buff_State_jifei,
+    E_EffectType_Prompt_Gain,
+    E_EffectType_Prompt_buff_xishoudun,
+    E_EffectType_Prompt_Back_one,
+    E_EffectType_Prompt_Back_all,
+    E_EffectType_Prompt_ShuXing_one,
+    E_EffectType_Bullet_buff_State,
+    E_EffectType_Bullet_Sequence,
 };
-using enum EffectType;
 
 struct Row {
     EffectType type;
     Presentation shown;
 };
 constexpr Row presentations[]{
-    {Prompt, {}},
-    {Bullet, {.carrier = Carrier::Straight}},
-    {Bullet_parabolic_one, {.carrier = Carrier::Arc, .reach = Reach::Target}},
-    {Bullet_parabolic_Mul, {.carrier = Carrier::Arc}},
-    {Prompt_buff_One, {.deed = Deed::Wound, .reach = Reach::Target}},
-    {Prompt_buff_Gain, {.deed = Deed::Gain}},
-    {Prompt_buff_State, {.deed = Deed::State}},
-    {Prompt_buff_State_jifei, {.deed = Deed::Push, .reach = Reach::Target}},
-    {Prompt_Gain, {.deed = Deed::Engine}},
-    {Prompt_buff_xishoudun, {.deed = Deed::Shield}},
-    {Prompt_Back_one, {.gift = Gift::Self}},
-    {Prompt_Back_all, {.gift = Gift::Side}},
-    {Prompt_ShuXing_one, {.gift = Gift::Hit}},
-    {Bullet_buff_State, {.carrier = Carrier::Straight, .deed = Deed::State}},
-    {Bullet_Sequence, {.carrier = Carrier::Hops}},
+    {E_EffectType_Prompt, {}},
+    {E_EffectType_Bullet, {.carrier = Carrier::Straight}},
+    {E_EffectType_Bullet_parabolic_one, {.carrier = Carrier::Arc, .reach = Reach::Target}},
+    {E_EffectType_Bullet_parabolic_Mul, {.carrier = Carrier::Arc}},
+    {E_EffectType_Prompt_buff_One, {.deed = Deed::Wound, .reach = Reach::Target}},
+    {E_EffectType_Prompt_buff_Gain, {.deed = Deed::Gain}},
+    {E_EffectType_Prompt_buff_State, {.deed = Deed::State}},
+    {E_EffectType_Prompt_buff_State_jifei, {.deed = Deed::Push, .reach = Reach::Target}},
+    {E_EffectType_Prompt_Gain, {.deed = Deed::Engine}},
+    {E_EffectType_Prompt_buff_xishoudun, {.deed = Deed::Shield}},
+    {E_EffectType_Prompt_Back_one, {.gift = Gift::Self}},
+    {E_EffectType_Prompt_Back_all, {.gift = Gift::Side}},
+    {E_EffectType_Prompt_ShuXing_one, {.gift = Gift::Hit}},
+    {E_EffectType_Bullet_buff_State, {.carrier = Carrier::Straight, .deed = Deed::State}},
+    {E_EffectType_Bullet_Sequence, {.carrier = Carrier::Hops}},
 };
 
 } // namespace

@@ -11,10 +11,10 @@
 namespace fight {
 
 /// How an effect covers those whom the attack hits.
-enum class EffectTypeTarg {
-    OneTarget,       ///< each by himself
-    combination_One, ///< all at once, shown in full on the first
-    combination_All  ///< shown in full on each
+enum EffectTypeTarg : int {
+    E_EffectType_OneTarget,       ///< each by himself
+    E_EffectType_combination_One, ///< all at once, shown in full on the first
+    E_EffectType_combination_All  ///< shown in full on each
 };
 
 struct Presentation {

@@ -45,17 +45,17 @@ void BattleData::PalyBuffGain_TeamData(FightPos pos, BuffGainType kind, double a
     double change = apply ? amount : -amount;
     auto neverBelowZero = [&](double& value) { value = std::max(0., value + change); };
     switch (kind) {
-        case BuffGainType::gongji: one.m_gongji += change; break;
-        case BuffGainType::wufang: one.m_wufang += change; break;
-        case BuffGainType::fafang: one.m_fafang += change; break;
-        case BuffGainType::mingzhong: one.m_mingzhong += change; break;
-        case BuffGainType::baoji: one.m_Talent.m_crit += change; break;
-        case BuffGainType::duoshan: one.m_Talent.m_duoshan += change; break;
-        case BuffGainType::shipo: one.m_Talent.m_penetrate += change; break;
-        case BuffGainType::engine: one.m_engine = std::min(UseMaxEngine, one.m_engine + Count(change)); break;
-        case BuffGainType::xishoudun: neverBelowZero(one.m_xishoudun); break;
-        case BuffGainType::jueduifangyu: neverBelowZero(one.m_add_fangyu); break;
-        case BuffGainType::zhili: neverBelowZero(one.m_wisdom); break;
+        case E_BuffGainType_gongji: one.m_gongji += change; break;
+        case E_BuffGainType_wufang: one.m_wufang += change; break;
+        case E_BuffGainType_fafang: one.m_fafang += change; break;
+        case E_BuffGainType_mingzhong: one.m_mingzhong += change; break;
+        case E_BuffGainType_baoji: one.m_Talent.m_crit += change; break;
+        case E_BuffGainType_duoshan: one.m_Talent.m_duoshan += change; break;
+        case E_BuffGainType_shipo: one.m_Talent.m_penetrate += change; break;
+        case E_GainType_engine: one.m_engine = std::min(UseMaxEngine, one.m_engine + Count(change)); break;
+        case E_BuffGainType_xishoudun: neverBelowZero(one.m_xishoudun); break;
+        case E_BuffGainType_jueduifangyu: neverBelowZero(one.m_add_fangyu); break;
+        case E_BuffGainType_zhili: neverBelowZero(one.m_wisdom); break;
     }
 }
 

@@ -24,7 +24,7 @@ struct Attack {
 
     std::vector<FightPos> m_HurtPos;
     std::vector<double> m_Damage; ///< for each of them; below 0 heals
-    DamageState m_State = DamageState::None;
+    DamageState m_State = E_DamageState_None;
 
     bool bBuffTYpe = false; ///< it leaves something that lasts:
     int bufftimes = 0;      ///< so many counts

@@ -75,7 +75,7 @@ void Skills::ClearEffectParm() {
     lasting.clear();
     for (int side : {ownSide, battle.GetCurTimes()})
         for (Combatant* one : battle.fighters(side))
-            if (one->m_buff_state() == DamageState::jifei) {
+            if (one->m_buff_state() == E_DamageState_jifei) {
                 one->stop(Fight_jifeiMoveTagID);
                 one->release();
             }
@@ -112,16 +112,15 @@ std::vector<Combatant*> Skills::reached(const Cast& cast) const {
 // What lands at once.
 
 void Skills::strike(const Cast& cast, Combatant& target, bool first) {
-    using enum EffectTypeTarg;
     switch (cast.shown.deed) {
         case Deed::Hit:
             if (cast.shown.gift != Gift::None)
                 PlayEffect_Prompt(cast, target, false);
-            else if (cast.ActType == OneTarget || cast.ActType == combination_One ||
-                     cast.ActType == combination_All)
-                PlayEffect_Prompt(
-                    cast, target,
-                    cast.ActType == combination_All || (cast.ActType == combination_One && first));
+            else if (cast.ActType == E_EffectType_OneTarget || cast.ActType == E_EffectType_combination_One ||
+                     cast.ActType == E_EffectType_combination_All)
+                PlayEffect_Prompt(cast, target,
+                                  cast.ActType == E_EffectType_combination_All ||
+                                      (cast.ActType == E_EffectType_combination_One && first));
             if (cast.shown.gift == Gift::Hit) giveEngine(cast, target);
             return;
         case Deed::Wound: return PlayEffect_Prompt_buff(cast, target, cast.bullet);
@@ -130,7 +129,7 @@ void Skills::strike(const Cast& cast, Combatant& target, bool first) {
         case Deed::Shield: return lasting.PlayEffect_Prompt_buff_xishoudun(cast, target, cast.bullet);
         case Deed::State:
             return PlayEffect_Prompt_buff_State(cast, target, cast.bullet,
-                                                first || cast.ActType != combination_One);
+                                                first || cast.ActType != E_EffectType_combination_One);
         case Deed::Push: return PlayEffect_Prompt_buff_State_jitui(cast, target);
     }
 }
@@ -157,12 +156,12 @@ void Skills::PlayEffect_Prompt_buff_State(const Cast& cast, Combatant& target, c
 void Skills::PlayEffect_Prompt_Gain(const Cast& cast, Combatant& target) {
     if (target.IsDie()) return;
     effects.play(cast.bullet, bodyOf(target), {});
-    if (cast.bBuffGainType == BuffGainType::engine && cast.bBuffGainVel > 0)
+    if (cast.bBuffGainType == E_GainType_engine && cast.bBuffGainVel > 0)
         battle.playEngine(target.m_FightPos, Count(cast.bBuffGainVel));
 }
 
 void Skills::giveEngine(const Attack& attack, Combatant& receiver) {
-    if (attack.m_iParamDamageType != BuffGainType::engine) return;
+    if (attack.m_iParamDamageType != E_GainType_engine) return;
     battle.playEngine(receiver.m_FightPos, Count(attack.m_iParamDamage));
     EffectRow row(engineEffect);
     row.bindAnimation = true;
@@ -176,14 +175,14 @@ void Skills::PlayEffect_Heal(Combatant& healed) {
 // The knock-back.
 
 void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& target) {
-    if (cast.m_State != DamageState::jifei) return PlayEffect_Prompt(cast, target, false);
+    if (cast.m_State != E_DamageState_jifei) return PlayEffect_Prompt(cast, target, false);
     if (target.IsDie()) return;
     lasting.displace(target);
     // Laying it again would end the push that runs, and its landing would deal nothing.
-    if (target.m_buff_state() == DamageState::jifei)
+    if (target.m_buff_state() == E_DamageState_jifei)
         target.play(Ani_fly);
     else
-        target.lay(DamageState::jifei);
+        target.lay(E_DamageState_jifei);
     float left = stretchOf(battle.GetCurTimes()).x, x = target.position.x;
     float way =
         target.IsNpc() ? std::min(Ani_fly_Dis, left + MaxMoveDistance - x) : -std::min(Ani_fly_Dis, x - left);
@@ -193,9 +192,9 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
 
 /// He takes the blow, and stuns whom he falls among. He is himself again when the blow's figure has ended.
 void Skills::land(Cast cast, Combatant& target) {
-    cast.m_State = DamageState::xuanyun;
+    cast.m_State = E_DamageState_xuanyun;
     PlayEffect_Prompt(cast, target, false, wave.guard([&target] {
-        if (target.m_buff_state() == DamageState::jifei && !target.running(Fight_jifeiMoveTagID))
+        if (target.m_buff_state() == E_DamageState_jifei && !target.running(Fight_jifeiMoveTagID))
             target.release();
     }));
     for (Combatant* other : battle.living(sideOf(target.m_FightPos))) {
@@ -217,7 +216,7 @@ void Skills::shoot(const SharedCast& cast, Vec muzzle) {
               .leftwards = !targets.front()->IsNpc(),
               .lifted = cast->m_bUseingEngineSkill,
               .edge = stretchOf(battle.GetCurTimes()).x};
-    bool oneForAll = cast->ActType == EffectTypeTarg::combination_One;
+    bool oneForAll = cast->ActType == E_EffectType_combination_One;
     if (cast->shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(cast, shot, targets);
     if (cast->shown.carrier == Carrier::Arc) oneForAll = cast->shown.reach == Presentation::Reach::Target;
     if (oneForAll) targets.resize(1);
@@ -239,9 +238,9 @@ void Skills::PlayEffect_Bullet(const SharedCast& cast, const Shot& shot, Combata
 /// It can carry a stun or a wound. When its chance has failed it is a plain projectile.
 void Skills::PlayEffect_Bullet_buff_State(const SharedCast& cast, const Shot& shot, Combatant& target,
                                           bool all) {
-    if (!all && cast->ActType != EffectTypeTarg::OneTarget) return;
-    if (cast->m_State == DamageState::None) return PlayEffect_Bullet(cast, shot, target, all);
-    if (cast->m_State != DamageState::xuanyun && cast->m_State != DamageState::Dot) return;
+    if (!all && cast->ActType != E_EffectType_OneTarget) return;
+    if (cast->m_State == E_DamageState_None) return PlayEffect_Bullet(cast, shot, target, all);
+    if (cast->m_State != E_DamageState_xuanyun && cast->m_State != E_DamageState_Dot) return;
     Create_Bullet_Armature(effects, shot, bodyOf(target), wave.guard([this, cast, &target, all] {
         OnBulletDamageState(*cast, target, all);
         OnBulletEffectArrive(*cast, target);
@@ -268,7 +267,7 @@ void Skills::OnDamage(const Cast& cast, const Combatant& target, bool bMusHit) {
 void Skills::OnBulletDamageState(const Cast& cast, Combatant& target, bool all) {
     EffectRow worn(cast.buff);
     for (Combatant* one : all ? reached(cast) : std::vector{&target})
-        if (cast.m_State == DamageState::Dot)
+        if (cast.m_State == E_DamageState_Dot)
             PlayEffect_Prompt_buff(cast, *one, worn);
         else
             PlayEffect_Prompt_buff_State(cast, *one, worn, false);

@@ -9,6 +9,8 @@ namespace cardfight {
 
 using fight::Attack, fight::BattleData, fight::BuffGainType, fight::DamageState, fight::FighterData,
     fight::FightPos, fight::SkillSlot;
+using enum fight::BuffGainType;
+using enum fight::DamageState;
 
 inline constexpr Count UseAnger = 4;
 inline constexpr SkillSlot noSkill{-1};

@@ -248,12 +248,12 @@ void Scene_BaseLogic::PlayDamage(Scene_PlayObj& target, double amount) {
 }
 
 void Scene_BaseLogic::Fun_PalyBuffGain(FightPos pos, BuffGainType kind, double amount, bool apply) {
-    if (kind == BuffGainType::xishoudun) record.GetTeamData(pos).m_xishoudun = 0; // shields do not add up
+    if (kind == E_BuffGainType_xishoudun) record.GetTeamData(pos).m_xishoudun = 0; // shields do not add up
     record.PalyBuffGain_TeamData(pos, kind, amount, apply);
 }
 
 void Scene_BaseLogic::playEngine(Scene_PlayObj& receiver, double amount) {
-    Fun_PalyBuffGain(receiver.pos, BuffGainType::engine, amount);
+    Fun_PalyBuffGain(receiver.pos, E_GainType_engine, amount);
     fight::addNumber(m_DamageLayer, fight::engineNumber(receiver.body(), Count(amount)), receiver.Fun_IsNpc(),
                      receiver.z);
 }

@@ -29,7 +29,7 @@ void Scene_EffectObj::tick() {
         elapsed = 0;
         ++counted;
         if (buff.period && !buff.period()) DeleteEffectObj();
-    } else if (buff.m_State != DamageState::None && !wearer.Fun_CheckDamageState(buff.m_State)) {
+    } else if (buff.m_State != E_DamageState_None && !wearer.Fun_CheckDamageState(buff.m_State)) {
         DeleteEffectObj(); // the look may be that of what took its place; his next blow takes it off
     }
 }

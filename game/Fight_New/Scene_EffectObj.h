@@ -11,10 +11,10 @@ namespace cardfight {
 
 struct Buff {
     int periods = 0;
-    double seconds = 0;                      ///< of each
-    DamageState m_State = DamageState::None; ///< it goes early when its wearer is no longer in this state
-    std::function<bool()> period = {};       ///< false ends it
-    std::function<void()> ended = {};        ///< once, however it ends
+    double seconds = 0;                       ///< of each
+    DamageState m_State = E_DamageState_None; ///< it goes early when its wearer is no longer in this state
+    std::function<bool()> period = {};        ///< false ends it
+    std::function<void()> ended = {};         ///< once, however it ends
 };
 
 class Scene_EffectObj : public engine::Node {

@@ -31,26 +31,26 @@ void Scene_PlayObj::Fun_ClearDamageLogic() {
 }
 
 void Scene_PlayObj::Fun_PalyBuffState(DamageState state) {
-    bool holds = state == DamageState::xuanyun || state == DamageState::bingdong;
+    bool holds = state == E_DamageState_xuanyun || state == E_DamageState_bingdong;
     if (!holds || state == m_buff_state || Fun_IsDie()) return;
-    Fun_play_Key(state == DamageState::xuanyun ? Ani_vertigo : Ani_stand);
+    Fun_play_Key(state == E_DamageState_xuanyun ? Ani_vertigo : Ani_stand);
     hold(state);
 }
 
 void Scene_PlayObj::Fun_ClearBuffState(DamageState state) {
     if (state != m_buff_state) return;
-    hold(DamageState::None);
-    if (state == DamageState::xuanyun) Fun_play_Key(Ani_stand);
+    hold(E_DamageState_None);
+    if (state == E_DamageState_xuanyun) Fun_play_Key(Ani_stand);
 }
 
 void Scene_PlayObj::fall() {
-    hold(DamageState::None);
+    hold(E_DamageState_None);
     Fun_play_Key(Ani_die);
 }
 
 void Scene_PlayObj::hold(DamageState state) {
     m_buff_state = state;
-    paused = state == DamageState::bingdong;
+    paused = state == E_DamageState_bingdong;
 }
 
 void Scene_PlayObj::completed(const std::string& played) {

@@ -24,7 +24,7 @@ public:
     void Fun_ClearDamageLogic() override;
 
     bool Fun_CheckDamageState(DamageState state) const { return m_buff_state == state; }
-    bool Fun_IsBuff_State() const { return m_buff_state != DamageState::None; }
+    bool Fun_IsBuff_State() const { return m_buff_state != E_DamageState_None; }
     /// Only stun and freeze take hold, and only of the living. Frozen, he stands still with all his actions.
     void Fun_PalyBuffState(DamageState state);
     void Fun_ClearBuffState(DamageState state);
@@ -37,7 +37,7 @@ private:
 
     const float height;
     std::deque<const SkillGroupCard*> m_SkillStack;
-    DamageState m_buff_state = DamageState::None;
+    DamageState m_buff_state = E_DamageState_None;
 };
 
 } // namespace cardfight

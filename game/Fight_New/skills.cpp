@@ -65,7 +65,8 @@ private:
             case Deed::Gain: return lend(entry.fighter);
             case Deed::Engine: return give(entry.fighter);
             case Deed::Shield: return shield(entry.fighter);
-            case Deed::State: return lay(entry, row.Effectid_bullet, first || row.ActType != combination_One);
+            case Deed::State:
+                return lay(entry, row.Effectid_bullet, first || row.ActType != E_EffectType_combination_One);
             case Deed::Push: return knockUp(entry);
         }
     }
@@ -82,15 +83,15 @@ private:
     }
 
     void strike(Entry entry, bool first) const {
-        if (shown.gift != Gift::None || row.ActType == combination_All)
+        if (shown.gift != Gift::None || row.ActType == E_EffectType_combination_All)
             hit(entry);
-        else if (row.ActType == OneTarget || row.ActType == combination_One)
-            hit(entry, first && row.ActType == combination_One);
+        else if (row.ActType == E_EffectType_OneTarget || row.ActType == E_EffectType_combination_One)
+            hit(entry, first && row.ActType == E_EffectType_combination_One);
         if (shown.gift == Gift::Hit && carriesEngine())
             field.playEngine(entry.fighter, attack.m_iParamDamage);
     }
 
-    bool carriesEngine() const { return attack.m_iParamDamageType == BuffGainType::engine; }
+    bool carriesEngine() const { return attack.m_iParamDamageType == E_GainType_engine; }
 
     void giveEngine() const {
         if (!carriesEngine() || attack.m_iParamDamage <= 0) return;
@@ -107,7 +108,7 @@ private:
 
     void give(Scene_PlayObj& one) const {
         show(row.Effectid_bullet, one, true);
-        if (attack.bBuffGainType == BuffGainType::engine && attack.bBuffGainVel > 0)
+        if (attack.bBuffGainType == E_GainType_engine && attack.bBuffGainVel > 0)
             field.playEngine(one, attack.bBuffGainVel);
         else
             gain(one, true);
@@ -155,7 +156,7 @@ private:
 
     void knockUp(Entry entry) const {
         Scene_PlayObj& target = entry.fighter;
-        if (attack.m_State != DamageState::jifei) return hit(entry);
+        if (attack.m_State != E_DamageState_jifei) return hit(entry);
         if (target.Fun_IsDie()) return;
         Vec goal = target.position;
         goal.x = target.Fun_IsNpc() ? std::min(goal.x + fight::Ani_fly_Dis, edge() + fight::MaxMoveDistance)
@@ -179,12 +180,12 @@ private:
 
     void shoot() const {
         bool oneForAll = shown.carrier == Carrier::Arc ? shown.reach == Presentation::Reach::Target
-                                                       : row.ActType == combination_One;
+                                                       : row.ActType == E_EffectType_combination_One;
         if (oneForAll)
             fly(caster, entries.front().fighter, [*this] {
                 for (const Entry& entry : entries) arrive(entry);
             });
-        else if (shown.deed == Deed::Hit || row.ActType == OneTarget)
+        else if (shown.deed == Deed::Hit || row.ActType == E_EffectType_OneTarget)
             for (const Entry& entry : entries) fly(caster, entry.fighter, [*this, entry] { arrive(entry); });
     }
 
