@@ -1,6 +1,7 @@
 // The retired screens, each from the developer's menu: it opens, does its one thing, and leads back.
 #include <fstream>
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "engine/files.h"
