@@ -131,6 +131,17 @@ TEST_F(City, DraggingIsNoTapping) {
     EXPECT_TRUE(openScreen(layerMail_Tag));
 }
 
+TEST_F(City, AFlickOpensNothing) {
+    enter();
+    Vec start = board(14011);
+    stage.press(start);
+    for (float way : {-100.f, -200.f}) stage.move(start + Vec{way, 0});
+    ASSERT_LT(board(14011).x, start.x - 80);
+    stage.release(board(14011));
+    settle();
+    EXPECT_FALSE(openScreen(layerMail_Tag));
+}
+
 TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
     server.lord("liubei1").main.level = 5;
     server.lord("liubei1").main.VIP_Limite = 0;

@@ -1,5 +1,8 @@
-// Whoever drags the town does not mean the building under his finger: five moves over buildings end a press.
+// Whoever drags the town does not mean the building under his finger: five moves over buildings end a press,
+// and so does a flick that has carried the town along in fewer.
 #include "game/Main/town.h"
+
+#include <cmath>
 
 #include "engine/layout.h"
 #include "engine/stage.h"
@@ -9,7 +12,7 @@
 
 using namespace engine;
 
-static constexpr float townWidth = 2100;
+static constexpr float townWidth = 2100, leastFlick = 40;
 
 static Node* tagged(Node& node, int tag) {
     if (Node* child = node.child(tag)) return child;
@@ -81,6 +84,7 @@ void Town::touched(const Touch& touch) {
     switch (touch.phase) {
         case TouchPhase::Began:
             moves = 0;
+            grabbedAt = view.inner().position.x;
             pressed = hit;
             if (!hit) return;
             lit = hit;
@@ -93,6 +97,7 @@ void Town::touched(const Touch& touch) {
         case TouchPhase::Ended:
         case TouchPhase::Cancelled:
             rest();
+            if (std::abs(view.inner().position.x - grabbedAt) >= leastFlick) pressed = false;
             if (!std::exchange(pressed, false) || !hit || touch.phase == TouchPhase::Cancelled) return;
             AudioUtil::PlayBtnClick();
             callBack(hit->open);

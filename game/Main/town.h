@@ -45,4 +45,5 @@ private:
     const Building* lit = nullptr; ///< looks pressed
     bool pressed = false; ///< of the whole town: a finger that slides to another building opens that one
     int moves = 0;
+    float grabbedAt = 0; ///< how far the view was scrolled when the finger came down
 };
