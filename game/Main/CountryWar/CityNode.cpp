@@ -79,9 +79,10 @@ void dressTown(Figure& town, std::string_view name, std::function<void()> tapped
     flag.position.x = words.x - margin - flag.box().width / 2;
 }
 
+Node* namePlate(Figure& town) { return town.child(NamePlate); }
+
 void showFlag(Figure& town, COUNTRY_TYPE country) {
-    if (Node* plate = town.child(NamePlate))
-        View(*plate).setPicture("Image_Flag", GetCountryPathByTag(country));
+    if (Node* plate = namePlate(town)) View(*plate).setPicture("Image_Flag", GetCountryPathByTag(country));
 }
 
 void showCity(Terrain& terrain, CityId city, const CityLook& look) {

@@ -87,6 +87,7 @@ private:
     CountryWarRaderLayer& radar;
     engine::Node* hud = nullptr;
     engine::Node* overLand = nullptr; ///< moves with the land, in front of the HUD's heads and buttons
+    engine::Handle<engine::Node> underRing; ///< a name plate, hidden while the ring bears the name
     Choice choice;
 };
 

@@ -1,8 +1,11 @@
 // What a tap on a city of the map does: it is refused, opens the city's ring or its fog, or names the target
 // of a charge or a retreat.
+#include <utility>
+
 #include <fmt/format.h>
 
 #include "game/Main/CountryWar/AniNode.h"
+#include "game/Main/CountryWar/CityNode.h"
 #include "game/Main/CountryWar/CountryWarScene.h"
 #include "game/Main/CountryWar/MistyManager.h"
 #include "game/Main/CountryWar/camera.h"
@@ -35,11 +38,18 @@ void CountryWarScene::tapped(CityId city) {
 }
 
 void CountryWarScene::openRing(CityId city) {
-    if (auto ring = CreateClickCityLayer(*this, city))
-        overLand->put(std::move(ring), Ring).position = ringPlace(placeOf(city)) + ringCorner;
+    closeRing();
+    auto ring = CreateClickCityLayer(*this, city);
+    if (!ring) return;
+    overLand->put(std::move(ring), Ring).position = ringPlace(placeOf(city)) + ringCorner;
+    underRing = namePlate(*terrain.town(city));
+    if (underRing) underRing->visible = false;
 }
 
-void CountryWarScene::closeRing() { overLand->removeChild(Ring); }
+void CountryWarScene::closeRing() {
+    overLand->removeChild(Ring);
+    if (auto plate = std::exchange(underRing, {})) plate->visible = true;
+}
 
 void CountryWarScene::PlayerMove(TeamId team, CityId city) {
     state.teams.PlayerMove(team, city);
