@@ -86,7 +86,7 @@ private:
     Terrain& terrain;
     CountryWarRaderLayer& radar;
     engine::Node* hud = nullptr;
-    engine::Node* overLand = nullptr; ///< moves with the land, in front of the HUD's heads and buttons
+    engine::Node* overLand = nullptr;       ///< moves with the land, in front of the HUD's heads and buttons
     engine::Handle<engine::Node> underRing; ///< a name plate, hidden while the ring bears the name
     Choice choice;
 };

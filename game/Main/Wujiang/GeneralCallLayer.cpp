@@ -26,7 +26,7 @@ public:
         setIcon("Image_Head", summons.general);
         setText("Label_Name", GetGeneralNameByTempId(summons.general));
         setNumber("Label_Silver", summons.silver);
-        setColour("Label_Silver", affordable() ? kit::pine : kit::wine);
+        setColour("Label_Silver", affordable() ? kit::green : kit::red);
         onTap("Button_Confrim", [this] { summon(); });
     }
 

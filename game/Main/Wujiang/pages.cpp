@@ -27,7 +27,7 @@ GeneralCard::GeneralCard(View card, BrowseList list, std::function<void()> brows
 }
 
 void GeneralCard::UpdateBaseInfo() {
-    constexpr float figureScale = 2.2f, nameRoom = 190;
+    constexpr float figureScale = 2.2f, nameRoom = 160;
     Grid grid = GetCurGeneralGrid();
     GeneralId general = templateOf(grid);
     showBadges(card, general);
