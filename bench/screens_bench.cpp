@@ -51,10 +51,11 @@ struct Heaviest {
     }
 };
 
-/// Runs `once` a hundred times, after a few in which what is kept for good has been made.
+/// Runs `once` a hundred times, after as many in which what is kept for good has been made, the chat's faces
+/// too.
 void reportWhatIsLeft(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
     game.server.heard = {}; // or the driver would keep every request
-    for (int i = 0; i < 10; ++i) once();
+    for (int i = 0; i < often; ++i) once();
     double before = allocated();
     for (auto _ : state) once();
     state.counters["left_KB"] = (allocated() - before) * 1e3;

@@ -465,7 +465,7 @@ void Figure::draw(Canvas& canvas) {
     std::span<const Doll::Part> parts = in.doll->parts;
     auto& bones = in.bend();
     std::optional<Canvas::Scope> together;
-    if (canvas.fading()) together.emplace(canvas.together(area()));
+    if (canvas.fading() && parts.size() > 1) together.emplace(canvas.together(area()));
     while (!parts.empty()) {
         // Neighbours that one bone fades go as one: no limb shows through another.
         int fader = bones[parts.front().bone].fader;

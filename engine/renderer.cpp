@@ -4,11 +4,17 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <algorithm>
 #include <cstddef>
 #include <stdexcept>
 
 #include "engine/atlas.h"
 #include "engine/log.h"
+
+#ifdef __SANITIZE_ADDRESS__
+/// The leak check misreads the thread storage of the graphics driver now and then, and crashes itself.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+#endif
 
 namespace engine {
 
@@ -205,11 +211,15 @@ void Renderer::clip(std::optional<Rect> area) {
 }
 
 std::shared_ptr<Texture> Renderer::target(Size size) {
-    // In steps, so that a figure that grows a little finds its texture again.
+    // It only grows, and in steps: making a texture holds up the device, and figures of all sizes fade by
+    // turns.
     int width = (int(size.width) + 127) / 128 * 128, height = (int(size.height) + 127) / 128 * 128;
-    for (auto& one : targets)
-        if (one.use_count() == 1 && one->width == width && one->height == height) return one;
-    std::erase_if(targets, [](auto& one) { return one.use_count() == 1; });
+    auto free = std::ranges::find_if(targets, [](auto& one) { return one.use_count() == 1; });
+    if (free != targets.end()) {
+        if ((*free)->width >= width && (*free)->height >= height) return *free;
+        width = std::max(width, (*free)->width), height = std::max(height, (*free)->height);
+        targets.erase(free);
+    }
     auto made =
         std::make_shared<Texture>(Texture{texture(SDL_TEXTUREACCESS_TARGET, width, height), width, height});
     if (!made->raw) return nullptr;

@@ -37,5 +37,5 @@ TEST(ErrorsDeathTest, AreAddedToTheLogOneBelowTheOther) {
     auto first = log.find("error: the first\n"), second = log.find("error: the second\n"),
          third = log.find("error: ABRT\n"), fourth = log.find("error: SEGV\n");
     EXPECT_TRUE(first < second && second < third && third < fourth && fourth != log.npos) << log;
-    EXPECT_TRUE(log.starts_with(std::string(40, '-') + "\n"));
+    EXPECT_EQ(log.substr(0, log.find('\n')), std::string(40, '-'));
 }

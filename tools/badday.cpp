@@ -1,13 +1,21 @@
 // Goes the ways of `picture screen` on a bad day, and then taps about. The game may say and show what it
-// likes, but it must neither crash nor hang. Best run from the sanitized build:
-//     badday all            every screen on one day each
-//     badday 'shop*' 1 50   these on the days 1 to 50; the same number is the same day again
+// likes, but it must neither crash nor hang, and there has to be a way home. Best run from the sanitized
+// build:
+//     badday all              every screen on one day each
+//     badday 'shop*' 1 50     these on the days 1 to 50; the same number is the same day again
+//     badday 'shop*' refused  every request on the way to these refused in turn
 // Each day is a process of its own, so that one run tells all that end badly.
-#include <fmt/core.h>
+#include <fmt/ranges.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <regex>
+#include <set>
 
+#include "game/Common/guide.h"
+#include "game/Common/home.h"
 #include "game/Network/PacketCmd.h"
+#include "tests/sight.h"
 #include "tools/picture/apart.h"
 #include "tools/picture/shots.h"
 
@@ -19,8 +27,8 @@ enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
 constexpr Trouble troubles[] = {Trouble::Lies,    Trouble::Refusals, Trouble::Lies,
                                 Trouble::CutLine, Trouble::Lies,     Trouble::ForcedOut};
 constexpr double loginSeconds = .1; ///< a refused login would end the day before it began
-constexpr int bursts = 32;
-constexpr auto lord = "liubei1";
+constexpr int bursts = 32, stepsHome = 200;
+constexpr auto lord = "liubei1", gateOfTheMap = "12000/259";
 
 template <class List>
 auto& anyOf(List& list, Dice& chance) {
@@ -43,39 +51,92 @@ void falsify(Json& value, Dice& chance) {
     }
 }
 
-void collectTouchable(Node& node, std::vector<Vec>& places) {
+Vec middle(Node& node) { return node.toStage().around(node.area()).middle(); }
+
+void collectTouchable(Node& node, std::vector<Node*>& found) {
     if (!node.visible) return;
-    Vec place = node.toStage().around(node.area()).middle();
-    if (node.touchable && Stage::current().screen().contains(place)) places.push_back(place);
-    for (auto& child : node.children()) collectTouchable(*child, places);
+    if (node.touchable && Stage::current().screen().contains(middle(node))) found.push_back(&node);
+    for (auto& child : node.children()) collectTouchable(*child, found);
 }
 
 /// Aimed taps get further than blind ones. What lies in front is collected last, and is tried most.
-void tapSomething(PlayedGame& game, Dice& chance) {
-    std::vector<Vec> places;
-    collectTouchable(*game.stage.scene(), places);
-    if (places.empty()) return;
-    int last = int(places.size()) - 1;
-    game.tap(places[chance.roll(chance.roll(0, last), last)]);
+void tapSomething(PlayedGame& game, Dice& chance, bool (*wanted)(Node*) = nullptr) {
+    std::vector<Node*> nodes;
+    collectTouchable(*game.stage.scene(), nodes);
+    if (wanted && std::ranges::any_of(nodes, wanted)) std::erase_if(nodes, std::not_fn(wanted));
+    if (nodes.empty()) return;
+    int last = int(nodes.size()) - 1;
+    game.tap(middle(*nodes[chance.roll(chance.roll(0, last), last)]));
 }
 
-void live(const std::string& shot, int day) {
-    Dice chance(std::hash<std::string>()(shot) + day);
-    Trouble trouble = anyOf(troubles, chance);
-    PlayedGame game;
+bool reachable(Node* node) { return node && sight::pointThatReaches(*node); }
+
+bool leadsBack(Node* node) {
+    static const std::regex names("back|_ret|close|cancel|exit", std::regex::icase);
+    return std::regex_search(node->name, names) && reachable(node);
+}
+
+/// In the city or the town with nothing before him, led by the tutorial, or not in the game at all.
+bool atHome(PlayedGame& game) {
+    return !HomeScene::host() || GetCurServerProcess() <= Enum_NewGuide_Type_15 ||
+           reachable(game.find("Image_heroHead")) || reachable(game.find("Image_CorpsIcon"));
+}
+
+/// With a server that behaves again he tries what looks like a way back, and whatever else there is.
+bool findsHome(PlayedGame& game, Dice& chance) {
+    game.server.tamper = {};
+    for (int step = 0; step < stepsHome; ++step) {
+        if (atHome(game)) return true;
+        if (game.find(gateOfTheMap)) game.scrollTo(gateOfTheMap);
+        if (reachable(game.find(gateOfTheMap)))
+            game.tap(gateOfTheMap);
+        else
+            tapSomething(game, chance, chance.roll(0, 3) > 0 ? leadsBack : reachable);
+        game.pass(1);
+    }
+    fmt::print("No way home from: {}\n", fmt::join(game.texts(), " | "));
+    return false;
+}
+
+void playTowards(const std::string& shot, PlayedGame& game) {
     game.allowFault("");
-    game.server.tamper = [&](int id, Json::List& body) {
-        if (id == MS_C_LOGIN_RETURN || body.size() < 2 || chance.roll(0, 3) > 0) return;
-        if (trouble == Trouble::Refusals && game.stage.scheduler.now() > loginSeconds)
-            body = {0, chance.roll(0, 1) ? 1004 : 1};
-        if (trouble == Trouble::Lies)
-            for (int lies = chance.roll(1, 4); lies > 0; --lies)
-                falsify(body[chance.roll(1, int(body.size()) - 1)], chance);
-    };
     try {
         playTo(shot, game);
     } catch (const std::runtime_error&) { // the driver found no way on: the day goes on from where it is
     }
+}
+
+bool isLogin(const PlayedGame& game, int id) {
+    return id == MS_C_LOGIN_RETURN || game.stage.scheduler.now() <= loginSeconds;
+}
+
+/// Goes the way again and again, and each time refuses one message that has not been refused before.
+bool refuseInTurn(const std::string& shot) {
+    std::set<int> refused;
+    for (bool found = true; std::exchange(found, false);) {
+        Dice chance(refused.size());
+        PlayedGame game;
+        game.server.tamper = [&](int id, Json::List& body) {
+            if (!found && !isLogin(game, id) && refused.insert(id).second) found = true, body = {0, 1};
+        };
+        playTowards(shot, game);
+        if (!findsHome(game, chance)) return false;
+    }
+    return true;
+}
+
+bool live(const std::string& shot, int day) {
+    Dice chance(std::hash<std::string>()(shot) + day);
+    Trouble trouble = anyOf(troubles, chance);
+    PlayedGame game;
+    game.server.tamper = [&](int id, Json::List& body) {
+        if (id == MS_C_LOGIN_RETURN || body.size() < 2 || chance.roll(0, 3) > 0) return;
+        if (trouble == Trouble::Refusals && !isLogin(game, id)) body = {0, chance.roll(0, 1) ? 1004 : 1};
+        if (trouble == Trouble::Lies)
+            for (int lies = chance.roll(1, 4); lies > 0; --lies)
+                falsify(body[chance.roll(1, int(body.size()) - 1)], chance);
+    };
+    playTowards(shot, game);
 
     for (int burst = 0; burst < bursts; ++burst) {
         if (burst == 1 && trouble == Trouble::CutLine) game.server.cut();
@@ -84,23 +145,27 @@ void live(const std::string& shot, int day) {
         tapSomething(game, chance);
         if (burst % 8 == 7) game.fumble(4, chance);
     }
-    game.server.tamper = {};
+    if (!findsHome(game, chance)) return false;
     game.enter("sunquan2");
     game.pass(1);
+    return true;
 }
 
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2) return std::puts("badday NAMES [FIRST DAY [LAST DAY]]"), 2;
-    auto shots = shotsNamed(words[1]);
-    int first = count > 2 ? std::atoi(words[2]) : 1, last = count > 3 ? std::atoi(words[3]) : first;
-    if (shots.size() == 1 && first == last) return live(shots[0], first), 0; // for a debugger
-
+    if (count < 2) return std::puts("badday NAMES [refused | FIRST DAY [LAST DAY]]"), 2;
     std::vector<Errand> days;
-    for (int day = first; day <= last; ++day)
-        for (const std::string& shot : shots)
-            days.push_back({fmt::format("badday {} {}", shot, day), [=] { return live(shot, day), true; }});
+    for (const std::string& shot : shotsNamed(words[1])) {
+        if (count > 2 && words[2] == std::string_view("refused")) {
+            days.push_back({fmt::format("badday {} refused", shot), [=] { return refuseInTurn(shot); }});
+            continue;
+        }
+        int first = count > 2 ? std::atoi(words[2]) : 1, last = count > 3 ? std::atoi(words[3]) : first;
+        for (int day = first; day <= last; ++day)
+            days.push_back({fmt::format("badday {} {}", shot, day), [=] { return live(shot, day); }});
+    }
+    if (days.size() == 1) return !days[0].run(); // for a debugger
     int bad = runApart(days);
     fmt::print("{} days, {} ended badly\n", days.size(), bad);
     return bad > 0 || days.empty();
