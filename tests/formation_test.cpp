@@ -78,6 +78,35 @@ TEST_F(Formation, TheGuardianTakesOneOfEachKindAndKeepsWhatHeWears) {
     EXPECT_EQ(toasts(), Texts{"护法等级达到85级开启"});
 }
 
+TEST_F(Formation, AGuardianGrowsWithHisLordUntilHisFirstSlotOpens) {
+    lord.main.level = 59;
+    lord.matrix[5] = {guardianPosition, lord.addGeneral(GeneralId(7004)), {}};
+    lord.matrix[5].equipgrid.fill(locked);
+    open();
+    tap("Image_Head_06");
+    EXPECT_EQ(text("Label_Level"), "Lv.59");
+    EXPECT_FALSE(find("Button_Equip_add_01"));
+    engine::Node* page = findShown(*stage.scene(), "PageView_Hero/#6");
+    auto* figure = page->parent()->find<engine::Figure>("");
+    EXPECT_LE(figure->toStage({0, figure->area().top()}).y, shown("PageView_Hero")->toStage({0, 420}).y)
+        << "his plumes stay in the picture";
+
+    lord.main.level = 60;
+    pass(1.5);
+    heroupgrade::CloseUpGradeLayer();
+    EXPECT_TRUE(find("Button_Equip_add_01") && !find("Button_Equip_add_02"));
+}
+
+TEST_F(Formation, WantOfSilverIsToldThoughAnotherPieceIsAtItsCap) {
+    lord.main.silver = 0;
+    lord.matrix[0].equipgrid = {give(1013), Grid(), give(1012, 60)};
+    open();
+    expectFault("refused with code 1004");
+    tap("Image_QH/Button_139");
+    tapText("确定");
+    EXPECT_TRUE(says("银币不足"));
+}
+
 TEST_F(Formation, APickedGeneralTakesThePositionWithItsEquipment) {
     Grid armour = lord.matrix[2].equipgrid[2] = give(1012);
     open();
@@ -215,6 +244,18 @@ TEST_F(Formation, ScreensThatWaitBelowLearnWhatWasDoneHere) {
     EXPECT_TRUE(says("Lv.60"));
     tap("btn_back");
     EXPECT_TRUE(find("ItemListLayer/Panel_empty")) << "what is worn has left the bag";
+}
+
+TEST_F(Formation, TheServerTooRefusesAPieceAboveItsWearersLevel) {
+    Grid above = give(1061), within = give(1051);
+    open();
+    for (Grid pendant : {above, within}) {
+        server_matrixDB.edit().SetEquipGrid(pendant, Position(2), Slot(2));
+        SendMatrixToServer(life, {});
+        pass(.1);
+        EXPECT_EQ(lord.matrix.IsShangZhenEquip(pendant), pendant == within);
+        EXPECT_EQ(equipment::CheckBEquipedByGird(pendant), pendant == within);
+    }
 }
 
 TEST_F(Formation, APickThatIsLostWithTheLineDoesNotLinger) {

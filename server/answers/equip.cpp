@@ -113,13 +113,15 @@ void answerEquip(Answers& answers) {
 
     answers.on(Packet_OneKeyStrengthen, [](Player& player, Position position) {
         std::vector<std::pair<int, bool>> slots;
-        int code = 0;
+        int reason = atTheCap;
         for (int i = 0; i < 4; ++i) {
             Grid grid = player.matrix.GetEquipGrid(position, Slot(i + 1));
+            int code = 0;
             slots.push_back({i, grid && !strengthenAll(player, grid, code).empty()});
+            if (code == noSilver) reason = code;
         }
         return std::ranges::any_of(slots, [](auto& slot) { return slot.second; }) ? reply(slots)
-                                                                                  : refuse(code);
+                                                                                  : refuse(reason);
     });
 
     answers.on(Packet_LingBaoStrengthen, [](Player& player, Grid grid) {

@@ -3,6 +3,7 @@
 // there before.
 #include "server/world/army.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 
@@ -10,6 +11,7 @@
 #include "game/Fight/FightServer.h"
 #include "game/Main/Equip/EquipPropertyData.h"
 #include "game/Main/Matrix/MatrixLayerLogic.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Main/Wujiang/GeneralDanYaoLogic.h"
 #include "game/Main/Wujiang/GeneralFateLogic.h"
 #include "game/Main/Wujiang/GeneralJobLogic.h"
@@ -110,12 +112,17 @@ void solidifyRelations(Player& player) {
 }
 
 void muster(Player& player) {
+    for (GeneralRecord& general : player.generals) {
+        if (general.MainStay) general.Lv = player.main.level;
+        // No page trains a guardian: he keeps up with his lord.
+        if (generals::GetGeneralType(general.ItemID) == GeneralType::HuFa)
+            general.Lv = std::max(general.Lv, player.main.level);
+    }
     openPositions(player);
     Count all = 0;
     // What he wears counts for the whole team.
     Grid guardian = player.matrix.GetGeneralGrid(equipment::guardianPosition);
     for (GeneralRecord& general : player.generals) {
-        if (general.MainStay) general.Lv = player.main.level;
         grow(general);
         general.GoOut = player.matrix.IsShangZhen(general.Grid);
 

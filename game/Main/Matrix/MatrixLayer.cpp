@@ -32,7 +32,7 @@ namespace {
 constexpr TipId strengthenQuestion{1650}, nothingWorn{1651}, shortOfSilver{1652};
 constexpr int noSilver = 1004; ///< the server's code
 constexpr int pageTag = 1, effectTag = 1000;
-constexpr float figureScale = 2.2f, nameRoom = 170;
+constexpr float figureScale = 2.2f, headroom = 350, nameRoom = 170;
 
 /// The first position stands rightmost, nearest to the enemy.
 int pageOf(Position position) { return positionCount - int(position.value); }
@@ -103,7 +103,7 @@ void MatrixLayer::drawPage(Position position) {
     page.onTap("Button_Add", [this, position] { pick(position); });
     if (who.second)
         stand.figure = generals::PlayGeneralAnimationByGeneralId(who.second, page.widget("place_figure"),
-                                                                 fight::Ani_stand, figureScale);
+                                                                 fight::Ani_stand, figureScale, headroom);
 }
 
 void MatrixLayer::showPosition() {

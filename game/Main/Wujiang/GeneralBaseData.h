@@ -54,11 +54,6 @@ GeneralSkillSet GetSkillData(GeneralId general);
 
 inline GeneralId templateOf(Grid grid) { return server_generalDB->GetTempIdByGrid(grid); }
 inline GeneralType GetGeneralTypeByGrid(Grid grid) { return GetGeneralType(templateOf(grid)); }
-inline GeneralPos GetGeneralPosByGrid(Grid grid) { return GetGeneralPos(templateOf(grid)); }
-inline std::string GetGeneralCountryIcon(Grid grid) {
-    return GetGeneralCountryIconByTempId(templateOf(grid));
-}
-inline std::string_view GetGeneralTypeIcon(Grid grid) { return GetGeneralTypeIconByTempId(templateOf(grid)); }
 std::string GetGeneralName(Grid grid);
 
 /// A level above the highest reads as the highest.

@@ -63,8 +63,11 @@ void drawCell(View cell, const GeneralListEntry& one,
 
 } // namespace
 
-Figure& PlayGeneralAnimationByGeneralId(GeneralId general, Node& place, fight::Ani_Def_Key key, float scale) {
+Figure& PlayGeneralAnimationByGeneralId(GeneralId general, Node& place, fight::Ani_Def_Key key, float scale,
+                                        std::optional<float> headroom) {
     Figure& figure = place.put(CreatAnimateByResID(GegAnimationId(general)), figureTag);
+    if (float height = figure.area().top() * figure.scale.y; headroom && height * scale > *headroom)
+        scale = *headroom / height;
     figure.scale = figure.scale * scale;
     if (key != fight::Ani_stand) perform(figure, general, key);
     return figure;

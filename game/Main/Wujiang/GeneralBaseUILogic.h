@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,9 +17,10 @@
 namespace generals {
 
 /// His figure with its feet on a place, instead of the one that stood there. He plays a movement and then
-/// stands.
+/// stands. One who would stand taller than `headroom` is drawn smaller.
 engine::Figure& PlayGeneralAnimationByGeneralId(GeneralId general, engine::Node& place,
-                                                fight::Ani_Def_Key key, float scale);
+                                                fight::Ani_Def_Key key, float scale,
+                                                std::optional<float> headroom = {});
 /// One more movement of such a figure, once, even if it is made to loop; `then` comes when he stands again.
 void perform(engine::Figure& figure, GeneralId general, fight::Ani_Def_Key key,
              std::function<void()> then = {});

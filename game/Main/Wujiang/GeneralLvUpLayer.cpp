@@ -48,7 +48,8 @@ private:
     }
 
     void celebrate(int levels) {
-        floatGains(GetAddAttrValue(levels, general().Turn), " +", widget("Panel_LvUp").toStage({}));
+        floatGains(GetAddAttrValue(levels, GetGeneralTurnLife(grid())), " +",
+                   widget("Panel_LvUp").toStage({}));
         GetAnimationByName(widget("place_effect"), "shengji_texiao", "Animation2", {}, {},
                            layerHeroUpgrade_tag);
         card.PlayGeneralAnimation(fight::Ani_cheers);

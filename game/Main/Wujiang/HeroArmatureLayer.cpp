@@ -17,7 +17,7 @@ namespace generals {
 
 namespace {
 
-constexpr float large = 1.8f, small = 1.35f;
+constexpr float large = 1.8f, small = 1.35f, headroom = 320;
 constexpr int belowForm = 5, aboveForm = 900, advanceShakes = 14;
 constexpr double fillSeconds = 1, restSeconds = 1, raysTurn = 24;
 
@@ -105,7 +105,7 @@ void HeroArmatureLayer::advance(GeneralId job) {
 }
 
 Figure& HeroArmatureLayer::form(GeneralId who, float scale) {
-    return PlayGeneralAnimationByGeneralId(who, feet, fight::Ani_stand, scale);
+    return PlayGeneralAnimationByGeneralId(who, feet, fight::Ani_stand, scale, headroom);
 }
 
 void HeroArmatureLayer::showOff(Figure& figure, GeneralId who) {

@@ -27,7 +27,7 @@ GeneralCard::GeneralCard(View card, BrowseList list, std::function<void()> brows
 }
 
 void GeneralCard::UpdateBaseInfo() {
-    constexpr float figureScale = 2.2f, nameRoom = 160;
+    constexpr float figureScale = 2.6f, headroom = 372, nameRoom = 160;
     Grid grid = GetCurGeneralGrid();
     GeneralId general = templateOf(grid);
     showBadges(card, general);
@@ -41,8 +41,8 @@ void GeneralCard::UpdateBaseInfo() {
 
     if (!general || std::exchange(drawn, general) == general) return;
     card.setPicture("Image_Land", landscapeOf(general));
-    figure =
-        PlayGeneralAnimationByGeneralId(general, card.widget("place_figure"), fight::Ani_stand, figureScale);
+    figure = PlayGeneralAnimationByGeneralId(general, card.widget("place_figure"), fight::Ani_stand,
+                                             figureScale, headroom);
 }
 
 void GeneralCard::PlayGeneralAnimation(fight::Ani_Def_Key movement) {

@@ -27,6 +27,20 @@ void pages(PlayedGame& game, std::size_t which, std::initializer_list<const char
 
 void jobs(PlayedGame& game, std::initializer_list<const char*> taps = {}) { pages(game, 0, taps); }
 
+/// A lord with a long name who has come to the end of every training.
+void mastered(PlayedGame& game) {
+    Player& lord = game.server.lord("liubei1");
+    lord.main.name = "诸葛孔明卧龙先生";
+    lord.main.level = 100;
+    lord.generals[0].Star = 6;
+    lord.generals[0].danyaoLv = lord.generals[0].danyaoindex = 9;
+    game.enter();
+    generals::ShowGeneralOpt(generals::lordsGrid);
+    game.pass(.4);
+    game.tap("box_danyao");
+    game.tap("Button_JinJie");
+}
+
 void rise(PlayedGame& game, int level) {
     game.enter();
     heroupgrade::showUpLayer(level);
@@ -52,6 +66,9 @@ const Shots shots{
      }},
     {"general", [](PlayedGame& game) { pages(game, 6, {"box_attr"}); }},
     {"general-guardian", [](PlayedGame& game) { pages(game, 12); }},
+    {"general-tallest",
+     [](PlayedGame& game) { game.server.lord("liubei1").addGeneral(GeneralId(7004)), pages(game, 13); }},
+    {"general-mastered", mastered},
     {"general-relations", [](PlayedGame& game) { pages(game, 1, {"box_yf"}); }},
     {"general-level", [](PlayedGame& game) { pages(game, 3); }},
     {"general-level-up", [](PlayedGame& game) { pages(game, 3, {"Button_Lv5"}); }},
