@@ -1,3 +1,4 @@
+// Time and memory are asked of the system. Draw calls are caught on their way into the graphics library.
 #include "bench/meter.h"
 
 #include <dlfcn.h>

@@ -4,14 +4,10 @@
 #include <fmt/core.h>
 #include <sodium.h>
 
+#include "game/Session/updates.h"
+
 using asio::ip::tcp;
 
-static std::string hex(const unsigned char* bytes, std::size_t size) {
-    std::string text(size * 2 + 1, '\0');
-    sodium_bin2hex(text.data(), text.size(), bytes, size);
-    text.pop_back();
-    return text;
-}
 static const unsigned char* raw(const std::string& text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
@@ -49,7 +45,7 @@ void FileService::accept() {
 Signer::Signer() : secretKey(crypto_sign_SECRETKEYBYTES, '\0') {
     unsigned char key[crypto_sign_PUBLICKEYBYTES];
     crypto_sign_keypair(key, reinterpret_cast<unsigned char*>(secretKey.data()));
-    publicKey = hex(key, sizeof key);
+    publicKey = hexOf(key, sizeof key);
 }
 
 void Signer::publish(const std::string& version, const std::map<std::string, std::string>& content,
@@ -59,10 +55,10 @@ void Signer::publish(const std::string& version, const std::map<std::string, std
     unsigned char hash[crypto_generichash_BYTES], signature[crypto_sign_BYTES];
     crypto_generichash(hash, sizeof hash, raw(package), package.size(), nullptr, 0);
     std::string description = fmt::format("version {}\npackage content.pack\nsize {}\nhash {}\n", version,
-                                          package.size(), hex(hash, sizeof hash));
+                                          package.size(), hexOf(hash, sizeof hash));
     crypto_sign_detached(signature, nullptr, raw(description), description.size(), raw(secretKey));
     files["/pub/" + version + "/ver.ini"] =
-        description + "signature " + hex(signature, sizeof signature) + "\n";
+        description + "signature " + hexOf(signature, sizeof signature) + "\n";
     files["/rootver.ini"] += fmt::format("{}/{}|", version, package.size() / 1024 + 1);
     files["/pub/" + version + "/content.pack"] = std::move(package);
 }

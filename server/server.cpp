@@ -126,7 +126,7 @@ struct Server::Inside {
         guest.token = body.next<std::string>();
         guest.id = body.next<PlayerId>();
         Reply reply;
-        const AnyRequest* meant = meantBy(answers, *request, body);
+        const AnyRequest* meant = meantBy(*request, body);
         if (auto wish = refusals.find(meant); wish != refusals.end() && !wish->second.empty()) {
             reply = {std::move(wish->second.front())};
             reply.like = meant;

@@ -17,8 +17,8 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr ItemId pouch{201}, coins{204}, scroll{205}, pill{208}, silverBox{213}, goldBox{214}, silverKey{215},
-    ingot{225}, herb{226}, fragment{21031};
+constexpr ItemId pouch{201}, moneyBag{204}, scroll{205}, pill{208}, silverBox{213}, goldBox{214},
+    silverKey{215}, ingot{225}, herb{226}, fragment{21031};
 
 } // namespace
 
@@ -34,8 +34,8 @@ TEST(BagRules, AUseIsRefusedSentOrAskedAbout) {
         int tip;
         const char* toast;
     } cases[] = {
-        {coins, 1, 0, 0, 10, true, 1, false, 0, ""},
-        {coins, 2, 0, 0, 10, false, 2, true, 0, ""},
+        {moneyBag, 1, 0, 0, 10, true, 1, false, 0, ""},
+        {moneyBag, 2, 0, 0, 10, false, 2, true, 0, ""},
         {silverKey, 3, 0, 0, 10, false, 0, false, 0, "当前物品不可使用"},
         {silverBox, 5, 2, 0, 10, false, 2, true, 0, ""},
         {silverBox, 2, 5, 0, 10, false, 2, true, 0, ""},
@@ -78,9 +78,9 @@ struct Bags : Game {
 };
 
 TEST_F(Bags, EachKindHasItsTabAndEachRuleItsButton) {
-    openWith({{silverKey, 1}, {herb, 5}, {coins, 2}, {fragment, 9}, {ItemId(36001), 20}});
+    openWith({{silverKey, 1}, {herb, 5}, {moneyBag, 2}, {fragment, 9}, {ItemId(36001), 20}});
     Items kinds;
-    for (int kind = 1; kind <= 9; ++kind) kinds.push_back({Grid(kind), E_BAGITEM_TYPE(kind), coins, 1});
+    for (int kind = 1; kind <= 9; ++kind) kinds.push_back({Grid(kind), E_BAGITEM_TYPE(kind), moneyBag, 1});
     Items own = std::exchange(server_itemDB.edit(), kinds);
     EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_XH), ElementsAre(Grid(1)));
     EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_SP),
@@ -95,7 +95,7 @@ TEST_F(Bags, EachKindHasItsTabAndEachRuleItsButton) {
     EXPECT_EQ(text("btn_use"), "炼化");
     EXPECT_LT(shown("btn_sell")->size.width, wide);
     EXPECT_TRUE(framed("0/cell_2") && !framed("0/cell_1"));
-    pick(coins);
+    pick(moneyBag);
     EXPECT_EQ(text("btn_use"), "使用");
 
     tap("box_sp_bi");
@@ -136,8 +136,8 @@ TEST_F(Bags, ASingleItemIsUsedAtOnce) {
 }
 
 TEST_F(Bags, WhatIsSoldOutHandsTheChoiceToTheFirst) {
-    openWith({{herb, 1}, {coins, 3}});
-    pick(coins);
+    openWith({{herb, 1}, {moneyBag, 3}});
+    pick(moneyBag);
     tap("btn_sell");
     tap("Button_add");
     tap("Button_OK");
@@ -229,7 +229,7 @@ TEST_F(Bags, GoTosChooseWhatTheyName) {
 TEST_F(Bags, TheTutorialsPillTravelsAsItsReport) {
     lord.main.Guide = 0b11111;
     session.data.OPEN_GUIDE = false;
-    openWith({{coins, 1}, {pill, 5}});
+    openWith({{moneyBag, 1}, {pill, 5}});
     PostPacket(life, Enum_NewGuide_Type_6);
     pick(pill);
     tap("btn_use");

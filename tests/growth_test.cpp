@@ -24,7 +24,6 @@ using Words = std::vector<std::string>;
 namespace {
 
 constexpr auto headquarters = E_SCIENCE_TYPE_CORPS_TREE, messHall = E_SCIENCE_TYPE_CORPS_MESS;
-constexpr Count aDay = 86400;
 
 } // namespace
 

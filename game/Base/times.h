@@ -7,6 +7,11 @@
 #include "engine/clock.h"
 #include "game/Base/ids.h"
 
+inline constexpr Count aMinute = 60, anHour = 60 * aMinute, aDay = 24 * anHour; ///< in seconds
+
+/// The days that so many seconds last; one that has begun counts.
+inline Count daysBegun(Count seconds) { return seconds > 0 ? (seconds - 1) / aDay + 1 : 0; }
+
 /// "01:02:05"; hours go on above 24.
 std::string GetTimeString(Count seconds);
 /// "01时02分05秒".

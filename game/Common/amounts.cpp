@@ -48,7 +48,7 @@ void showAmount(Sprite& slot, Amount<Kind> amount) {
 } // namespace
 
 void showCost(Sprite& slot, const ConsumeItemData& cost) {
-    Source what = cost.ItemId ? Source(cost.ItemId) : Source(CoinId(Count(cost.ConsumeType)));
+    Source what = cost.ItemId ? Source(cost.ItemId) : Source(cost.coin());
     std::visit([&](auto id) { MakeHeadIcon(slot, id); }, what);
     RegisteGuide(slot, what);
 

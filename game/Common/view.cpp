@@ -71,9 +71,13 @@ void View::setIcon(std::string_view name, const Icon& icon) const {
     MakeHeadIcon(widget<Sprite>(name), icon);
 }
 
+float percentFull(Count now, Count most) {
+    return most > 0 ? float(std::clamp(100. * double(now) / double(most), 0., 100.)) : 0;
+}
+
 void View::setProgress(std::string_view name, Count reached, Count goal) const {
     auto& bar = widget<LoadingBar>(name);
-    bar.percent = goal > 0 ? std::clamp(100.f * float(reached) / float(goal), 0.f, 100.f) : 100;
+    bar.percent = goal > 0 ? percentFull(reached, goal) : 100;
     if (!textOf(bar)) {
         TextStyle style{.font = "number", .size = 18, .colour = kit::light, .outlineWidth = 2};
         bar.put(std::make_unique<Label>("", style), captionTag).anchor = {.5f, .5f};

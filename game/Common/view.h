@@ -69,3 +69,6 @@ private:
 
     engine::Node* root;
 };
+
+/// How full a bar is, from 0 to 100 whatever a server says; empty when nothing would fill it.
+float percentFull(Count now, Count most);

@@ -1,22 +1,8 @@
-// Lookups and the rule for names.
+// Figures, descriptions and heads all come from the design tables.
 #include "game/Login/CreateRole.h"
 
 #include "game/Common/figures.h"
-#include "game/Rules/say.h"
 #include "game/serverDB/DataTable.h"
-
-bool checkName(const std::string& name) {
-    if (name.empty()) return createTimeLayer("请输入名字"), false;
-    int units = 0;
-    bool space = false;
-    for (unsigned char byte : name) {
-        units += byte < 192 || byte > 247; // the first byte of a longer character counts nothing
-        space |= byte == ' ';
-    }
-    int refusal = space ? 1468 : units > 12 ? 1469 : units < 2 ? 1486 : 0;
-    if (refusal) ShowCommonTips(TipId(refusal));
-    return !refusal;
-}
 
 std::int64_t GetResID(GeneralId general) { return table("general").getDataById(general).number("ResID"); }
 

@@ -1,4 +1,4 @@
-// How lords look and what they may be called, for their making and for whoever shows or renames them later.
+// How a lord looks and is described while he is being made.
 #pragma once
 
 #include <memory>
@@ -11,10 +11,6 @@
 
 /// The generals whose figures a new lord may have.
 inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011};
-
-/// Whether a lord may have this name: 2 to 12 units, of which a Chinese character takes two, without spaces.
-/// If not, the player is told why.
-bool checkName(const std::string& name);
 
 /// The row of `AnimationData` that a general is drawn from, and his figure, standing.
 std::int64_t GetResID(GeneralId general);

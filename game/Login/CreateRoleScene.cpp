@@ -9,6 +9,7 @@
 #include "game/Common/widgets.h"
 #include "game/Login/CreateRole.h"
 #include "game/Network/packet/login.h"
+#include "game/Rules/names.h"
 #include "game/Session/session.h"
 
 using namespace engine;

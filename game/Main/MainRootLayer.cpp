@@ -60,7 +60,7 @@ void MainRootLayer::showLord() {
 
     Count need = table("expand").getDataById(std::min(lord.level, MAX_PLAYER_LEVEL - 1)).number("Exp");
     auto& bar = widget<LoadingBar>("ProgressBar_jingyan");
-    bar.percent = need > 0 ? float(std::clamp(100. * double(lord.exp) / double(need), 0., 100.)) : 0;
+    bar.percent = percentFull(lord.exp, need);
     widget<Label>("Label_exp").setText(fmt::format("{}%", int(bar.percent)));
 }
 

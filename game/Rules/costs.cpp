@@ -33,13 +33,15 @@ Count balance(ConsumeType kind, Grid worked) {
         case ConsumeType::BaoWuExp: return server_equipDB->GetExpByGrid(worked);
         case ConsumeType::GenExp:
         case ConsumeType::JunGongCoin: return 0; // never paid with
-        case ConsumeType::FamilyPre:
-            return GetCoinNum(CoinId(10)); // contribution, not the coin of its number
-        default: return GetCoinNum(CoinId(Count(kind)));
+        default: return GetCoinNum(paidFrom(kind));
     }
 }
 
 } // namespace
+
+CoinId paidFrom(ConsumeType kind) {
+    return kind == ConsumeType::FamilyPre ? coins::contribution : CoinId(Count(kind));
+}
 
 Count payable(ItemId item, Grid worked) {
     if (!thing(item).equipment()) return server_itemDB->GetItemNumberByTempId(item);
@@ -95,7 +97,7 @@ std::vector<ConsumeItemData> GetExpendData(ConsumeId consume, Count done, Count 
         } else {
             cost.ItemNum = balance(slot.ConsumeType, worked);
             cost.Name = GetConsumeTypeName(slot.ConsumeType);
-            cost.IconPath = thing(CoinId(Count(slot.ConsumeType))).picture;
+            cost.IconPath = thing(slot.coin()).picture;
         }
         costs.push_back(cost);
     }

@@ -9,13 +9,21 @@
 
 #include "game/Base/ids.h"
 #include "game/Base/kinds.h"
+#include "game/Rules/things.h"
 
 /// One cost: a currency, or an item, general or piece of equipment.
 struct ConsumeSlot {
     ::ConsumeType ConsumeType = ::ConsumeType::Item;
     ::ItemId ItemId; ///< none for currencies
     Count ItemNeedNum = 0;
+
+    /// The currency that it is shown as; none for an object.
+    CoinId coin() const { return ItemId ? CoinId() : CoinId(Count(ConsumeType)); }
 };
+inline Thing thing(const ConsumeSlot& cost) { return cost.ItemId ? thing(cost.ItemId) : thing(cost.coin()); }
+/// The purse that a currency is taken from: costs know two names for the lord's contribution.
+CoinId paidFrom(ConsumeType kind);
+
 /// What an action takes. `done`: the level, or how often it was done before; `step`: how many levels or times
 /// at once.
 std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done = 0, Count step = 1);

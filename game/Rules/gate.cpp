@@ -43,8 +43,8 @@ std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataReco
     return info;
 }
 
-bool openFor(int function) {
-    auto info = CheckVIPFunction(function);
+bool openFor(int function, const MainDataRecord& lord) {
+    auto info = CheckVIPFunction(function, lord);
     return !info || info->vipLimit;
 }
 

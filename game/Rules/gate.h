@@ -34,7 +34,7 @@ struct VIPFunctionInfo {
 std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataRecord& lord = *server_mainDB);
 
 /// What has no row is open to everybody.
-bool openFor(int function);
+bool openFor(int function, const MainDataRecord& lord = *server_mainDB);
 /// The same; if not, the lord is told from which level it is.
 bool openOrTold(int function, const std::string& name);
 

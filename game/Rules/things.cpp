@@ -88,21 +88,21 @@ std::string_view glyph(CoinId coin) {
 
 Count MainDataRecord::*purseOf(CoinId coin) {
     switch (coin.value) {
-        case 1: return &MainDataRecord::silver;
-        case 2: return &MainDataRecord::gold;
-        case 3: return &MainDataRecord::tili;
-        case 4: return &MainDataRecord::naili;
-        case 5: return &MainDataRecord::exp;
-        case 6: return &MainDataRecord::GeneralExpPool;
-        case 9: return &MainDataRecord::BiWu_Prestige;
-        case 10: return &MainDataRecord::Family_Prestige;
-        case 17: return &MainDataRecord::XingHun;
+        case coins::silver.value: return &MainDataRecord::silver;
+        case coins::gold.value: return &MainDataRecord::gold;
+        case coins::stamina.value: return &MainDataRecord::tili;
+        case coins::endurance.value: return &MainDataRecord::naili;
+        case coins::lordExp.value: return &MainDataRecord::exp;
+        case coins::generalExp.value: return &MainDataRecord::GeneralExpPool;
+        case coins::contestFame.value: return &MainDataRecord::BiWu_Prestige;
+        case coins::contribution.value: return &MainDataRecord::Family_Prestige;
+        case coins::starSouls.value: return &MainDataRecord::XingHun;
         default: return nullptr;
     }
 }
 
 Count GetCoinNum(CoinId coin) {
-    if (coin == CoinId(13))
+    if (coin == coins::legionFunds)
         return server_CorpsGetInfoDB->m_uCorpsMoney; // the legion's silver is no lord's own
     auto purse = purseOf(coin);
     return purse ? (*server_mainDB).*purse : 0;

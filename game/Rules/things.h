@@ -1,7 +1,7 @@
 // What the design tables tell of anything that a lord can own, win or meet, by its id:
 //
 //     thing(ItemId(208)).name       "经验丹"
-//     thing(CoinId(2)).picture      the path of its icon
+//     thing(coins::gold).picture    the path of its icon
 #pragma once
 
 #include <string_view>
@@ -10,6 +10,13 @@
 #include "game/serverDB/item.h"
 
 struct MainDataRecord;
+
+/// The currencies that code speaks of: rows of `coin`.
+namespace coins {
+inline constexpr CoinId silver{1}, gold{2}, stamina{3}, endurance{4};
+inline constexpr CoinId lordExp{5}, generalExp{6}, contestFame{9}, starSouls{17};
+inline constexpr CoinId contribution{10}, legionFunds{13};
+} // namespace coins
 
 struct Thing {
     std::string_view name, description;

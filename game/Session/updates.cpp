@@ -16,14 +16,14 @@
 
 namespace fs = std::filesystem;
 
-namespace {
-
 std::string hexOf(const unsigned char* bytes, std::size_t size) {
     std::string text(size * 2 + 1, '\0');
     sodium_bin2hex(text.data(), text.size(), bytes, size);
     text.pop_back();
     return text;
 }
+
+namespace {
 
 /// Bytes of a hexadecimal text, or none when it is not as long as it should be.
 std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size) {

@@ -23,6 +23,9 @@ struct Version {
 /// The entries of a list. What is no entry is left out.
 std::vector<Version> readVersions(std::string_view list);
 
+/// As the description of an update writes hash and signature, and the settings a key.
+std::string hexOf(const unsigned char* bytes, std::size_t size);
+
 class Updates {
 public:
     explicit Updates(Session& session);

@@ -1,8 +1,8 @@
 // What the lord changes about himself.
 #include "game/Network/packet/account.h"
 
-#include "engine/utf8.h"
 #include "game/Main/UserSetting/UserSettingLogic.h"
+#include "game/Rules/names.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
@@ -16,9 +16,7 @@ static Count powerOf(const Player& player, int country) {
 void answerAccount(Answers& answers) {
     answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {
         MainDataRecord& main = player.main;
-        if (name.empty() || engine::characters(name).size() > 12 || name.find(' ') != name.npos ||
-            name == main.name)
-            return {{11}};
+        if (faultOfName(name) || name == main.name) return {{11}};
         ConsumeId cost = profile::renameCost(main);
         if (cost && pay(player, price(cost, main.NameTimes))) return {{1023}};
         ++main.NameTimes;

@@ -2,6 +2,7 @@
 #include "game/Network/packet/dobk.h"
 
 #include "game/Main/Dobk/DobkLogic.h"
+#include "game/Rules/things.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
@@ -67,7 +68,7 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
     OtherLord enemy = otherLord(rival);
     if (!row || enemy.generals.empty() || (times != plunder::oneRaid && times != plunder::tenRaids))
         return refuse(1013);
-    if (!player.pay(CoinId(4), times * plunder::GetExpendNL())) return refuse(1007);
+    if (!player.pay(coins::endurance, times * plunder::GetExpendNL())) return refuse(1007);
 
     Raids& raids = player.kept<Raids>();
     Count lottery = row.number("LotteryID");

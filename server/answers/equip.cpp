@@ -5,6 +5,7 @@
 
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Equip/EquipXilianLogic.h"
+#include "game/Rules/things.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 
@@ -49,7 +50,7 @@ Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
             return refuse(noSuchPiece);
         worth += GetHeapExpByGrid(*eaten);
     }
-    if (foods.empty() || !player.pay(CoinId(1), Count(feedingSilver(worth)))) return refuse(noSilver);
+    if (foods.empty() || !player.pay(coins::silver, Count(feedingSilver(worth)))) return refuse(noSilver);
     std::erase_if(player.equips, [&](auto& one) { return std::ranges::count(foods, one.Grid) > 0; });
 
     treasure = player.equips.find(grid);

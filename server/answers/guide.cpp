@@ -4,39 +4,19 @@
 
 #include <algorithm>
 
+#include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/login.h"
+#include "game/Network/packet/mission.h"
 #include "server/answers/all.h"
 #include "server/guest.h"
-
-/// The requests that stages 2 to 15 stand for; stage 1 stands for none.
-static constexpr int requests[] = {
-    0,
-    C_MS_LUCKYDRAM,
-    C_MS_LUCKYDRAM,
-    C_MS_CHANGEMATRIX,
-    C_MS_CHANGEMATRIX,
-    C_MS_USEITEM,
-    C_MS_UPLVGENERAL,
-    C_MS_GET_DALIY_TASK_REWARD_INFO,
-    C_MS_GET_DALIY_TASK_REWARD_INFO,
-    C_MS_BATTLEEND,
-    C_MS_BATTLEEND,
-    C_MS_BATTLEEND,
-    C_MS_GET_DALIY_TASK_REWARD_INFO,
-    C_MS_CHANGEMATRIX,
-    C_MS_STRENGTHENEQUIP,
-};
 
 static constexpr std::size_t mainLineClaim = 12; ///< as stages travel, from 0
 static constexpr std::pair<MissionId, int> dailyClaims[] = {{MissionId(3), 7}, {MissionId(4), 8}};
 static constexpr GeneralId guardian{7004};
 
-static const AnyRequest* actionOf(const Answers& answers, std::size_t stage) {
-    return stage > 0 && stage < std::size(requests) ? answers.request(TYPE_C_MS, requests[stage]) : nullptr;
-}
-
-const AnyRequest* meantBy(const Answers& answers, const AnyRequest& request, Body body) {
-    auto* action = &request == &Packet_SetNewGuide ? actionOf(answers, body.next<std::size_t>()) : nullptr;
+const AnyRequest* meantBy(const AnyRequest& request, Body body) {
+    auto* action =
+        &request == &Packet_SetNewGuide ? SetNewGuide::actionOf(body.next<std::size_t>()) : nullptr;
     return action ? action : &request;
 }
 
@@ -48,9 +28,10 @@ bool tutorialWillClaim(const Player& player, MissionId mission) {
 
 /// What the request itself would have carried.
 static Body argumentsOf(std::size_t stage, Body& report) {
-    if (requests[stage] == C_MS_GET_DALIY_TASK_REWARD_INFO)
+    const AnyRequest* action = SetNewGuide::actionOf(stage);
+    if (action == &Packet_GetReceiveMissionNormalData)
         return Body({int(stage == mainLineClaim ? Mission_MainLine : Mission_Daily), report.next<Count>()});
-    if (requests[stage] != C_MS_BATTLEEND) return report;
+    if (action != &Packet_BattleEnd) return report;
     // The tutorial leads on to the next point even after a defeat. Braces keep the order of the reading.
     return Body({report.next<Count>(), report.next<Count>(), std::max<Count>(report.next<Count>(), 0)});
 }
@@ -58,10 +39,10 @@ static Body argumentsOf(std::size_t stage, Body& report) {
 void answerGuide(Answers& answers) {
     answers.on(Packet_SetNewGuide, [&answers](Guest& guest, Body& body) -> Reply {
         auto stage = body.next<std::size_t>();
-        if (stage >= std::size(requests)) return {};
+        if (stage >= SetNewGuide::stages) return {};
         Player& player = *guest.player;
         Reply out;
-        if (const AnyRequest* action = actionOf(answers, stage)) {
+        if (const AnyRequest* action = SetNewGuide::actionOf(stage)) {
             Body arguments = argumentsOf(stage, body);
             out = (*answers.find(action->type, action->id))(guest, arguments);
             out.like = action;

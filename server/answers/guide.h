@@ -6,7 +6,7 @@
 
 /// The request for which a stage's report stands; any other stands for itself. The body begins behind the
 /// signature.
-const AnyRequest* meantBy(const Answers& answers, const AnyRequest& request, Body body);
+const AnyRequest* meantBy(const AnyRequest& request, Body body);
 
 /// A mission of the day that a stage still has to claim: it stays done overnight.
 bool tutorialWillClaim(const Player& player, MissionId mission);

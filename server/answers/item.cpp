@@ -6,6 +6,7 @@
 #include "game/Base/kinds.h"
 #include "game/Main/Equip/EquipXilianLogic.h"
 #include "game/Main/Item/ItemLogic.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
@@ -60,7 +61,7 @@ Reply use(Player& player, Grid grid, Count count) {
             bool soul = player.items.get(grid).Type == E_BAGITEM_TYPE_GENERALFRAGMENT;
             if (soul && player.generals.GetIsHaveWJ(GeneralId(b))) return refuse(1020);
             Gains cost{{}, {{item, a}}};
-            if (soul) cost.coins.push_back({CoinId(1), bag::GetItemEventParaC(item)});
+            if (soul) cost.coins.push_back({coins::silver, bag::GetItemEventParaC(item)});
             if (int code = pay(player, cost, soul ? 1 : count)) return refuse(code);
             soul ? void(player.addGeneral(GeneralId(b))) : give(player, ItemId(b), count);
             return reply();
@@ -78,12 +79,11 @@ Reply use(Player& player, Grid grid, Count count) {
 /// plans of its reforges: they count as the plainest.
 Gains putInto(const EquipRecord& piece) {
     using namespace equipment;
-    constexpr CoinId silver{Count(CoinType::Sliver)};
     Count paid = 0;
     std::map<ItemId, Count> materials;
     auto add = [&](const Gains& cost, Count times = 1) {
         for (const CoinAmount& coin : cost.coins)
-            if (coin.id == silver) paid += coin.count * times;
+            if (coin.id == coins::silver) paid += coin.count * times;
         for (const ItemAmount& item : cost.items) materials[item.id] += item.count * times;
     };
     for (int level = 0; level < piece.Updatlevel; ++level) add(price(GetQHConsumeIDByGrid(piece), level));
@@ -93,7 +93,7 @@ Gains putInto(const EquipRecord& piece) {
         add(price(GetXLConsumeID(xilianPlans.front().id)), piece.xilianTimes);
 
     Gains back;
-    if (paid > 0) back.coins.push_back({silver, paid});
+    if (paid > 0) back.coins.push_back({coins::silver, paid});
     for (auto [item, count] : materials) back.items.push_back({item, count});
     return back;
 }
@@ -113,14 +113,14 @@ void answerItem(Answers& answers) {
             const EquipRecord* piece = player.equips.find(grid);
             if (!piece || player.matrix.IsShangZhenEquip(grid)) return refuse(1013);
             Gains back = putInto(*piece);
-            give(player, CoinId(1), table("equipt").getDataById(piece->TempID).number("Sell"));
+            give(player, coins::silver, table("equipt").getDataById(piece->TempID).number("Sell"));
             give(player, back);
             std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });
             return reply(back);
         }
         ItemId item = player.items.GetTempIdByGird(grid);
         if (!item || count < 1 || !player.addItem(item, -count)) return refuse(1013);
-        give(player, CoinId(1), table("item").getDataById(item).number("Price") * count);
+        give(player, coins::silver, table("item").getDataById(item).number("Price") * count);
         return reply(Gains());
     });
 

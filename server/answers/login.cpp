@@ -1,6 +1,7 @@
 // From a nameless guest to a lord: accounts, worlds, tokens, and the making of lords.
 #include "game/Network/packet/login.h"
 
+#include "game/Rules/names.h"
 #include "server/answers/all.h"
 #include "server/answers/vip.h"
 #include "server/guest.h"
@@ -68,7 +69,7 @@ void answerLogin(Answers& answers) {
     });
     answers.on(Packet_CreateCharacter,
                [](Player& player, int sex, ImageId head, std::string name, int, int country) {
-                   if (!player.main.name.empty() || name.empty() || country < 1 || country > 3)
+                   if (!player.main.name.empty() || faultOfName(name) || country < 1 || country > 3)
                        return refuse(901);
                    makeNewLord(player, name, sex, head, country);
                    return reply();

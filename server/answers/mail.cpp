@@ -1,6 +1,7 @@
 // The lord's mailbox. A mail with a reward goes when the reward is drawn.
 #include "game/Network/packet/mail.h"
 
+#include "game/Base/times.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/mail.h"
@@ -82,13 +83,12 @@ void postBacklog(Player& player) {
         {6009, "操练之赏", "将士们操练勤勉，特备丹药少许，请主公分赏。", 8, 1},
         {6010, "桃园旧事", "又是一年桃花开。|n|1|当日之誓，末将一刻不敢忘。", 0, 2},
     };
-    constexpr Count day = 24 * 3600;
     auto& letters = mailboxOf(player).letters;
     Count time = player.clock.now();
     for (const Old& old : backlog) {
         deliver(player, GeneralId(old.sender), old.title, old.content, RewardId(old.reward));
         letters.back().head.Status = int(old.status);
-        letters.back().head.Time = time -= day;
+        letters.back().head.Time = time -= aDay;
     }
 }
 

@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "game/Base/times.h"
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"
@@ -13,7 +14,6 @@
 namespace {
 
 constexpr int slots = legion::hiredSlots;
-constexpr Count aDay = 86400;
 
 /// Contracts are kept with the moment at which they end.
 struct Camp {
@@ -81,7 +81,7 @@ Camp& campOf(Player& player, Legion& legion) {
 bool isOpen(const Player& player, int slot) { return legion::slotIsOpen(slot, player.main); }
 
 Count endOfNight(const Player& player) {
-    return player.clock.now() + legion::GetResTime(aDay - untilTomorrow(player)).seconds;
+    return player.clock.now() + legion::GetResTime(secondsOfDay(player.clock.date())).seconds;
 }
 
 Reply hire(Player& player, Legion& legion, int place) {

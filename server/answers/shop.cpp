@@ -9,6 +9,7 @@
 #include "game/Base/times.h"
 #include "game/Main/Mall/ShopLogic.h"
 #include "game/Network/packet/login.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/world/conditions.h"
@@ -19,7 +20,7 @@ using namespace shop;
 
 namespace {
 
-constexpr Count secondsOfADay = 24 * 3600, wagonStays = 3600;
+constexpr Count wagonStays = anHour;
 constexpr ShopId mall{1}, contestShop{2}, firstLegionShop{3};
 constexpr int firstSecretShop = 11, secretShops = 8, levelsToASecretShop = 10;
 
@@ -116,7 +117,7 @@ Visits& visitsOf(Player& player, ShopId shop) {
     Visits& visits = found == all.end() ? all.emplace_back(Visits{shop}) : *found;
     if (player.clock.now() >= visits.until) {
         Count now = secondsOfDay(player.clock.date()), next = GetShopRefreshTime(shop, now);
-        visits = {shop, player.clock.now() + next - now + (next > now ? 0 : secondsOfADay)};
+        visits = {shop, player.clock.now() + next - now + (next > now ? 0 : aDay)};
     }
     return visits;
 }
@@ -161,7 +162,7 @@ Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count coun
     TradeData quote = GetTradeData(offer, bought, count, player.main);
     if (quote.Count != count) return refuse(NotForSale);
     if (!player.pay(quote.CoinType, quote.TotalPrice))
-        return refuse(CoinType(quote.CoinType.value) == CoinType::Gold ? TooLittleGold : TooLittleMoney);
+        return refuse(quote.CoinType == coins::gold ? TooLittleGold : TooLittleMoney);
     bought += count;
     give(player, offer.ItemID, count);
     pushGoods(player, shop);

@@ -2,6 +2,7 @@
 #include "game/Network/packet/signin.h"
 
 #include "game/Main/SignIn/SignInLogic.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/signin.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
@@ -30,7 +31,7 @@ SignedIn& signedIn(Player& player) {
 
 const std::vector<SignIn::Reward>& luxury() {
     static const std::vector<SignIn::Reward> rewards{
-        {CoinId(2), {}, 50}, {CoinId(1), {}, 20000}, {{}, ItemId(212), 2}, {{}, ItemId(208), 5}};
+        {coins::gold, {}, 50}, {coins::silver, {}, 20000}, {{}, ItemId(212), 2}, {{}, ItemId(208), 5}};
     return rewards;
 }
 

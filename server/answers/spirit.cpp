@@ -2,6 +2,7 @@
 #include "game/Network/packet/spirit.h"
 
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
+#include "game/Rules/things.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -60,7 +61,7 @@ Reply tribute(Player& player, Legion& legion, SpiritBeastIndex which, TributeKin
     if (missing <= 0) return refuse(1229);
     if (kind == TributeKind::Gold) {
         Count gold = legion::Tribute(rowOf(legion, which), beast.prestige).gold();
-        if (gold < 1 || !player.pay(CoinId(2), gold)) return refuse(1227);
+        if (gold < 1 || !player.pay(coins::gold, gold)) return refuse(1227);
         beast.prestige += missing;
     } else {
         if (beast.tributes >= rowOf(legion, which).number("ContributeTimes")) return refuse(1228);

@@ -1,6 +1,7 @@
 // Topping up, VIP levels and their gifts.
 #include "server/answers/vip.h"
 
+#include "game/Base/times.h"
 #include "game/Main/ChargeVIP/ChargeVIPData.h"
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/vip.h"
@@ -53,7 +54,7 @@ bool topUp(Player& player, int index) {
     if (product->Type != vip::ChargeType::Gold) {
         Cards& cards = player.kept<Cards>();
         Count& end = product->Type == vip::ChargeType::Dragon ? cards.dragon : cards.phoenix;
-        end = std::max<Count>(end, player.clock.now()) + 30 * 86400;
+        end = std::max<Count>(end, player.clock.now()) + 30 * aDay;
         countCards(player);
     }
     return true;

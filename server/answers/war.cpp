@@ -8,6 +8,9 @@
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"
 #include "game/Network/packet/war.h"
+#include "game/Rules/costs.h"
+#include "game/Rules/gate.h"
+#include "game/Rules/things.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -193,7 +196,7 @@ Reply highOrder(Player& player, Body& body) {
         if (item)
             costs.items.push_back({item, count});
         else
-            costs.coins.push_back({CoinId(Count(kind)), count});
+            costs.coins.push_back({paidFrom(kind), count});
     if (pay(player, costs)) return reply(answer, 0);
     war.order = {city, player.clock.now() + war::orderSeconds};
     for (TeamId number : teams) {
@@ -212,7 +215,7 @@ void giveFogReward(Player& player, TableRow region) {
     constexpr Count silver = 10000, otherCoins = 100, items = 3;
     auto picture = region.id<ImageId>("ResIcon");
     if (auto coin = table("coin").first("ResID", picture).id<CoinId>())
-        give(player, coin, coin == CoinId(1) ? silver : otherCoins);
+        give(player, coin, coin == coins::silver ? silver : otherCoins);
     else if (auto item = table("item").first("res_id", picture).id<ItemId>())
         give(player, item, items);
 }
@@ -376,12 +379,12 @@ void endHighOrder(Player& player) {
 
 void answerWar(Answers& answers) {
     answers.on(Packet_CountryWarLoadFinish, [](Player& player, Body& body) -> Reply {
-        constexpr int loaded = 2, function = 26;
+        constexpr int loaded = 2;
         if (body.next<int>() == loaded) {
             tellAll(player);
             return {};
         }
-        bool open = player.main.VIP_Limite >> (function - 1) & 1;
+        bool open = openFor(eVipFunction_26, player.main);
         return reply(open && war::isKingdom(countryOf(player)) ? WarEntry::Open : WarEntry::Locked);
     });
     answers.after(Packet_GetBaseData, [](Player& player) { player.kept<War>().told = false; });
@@ -390,7 +393,7 @@ void answerWar(Answers& answers) {
     answers.on(Packet_CountryWarEatBlood, heal);
     answers.on(Packet_CountryWarUnlockCell, [](Player& player, TeamId number) {
         TeamRecord* team = War::of(player).teams.find(number);
-        if (!team || team->CellTime < 0 || !player.pay(CoinId(2), war::GetUnlockPrisonConsume()))
+        if (!team || team->CellTime < 0 || !player.pay(coins::gold, war::GetUnlockPrisonConsume()))
             return reply(number, 0);
         release(player, *team);
         return reply(number, 1);

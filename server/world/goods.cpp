@@ -1,8 +1,10 @@
 // What things cost and bring is read as the client reads it.
 #include "server/world/goods.h"
 
+#include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/Rules/costs.h"
 #include "game/Rules/rewards.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/notice.h"
 #include "server/world/legion.h"
@@ -12,17 +14,10 @@ Gains price(ConsumeId id, Count before) {
     for (const ConsumeSlot& cost : GetConsumeTab(id, std::max<Count>(before, 0))) {
         if (cost.ItemId)
             sum.items.push_back({cost.ItemId, cost.ItemNeedNum});
-        else // costs know two names for what the legion values
-            sum.coins.push_back(
-                {CoinId(cost.ConsumeType == ConsumeType::FamilyPre ? 10 : int(cost.ConsumeType)),
-                 cost.ItemNeedNum});
+        else
+            sum.coins.push_back({paidFrom(cost.ConsumeType), cost.ItemNeedNum});
     }
     return sum;
-}
-
-/// Equipment lies in a bag of its own, where every piece counts by itself.
-static bool isEquipment(ItemId item) {
-    return table("item").getDataById(item).number("item_type") >= E_BAGITEM_TYPE_EQUIP;
 }
 
 /// Whether a piece may be taken as a price.
@@ -35,11 +30,11 @@ int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
     for (const CoinAmount& coin : price.coins) {
         const Count* purse = player.purse(coin.id);
         if (!purse || *purse < coin.count * times)
-            return coin.id == CoinId(2) ? 1005 : coin.id == CoinId(3) ? 1007 : 1004;
+            return coin.id == coins::gold ? 1005 : coin.id == coins::stamina ? 1007 : 1004;
     }
     for (const ItemAmount& item : price.items) {
         Count have = player.items.GetItemNumberByTempId(item.id);
-        if (isEquipment(item.id))
+        if (thing(item.id).equipment())
             have = std::ranges::count_if(player.equips,
                                          [&](auto& one) { return isFree(player, one, item.id, workedOn); });
         if (have < item.count * times) return 1023;
@@ -52,7 +47,7 @@ int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
     for (const CoinAmount& coin : price.coins) *player.purse(coin.id) -= coin.count * times;
     for (const ItemAmount& item : price.items) {
         Count left = item.count * times;
-        if (isEquipment(item.id))
+        if (thing(item.id).equipment())
             std::erase_if(player.equips, [&](auto& one) {
                 return left > 0 && isFree(player, one, item.id, workedOn) && left--;
             });
@@ -82,10 +77,11 @@ void give(Player& player, CoinId coin, Count count) {
     creditLegion(player, coin, count);
     if (!purse) return; // not the lord's own: the legion's or the kingdom's
     *purse += count;
-    if (coin == CoinId(6))
-        *purse = std::min(*purse, std::max(*purse - count, level().number("Exp_Reserves")));
-    if (coin != CoinId(5)) return;
-    for (Count need; main.level < 100 && (need = level().number("Exp")) > 0 && main.exp >= need;) {
+    if (coin == coins::generalExp)
+        *purse = std::min(*purse, std::max(*purse - count, generals::GetGeneralMaxExpPool(main.level)));
+    if (coin != coins::lordExp) return;
+    for (Count need; main.level < MAX_PLAYER_LEVEL && (need = generals::GetNeedExp(main.level)) > 0 &&
+                     main.exp >= need;) {
         main.exp -= need;
         ++main.level;
         main.max_tili = level().number("TiLi_Max");
@@ -99,7 +95,7 @@ void give(Player& player, ItemId item, Count count) {
     const DataTable& items = table("item");
     if (count < 1) return;
     announce(player, player.main.name, Feat::Item, item.value);
-    if (isEquipment(item)) {
+    if (thing(item).equipment()) {
         for (Count i = 0; i < std::min<Count>(count, 240); ++i) player.addEquip(EquipId(item.value));
     } else if (items.getDataById(item).number("item_type") == E_BAGITEM_TYPE_GENERAL) {
         GeneralId general(items.getDataById(item).number("event_para_A"));

@@ -3,8 +3,11 @@
 
 #include <algorithm>
 
+#include "game/Base/times.h"
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
@@ -60,10 +63,9 @@ void enter(Player& player, CorpsOfficial position) {
 } // namespace
 
 Count Legion::effect(Science_Type type, int value, int which) const {
-    TableRow row = table("technolog").first("TechnologyID", type, "TechLv", level(type));
-    if (!row) return 0;
-    auto id = row.text({"TechEffID#", which});
-    return table("effect").getDataById(id).number({"EffectPara#", value});
+    if (level(type) < 1) return 0;
+    return legion::GetScienceEffect(legion::GetScienceInfo(type, level(type)), which)
+        .number({"EffectPara#", value});
 }
 
 void Legion::raise(Science_Type type, int level) {
@@ -136,7 +138,7 @@ void foundGreatLegion(Player& player, const std::string& name, ImageId icon) {
     foundLegion(player, name, icon);
     Legion& legion = Legion::of(player);
     setSciences(legion, 5);
-    legion.log.front().time -= 20 * 24 * 3600; // the founding lies before all else
+    legion.log.front().time -= 20 * aDay; // the founding lies before all else
     enlist(legion, 14, 1, 40, player.clock.now());
     legion.info.cur_num = int(legion.members.size());
     legion.info.m_uCorpsMoney = 300'000;
@@ -167,8 +169,8 @@ void creditLegion(Player& player, CoinId coin, Count count) {
     Legion& legion = Legion::of(player);
     CorpsMemberRecord* self = legion.find(player.id);
     if (!self) return;
-    if (coin == CoinId(13)) legion.info.m_uCorpsMoney += count;
-    if (coin != CoinId(10)) return;
+    if (coin == coins::legionFunds) legion.info.m_uCorpsMoney += count;
+    if (coin != coins::contribution) return;
     self->seven += count;
     self->totalContibute += count;
     legion.info.m_uContribute += count;

@@ -1,6 +1,7 @@
 // Prepares lords from the design tables.
 #include "server/world/lords.h"
 
+#include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/mail.h"
 #include "server/answers/vip.h"
@@ -52,7 +53,7 @@ void makeVeteran(Player& player, const std::string& name) {
     main.silver = 5'000'000;
     main.gold = 20'000;
     main.XingHun = main.BiWu_Prestige = main.Family_Prestige = 500'000;
-    main.GeneralExpPool = table("expand").getDataById(main.level).number("Exp_Reserves") * 9 / 10;
+    main.GeneralExpPool = generals::GetGeneralMaxExpPool(main.level) * 9 / 10;
     beginDay(player);
     main.Guide = (1 << 15) - 1; // the tutorial is over
 

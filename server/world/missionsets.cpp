@@ -2,6 +2,7 @@
 // the dice; a siege that the lord wins brings them on.
 #include "server/world/missionsets.h"
 
+#include "game/Base/times.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"
 #include "game/Rules/gate.h"
 #include "game/serverDB/DataTable.h"
@@ -78,21 +79,19 @@ void aim(const Player& player, MissionTaskRecord& task) {
 
 constexpr int noon = 12, evening = 20; ///< when the three kingdoms get new missions
 
-Count secondsOfDay(const Player& player) { return 86400 - untilTomorrow(player); }
-
 /// The missions of the three kingdoms run until the next ones come.
 Count kingdomsLeft(const Player& player) {
-    Count now = secondsOfDay(player);
-    return (now < noon * 3600 ? noon : now < evening * 3600 ? evening : 24 + noon) * 3600 - now;
+    Count now = secondsOfDay(player.clock.date());
+    return (now < noon * anHour ? noon : now < evening * anHour ? evening : 24 + noon) * anHour - now;
 }
 
 /// Trials are held on Saturdays from half past two, for an hour. A veteran need not wait: for him each hour
 /// has one.
 Count trialLeft(const Player& player) {
     constexpr int veteranLevel = 60;
-    if (player.main.level >= veteranLevel) return 3600 - secondsOfDay(player) % 3600;
-    Count since = secondsOfDay(player) - (14 * 60 + 30) * 60;
-    return player.clock.date().weekday == 6 && since >= 0 && since < 3600 ? 3600 - since : 0;
+    if (player.main.level >= veteranLevel) return anHour - secondsOfDay(player.clock.date()) % anHour;
+    Count since = secondsOfDay(player.clock.date()) - (14 * 60 + 30) * 60;
+    return player.clock.date().weekday == 6 && since >= 0 && since < anHour ? anHour - since : 0;
 }
 
 E_WORLD_MISSION_TASK_TYPE levelUpOf(const Player& player) {
@@ -101,8 +100,7 @@ E_WORLD_MISSION_TASK_TYPE levelUpOf(const Player& player) {
 
 /// Whether the lord takes part in missions of this kind now.
 bool takesPart(const Player& player, MissionKind kind) {
-    auto gate = CheckVIPFunction(kind == Mission_Corps ? eVipFunction_25 : eVipFunction_26, player.main);
-    if (gate && !gate->vipLimit) return false;
+    if (!openFor(kind == Mission_Corps ? eVipFunction_25 : eVipFunction_26, player.main)) return false;
     return kind == Mission_Corps ? bool(player.main.nCorps)
                                  : kind != Mission_ShiLian || trialLeft(player) > 0;
 }
@@ -113,10 +111,10 @@ void tellChange(Player& player, MissionKind kind, const MissionTaskRecord& task)
 }
 
 Count periodOf(const Player& player, MissionKind kind) {
-    Count now = secondsOfDay(player);
-    return today(player) * 10 + (kind != Mission_CountryWar || now < noon * 3600 ? 0
-                                 : now < evening * 3600                          ? 1
-                                                                                 : 2);
+    Count now = secondsOfDay(player.clock.date());
+    return today(player) * 10 + (kind != Mission_CountryWar || now < noon * anHour ? 0
+                                 : now < evening * anHour                          ? 1
+                                                                                   : 2);
 }
 
 TaskSet& setOf(Player& player, MissionKind kind) {
@@ -211,7 +209,7 @@ Reply refreshCorpsMissions(Player& player) {
     if (!player.main.nCorps) return refuse(1060);
     if (corps.FreeRefreshTimes > 0)
         --corps.FreeRefreshTimes;
-    else if (int code = pay(player, price(ConsumeId(setting("LegioTask", 2)))))
+    else if (int code = pay(player, price(missions::GetCorpsMission_RefreshConfuse())))
         return refuse(code);
     drawCorpsMissions(player, corps.CorpsMission);
     player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
@@ -302,8 +300,8 @@ void tellReleases(Player& player) {
 }
 
 Count untilNewSets(const Player& player) {
-    Count now = secondsOfDay(player);
-    return now == noon * 3600 || now == evening * 3600 ? 0 : kingdomsLeft(player);
+    Count now = secondsOfDay(player.clock.date());
+    return now == noon * anHour || now == evening * anHour ? 0 : kingdomsLeft(player);
 }
 
 void renewSets(Player& player) {

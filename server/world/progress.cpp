@@ -4,7 +4,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "game/Base/times.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Rules/gate.h"
 #include "game/serverDB/DataTable.h"
 
 namespace {
@@ -78,26 +80,21 @@ void pushProgress(Player& player, DungeonsType type) {
 
 Count* purchasesLeft(Player& player, int function) {
     switch (function) {
-        case 12: return &player.main.VipFuben;
-        case 13: return &player.main.VipActivity;
-        case 14: return &player.main.VipPata;
-        case 15: return &player.main.VipBiWu;
-        case 16: return &player.main.VipJT;
-        case 17: return &player.main.VipST;
-        case 19: return &player.main.VipBiWuCD;
-        case 20: return &player.main.VipJTRW;
+        case eVipFunction_12: return &player.main.VipFuben;
+        case eVipFunction_13: return &player.main.VipActivity;
+        case eVipFunction_14: return &player.main.VipPata;
+        case eVipFunction_15: return &player.main.VipBiWu;
+        case eVipFunction_16: return &player.main.VipJT;
+        case eVipFunction_17: return &player.main.VipST;
+        case eVipFunction_19: return &player.main.VipBiWuCD;
+        case eVipFunction_20: return &player.main.VipJTRW;
     }
     return nullptr;
 }
 
 Count purchasesAllowed(const Player& player, int function) {
-    Count allowed = 0;
-    for (int i = 1; i <= 5; ++i) {
-        Count level = table("vipfunction").getDataById(function).number({"Segment#", i}, -1);
-        if (level >= 0 && player.main.vip >= level)
-            allowed = table("vipfunction").getDataById(function).number({"Para#", i});
-    }
-    return allowed;
+    auto info = CheckVIPFunction(function, player.main);
+    return info && info->cur_VIP >= 0 && player.main.vip >= info->cur_VIP ? info->cur_Num : 0;
 }
 
 Count today(const Player& player) {
@@ -121,10 +118,7 @@ static void resetDay(Player& player) {
         if (Count* left = purchasesLeft(player, function)) *left = purchasesAllowed(player, function);
 }
 
-Count untilTomorrow(const Player& player) {
-    engine::Date date = player.clock.date();
-    return 86400 - (date.hour * 60 + date.minute) * 60 - date.second;
-}
+Count untilTomorrow(const Player& player) { return aDay - secondsOfDay(player.clock.date()); }
 
 void beginDay(Player& player) {
     if (std::exchange(player.kept<Today>().day, today(player)) != today(player)) resetDay(player);

@@ -87,7 +87,7 @@ void CompetitionLayer::showCost() {
     auto costs = GetExpendData(GetBWConsumeID());
     setShown("Panel_consume", !costs.empty());
     if (costs.empty()) return;
-    setPicture("img_consume", glyph(CoinId(Count(costs.front().ConsumeType))));
+    setPicture("img_consume", glyph(costs.front().coin()));
     setText("Label_consume", fmt::format("X{}", costs.front().ItemNeedNum));
 }
 

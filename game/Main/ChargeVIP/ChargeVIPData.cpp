@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 
+#include "game/Base/times.h"
 #include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
 
@@ -42,11 +43,10 @@ std::vector<ChargeRecord> GetReChargeData() {
 }
 
 Count daysLeft(ChargeType type, const MainDataRecord& lord) {
-    constexpr Count day = 24 * 3600;
     Count seconds = type == ChargeType::Dragon    ? lord.MonthCardA
                     : type == ChargeType::Phoenix ? lord.MonthCardB
                                                   : 0;
-    return seconds > 0 ? (seconds - 1) / day + 1 : 0;
+    return daysBegun(seconds);
 }
 
 std::optional<SdkProduct> sdkProductOf(const ChargeRecord& product) {

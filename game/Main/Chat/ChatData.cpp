@@ -7,6 +7,7 @@
 
 #include "engine/utf8.h"
 #include "game/Base/services.h"
+#include "game/Base/times.h"
 #include "game/Main/Chat/ChatLogic.h"
 #include "game/Network/PacketManage.h"
 #include "game/Network/packet/chat.h"
@@ -21,7 +22,7 @@ namespace {
 
 constexpr TipId nothingTyped{1104}, cannotPay{1023}, noLegion{1060};
 constexpr NoticeId welcome{13};
-constexpr Count longestPause = 24 * 3600;
+constexpr Count longestPause = aDay;
 constexpr std::size_t mostUnderWay = 16;
 
 Conversation* only = nullptr;

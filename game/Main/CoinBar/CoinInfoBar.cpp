@@ -94,6 +94,6 @@ void explainOnTap(Node& column, bool power, Count id) {
 
 void shine(Node& icon, CoinId coin) {
     constexpr int lightTag = 100;
-    auto movement = coin == CoinId(1) ? "Animation2" : "Animation1";
+    auto movement = coin == coins::silver ? "Animation2" : "Animation1";
     GetAnimationByName(icon, "yuanbaoyinbi_texiao", movement, {}, {}, lightTag).scale = {.5f, .5f};
 }

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/science.h"
 
@@ -38,8 +39,7 @@ constexpr Grant grants[] = {
 
 /// The cap that one of a technology's effects (from 1) sets at a level.
 Count capOf(Science_Type type, int level, int effect) {
-    TableRow row = table("technolog").first("TechnologyID", type, "TechLv", level);
-    return table("effect").getDataById(row.number({"TechEffID#", effect})).number("EffectPara1");
+    return level < 1 ? 0 : GetScienceEffect(GetScienceInfo(type, level), effect).number("EffectPara1");
 }
 
 } // namespace

@@ -178,7 +178,7 @@ void CorpsLayer::search() {
 
 void CorpsLayer::showCost() {
     ConsumeSlot cost = foundingCost();
-    CoinId coin(Count(cost.ConsumeType));
+    CoinId coin = cost.coin();
     setPicture("Image_Money", glyph(coin));
     setNumber("Label_Money", cost.ItemNeedNum);
     RegisteGuide(widget("Image_Money"), coin);

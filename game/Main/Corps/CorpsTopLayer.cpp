@@ -13,7 +13,6 @@ namespace legion {
 
 namespace {
 
-constexpr CoinId silver{1}, gold{2}, stamina{3}, contribution{10}, funds{13};
 constexpr int legionPower = 2; ///< among the bubbles about powers
 constexpr float amountRoom = 96, powerRoom = 120;
 
@@ -21,14 +20,14 @@ class CorpsTopLayer : public Screen {
 public:
     explicit CorpsTopLayer(TopBar fourth) : Screen("Image/CorpsTopLayer.json"), fourth(fourth) {
         position = barPlace;
-        explainOnTap(widget("Image_4_2"), false, gold.value);
-        explainOnTap(widget("Image_4_3"), false, silver.value);
-        explainOnTap(widget("Image_4"), false, contribution.value);
-        explainOnTap(widget("Image_4_0"), false, funds.value);
+        explainOnTap(widget("Image_4_2"), false, coins::gold.value);
+        explainOnTap(widget("Image_4_3"), false, coins::silver.value);
+        explainOnTap(widget("Image_4"), false, coins::contribution.value);
+        explainOnTap(widget("Image_4_0"), false, coins::legionFunds.value);
         explainOnTap(widget("Image_4_1"), true, legionPower);
-        setPicture("Image_money", glyph(fourth == TopBar::Stamina ? stamina : funds));
-        shine(part("Image_4_2").widget("Image_contibute"), gold);
-        shine(part("Image_4_3").widget("Image_contibute"), silver);
+        setPicture("Image_money", glyph(fourth == TopBar::Stamina ? coins::stamina : coins::legionFunds));
+        shine(part("Image_4_2").widget("Image_contibute"), coins::gold);
+        shine(part("Image_4_3").widget("Image_contibute"), coins::silver);
 
         life.keep(server_mainDB.changed.listen([this](Change) { GetUpdateMoney(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { GetUpdateMoney(); }));

@@ -12,9 +12,8 @@ Count Price::held() const { return coin ? GetCoinNum(coin) : payable(item); }
 
 Price priceFor(ConsumeId consume) {
     auto costs = consume ? GetConsumeTab(consume) : std::vector<ConsumeSlot>();
-    if (costs.empty()) return {CoinId(Count(ConsumeType::Sliver)), {}, 0};
-    return {costs[0].ItemId ? CoinId() : CoinId(Count(costs[0].ConsumeType)), costs[0].ItemId,
-            costs[0].ItemNeedNum};
+    if (costs.empty()) return {coins::silver, {}, 0};
+    return {costs[0].coin(), costs[0].ItemId, costs[0].ItemNeedNum};
 }
 
 void showPrice(View place, const Price& price) {

@@ -20,10 +20,6 @@ Icon teamIcon(const TeamRecord& team) {
     return team.TeamIndex == TeamId(0) ? Icon(team.TeamFace) : Icon(team.TeamRes);
 }
 
-float GetBloodPercend(Count now, Count most) {
-    return most > 0 ? std::clamp(100 * float(now) / float(most), 0.f, 100.f) : 0;
-}
-
 void showTeamHead(View head, const TeamRecord& team) {
     head.setIcon("Image_Head", teamIcon(team));
     head.setGrey("Image_Head", jailed(team));

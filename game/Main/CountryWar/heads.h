@@ -10,7 +10,7 @@ namespace war {
 /// The lord's head for his own team, that of its general for a hired one.
 Icon teamIcon(const TeamRecord& team);
 /// Life in percent, for a bar.
-float GetBloodPercend(Count now, Count most);
+inline float GetBloodPercend(Count now, Count most) { return percentFull(now, most); }
 
 /// Fills a copy of the layout `WarTeamHead`: head, level, life, and whether its contract has ended or it is
 /// in prison.

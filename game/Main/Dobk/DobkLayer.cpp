@@ -105,7 +105,7 @@ void DobkLayer::showDetail() {
     setText("img_name_bg", thing(selected).name);
     setText("Label_about", thing(selected).description);
     setText("Label_num", fmt::format("{}/{}", held, needed));
-    widget<LoadingBar>("bar_sp").percent = held >= needed ? 100 : 100.f * float(held) / float(needed);
+    widget<LoadingBar>("bar_sp").percent = held >= needed ? 100 : percentFull(held, needed);
 }
 
 void DobkLayer::scrollOn() {

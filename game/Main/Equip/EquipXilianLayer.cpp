@@ -51,7 +51,7 @@ Count roundedDown(double change) {
 }
 
 void drawPrice(View price, const ConsumeItemData& cost) {
-    price.setPicture("img_icon", cost.ItemId ? cost.IconPath : glyph(CoinId(Count(cost.ConsumeType))));
+    price.setPicture("img_icon", cost.ItemId ? cost.IconPath : glyph(cost.coin()));
     price.setNumber("label_need", cost.ItemNeedNum);
 }
 
@@ -146,8 +146,7 @@ void EquipXilianLayer::ShowExpendXL() {
     fillRows(panel.widget("Panel_prices"), costs, [many](View price, const ConsumeItemData& cost) {
         drawPrice(price, cost);
         price.setColour("label_need", affordable({cost}, many) ? kit::green : kit::red);
-        RegisteGuide(price.widget("img_icon"),
-                     cost.ItemId ? Source(cost.ItemId) : Source(CoinId(Count(cost.ConsumeType))));
+        RegisteGuide(price.widget("img_icon"), cost.ItemId ? Source(cost.ItemId) : Source(cost.coin()));
     });
     panel.setText("label_times", fmt::format("X{}", many));
     panel.setColour("label_times", affordable(costs, many) ? kit::green : kit::red);

@@ -10,6 +10,7 @@
 #include "game/Common/sources.h"
 #include "game/Common/tips.h"
 #include "game/Main/Equip/views.h"
+#include "game/Rules/things.h"
 
 using namespace engine;
 
@@ -34,7 +35,6 @@ const Ladder byStars{.name = "星级",
 
 namespace {
 
-constexpr CoinId silver{Count(CoinType::Sliver)};
 constexpr int iconTag = 9, effectTag = 10;
 constexpr float iconSize = 96, gainSize = 32, gainStep = 30;
 constexpr Vec gainsPlace{1030, 330}, levelUpPlace{750, 250};
@@ -56,7 +56,7 @@ StepTab::StepTab(std::string_view layout, EquipOperateLayer& screen, const Ladde
     setText("label_step", ladder.name);
     setText("btn_qh", ladder.action);
     onTap("btn_qh", [this] { advance(); });
-    RegisteGuide(widget("img_xh_icon"), silver);
+    RegisteGuide(widget("img_xh_icon"), coins::silver);
     life.keep(server_mainDB.changed.listen([this](Change) { redraw(); }));
     life.keep(server_itemDB.changed.listen([this](Change) { redraw(); }));
 }

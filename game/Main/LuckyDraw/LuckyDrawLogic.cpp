@@ -23,10 +23,8 @@ int GetPubIndex(PubType type, int level) {
 
 Purse purseFor(PubType type) {
     if (type == PubType::Gold)
-        return {CoinId(Count(CoinType::Gold)), &MainDataRecord::nLuckydrawNum_Gold,
-                &MainDataRecord::nCountDown_Gold};
-    return {CoinId(Count(CoinType::Sliver)), &MainDataRecord::nLuckydrawNum_Sliver,
-            &MainDataRecord::nCountDown_Sliver};
+        return {coins::gold, &MainDataRecord::nLuckydrawNum_Gold, &MainDataRecord::nCountDown_Gold};
+    return {coins::silver, &MainDataRecord::nLuckydrawNum_Sliver, &MainDataRecord::nCountDown_Sliver};
 }
 
 Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord) {

@@ -25,6 +25,7 @@
 #include "game/Network/packet/shop.h"
 #include "game/Rules/bags.h"
 #include "game/Rules/costs.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 
 using namespace engine;
@@ -160,9 +161,8 @@ void ShopLayer::showTime() {
 }
 
 void ShopLayer::showPurse() {
-    constexpr CoinId legionCoin{Count(CoinType::CorpsPri)};
-    setPicture("Image_PurseIcon", glyph(legionCoin));
-    setText("Label_Purse", grouped(GetCoinNum(legionCoin)), purseRoom);
+    setPicture("Image_PurseIcon", glyph(coins::contribution));
+    setText("Label_Purse", grouped(GetCoinNum(coins::contribution)), purseRoom);
 }
 
 // Buying. Whether the lord can pay is for the server to say.
@@ -200,7 +200,7 @@ void ShopLayer::offerRefresh() {
     auto costs = GetConsumeTab(GetRefreshShopConsumeId(id),
                                std::max<Count>(0, GetShopRefreshTimes(id) - refreshesLeft));
     ConsumeSlot cost = costs.empty() ? ConsumeSlot{} : costs.back();
-    std::string_view currency = thing(CoinId(Count(cost.ConsumeType))).name;
+    std::string_view currency = thing(cost.coin()).name;
     confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, refreshesLeft}, [this] { refresh(); });
 }
 

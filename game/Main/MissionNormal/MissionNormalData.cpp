@@ -15,8 +15,6 @@ namespace missions {
 
 namespace {
 
-bool isOwn(MissionKind kind) { return kind == Mission_Daily || kind == Mission_MainLine; }
-
 TableRow ownRow(MissionKind kind, MissionId mission) {
     return (kind == Mission_Daily ? table("dailytask") : table("maintask")).getDataById(mission);
 }

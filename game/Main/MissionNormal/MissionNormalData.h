@@ -15,6 +15,9 @@ namespace missions {
 /// The middle of the war map: where a mission leads that names no city.
 inline constexpr CityId defaultCity{145};
 
+/// The lord's own missions, which he shares with no kingdom or legion.
+inline bool isOwn(MissionKind kind) { return kind == Mission_Daily || kind == Mission_MainLine; }
+
 /// What a row of `task` says.
 struct Task {
     std::string_view Name;

@@ -24,10 +24,6 @@ ConsumeItemData refreshCost() {
     return costs.empty() ? ConsumeItemData() : costs.front();
 }
 
-std::string_view nameOf(const ConsumeSlot& cost) {
-    return cost.ItemId ? thing(cost.ItemId).name : thing(CoinId(Count(cost.ConsumeType))).name;
-}
-
 class CorpsPage : public Page {
 public:
     explicit CorpsPage(Host given)
@@ -74,14 +70,14 @@ private:
     void offerRefresh() {
         if (server_NormalMissionCorpsDB->FreeRefreshTimes > 0) return refresh();
         ConsumeItemData cost = refreshCost();
-        confirm(life, paidRefresh, {cost.ItemNeedNum, nameOf(cost)}, [this] { refresh(); });
+        confirm(life, paidRefresh, {cost.ItemNeedNum, thing(cost).name}, [this] { refresh(); });
     }
 
     void refresh() {
         Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [this](bool done) {
             if (done) return draw();
             if (ConsumeItemData cost = refreshCost(); !cost.Enough())
-                createTimeLayer(fmt::format("{}不足", nameOf(cost)));
+                createTimeLayer(fmt::format("{}不足", thing(cost).name));
         });
     }
 

@@ -71,7 +71,7 @@ private:
         places = scoreBar(server_mainDB->level, bar.size.width);
         setNumber("Label_InterNum", score);
         Count most = GetBoxMaxScore(GetScoreStage(server_mainDB->level));
-        bar.percent = std::clamp(100.f * float(score) / float(most), 0.f, 100.f);
+        bar.percent = percentFull(score, most);
 
         for (std::size_t i = 0; i < scoreBoxes; ++i) {
             if (i + 1 < scoreBoxes) widget(fmt::format("Image_Mark_{}", i + 1)).position.x = places[i].marker;

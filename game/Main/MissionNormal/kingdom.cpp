@@ -80,7 +80,7 @@ private:
     void UpdateCWarProgress() {
         finished = countFinished(rows.missions());
         auto total = float(rows.missions().size());
-        widget<LoadingBar>("ProgressBar_CWarMission").percent = total > 0 ? 100 * float(finished) / total : 0;
+        widget<LoadingBar>("ProgressBar_CWarMission").percent = percentFull(finished, total);
     }
 
     /// With a divider behind each mission's share.

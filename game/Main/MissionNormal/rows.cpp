@@ -65,7 +65,7 @@ void MissionRows::UpdateListItem(const MissionTasks& country, const MissionTasks
 }
 
 void MissionRows::RunGetListAction() {
-    for (int drawn = 0; filling() && (drawn < batch || !own()); ++drawn) draw(int(rows.size()));
+    for (int drawn = 0; filling() && (drawn < batch || !isOwn(kind)); ++drawn) draw(int(rows.size()));
     list.arrange();
     if (!filling()) list.stop(fillingTag);
 }
@@ -100,7 +100,7 @@ void MissionRows::MissionUpdateBySingle(const MissionTaskRecord& changed) {
 void MissionRows::draw(int place) {
     const MissionTaskRecord& mission = records[std::size_t(place)];
     std::unique_ptr<Node> fresh =
-        own() ? Layout::load("MissionDailyItem") : Layout::load("MissionCountryWarItem");
+        isOwn(kind) ? Layout::load("MissionDailyItem") : Layout::load("MissionCountryWarItem");
     if (!fresh) fresh = std::make_unique<Node>();
     View row(list.insert(std::move(fresh), (title ? list.placeOf(*title) + 1 : 0) + place));
     rows.insert(rows.begin() + place, &row.node());
@@ -111,7 +111,7 @@ void MissionRows::draw(int place) {
         InitMainLineItem(row, mission);
     else
         InitCWarMissionItem(row, mission, kind == Mission_CountryWar && place < ofCountry);
-    standsFor(row.node(), own() ? mission.TaskID.value : mission.Index);
+    standsFor(row.node(), isOwn(kind) ? mission.TaskID.value : mission.Index);
     if (mission.TaskState == FinishedNotReceived) row.onTap([this, mission] { claim(mission); }, false);
 }
 
@@ -181,8 +181,7 @@ void MissionRows::InitCWarMissionItem(View row, const MissionTaskRecord& mission
     }
     row.setShown("Image_ProgressBar", true);
     row.setText("Label_Percent", fmt::format("{}/{}", mission.Count, task.target));
-    row.widget<LoadingBar>("ProgressBar_Mission").percent =
-        std::clamp(100.f * float(mission.Count) / float(task.target), 0.f, 100.f);
+    row.widget<LoadingBar>("ProgressBar_Mission").percent = percentFull(mission.Count, task.target);
     row.setShown("Button_Goto", true);
     row.onTap("Button_Goto", [this, mission] { go(mission); });
 }

@@ -39,7 +39,6 @@ private:
     void InitMainLineItem(View row, const MissionTaskRecord& mission);
     void drawOwn(View row, const MissionTaskRecord& mission);
     void InitCWarMissionItem(View row, const MissionTaskRecord& mission, bool aimed);
-    bool own() const { return kind == Mission_Daily || kind == Mission_MainLine; }
 
     engine::ListView& list;
     const MissionKind kind;

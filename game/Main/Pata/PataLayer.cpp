@@ -37,7 +37,7 @@ PataLayer::PataLayer() : Screen("PataLayer") {
     onTap("Button_SaoDang", [this] { climb ? offerFinish() : sweep(); });
     onTap(
         "Image_Guardian", [this] { beginBattle(); }, false);
-    setPicture("Image_ConsumeIcon", glyph(CoinId(Count(GetConsumeData().ConsumeType))));
+    setPicture("Image_ConsumeIcon", glyph(GetConsumeData().coin()));
 
     room.floorLeft = [this] { hideFloorNumber(); };
     room.floorReached = [this] { announceFloor(); };

@@ -131,7 +131,7 @@ void PrisonCellLayer::GetUpdateBox() {
 void PrisonCellLayer::showBox() {
     auto [bar, boxes] = *server_GetPrisonBoxInfo;
     setNumber("Label_boxNum", boxes);
-    widget<LoadingBar>("ProgressBar_box").percent = 100 * float(std::clamp<Count>(bar, 0, boxFull)) / boxFull;
+    widget<LoadingBar>("ProgressBar_box").percent = percentFull(bar, boxFull);
     if (opening) return;
     setEnabled("Image_animate", boxes > 0);
     Figure& box = widget("place_box").put(std::make_unique<Figure>(chest), chestTag);

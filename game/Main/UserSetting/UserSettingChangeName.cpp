@@ -2,10 +2,10 @@
 #include "engine/textfield.h"
 #include "game/Common/amounts.h"
 #include "game/Common/popup.h"
-#include "game/Login/CreateRole.h"
 #include "game/Main/UserSetting/UserSettingLogic.h"
 #include "game/Main/UserSetting/dialogs.h"
 #include "game/Network/packet/account.h"
+#include "game/Rules/names.h"
 
 namespace profile {
 

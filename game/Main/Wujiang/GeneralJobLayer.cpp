@@ -14,6 +14,7 @@
 #include "game/Main/Wujiang/pages.h"
 #include "game/Main/Wujiang/popups.h"
 #include "game/Network/packet/general.h"
+#include "game/Rules/things.h"
 
 using namespace engine;
 
@@ -63,7 +64,7 @@ GeneralJobLayer::GeneralJobLayer(GeneralCard& card) : GeneralPage("HeroJobLayer"
     for (int number = 1; number <= SPECIAL_COUNT; ++number) {
         View row = part(fmt::format("Image_Item_{}", number));
         row.onTap("Button_LvUp", [this, number] { specialise(number); });
-        RegisteGuide(row.widget("Image_Xh"), CoinId(Count(ConsumeType::XingHun)));
+        RegisteGuide(row.widget("Image_Xh"), coins::starSouls);
     }
 }
 

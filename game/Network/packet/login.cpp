@@ -2,6 +2,13 @@
 #include "game/Network/packet/login.h"
 
 #include "game/Network/packet/all.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/equip.h"
+#include "game/Network/packet/general.h"
+#include "game/Network/packet/item.h"
+#include "game/Network/packet/luckydraw.h"
+#include "game/Network/packet/matrix.h"
+#include "game/Network/packet/mission.h"
 #include "game/Network/request.h"
 #include "game/serverDB/lord.h"
 
@@ -56,6 +63,27 @@ Request<Gives<ReplyId>> Packet_GetZhuanJing{
     TYPE_C_MS, C_MS_GETZHUANJIANG, MS_C_GETZHUANJIANG_RETURN, {}, fills(g_MainZhuanJingTable)};
 
 SetNewGuide Packet_SetNewGuide{TYPE_C_MS, C_MS_SET_NEWBIE_GUIDE_FLAG, noReply};
+AnyRequest* SetNewGuide::actionOf(std::size_t stage) {
+    AnyRequest* const actions[stages]{
+        nullptr,
+        &Packet_LuckyDraw,
+        &Packet_LuckyDraw,
+        &Packet_ChangeMatrix,
+        &Packet_ChangeMatrix,
+        &Packet_UseItem,
+        &Packet_GeneralUpLevel,
+        &Packet_GetReceiveMissionNormalData,
+        &Packet_GetReceiveMissionNormalData,
+        &Packet_BattleEnd,
+        &Packet_BattleEnd,
+        &Packet_BattleEnd,
+        &Packet_GetReceiveMissionNormalData,
+        &Packet_ChangeMatrix,
+        &Packet_StrengthenEquip,
+    };
+    return stage < stages ? actions[stage] : nullptr;
+}
+
 NetPacket SetNewGuide::packet(const Asked& asked) {
     NetPacket packet{type, id, std::get<1>(asked)};
     packet.body.insert(packet.body.begin(), std::get<0>(asked));

@@ -64,6 +64,10 @@ class SetNewGuide : public Request<Gives<>, int, engine::Json::List> {
 public:
     using Request::Request;
 
+    static constexpr std::size_t stages = 15;
+    /// The request in whose place a stage is reported; nullptr for the first, and for what is no stage.
+    static AnyRequest* actionOf(std::size_t stage);
+
 protected:
     NetPacket packet(const Asked& asked) override;
 };

@@ -11,8 +11,6 @@
 
 namespace legion {
 
-static constexpr Count aMinute = 60, anHour = 3600, aDay = 86400;
-
 /// Of the second and the third slot.
 static std::optional<VIPFunctionInfo> gateOf(int slot, const MainDataRecord& lord) {
     return CheckVIPFunction(slot == 2 ? eVipFunction_5 : eVipFunction_6, lord);
@@ -62,8 +60,7 @@ Count afterRebate(Count price, Count rebate) {
 }
 
 Count GetDayRebate() { return setting("Mercenary_Renew", 5); }
-Count daysLeft(Count seconds) { return seconds > 0 ? (seconds - 1) / aDay + 1 : 0; }
-Count mostRenewalDays(Count seconds) { return GetDayRebate() - daysLeft(seconds); }
+Count mostRenewalDays(Count seconds) { return GetDayRebate() - daysBegun(seconds); }
 
 std::string contractText(Count seconds) {
     return seconds > 0 ? "剩余:" + roughTime(seconds, true) : "佣兵已过期";

@@ -37,8 +37,7 @@ Count afterRebate(Count price, Count rebate);
 
 /// The days of the longest contract.
 Count GetDayRebate();
-/// Those that a contract of so many seconds still touches, and how many may be added to them.
-Count daysLeft(Count seconds);
+/// How many may be added to a contract that still runs so many seconds.
 Count mostRenewalDays(Count seconds);
 /// "剩余:1天3小时", "佣兵已过期".
 std::string contractText(Count seconds);

@@ -37,11 +37,11 @@ class MercenaryRenewLayer : public Popup {
 public:
     MercenaryRenewLayer(Life& opener, const MercenaryRecord& hired, int slot, Changed changed)
         : Popup(opener, "CorpsMercenaryXufei", "Image_bg", "Button_68"),
-          left(daysLeft(hired.times)),
+          left(daysBegun(hired.times)),
           most(mostRenewalDays(hired.times)),
-          aDay(priceFor(GetXuFeiConsum(hired))) {
-        showPrice(part("Panel_curMoney"), {aDay.coin, aDay.item, aDay.held()});
-        aDay.count = firstOf(server_MercenaryCampInfo->hire, GetRewenRebate(slot)).count;
+          daily(priceFor(GetXuFeiConsum(hired))) {
+        showPrice(part("Panel_curMoney"), {daily.coin, daily.item, daily.held()});
+        daily.count = firstOf(server_MercenaryCampInfo->hire, GetRewenRebate(slot)).count;
 
         days.emplace(widget<Label>("Label_day"), 1, most, [this](Count count) { showDays(count); });
         days->step(widget("Button_least"), -GetDayRebate());
@@ -60,7 +60,7 @@ public:
 private:
     void showDays(Count count) {
         setText("Label_curDay", fmt::format("该佣兵剩余{}天,续费{}天", left, count));
-        showPrice(part("Panel_cost"), {aDay.coin, aDay.item, aDay.count * count});
+        showPrice(part("Panel_cost"), {daily.coin, daily.item, daily.count * count});
         setEnabled("Button_least", count > 1);
         setEnabled("Button_sun", count > 1);
         setEnabled("Button_add", count < most);
@@ -68,7 +68,7 @@ private:
     }
 
     const Count left, most;
-    Price aDay;
+    Price daily;
     std::optional<Stepper> days;
 };
 

@@ -13,8 +13,8 @@ std::string_view ReturnScienceName(Science_Type type, int level) {
     return GetScienceInfo(type, level).text("TechName");
 }
 
-TableRow GetScienceEffect(TableRow technology) {
-    return table("effect").getDataById(technology.number("TechEffID1"));
+TableRow GetScienceEffect(TableRow technology, int which) {
+    return table("effect").getDataById(technology.number({"TechEffID#", which}));
 }
 
 Count GetSItemNeedCount(Science_Type type, int level) {

@@ -15,8 +15,8 @@ inline constexpr Science_Type lastTechnology = E_SCIENCE_TYPE_CORPS_EVENT;
 /// The row of `technolog` for a technology at a level. One without a level has the row of its first.
 TableRow GetScienceInfo(Science_Type type, int level);
 std::string_view ReturnScienceName(Science_Type type, int level);
-/// The row of `effect` for what it does at that level.
-TableRow GetScienceEffect(TableRow technology);
+/// The row of `effect` for what it does at that level; some have several, counted from 1.
+TableRow GetScienceEffect(TableRow technology, int which = 1);
 
 /// How many fundings lead from a level to the next; 0 at the highest.
 Count GetSItemNeedCount(Science_Type type, int level);

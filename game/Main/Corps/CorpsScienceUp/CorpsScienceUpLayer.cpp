@@ -146,7 +146,7 @@ private:
         setShown("Image_bar", need > 0);
         if (need == 0) return;
         auto& bar = widget<LoadingBar>("ProgressBar_5");
-        bar.percent = state == Zhuzi ? 100.f * float(need - GetNeedNum(chosen)) / float(need) : 100;
+        bar.percent = state == Zhuzi ? percentFull(need - GetNeedNum(chosen), need) : 100;
         Node& separators = bar.put(std::make_unique<Node>(), separatorsTag);
         for (Count step = 1; step < need; ++step)
             separators.add<Sprite>("Image/imgres/corps/flap.png").position.x =

@@ -16,12 +16,7 @@ namespace war {
 
 namespace {
 
-Thing paidWith(const ConsumeSlot& cost) {
-    return cost.ItemId ? thing(cost.ItemId) : thing(CoinId(Count(cost.ConsumeType)));
-}
-Count held(const ConsumeSlot& cost) {
-    return cost.ItemId ? payable(cost.ItemId) : GetCoinNum(CoinId(Count(cost.ConsumeType)));
-}
+Count held(const ConsumeSlot& cost) { return cost.ItemId ? payable(cost.ItemId) : GetCoinNum(cost.coin()); }
 
 } // namespace
 
@@ -86,7 +81,7 @@ void CountryChildLayer::showCost() {
     for (const ConsumeSlot& cost : price) total += cost.ItemNeedNum;
     setText("Label_Cost", fmt::format("消耗:     {}", total));
     setShown("Image_CostIcon", !price.empty());
-    if (!price.empty()) setPicture("Image_CostIcon", paidWith(price.front()).picture);
+    if (!price.empty()) setPicture("Image_CostIcon", thing(price.front()).picture);
 }
 
 void CountryChildLayer::runFor(Count seconds) {
@@ -130,7 +125,7 @@ void CountryChildLayer::pressed() {
 
 void CountryChildLayer::begin() {
     for (const ConsumeSlot& cost : orderPrice(*server_CountryWarTeamMesDB, chosen))
-        if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", paidWith(cost).name));
+        if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", thing(cost).name));
     if (chosen.empty()) return createTimeLayer(fmt::format("沒有可{}的队伍", word));
     auto going = chosen;
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });

@@ -1,0 +1,21 @@
+// Units are counted on the bytes, so that broken text has a length too.
+#include "game/Rules/names.h"
+
+#include "game/Rules/say.h"
+
+TipId faultOfName(std::string_view name) {
+    int units = 0;
+    bool space = false;
+    for (unsigned char byte : name) {
+        units += byte < 192 || byte > 247; // the first byte of a longer character counts nothing
+        space |= byte == ' ';
+    }
+    return TipId(space ? 1468 : units > 12 ? 1469 : units < 2 ? 1486 : 0);
+}
+
+bool checkName(std::string_view name) {
+    if (name.empty()) return createTimeLayer("请输入名字"), false;
+    TipId fault = faultOfName(name);
+    if (fault) ShowCommonTips(fault);
+    return !fault;
+}
