@@ -158,13 +158,6 @@ Action curveTo(double seconds, Vec control1, Vec control2, Vec end, Ease ease) {
         return along(node, curve(control1 - from, control2 - from, end - from));
     });
 }
-Action curveBy(double seconds, Vec control1, Vec control2, Vec end, Ease ease) {
-    return tweening(seconds, ease, [=](Node& node) { return along(node, curve(control1, control2, end)); });
-}
-Action jumpTo(double seconds, Vec place, float height, int jumps) {
-    return tweening(seconds, linear,
-                    [=](Node& node) { return along(node, jumping(place - node.position, height, jumps)); });
-}
 Action jumpBy(double seconds, Vec way, float height, int jumps) {
     return tweening(seconds, linear, [=](Node& node) { return along(node, jumping(way, height, jumps)); });
 }

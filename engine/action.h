@@ -54,10 +54,8 @@ private:
 // Place, size and look. "By" counts from where the node stands when the action begins.
 Action moveTo(double seconds, Vec place, Ease ease = linear);
 Action moveBy(double seconds, Vec way, Ease ease = linear);
-/// A cubic curve with two control points; those of `curveBy` count from the start too.
+/// A cubic curve with two control points.
 Action curveTo(double seconds, Vec control1, Vec control2, Vec end, Ease ease = linear);
-Action curveBy(double seconds, Vec control1, Vec control2, Vec end, Ease ease = linear);
-Action jumpTo(double seconds, Vec place, float height, int jumps = 1);
 Action jumpBy(double seconds, Vec way, float height, int jumps = 1);
 Action scaleTo(double seconds, Vec scale, Ease ease = linear);
 inline Action scaleTo(double seconds, float scale, Ease ease = linear) {

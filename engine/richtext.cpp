@@ -46,12 +46,6 @@ void RichText::breakLine(int count) {
     arrange();
 }
 
-void RichText::clear() {
-    removeChildren();
-    rows.assign(1, {});
-    arrange();
-}
-
 void RichText::place(Piece piece) {
     Row& row = rows.back();
     row.width += piece.width;

@@ -26,7 +26,6 @@ public:
     void append(std::string_view text, const TextStyle& style, int tag = -1);
     void append(std::unique_ptr<Node> node, int tag = -1); ///< takes the size of its box
     void breakLine(int count = 1);
-    void clear();
 
     int lines() const { return int(rows.size()); }
     std::unique_ptr<Node> clone() const override;

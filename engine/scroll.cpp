@@ -213,7 +213,6 @@ Node& ListView::insert(std::unique_ptr<Node> one, int place) {
     return content->add(std::move(one));
 }
 
-std::unique_ptr<Node> ListView::take(int place) { return row(place) ? row(place)->detach() : nullptr; }
 void ListView::removeRow(int place) {
     if (row(place)) row(place)->remove();
 }
@@ -289,12 +288,6 @@ Node& PageView::append(std::unique_ptr<Node> page) {
     one.position += Vec{number * size.width, 0} - one.box().corner();
     setInnerSize({(number + 1) * size.width, 0});
     return one;
-}
-
-void PageView::clear() {
-    content->removeChildren();
-    setInnerSize({});
-    current = 0;
 }
 
 int PageView::count() const { return int(content->children().size()); }

@@ -95,7 +95,6 @@ public:
     float gap = 0; ///< between rows; may be negative
     Node& append(std::unique_ptr<Node> row);
     Node& insert(std::unique_ptr<Node> row, int place);
-    std::unique_ptr<Node> take(int place); ///< out of the list, alive
     void removeRow(int place);
     void clear();
 
@@ -129,7 +128,6 @@ public:
     explicit PageView(Size size = {});
 
     Node& append(std::unique_ptr<Node> page);
-    void clear();
     int count() const;
     Node* page(int number) const;
     int shown() const; ///< -1: there is none

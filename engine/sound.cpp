@@ -111,14 +111,6 @@ void Sound::stopMusic() {
     if (inside->device) Mix_HaltMusic();
 }
 
-void Sound::pauseMusic() {
-    if (inside->device) Mix_PauseMusic();
-}
-
-void Sound::resumeMusic() {
-    if (inside->device) Mix_ResumeMusic();
-}
-
 void Sound::playEffect(std::string_view name) {
     if (inside->effectVolume <= 0) return;
     const std::string& own = inside->latest = inside->content.name(name);
@@ -130,10 +122,6 @@ void Sound::playEffect(std::string_view name) {
     if (auto file = inside->file(own); !file.empty())
         effect.loading = std::async(
             std::launch::async, [file] { return Inside::Chunk(Mix_LoadWAV(file.c_str()), Mix_FreeChunk); });
-}
-
-void Sound::stopEffects() {
-    if (inside->device) Mix_HaltChannel(-1);
 }
 
 void Sound::setMusicVolume(float volume) {

@@ -16,13 +16,10 @@ public:
     /// One piece of music at a time, by name or by a path of the game. The one that plays already goes on.
     void playMusic(std::string_view name, bool loop = true);
     void stopMusic();
-    void pauseMusic();
-    void resumeMusic();
     /// Once, beside others. The same effect sounds at most three times at once, and not twice within 50 ms: a
     /// volley is no louder than its arrows. A piece that is played so, such as the one for a victory, lowers
     /// the music meanwhile.
     void playEffect(std::string_view name);
-    void stopEffects();
 
     /// 0 to 1.
     void setMusicVolume(float volume);

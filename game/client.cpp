@@ -1,8 +1,6 @@
 // Every way from one scene to another that does not begin on a screen leads through here.
 #include "game/client.h"
 
-#include <cassert>
-
 #include "engine/files.h"
 #include "game/Guide/GuideTotalLayer.h"
 #include "game/Login/CreateRoleScene.h"
@@ -20,8 +18,6 @@
 
 using namespace engine;
 
-static Client* only = nullptr;
-
 Client::Client(Stage& stage, World world, Settings settings)
     : stage(stage),
       store(world.files.empty() ? world.files : world.files / "values.json"),
@@ -31,8 +27,6 @@ Client::Client(Stage& stage, World world, Settings settings)
                world.sdk, world.files},
               std::move(settings)),
       conversation(std::make_unique<chat::Conversation>()) {
-    assert(!only);
-    only = this;
     stage.content.use(contentFolders()); // the session has laid installed updates over them
     life.keep(goodsReceived.listen([this](const Gains& gains) { createGetGoods(life, gains); }));
     life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
@@ -47,12 +41,6 @@ Client::~Client() {
     // Screens still use the session while they close.
     warMap.forget();
     stage.run(std::make_unique<Scene>());
-    only = nullptr;
-}
-
-Client& Client::current() {
-    assert(only);
-    return *only;
 }
 
 void Client::start() {

@@ -34,7 +34,6 @@ public:
     Client(engine::Stage& stage, World world, Settings settings);
     ~Client();
     Client(const Client&) = delete;
-    static Client& current();
 
     /// The first scene. It looks for updates and goes on from there.
     void start();

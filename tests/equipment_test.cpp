@@ -11,6 +11,7 @@
 #include "game/Main/Equip/doors.h"
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/matrix.h"
+#include "game/Retired/unused/equipment.h"
 #include "server/world/army.h"
 #include "tests/game.h"
 

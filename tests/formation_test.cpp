@@ -7,6 +7,7 @@
 #include "game/Main/Matrix/doors.h"
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/matrix.h"
+#include "game/Retired/unused/city.h"
 #include "tests/game.h"
 
 using namespace formation;
@@ -142,7 +143,7 @@ TEST_F(Formation, LockedPlacesTellTheirLevelAndOpenWithIt) {
 
     lord.main.level = 9;
     pass(1.5);
-    heroupgrade::CloseUpGradeLayer();
+    CloseUpGradeLayer();
     tap("Image_Head_04");
     tap("Button_return");
     EXPECT_TRUE(says("虚位以待"));

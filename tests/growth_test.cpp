@@ -14,6 +14,7 @@
 #include "game/Network/packet/spirit.h"
 #include "game/Network/packet/war.h"
 #include "game/Network/packet/welfare.h"
+#include "game/Retired/unused/times.h"
 #include "server/world/legion.h"
 #include "tests/game.h"
 #include "tests/warmap.h"

@@ -1,7 +1,8 @@
 // Account rules, the server clock, and the player's switches.
 #include "engine/content.h"
 #include "game/Audio/AudioUtil.h"
-#include "game/Base/TimeManager.h"
+#include "game/Retired/unused/TimeManager.h"
+#include "game/Retired/unused/times.h"
 #include "tests/online.h"
 
 TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
@@ -32,17 +33,18 @@ TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
 }
 
 TEST_F(Online, DatesAreThoseOfTheServerAtThePlayersPlace) {
-    EXPECT_EQ(session->time.GetTimeCurDay(), "2024年1月1日"); // the device's, until the server has spoken
+    EXPECT_EQ(GetTimeCurDay(session->time.date()),
+              "2024年1月1日"); // the device's, until the server has spoken
     enter();
     server->refuse(Packet_Heart, 0);
     clock.set(1704067200 + 5 * 86400 + 17 * 3600); // Saturday the 6th in Greenwich, Sunday here
     session->time.LoginMSOver();
     settle();
-    EXPECT_EQ(session->time.GetCurDay(), 1);
+    EXPECT_EQ(GetCurDay(session->time.date()), 1);
     session->time.wake();
     settle();
-    EXPECT_EQ(session->time.GetCurDay(), 7);
-    EXPECT_EQ(session->time.GetCurWday(), 0);
+    EXPECT_EQ(GetCurDay(session->time.date()), 7);
+    EXPECT_EQ(GetCurWday(session->time.date()), 0);
 }
 
 TEST(Countdown, GoesOnWhileThePlayerIsAway) {

@@ -7,6 +7,7 @@
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/Mall/ShopLogic.h"
 #include "game/Main/Mall/doors.h"
+#include "game/Retired/unused/times.h"
 #include "server/world/legion.h"
 #include "tests/game.h"
 

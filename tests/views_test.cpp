@@ -10,6 +10,7 @@
 #include "game/Common/screen.h"
 #include "game/Common/sources.h"
 #include "game/Common/tabs.h"
+#include "game/Retired/unused/times.h"
 #include "tests/log.h"
 #include "tests/stage.h"
 

@@ -29,13 +29,11 @@ static void writeEntry(int to, const char* message) {
     write(to, dashes);
 }
 
-[[noreturn]] static void end(const char* message) {
+void OnScriptError(const char* message) {
     if (int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600); log >= 0) writeEntry(log, message);
     writeEntry(STDERR_FILENO, message); // last: nobody may read there any more, which ends the program too
     _exit(1);
 }
-
-void OnScriptError(const std::string& message) { end(message.c_str()); }
 
 void watchForErrors(const std::filesystem::path& folder) {
     std::error_code error;
@@ -50,10 +48,10 @@ void watchForErrors(const std::filesystem::path& folder) {
         try {
             if (auto thrown = std::current_exception()) std::rethrow_exception(thrown);
         } catch (const std::exception& thrown) {
-            end(thrown.what());
+            OnScriptError(thrown.what());
         } catch (...) {
         }
-        end("an error without a name");
+        OnScriptError("an error without a name");
     });
     // A stack that is full has no room for the handler.
     static char room[65536];
@@ -62,7 +60,7 @@ void watchForErrors(const std::filesystem::path& folder) {
     spare.ss_size = sizeof room;
     sigaltstack(&spare, nullptr);
     struct sigaction action {};
-    action.sa_handler = [](int signal) { end(sigabbrev_np(signal)); };
+    action.sa_handler = [](int signal) { OnScriptError(sigabbrev_np(signal)); };
     action.sa_flags = SA_ONSTACK;
     for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
 }

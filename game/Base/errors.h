@@ -3,7 +3,6 @@
 #pragma once
 
 #include <filesystem>
-#include <string>
 
 /// From now on every error that nobody catches, and every crash, ends through OnScriptError. The log lies in
 /// the folder "Log" there. The memory of a crash, which holds the player's password, is never written
@@ -11,4 +10,4 @@
 void watchForErrors(const std::filesystem::path& folder);
 
 /// Logs the message with the calls that led here, and ends the program.
-[[noreturn]] void OnScriptError(const std::string& message);
+[[noreturn]] void OnScriptError(const char* message);

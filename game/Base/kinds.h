@@ -11,6 +11,7 @@ enum class GeneralType {
     HuFa = 5,
     Main = 10
 }; ///< `Type` of `general`: ordinary, guardian, the lord's own
+inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< what a new lord is, by his sex
 enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
 enum class PointType { Small = 1, Big = 2 }; ///< campaign points

@@ -42,22 +42,6 @@ enum ENUM_TYPE_BOX {
 };
 inline constexpr std::array ENUM_STRING{"",     "已装备", "装备",   "宝物", "灵宝", "强化",
                                         "洗炼", "精炼",   "消耗品", "碎片", "将魂"};
-/// The tab with a caption.
-constexpr std::optional<ENUM_TYPE_BOX> GetBoxTypeByName(std::string_view caption) {
-    for (int tab = ENUM_TYPE_BOX_EQUIPED; tab <= ENUM_TYPE_BOX_JH; ++tab)
-        if (caption == ENUM_STRING[tab]) return ENUM_TYPE_BOX(tab);
-    return {};
-}
-
-/// Tabs of the older mission screen.
-enum MISSION_TYPE {
-    MISSION_COUNTRY = 1,
-    MISSION_ARMY,
-    MISSION_SHILIAN,
-    MISSION_LEVELUP,
-    MISSION_RANDOM,
-    MISSION_HOPE
-};
 
 /// The legion finder: join, find or create.
 enum E_Corps_Type { E_Corps_Add = 1, E_Corps_Find = 2, E_Corps_Create = 3 };

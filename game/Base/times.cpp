@@ -2,7 +2,6 @@
 #include "game/Base/times.h"
 
 #include <algorithm>
-#include <charconv>
 #include <chrono>
 #include <utility>
 
@@ -26,7 +25,6 @@ Count dayNumber(const engine::Date& date) {
 } // namespace
 
 std::string GetTimeString(Count seconds) { return threeUnits("{:02}:{:02}:{:02}", seconds); }
-std::string GetTimeStringFont(Count seconds) { return threeUnits("{:02}时{:02}分{:02}秒", seconds); }
 
 std::string minutesAndSeconds(Count seconds, std::string_view between) {
     seconds = std::max<Count>(0, seconds);
@@ -57,16 +55,4 @@ std::string lastSeen(const engine::Date& then, const engine::Date& today) {
     if (days > month / day) return "一个月前";
     if (days > 0) return fmt::format("{}天前", days);
     return "今日" + timeOfDay(days == 0 ? then : today);
-}
-
-Count GetTimeUInt(std::string_view text) {
-    Count seconds = 0;
-    for (std::size_t from = 0, parts = 0; parts < 3 && from <= text.size(); ++parts) {
-        auto colon = std::min(text.find(':', from), text.size());
-        int part = 0;
-        std::from_chars(text.data() + from, text.data() + colon, part);
-        seconds = seconds * 60 + part;
-        from = colon + 1;
-    }
-    return seconds;
 }

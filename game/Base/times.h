@@ -14,8 +14,6 @@ inline Count daysBegun(Count seconds) { return seconds > 0 ? (seconds - 1) / aDa
 
 /// "01:02:05"; hours go on above 24.
 std::string GetTimeString(Count seconds);
-/// "01时02分05秒".
-std::string GetTimeStringFont(Count seconds);
 /// "02:05"; minutes go on above 60.
 std::string minutesAndSeconds(Count seconds, std::string_view between = ":");
 /// The two largest units: "1天3小时", "3小时20分", "20分". A minute that has begun counts if `roundsUp`.
@@ -28,8 +26,6 @@ std::string timeOfDay(const engine::Date& date);
 /// When somebody was last there, by the calendar: "今日9:05", "3天前", "一个月前".
 std::string lastSeen(const engine::Date& then, const engine::Date& today);
 
-/// The seconds that a text such as "12:34:56" names.
-Count GetTimeUInt(std::string_view text);
 /// Seconds since midnight: of a date, and of a time as tables write it (930 is 09:30).
 inline Count secondsOfDay(const engine::Date& date) {
     return date.hour * 3600 + date.minute * 60 + date.second;

@@ -26,7 +26,6 @@ public:
     void Fun_AddSkill(SkillGroupCard& card);
     /// He has fallen: his cards are grey from now on, and can still be tapped away.
     void Fun_CheckListLife(GeneralId general);
-    std::size_t Fun_GetListSize() const { return m_FightPool.size(); }
 
 private:
     engine::Vec slot(std::size_t place) const;

@@ -1,14 +1,7 @@
-// Figures, descriptions and heads all come from the design tables.
+// Descriptions and heads come from the design tables.
 #include "game/Login/CreateRole.h"
 
-#include "game/Common/figures.h"
 #include "game/serverDB/DataTable.h"
-
-std::int64_t GetResID(GeneralId general) { return table("general").getDataById(general).number("ResID"); }
-
-std::unique_ptr<engine::Figure> GetActionByID(GeneralId general) {
-    return CreatAnimateByResID(GetResID(general));
-}
 
 std::vector<std::string> GetPersonInfo(int sex) {
     auto text = setting("RoleDesc", sex);

@@ -91,26 +91,16 @@ void LoadingNewLayer::rest() {
     if (!place.child(1)) place.put(std::make_unique<Figure>("loading"), 1).play("Animation3");
 }
 
-void LoadingNewLayer::load(std::vector<std::string> files, std::function<void()> then, int enoughOfThem) {
+void LoadingNewLayer::load(std::vector<std::string> files, std::function<void()> then) {
     batch.restart();
     total = files.size();
     loaded = 0;
     shown = 0;
-    enough = enoughOfThem;
     auto report = batch.guard([this](const std::string&) { ++loaded; });
     Stage& stage = Stage::current();
     for (std::string& file : files)
         stage.figures.has(file) ? stage.figures.load({std::move(file)}, report)
                                 : stage.pictures.load({std::move(file)}, report);
-    begin(std::move(then));
-}
-
-void LoadingNewLayer::loadRest(std::function<void()> then) {
-    enough = 0;
-    begin(std::move(then));
-}
-
-void LoadingNewLayer::begin(std::function<void()> then) {
     done = std::move(then);
     stop(progress);
     run(every(0, [this] { step(); }), progress);
@@ -123,8 +113,7 @@ void LoadingNewLayer::step() {
         widget<LoadingBar>("bar_progress").percent = float(shown);
         runner->position.x = 7 * float(shown) + 100 - runner->parent()->size.width / 2;
     }
-    bool end = enough ? int(loaded) + 1 >= enough : shown >= 100;
-    if (end && (!runner || arrived)) finish();
+    if (shown >= 100 && (!runner || arrived)) finish();
 }
 
 void LoadingNewLayer::finish() {

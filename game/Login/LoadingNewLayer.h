@@ -34,11 +34,8 @@ public:
     /// the gate has closed over the running scene.
     static void cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style = GetBgType());
 
-    /// Loads pictures and figures by name or path, and calls back. What is missing holds nobody up. With
-    /// `enough` it calls back when so many are on their way.
-    void load(std::vector<std::string> files, std::function<void()> done, int enough = 0);
-    /// After that: calls back when all are there.
-    void loadRest(std::function<void()> done);
+    /// Loads pictures and figures by name or path, and calls back. What is missing holds nobody up.
+    void load(std::vector<std::string> files, std::function<void()> done);
     /// Shows what lies behind, and ends.
     void open();
 
@@ -49,7 +46,6 @@ protected:
 private:
     void closeDoors(std::function<void()> closed);
     void ride();
-    void begin(std::function<void()> done);
     void step();
     void finish();
 
@@ -60,7 +56,7 @@ private:
 
     Life batch; ///< of what is being loaded; the next one ends it
     std::size_t total = 0, loaded = 0;
-    int enough = 0, shown = 0; ///< in percent
-    bool arrived = false;      ///< the runner
+    int shown = 0;        ///< in percent
+    bool arrived = false; ///< the runner
     std::function<void()> done;
 };

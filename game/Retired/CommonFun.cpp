@@ -51,7 +51,7 @@ Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price) {
 Count getItemsNum(ItemId item, Owned kind, EquipId worked) {
     Count made = bag::GetItemEventParaA(item);
     switch (kind) {
-        case Owned::Item: return bag::GetNumByTempID(item);
+        case Owned::Item: return server_itemDB->GetItemNumberByTempId(item);
         case Owned::General: return bag::GetItemGridByID(item) ? 1 : 0;
         case Owned::Equipment:
             return std::max(0,
@@ -95,7 +95,8 @@ Return_ID Check_Use_BagItem(Grid stack, Count count) {
     switch (held.EventType) {
         case E_ITEM_EVENT_TYPE_BOX: {
             ItemId key(bag::GetItemEventParaB(held.ItemID));
-            return key && bag::GetNumByTempID(key) < count ? Return_ID_Error_Key : Return_ID_Success;
+            return key && server_itemDB->GetItemNumberByTempId(key) < count ? Return_ID_Error_Key
+                                                                            : Return_ID_Success;
         }
         case E_ITEM_EVENT_TYPE_DRUG:
             if (first < E_DRUG_TYPE_MAINEXP || first > E_DRUG_TYPE_GOLD) return Return_ID_Error_Null;

@@ -2,6 +2,7 @@
 // them. Where a point has earned stars already, those with a film or a prologue leave it out.
 #include "game/Scene/scenemanage.h"
 
+#include "game/Base/kinds.h"
 #include "game/Scene/scene_logic.h"
 #include "game/serverDB/DataTable.h"
 
@@ -90,7 +91,7 @@ Story scene_Cg1(bool starred) {
 Story scene_1_1(bool starred) {
     if (starred) return {};
     Story story = prologue(MonsterId(1010523));
-    story.Enter = {onlyFirstLords(GeneralId(80011), GeneralId(81011)), showHud(false)};
+    story.Enter = {onlyFirstLords(ID_MAN, ID_GIRL), showHud(false)};
     return story;
 }
 

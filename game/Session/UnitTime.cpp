@@ -1,8 +1,6 @@
 // Between two answers of the server the clock goes on by itself, a second at a time.
 #include "game/Session/UnitTime.h"
 
-#include <fmt/core.h>
-
 #include <algorithm>
 
 #include "game/Base/times.h"
@@ -27,13 +25,6 @@ void UnitTime::beat() {
     Packet_Heart.askQuietly(life, {}, [this](Count time) {
         known = true;
         now = time;
-        dayClock = time % 86400 + 28800;
+        dayClock = time % aDay + 8 * anHour;
     });
 }
-
-std::string UnitTime::GetTimeCurDay() const {
-    engine::Date day = date();
-    return fmt::format("{}年{}月{}日", day.year, day.month, day.day);
-}
-
-std::string UnitTime::GetTimeCurUInt() const { return GetTimeString(secondsOfDay(device.date())); }

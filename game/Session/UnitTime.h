@@ -25,11 +25,6 @@ public:
     Count GetCurTime() const { return known ? now : device.now(); }
     /// The calendar here at that time.
     engine::Date date() const { return device.date(GetCurTime()); }
-    int GetCurDay() const { return date().day; }
-    int GetCurWday() const { return date().weekday % 7; } ///< 0 Sunday to 6 Saturday
-    std::string GetTimeCurDay() const;                    ///< such as "2024年3月9日"
-    /// The time of day on the device, such as "12:34:56".
-    std::string GetTimeCurUInt() const;
 
 private:
     void beat();

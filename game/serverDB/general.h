@@ -34,7 +34,6 @@ struct Generals : GridList<GeneralRecord> {
     bool IsMainGeneralByTempID(GeneralId general) const { return GetTableByTempId(general).MainStay; }
 
     GeneralId GetTempIdByGrid(::Grid grid) const { return get(grid).ItemID; }
-    bool GetGoOutByGrid(::Grid grid) const { return get(grid).GoOut; }
     bool IsMainGeneral(::Grid grid) const { return get(grid).MainStay; }
 };
 

@@ -33,10 +33,6 @@ static ChatRecord ChatSystemNotice(std::int64_t channel, std::string_view text) 
     return line;
 }
 
-TableRow GetNitoceTriByID(NoticeId notice) {
-    return table("announcementquote").first("AnnouncementID", notice);
-}
-
 void RefreshNotice(const NoticeRecord& notice) {
     enum { Scrolling = 1, Chat = 2, Centre = 3 };
     TableRow row = table("announcement").getDataById(notice.id);

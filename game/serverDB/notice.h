@@ -29,8 +29,5 @@ enum class NoticeScene { Any = 0, CountryWar = 1, Corps = 2, Main = 3 };
 using NoticeSignal = engine::Signal<const std::string& /*text*/, NoticeScene>;
 inline NoticeSignal scrollingNotice, centreNotice;
 
-/// One of the events that the servers announce with it: a row of `announcementquote`.
-TableRow GetNitoceTriByID(NoticeId notice);
-
 /// Sends a notice to where its row wants it; its line of the chat goes through `chatLine`.
 void RefreshNotice(const NoticeRecord& notice);

@@ -1,6 +1,7 @@
 // Prepares lords from the design tables.
 #include "server/world/lords.h"
 
+#include "game/Base/kinds.h"
 #include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/mail.h"
@@ -27,7 +28,7 @@ static void begin(Player& player, const std::string& name, int sex, ImageId head
     main.silver = 10000;
     main.gold = 100;
     main.GeneralExpPool = 200;
-    main.JobGeneralID = main.nModeID = GeneralId(sex == 2 ? 81011 : 80011);
+    main.JobGeneralID = main.nModeID = sex == 2 ? ID_GIRL : ID_MAN;
 
     openPositions(player);
     place(player, main.JobGeneralID, 1);

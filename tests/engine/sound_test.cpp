@@ -45,7 +45,7 @@ TEST(Sound, IsNeverLouderThanItShouldBe) {
     playFirst("audio/win.mp3");
     sound.frame(.5);
     EXPECT_NEAR(Mix_VolumeMusic(-1), .4 * MIX_MAX_VOLUME, 1);
-    sound.stopEffects();
+    Mix_HaltChannel(-1);
     sound.frame(2);
     EXPECT_EQ(Mix_VolumeMusic(-1), MIX_MAX_VOLUME);
 

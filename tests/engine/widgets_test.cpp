@@ -152,7 +152,7 @@ TEST(Lists, FollowTheFingerAndTakeTheTouchFromTheButtonUnderIt) {
     list.append(block({300, 90}));
     stage.pass();
     EXPECT_EQ(list.row(0)->toStage(Vec{}), place);
-    auto taken = list.take(0);
+    list.removeRow(0);
     stage.pass();
     EXPECT_EQ(list.count(), 10);
     EXPECT_FLOAT_EQ(list.row(0)->toStage(Vec{}).y, place.y);

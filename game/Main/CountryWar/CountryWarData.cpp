@@ -50,11 +50,6 @@ const CityRoadTarget* findRoad(CityId from, CityId to) {
     return road == city->TarGetArrs.end() ? nullptr : &*road;
 }
 
-CityId cityOfKingdom(COUNTRY_TYPE country, int which) {
-    static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
-    return isKingdom(country) ? CityId(setting(rows[country - COUNTRY_TYPE_WEI], which)) : CityId();
-}
-
 } // namespace
 
 const std::vector<CityRoadNode>& cities() {
@@ -99,7 +94,6 @@ TableRow GetIndexByCTag(CityId city) { return table("countrycity").first("CityID
 std::string_view GetCityNameByCityID(CityId city) { return GetIndexByCTag(city).text("CityName"); }
 
 CityId GetMainCityByCountry(COUNTRY_TYPE country) { return cityOfKingdom(country, 1); }
-CityId GetTunTianByCountry(COUNTRY_TYPE country) { return cityOfKingdom(country, 2); }
 
 bool isCapital(CityId city) {
     return std::ranges::any_of(kingdoms, [&](auto country) { return GetMainCityByCountry(country) == city; });
@@ -149,6 +143,11 @@ std::span<const CityId> coveredBy(int row) {
     }();
     auto found = regions.find(row);
     return found == regions.end() ? std::span<const CityId>() : found->second;
+}
+
+CityId cityOfKingdom(COUNTRY_TYPE country, int which) {
+    static constexpr const char* rows[] = {"WeiCapital", "ShuCapital", "WuCapital"};
+    return isKingdom(country) ? CityId(setting(rows[country - COUNTRY_TYPE_WEI], which)) : CityId();
 }
 
 } // namespace war

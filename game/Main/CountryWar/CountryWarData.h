@@ -50,8 +50,6 @@ constexpr bool isKingdom(COUNTRY_TYPE country) {
 }
 /// The capital of a kingdom; the other countries have none.
 CityId GetMainCityByCountry(COUNTRY_TYPE country);
-/// Its second city, where its fields lie.
-CityId GetTunTianByCountry(COUNTRY_TYPE country);
 bool isCapital(CityId city);
 /// Its name in one character; "" for a country that there is not.
 std::string_view GetCountryNameByIndex(COUNTRY_TYPE country);
@@ -70,5 +68,8 @@ std::int64_t GetGeneralResId(GeneralId general);
 CityId GetMistyCityID(int row);
 /// All that it covers, the centre first.
 std::span<const CityId> coveredBy(int row);
+
+/// One of the cities that the settings name for a kingdom; the first is its capital.
+CityId cityOfKingdom(COUNTRY_TYPE country, int which);
 
 } // namespace war

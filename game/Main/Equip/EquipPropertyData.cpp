@@ -87,12 +87,6 @@ std::string_view GetUnlockDesByGridLv(Piece piece, int level) {
     return words;
 }
 
-int GetUnlockLvNow(Piece piece, int level) {
-    for (const Unlock& unlock : GetUnLockValueInfo(piece))
-        if (unlock.f_lv > level) return unlock.f_lv;
-    return MAX_PLAYER_LEVEL;
-}
-
 std::string_view GetSuitNameByGird(Piece piece) {
     return table("suit").getDataById(GetSuitID(piece)).text("SuitName");
 }

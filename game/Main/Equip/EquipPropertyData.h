@@ -46,8 +46,6 @@ std::vector<Unlock> GetUnLockValueInfo(Piece piece);
 std::vector<Bonus> GetUnLockInfo(Piece piece);
 /// The words of the last one that a level has reached, or "".
 std::string_view GetUnlockDesByGridLv(Piece piece, int level);
-/// The level of the next one after a level; the highest level of all when none is left.
-int GetUnlockLvNow(Piece piece, int level);
 
 inline SuitId GetSuitID(Piece piece) { return piece.row.id<SuitId>("SuitID"); }
 std::string_view GetSuitNameByGird(Piece piece);

@@ -17,6 +17,4 @@ bool ShowEquipList(Position position, Slot slot) {
     return openDoor({.tag = layerEquipMatrix, .make = makes<EquipListLayer>(purpose)});
 }
 
-bool ShowEquipList() { return openDoor({.tag = layerEquipMatrix, .make = makes<EquipListLayer>(Purpose())}); }
-
 } // namespace equipment

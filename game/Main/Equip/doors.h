@@ -14,8 +14,6 @@ namespace equipment {
 bool ShowEquipProperty(Grid equip, E_LAYER_TYPE from, Slot slot = {});
 /// The pieces that fit a slot of the formation, to choose one.
 bool ShowEquipList(Position position, Slot slot);
-/// All pieces, to look through.
-bool ShowEquipList();
 
 /// What the sale of a piece of this kind has brought back beside its price. Several may be open.
 void CreateStrengthenReturn(Life& opener, const Gains& returns, Count price, E_BAGITEM_TYPE kind);

@@ -120,8 +120,4 @@ void showUpLayer(int level, std::function<void()> opened) {
 
 void CreateLayer(std::function<void()> opened) { showUpLayer(server_mainDB->level, std::move(opened)); }
 
-void CloseUpGradeLayer() {
-    if (Node* popup = openScreen<HeroUpGradeLayer>(layerHeroUpgrade_tag)) popup->remove();
-}
-
 } // namespace heroupgrade

@@ -11,6 +11,5 @@ namespace heroupgrade {
 void showUpLayer(int level, std::function<void()> opened = {});
 /// The same for the level that the lord has.
 void CreateLayer(std::function<void()> opened = {});
-void CloseUpGradeLayer();
 
 } // namespace heroupgrade

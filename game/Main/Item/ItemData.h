@@ -1,7 +1,6 @@
 // What there is to know about the stacks in the lord's bag and about item templates. What is not there
 // answers 0, "" or an empty id.
 //
-//     GetNumByTempID(ItemId(219))            how many he holds
 //     GetTableDataByType(ENUM_TYPE_BOX_SP)   the grids of a tab
 //
 // Name, description, kind and quality are thing(item); whether the bags are full tells game/Rules/bags.h.
@@ -47,8 +46,6 @@ inline ItemRule ruleOf(ItemId item) { return rowOf(item).id<ItemRule>("Rule"); }
 bool GetBCanUseByRuleID(ItemRule rule);
 bool GetBCanLHByRuleID(ItemRule rule); ///< it may be refined
 
-/// Of several stacks of a template these look at the first.
-inline Count GetNumByTempID(ItemId item) { return server_itemDB->GetItemNumberByTempId(item); }
 inline Grid GetItemGridByID(ItemId item) { return server_itemDB->GetGird(item); }
 
 // Of a stack.

@@ -2,17 +2,13 @@
 #include "game/Main/SignIn/SignInLogic.h"
 
 #include <algorithm>
-#include <chrono>
 
 #include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
 
 namespace signin {
 
-int GetDaysInMonth(const engine::Date& date) {
-    using namespace std::chrono;
-    return int(unsigned((year(date.year) / month(unsigned(date.month)) / last).day()));
-}
+int GetDaysInMonth(const engine::Date& date) { return engine::Clock::daysOfMonth(date.year, date.month); }
 
 std::vector<Day> GetMonthNum(const engine::Date& date) {
     std::vector<Day> days;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "game/Base/kinds.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/serverDB/DataTable.h"
 
@@ -10,7 +11,7 @@ namespace profile {
 
 namespace {
 
-constexpr GeneralId defaultFigure{80011};
+constexpr GeneralId defaultFigure = ID_MAN;
 constexpr int man = 1, woman = 2;
 constexpr int figureLevel = 40;
 

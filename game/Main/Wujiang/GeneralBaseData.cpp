@@ -34,10 +34,6 @@ std::string_view GetGeneralTypeIconByTempId(GeneralId general) {
     return "";
 }
 
-std::string GetGeneralColorIcon(GeneralId general) {
-    return fmt::format("Image/imgres/common/color/wj_pz{}.png", thing(general).quality); // {} = 1..7
-}
-
 std::string GetArrowPath(GeneralId general) {
     return fmt::format("Image/imgres/common/color/arrow_pz{}.png", thing(general).quality); // {} = 1..7
 }

@@ -37,8 +37,7 @@ inline std::int64_t GegAnimationId(GeneralId general) { return rowOf(general).nu
 std::string_view GetGeneralHeadIcon(GeneralId general);
 std::string GetGeneralCountryIconByTempId(GeneralId general);
 std::string_view GetGeneralTypeIconByTempId(GeneralId general);
-/// A frame and an arrow in his colour.
-std::string GetGeneralColorIcon(GeneralId general);
+/// An arrow in his colour.
 std::string GetArrowPath(GeneralId general);
 
 struct GeneralSkill {
@@ -60,7 +59,6 @@ std::string GetGeneralName(Grid grid);
 inline int GetGeneralLv(const GeneralRecord& general) { return std::min(general.Lv, MAX_PLAYER_LEVEL); }
 inline int GetGeneralLv(Grid grid) { return GetGeneralLv(server_generalDB->get(grid)); }
 inline int GetGeneralStar(Grid grid) { return server_generalDB->get(grid).Star; }
-inline int GetGeneralTurnLife(Grid grid) { return server_generalDB->get(grid).Turn; }
 int GetMainGeneralLv();
 
 /// "壹" to "玖".

@@ -1,6 +1,8 @@
 // The places of the numbers are hidden in the layout until one is written.
 #include "game/Retired/unused/city.h"
 
+#include "game/Common/StackScene.h"
+#include "game/Common/layers.h"
 #include "game/Common/widgets.h"
 #include "game/Main/MainScene.h"
 #include "game/Retired/unused/kinds.h"
@@ -38,4 +40,8 @@ void SetXingHun(Count value) { write("Image_XingHun", value); }
 
 void TabLabelShow(std::span<Node* const> labels, std::size_t count) {
     for (std::size_t place = 0; place < labels.size(); ++place) labels[place]->visible = place < count;
+}
+
+void CloseUpGradeLayer() {
+    if (auto* popup = openScreen(layerHeroUpgrade_tag)) popup->remove();
 }

@@ -23,3 +23,6 @@ void TabLabelShow(std::span<engine::Node* const> labels, std::size_t count);
 
 /// Whole minutes, and the seconds that remain.
 inline std::pair<Count, Count> ChangeFormat(Count seconds) { return {seconds / 60, seconds % 60}; }
+
+/// Takes away the popup of a new level.
+void CloseUpGradeLayer();

@@ -3,6 +3,7 @@
 
 #include <fmt/format.h>
 
+#include "game/Common/figures.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Main/Wujiang/GeneralDanYaoLogic.h"
 #include "game/Main/Wujiang/GeneralRelationLogic.h"
@@ -39,5 +40,13 @@ bool CheckDanYaoState(Grid general, int pill) {
 }
 
 std::string GetConfrimTipText(int stage) { return fmt::format("是否进阶到{}？", GetDanYaoLvText(stage)); }
+
+std::string GetGeneralColorIcon(GeneralId general) {
+    return fmt::format("Image/imgres/common/color/wj_pz{}.png", thing(general).quality); // {} = 1..7
+}
+
+std::unique_ptr<engine::Figure> GetActionByID(GeneralId general) {
+    return CreatAnimateByResID(GegAnimationId(general));
+}
 
 } // namespace generals

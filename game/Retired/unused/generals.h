@@ -1,11 +1,14 @@
 // Lookups about generals that no screen uses at present.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "engine/figure.h"
 #include "game/Base/ids.h"
+#include "game/Main/Wujiang/GeneralBaseData.h"
 
 namespace generals {
 
@@ -21,5 +24,19 @@ int GetMaxStars(GeneralId general);
 bool CheckDanYaoState(Grid general, int pill);
 /// Asks whether the golden pill is to enter this stage.
 std::string GetConfrimTipText(int stage);
+
+/// A frame in his colour.
+std::string GetGeneralColorIcon(GeneralId general);
+
+/// His figure, standing.
+std::unique_ptr<engine::Figure> GetActionByID(GeneralId general);
+
+// Of one whom the lord has.
+inline GeneralPos GetGeneralPosByGrid(Grid grid) { return GetGeneralPos(templateOf(grid)); }
+inline std::string GetGeneralCountryIcon(Grid grid) {
+    return GetGeneralCountryIconByTempId(templateOf(grid));
+}
+inline std::string_view GetGeneralTypeIcon(Grid grid) { return GetGeneralTypeIconByTempId(templateOf(grid)); }
+inline int GetGeneralTurnLife(Grid grid) { return server_generalDB->get(grid).Turn; }
 
 } // namespace generals

@@ -70,3 +70,7 @@ std::unique_ptr<engine::Node> CreateFaceLayer() {
 }
 
 } // namespace chat
+
+TableRow GetNitoceTriByID(NoticeId notice) {
+    return table("announcementquote").first("AnnouncementID", notice);
+}

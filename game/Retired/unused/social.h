@@ -6,7 +6,9 @@
 
 #include "engine/node.h"
 #include "game/Rules/things.h"
+#include "game/serverDB/DataTable.h"
 #include "game/serverDB/mail.h"
+#include "game/serverDB/notice.h"
 
 namespace mail {
 
@@ -40,3 +42,6 @@ namespace chat {
 std::unique_ptr<engine::Node> CreateFaceLayer();
 
 } // namespace chat
+
+/// One of the events that the servers announce with a notice: a row of `announcementquote`.
+TableRow GetNitoceTriByID(NoticeId notice);

@@ -3,6 +3,7 @@
 
 #include "engine/sprite.h"
 #include "game/Common/figures.h"
+#include "game/Main/CountryWar/CountryWarData.h"
 #include "game/Retired/unused/AtkCityManager.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/lord.h"
@@ -83,5 +84,7 @@ void RunCreateCityAction(Node& node, std::function<void(int, int, bool)> batch, 
     node.run(sequence(std::move(rest)));
     from(1);
 }
+
+CityId GetTunTianByCountry(COUNTRY_TYPE country) { return cityOfKingdom(country, 2); }
 
 } // namespace war

@@ -6,6 +6,7 @@
 
 #include "game/Main/CountryWar/teams.h"
 #include "game/Main/CountryWar/terrain.h"
+#include "game/serverDB/war.h"
 
 namespace war {
 
@@ -29,5 +30,8 @@ void CityEventByRoleForWardToCity(const std::vector<std::pair<CityId, CityId>>& 
 /// Hands out the numbers from 1 to `total`, ten at a time, by the clock of a node.
 void RunCreateCityAction(engine::Node& node, std::function<void(int first, int last, bool final)> batch,
                          int total);
+
+/// Its second city, where its fields lie.
+CityId GetTunTianByCountry(COUNTRY_TYPE country);
 
 } // namespace war

@@ -1,4 +1,5 @@
 // Equipment: the lists, the details of each kind of piece, every tab that works on one, and their results.
+#include "game/Retired/unused/equipment.h"
 #include "game/Common/StackScene.h"
 #include "game/Main/Equip/doors.h"
 #include "tools/picture/shots.h"

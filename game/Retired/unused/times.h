@@ -1,0 +1,19 @@
+// Wordings and readings of times that no screen asks for at present.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/clock.h"
+#include "game/Base/ids.h"
+
+/// "01时02分05秒".
+std::string GetTimeStringFont(Count seconds);
+/// The seconds that a text such as "12:34:56" names.
+Count GetTimeUInt(std::string_view text);
+
+// Of the server's date, or the device's.
+inline int GetCurDay(const engine::Date& date) { return date.day; }
+inline int GetCurWday(const engine::Date& date) { return date.weekday % 7; } ///< 0 Sunday to 6 Saturday
+std::string GetTimeCurDay(const engine::Date& date);                         ///< "2024年3月9日"
+std::string GetTimeCurUInt(const engine::Date& date);                        ///< "12:34:56"
