@@ -94,7 +94,7 @@ TEST_F(Formation, AGuardianGrowsWithHisLordUntilHisFirstSlotOpens) {
 
     lord.main.level = 60;
     pass(1.5);
-    heroupgrade::CloseUpGradeLayer();
+    CloseUpGradeLayer();
     EXPECT_TRUE(find("Button_Equip_add_01") && !find("Button_Equip_add_02"));
 }
 

@@ -48,7 +48,7 @@ private:
     }
 
     void celebrate(int levels) {
-        floatGains(GetAddAttrValue(levels, GetGeneralTurnLife(grid())), " +",
+        floatGains(GetAddAttrValue(levels, server_generalDB->get(grid()).Turn), " +",
                    widget("Panel_LvUp").toStage({}));
         GetAnimationByName(widget("place_effect"), "shengji_texiao", "Animation2", {}, {},
                            layerHeroUpgrade_tag);
