@@ -59,6 +59,7 @@ std::string GetGeneralName(Grid grid);
 inline int GetGeneralLv(const GeneralRecord& general) { return std::min(general.Lv, MAX_PLAYER_LEVEL); }
 inline int GetGeneralLv(Grid grid) { return GetGeneralLv(server_generalDB->get(grid)); }
 inline int GetGeneralStar(Grid grid) { return server_generalDB->get(grid).Star; }
+inline int GetGeneralTurnLife(Grid grid) { return server_generalDB->get(grid).Turn; }
 int GetMainGeneralLv();
 
 /// "壹" to "玖".

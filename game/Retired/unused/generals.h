@@ -37,6 +37,5 @@ inline std::string GetGeneralCountryIcon(Grid grid) {
     return GetGeneralCountryIconByTempId(templateOf(grid));
 }
 inline std::string_view GetGeneralTypeIcon(Grid grid) { return GetGeneralTypeIconByTempId(templateOf(grid)); }
-inline int GetGeneralTurnLife(Grid grid) { return server_generalDB->get(grid).Turn; }
 
 } // namespace generals
