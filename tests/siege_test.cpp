@@ -42,8 +42,9 @@ struct SiegePlayback : testing::Test {
         playback.arrived();
     }
 
-    std::deque<CityWatchRecord> rounds;
-    Playback playback{rounds};
+    CityWatch watch;
+    std::deque<CityWatchRecord>& rounds = watch.rounds;
+    Playback playback{watch};
     double now = 0;
     std::string hits, rows;
     float lowest = 100;

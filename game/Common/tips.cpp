@@ -2,6 +2,8 @@
 // earlier short text; dialogs stay until they are answered.
 #include "game/Common/tips.h"
 
+#include <fmt/format.h>
+
 #include "engine/label.h"
 #include "engine/log.h"
 #include "game/Base/filled.h"

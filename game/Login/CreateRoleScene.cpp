@@ -1,6 +1,8 @@
 // Man and woman stand one behind the other and change places when one is tapped.
 #include "game/Login/CreateRoleScene.h"
 
+#include <fmt/format.h>
+
 #include "engine/figure.h"
 #include "engine/textfield.h"
 #include "game/Common/figures.h"

@@ -2,6 +2,8 @@
 // moving.
 #include "game/Login/DownLoadLayer.h"
 
+#include <fmt/format.h>
+
 #include "engine/files.h"
 #include "engine/label.h"
 #include "engine/log.h"

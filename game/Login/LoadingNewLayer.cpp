@@ -2,6 +2,8 @@
 // come.
 #include "game/Login/LoadingNewLayer.h"
 
+#include <fmt/format.h>
+
 #include "engine/figure.h"
 #include "engine/label.h"
 #include "engine/sprite.h"

@@ -7,6 +7,8 @@
 #include <map>
 #include <memory>
 
+#include <fmt/format.h>
+
 #include "engine/files.h"
 #include "engine/log.h"
 

@@ -1,6 +1,8 @@
 // The messages about items.
 #include "game/Network/packet/item.h"
 
+#include <fmt/format.h>
+
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/DataTable.h"

@@ -228,7 +228,7 @@ private:
     const CityId city;
     const WatchMode mode;
     std::vector<TeamId> heads; ///< the lord's teams in this battle
-    Playback playback{server_getCountryWarInfo.edit().rounds};
+    Playback playback{server_getCountryWarInfo.edit()};
     bool away = false;     ///< it has been off the stage
     bool fighting = false; ///< the lord's own fight runs, or is asked for: the result waits
     bool resultDue = false;

@@ -20,15 +20,15 @@ void Playback::advance(double moment) {
     now = moment;
     if (doing == Phase::Fighting || doing == Phase::Arriving) strike();
     if (doing == Phase::Fighting) now + hair < ends ? count() : endRound();
-    if (doing == Phase::Waiting && !rounds.empty() && !beaten()) fallen ? nextRound() : place();
+    if (doing == Phase::Waiting && !watch.rounds.empty() && !beaten()) fallen ? nextRound() : place();
     if (nextCheck && now + hair >= *nextCheck) checkWinner();
 }
 
 void Playback::resume(double moment) {
     now = moment;
     if (doing == Phase::Waiting || doing == Phase::Over) return;
-    if (rounds.size() > 1) {
-        rounds.pop_front();
+    if (watch.rounds.size() > 1) {
+        watch.DeleteBufferTableDB();
         return place();
     }
     if (doing == Phase::Falling) return;
@@ -41,7 +41,7 @@ void Playback::resume(double moment) {
 
 void Playback::died() {
     if (doing != Phase::Falling) return;
-    if (!rounds.empty()) rounds.pop_front();
+    watch.DeleteBufferTableDB();
     doing = Phase::Waiting;
 }
 
@@ -84,7 +84,7 @@ void Playback::nextRound() {
 }
 
 void Playback::takeRound() {
-    shown = rounds.front();
+    shown = watch.rounds.front();
     came = now;
     hits = 0;
     for (WarSide side : sides) grids[side].ChangeTeamNum(std::max<Count>(1, fighterOf(shown, side).nNum) - 1);

@@ -4,7 +4,6 @@
 //     Fighting → Falling → Waiting → Arriving → Fighting …   until the winner finds that it is Over
 #pragma once
 
-#include <deque>
 #include <optional>
 
 #include "engine/signal.h"
@@ -17,7 +16,7 @@ public:
     enum class Phase { Fighting, Falling, Waiting, Arriving, Over };
 
     /// The front round is the one that is shown; it is taken out when its loser has gone.
-    explicit Playback(std::deque<CityWatchRecord>& rounds) : rounds(rounds) {}
+    explicit Playback(CityWatch& watch) : watch(watch) {}
 
     /// Goes on to a moment, in seconds of any clock. The first call begins.
     void advance(double moment);
@@ -64,7 +63,7 @@ private:
     bool beaten() const { return fallen && teams && !CheckBAtk(*teams, *fallen); }
     Count hitsDue() const;
 
-    std::deque<CityWatchRecord>& rounds;
+    CityWatch& watch;
     std::optional<WatchedTeams> teams;
     bool decided = false; ///< the result has come
 
