@@ -95,6 +95,7 @@ void pointAt(Node& widget, Vec offset) {
         if (!widget) return finger.remove();
         Vec middle = widget->toStage(widget->area().middle());
         finger.position = screen->fromStage(middle) + offset;
+        finger.scale = fingerScale(middle + offset);
         finger.visible = seenAt(*widget, middle);
     };
     follow();
@@ -111,6 +112,12 @@ void pointAt(Node& screen, std::string path, Vec offset) {
         seeker.remove();
     }));
     seeker.run(sequence(wait(patience), removeSelf()));
+}
+
+Vec fingerScale(Vec tip) {
+    constexpr float handSize = 90; ///< it hangs below and to the right of the tip
+    Rect screen = Stage::current().screen();
+    return {tip.x + handSize > screen.right() ? -1.f : 1.f, tip.y - handSize < screen.y ? -1.f : 1.f};
 }
 
 Node* GetGuildeAni() {

@@ -43,6 +43,8 @@ void bringIntoView(engine::Node& node);
 void pointAt(engine::Node& widget, engine::Vec offset = {});
 /// The same as soon as the path leads somewhere, for lists that are still being filled.
 void pointAt(engine::Node& screen, std::string path, engine::Vec offset = {});
+/// The scale of a finger whose tip is at a point of the stage: at the edges it comes from the other side.
+engine::Vec fingerScale(engine::Vec tip);
 /// The finger on the running scene, or nullptr; and away with it.
 engine::Node* GetGuildeAni();
 void DeleteGuide();

@@ -6,6 +6,7 @@
 
 #include "game/Base/filled.h"
 #include "game/Main/Dungeon/DungeonBaseData.h"
+#include "game/Main/Dungeon/DungeonLogic.h"
 #include "game/Rules/costs.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/lord.h"
@@ -44,12 +45,6 @@ std::string_view plainTitle(GotoUIType type) {
         case UI_Vip: return "充值";
         default: return "";
     }
-}
-
-std::optional<Count> GetCopyTimes(GotoUIType type, SceneId scene, PointIndex point) {
-    if (type == UI_NormalFB) return server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, scene, point);
-    if (type == UI_Activity) return server_fubenDB->GetPointLeftTimes(DungeonsType::Activity, scene);
-    return type == UI_EliteFB ? std::optional(server_fubenDB->EliteFightedTimes) : std::nullopt;
 }
 
 } // namespace
@@ -91,12 +86,10 @@ std::string GetTitleByType(TableRow road, Source subject) {
 }
 
 std::string GetCopyTimesInfo(TableRow road) {
-    auto scene = road.id<SceneId>("para1");
-    campaign::Point point = pointOf(road);
-    auto times = scene ? GetCopyTimes(typeOf(road), scene, point.index) : std::nullopt;
-    if (!times || *times < 0) return "";
-    Count total = campaign::ruleOf(campaign::GetSceneRuleId(point.scene)).Times;
-    return fmt::format("( {}/{} )", *times, total < 0 ? "无限" : std::to_string(total));
+    GotoUIType type = typeOf(road);
+    if (!isCopy(type) || type == UI_Pata || !road.number("para1")) return "";
+    campaign::Attempts today = campaign::rulesNow().attempts(pointOf(road));
+    return today.limited() ? fmt::format("( {}/{} )", today.left(), today.all) : "( 无限 )";
 }
 
 std::string GetSubTitle(TableRow road) {

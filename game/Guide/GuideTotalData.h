@@ -20,7 +20,7 @@ std::vector<TableRow> GetRoadData(Source subject);
 
 // Of a road; "" where it has none.
 std::string GetTitleByType(TableRow road, Source subject);
-/// The attempts at a copy: "( 1/3 )".
+/// The attempts that are left today at a copy: "( 1/3 )".
 std::string GetCopyTimesInfo(TableRow road);
 std::string GetSubTitle(TableRow road);
 

@@ -17,7 +17,6 @@ namespace {
 
 constexpr int questionTag = layerTip_Tag + 1;
 constexpr float reach = 60;    ///< so far around the fingertip a tap counts, however small the widget is
-constexpr float handSize = 90; ///< it hangs below and to the right of the tip
 constexpr float atRest = 1;    ///< units a frame; buildings breathe
 constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
 constexpr int restingFrames = 5; ///< what swings past its place stands still for a frame too
@@ -75,8 +74,7 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool handsOn) {
     if (pointer.visible) return true;
 
     pointer.position = tip;
-    pointer.scale = {tip.x + handSize > screen.right() ? -1.f : 1.f,
-                     tip.y - handSize < screen.y ? -1.f : 1.f};
+    pointer.scale = fingerScale(tip);
     pointer.opacity = 0;
     pointer.run(fadeIn(fadeSeconds));
     dusk.stopActions();
