@@ -1,6 +1,9 @@
 // Signing in: the month, the multiple, and both buttons.
 #include "game/Network/packet/signin.h"
 
+#include <gmock/gmock.h>
+
+#include "game/Base/times.h"
 #include "game/Common/screen.h"
 #include "game/Main/SignIn/SignInLogic.h"
 #include "game/Main/SignIn/doors.h"
@@ -39,6 +42,21 @@ TEST_F(Game, BothSignInsAreTakenOnce) {
     EXPECT_TRUE(find("ScrollView_daily/0/Day_1/Image_Stamp") &&
                 !find("ScrollView_daily/0/Day_2/Image_Stamp"));
     EXPECT_TRUE(find("Label_10") && !find("Button_daliy"));
+}
+
+TEST_F(Game, WhoSignsAfterTheMonthHasEndedUnderHisEyesIsShownItsFirstPrize) {
+    stage.clock.set(stage.clock.now() + 30 * aDay - 9 * anHour - 60); // the last minute of January 30
+    enter();
+    signin::ShowSignIn();
+    pass(.4);
+    tap("Button_daliy"), tap("btn_confirm"), tap("Button_return");
+    stage.clock.set(stage.clock.now() + aDay);
+    signin::ShowSignIn();
+    pass(120);
+    Count gold = server_mainDB->gold;
+    tap("Button_daliy");
+    EXPECT_GT(server_mainDB->gold, gold);
+    EXPECT_THAT(texts("GetGoodsLayer"), testing::Contains("元宝"));
 }
 
 TEST_F(Game, TheLuxurySignInSendsALowVipToTheTopUp) {

@@ -100,7 +100,9 @@ SignInLayer::SignInLayer() : Screen("SignInLayer") {
 
 void SignInLayer::showDaily() {
     const SignIn& state = *server_SignInReward;
-    auto days = GetMonthNum(GetCurDate());
+    Date today = GetCurDate();
+    month = today.month;
+    auto days = GetMonthNum(today);
     bool open = state.DailyStatus != 1 && state.SignInNum < std::ssize(days);
     setText("Label_already", fmt::format("本月已经签到{}天", state.SignInNum));
     setShown("Button_daliy", open);
@@ -138,7 +140,10 @@ void SignInLayer::showLuxury() {
 }
 
 void SignInLayer::signDaily() {
-    auto gains = nextReward(GetCurDate(), server_SignInReward->SignInNum, server_mainDB->vip);
+    // Who has left the screen open over the end of a month signs for the first day of the next.
+    Date today = GetCurDate();
+    int signedDays = today.month == month ? server_SignInReward->SignInNum : 0;
+    auto gains = nextReward(today, signedDays, server_mainDB->vip);
     Packet_SignInDaily.ask(life, {}, [this, gains] { received(gains.value_or(Gains{})); });
 }
 

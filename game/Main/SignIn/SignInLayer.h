@@ -19,6 +19,7 @@ private:
     void signLuxury();
     void received(const Gains& gains);
 
+    int month = 0; ///< that the calendar shows
     CellList calendar{widget<engine::ListView>("ScrollView_daily"),
                       "SignInWeek",
                       {"Day_1", "Day_2", "Day_3", "Day_4", "Day_5"}};
