@@ -31,7 +31,7 @@ struct Chat : Game {
 
 TEST_F(Chat, LinesGatherWhileItIsClosedAndTheOldestGo) {
     enter();
-    EXPECT_TRUE(says("欢迎回来"));
+    EXPECT_TRUE(says("恭迎主公"));
     for (int i = 1; i <= 50; ++i) hear(E_CHAT_WORLD, "第" + std::to_string(i) + "句");
     hear(E_CHAT_TEAM, "|color|1,2,3|\xff*05");
     hear(E_CHAT_TYPE(9), "迷路");
@@ -39,7 +39,7 @@ TEST_F(Chat, LinesGatherWhileItIsClosedAndTheOldestGo) {
     EXPECT_TRUE(says("第46句") && !says("第45句") && !says("迷路"));
     open();
     EXPECT_EQ(rows("ListView_1"), 50);
-    EXPECT_TRUE(says("第1句") && !says("欢迎回来"));
+    EXPECT_TRUE(says("第1句") && !says("恭迎主公"));
     tap("Box_Chat_Team");
     EXPECT_THAT(texts("ListView_3"), Contains(testing::HasSubstr("|color|1,2,3|")));
 

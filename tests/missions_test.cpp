@@ -233,6 +233,7 @@ TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
     tap("HeroUpGrade/Button_return");
     EXPECT_EQ(text("Label_InterNum"), "20");
     EXPECT_EQ(text("Label_Score_1"), "20");
+    EXPECT_TRUE(find("Image_Box_1/Image_Ready") && !find("Image_Box_2/Image_Ready"));
     EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);
 
     tap("Image_Box_1");

@@ -10,13 +10,14 @@
 #include "engine/log.h"
 #include "engine/sprite.h"
 #include "engine/utf8.h"
+#include "game/Base/words.h"
 #include "game/serverDB/DataTable.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr std::size_t longestMarkup = 20000; ///< bytes
+constexpr std::size_t longestMarkup = 8000; ///< characters
 constexpr std::size_t longestWords = 300;    ///< characters
 
 /// Three numbers from 0 to 255 between commas.
@@ -108,7 +109,7 @@ void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces)
 
 std::vector<MarkupPiece> readMarkup(std::string_view rest, TextStyle style) {
     Reader reader{{}, std::move(style)};
-    rest = rest.substr(0, longestMarkup);
+    rest = firstCharacters(rest, longestMarkup);
     while (!rest.empty()) {
         std::size_t bar = rest.find('|');
         reader.text(rest.substr(0, bar));

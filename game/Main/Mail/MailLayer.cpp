@@ -13,7 +13,7 @@
 
 namespace mail {
 
-static constexpr float titleRoom = 360, senderRoom = 220;
+static constexpr float titleRoom = 520, senderRoom = 300;
 
 MailLayer::MailLayer() : Screen("MailLayer"), mails(SortMailList(*server_mailDB)) {
     onTap("mailChild_Back", [this] { remove(); });

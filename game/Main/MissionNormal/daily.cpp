@@ -80,6 +80,7 @@ private:
             View chest = part(fmt::format("Image_Box_{}", i + 1));
             threshold.position.x = chest.node().position.x = places[i].chest;
             showChest(chest.widget("place_chest"), boxes[i].BoxState, chestMovements[i]);
+            chest.setShown("Image_Ready", boxes[i].BoxState == FinishedNotReceived);
         }
     }
 

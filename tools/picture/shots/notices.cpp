@@ -9,7 +9,7 @@ static void announce(PlayedGame& game) {
     lord.push(MS_C_SYSTEM_NOTICE, 1, std::string("云中君"), 1, 10105);
     game.pass(3.5);
     lord.push(MS_C_CUSTOM_NOTICE, 23, std::string("新的国战任务已经发布，请各位主公为国出征！"));
-    game.pass(.7);
+    game.pass(1.5);
 }
 
 static void ask(PlayedGame& game, Source thing) {
@@ -22,5 +22,6 @@ static const Shots shots{
     {"notices", announce},
     {"sources", [](PlayedGame& game) { ask(game, CoinId(10)), game.tap("ListView_g/1/img_item"); }},
     {"sources-copies", [](PlayedGame& game) { ask(game, CoinId(6)); }},
+    {"sources-soul", [](PlayedGame& game) { ask(game, ItemId(36009)); }},
     {"sources-none", [](PlayedGame& game) { ask(game, CoinId(8)); }},
 };
