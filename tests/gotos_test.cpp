@@ -182,9 +182,25 @@ TEST_F(GoTos, TheGuideTellsWhereSilverComesFromAndLeadsThere) {
     EXPECT_TRUE(fingerIsOn(at("#203")));
 
     askFor(CoinId(6));
-    EXPECT_THAT(text("ListView_g/0/Label_title_add"), testing::StartsWith("( 0/"));
+    EXPECT_EQ(text("ListView_g/0/Label_title_add"), "( 10/10 )") << "those left, as the campaign tells them";
     askFor(CoinId(8));
     EXPECT_TRUE(says("该武将或者道具暂无掉落") && !find("ListView_g/0") && !find("Label_own"));
+}
+
+TEST_F(GoTos, TheGuideLeadsToThePointThatDropsAThingAndToItsOwnFragment) {
+    enter();
+    askFor(ItemId(204));
+    EXPECT_THAT(texts("ListView_g/0"),
+                ElementsAre("主线副本", "( 20/20 )", "【第1章】黄巾之乱·广宗破营有机会掉落。", "前往"));
+    tap("ListView_g/0/btn_guide");
+    pass(1);
+    EXPECT_TRUE(fingerIsOn(at("chapter/#3")));
+
+    askFor(ItemId(3201));
+    tap("ListView_g/0/btn_guide");
+    pass(1);
+    EXPECT_TRUE(fingerIsOn(at("btn_ld")) && says("可合成环首刀"));
+    EXPECT_LT(GetGuildeAni()->scale.y, 0) << "so near the lower edge the hand comes from above";
 }
 
 TEST_F(GoTos, OneHintIsShownAtATime) {
@@ -213,6 +229,22 @@ TEST_F(GoTos, EveryRoadHasItsWordsAndWhatItsGoToNeeds) {
         EXPECT_TRUE((way.id != UI_Shop && way.id != UI_Dobk) || way.Cmd_2);
         EXPECT_TRUE(way.id != UI_DanYao || table("danyao").getDataById(way.Cmd_1.value_or(0)));
     }
+}
+
+TEST_F(GoTos, AShopThatIsNamedSellsTheThingOrWhatItIsMadeOf) {
+    for (TableRow item : table("item").rows())
+        for (TableRow road : sources::GetRoadData(item.id<ItemId>())) {
+            if (road.number("Type") != UI_Shop) continue;
+            SCOPED_TRACE(road.id());
+            TableRow sold = table("item").getDataById(road.number("para2"));
+            EXPECT_TRUE(sold == item || sold.number("event_para_B") == item.id());
+            auto kind = road.number("para1"); // the legion has the shops 3 to 6
+            EXPECT_TRUE(std::ranges::any_of(table("goods").getArrDataByField("ItemID", sold.id()),
+                                            [&](TableRow goods) {
+                                                auto shop = goods.number("ShopID");
+                                                return shop == kind || (kind == 3 && shop > 3 && shop <= 6);
+                                            }));
+        }
 }
 
 } // namespace

@@ -18,7 +18,7 @@ using namespace engine;
 namespace {
 
 constexpr std::size_t longestMarkup = 8000; ///< characters
-constexpr std::size_t longestWords = 300;    ///< characters
+constexpr std::size_t longestWords = 300;   ///< characters
 
 /// Three numbers from 0 to 255 between commas.
 std::optional<Colour> readColour(std::string_view text) {

@@ -16,8 +16,8 @@ namespace guide {
 namespace {
 
 constexpr int questionTag = layerTip_Tag + 1;
-constexpr float reach = 60;    ///< so far around the fingertip a tap counts, however small the widget is
-constexpr float atRest = 1;    ///< units a frame; buildings breathe
+constexpr float reach = 60; ///< so far around the fingertip a tap counts, however small the widget is
+constexpr float atRest = 1; ///< units a frame; buildings breathe
 constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
 constexpr int restingFrames = 5; ///< what swings past its place stands still for a frame too
 
