@@ -6,7 +6,9 @@
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/Main/PrisonCell/doors.h"
 #include "game/Network/packet/war.h"
+#include "game/Rules/things.h"
 #include "server/answers/war.h"
+#include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "tests/game.h"
 
@@ -107,4 +109,7 @@ TEST_F(Game, TheCountryRisesUntilItLacksExperienceOrIsHighest) {
     tap("Button_LevelUp");
     EXPECT_EQ(toasts().back(), "经验不足");
     EXPECT_EQ(sent(Packet_CountryLevelUpOrder).size(), 1u);
+
+    give(server.lord("liubei1"), Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
+    EXPECT_EQ(countries[1].Exp, 6200) << "what missions bring is the kingdom's";
 }

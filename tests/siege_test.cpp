@@ -134,8 +134,8 @@ TEST_F(SiegePlayback, TimeAwayCountsOnce) {
 
     rounds.insert(rounds.end(), {roundOf(9), roundOf(12)});
     playback.resume(now += 40);
-    EXPECT_EQ(playback.countdown(), 9);
-    EXPECT_EQ(rounds.size(), 2u);
+    EXPECT_EQ(playback.countdown(), 12) << "he comes back to the round that is fought now";
+    EXPECT_EQ(rounds.size(), 1u);
     playback.resultArrived();
     EXPECT_EQ(playback.countdown(), 2);
 }
@@ -150,7 +150,7 @@ struct SiegeWatch : Game {
     }
     bool watching() { return find("ScrollView_city"); }
     int soldiers(std::string_view side) {
-        auto& ground = *shown<engine::ScrollView>("ScrollView_city")->inner().children().front();
+        auto& ground = *shown("6002")->parent();
         return int(std::ranges::count_if(ground.children(), [&](auto& one) { return one->name == side; }));
     }
 };
@@ -227,6 +227,9 @@ TEST_F(SiegeWatch, ClonesDuelsAndARetreat) {
     tap("btn_fs");
     EXPECT_EQ(sent(Packet_Avatar), Texts{"[1,19,103]"});
     EXPECT_EQ(toasts().back(), "分身成功");
+    tap("img_blue");
+    EXPECT_EQ(text("listview_war/3/lable_name"), "吕布部") << "the clones stand behind his three teams";
+    tap("btn_close");
 
     refuse(Packet_WarSingleFight, 0);
     tap("btn_3");

@@ -2,6 +2,7 @@
 #include "tests/warops.h"
 
 #include "game/Common/home.h"
+#include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/packet/war.h"
 
 using Texts = std::vector<std::string>;
@@ -133,6 +134,19 @@ TEST_F(WarOps, AHoldIsFoughtAndStoppedWithWhatItHasBrought) {
     for (auto button : {"Image_Show", "Button_1"}) tap(button);
     EXPECT_EQ(text("Label_streak"), "2");
     EXPECT_EQ(text("img_r1/Label_num"), "10000");
+}
+
+TEST_F(WarOps, AChargeTakesTheNextTown) {
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    defendTown(*this, 2);
+    watchTown(*this);
+    tap("btn_2");
+    tapCity(*this, chengdu);
+    EXPECT_EQ(toasts().back(), "无法突进到成都");
+    tapCity(*this, hanjiaTown);
+    EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,8,1,[97]]", "[1,8,1,[97]]"}));
+    waitUntil([] { return war::front().owns(hanjiaTown); }, 90);
+    EXPECT_EQ(country::mayRise(War::of(lord()).countries[1]), country::Rise::Allowed);
 }
 
 TEST_F(WarOps, WhoIsSentIntoTheFogOnHisWayStops) {

@@ -30,4 +30,4 @@ std::unique_ptr<engine::Figure> CreatAnimateByResID(std::int64_t resource);
 void PlayEffect(engine::Figure& actor, std::string_view skeleton, std::string_view movement, bool mirrored,
                 std::function<void()> shown = {});
 /// The damage that a figure takes, rising from its life bar; at least 1.
-void AddBloodEffect(const engine::Figure& actor, Count damage, engine::Node& parent);
+engine::Node& AddBloodEffect(const engine::Figure& actor, Count damage, engine::Node& parent);

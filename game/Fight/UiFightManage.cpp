@@ -16,8 +16,11 @@ namespace {
 
 constexpr double promptTime = 3.5, deathFading = 3;
 
-void shake(int count) {
-    if (auto* scene = Stage::current().scene()) VibrationSceen(*scene, count);
+/// Effects play on the ground, and heavy ones shake it.
+Effects effectsOn(Node& ground) {
+    return Effects(ground, [shaken = Handle(ground)](int count) {
+        if (shaken) VibrationSceen(*shaken, count);
+    });
 }
 
 /// Hit figures ride on whom they hit, and so are as large as he is shown.
@@ -25,12 +28,12 @@ void showHit(EffectId id, Body on, bool leftwards) {
     if (!id || !on.figure.parent()) return;
     EffectRow row(id);
     row.bindAnimation = true;
-    Effects(*on.figure.parent(), shake).play(row, on, {.leftwards = leftwards, .layers = true});
+    effectsOn(*on.figure.parent()).play(row, on, {.leftwards = leftwards, .layers = true});
 }
 
 void PlayEffect_Prompt_buff(const EffectRow& row, Body on) {
     if (!on.figure.parent()) return;
-    Aura aura = Effects(*on.figure.parent(), shake).wearState(row, on);
+    Aura aura = effectsOn(*on.figure.parent()).wearState(row, on);
     bool shaded = row.sharder != Look::Normal;
     if (shaded) on.figure.setLook(row.sharder);
     aura.main->run(sequence(wait(promptTime), call([aura, shaded, wearer = Handle(on.figure)]() mutable {
@@ -93,7 +96,7 @@ void UIAminationObj::attack(std::size_t skill, Ani_Def_Key movement, Figure& tar
 
 void UIAminationObj::frameEvent(const std::string& event, const std::string& firing) {
     if (event == FrameEvent_Key::Event_attack) showSkill(bone(firing).value_or(Vec{}));
-    if (event == FrameEvent_Key::Event_Vibration) shake(blowShakes);
+    if (event == FrameEvent_Key::Event_Vibration && parent()) VibrationSceen(*parent(), blowShakes);
     if (event == FrameEvent_Key::Event_Blur) setLook(Look::Blur);
     if (event == FrameEvent_Key::Event_Normal) setLook(Look::Normal);
 }
@@ -134,7 +137,7 @@ void UIAminationObj::showSkill(Vec muzzle) {
 }
 
 void UIAminationObj::shoot(const SkillRow& skill, Body target, Vec muzzle) {
-    Effects effects(*parent(), shake);
+    Effects effects = effectsOn(*parent());
     Shot shot{.row = EffectRow(skill.Effectid_bullet),
               .shooter = *this,
               .muzzle = muzzle,

@@ -26,6 +26,7 @@ namespace fight {
 class UIAminationObj : public engine::Figure {
 public:
     /// He stands in the parent, facing left when flipped. Nothing when there is no such row.
+    /// His heavy blows shake the parent, which has to rest at 0,0.
     static UIAminationObj* Create(GeneralId general, bool flip, engine::Node& parent);
     static UIAminationObj* Create_Monst(MonsterId monster, bool flip, engine::Node& parent);
 

@@ -94,5 +94,7 @@ inline constexpr int liftedZ = 100;
 inline constexpr int blowShakes = 3; ///< the count of a shake that a frame event asks for
 /// Shakes a scene `count` + 1 times. A new shake replaces the one that runs.
 void VibrationSceen(engine::Node& scene, int count);
+/// Scenery is so much higher than the screen, so that no edge shows when it shakes.
+inline constexpr float skyReserve = 1.025f;
 
 } // namespace fight

@@ -18,7 +18,6 @@ constexpr int EffectLayer_Z = 1001; ///< within the middle plane
 constexpr int G_SelectGuangquanTag = 30000;
 constexpr EffectId targetRing{1};
 constexpr float backPace = .5f, frontPace = 1.5f; ///< times that of the middle plane
-constexpr float skyReserve = 1.025f;              ///< so that no edge shows when the ground shakes
 
 std::unique_ptr<Node> sceneryOf(std::string_view file) {
     if (auto layout = Layout::load(file)) return layout;

@@ -45,6 +45,10 @@ std::string_view nameOf(COUNTRY_TYPE country) {
     return rows.empty() ? "边民" : rows[0].text("CounName");
 }
 
+void creditCountry(Player& player, Count exp) {
+    if (war::isKingdom(countryOf(player))) War::of(player).countries[countryOf(player) - 1].Exp += exp;
+}
+
 CountryPattern patternOf(Player& player) {
     War& war = War::of(player);
     auto country = countryOf(player);

@@ -21,7 +21,7 @@ constexpr Count stepsOfDelivery = 3; ///< on the bar of the box; a prisoner is o
 
 struct Prison {
     static constexpr auto name = "prison";
-    std::vector<CatchRecord> caught;
+    std::vector<CatchRecord> caught; ///< the earliest first
     Count total = 0;
     std::array<bool, cells> bought{}, paid{};
     PrisonItemRecord items;
@@ -61,7 +61,7 @@ Prison& Prison::of(Player& player) {
     prison.total = 46;
     prison.box = {4, 1};
     prison.items.nEyeaddBar = prison::GetCellDataByGlobe();
-    for (int i = 0; i < 12; ++i)
+    for (int i = 11; i >= 0; --i)
         prison.caught.push_back(
             {player.clock.now() - i * i * 1900 - 600, otherLord(Count(300 + 17 * i)).name});
     return prison;
@@ -119,8 +119,8 @@ void takePrisoner(Player& player, const std::string& name) {
     if (uses(prison.items.nHandValidNum)) taken *= 2;
     prison.total += taken;
     prison.fillBox(taken);
-    prison.caught.insert(prison.caught.begin(), {player.clock.now(), name});
-    if (prison.caught.size() > longestRecord) prison.caught.pop_back();
+    prison.caught.push_back({player.clock.now(), name});
+    if (prison.caught.size() > longestRecord) prison.caught.erase(prison.caught.begin());
 }
 
 void answerPrison(Answers& answers) {

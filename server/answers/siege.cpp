@@ -4,6 +4,7 @@
 
 #include "game/Main/CountryReward/CountryRewardData.h"
 #include "game/Main/CountryWar/AtkCity/AtkCitySceneLogic.h"
+#include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/mission.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-constexpr Count roundTime = 12, shownTime = 8, captivity = 600;
+constexpr Count roundTime = 12, shownTime = 8, captivity = 600, countryExpOfCity = 50;
 constexpr auto pageSize = std::size_t(war::teamsOnPage);
 constexpr int attack = 0, defence = 1;
 constexpr SceneId warScenes[]{SceneId(2001), SceneId(2002), SceneId(2003)}, duelScene(3001);
@@ -63,7 +64,14 @@ COUNTRY_TYPE attackerOf(Player& player, CityId city) {
 
 /// One of the others: attackers are lords, and guards defend.
 OtherLord someone(const Battle& battle, int side, Count number) {
-    return otherLord(1 + battle.target * 40 + side * 20 + number);
+    constexpr int levelsApart = 4;
+    OtherLord who = otherLord(1 + battle.target * 40 + side * 20 + number);
+    who.level = battle.level;
+    if (battle.mode == WatchMode::City) who.level = std::max(1, who.level - int(who.rank % levelsApart));
+    return who;
+}
+bool isClone(const Player& player, const Battle& battle, int side, Count number) {
+    return side == sideOf(player, battle) && number > battle.others[side] - battle.clones;
 }
 std::string nameOf(const Battle& battle, int side, const OtherLord& who) {
     if (side == attack) return who.name;
@@ -108,6 +116,8 @@ void beginRound(Player& player, Battle& battle) {
                        who.level,
                        100,
                        blood};
+            if (const TeamRecord& team = battle.cloned; isClone(player, battle, side, battle.others[side]))
+                fighter = {team.TeamRes, countryOf(player), team.TeamName, "", team.TeamLevel, 100, blood};
         }
         bool falls = attackerWins == (side == defence);
         fighter.nHPConsume = falls ? fighter.nCurHP : std::min(wound, fighter.nCurHP - 1);
@@ -145,6 +155,7 @@ void endRound(Player& player, Battle& battle) {
         if (!team || side != own) {
             battle.blood[side] = falls ? 100 : fighter.nCurHP;
             battle.others[side] -= falls;
+            if (falls && side == own && battle.clones > 0) --battle.clones;
             if (team) battle.result.Hurt += fighter.nHPConsume;
             continue;
         }
@@ -188,8 +199,7 @@ void finish(Player& player, Battle battle, int winner) {
         COUNTRY_TYPE owner = winner == own && !teams.empty() ? countryOf(player) : battle.country[winner];
         changeCity(player, CityId(battle.target), owner, COUNTRYWAR_CITY_PEACE);
         if (winner == own && !teams.empty()) countWonSiege(player);
-        if (owner == countryOf(player) && war::isKingdom(countryOf(player)))
-            war.countries[countryOf(player) - 1].Exp += 50;
+        if (owner == countryOf(player)) give(player, coins::countryExp, countryExpOfCity);
     }
     for (TeamRecord* team : teams) {
         team->TeamMistyIndex = FogId(-1);
@@ -257,21 +267,26 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
                            team->TeamID ? EnumTypeName_E_Mercenaries : EnumTypeName_E_Player});
     for (Count i = battle->others[side]; i > 0; --i) {
         OtherLord who = someone(*battle, side, i);
-        all.push_back({who.level, nameOf(*battle, side, who), side == attack ? who.name : "守将",
-                       all.empty() ? E_PlayerState_Fight : E_PlayerState_CWar,
-                       side == attack ? EnumTypeName_E_Player : EnumTypeName_E_Guard});
+        PlayerState state = all.empty() ? E_PlayerState_Fight : E_PlayerState_CWar;
+        if (const TeamRecord& team = battle->cloned; isClone(player, *battle, side, i))
+            all.push_back({team.TeamLevel, team.TeamName, player.main.name, state, EnumTypeName_E_Clone});
+        else
+            all.push_back({who.level, nameOf(*battle, side, who), side == attack ? who.name : "守将", state,
+                           side == attack ? EnumTypeName_E_Player : EnumTypeName_E_Guard});
     }
     std::size_t from = std::min(all.size(), std::size_t(page - 1) * pageSize),
                 to = std::min(all.size(), from + pageSize);
     return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
 }
 
-/// The lord's own people against the foremost enemy, yet to be decided.
+/// The lord's own people against the foremost enemy, who is a little weaker than they; yet to be decided.
 ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
     constexpr Count mostBattles = 1'000'000; // nobody asks for one again, so any number will do
-    OtherLord enemy = someone(battle, 1 - sideOf(player, battle), 1);
-    enemy.level = player.main.level;
-    return {scene, PointIndex(1), player.dice.roll(1, mostBattles), lineUp(player), enemy.lineUp()};
+    int side = 1 - sideOf(player, battle);
+    OtherLord enemy = someone(battle, side, battle.others[side]);
+    LineUp own = lineUp(player);
+    while (enemy.level > 1 && power(enemy.lineUp()) > power(own) * 9 / 10) --enemy.level;
+    return {scene, PointIndex(1), player.dice.roll(1, mostBattles), own, enemy.lineUp()};
 }
 
 /// On the ground of the kingdom that defends; where none does, on the lord's own.
@@ -326,6 +341,8 @@ Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     if (!team || !battle || team->TeamCity != city || count < 1 || count > 99) return refuse(0);
     if (pay(player, price(ConsumeId(setting("WarFenshen", 2))), count)) return refuse(0);
     battle->others[sideOf(player, *battle)] += count;
+    battle->clones += count;
+    battle->cloned = *team;
     if (War::of(player).isWatched(*battle)) countTeams(player, *battle);
     return reply();
 }
@@ -371,6 +388,8 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         if (!exists(FogId(target)) || teamsIn(war, battle).empty()) return nullptr;
         battle.country = {own, COUNTRY_TYPE_QUN};
         battle.others = {0, war.fog[target].MonsterNums};
+        auto army = table("misty").getDataById(std::max(1, war.fog[target].MistyIndex)).number("ArmyID");
+        battle.level = int(table("countryarmy").getDataById(army).number("ArmyLv"));
     } else {
         const WarCity* city = war.cities.find(CityId(target));
         bool burns = city && city->State == COUNTRYWAR_CITY_BURN;
@@ -378,6 +397,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         // Who comes first to a city has no friends there.
         battle.country = {burns ? attackerOf(player, CityId(target)) : own, city->Country};
         battle.others = {burns ? 5 : 0, 3 + target % 3};
+        battle.level = player.main.level;
         if (!burns) changeCity(player, CityId(target), city->Country, COUNTRYWAR_CITY_BURN);
     }
     war.battles.push_back(battle);

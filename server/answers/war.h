@@ -22,6 +22,9 @@ struct Battle {
     std::array<COUNTRY_TYPE, 2> country{};
     std::array<Count, 2> others{};        ///< who fight beside the lord's teams
     std::array<Count, 2> blood{100, 100}; ///< of the foremost of them
+    int level = 1;                        ///< theirs, more or less
+    Count clones = 0;                     ///< so many of the foremost on the lord's side are copies
+    TeamRecord cloned;                    ///< of this team
 
     WatchReport round;
     TeamId fighter{-1};           ///< the lord's team that fights the round
@@ -93,6 +96,9 @@ void endHighOrder(Player& player);
 void credit(HighOrder& order, const WarResult& battle);
 /// Puts something on the pile of what the lord can claim.
 void earn(Player& player, const std::vector<WarReward>& rewards);
+
+/// The lord has earned experience for his kingdom.
+void creditCountry(Player& player, Count exp);
 
 /// A team of the lord has beaten somebody, who goes to his prison.
 void takePrisoner(Player& player, const std::string& name);

@@ -1,6 +1,7 @@
 // The land of the country war without the lord: how it stands when he first sees it, and the little that
 // happens there by itself. Fires end and begin, and armies from abroad wander about.
 #include "game/Base/filled.h"
+#include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "server/answers/war.h"
 
@@ -125,7 +126,9 @@ void begin(Player& player, War& war) {
     lockOne(war, frontOf(player));
     for (int i = 0; i < 3; ++i) {
         COUNTRY_TYPE country = war::kingdoms[i];
-        war.countries[i] = {country, 2 + i % 2, 2100 - 300 * i};
+        war.countries[i] = {country, 2 + i % 2};
+        // The first city that the lord wins lets his kingdom rise.
+        war.countries[i].Exp = country::GetLevelUpMax(war.countries[i]) - 10 * (i + 2);
         if (TableRow army = table("expendition").first("CountryID", country))
             war.armies.push_back({player.newGrid(), army.id<int>(), campOf(country)});
     }

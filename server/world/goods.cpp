@@ -7,6 +7,7 @@
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/notice.h"
+#include "server/answers/war.h"
 #include "server/world/legion.h"
 
 Gains price(ConsumeId id, Count before) {
@@ -75,6 +76,7 @@ void give(Player& player, CoinId coin, Count count) {
     auto level = [&] { return table("expand").getDataById(main.level); };
     Count* purse = player.purse(coin);
     creditLegion(player, coin, count);
+    if (coin == coins::countryExp || coin == coins::countryExpByLegion) creditCountry(player, count);
     if (!purse) return; // not the lord's own: the legion's or the kingdom's
     *purse += count;
     if (coin == coins::generalExp)

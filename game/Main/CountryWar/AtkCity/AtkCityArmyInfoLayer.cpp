@@ -21,9 +21,9 @@ constexpr float nameRoom = 180;
 
 Colour GetColorByType(ArmyKind kind) {
     switch (kind) {
-        case EnumTypeName_E_Mercenaries: return {229, 71, 1};
-        case EnumTypeName_E_Guard: return {13, 148, 226};
-        case EnumTypeName_E_Clone: return {194, 21, 188};
+        case EnumTypeName_E_Mercenaries: return kit::orange;
+        case EnumTypeName_E_Guard: return kit::blue;
+        case EnumTypeName_E_Clone: return kit::purple;
         default: return {255, 217, 7};
     }
 }

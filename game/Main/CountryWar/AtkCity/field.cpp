@@ -9,6 +9,7 @@
 #include "game/Common/edges.h"
 #include "game/Common/figures.h"
 #include "game/Common/widgets.h"
+#include "game/Fight/effects.h"
 #include "game/Main/CountryWar/CountryWarData.h"
 
 using namespace engine;
@@ -23,6 +24,7 @@ constexpr int attackerRows = 3;
 constexpr float nameRoom = 170, countRoom = 42, flagPitch = 82, fighterScale = 1.15f, soldierScale = .85f;
 
 constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
+constexpr Vec damageOffset{-70, -80}; ///< from over his head to behind his back: it rises clear of his name
 constexpr Vec firstSoldier{233, 293}, nextRow{-23, -95}, nextColumn{-125, 0};
 constexpr double marchSeconds = .8, absentSeconds = 1;
 
@@ -53,9 +55,12 @@ std::string standing(int row) { return fmt::format("ren0{}_stand", row); }
 SiegeField::SiegeField(CityId city, COUNTRY_TYPE defender)
     : Screen("AtkCityWarScene"),
       view(widget<ScrollView>("ScrollView_city")),
-      ground(view.inner().add<Node>()) {
-    if (auto scenery = Layout::load(coloursOf(defender).scenery))
-        ground.put(std::move(scenery), sceneryTag).position = {-beyond, 0};
+      ground(view.inner().add<Node>().add<Node>()) {
+    if (auto scenery = Layout::load(coloursOf(defender).scenery)) {
+        scenery->position = {-beyond, 0};
+        scenery->scale.y = fight::skyReserve;
+        ground.put(std::move(scenery), sceneryTag);
+    }
     setText("label_name_city", fmt::format("地点：{}", GetCityNameByCityID(city)));
     holdAtEdges(*this);
     life.keep(Stage::current().resized.listen([this] { fitScreen(); }));
@@ -68,8 +73,9 @@ void SiegeField::fitScreen() {
     view.size = Stage::current().visible();
     view.setInnerSize({(Stage::design.width + 2 * beyond) * scale, view.size.height});
     view.scrollTo({50, 0});
-    ground.scale = {scale, scale};
-    ground.position = {beyond * scale, (view.size.height - Stage::design.height * scale) / 2};
+    Node& fitted = *ground.parent();
+    fitted.scale = {scale, scale};
+    fitted.position = {beyond * scale, (view.size.height - Stage::design.height * scale) / 2};
 }
 
 void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
@@ -140,7 +146,9 @@ void SiegeField::showBlood(WarSide side, float percent) {
 }
 
 void SiegeField::takeHit(WarSide side, const Hit& hit) {
-    if (armies[side].actor) AddBloodEffect(*armies[side].actor, hit.damage, ground);
+    if (armies[side].actor)
+        AddBloodEffect(*armies[side].actor, hit.damage, ground).position +=
+            placeOf(side, damageOffset) - placeOf(side, {});
     showBlood(side, hit.blood);
 }
 

@@ -46,7 +46,7 @@ private:
     void showFighter(WarSide side, bool shown);
 
     engine::ScrollView& view;
-    Node& ground; ///< in design coordinates
+    Node& ground; ///< in design coordinates; its parent fits it to the screen, so that it can shake
     BySide<Army> armies;
 };
 

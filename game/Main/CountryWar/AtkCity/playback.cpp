@@ -26,12 +26,12 @@ void Playback::advance(double moment) {
 
 void Playback::resume(double moment) {
     now = moment;
-    if (doing == Phase::Waiting || doing == Phase::Over) return;
+    if (doing == Phase::Over) return;
     if (watch.rounds.size() > 1) {
-        watch.DeleteBufferTableDB();
+        while (watch.rounds.size() > 1) watch.DeleteBufferTableDB();
         return place();
     }
-    if (doing == Phase::Falling) return;
+    if (doing == Phase::Waiting || doing == Phase::Falling) return;
     hits = hitsDue();
     if (hits > 0) nextCheck.reset();
     if (doing != Phase::Fighting) return;

@@ -20,8 +20,8 @@ public:
 
     /// Goes on to a moment, in seconds of any clock. The first call begins.
     void advance(double moment);
-    /// The same after a time in which nobody has looked: hits that are past are not shown, and a round that
-    /// the next has overtaken is dropped.
+    /// The same after a time in which nobody has looked: hits that are past are not shown, and all rounds
+    /// that a later one has overtaken are dropped.
     void resume(double moment);
 
     /// Who draws says when the loser has died, and when the next fighter is to be seen.
