@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 
+#include "game/Common/colors.h"
 #include "game/Common/figures.h"
 #include "game/Main/CountryWar/camera.h"
 #include "game/Main/CountryWar/terrain.h"
@@ -39,7 +40,7 @@ struct Kingdom {
 };
 Kingdom kingdomOf(COUNTRY_TYPE country) {
     static constexpr Kingdom all[] = {
-        {"魏", "魏国", {27, 150, 255}}, {"蜀", "蜀国", {3, 209, 5}}, {"吴", "吴国", {236, 53, 4}}};
+        {"魏", "魏国", kit::blue}, {"蜀", "蜀国", kit::green}, {"吴", "吴国", kit::red}};
     return isKingdom(country) ? all[country - COUNTRY_TYPE_WEI] : Kingdom{all[0].sign, "未知", all[0].colour};
 }
 
