@@ -255,6 +255,8 @@ void Actions::frame(double seconds, std::size_t count) {
                     run->node = nullptr;
                 }
             }
+        } else if (node && !run->action && !node->onStage()) {
+            run->node = nullptr; // hundreds of figures may wait off the stage; each asks again when it enters
         }
         if (!run->node) continue;
         if (kept != i) runs[kept] = std::move(runs[i]);

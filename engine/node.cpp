@@ -129,6 +129,8 @@ Node* Node::search(std::string_view name, bool (*fits)(Node&)) const {
 
 void Node::setLive(bool lives) {
     live = lives;
+    for (auto& run : runs)
+        if (lives && !run->node) run = Stage::current().actions.start(*this, {}, -1);
     for (auto& child : below) child->setLive(lives);
 }
 

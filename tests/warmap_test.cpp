@@ -84,11 +84,18 @@ TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
     EXPECT_FALSE(find("btn_bag"));
     drag({400, 300}, {300, 380});
     Rect left = warMap().window();
-    tap("12000/259");
+    Node& tiles = *shown("10003");
+    auto held = [&] {
+        return std::ranges::count_if(tiles.children(),
+                                     [](auto& tile) { return bool(static_cast<Sprite&>(*tile).picture()); });
+    };
+    tap("12000/259/Image_Plate"); // a name is as good as its town
     EXPECT_FALSE(find("ScrollView_Map"));
+    EXPECT_EQ(held(), 4) << "only the tiles under the window wait for him";
 
     tap(beacon);
     EXPECT_EQ(warMap().window(), left);
+    EXPECT_EQ(held(), 6);
     EXPECT_EQ(sent(Packet_CountryWarLoadFinish), (Texts{"[1]", "[2]", "[1]"}));
     // Opening what is open only scrolls.
     OpenCountryWarMap(CityId(145));
@@ -123,6 +130,36 @@ TEST_F(WarMap, EveryRefusalLeavesAGameThatCanBePlayed) {
     }
     goToWar(*this);
     EXPECT_TRUE(says("成都100"));
+}
+
+TEST_F(WarMap, WhatWasLostWithTheLineIsToldAgain) {
+    auto loseLine = [&](const std::function<void()>& meanwhile) {
+        server.hold();
+        meanwhile();
+        server.cut();
+        server.release();
+        pass(2);
+    };
+    enter();
+    served().day = today(lord());
+    tap(beacon);
+    loseLine([&] { waitUntil([&] { return sent(Packet_CountryWarLoadFinish).size() == 2; }); });
+    ASSERT_TRUE(Host::current().map());
+
+    pushCity(guangdu, COUNTRY_TYPE_WEI);
+    warMap().PlayerMove(own, guangdu);
+    waitUntil([&] { return teams().GetState(own) == E_PlayerState_Fight; });
+    loseLine([&] {
+        pushCity(hanjia, COUNTRY_TYPE_WEI);
+        halt(lord(), *served().teams.find(own), chengdu);
+        warMap().PlayerMove(hired, jiangyuan);
+        pass(.1);
+    });
+    EXPECT_FALSE(front().owns(hanjia));
+    EXPECT_EQ(teams().GetState(own), E_PlayerState_Free);
+    EXPECT_EQ(figure(own), placeOf(chengdu));
+    EXPECT_TRUE(teams().walkOf(hired));
+    walkTo(jiangyuan, hired);
 }
 
 TEST_F(WarMap, TheWayToTheLegionNeedsOne) {
@@ -269,6 +306,11 @@ TEST_F(WarMap, ATeamWalksOnceTheServerAgrees) {
     pass(.25);
     EXPECT_NE(figure(own), placeOf(chengdu));
     EXPECT_EQ(markers(1000), 3u);
+    for (CityId city : {CityId(34), guangdu}) { // only markers that are seen cost anything
+        warMap().MoveToHeroPt(city);
+        pass(.6);
+        EXPECT_EQ(markers(1000) > 0, city == guangdu);
+    }
 
     push(MS_C_BS_CREATE_MERCENARY_DATA, hired);
     EXPECT_EQ(markers(2000), 0u);
@@ -395,9 +437,9 @@ TEST_F(WarMap, WhatThereIsNotIsPassedOver) {
     push(MS_C_BS_EXPEDITION_DATA, std::vector{ExpeditionEvent{Grid(9), 99999, pixian}});
     push(MS_C_BS_CITY_STATE, std::array{101, 77, 0, 77});
     push(MS_C_FOG_STATUS_CHAGE, std::array{0, 9999, -1, 900});
-    tap("Button_Radar");
     EXPECT_EQ(teams().all(), (std::vector{own, hired}));
     EXPECT_EQ(figure(own), placeOf(chengdu));
+    tap("Button_Radar");
 }
 
 // --- fog
@@ -428,6 +470,7 @@ TEST_F(WarMap, FogIsAttackedLiftedAndWalkedThrough) {
     auto before = codec::write(std::pair(lord().main, lord().items)).text();
     tapCity(*this, wuyang);
     EXPECT_TRUE(says("武阳的迷雾已经散去"));
+    pass(1);
     EXPECT_FALSE(find(marks) || find(cover));
     EXPECT_NE(codec::write(std::pair(lord().main, lord().items)).text(), before) << "its reward";
     warMap().PlayerMove(own, wuyang);
@@ -463,6 +506,7 @@ TEST_F(WarMap, FogThatTheServerHasLiftedGoesWithATap) {
     EXPECT_FALSE(find(fmt::format("13000/{}", region.value + 101)));
     EXPECT_TRUE(find(cover));
     tapCity(*this, wuyang);
+    pass(1);
     EXPECT_FALSE(find(cover));
     tapCity(*this, wuyang);
     EXPECT_TRUE(ringIsOpen());
@@ -487,6 +531,7 @@ TEST_F(WarMap, TheRadarShowsTheWarAndMovesTheMap) {
     EXPECT_EQ(text("Label_Info") + text("Label_CityNum"), "三国鼎立77");
     tap("899/Button_Radar");
     EXPECT_FALSE(find("Image_MapBg"));
+    EXPECT_TRUE(find("12000"));
 }
 
 TEST_F(WarMap, TheRadarsPagesTellOfBlessings) {

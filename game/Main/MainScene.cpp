@@ -124,7 +124,10 @@ void MainScene::inFront(Screen* screen) {
     screen ? ClearRootBtn() : AddSystemBtn();
 }
 
-void MainScene::HideMain(bool shown) { scenery.visible = root.visible = shown; }
+void MainScene::HideMain(bool shown) {
+    scenery.visible = root.visible = shown;
+    scenery.halted = !shown;
+}
 void MainScene::AddSystemBtn() { put(std::make_unique<MainBtnLayer>(false), layerMainBtn_Tag); }
 void MainScene::ClearRootBtn() { removeChild(layerMainBtn_Tag); }
 

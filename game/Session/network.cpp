@@ -75,6 +75,7 @@ void Network::relink() {
         }
         NetWorkReLink_Packet();
         overlay.reset();
+        if (where == LoginLogic::Relinked::SameServer) relinked.publish();
     });
 }
 

@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "engine/scheduler.h"
+#include "engine/signal.h"
 #include "game/Network/packet.h"
 
 class Session;
@@ -34,6 +35,8 @@ public:
     void leave();
 
     bool reconnecting() const { return relinking; }
+    /// The player is back on the same server. What that has pushed meanwhile is lost.
+    engine::Signal<> relinked;
 
     /// Before there is a login to get back: what a break interrupts and what is then done again. Nothing when
     /// done.

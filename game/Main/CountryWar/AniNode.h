@@ -19,9 +19,11 @@ protected:
     void frame(double seconds) override;
 
 private:
+    void mark(std::size_t step, bool wanted);
     void pass(std::size_t upTo);
 
     const std::vector<Walk::Step> steps; ///< a marker hangs under the number of its step
+    std::vector<bool> marked;            ///< of each step
     std::size_t shown = 0, passed = 0;
     double hurry = 1, untilNext = 0;
 };

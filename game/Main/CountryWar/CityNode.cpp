@@ -74,7 +74,10 @@ void dressTown(Figure& town, std::string_view name, std::function<void()> tapped
     plate.setText("Label_Name", fmt::format("{}{}", name, town.tag));
     Rect words = plate.widget("Label_Name").box();
     constexpr float margin = 8;
-    plate.widget("Image_Plate").size.width = words.width + 2 * margin;
+    Node& board = plate.widget("Image_Plate");
+    board.size.width = words.width + 2 * margin;
+    board.touchable = true;
+    board.onTouch = town.onTouch;
     Node& flag = plate.widget("Image_Flag");
     flag.position.x = words.x - margin - flag.box().width / 2;
 }

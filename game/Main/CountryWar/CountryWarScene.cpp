@@ -35,14 +35,9 @@ CountryWarScene::CountryWarScene(CityId city)
       terrain(view.inner().put(std::make_unique<Terrain>(), Land)),
       radar(put(std::make_unique<CountryWarRaderLayer>(
                     state, [this](Vec point) { look(centredOn(point, view.size), 0); },
-                    [this] {
-                        radar.visible = false;
-                        radar.halted = true;
-                        radarShown.publish(false);
-                    }),
+                    [this] { showRadar(false); }),
                 radarTag)) {
-    radar.visible = false;
-    radar.halted = true;
+    showRadar(false);
     view.onScroll = [this](Scroll) { scrolled(); };
     view.onTouch = [this](const Touch& touch) {
         if (touch.phase == TouchPhase::Ended) closeRing();
@@ -55,8 +50,8 @@ CountryWarScene::CountryWarScene(CityId city)
     InitExits();
     InitMisty();
     for (TeamId team; exists(team); ++team.value)
-        view.inner().add(std::make_unique<PlayerNode>(state.teams, team, terrain.cityLayer()),
-                         TeamFigure - int(team.value), TeamFigure + int(team.value));
+        view.inner().add(std::make_unique<PlayerNode>(state.teams, team, terrain.cityLayer()), TeamFigure,
+                         TeamFigure + int(team.value));
     hud = &add(CreateCountryUILayer(*this), hudOrder, hudTag);
     overLand = &hud->put(std::make_unique<Node>(), overLandTag);
 
@@ -126,10 +121,16 @@ void CountryWarScene::MoveToHeroPt(CityId city) {
 
 void CountryWarScene::Radar() {
     RemoveAtkChooseLayer();
-    if (std::exchange(radar.visible, true)) return;
-    radar.halted = false;
+    if (radar.visible) return;
+    showRadar(true);
     radar.PlayRadarAni();
-    radarShown.publish(true);
+}
+
+/// It fills the screen: either it or the land is drawn.
+void CountryWarScene::showRadar(bool shown) {
+    radar.visible = shown;
+    radar.halted = view.inner().visible = !shown;
+    radarShown.publish(shown);
 }
 
 void CountryWarScene::guanzhan(bool shown) {

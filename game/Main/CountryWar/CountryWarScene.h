@@ -76,6 +76,7 @@ private:
     void fitScreen(engine::Vec middle);
     void look(engine::Rect window, double seconds);
     void scrolled();
+    void showRadar(bool shown);
 
     void tapped(CityId city);
     void openRing(CityId city);

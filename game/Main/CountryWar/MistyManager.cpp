@@ -17,6 +17,7 @@ namespace {
 
 constexpr int marksOfRegion = 100; ///< and the number of its cover: the tag of its marks on the fog layer
 constexpr int dialogTag = 100;
+constexpr double melting = .8; ///< seconds
 constexpr TipId fogIsGone(1503);
 constexpr ImageId smallReward(5); ///< a picture that is half as large as the others
 
@@ -86,11 +87,20 @@ private:
     std::vector<TeamId> SelectTab; ///< in the order in which they were chosen
 };
 
+/// Before the player's eyes they melt away.
+void showClouds(Node& clouds, bool covered) {
+    clouds.stopActions();
+    if (!covered && clouds.visible && clouds.onStage())
+        return clouds.run(sequence(fadeOut(melting), call([&clouds] { clouds.visible = false; })));
+    clouds.visible = covered;
+    clouds.opacity = 255;
+}
+
 } // namespace
 
 void showFog(Node& fogLayer, FogId region, const FogLook& look) {
     int cover = int(region.value) + 1;
-    if (Node* clouds = fogLayer.child(cover)) clouds->visible = look.covered();
+    if (Node* clouds = fogLayer.child(cover)) showClouds(*clouds, look.covered());
     fogLayer.removeChild(marksOfRegion + cover);
     auto made = look.marked ? Layout::load("MistyMarks") : nullptr;
     if (!made) return;

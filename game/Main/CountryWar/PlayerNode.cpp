@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "game/Common/figures.h"
+#include "game/Main/CountryWar/camera.h"
 #include "game/Main/CountryWar/terrain.h"
 
 using namespace engine;
@@ -61,6 +62,7 @@ void PlayerNode::frame(double seconds) {
     if (walk) Player->scale.x = walk->facesLeft() ? -1.f : 1.f;
     if (Vec left = room() - Player->position; left != Vec())
         Player->position = Player->position + left * std::min(1.f, sidestep * float(seconds) / left.length());
+    z = int(2 * mapSize.height - position.y - Player->position.y); // over the land, the nearer in front
     if (std::exchange(IsRunning, walk != nullptr) != (walk != nullptr))
         Player->play(GetAniName_Res_ID(GetGeneralResId(resId), walk ? "Ani_run" : "Ani_stand"));
 }

@@ -10,6 +10,7 @@
 #include "game/Main/CountryWar/CountryWarScene.h"
 #include "game/Main/CountryWar/terrain.h"
 #include "game/Network/packet/war.h"
+#include "game/Session/session.h"
 #include "game/serverDB/all.h"
 
 using namespace engine;
@@ -34,10 +35,11 @@ std::vector<std::string> filesOfMap(CityId city) {
 
 class Host::Visit : public Screen {
 public:
-    Visit(Host& host, CityId city)
+    /// The first one comes behind a loading screen.
+    Visit(Host& host, CityId city, std::unique_ptr<LoadingNewLayer> cover)
         : Screen("CountryWarVisit"), host(host), ground(widget("ground")), city(city) {
         host.visit = this;
-        if (!host.built) AddLoadingUI();
+        if (cover) AddLoadingUI(std::move(cover));
     }
     ~Visit() override {
         if (only == &host && host.visit == this) host.visit = nullptr;
@@ -64,13 +66,7 @@ protected:
     }
 
 private:
-    void AddLoadingUI() {
-        LoadingNewLayer::cover([self = Handle<Visit>(this)](std::unique_ptr<LoadingNewLayer> cover) {
-            self ? self->load(std::move(cover)) : Stage::current().drop(std::move(cover));
-        });
-    }
-
-    void load(std::unique_ptr<LoadingNewLayer> cover) {
+    void AddLoadingUI(std::unique_ptr<LoadingNewLayer> cover) {
         loading = put(std::move(cover), layerLoading_Tag);
         loading->load(filesOfMap(city), [this] { askForWar(); });
     }
@@ -87,6 +83,9 @@ private:
         waiting.keep(warTeamsCame.listen(came(teamsCame)));
         waiting.keep(warNotTold.listen([this] { giveUp(); }));
         waiting.keep(Stage::current().scheduler.after(patience, [this] { giveUp(); }));
+        // A team whose battle has ended while the line was down would fight on for ever.
+        host.following.restart();
+        host.following.keep(Session::current().network.relinked.listen(reportWarMapLoaded));
         reportWarMapLoaded();
     }
 
@@ -121,7 +120,7 @@ private:
         waiting.restart();
         host.visit = nullptr;
         AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
-        if (!host.built) return;
+        if (!host.built) return host.following.restart();
         host.built->closeRing();
         host.built->RemoveAtkChooseLayer();
     }
@@ -154,13 +153,19 @@ Host& Host::current() {
 void Host::OpenCountryWarLayer(CityId city, std::function<void()> comeIn) {
     // Who has gone over to another kingdom comes to another war.
     if (built && server_CountryWarPalyerInfoDB->Country != GetPlayerCountry()) forget();
-    if (!visit || !visit->onStage()) PushUILayer<Visit>(layerCountryWarTag, *this, city);
-    if (visit) visit->lookAt(city, std::move(comeIn));
+    auto there = [this] { return visit && visit->onStage(); };
+    auto come = [=, this](std::unique_ptr<LoadingNewLayer> cover) {
+        if (!there()) PushUILayer<Visit>(layerCountryWarTag, *this, city, std::move(cover));
+        if (cover) Stage::current().drop(std::move(cover)); // another call was quicker
+        if (visit) visit->lookAt(city, comeIn);
+    };
+    built || there() ? come(nullptr) : LoadingNewLayer::cover(come);
 }
 
 void Host::forget() {
     if (!built && !visit) return;
     if (visit) visit->remove();
+    following.restart();
     built = nullptr;
     kept.reset();
     for (AnyCache* cache : warCaches()) cache->reset();

@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "game/Base/ids.h"
+#include "game/Base/life.h"
 
 namespace war {
 
@@ -34,6 +35,7 @@ private:
     CountryWarScene* built = nullptr;
     std::unique_ptr<CountryWarScene> kept; ///< while it hangs on no screen
     Visit* visit = nullptr;                ///< the latest
+    Life following;                        ///< since the servers were asked to tell of the war
 };
 
 } // namespace war

@@ -236,6 +236,8 @@ void Teams::InitTeamInfo() {
         UpdateTeamerInfo(team);
         if (!has(team)) continue;
         CityId target = record(team).TeamTarCity, ordered = record(team).TeamBloodWCity;
+        // Told anew, a team is where the servers have it, unless it is under way here and there.
+        if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
         if (target) ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
         if (findCity(ordered)) join(team, ordered);
     }

@@ -15,7 +15,7 @@ namespace war {
 
 static constexpr int tileLayer = 10003, firstTile = 10001;
 static constexpr int sketch = 10002; ///< all the land in one small picture, behind the tiles
-static constexpr float slack = 80;   ///< the window moves so far before towns are looked at again
+static constexpr float slack = 40;   ///< the window moves so far before towns are looked at again
 
 static std::string pictureOf(int area) {
     return fmt::format("Image/Fight/Scene/Scene_guozhan/Scene_guozhan_{:02}.png", area - 1); // {} = 00..34
@@ -63,14 +63,23 @@ Figure* Terrain::town(CityId tag) const {
 }
 
 void Terrain::show(Rect window) {
-    middle = window.middle();
+    seen = window;
     if (Rect wanted = viewRect(window); (wanted.middle() - near.middle()).length() > slack)
         showWithin(wanted);
-    if (int area = CountCurPoints(middle); std::exchange(centre, area) == area) return;
+    if (int area = CountCurPoints(window.middle()); std::exchange(centre, area) != area) holdTiles();
+}
+
+void Terrain::happened(SceneEvent event) {
+    Node::happened(event);
+    if (centre && (event == SceneEvent::Enter || event == SceneEvent::Exit)) holdTiles();
+}
+
+/// Off the stage only those are kept that will be seen first on its return.
+void Terrain::holdTiles() {
     bool dropped = false;
     for (int area = 1; area <= areas; ++area)
         if (auto* tile = layer(tileLayer).child<Sprite>(firstTile + area - 1)) {
-            tile->visible = aroundArea(area, centre);
+            tile->visible = onStage() ? aroundArea(area, centre) : !tile->box().shared(seen).empty();
             if (tile->visible || !tile->picture()) continue;
             tile->setPicture(Picture());
             dropped = true;
@@ -95,7 +104,7 @@ void Terrain::showWithin(Rect view) {
 /// One at a time and the nearest first, so that a finger that sweeps over the radar piles nothing up.
 void Terrain::loadNextTile() {
     Sprite* next = nullptr;
-    auto distance = [&](const Sprite* tile) { return (tile->box().middle() - middle).length(); };
+    auto distance = [&](const Sprite* tile) { return (tile->box().middle() - seen.middle()).length(); };
     for (auto& child : layer(tileLayer).children())
         if (auto* tile = dynamic_cast<Sprite*>(child.get());
             tile && tile->visible && !tile->picture() && (!next || distance(tile) < distance(next)))

@@ -36,6 +36,9 @@ public:
     /// This part of the map is looked at.
     void show(engine::Rect window);
 
+protected:
+    void happened(engine::SceneEvent event) override;
+
 private:
     /// A town or a cloud. While it is far away it hangs on nothing, so that no frame has to pass over it.
     struct Landmark {
@@ -46,14 +49,15 @@ private:
 
     engine::Node& layer(int tag) const;
     void showWithin(engine::Rect view);
+    void holdTiles();
     void loadNextTile();
 
     engine::Node& scene;
     std::map<CityId, engine::Figure*> towns;
     std::vector<Landmark> landmarks;
-    int centre = 0;     ///< the area around which the land is shown
-    engine::Vec middle; ///< of the window
-    engine::Rect near;  ///< towns and clouds are shown in it
+    int centre = 0;    ///< the area around which the land is shown
+    engine::Rect seen; ///< the window
+    engine::Rect near; ///< towns and clouds are shown in it
     bool loading = false;
 };
 
