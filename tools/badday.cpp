@@ -78,7 +78,7 @@ bool leadsBack(Node* node) {
 
 /// In the city or the town with nothing before him, led by the tutorial, or not in the game at all.
 bool atHome(PlayedGame& game) {
-    return !HomeScene::host() || GetCurServerProcess() <= Enum_NewGuide_Type_15 ||
+    return !HomeScene::host() || GetBGuide() || game.find("NewGuideLayer") || game.find("TestMenu") ||
            reachable(game.find("Image_heroHead")) || reachable(game.find("Image_CorpsIcon"));
 }
 
