@@ -59,7 +59,7 @@ struct Crowd {
 
 /// Frames beside what the graphics library alone needs for them.
 void measure(Stage& stage, benchmark::State& state) {
-    for (int i = 0; i < 20; ++i) stage.frame(), stage.draw();
+    for (int i = 0; i < 20; ++i) stage.frame(), stage.draw(), takePicture();
     double update = 0, whole = 0, bare = 0;
     std::size_t calls = 0;
     for (auto _ : state) {
