@@ -242,10 +242,14 @@ static bool moves(const Node& node) {
 }
 
 void Actions::frame(double seconds, std::size_t count) {
+    trail.begin();
     std::size_t kept = 0;
     for (std::size_t i = 0; i < count; ++i) {
         Run* run = runs[i].get(); // stays while it runs, though the list grows and the node may go meanwhile
-        if (Node* node = run->node; node && moves(*node)) {
+        Node* node = run->node;
+        trail.pass(*run);
+        if (node) trail.pass(node->position, node->live);
+        if (node && moves(*node)) {
             if (!run->action) {
                 node->frame(seconds);
             } else {

@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "engine/geometry.h"
+#include "engine/trail.h"
 
 namespace engine {
 
@@ -109,6 +110,7 @@ public:
 
 private:
     std::vector<std::shared_ptr<Run>> runs;
+    Trail trail;
 };
 
 } // namespace engine

@@ -9,6 +9,29 @@
 
 namespace engine {
 
+namespace {
+
+/// Takes several things at a time and writes each once, straight to its place.
+template <class T>
+class Batch {
+public:
+    void add(auto... things) {
+        if (used + sizeof...(things) > room.size()) room.resize(2 * room.size() + sizeof...(things));
+        T* next = room.data() + used;
+        used += sizeof...(things);
+        ((*next++ = things), ...);
+    }
+    void clear() { used = 0; }
+    std::size_t size() const { return used; }
+    std::span<const T> all() const { return {room.data(), used}; }
+
+private:
+    std::vector<T> room;
+    std::size_t used = 0;
+};
+
+} // namespace
+
 struct Canvas::Inside {
     Renderer& renderer;
 
@@ -30,14 +53,23 @@ struct Canvas::Inside {
 
     // What waits to be drawn in one call.
     const Texture* texture = nullptr;
+    Vec pixel; ///< as a part of the texture
     Rect clip;
-    std::vector<Vertex> vertices;
-    std::vector<int> corners;
+    Batch<Vertex> vertices;
+    Batch<int> corners;
+    std::optional<Rect> inForce; ///< the renderer's clipping
+
+    /// What follows goes into a texture, or with nothing into the window.
+    void aim(const std::shared_ptr<Texture>& target) {
+        renderer.into(target);
+        renderer.clip({});
+        inForce = {};
+    }
 
     void flush() {
-        if (!corners.empty()) {
-            renderer.clip(clip);
-            renderer.draw(*texture, vertices, corners);
+        if (corners.size() > 0) {
+            if (std::exchange(inForce, clip) != clip) renderer.clip(clip);
+            renderer.draw(*texture, vertices.all(), corners.all());
         }
         vertices.clear();
         corners.clear();
@@ -48,6 +80,7 @@ struct Canvas::Inside {
         if (texture == &wanted && clip == clips.back()) return;
         flush();
         texture = &wanted;
+        pixel = {1 / float(wanted.width), 1 / float(wanted.height)};
         clip = clips.back();
     }
 
@@ -64,8 +97,11 @@ struct Canvas::Inside {
     /// Nothing of four corners lies on the target.
     bool outside(const std::array<Vec, 4>& at) const {
         const Rect& seen = clips.back();
-        auto [left, right] = std::minmax({at[0].x, at[1].x, at[2].x, at[3].x});
-        auto [low, high] = std::minmax({at[0].y, at[1].y, at[2].y, at[3].y});
+        using std::min, std::max;
+        float left = min(min(at[0].x, at[1].x), min(at[2].x, at[3].x)),
+              right = max(max(at[0].x, at[1].x), max(at[2].x, at[3].x));
+        float low = min(min(at[0].y, at[1].y), min(at[2].y, at[3].y)),
+              high = max(max(at[0].y, at[1].y), max(at[2].y, at[3].y));
         return right <= seen.x || left >= seen.right() || high <= seen.y || low >= seen.top();
     }
 
@@ -92,14 +128,11 @@ struct Canvas::Inside {
     void quad(const Texture& wanted, const std::array<Vec, 4>& at, Vec from, Vec until, Colour colour) {
         if (colour.alpha == 0 || outside(at)) return;
         use(wanted);
-        float wide = 1 / float(wanted.width), high = 1 / float(wanted.height);
-        float u0 = from.x * wide, v0 = from.y * high, u1 = until.x * wide, v1 = until.y * high;
+        from = from * pixel, until = until * pixel;
         int first = int(vertices.size());
-        vertices.insert(vertices.end(), {{at[0], colour, {u0, v0}},
-                                         {at[1], colour, {u1, v0}},
-                                         {at[2], colour, {u1, v1}},
-                                         {at[3], colour, {u0, v1}}});
-        corners.insert(corners.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+        vertices.add(Vertex{at[0], colour, from}, Vertex{at[1], colour, {until.x, from.y}},
+                     Vertex{at[2], colour, until}, Vertex{at[3], colour, {from.x, until.y}});
+        corners.add(first, first + 1, first + 2, first, first + 2, first + 3);
     }
 
     /// Plain colours go out with whatever waits, if its texture has a white spot.
@@ -107,21 +140,18 @@ struct Canvas::Inside {
         if (!texture || !texture->shared || !(clip == clips.back())) use(renderer.white());
         return int(vertices.size());
     }
-    void point(Vec place, Colour colour) {
-        float side = float(texture->width);
-        vertices.push_back({place, colour, Renderer::whiteSpot * (1 / side)});
-    }
+    void point(Vec place, Colour colour) { vertices.add(Vertex{place, colour, Renderer::whiteSpot * pixel}); }
 };
 
 Canvas::Canvas(Renderer& renderer) : inside(new Inside{renderer}) {}
 Canvas::~Canvas() = default;
 
 void Canvas::begin(const Transform& toPixels) {
+    trail.begin();
     Size size = inside->renderer.pixels();
     inside->states = {{toPixels}};
     inside->clips = {{0, 0, size.width, size.height}};
-    inside->renderer.into(nullptr);
-    inside->renderer.clip({});
+    inside->aim(nullptr);
     inside->renderer.clear(black);
 }
 
@@ -141,18 +171,16 @@ bool Canvas::hidden(const Rect& area) const {
 }
 
 void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
-    if (!picture) return;
+    if (!picture || hidden(area)) return; // its file is not read before it is seen
     auto& image = *picture.inner();
-    if (image.size.width <= 0 || image.size.height <= 0) return;
-    if (!image.sheet->onDevice() && hidden(area)) return; // not read before it is seen
-    const Spot* spot = image.sheet->spot(inside->renderer);
-    if (!spot) return;
+    trail.pass(image.texture, image.trim);
+    if (image.size.width <= 0 || image.size.height <= 0 || !image.ready(inside->renderer)) return;
     // Clear margins were cut off; the rest stretches with the whole.
     float x = area.width / image.size.width, y = area.height / image.size.height;
     float width = image.part.width / image.scale * x, height = image.part.height / image.scale * y;
     Rect seen{area.x + image.trim.x * x, area.top() - image.trim.y * y - height, width, height};
-    Vec corner = Vec{float(spot->x), float(spot->y)} + image.part.corner();
-    inside->whole(*spot->texture, transform(), seen, {corner.x, corner.y + image.part.height},
+    Vec corner = image.corner;
+    inside->whole(*image.texture, transform(), seen, {corner.x, corner.y + image.part.height},
                   {corner.x + image.part.width, corner.y}, inside->shade(colour));
 }
 
@@ -160,13 +188,13 @@ void Canvas::picture(const Picture& picture, const Rect& area, const Insets& sli
     if (slice == Insets{}) return this->picture(picture, area, colour);
     if (!picture || hidden(area)) return;
     auto& image = *picture.inner();
-    const Spot* spot = image.sheet->spot(inside->renderer);
-    if (!spot) return;
+    trail.pass(image.texture, image.trim);
+    if (!image.ready(inside->renderer)) return;
     // Edges that do not fit shrink together, so that corners keep their form.
     float fit = std::min({1.f, area.width / std::max(1.f, slice.left + slice.right),
                           area.height / std::max(1.f, slice.top + slice.bottom)});
     Size size = image.size;
-    Vec corner = Vec{float(spot->x), float(spot->y)} + image.part.corner();
+    Vec corner = image.corner;
     std::array<float, 4> x{area.x, area.x + slice.left * fit, area.right() - slice.right * fit, area.right()},
         y{area.y, area.y + slice.bottom * fit, area.top() - slice.top * fit, area.top()},
         u{0, slice.left, size.width - slice.right, size.width},
@@ -176,7 +204,7 @@ void Canvas::picture(const Picture& picture, const Rect& area, const Insets& sli
         for (std::size_t column = 0; column < 3; ++column) {
             Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
             if (part.empty()) continue;
-            inside->quad(*spot->texture, transform(), part, corner + Vec{u[column], v[row]} * image.scale,
+            inside->quad(*image.texture, transform(), part, corner + Vec{u[column], v[row]} * image.scale,
                          corner + Vec{u[column + 1], v[row + 1]} * image.scale, shade);
         }
 }
@@ -184,11 +212,9 @@ void Canvas::picture(const Picture& picture, const Rect& area, const Insets& sli
 void Canvas::part(const Picture& picture, const Rect& part, const Transform& place, Colour colour) {
     if (!picture) return;
     auto& image = *picture.inner();
-    const Spot* spot = image.sheet->spot(inside->renderer);
-    if (!spot) return;
-    Vec corner = Vec{float(spot->x), float(spot->y)} + image.part.corner() +
-                 (part.corner() - image.trim) * image.scale;
-    inside->quad(*spot->texture, transform() * place, {0, 0, part.width, part.height},
+    if (!image.ready(inside->renderer)) return;
+    Vec corner = image.corner + (part.corner() - image.trim) * image.scale;
+    inside->quad(*image.texture, transform() * place, {0, 0, part.width, part.height},
                  {corner.x, corner.y + part.height * image.scale},
                  {corner.x + part.width * image.scale, corner.y}, inside->shade(colour));
 }
@@ -225,7 +251,7 @@ void Canvas::fill(const Rect& area, Colour colour) {
     if (shade.alpha == 0 || inside->outside({at, end, at, end})) return;
     int first = inside->usePlain();
     for (Vec place : {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}) inside->point(place, shade);
-    for (int corner : {0, 1, 2, 0, 2, 3}) inside->corners.push_back(first + corner);
+    for (int corner : {0, 1, 2, 0, 2, 3}) inside->corners.add(first + corner);
 }
 
 namespace {
@@ -296,11 +322,11 @@ void Canvas::polygon(std::span<const Vec> corners, Colour colour) {
     int first = inside->usePlain(), count = int(points.size());
     for (std::size_t i = 0; i < points.size(); ++i) inside->point(points[i] - out[i] * .5f, shade);
     for (std::size_t i = 0; i < points.size(); ++i) inside->point(points[i] + out[i] * .5f, {0, 0, 0, 0});
-    for (int corner : triangles(points)) inside->corners.push_back(first + corner);
+    for (int corner : triangles(points)) inside->corners.add(first + corner);
     for (int i = 0; i < count; ++i) {
         int next = (i + 1) % count;
         for (int corner : {i, next, next + count, i, next + count, i + count})
-            inside->corners.push_back(first + corner);
+            inside->corners.add(first + corner);
     }
 }
 
@@ -330,16 +356,21 @@ void Canvas::line(std::span<const Vec> places, float width, Colour colour, bool 
     for (int i = 0; i + (closed ? 0 : 1) < count; ++i)
         for (int strip = 0; strip < 3; ++strip) {
             int here = first + i * 4 + strip, next = first + (i + 1) % count * 4 + strip;
-            for (int corner : {here, next, next + 1, here, next + 1, here + 1})
-                inside->corners.push_back(corner);
+            for (int corner : {here, next, next + 1, here, next + 1, here + 1}) inside->corners.add(corner);
         }
 }
 
 Canvas::Scope Canvas::place(const Transform& transform, Colour tint, float opacity) {
     auto& now = inside->states.back();
-    inside->states.push_back({now.transform * transform, now.red * float(tint.red) / 255,
-                              now.green * float(tint.green) / 255, now.blue * float(tint.blue) / 255,
-                              now.alpha * float(tint.alpha) / 255 * std::clamp(opacity / 255, 0.f, 1.f)});
+    Inside::State next = now;
+    next.transform = now.transform * transform;
+    if (tint != white || opacity < 255) {
+        next.red *= float(tint.red) / 255;
+        next.green *= float(tint.green) / 255;
+        next.blue *= float(tint.blue) / 255;
+        next.alpha *= float(tint.alpha) / 255 * std::clamp(opacity / 255, 0.f, 1.f);
+    }
+    inside->states.push_back(next);
     return {this, Scope::Place};
 }
 
@@ -359,8 +390,7 @@ Canvas::Scope Canvas::together(const Rect& area) {
     }
     if (group.texture) {
         inside->flush();
-        inside->renderer.into(group.texture);
-        inside->renderer.clip({});
+        inside->aim(group.texture);
         inside->renderer.clear({0, 0, 0, 0});
         group.clips = std::exchange(inside->clips, {{0, 0, group.size.width, group.size.height}});
         state.transform = Transform::move(-group.corner) * state.transform;
@@ -385,7 +415,7 @@ void Canvas::end(Scope::Kind kind) {
     inside->clips = std::move(group.clips);
     auto around = std::find_if(inside->groups.rbegin(), inside->groups.rend(),
                                [](auto& one) { return one.texture != nullptr; });
-    inside->renderer.into(around == inside->groups.rend() ? nullptr : around->texture);
+    inside->aim(around == inside->groups.rend() ? nullptr : around->texture);
     Vec at = group.corner, end = at + Vec{group.size.width, group.size.height};
     auto faded = std::uint8_t(group.alpha * 255 + .5f);
     inside->quad(*group.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, {0, 0},

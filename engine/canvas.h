@@ -8,6 +8,7 @@
 
 #include "engine/geometry.h"
 #include "engine/picture.h"
+#include "engine/trail.h"
 
 namespace engine {
 
@@ -67,6 +68,9 @@ public:
     bool fading() const;
     /// Device pixels that a unit covers here.
     float density() const;
+
+    /// What a class of nodes reads in order to draw may be told here.
+    Trail trail;
 
     /// Begins and ends a picture. The stage does this.
     void begin(const Transform& toPixels);

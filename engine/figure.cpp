@@ -17,8 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr double flowing = .12;  // seconds from one movement's pose into the next one's
-constexpr double frameRate = 60; // in which the game counts
+constexpr double flowing = .12; // seconds from one movement's pose into the next one's
 
 /// One figure of ours: painted parts on the bones of a rig.
 struct Doll {
@@ -194,9 +193,7 @@ struct Figure::Inside {
         float alpha;
         int fader; ///< the lowest bone that fades it, maybe itself; -1: none
     };
-    // The present pose, made when somebody asks.
-    Pose pose;
-    std::vector<Bone> bones;
+    std::vector<Bone> bones; ///< in the present pose, made when somebody asks
     bool bent = false;
 
     void wear(const Doll* player) {
@@ -207,9 +204,8 @@ struct Figure::Inside {
     }
 
     void begin(const Skeleton::Course& next) {
-        if (seen) {
-            bend();
-            from = pose;
+        if (seen && doll) {
+            from = pose();
             flow = flowing;
         }
         wear(next.doll.get());
@@ -234,12 +230,19 @@ struct Figure::Inside {
         go(frame / frameRate);
     }
 
+    /// Holds until any figure is asked for its pose.
+    const Pose& pose() const {
+        static Pose pose;
+        doll->rig->pose(course ? course->movement : nullptr, time, pose);
+        if (!from.empty()) blend(from, easeInOut(float(1 - flow / flowing)), pose);
+        return pose;
+    }
+
     const std::vector<Bone>& bend() {
         if (bent || !doll) return bones;
         bent = true;
         auto& rig = *doll->rig;
-        rig.pose(course ? course->movement : nullptr, time, pose);
-        if (!from.empty()) blend(from, easeInOut(float(1 - flow / flowing)), pose);
+        auto& pose = this->pose();
         bones.resize(pose.size());
         for (std::size_t i = 0; i < pose.size(); ++i) {
             const Joint& joint = pose[i];
@@ -265,6 +268,16 @@ struct Figure::Inside {
         return bones;
     }
 
+    /// What drawing it is about to read.
+    void tell(Trail& trail) const {
+        trail.pass(doll->parts);
+        trail.pass(bones);
+        if (bent || !course) return;
+        trail.pass(doll->rig->bones);
+        trail.pass(course->movement->tracks);
+        trail.pass(course->movement->keys);
+    }
+
     std::optional<Vec> bone(std::string_view name) {
         int place = doll ? doll->rig->bone(name) : -1;
         if (place < 0) return {};
@@ -285,12 +298,12 @@ struct Figure::Inside {
     }
 
     /// `more` makes up for what fades them all together.
-    void draw(Canvas& canvas, std::span<const Doll::Part> parts, float more) const {
+    void draw(Canvas& canvas, std::span<const Doll::Part> parts, float more, const Transform& at = {}) const {
         for (auto& part : parts) {
             auto& bone = bones[part.bone];
             float alpha = std::min(bone.alpha + more, 1.f);
             if (alpha <= 0) continue;
-            Transform place = bone.place;
+            Transform place = at * bone.place;
             Vec corner = place(part.corner);
             place.x = corner.x;
             place.y = corner.y;
@@ -412,7 +425,7 @@ void Figure::frame(double seconds) {
     };
     auto& movement = *course.movement;
     in.time += seconds * std::max(0.f, pace);
-    in.bent = false;
+    if (!movement.tracks.empty()) in.bent = false;
     in.carry(*this);
     while (in.next < movement.events.size() && movement.events[in.next].time <= in.time + hair) {
         auto& event = movement.events[in.next++];
@@ -459,10 +472,18 @@ Picture Figure::prepare(Look look) const {
 
 Rect Figure::area() const { return inside->doll ? inside->around(inside->doll->parts) : Rect{}; }
 
+void Figure::stamp(Canvas& canvas, std::span<const Transform> places) {
+    auto& in = *inside;
+    if (!in.doll || places.empty()) return;
+    in.bend();
+    for (auto& place : places) in.draw(canvas, in.doll->parts, 0, place);
+}
+
 void Figure::draw(Canvas& canvas) {
     auto& in = *inside;
     if (!in.doll) return;
     std::span<const Doll::Part> parts = in.doll->parts;
+    in.tell(canvas.trail);
     auto& bones = in.bend();
     std::optional<Canvas::Scope> together;
     if (canvas.fading() && parts.size() > 1) together.emplace(canvas.together(area()));

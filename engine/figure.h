@@ -10,6 +10,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -39,9 +40,10 @@ public:
     /// the next frame all the same: nobody waits in vain for what a missing file cannot send.
     bool play(std::string_view movement);
     bool play(int number);
-    /// Goes to a frame of the present movement (60 a second) and plays on, or stands still there.
+    /// Goes to a frame of the present movement and plays on, or stands still there.
     void playFrom(int frame);
     void stopAt(int frame);
+    static constexpr double frameRate = 60; ///< in which the game counts them
 
     int movements() const;
     const std::string& movement() const; ///< the present one's name; "" before the first
@@ -64,6 +66,10 @@ public:
     /// Makes a look in the background, so that wearing it later costs no frame. It is at hand for as long as
     /// the answer is kept.
     [[nodiscard]] Picture prepare(Look look) const;
+
+    /// Draws the present pose at many places, for a node that shows a crowd of them without a figure for
+    /// each.
+    void stamp(Canvas& canvas, std::span<const Transform> places);
 
     /// What the present pose covers.
     Rect area() const override;

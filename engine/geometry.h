@@ -111,11 +111,11 @@ struct Transform {
         return back;
     }
     /// The upright area around the place where an area lands.
-    constexpr Rect around(const Rect& area) const {
-        Vec p = (*this)(area.corner()), q = (*this)({area.right(), area.y}),
-            r = (*this)({area.x, area.top()}), s = (*this)({area.right(), area.top()});
-        float left = std::min({p.x, q.x, r.x, s.x}), low = std::min({p.y, q.y, r.y, s.y});
-        return {left, low, std::max({p.x, q.x, r.x, s.x}) - left, std::max({p.y, q.y, r.y, s.y}) - low};
+    Rect around(const Rect& area) const {
+        Vec start = (*this)(area.corner()), across = Vec{a, b} * area.width, up = Vec{c, d} * area.height;
+        return {start.x + std::min(across.x, 0.f) + std::min(up.x, 0.f),
+                start.y + std::min(across.y, 0.f) + std::min(up.y, 0.f), std::abs(across.x) + std::abs(up.x),
+                std::abs(across.y) + std::abs(up.y)};
     }
     constexpr bool operator==(const Transform&) const = default;
 };

@@ -28,7 +28,6 @@ public:
     bool isRead();
     /// Of a part, or of all when that is empty. Any thread may do this too.
     std::optional<Pixels> copy(Rect part);
-    bool onDevice() const { return kept != nullptr; }
     /// On the device; read and brought there now if need be. Nothing when it is broken.
     const Spot* spot(Renderer& renderer);
 
@@ -42,11 +41,19 @@ private:
 };
 
 struct Picture::Image {
+    /// Reads the sheet and brings it to the device if need be. False when it is broken.
+    bool ready(Renderer& renderer) { return texture || settle(renderer); }
+    bool settle(Renderer& renderer);
+
+    // Drawing reads only these.
+    const Texture* texture = nullptr; ///< once it is ready; the sheet keeps it
+    Vec corner;                       ///< of `part` on the texture
+    Rect part;                        ///< in the sheet's pixels, y downwards; empty: all of it
+    float scale = 1;                  ///< pixels a unit
+    Size size;                        ///< in units, with the clear margins that were cut off
+    Vec trim;                         ///< from the upper left corner to where the part begins, y downwards
+
     std::shared_ptr<Sheet> sheet;
-    Rect part;       ///< in the sheet's pixels, y downwards; empty: all of it
-    float scale = 1; ///< pixels a unit
-    Size size;       ///< in units, with the clear margins that were cut off
-    Vec trim;        ///< from the upper left corner to where the part begins, y downwards
     Vec pivot;
     Insets slice;
 

@@ -18,11 +18,11 @@ Node::Node(const Node& other)
       tint(other.tint),
       visible(other.visible),
       clips(other.clips),
+      paused(other.paused),
+      halted(other.halted),
       z(other.z),
       tag(other.tag),
       name(other.name),
-      paused(other.paused),
-      halted(other.halted),
       speed(other.speed),
       onScene(other.onScene),
       touchable(other.touchable),
@@ -219,6 +219,8 @@ void Node::drawAll(Canvas& canvas) {
         if (canvas.hidden(area())) return;
         clip.emplace(canvas.clip(area()));
     }
+    canvas.trail.pass(below);
+    for (auto& child : below) canvas.trail.pass(child->position, child->below);
     auto& sorted = children();
     auto child = sorted.begin();
     for (; child != sorted.end() && (*child)->z < 0; ++child) (*child)->drawAll(canvas);

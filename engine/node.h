@@ -42,7 +42,18 @@ public:
     Colour tint;
     bool visible = true; ///< a hidden tree takes no touches
     bool clips = false;  ///< children are drawn and touched only inside this node's area
+    bool paused = false; ///< its own actions and its animation stand still; those of its children go on
+    bool halted = false; ///< the same for all that hangs on it too
     int z = 0;           ///< higher ones in front, below 0 behind the parent; equal ones as they were added
+
+private:
+    // Here, because every frame reads them together with the above.
+    int order = 0; ///< of adding
+    mutable std::vector<std::unique_ptr<Node>> below;
+    Node* above = nullptr;
+    bool live = false;
+
+public:
     int tag = -1;
     std::string name;
 
@@ -126,9 +137,7 @@ public:
     bool acting() const; ///< any action runs
     void stop(int tag);
     void stopActions();
-    bool paused = false; ///< its own actions and its animation stand still; those of its children go on
-    bool halted = false; ///< the same for all that hangs on it too
-    float speed = 1;     ///< factor on the time of its actions
+    float speed = 1; ///< factor on the time of its actions
 
     /// This node stands on the running scene.
     bool onStage() const { return live; }
@@ -179,14 +188,10 @@ private:
     void forget();
     void end();
 
-    Node* above = nullptr;
-    mutable std::vector<std::unique_ptr<Node>> below;
     std::vector<std::shared_ptr<Actions::Run>> runs;
     std::shared_ptr<Node*> life; ///< what handles hold; made for the first one
-    int order = 0;               ///< of adding
     int added = 0;               ///< children so far
-    bool live = false;
-    bool removed = false; ///< waits for the end of the frame
+    bool removed = false;        ///< waits for the end of the frame
 };
 
 /// Refers to a node without keeping it, and knows when it is gone: Handle<Sprite> icon = sprite; if (icon) …

@@ -57,6 +57,14 @@ std::optional<Pixels> Sheet::copy(Rect part) {
     return all && !part.empty() ? cut(*all, part) : std::move(all);
 }
 
+bool Picture::Image::settle(Renderer& renderer) {
+    const Spot* spot = sheet->spot(renderer);
+    if (!spot) return false;
+    texture = spot->texture.get();
+    corner = Vec{float(spot->x), float(spot->y)} + part.corner();
+    return true;
+}
+
 Size Picture::size() const { return image ? image->size : Size{}; }
 Vec Picture::pivot() const { return image ? image->pivot : Vec{}; }
 Insets Picture::slice() const { return image ? image->slice : Insets{}; }
@@ -67,6 +75,7 @@ namespace {
 std::shared_ptr<Picture::Image> remade(const Picture::Image& from, std::function<void(Pixels&)> change) {
     auto made = std::make_shared<Picture::Image>(from);
     made->made.clear();
+    made->texture = nullptr;
     made->part = {0, 0, from.part.width, from.part.height};
     made->sheet =
         std::make_shared<Sheet>([sheet = from.sheet, part = from.part, change]() -> std::optional<Pixels> {

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace engine {
 
@@ -36,7 +37,7 @@ Ease easing(std::string_view name) {
     return linear;
 }
 
-float valueAt(const std::vector<Rig::Key>& keys, float time) {
+float valueAt(std::span<const Rig::Key> keys, float time) {
     auto next = std::find_if(keys.begin(), keys.end(), [time](auto& key) { return key.time > time; });
     if (next == keys.begin()) return next->value;
     auto last = next - 1;
@@ -61,8 +62,8 @@ Rig::Rig(const Json& file) {
         return place >= 0 && place < std::int64_t(bones.size()) ? int(place) : -1;
     };
     for (auto& from : file["movements"].list()) {
-        Movement movement{
-            from["name"].string(), std::max(number(from["length"]), 1 / 60.f), from["loop"].flag(), {}, {}};
+        Movement movement{from["name"].string(), std::max(number(from["length"]), 1 / 60.f),
+                          from["loop"].flag()};
         for (auto& event : from["events"].list())
             movement.events.push_back({std::min<double>(number(event["time"]), movement.length),
                                        event["name"].string(), known(event["bone"])});
@@ -70,12 +71,14 @@ Rig::Rig(const Json& file) {
                          [](auto& a, auto& b) { return a.time < b.time; });
         for (auto& track : from["tracks"].list()) {
             int bone = known(track["bone"]);
-            Track made{std::size_t(bone), part(track["what"].string()), {}};
+            auto what = part(track["what"].string());
+            std::vector<Key> keys;
             for (auto& key : track["keys"].list())
-                made.keys.push_back({number(key[0]), number(key[1]), easing(key[2].string())});
-            std::stable_sort(made.keys.begin(), made.keys.end(),
-                             [](auto& a, auto& b) { return a.time < b.time; });
-            if (bone >= 0 && made.what && !made.keys.empty()) movement.tracks.push_back(std::move(made));
+                keys.push_back({number(key[0]), number(key[1]), easing(key[2].string())});
+            if (bone < 0 || !what || keys.empty()) continue;
+            std::stable_sort(keys.begin(), keys.end(), [](auto& a, auto& b) { return a.time < b.time; });
+            movement.tracks.push_back({std::size_t(bone), what, movement.keys.size(), keys.size()});
+            movement.keys.insert(movement.keys.end(), keys.begin(), keys.end());
         }
         movements.push_back(std::move(movement));
     }
@@ -89,7 +92,7 @@ void Rig::pose(const Movement* movement, double time, Pose& pose) const {
     for (std::size_t i = 0; i < bones.size(); ++i) pose[i] = bones[i].rest;
     if (!movement) return;
     for (auto& track : movement->tracks) {
-        float value = valueAt(track.keys, float(time));
+        float value = valueAt(std::span(movement->keys).subspan(track.first, track.count), float(time));
         float& now = pose[track.bone].*track.what;
         bool stretches = track.what == &Joint::wide || track.what == &Joint::high;
         now = stretches ? now * value : now + value;

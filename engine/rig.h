@@ -29,7 +29,7 @@ struct Rig {
     struct Track {
         std::size_t bone;
         float Joint::*what;
-        std::vector<Key> keys;
+        std::size_t first, count; ///< of the movement's keys
     };
     struct Event {
         double time;
@@ -42,6 +42,7 @@ struct Rig {
         bool loop;
         std::vector<Event> events; ///< in order
         std::vector<Track> tracks;
+        std::vector<Key> keys; ///< of all tracks in a row, as a frame reads them
     };
     std::vector<Bone> bones;
     std::vector<Movement> movements;

@@ -230,16 +230,15 @@ int ListView::placeOf(const Node& row) const {
 
 void ListView::arrange() {
     // Rows may move by actions of their own: they are put in order only when something has changed.
-    std::vector<std::pair<const Node*, Size>> rows;
-    float whole = 0, broad = 0;
+    auto measured = [](auto& row) { return std::pair<const Node*, Size>(row.get(), row->box().size()); };
+    if (gap == usedGap && size == usedSize && std::ranges::equal(content->children(), arranged, {}, measured))
+        return;
+    arranged.clear();
+    float whole = 0;
     for (auto& row : content->children()) {
-        Size room = row->box().size();
-        rows.emplace_back(row.get(), room);
-        whole += (lying ? room.width : room.height) + (rows.size() > 1 ? gap : 0);
-        broad = std::max(broad, lying ? room.height : room.width);
+        Size room = arranged.emplace_back(measured(row)).second;
+        whole += (lying ? room.width : room.height) + (arranged.size() > 1 ? gap : 0);
     }
-    if (rows == arranged && gap == usedGap && size == usedSize) return;
-    arranged = std::move(rows);
     usedGap = gap;
     usedSize = size;
     setInnerSize(lying ? Size{whole, 0} : Size{0, whole});

@@ -20,6 +20,9 @@ void Sprite::setLook(Look look) {
     shown = plain.in(look);
 }
 
-void Sprite::draw(Canvas& canvas) { canvas.picture(shown, area(), slice); }
+void Sprite::draw(Canvas& canvas) {
+    canvas.trail.pass(slice, shown);
+    canvas.picture(shown, area(), slice);
+}
 
 } // namespace engine

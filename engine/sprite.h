@@ -34,7 +34,7 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<Sprite>(*this); }
 
 private:
-    Picture plain, shown;
+    Picture shown, plain;
     Look worn = Look::Normal;
 };
 

@@ -73,7 +73,7 @@ Text::Text(std::string_view text, const TextStyle& style, float wrap, Align alig
     if (numbers) edge = 2 * numbers.inner()->edge;
     std::vector<float> widths;
     for (auto row : wrapped) {
-        rows.push_back({signs.size(), 0});
+        rows.push_back({signs.size(), 0, {}});
         float width = edge;
         for (auto character : characters(row)) {
             signs.push_back(codepoint(character));
@@ -95,6 +95,7 @@ Text::Text(std::string_view text, const TextStyle& style, float wrap, Align alig
         std::size_t end = row + 1 < rows.size() ? rows[row + 1].first : pens.size();
         for (std::size_t i = rows[row].first; i < end; ++i)
             pens[i] += {align == Align::Left ? 0 : align == Align::Middle ? room / 2 : room, low};
+        rows[row].pen = pens[rows[row].first];
     }
 }
 
@@ -116,9 +117,10 @@ std::size_t Text::at(Vec point) const {
 }
 
 void Text::draw(Canvas& canvas, Vec corner) const {
-    // Not written before it is seen.
-    if (signs.empty() || (density == 0 && canvas.hidden({corner.x, corner.y, extent.width, extent.height})))
-        return;
+    canvas.trail.pass(rows, numbers);
+    // Not written before it is seen. Outlines and the tails of signs reach a little beyond the lines.
+    Rect covered = Rect{corner.x, corner.y, extent.width, extent.height}.grown(2 * depth);
+    if (canvas.hidden(covered)) return;
     if (numbers) {
         auto& image = *numbers.inner();
         for (std::size_t i = 0; i < signs.size(); ++i)
@@ -134,14 +136,17 @@ void Text::draw(Canvas& canvas, Vec corner) const {
     for (float step : {1.5f, 2.f, 3.f})
         if (grown > step * .85f) wanted = base * step;
     bool anew = std::exchange(density, wanted) != wanted;
+    canvas.trail.pass(rows);
     for (auto& row : rows) {
         if (row.count == 0) continue;
         if (anew || !row.written)
             row.written =
                 stage.fonts.write(std::u32string_view(signs).substr(row.first, row.count), style, density);
-        if (row.written->spot)
-            canvas.pixels(*row.written->spot, row.written->pixels, density,
-                          pens[row.first] + corner + row.written->offset * (1 / density));
+        if (!row.written->spot) continue;
+        canvas.trail.pass(*row.written);
+        canvas.trail.pass(*row.written->spot);
+        canvas.pixels(*row.written->spot, row.written->pixels, density,
+                      row.pen + corner + row.written->offset * (1 / density));
     }
 }
 

@@ -57,16 +57,18 @@ public:
 private:
     struct Row {
         std::size_t first, count; ///< signs
+        Vec pen;                  ///< of the first
         mutable std::shared_ptr<const Written> written = {};
     };
-    TextStyle style;
-    Picture numbers; ///< of a number font
-    std::u32string signs;
-    std::vector<Vec> pens; ///< of each sign, on the line that signs stand on; and after the last
+    // Drawing reads these four, and `numbers`, with every frame.
     std::vector<Row> rows;
     Size extent;
     float depth = 0;           ///< from the bottom of a line to what signs stand on
     mutable float density = 0; ///< for which the rows were written
+    Picture numbers;           ///< of a number font
+    TextStyle style;
+    std::u32string signs;
+    std::vector<Vec> pens; ///< of each sign, on the line that signs stand on; and after the last
 };
 
 class Fonts {

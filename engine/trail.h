@@ -1,0 +1,49 @@
+// Between two frames the processor's caches forget the scene, and a walk over it would wait for one node
+// after the other: that takes five times as long as the work itself. But each frame goes nearly the way of
+// the one before. A trail remembers the places in memory on that way, and has them fetched before the walk is
+// there. It changes nothing but the speed.
+#pragma once
+
+#include <algorithm>
+#include <cstddef>
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class Trail {
+public:
+    /// The walk starts anew.
+    void begin() {
+        known = std::exchange(next, 0);
+        for (std::size_t i = 0; i < std::min(ahead, known); ++i) fetch(i);
+    }
+
+    // The walk reads this now. It may be gone before the next one, for fetching reads nothing.
+
+    void pass(const auto& thing) { note(&thing, &thing + 1); }
+    /// Members of one object, and those that are declared between them.
+    void pass(const auto& first, const auto& last) { note(&first, &last + 1); }
+    template <class T>
+    void pass(const std::vector<T>& things) {
+        note(things.data(), things.data() + things.size());
+    }
+
+private:
+    static constexpr std::size_t line = 64, ahead = 48; ///< bytes that are fetched together, and such lines
+
+    void note(const void* first, const void* end) {
+        for (auto at = std::uintptr_t(first) / line * line; at < std::uintptr_t(end); at += line) {
+            if (next + ahead < known) fetch(next + ahead);
+            if (next == lines.size()) lines.resize(2 * next + 1);
+            lines[next++] = at;
+        }
+    }
+    void fetch(std::size_t i) const { __builtin_prefetch(reinterpret_cast<const void*>(lines[i])); }
+
+    std::vector<std::uintptr_t> lines; ///< up to `next` of this walk, from there up to `known` of the last
+    std::size_t next = 0, known = 0;
+};
+
+} // namespace engine
