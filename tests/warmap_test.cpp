@@ -3,7 +3,11 @@
 
 #include <fmt/format.h>
 
+#include "engine/layout.h"
+#include "engine/renderer.h"
 #include "game/Common/home.h"
+#include "game/Main/CountryWar/AniNode.h"
+#include "game/Main/CountryWar/CityNode.h"
 #include "game/Main/CountryWar/camera.h"
 #include "game/Main/Mall/doors.h"
 #include "game/Network/packet/siege.h"
@@ -58,9 +62,11 @@ struct WarMap : Game {
         return sprite && dynamic_cast<Sprite&>(*sprite).picture() == stage.pictures.find(picture);
     }
     Vec figure(TeamId team) { return shown(fmt::format("ScrollView_Map/{}", 2000 + team.value))->position; }
+    /// Of a team, those that stand and those that fade; of a choice, its lines.
     std::size_t markers(int tag) {
         Node* batch = shown("12000")->child(tag);
-        return batch ? batch->children().size() : 0;
+        auto* ofTeam = dynamic_cast<RoadMarkers*>(batch);
+        return (batch ? batch->children().size() : 0) + (ofTeam ? ofTeam->standing() : 0);
     }
     bool ringIsOpen() { return find("btn_zj"); }
     bool looksAt(CityId city) { return (warMap().window().middle() - placeOf(city)).length() < 1; }
@@ -108,6 +114,34 @@ TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
         auto& tile = *shown("10003")->child<Sprite>(10000 + area);
         bool near = aroundArea(area, CountCurPoints(placeOf(CityId(145))));
         EXPECT_EQ(std::pair(tile.visible, bool(tile.picture())), std::pair(near, near)) << area;
+    }
+}
+
+TEST_F(WarMap, ATownIsThereAsSoonAsAnythingOnItReachesTheScreen) {
+    auto& terrain = stage.show().add<Terrain>();
+    auto covered = [](auto& covered, const Node& node) -> Rect {
+        Rect all = dynamic_cast<const Layout*>(&node) ? Rect() : node.toStage().around(node.area());
+        for (auto& child : node.children()) all = all.joined(covered(covered, *child));
+        return all;
+    };
+    constexpr float side = 600, shortOf = 29; // the window moves 30 before the towns are looked at again
+    for (TableRow row : table("countrycity").rows()) {
+        auto city = row.id<CityId>("CityID");
+        Figure* town = terrain.town(city);
+        ASSERT_TRUE(town) << city.value;
+        terrain.show({town->position.x, town->position.y, side, side});
+        dressTown(*town, row.text("CityName"), {});
+        showCity(terrain, city, {COUNTRY_TYPE_WEI, true, true, true, city, {{.Index = 1}}});
+        Rect all;
+        for (int i = 0; i < 8; ++i) stage.frame(.25), all = all.joined(covered(covered, *town));
+        for (Vec corner : {Vec{all.x - shortOf - side, all.y}, Vec{all.right() + shortOf, all.y},
+                           Vec{all.x, all.y - shortOf - side}, Vec{all.x, all.top() + shortOf}}) {
+            terrain.show({all.x + 2 * side, all.y, side, side});
+            ASSERT_FALSE(town->onStage()) << city.value;
+            terrain.show({corner.x, corner.y, side, side});
+            ASSERT_TRUE(town->onStage()) << city.value << " reaches " << all.x - town->position.x << " "
+                                         << all.y - town->position.y << " " << all.width << " " << all.height;
+        }
     }
 }
 
@@ -306,11 +340,6 @@ TEST_F(WarMap, ATeamWalksOnceTheServerAgrees) {
     pass(.25);
     EXPECT_NE(figure(own), placeOf(chengdu));
     EXPECT_EQ(markers(1000), 3u);
-    for (CityId city : {CityId(34), guangdu}) { // only markers that are seen cost anything
-        warMap().MoveToHeroPt(city);
-        pass(.6);
-        EXPECT_EQ(markers(1000) > 0, city == guangdu);
-    }
 
     push(MS_C_BS_CREATE_MERCENARY_DATA, hired);
     EXPECT_EQ(markers(2000), 0u);
@@ -442,7 +471,60 @@ TEST_F(WarMap, WhatThereIsNotIsPassedOver) {
     tap("Button_Radar");
 }
 
+TEST_F(WarMap, MarkersStandOnEveryBendOfTheWayAndGoBehindTheTeam) {
+    open();
+    Walk walk(chengdu, {guangdu, hanjia});
+    auto& scene = stage.show();
+    Node& land = scene.add<Node>();
+    land.position = stage.screen().middle() - placeOf(guangdu);
+    auto& road = land.add<RoadMarkers>(walk);
+    /// Of each step, whether something is drawn on it.
+    auto drawn = [&] {
+        Pixels pixels = *readPicture(stage.look("road-markers"));
+        std::vector<bool> steps;
+        for (auto& step : walk.steps()) {
+            Vec at = land.toStage(step.place);
+            steps.push_back(pixels.at(int(at.x), pixels.height - int(at.y)) != black);
+        }
+        return steps;
+    };
+    auto bendsAhead = [&] {
+        std::vector<bool> steps;
+        for (auto& step : walk.steps()) steps.push_back(!step.city && steps.size() > walk.reached());
+        return steps;
+    };
+    stage.pass(.15);
+    EXPECT_EQ(std::ranges::count(drawn(), true), 2);
+    stage.pass(3);
+    EXPECT_EQ(drawn(), bendsAhead());
+
+    walk.pass(walk.steps()[2].time + .01);
+    road.follow(walk);
+    stage.pass(.1);
+    EXPECT_TRUE(drawn()[2]) << "it fades";
+    stage.pass(1);
+    EXPECT_EQ(drawn(), bendsAhead());
+    road.finish();
+    stage.pass(1);
+    EXPECT_EQ(std::ranges::count(drawn(), true), 0);
+}
+
 // --- fog
+
+TEST_F(WarMap, FogThatChangesOutOfSightIsFoundAsItIsNow) {
+    open();
+    FogId region = *front().fogOver(wuyang);
+    auto cover = fmt::format("13000/{}", region.value + 1),
+         marks = fmt::format("13000/{}", region.value + 101);
+    auto lookAt = [&](CityId city) { warMap().MoveToHeroPt(city), pass(.6); };
+    for (bool lifted : {false, true}) {
+        lookAt(CityId(145));
+        ASSERT_FALSE(find(cover) || find(marks));
+        lifted ? warMap().state.Fun_UnlockMistyCity(region) : warMap().state.fogChanged.publish(region);
+        lookAt(wuyang);
+        EXPECT_EQ(std::pair(bool(find(cover)), bool(find(marks))), std::pair(!lifted, !lifted));
+    }
+}
 
 TEST_F(WarMap, FogIsAttackedLiftedAndWalkedThrough) {
     open();

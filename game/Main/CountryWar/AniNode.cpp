@@ -1,7 +1,11 @@
-// A way across the land has hundreds of bends: only those on the screen have a figure. What a team has passed
-// while the map was away gets no marker any more.
+// Four teams have a hundred markers on the screen, and a way across the land has hundreds more. So one figure
+// is drawn for all that stand, and only a marker that fades before the player's eyes becomes a node. What a
+// team has passed while the map was away gets no marker any more.
 #include "game/Main/CountryWar/AniNode.h"
 
+#include <cmath>
+
+#include "engine/canvas.h"
 #include "engine/stage.h"
 #include "game/Fight/projectile.h"
 #include "game/Main/CountryWar/terrain.h"
@@ -10,44 +14,66 @@ using namespace engine;
 
 namespace war {
 
+static constexpr const char *waiting = "Animation1", *fading = "Animation2";
 static constexpr double interval = .1;
-static constexpr float beyondScreen = 60;
+static constexpr std::size_t wave = 5; ///< markers; the next one beats with the first again
+static constexpr float beyondScreen = 30;
 
-RoadMarkers::RoadMarkers(const Walk& walk) : steps(walk.steps()), marked(steps.size()) { wantFrames(); }
+RoadMarkers::RoadMarkers(const Walk& walk) : RoadPtAni(roadEffects) {
+    auto& steps = walk.steps();
+    for (std::size_t step = 1; step + 1 < steps.size(); ++step) {
+        if (steps[step].city) continue;
+        Vec place = steps[step].place;
+        float angle = fight::GetPointAngle(place, steps[step + 1].place);
+        markers.push_back({step, place, angle, Transform::move(place) * Transform::turn(angle)});
+    }
+    RoadPtAni.play(waiting);
+    for (auto& course : Stage::current().figures.courses(roadEffects))
+        if (course.movement == waiting) round = course.seconds;
+    wantFrames();
+}
 
 void RoadMarkers::follow(const Walk& walk) {
     hurry = walk.CurSpeed();
     pass(walk.reached());
 }
 
+void RoadMarkers::finish() {
+    if (!markers.empty()) pass(markers.back().step);
+}
+
 void RoadMarkers::frame(double seconds) {
-    for (shown = std::max(shown, passed); untilNext <= 0 && shown + 2 < steps.size();)
-        if (!steps[++shown].city) untilNext += interval;
+    for (; untilNext <= 0 && shown < markers.size(); ++shown) untilNext += interval;
     untilNext -= seconds * hurry;
-
-    Rect seen = toStage().inverse().around(Stage::current().screen()).grown(beyondScreen);
-    for (std::size_t step = passed + 1; step <= shown; ++step)
-        mark(step, !steps[step].city && seen.contains(steps[step].place));
+    time += seconds;
 }
 
-void RoadMarkers::mark(std::size_t step, bool wanted) {
-    if (marked[step] == wanted) return;
-    marked[step] = wanted;
-    if (!wanted) return removeChild(int(step));
-    auto marker = effect(roadEffects, "Animation1", steps[step].place);
-    marker->rotation = fight::GetPointAngle(steps[step].place, steps[step + 1].place);
-    add(std::move(marker), 0, int(step));
-}
-
-void RoadMarkers::pass(std::size_t upTo) {
-    while (passed < upTo) {
-        auto* marker = child<Figure>(int(++passed));
-        if (!marker) continue;
-        marker->play("Animation2");
-        marker->onMovement = [marker](Movement what, const std::string&) {
-            if (what != Movement::Start) marker->remove();
-        };
+void RoadMarkers::pass(std::size_t step) {
+    for (; passed < markers.size() && markers[passed].step <= step; ++passed) {
+        const Marker& marker = markers[passed];
+        if (passed >= shown || !inSight().contains(marker.place)) continue;
+        Figure& figure = add(effect(roadEffects, fading, marker.place));
+        figure.rotation = marker.angle;
+        figure.onMovement = [&figure](Movement, const std::string&) { figure.remove(); };
     }
+    shown = std::max(shown, passed);
+}
+
+void RoadMarkers::draw(Canvas& canvas) {
+    canvas.trail.pass(markers);
+    Rect seen = inSight();
+    for (std::size_t first = passed; first < std::min(passed + wave, shown); ++first) {
+        double behind = double(first % wave) / wave;
+        RoadPtAni.stopAt(int(std::fmod(time + (1 - behind) * round, round) * Figure::frameRate));
+        beating.clear();
+        for (std::size_t i = first; i < shown; i += wave)
+            if (seen.contains(markers[i].place)) beating.push_back(markers[i].onRoad);
+        RoadPtAni.stamp(canvas, beating);
+    }
+}
+
+Rect RoadMarkers::inSight() const {
+    return toStage().inverse().around(Stage::current().screen()).grown(beyondScreen);
 }
 
 } // namespace war

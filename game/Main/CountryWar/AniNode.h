@@ -1,7 +1,9 @@
 // The markers on the bends of a way. They appear one after the other, and each goes when a team passes it.
 #pragma once
 
-#include "engine/node.h"
+#include <vector>
+
+#include "engine/figure.h"
 #include "game/Main/CountryWar/walk.h"
 
 namespace war {
@@ -13,19 +15,32 @@ public:
     /// Keeps up with the walk that they were made for.
     void follow(const Walk& walk);
     /// The walk has come to its end: what is left of them fades.
-    void finish() { pass(steps.size()); }
+    void finish();
+    /// How many have appeared and wait for the team. Those that fade are children.
+    std::size_t standing() const { return shown - passed; }
+
+    void draw(engine::Canvas& canvas) override;
 
 protected:
     void frame(double seconds) override;
 
 private:
-    void mark(std::size_t step, bool wanted);
-    void pass(std::size_t upTo);
+    struct Marker {
+        std::size_t step; ///< of the walk
+        engine::Vec place;
+        float angle;
+        engine::Transform onRoad; ///< both in one
+    };
 
-    const std::vector<Walk::Step> steps; ///< a marker hangs under the number of its step
-    std::vector<bool> marked;            ///< of each step
-    std::size_t shown = 0, passed = 0;
-    double hurry = 1, untilNext = 0;
+    void pass(std::size_t step);
+    engine::Rect inSight() const;
+
+    std::vector<Marker> markers; ///< those from `passed` up to `shown` stand on the road
+    std::size_t passed = 0, shown = 0;
+    double time = 0, untilNext = 0, hurry = 1;
+    engine::Figure RoadPtAni;               ///< is drawn for each that stands
+    double round = 1;                       ///< seconds of its movement
+    std::vector<engine::Transform> beating; ///< together, while they are drawn
 };
 
 } // namespace war

@@ -84,7 +84,7 @@ void CountryWarScene::InitExits() {
 }
 
 void CountryWarScene::InitMisty() {
-    auto show = [this](FogId region) { showFog(terrain.fogLayer(), region, state.fog(region)); };
+    auto show = [this](FogId region) { showFog(terrain, region, state.fog(region)); };
     terrain.fogLayer().visible = true;
     for (FogId region; exists(region); ++region.value) show(region);
     life.keep(state.fogChanged.listen(show));

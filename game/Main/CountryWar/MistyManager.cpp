@@ -7,6 +7,7 @@
 #include "game/Main/CountryWar/CountryWarScene.h"
 #include "game/Main/CountryWar/heads.h"
 #include "game/Main/CountryWar/operations.h"
+#include "game/Main/CountryWar/terrain.h"
 #include "game/Network/packet/war.h"
 
 using namespace engine;
@@ -15,7 +16,6 @@ namespace war {
 
 namespace {
 
-constexpr int marksOfRegion = 100; ///< and the number of its cover: the tag of its marks on the fog layer
 constexpr int dialogTag = 100;
 constexpr double melting = .8; ///< seconds
 constexpr TipId fogIsGone(1503);
@@ -96,22 +96,25 @@ void showClouds(Node& clouds, bool covered) {
     clouds.opacity = 255;
 }
 
-} // namespace
-
-void showFog(Node& fogLayer, FogId region, const FogLook& look) {
-    int cover = int(region.value) + 1;
-    if (Node* clouds = fogLayer.child(cover)) showClouds(*clouds, look.covered());
-    fogLayer.removeChild(marksOfRegion + cover);
+std::unique_ptr<Node> marksOf(const FogLook& look) {
     auto made = look.marked ? Layout::load("MistyMarks") : nullptr;
-    if (!made) return;
+    if (!made) return nullptr;
     made->position = placeOf(look.centre());
-    View marks(fogLayer.put(std::move(made), marksOfRegion + cover));
+    View marks(*made);
     auto reward = table("misty").getDataById(look.MistyIndex).id<ImageId>("ResIcon");
     marks.setPicture("spReward", picture(reward));
     if (reward == smallReward) marks.widget("spReward").scale = {.7f, .7f};
     marks.widget<LoadingBar>("Blood_LoadingBarBack").percent = GetBloodPercend(look.MonsterBlood, 100);
     marks.setShown("spAttack", !look.WaitLock);
     marks.setShown("spUnlock", look.WaitLock);
+    return made;
+}
+
+} // namespace
+
+void showFog(Terrain& terrain, FogId region, const FogLook& look) {
+    if (Node* clouds = terrain.clouds(region)) showClouds(*clouds, look.covered());
+    terrain.mark(region, marksOf(look));
 }
 
 void Fun_InitMistyInfoLayer(CountryWarScene& map, Life& life, FogId region) {

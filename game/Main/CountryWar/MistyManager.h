@@ -3,16 +3,13 @@
 
 #include "game/Main/CountryWar/state.h"
 
-namespace engine {
-class Node;
-}
-
 namespace war {
 
 class CountryWarScene;
+class Terrain;
 
 /// Draws a region as it is now.
-void showFog(engine::Node& fogLayer, FogId region, const FogLook& look);
+void showFog(Terrain& terrain, FogId region, const FogLook& look);
 /// Asks how a region stands; then offers the attack, shows the battle for it, or lifts the fog.
 void Fun_InitMistyInfoLayer(CountryWarScene& map, Life& life, FogId region);
 

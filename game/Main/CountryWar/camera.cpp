@@ -13,7 +13,6 @@ namespace {
 constexpr float nearEdge = 150;                  ///< a tapped city so near to the window's edge is moved
 constexpr float ringRoom = 200, roomAbove = 184; ///< and then stands so far from it
 constexpr float ringReach = 172;                 ///< from its middle to the far side of its buttons and heads
-constexpr float viewMargin = 250;                ///< half a cloud, a town with its banner, and some to spare
 constexpr float cornerHold = .54f;               ///< of an area's height
 
 Rect inside(Vec corner, Size window) {
@@ -39,8 +38,6 @@ bool aroundArea(int area, int centre) {
     auto one = std::div(area - 1, areaColumns), other = std::div(centre - 1, areaColumns);
     return std::abs(one.quot - other.quot) <= 1 && std::abs(one.rem - other.rem) <= 1;
 }
-
-Rect viewRect(Rect window) { return window.grown(viewMargin); }
 
 Rect centredOn(Vec point, Size window) {
     return inside(point - Vec{window.width, window.height} * .5f, window);

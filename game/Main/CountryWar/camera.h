@@ -19,8 +19,6 @@ int CountCurPoints(engine::Vec point);
 engine::Vec middleOf(int area);
 /// Whether an area is drawn while the middle of the window lies in another: that one, and those around it.
 bool aroundArea(int area, int centre);
-/// A town or a cloud that stands outside of this reaches nowhere near the window, and is not drawn.
-engine::Rect viewRect(engine::Rect window);
 
 /// The window with a point in its middle, as far as the edges of the map let it.
 engine::Rect centredOn(engine::Vec point, engine::Size window);

@@ -1,4 +1,4 @@
-// Tiles go by areas. Towns go by the smaller view rectangle, since it is their fires and names that cost
+// Tiles go by areas. Towns and fog go by the window itself, since it is their fires and names that cost
 // time.
 #include "game/Main/CountryWar/terrain.h"
 
@@ -15,7 +15,10 @@ namespace war {
 
 static constexpr int tileLayer = 10003, firstTile = 10001;
 static constexpr int sketch = 10002; ///< all the land in one small picture, behind the tiles
-static constexpr float slack = 40;   ///< the window moves so far before towns are looked at again
+static constexpr int firstCover = 1, firstMarks = 101; ///< on the fog layer, by regions
+static constexpr float slack = 30; ///< the window moves so far before landmarks are looked at again
+/// From the foot of a town: the farthest that its name and all that the war puts on it may reach.
+static constexpr Rect overTown{-130, -70, 260, 260};
 
 static std::string pictureOf(int area) {
     return fmt::format("Image/Fight/Scene/Scene_guozhan/Scene_guozhan_{:02}.png", area - 1); // {} = 00..34
@@ -24,6 +27,12 @@ static std::string pictureOf(int area) {
 static std::unique_ptr<Node> mapScene() {
     if (auto scene = Layout::load("publish/Scene_guozhan.json")) return scene;
     return std::make_unique<Node>();
+}
+
+static Rect aroundChildren(const Node& parent) {
+    Rect all;
+    for (auto& child : parent.children()) all = all.joined(child->box());
+    return parent.transform().around(all);
 }
 
 std::unique_ptr<Figure> effect(std::string_view skeleton, std::string_view movement, Vec place) {
@@ -36,13 +45,17 @@ std::unique_ptr<Figure> effect(std::string_view skeleton, std::string_view movem
 Terrain::Terrain() : scene(add(mapScene())) {
     for (auto& child : cityLayer().children())
         if (auto* figure = dynamic_cast<Figure*>(child.get())) towns[CityId(figure->tag)] = figure;
+    for (auto& cover : fogLayer().children()) covers[FogId(cover->tag - firstCover)] = cover.get();
+
+    // Each has a z of its own, for they come and go in any order.
     for (auto [tag, town] : towns) {
-        town->z = int(mapSize.height - town->position.y); // they come and go in any order
-        landmarks.push_back({town->position, town, &cityLayer(), nullptr});
+        town->z = int(mapSize.height - town->position.y);
+        landmarks.push_back({town->box().joined(town->transform().around(overTown)), town, &cityLayer()});
     }
-    for (auto& cover : fogLayer().children())
-        for (auto& cloud : cover->children())
-            landmarks.push_back({cloud->position, cloud.get(), cover.get(), nullptr});
+    for (auto [region, cover] : covers) {
+        cover->z = cover->tag;
+        landmarks.push_back({aroundChildren(*cover), cover, &fogLayer()});
+    }
 }
 
 std::vector<std::string> Terrain::tilesAround(Vec place) {
@@ -62,10 +75,33 @@ Figure* Terrain::town(CityId tag) const {
     return found == towns.end() ? nullptr : found->second;
 }
 
+Node* Terrain::clouds(FogId region) const {
+    auto found = covers.find(region);
+    return found == covers.end() ? nullptr : found->second;
+}
+
+void Terrain::mark(FogId region, std::unique_ptr<Node> marks) {
+    if (Node* old = std::exchange(marked[region], marks.get())) {
+        old->remove();
+        std::erase_if(landmarks, [old](auto& one) { return one.node == old; });
+    }
+    if (!marks) return;
+    Node& one = fogLayer().put(std::move(marks), firstMarks + int(region.value));
+    showIfNear(landmarks.emplace_back(Landmark{aroundChildren(one), &one, &fogLayer()}));
+}
+
+void Terrain::showIfNear(Landmark& one) {
+    bool wanted = !one.reach.shared(near).empty();
+    if (wanted && one.away) one.home->add(std::move(one.away));
+    if (!wanted && !one.away) one.away = one.node->detach();
+}
+
 void Terrain::show(Rect window) {
     seen = window;
-    if (Rect wanted = viewRect(window); (wanted.middle() - near.middle()).length() > slack)
-        showWithin(wanted);
+    if (!near.contains(window.corner()) || !near.contains({window.right(), window.top()})) {
+        near = window.grown(slack);
+        for (Landmark& one : landmarks) showIfNear(one);
+    }
     if (int area = CountCurPoints(window.middle()); std::exchange(centre, area) != area) holdTiles();
 }
 
@@ -86,19 +122,6 @@ void Terrain::holdTiles() {
         }
     if (dropped) Stage::current().pictures.purge();
     loadNextTile();
-}
-
-void Terrain::showWithin(Rect view) {
-    near = view;
-    for (Landmark& one : landmarks)
-        if (!near.contains(one.place)) {
-            if (!one.away) one.away = one.node->detach();
-        } else if (one.away) {
-            one.home->add(std::move(one.away));
-        }
-    // A cover stands nowhere; the marks of a region stand at its centre.
-    for (auto& one : fogLayer().children())
-        if (one->position != Vec()) one->visible = near.contains(one->position);
 }
 
 /// One at a time and the nearest first, so that a finger that sweeps over the radar piles nothing up.

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/figure.h"
-#include "game/Base/ids.h"
+#include "game/serverDB/war.h"
 
 namespace war {
 
@@ -30,8 +30,12 @@ public:
     /// The figure of a city or of a way out; nullptr when the scene has none.
     engine::Figure* town(CityId tag) const;
     engine::Node& cityLayer() const { return layer(12000); }
-    /// Hidden at first. The cover of each region hangs on it under the region's number, from 1.
+    /// Hidden at first.
     engine::Node& fogLayer() const { return layer(13000); }
+    /// The clouds over a region; nullptr when the scene has none.
+    engine::Node* clouds(FogId region) const;
+    /// Puts something over the clouds of a region, in place of what is there. Nothing takes that away.
+    void mark(FogId region, std::unique_ptr<engine::Node> marks);
 
     /// This part of the map is looked at.
     void show(engine::Rect window);
@@ -40,24 +44,26 @@ protected:
     void happened(engine::SceneEvent event) override;
 
 private:
-    /// A town or a cloud. While it is far away it hangs on nothing, so that no frame has to pass over it.
+    /// A town, or the clouds or marks of a region. While it is out of sight it hangs on nothing, so that no
+    /// frame has to pass over it.
     struct Landmark {
-        engine::Vec place;
+        engine::Rect reach;
         Node *node, *home;
-        std::unique_ptr<Node> away;
+        std::unique_ptr<Node> away = {};
     };
 
     engine::Node& layer(int tag) const;
-    void showWithin(engine::Rect view);
+    void showIfNear(Landmark& landmark);
     void holdTiles();
     void loadNextTile();
 
     engine::Node& scene;
     std::map<CityId, engine::Figure*> towns;
+    std::map<FogId, Node*> covers, marked;
     std::vector<Landmark> landmarks;
     int centre = 0;    ///< the area around which the land is shown
     engine::Rect seen; ///< the window
-    engine::Rect near; ///< towns and clouds are shown in it
+    engine::Rect near; ///< landmarks that reach into it are shown
     bool loading = false;
 };
 
