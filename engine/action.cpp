@@ -231,14 +231,8 @@ Action every(double seconds, std::function<void()> callback) {
 }
 
 std::shared_ptr<Actions::Run> Actions::start(Node& node, std::optional<Action> action, int tag) {
-    return runs.emplace_back(std::make_shared<Run>(Run{{&node, tag}, std::move(action), nullptr}));
-}
-
-static bool moves(const Node& node) {
-    if (!node.onStage() || node.paused) return false;
-    for (const Node* up = &node; up; up = up->parent())
-        if (up->halted) return false;
-    return true;
+    return runs.emplace_back(
+        std::make_shared<Run>(Run{{&node, tag}, node.state(), std::move(action), nullptr}));
 }
 
 void Actions::frame(double seconds, std::size_t count) {
@@ -246,10 +240,10 @@ void Actions::frame(double seconds, std::size_t count) {
     std::size_t kept = 0;
     for (std::size_t i = 0; i < count; ++i) {
         Run* run = runs[i].get(); // stays while it runs, though the list grows and the node may go meanwhile
-        Node* node = run->node;
+        Node* node = run->state == State::Going ? run->node : nullptr;
         trail.pass(*run);
-        if (node) trail.pass(node->position, node->live);
-        if (node && moves(*node)) {
+        if (node) trail.pass(node->position, node->paused);
+        if (node && !node->paused) {
             if (!run->action) {
                 node->frame(seconds);
             } else {
@@ -259,7 +253,7 @@ void Actions::frame(double seconds, std::size_t count) {
                     run->node = nullptr;
                 }
             }
-        } else if (node && !run->action && !node->onStage()) {
+        } else if (run->state == State::OffStage && !run->action) {
             run->node = nullptr; // hundreds of figures may wait off the stage; each asks again when it enters
         }
         if (!run->node) continue;

@@ -99,7 +99,9 @@ Action every(double seconds, std::function<void()> callback);
 /// needs it.
 class Actions {
 public:
+    enum class State { Going, Halted, OffStage };
     struct Run : Running {
+        State state;                  ///< of its node, so that a frame need not look at those that wait
         std::optional<Action> action; ///< none: the node's own frame()
         std::unique_ptr<Action::Step> step;
     };

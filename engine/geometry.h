@@ -19,7 +19,7 @@ struct Vec {
     constexpr Vec& operator+=(Vec other) { return *this = *this + other; }
     constexpr Vec& operator-=(Vec other) { return *this = *this - other; }
     constexpr bool operator==(const Vec&) const = default;
-    float length() const { return std::hypot(x, y); }
+    float length() const { return std::sqrt(x * x + y * y); }
 };
 
 struct Size {

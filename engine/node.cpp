@@ -19,7 +19,6 @@ Node::Node(const Node& other)
       visible(other.visible),
       clips(other.clips),
       paused(other.paused),
-      halted(other.halted),
       z(other.z),
       tag(other.tag),
       name(other.name),
@@ -28,7 +27,8 @@ Node::Node(const Node& other)
       touchable(other.touchable),
       priority(other.priority),
       touchArea(other.touchArea),
-      onTouch(other.onTouch) {
+      onTouch(other.onTouch),
+      halted(other.halted) {
     for (auto& child : other.children()) hang(child->clone());
 }
 
@@ -129,9 +129,21 @@ Node* Node::search(std::string_view name, bool (*fits)(Node&)) const {
 
 void Node::setLive(bool lives) {
     live = lives;
-    for (auto& run : runs)
+    haltedFromAbove = above && (above->halted || above->haltedFromAbove);
+    for (auto& run : runs) {
         if (lives && !run->node) run = Stage::current().actions.start(*this, {}, -1);
+        run->state = state();
+    }
     for (auto& child : below) child->setLive(lives);
+}
+
+void Node::setHalted(bool halts) {
+    if (std::exchange(halted, halts) != halts && live) setLive(true);
+}
+
+Actions::State Node::state() const {
+    using enum Actions::State;
+    return !live ? OffStage : halted || haltedFromAbove ? Halted : Going;
 }
 
 /// Tells the whole tree, one event after the other. Whoever goes away meanwhile hears no more.

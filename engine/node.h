@@ -43,15 +43,12 @@ public:
     bool visible = true; ///< a hidden tree takes no touches
     bool clips = false;  ///< children are drawn and touched only inside this node's area
     bool paused = false; ///< its own actions and its animation stand still; those of its children go on
-    bool halted = false; ///< the same for all that hangs on it too
     int z = 0;           ///< higher ones in front, below 0 behind the parent; equal ones as they were added
 
 private:
     // Here, because every frame reads them together with the above.
     int order = 0; ///< of adding
     mutable std::vector<std::unique_ptr<Node>> below;
-    Node* above = nullptr;
-    bool live = false;
 
 public:
     int tag = -1;
@@ -137,6 +134,8 @@ public:
     bool acting() const; ///< any action runs
     void stop(int tag);
     void stopActions();
+    /// Like `paused`, but for all that hangs on it too.
+    void setHalted(bool halted);
     float speed = 1; ///< factor on the time of its actions
 
     /// This node stands on the running scene.
@@ -184,14 +183,19 @@ private:
     Node* search(std::string_view name, bool (*fits)(Node&)) const;
     std::unique_ptr<Node> cut();
     void setLive(bool lives);
+    Actions::State state() const;
     void tell(std::initializer_list<SceneEvent> events);
     void forget();
     void end();
 
+    Node* above = nullptr;
     std::vector<std::shared_ptr<Actions::Run>> runs;
     std::shared_ptr<Node*> life; ///< what handles hold; made for the first one
     int added = 0;               ///< children so far
-    bool removed = false;        ///< waits for the end of the frame
+    bool live = false;
+    bool halted = false;
+    bool haltedFromAbove = false; ///< by one that it hangs on; known while it is live
+    bool removed = false;         ///< waits for the end of the frame
 };
 
 /// Refers to a node without keeping it, and knows when it is gone: Handle<Sprite> icon = sprite; if (icon) …

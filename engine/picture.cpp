@@ -250,6 +250,7 @@ void Pictures::frame() {
         purge();
         inside->roof = std::max(plenty, memory() + memory() / 4);
     }
+    if (inside->awaited.empty()) return;
     // A report may ask for more: that waits for the next frame. So does what would make this one stumble.
     auto late = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {

@@ -4,10 +4,8 @@
 // there. It changes nothing but the speed.
 #pragma once
 
-#include <algorithm>
 #include <cstddef>
 #include <cstdint>
-#include <utility>
 #include <vector>
 
 namespace engine {
@@ -15,10 +13,7 @@ namespace engine {
 class Trail {
 public:
     /// The walk starts anew.
-    void begin() {
-        known = std::exchange(next, 0);
-        for (std::size_t i = 0; i < std::min(ahead, known); ++i) fetch(i);
-    }
+    void begin();
 
     // The walk reads this now. It may be gone before the next one, for fetching reads nothing.
 
@@ -31,16 +26,7 @@ public:
     }
 
 private:
-    static constexpr std::size_t line = 64, ahead = 48; ///< bytes that are fetched together, and such lines
-
-    void note(const void* first, const void* end) {
-        for (auto at = std::uintptr_t(first) / line * line; at < std::uintptr_t(end); at += line) {
-            if (next + ahead < known) fetch(next + ahead);
-            if (next == lines.size()) lines.resize(2 * next + 1);
-            lines[next++] = at;
-        }
-    }
-    void fetch(std::size_t i) const { __builtin_prefetch(reinterpret_cast<const void*>(lines[i])); }
+    void note(const void* first, const void* end);
 
     std::vector<std::uintptr_t> lines; ///< up to `next` of this walk, from there up to `known` of the last
     std::size_t next = 0, known = 0;

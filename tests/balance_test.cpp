@@ -163,7 +163,7 @@ TEST(Replay, WhatTheServerFoughtIsShownBlowForBlowOnAWidePhoneWithPauses) {
         battle.InitPlayAndNpc();
         battle.begin();
         for (int frames = 0; !over && frames < 60 * 600; ++frames) {
-            battle.halted = dice.roll(0, 9) == 0;
+            battle.setHalted(dice.roll(0, 9) == 0);
             stage.frame();
         }
         EXPECT_TRUE(over);

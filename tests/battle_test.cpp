@@ -303,9 +303,9 @@ TEST_F(Battles, WavesFollowEachOtherInTheirTimes) {
 TEST_F(Battles, TheCountdownLosesTheBattleButWaitsForPausesAndStories) {
     put({1, 6});
     begin();
-    battle->halted = true;
+    battle->setHalted(true);
     stage.pass(10);
-    battle->halted = false;
+    battle->setHalted(false);
     stage.pass(.1);
     battle->PauseFight();
     stage.pass(10);

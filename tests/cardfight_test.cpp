@@ -297,7 +297,7 @@ struct CardGame : Game {
 
 TEST_F(CardGame, ATapTakesItsGroupAndTheRowMergesAnew) {
     Scene_BaseLogic& battle = setOut();
-    battle.halted = true; // no other cards come
+    battle.setHalted(true); // no other cards come
     SkillGroupCard &s = *battle.m_SkillGroup[0][0], &t = *battle.m_SkillGroup[1][0];
     for (SkillGroupCard* card : {&s, &s, &t, &s, &s, &s, &s, &s, &s}) battle.offered.publish(*card);
     pass(.5);

@@ -70,7 +70,7 @@ void BaseScene::build() {
 }
 
 void BaseScene::OnPause() {
-    auto halt = [this](bool halted) { ground->halted = hud->halted = halted; };
+    auto halt = [this](bool halted) { ground->setHalted(halted), hud->setHalted(halted); };
     auto resume = [halt] { halt(false); };
     if (CreateFightPauseLayer(life, resume, [this] { LeaveScene(); })) halt(true);
 }

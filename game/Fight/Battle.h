@@ -7,7 +7,7 @@
 //     battle.InitPlayAndNpc();
 //     battle.begin();
 //
-// Set `halted` to pause it. The stretch of wave w lies at stretchOf(w): whoever shows the battle scrolls it.
+// setHalted() pauses it. The stretch of wave w lies at stretchOf(w): whoever shows the battle scrolls it.
 #pragma once
 
 #include <cstdint>

@@ -84,7 +84,7 @@ void Ground::PlaySceneEnter() {
 void Ground::darken(bool dark) {
     front.tint = dark ? BlackLayerColour3 : BlackLayerColourNor3;
     numbers.z = dark ? Layer_Root_Z - 1 : EffectLayer_Z;
-    numbers.halted = dark;
+    numbers.setHalted(dark);
 }
 
 void Ground::SetAnimationSelectVisible(FightPos target) {

@@ -126,7 +126,7 @@ void MainScene::inFront(Screen* screen) {
 
 void MainScene::HideMain(bool shown) {
     scenery.visible = root.visible = shown;
-    scenery.halted = !shown;
+    scenery.setHalted(!shown);
 }
 void MainScene::AddSystemBtn() { put(std::make_unique<MainBtnLayer>(false), layerMainBtn_Tag); }
 void MainScene::ClearRootBtn() { removeChild(layerMainBtn_Tag); }

@@ -72,8 +72,8 @@ private:
 
     void pause() {
         hud.StopFightDelayTime();
-        ground.halted = fight::CreateFightPauseLayer(
-            life, [this] { ground.halted = false; }, leave);
+        ground.setHalted(fight::CreateFightPauseLayer(
+            life, [this] { ground.setHalted(false); }, leave));
     }
 
     fight::Ground& ground;

@@ -80,6 +80,36 @@ TEST(Actions, RunInOrderAndToTheFrame) {
     EXPECT_NEAR(node.position.x, 110, .01);
 }
 
+TEST(Actions, WaitForAsLongAsAnythingAboveThemIsHalted) {
+    TestStage stage;
+    auto& scene = stage.show();
+    auto& outer = scene.add<Node>();
+    auto& inner = outer.add<Node>();
+    auto walker = [](Node& parent) -> Node& {
+        Node& one = parent.add<Node>();
+        one.run(moveBy(100, {100, 0}));
+        return one;
+    };
+    Node& early = walker(inner);
+    outer.setHalted(true);
+    inner.setHalted(true);
+    Node &late = walker(outer), &leaving = walker(inner);
+    auto aSecondLater = [&] {
+        stage.pass(1);
+        return fmt::format("{:.0f} {:.0f} {:.0f}", early.position.x, late.position.x, leaving.position.x);
+    };
+    EXPECT_EQ(aSecondLater(), "0 0 0");
+    scene.add(leaving.detach());
+    EXPECT_EQ(aSecondLater(), "0 0 1");
+    outer.setHalted(false);
+    EXPECT_EQ(aSecondLater(), "0 1 2");
+    auto away = outer.detach();
+    inner.setHalted(false);
+    EXPECT_EQ(aSecondLater(), "0 1 3");
+    scene.add(std::move(away));
+    EXPECT_EQ(aSecondLater(), "1 2 4");
+}
+
 TEST(Actions, MayEndThemselvesOthersAndTheirNode) {
     TestStage stage;
     auto& scene = stage.show();

@@ -129,7 +129,8 @@ void CountryWarScene::Radar() {
 /// It fills the screen: either it or the land is drawn.
 void CountryWarScene::showRadar(bool shown) {
     radar.visible = shown;
-    radar.halted = view.inner().visible = !shown;
+    radar.setHalted(!shown);
+    view.inner().visible = !shown;
     radarShown.publish(shown);
 }
 

@@ -1,0 +1,27 @@
+// Memory is fetched in lines. When the scene has changed, a few wrong ones are fetched for one frame.
+#include "engine/trail.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+static constexpr std::size_t line = 64;  ///< bytes
+static constexpr std::size_t ahead = 48; ///< lines
+
+static void fetch(std::uintptr_t place) { __builtin_prefetch(reinterpret_cast<const void*>(place)); }
+
+void Trail::begin() {
+    known = std::exchange(next, 0);
+    for (std::size_t i = 0; i < std::min(ahead, known); ++i) fetch(lines[i]);
+}
+
+void Trail::note(const void* first, const void* end) {
+    for (auto at = std::uintptr_t(first) / line * line; at < std::uintptr_t(end); at += line) {
+        if (next + ahead < known) fetch(lines[next + ahead]);
+        if (next == lines.size()) lines.resize(2 * next + 1);
+        lines[next++] = at;
+    }
+}
+
+} // namespace engine
