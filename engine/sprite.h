@@ -34,7 +34,8 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<Sprite>(*this); }
 
 private:
-    Picture shown, plain;
+    Picture shown; ///< next to `slice`: every frame reads both
+    Picture plain;
     Look worn = Look::Normal;
 };
 

@@ -57,10 +57,10 @@ public:
 private:
     struct Row {
         std::size_t first, count; ///< signs
-        Vec pen;                  ///< of the first
+        Vec pen;                  ///< of the first, so that drawing need not read `pens`
         mutable std::shared_ptr<const Written> written = {};
     };
-    // Drawing reads these four, and `numbers`, with every frame.
+    // Every frame reads from here to `numbers`: they stay together and in this order.
     std::vector<Row> rows;
     Size extent;
     float depth = 0;           ///< from the bottom of a line to what signs stand on

@@ -34,7 +34,7 @@ public:
     engine::Node& fogLayer() const { return layer(13000); }
     /// The clouds over a region; nullptr when the scene has none.
     engine::Node* clouds(FogId region) const;
-    /// Puts something over the clouds of a region, in place of what is there. Nothing takes that away.
+    /// Puts marks over the clouds of a region, in place of those that are there; nullptr only removes them.
     void mark(FogId region, std::unique_ptr<engine::Node> marks);
 
     /// This part of the map is looked at.
