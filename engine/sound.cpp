@@ -21,6 +21,7 @@ constexpr int most = 3;                        // of one effect at once
 constexpr Uint32 apart = 50;                   // milliseconds between two of them
 constexpr float lowered = .4f;                 // of the music's volume: 8 dB
 constexpr double lowering = .2, raising = 1.5; // seconds
+constexpr int parting = 400, arriving = 50;    // milliseconds: a piece fades before the next one
 
 } // namespace
 
@@ -29,7 +30,8 @@ struct Sound::Inside {
     bool device = false;
     std::string music, latest;
     float musicVolume = 1, effectVolume = 1;
-    float part = 1; ///< of the music's volume, while a piece plays over it
+    float part = 1;                   ///< of the music's volume, while a piece plays over it
+    bool waits = false, loops = true; ///< the music, until the one before it has faded
 
     std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> playing{nullptr, Mix_FreeMusic};
     using Chunk = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
@@ -66,6 +68,18 @@ struct Sound::Inside {
         if (channel >= 0) Mix_Volume(channel, int(effectVolume * MIX_MAX_VOLUME));
     }
 
+    void fade() const { musicVolume > 0 ? Mix_FadeOutMusic(parting) : Mix_HaltMusic(); }
+
+    void begin() {
+        if (!waits || Mix_PlayingMusic()) return;
+        waits = false;
+        auto path = file(music);
+        playing.reset(path.empty() ? nullptr : Mix_LoadMUS(path.c_str()));
+        if (!playing) return;
+        setVolume();
+        Mix_FadeInMusic(playing.get(), loops ? -1 : 0, arriving); // a loop begins amid what rings on
+    }
+
     void setVolume() const { Mix_VolumeMusic(int(musicVolume * part * MIX_MAX_VOLUME)); }
 };
 
@@ -95,20 +109,19 @@ Sound::~Sound() {
 
 void Sound::playMusic(std::string_view name, bool loop) {
     std::string own = inside->content.name(name);
-    if (own == inside->music && (!inside->device || Mix_PlayingMusic())) return;
+    if (own == inside->music && (!inside->device || inside->waits || Mix_PlayingMusic())) return;
     inside->music = own;
     if (!inside->device) return;
-    Mix_HaltMusic();
-    auto file = inside->file(name);
-    inside->playing.reset(file.empty() ? nullptr : Mix_LoadMUS(file.c_str()));
-    if (!inside->playing) return;
-    inside->setVolume();
-    Mix_PlayMusic(inside->playing.get(), loop ? -1 : 0);
+    inside->waits = true;
+    inside->loops = loop;
+    inside->fade();
+    inside->begin();
 }
 
 void Sound::stopMusic() {
     inside->music.clear();
-    if (inside->device) Mix_HaltMusic();
+    inside->waits = false;
+    if (inside->device) inside->fade();
 }
 
 void Sound::playEffect(std::string_view name) {
@@ -140,6 +153,7 @@ std::string_view Sound::effect() const { return inside->latest; }
 
 void Sound::frame(double seconds) {
     if (!inside->device) return;
+    inside->begin();
     for (auto& [name, effect] : inside->effects)
         if (effect.loading.valid() &&
             effect.loading.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {

@@ -81,6 +81,7 @@ TEST_F(Tutorial, WhoWatchesEverythingIsAskedToJoinTheSiege) {
     waitFor("Button_skip");
     waitFor("Panel_all", 180);
     EXPECT_FALSE(find("Button_skip"));
+    EXPECT_EQ(stage.sound.music(), "music/home");
     newcomer.followTo("btn_fight");
     waitForText("亲自上阵", 35);
     EXPECT_FALSE(newcomer.finger());

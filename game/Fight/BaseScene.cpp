@@ -75,7 +75,12 @@ void BaseScene::OnPause() {
     if (CreateFightPauseLayer(life, resume, [this] { LeaveScene(); })) halt(true);
 }
 
+void BaseScene::giveBackMusic() {
+    music.empty() ? Stage::current().sound.stopMusic() : AudioUtil::current().playBgm(music);
+}
+
 void BaseScene::showResult() {
+    giveBackMusic(); // the battle's own would drum on against the victory and under the rewards
     const BattleData& ended = fought->record;
     auto leave = life.guard([this, result = ended.m_FightResult] { LeaveBaseScene(result); });
     std::unique_ptr<Node> screen;
@@ -95,7 +100,7 @@ void BaseScene::LeaveBaseScene(FightResult result) {
     fought->EndFight();
     int stars = result == FightResult::Won ? fought->record.GetBattleFight_Star() : -1;
     std::exchange(left, {})({fought->record.origin, result, stars});
-    music.empty() ? Stage::current().sound.stopMusic() : AudioUtil::current().playBgm(music);
+    giveBackMusic();
     Stage::current().pop();
 }
 

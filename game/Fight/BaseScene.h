@@ -32,6 +32,7 @@ private:
     void build();
     void OnPause();
     void showResult();
+    void giveBackMusic();
     void LeaveBaseScene(FightResult result);
 
     engine::Node& root() override;

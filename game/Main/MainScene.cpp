@@ -140,11 +140,11 @@ void MainScene::BackScrollView() {
 }
 
 void MainScene::happened(SceneEvent event) {
+    // First the music: the tutorial's film begins in here, and gives back what it found.
+    if (event == SceneEvent::EnterTransitionFinish) AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
     HomeScene::happened(event);
     if (event == SceneEvent::Enter)
         Stage::current().pictures.purge();
-    else if (event == SceneEvent::EnterTransitionFinish)
-        AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
     else if (event == SceneEvent::Cleanup && only == this)
         only = nullptr;
 }
