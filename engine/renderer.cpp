@@ -56,7 +56,7 @@ struct Renderer::Device {
         // The input method's hints count only before there is a window. What is composed is drawn by our text
         // fields.
         SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-        SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
+        SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "0");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
@@ -78,6 +78,9 @@ struct Renderer::Device {
         if (!hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))
             throw std::runtime_error("no display");
         if (driver == "offscreen") SDL_GL_LoadLibrary(nullptr); // and is not unloaded again, see above
+        SDL_Rect room;
+        if (!hidden && SDL_GetDisplayUsableBounds(0, &room) == 0)
+            size = size * std::min(.85f * float(room.w) / size.width, .85f * float(room.h) / size.height);
         Uint32 flags = hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(size.width), int(size.height), flags);
@@ -85,6 +88,18 @@ struct Renderer::Device {
             renderer = SDL_CreateRenderer(
                 window, -1, SDL_RENDERER_TARGETTEXTURE | (hidden ? 0 : SDL_RENDERER_PRESENTVSYNC));
         if (!renderer) throw std::runtime_error(std::string("no graphics: ") + SDL_GetError());
+        // SDL's own drawing knows no blending of this kind. A server without GLX still has EGL.
+        SDL_RendererInfo info{};
+        SDL_GetRendererInfo(renderer, &info);
+        if (std::string_view(info.name) == "software") {
+            if (SDL_GetHintBoolean(SDL_HINT_VIDEO_X11_FORCE_EGL, SDL_FALSE))
+                throw std::runtime_error("no graphics: there is no OpenGL");
+            SDL_DestroyRenderer(std::exchange(renderer, nullptr));
+            SDL_DestroyWindow(std::exchange(window, nullptr));
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+            return get();
+        }
         SDL_StopTextInput();
         return renderer;
     }

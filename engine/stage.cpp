@@ -10,13 +10,51 @@
 #include "engine/log.h"
 #include "engine/pace.h"
 #include "engine/renderer.h"
+#include "engine/scroll.h"
+#include "engine/textfield.h"
 #include "engine/utf8.h"
 
 namespace engine {
 
 namespace {
+
 Stage* living = nullptr;
+
+/// What lies under the mouse scrolls with its wheel; a page turns.
+void roll(Node* node, Vec notches) {
+    constexpr float step = 90;
+    auto* view = dynamic_cast<ScrollView*>(node);
+    for (; node && !view; view = dynamic_cast<ScrollView*>(node)) node = node->parent();
+    if (!view) return;
+    float turns = notches.y != 0 ? notches.y : -notches.x;
+    if (auto* pages = dynamic_cast<PageView*>(view)) {
+        int next = pages->shown() + (turns < 0 ? 1 : -1);
+        if (next >= 0 && next < pages->count()) pages->turnTo(next);
+        return;
+    }
+    Size room{view->inner().size.width - view->size.width, view->inner().size.height - view->size.height};
+    Vec now = view->percent();
+    bool upwards = view->vertical && room.height > 0;
+    float& part = upwards ? now.y : now.x;
+    float length = upwards ? room.height : room.width;
+    if (length > 0) part -= turns * step / length * 100, view->scrollTo(now, .12);
 }
+
+/// The next field of the same form; after the last, the first.
+TextField* after(const TextField& field) {
+    TextField* first = nullptr;
+    bool passed = false;
+    for (auto& node : field.parent()->children()) {
+        auto* other = dynamic_cast<TextField*>(node.get());
+        if (!other || !other->visible || !other->touchable) continue;
+        if (passed) return other;
+        if (!first) first = other;
+        passed = other == &field;
+    }
+    return first;
+}
+
+} // namespace
 
 Scene::Scene() { size = Stage::design; }
 
@@ -177,9 +215,13 @@ bool Stage::snapshot(const std::filesystem::path& file) {
 int Stage::play() {
     using Time = std::chrono::steady_clock;
     auto last = Time::now();
+    std::int64_t seen = clock.now();
     Pace pace(frameTime);
     while (!ended()) {
         input();
+        // The machine has slept, or the window was held up.
+        if (std::int64_t gone = clock.now() - std::exchange(seen, clock.now()); gone > 5 && !away)
+            foreground.publish(double(gone));
         auto now = Time::now();
         double passed = std::chrono::duration<double>(now - last).count();
         last = now;
@@ -283,7 +325,22 @@ void Stage::input() {
                 compose(event.editExt.text, event.editExt.start);
                 SDL_free(event.editExt.text);
                 break;
+            case SDL_MOUSEWHEEL: {
+                int x = 0, y = 0;
+                SDL_GetMouseState(&x, &y);
+                roll(touches.at(fromWindow(float(x), float(y))),
+                     {event.wheel.preciseX, event.wheel.preciseY});
+                break;
+            }
             case SDL_KEYDOWN:
+                if (event.key.keysym.sym == SDLK_TAB)
+                    if (auto* field = dynamic_cast<TextField*>(writer))
+                        if (auto* next = after(*field)) next->open();
+                if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL) && writer) {
+                    char* text = SDL_GetClipboardText();
+                    writer->typed(cleaned(text));
+                    SDL_free(text);
+                }
                 if (auto pressed = key(event.key.keysym.sym); pressed && writer) writer->pressed(*pressed);
                 break;
             default: break;

@@ -64,7 +64,10 @@ public:
             // The register screen covers all of this one but its close button.
             hideUnder(open<RegisterLayer>(*this, TAG_LAYER_ADD, life, login), widget("btn_close"));
         });
-        onTap("btn_enterGame", [this, &login] { login.enterAs(account.text(), password.text()); });
+        auto enter = [this, &login] { login.enterAs(account.text(), password.text()); };
+        onTap("btn_enterGame", enter);
+        account.onReturn = [this](auto&) { password.open(); };
+        password.onReturn = [enter](auto&) { enter(); };
     }
 
 private:
@@ -113,10 +116,12 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     onTap("img_bg_input", account);
     onTap("btn_account", account);
     onTap("btn_enter_g", [this, askFor] {
-        // Where there is no keyring, a password is known only until the game ends.
-        if (logic().GetUserName().empty() || !logic().GetPassWord().empty()) return enter();
-        askFor(logic().GetUserName());
-        createTimeLayer("请重新输入密码");
+        // What he has not said yet, or what went with the last run, he is asked for once the gateway minds.
+        auto refused = life.guard([askFor] {
+            bool unknown = logic().GetUserName().empty() || logic().GetPassWord().empty();
+            if (unknown && logic().checkServer().empty()) askFor(logic().GetUserName());
+        });
+        logic().handleToMainLayer(life.guard([this] { remove(); }), refused);
     });
     UpdateAccount();
     run(sequence(wait(.1), call([this] { fetchServers(); })));
