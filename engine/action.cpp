@@ -16,7 +16,7 @@ struct Tween : Action::Step {
         : seconds(seconds), ease(ease), change(std::move(change)) {}
     std::optional<double> go(const Running& on, double more) override {
         passed += more;
-        bool done = passed >= seconds - hair;
+        bool done = passed >= seconds - tolerance;
         change(*on.node, done ? ease(1) : ease(float(passed / seconds)));
         if (done) return std::max(0.0, passed - seconds);
         return {};

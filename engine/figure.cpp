@@ -218,7 +218,7 @@ struct Figure::Inside {
     void go(double to) {
         auto& movement = *course->movement;
         time = std::clamp(to, 0., movement.length);
-        auto due = [&](auto& event) { return event.time >= time - hair; };
+        auto due = [&](auto& event) { return event.time >= time - tolerance; };
         next = std::size_t(std::find_if(movement.events.begin(), movement.events.end(), due) -
                            movement.events.begin());
         still = seen = bent = false;
@@ -427,14 +427,14 @@ void Figure::frame(double seconds) {
     in.time += seconds * std::max(0.f, pace);
     if (!movement.tracks.empty()) in.bent = false;
     in.carry(*this);
-    while (in.next < movement.events.size() && movement.events[in.next].time <= in.time + hair) {
+    while (in.next < movement.events.size() && movement.events[in.next].time <= in.time + tolerance) {
         auto& event = movement.events[in.next++];
         static const std::string none;
         callBack(onFrame, event.name,
                  event.bone < 0 ? none : course.doll->rig->bones[std::size_t(event.bone)].name);
         if (!goesOn()) return;
     }
-    if (in.time < movement.length - hair) return;
+    if (in.time < movement.length - tolerance) return;
     if (course.loops) {
         in.time = std::fmod(std::max(0., in.time - movement.length), movement.length);
         in.next = 0;

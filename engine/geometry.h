@@ -66,6 +66,12 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
+/// The direction from one point to another, in degrees clockwise from the right: above -180, at most 180.
+inline float GetPointAngle(Vec from, Vec to) {
+    float degrees = -std::atan2(to.y - from.y, to.x - from.x) * 180 / 3.14159265f;
+    return degrees <= -180 ? 180 : degrees;
+}
+
 struct Colour {
     std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
 

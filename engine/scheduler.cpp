@@ -52,7 +52,7 @@ void Scheduler::advance(double seconds) {
     for (std::size_t i = 0, count = tasks.size(); i < count; ++i) {
         auto task = tasks[i]; // held: the list grows, and a callback may drop the last handle
         task->left -= seconds;
-        while (task->alive && task->left <= hair) {
+        while (task->alive && task->left <= tolerance) {
             if (task->once) task->alive = false;
             task->left += task->interval;
             task->callback();

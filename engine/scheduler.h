@@ -10,7 +10,7 @@ namespace engine {
 
 /// Seconds by which everything may come early: sixty frames of 1/60 s must make the full second despite
 /// rounding.
-constexpr double hair = 1e-6;
+constexpr double tolerance = 1e-6;
 
 /// Keeps a callback scheduled: it ends when this is destroyed, cancelled or given another one.
 class Timer {

@@ -30,7 +30,7 @@ Client::Client(Stage& stage, World world, Settings settings)
     stage.content.use(contentFolders()); // the session has laid installed updates over them
     life.keep(goodsReceived.listen([this](const Gains& gains) { createGetGoods(life, gains); }));
     life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
-    life.keep(homeEntered.listen([](HomeScene& home, bool) { guide::CreateNewGuideManager(home); }));
+    life.keep(homeEntered.listen([](HomeScene& home, bool) { tutorial::CreateNewGuideManager(home); }));
     life.keep(lordLevelUp.listen([](int level) { heroupgrade::showUpLayer(level); }));
     life.keep(sourcesWanted.listen(sources::CreateTotalLayer));
     life.keep(homeEntered.listen([](HomeScene& home, bool) { chat::ShowChatlayer(home.GetControlUI()); }));

@@ -8,10 +8,11 @@
 
 #include "engine/log.h"
 #include "engine/store.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/line.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
-#include "server/answers/guide.h"
+#include "server/answers/tutorial.h"
 #include "server/answers/vip.h"
 #include "server/files.h"
 #include "server/guest.h"

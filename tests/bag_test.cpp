@@ -2,8 +2,9 @@
 #include <gmock/gmock.h>
 
 #include "game/Common/colors.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/screen.h"
+#include "game/Common/tutorial.h"
 #include "game/Main/Item/ItemLogic.h"
 #include "game/Main/Item/doors.h"
 #include "game/Network/packet/item.h"

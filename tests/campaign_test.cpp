@@ -4,7 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "game/Base/services.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Main/Dungeon/DungeonLogic.h"
 #include "game/Main/Dungeon/doors.h"
 #include "game/Network/packet/dungeon.h"

@@ -5,7 +5,7 @@
 #include "engine/store.h"
 #include "game/Base/services.h"
 #include "game/Common/StackScene.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Equip/EquipXilianLogic.h"
 #include "game/Main/Equip/doors.h"

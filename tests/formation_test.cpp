@@ -1,5 +1,5 @@
 // The formation: its rules, and its screens as a player meets them.
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/HeroUpgrade/doors.h"

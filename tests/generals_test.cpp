@@ -6,6 +6,7 @@
 #include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/Main/Wujiang/GeneralRelationLogic.h"
 #include "game/Main/Wujiang/doors.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/general.h"
 #include "game/Network/packet/item.h"
 #include "server/world/army.h"

@@ -1,7 +1,7 @@
 // The go-tos, and the two screens that send the player through them: the missions and the guide to sources.
 #include <gmock/gmock.h>
 
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Guide/GuideTotalData.h"
 #include "game/Main/MainBtnLayer.h"

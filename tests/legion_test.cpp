@@ -1,258 +1,499 @@
-// A lord and his legion, against the local server: what he does is there when the answer comes.
-#include "server/world/legion.h"
-#include "game/Main/Corps/CorpsWelfare/welfare.h"
+// The legion's town and who belongs to it: the rules without a window, and the screens as a player meets
+// them.
+#include <fmt/format.h>
+
+#include "game/Common/home.h"
+#include "game/Main/Corps/CorpsContentData.h"
+#include "game/Main/Corps/CorpsData.h"
+#include "game/Main/Corps/CorpsLogic.h"
+#include "game/Main/Corps/doors.h"
+#include "game/Network/packet/chat.h"
 #include "game/Network/packet/corps.h"
-#include "game/Network/packet/dungeon.h"
-#include "game/Network/packet/item.h"
 #include "game/Network/packet/mercenary.h"
-#include "game/Network/packet/prison.h"
+#include "game/Network/packet/mission.h"
 #include "game/Network/packet/science.h"
+#include "game/Network/packet/shop.h"
 #include "game/Network/packet/spirit.h"
 #include "game/Network/packet/welfare.h"
-#include "game/serverDB/gains.h"
-#include "game/serverDB/item.h"
-#include "game/serverDB/lord.h"
-#include "tests/online.h"
+#include "server/world/legion.h"
+#include "tests/warmap.h"
+
+using namespace engine;
+using namespace legion;
+using enum CorpsOfficial;
+using Texts = std::vector<std::string>;
+
+TEST(LegionRules, ANameIsMeasuredByItsCharactersAndItsBytes) {
+    const std::pair<const char*, int> suits[] = {
+        {"一二三四五六", 0}, {"一二三四五六七", 1469}, {"abcdefghijkl", 0},      {"abcdefghijklm", 1469},
+        {"😀😀😀😀", 0},         {"😀😀😀😀a", 1469},          {"一二三四 五六七", 1468}};
+    for (auto [name, tip] : suits) EXPECT_EQ(CheckNameIsSuit(name), TipId(tip)) << name;
+    const std::pair<const char*, int> founds[] = {{"", 1416}, {"ab", 1409}, {"义", 0}, {"虎贲营", 1410}};
+    for (auto [name, tip] : founds) EXPECT_EQ(checkFoundingName(name, {otherLegion(1)}), TipId(tip)) << name;
+    EXPECT_EQ(CheckSentText("é 😀 a é"), "é😀aé");
+}
+
+TEST(LegionRules, SettingsStayWithinTheirLimits) {
+    const std::tuple<int, int, int> levels[] = {
+        {0, 0, 10}, {5, 5, 15}, {90, 80, 100}, {95, 85, 95}, {100, 90, 100}};
+    for (auto [level, less, more] : levels)
+        EXPECT_EQ(std::pair(steppedLevel(level, Step::Back), steppedLevel(level, Step::Forward)),
+                  std::pair(less, more));
+    EXPECT_EQ(stepped(CorpsAdmission::Open, Step::Back), CorpsAdmission::Open);
+    EXPECT_EQ(stepped(CorpsAdmission::Closed, Step::Forward), CorpsAdmission::Closed);
+    for (auto [bytes, fits] : {std::pair{2, false}, {3, true}, {90, true}, {91, false}})
+        EXPECT_EQ(fitsAsNotice(std::string(bytes, 'a')), fits) << bytes;
+}
+
+TEST(LegionRules, CapsAndTheTreeFollowTheTables) {
+    for (auto [level, members, officers] :
+         {std::tuple{0, 0, 0}, {1, 20, 0}, {2, 40, 1}, {4, 80, 3}, {5, 0, 0}}) {
+        EXPECT_EQ(GetTotalLimitNum(level), members);
+        EXPECT_EQ(GetOfficalLimitNum(Saintess, level), officers);
+    }
+    for (auto [growth, age] : {std::pair{0, 0}, {39, 0}, {40, 1}, {79, 2}, {99, 3}, {100, 4}, {500, 4}})
+        EXPECT_EQ(treeAge(growth, 100), age) << growth;
+    EXPECT_EQ(treeAge(5, 0), 0);
+    EXPECT_EQ(pickableIcons(5).size(), 40u);
+}
 
 namespace {
 
-struct LegionOnline : Online {
-    Player& lord() { return server->lord("liubei1"); }
-    void lead() {
-        foundLegion(lord(), "桃园义军", ImageId(203));
+struct LegionTown : Game {
+    static constexpr auto legionHouse = "14013", cityGate = "14569";
+
+    void visit() {
         enter();
+        tap(legionHouse);
     }
-    /// Asks and waits for the answer: `done`, or the code of a refusal.
-    static constexpr int done = 1;
-    template <class Message, class... Asked>
-    int ask(Message& message, Asked... asked) {
-        int code = -7;
-        message.ask(
-            life, {asked...}, [&] { code = done; }, [&](int why) { code = why; });
-        settle();
-        return code;
+    bool inTown() const { return !GetCurParent() && stage.scene() == HomeScene::host(); }
+    /// Changes places with somebody else.
+    void rank(CorpsOfficial position) {
+        std::ranges::find(corps.members, position, &CorpsMemberRecord::position)->position = Leader;
+        corps.find(lord.id)->position = position;
     }
-    CorpsOfficial position(PlayerId member) {
-        for (const CorpsMemberRecord& one : *server_CorpsMember)
-            if (one.userID == member) return one.position;
-        return CorpsOfficial::Member;
+    void openPanel(const char* tab = nullptr) {
+        visit();
+        tap("Image_CorpsIcon");
+        if (tab) tap(tab);
     }
+    void openCard(const std::string& name) {
+        scrollTo("ListView_item/0");
+        tapText(name);
+    }
+    CorpsMemberRecord& plainMember() { return corps.members.back(); }
+
+    Player& lord = server.lord("liubei1");
+    Legion& corps = Legion::of(lord);
+};
+
+struct NoLegion : LegionTown {
+    NoLegion() { leaveLegion(lord); }
 };
 
 } // namespace
 
-TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
-    leaveLegion(lord());
-    enter();
-    EXPECT_EQ(ask(Packet_CorpsGetInfo), 1045);
-    EXPECT_EQ(ask(Packet_CorpsFind, 3), done);
-    EXPECT_EQ(server_CorpsInfoDB->pages, 3);
-    EXPECT_EQ(server_CorpsInfoDB->list.size(), 4u);
+// The town.
 
-    CorpsId open, careful, closed;
-    for (int page = 1; page <= 3; ++page) {
-        ask(Packet_CorpsFind, page);
-        for (const CorpsSummary& one : server_CorpsInfoDB->list)
-            if (one.cur_num < one.people)
-                (one.limitType == CorpsAdmission::Open     ? open
-                 : one.limitType == CorpsAdmission::Closed ? closed
-                                                           : careful) = one.id;
+TEST_F(LegionTown, EachBuildingAsksForItsOwn) {
+    visit();
+    const std::tuple<const char*, AnyRequest*, const char*> cases[] = {
+        {"14017", &Packet_CorpsScienceUpDate, "[1]"},   {"14020", &Packet_CorpsScienceUpDate, "[5]"},
+        {"14027", &Packet_CorpsScienceUpDate, "[4]"},   {"14021", &Packet_CorpsYetMercenary, "[]"},
+        {"14022", &Packet_ScienceLevel, "[]"},          {"14023", &Packet_AniGetPerstige, "[]"},
+        {"14024", &Packet_GetNormalMissionData, "[2]"}, {"14025", &Packet_GetShopList, "[3]"}};
+    for (auto [building, request, arguments] : cases) {
+        std::size_t before = sent(*request).size();
+        tap(building);
+        ASSERT_GT(sent(*request).size(), before) << building;
+        EXPECT_EQ(sent(*request)[before], arguments) << building;
+        EXPECT_TRUE(ShowCorpsScene()) << "closes what has opened";
     }
-    EXPECT_EQ(ask(Packet_CorpsApply, closed), 1063);
-    EXPECT_EQ(ask(Packet_CorpsApply, careful), done);
-    EXPECT_EQ(ask(Packet_CorpsApply, careful), 1224);
-    EXPECT_EQ(ask(Packet_CorpsGetList, Applications::Sent), done);
-    EXPECT_EQ(server_CorpsGetListDB->sent.at(0).id, careful);
-    EXPECT_EQ(ask(Packet_CorpsApplyCanncel, careful), done);
-    EXPECT_EQ(ask(Packet_CorpsFindOne, open), done);
+    for (auto [building, tag] : {std::pair{"14018", layerPrisonTag}, {"14019", layerCountryWarLevelUp_tag}}) {
+        tap(building);
+        EXPECT_TRUE(openScreen(tag)) << building;
+        ShowCorpsScene();
+    }
+    tap("14026");
+    EXPECT_TRUE(says("正在修建"));
+    EXPECT_EQ(shown<Figure>("14026")->look(), Look::Grey);
+    tap(cityGate);
+    EXPECT_TRUE(GetCurParent());
+}
 
-    Packet_CorpsApply.ask(life, {open}, [&] { EXPECT_EQ(server_mainDB->nCorps, open); });
+TEST_F(LegionTown, ADragOpensNothingAndAMissingTechnologyLeadsToResearch) {
+    corps.raise(E_SCIENCE_TYPE_CORPS_SHOP, 0);
+    visit();
+    Vec granary = shown("14020")->toStage({40, 60});
+    drag(granary, granary + Vec{-80, 0});
+    EXPECT_EQ(sent(Packet_CorpsScienceUpDate), Texts{"[1]"});
+
+    tap("14025");
+    tapText("取消");
+    EXPECT_EQ(sent(Packet_ScienceLevel).size(), 1u);
+    tap("14025");
+    tapText("前往");
+    EXPECT_EQ(sent(Packet_ScienceLevel).size(), 2u);
+    EXPECT_EQ(sent(Packet_GetShopList), Texts{});
+}
+
+TEST_F(LegionTown, TreeAndCampKeepTheirLooksUnderAFinger) {
+    server.refuseWith(Packet_CorpsScienceUpDate, {1, 1, 1, 1, 10, 100, 85, 0, 10});
+    visit();
+    EXPECT_EQ(shown<Figure>("14017")->movement(), "Animation7");
+    hold("14019");
+    EXPECT_EQ(shown<Figure>("14019")->movement(), "zhenying_shu01");
+    release();
+    ShowCorpsScene();
+    EXPECT_EQ(shown<Figure>("14019")->movement(), "zhenying_shu");
+}
+
+TEST_F(LegionTown, TheBarFollowsAPurchaseInTheShop) {
+    lord.main.Family_Prestige = 900, lord.main.silver = 1234, lord.main.gold = 56;
+    visit();
+    EXPECT_EQ((Texts{text("Label_gNum"), text("Label_SNum"), text("Label_cNum"), text("Label_MNum")}),
+              (Texts{"1,234", "56", "900", "300,000"}));
+    tap("14025");
+    tap("ListView_Items/0/Image_ShopItem_1");
+    corps.info.m_uCorpsMoney = 777;
+    tap("Button_OK");
+    tap("ShopLayer/Button_Return");
+    EXPECT_LT(lord.main.Family_Prestige, 900);
+    EXPECT_EQ(text("Label_cNum"), std::to_string(lord.main.Family_Prestige));
+    EXPECT_EQ(text("Label_MNum"), "777");
+    tap("Image_4_0");
+    EXPECT_TRUE(says("军团银币"));
+}
+
+TEST_F(LegionTown, WhoIsExpelledIsSentHomeByHisNextTap) {
+    visit();
+    leaveLegion(lord);
+    pass(1.1);
+    tap("14022");
+    tapText("返回主城");
+    EXPECT_TRUE(GetCurParent());
+    EXPECT_EQ(sent(Packet_ScienceLevel).size(), 1u);
+}
+
+TEST_F(LegionTown, TheWarIsReachedFromThisTownAndFromTheNext) {
+    rank(Member);
+    visit();
+    tap("14568");
+    waitUntil([&] { return find("ScrollView_Map") && !find(std::to_string(layerLoading_Tag)); });
+    warMap().toLegion();
+    tap("Image_CorpsIcon");
+    tap("Button_jiesan");
+    tapText("确定");
+    EXPECT_TRUE(GetCurParent());
+    EXPECT_TRUE(says("您已离开军团"));
+
+    corps.leftAt = 0;
+    tap(legionHouse);
+    tap("ListView_Add/1/Button_48");
+    ASSERT_TRUE(inTown());
+    EXPECT_EQ(text("Label_CorpsName"), "青龙会");
+    EXPECT_EQ(shown<Figure>("14019")->movement(), "zhenying_wu");
+    tap("14568");
+    waitFor("ScrollView_Map");
+    warMap().MainCity();
+    EXPECT_TRUE(GetCurParent());
+}
+
+// Without a legion.
+
+TEST_F(NoLegion, AnAcceptedApplicationOpensTheTownOnce) {
+    visit();
+    tap("ListView_Add/2/Button_48");
+    tap("ListView_Add/2/Button_48");
+    EXPECT_EQ(sent(Packet_CorpsApplyCanncel), Texts{"[103]"});
+    tap("ListView_Add/0/Button_48");
+    tap("CheckBox_Add");
+    EXPECT_EQ((Texts{text("ListView_Add/0/Button_48"), text("ListView_Add/1/Button_48"),
+                     text("ListView_Add/3/Button_48")}),
+              (Texts{"取消申请", "取消申请", "申请加入"}));
+    waitUntil([&] { return inTown(); });
+    EXPECT_EQ(text("Label_CorpsName"), "虎贲营");
+    ++lord.main.silver;
+    pass(2);
+    tap(cityGate);
+    EXPECT_TRUE(GetCurParent());
+    EXPECT_FALSE(openScreen(layerCorpsTag));
+}
+
+TEST_F(NoLegion, AnAcceptanceWaitsForABattleToEnd) {
+    visit();
+    tap("ListView_Add/0/Button_48");
+    stage.push(std::make_unique<Scene>());
+    pass(10);
+    EXPECT_TRUE(server_mainDB->nCorps && GetCurParent());
+    stage.pop();
+    pass(.1);
+    EXPECT_TRUE(inTown());
+}
+
+TEST_F(NoLegion, TheListGrowsByAPageAtItsEnd) {
+    lord.main.level = 29;
+    visit();
+    tap("ListView_Add/2/Button_48");
+    EXPECT_TRUE(says("等级未达到"));
+    EXPECT_EQ(sent(Packet_CorpsApply), Texts{});
+    for (int pull = 0; pull < 12; ++pull) drag("ListView_Add", Vec{0, 280});
+    EXPECT_EQ(sent(Packet_CorpsFind), (Texts{"[1]", "[2]", "[3]"}));
+    EXPECT_EQ(shown<ListView>("ListView_Add")->count(), otherLegions);
+}
+
+TEST_F(NoLegion, ASearchTakesOnlyNumbers) {
+    visit();
+    tap("CheckBox_Find");
+    for (const char* words : {"", "12a", "99999999999999999999", "7", "104"}) {
+        type("TextField_Search", words);
+        tap("Button_Find");
+    }
+    EXPECT_EQ(sent(Packet_CorpsFindOne), (Texts{"[1,7]", "[1,104]"}));
+    EXPECT_EQ(text("ListView_FindResult/0/Label_CorpsName"), "铜雀台");
+    tap("CheckBox_Find");
+    EXPECT_EQ(text("TextField_Search"), "");
+    EXPECT_FALSE(find("ListView_FindResult"));
+}
+
+TEST_F(NoLegion, FoundingAsksForItsPriceBeforeItChecksTheName) {
+    visit();
+    tap("CheckBox_Create");
+    auto tryName = [&](const char* name, const char* button) {
+        type("TextField_Name", name);
+        tap("Button_AddGuid");
+        if (button) tapText(button);
+    };
+    tryName("桃园 义军", nullptr);
+    EXPECT_TRUE(says("不能有空格哦"));
+    tryName("虎贲营", "确定");
+    EXPECT_TRUE(says("同名的军团"));
+    tryName("新野义军", "再想想");
+    EXPECT_EQ(sent(Packet_CreateCorps), Texts{});
+
+    refuse(Packet_CreateCorps, 1023);
+    tryName("新野义军", "确定");
+    EXPECT_TRUE(says("元宝不足"));
+    pass(2);
+    tap("Panel_Create/Image_Item");
+    tap("ScrollView_iconItem/7/icon_5");
+    tryName("新野义军", "确定");
+    EXPECT_EQ(sent(Packet_CreateCorps), (Texts{R"(["新野义军",2,2])", R"(["新野义军",240,2])"}));
+    ASSERT_TRUE(inTown());
+    EXPECT_EQ(text("Label_CorpsName"), "新野义军");
+}
+
+TEST_F(NoLegion, AFounderNeedNotPickAnIcon) {
+    visit();
+    tap("CheckBox_Create");
+    type("TextField_Name", "新野义军");
+    tap("Button_AddGuid");
+    tapText("确定");
+    EXPECT_TRUE(inTown());
+}
+
+// The panel.
+
+TEST_F(LegionTown, ASettingShowsWhatTheServerHasConfirmed) {
+    openPanel();
+    refuse(Packet_CorpsSettingInfo, 1);
+    tap("Button_add");
+    EXPECT_EQ(text("Label_levelNum"), "0");
+    tap("Button_add");
+    tap("Button_left");
+    EXPECT_EQ((Texts{text("Label_levelNum"), text("Label_typeNum")}), (Texts{"10", "无条件加入"}));
+
+    tap("Button_notice");
+    type("TextField_notice", "ab");
+    EXPECT_TRUE(says("请输入1到30个汉字"));
+    tap("Button_notice");
+    type("TextField_notice", "今晚|n|2|攻城");
     settle();
-    ask(Packet_CorpsGetInfo);
-    EXPECT_EQ(server_CorpsGetInfoDB->name, server_CorpsGetOneInfo->name);
-    EXPECT_EQ(server_CorpsGetInfoDB->cur_num, server_CorpsGetOneInfo->cur_num + 1);
-    EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_TREE), 1057);
+    EXPECT_EQ(text("Label_NoticeText"), "今晚|n|2|攻城");
 
-    EXPECT_EQ(ask(Packet_CorpsLeave), done);
-    EXPECT_FALSE(server_mainDB->nCorps);
-    EXPECT_EQ(ask(Packet_CreateCorps, "桃园义军", ImageId(203)), 1059);
-    clock.set(clock.now() + 600);
-    EXPECT_EQ(ask(Packet_CreateCorps, "虎贲营", ImageId(203)), 1041);
-    EXPECT_EQ(ask(Packet_CreateCorps, "桃园 义军", ImageId(203)), 1072);
-    Count gold = server_mainDB->gold;
-    EXPECT_EQ(ask(Packet_CreateCorps, "桃园义军", ImageId(203)), done);
-    EXPECT_EQ(server_mainDB->gold, gold - 20);
-    EXPECT_EQ(server_mainDB->corpsName, "桃园义军");
+    refuse(Packet_CorpsSettingInfo, 1);
+    tap("Image_ItemIcon");
+    tap("ScrollView_iconItem/0/icon_2");
+    EXPECT_EQ(server_CorpsGetInfoDB->flag, ImageId(201));
+    tap("ScrollView_iconItem/0/icon_3");
+    EXPECT_EQ(server_CorpsGetInfoDB->flag, ImageId(203));
+    EXPECT_FALSE(find("ScrollView_iconItem"));
+    EXPECT_EQ(sent(Packet_CorpsSettingInfo),
+              (Texts{"[4,10]", "[4,10]", "[3,0]", R"([7,"今晚|n|2|攻城"])", "[1,202]", "[1,203]"}));
 }
 
-TEST_F(LegionOnline, ALeaderTakesInAppointsAndExpels) {
-    lead();
-    ask(Packet_CorpsGetList, Applications::Received);
-    auto applicants = server_CorpsGetListDB->received;
-    ASSERT_GE(applicants.size(), 3u);
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(Packet_CorpsApplyOperator, applicants[i].userID, i != 1), done);
-    ask(Packet_CorpsGetMemList);
-    EXPECT_EQ(server_CorpsMember->size(), 3u);
+TEST_F(LegionTown, EveryRankHasItsControlsAndItsAppointments) {
+    // Another's figures that equal the lord's id make him no leader.
+    corps.members[1].power = corps.members[1].seven = lord.id.value;
+    const struct {
+        CorpsOfficial rank;
+        std::size_t rights;
+        std::string open; ///< the posts that he may give, from the leader's down
+    } cases[] = {{Leader, 13, "11111"},
+                 {Deputy, 11, "00111"},
+                 {Protector, 8, "00000"},
+                 {Saintess, 8, "00101"},
+                 {Member, 1, ""}};
+    visit();
+    for (auto& [position, rights, open] : cases) {
+        SCOPED_TRACE(int(position));
+        corps.find(lord.id)->position = position;
+        tap("Image_CorpsIcon");
+        EXPECT_EQ(GetOfficalControl(position).size(), rights);
+        EXPECT_EQ(text("Button_jiesan"), position == Leader ? "解散军团" : "离开军团");
+        EXPECT_EQ(shown<Button>("Button_left")->enabled(), position != Member);
+        EXPECT_EQ(bool(find("Button_notice")), position != Member);
+        if (position == Member) tapInVain("Image_ItemIcon");
 
-    EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Deputy, applicants[0].userID), done);
-    EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Deputy, applicants[2].userID), 1215);
-    EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Deputy, applicants[1].userID), 1216);
-    EXPECT_EQ(ask(Packet_CorpsExpel, applicants[2].userID), done);
-    EXPECT_EQ(ask(Packet_CorpsSettingInfo, CorpsSettingKind::Admission, "2"), done);
-    EXPECT_EQ(server_CorpsSettingDB->contetnt, "2");
-    EXPECT_NE(ask(Packet_CorpsSettingInfo, CorpsSettingKind::Notice, "x"), done);
-    ask(Packet_CorpsGetInfo);
-    EXPECT_EQ(server_CorpsGetInfoDB->limitType, CorpsAdmission::Closed);
-    EXPECT_EQ(server_CorpsGetInfoDB->cur_num, 2);
-
-    EXPECT_EQ(ask(Packet_CorpsLeave), 1057);
-    EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Leader, applicants[0].userID), done);
-    ask(Packet_CorpsGetMemList);
-    EXPECT_EQ(position(applicants[0].userID), CorpsOfficial::Leader);
-    EXPECT_EQ(position(session->packets.player), CorpsOfficial::Member);
-    EXPECT_NE(ask(Packet_CorpsDelete), done);
-    ask(Packet_CorpsDynamic);
-    EXPECT_EQ(server_CorpsDynamicDB->back().playerName, applicants[0].name);
+        tap("CheckBox_member");
+        openCard(lord.main.name);
+        EXPECT_FALSE(find("Button_PrivateChat") || find("Button_LeaveCorps") || find("Button_alterPosition"));
+        tap("Image_BG/Button_return");
+        tap("ListView_item/1/Image_click");
+        EXPECT_TRUE(find("Button_PrivateChat"));
+        EXPECT_EQ(bool(find("Button_LeaveCorps")), position != Member);
+        std::string posts;
+        if (find("Button_alterPosition")) {
+            tap("Button_alterPosition");
+            for (auto post :
+                 {"Image_general", "Image_Ugeneral", "Image_42", "Image_shengnv", "Image_ComPeople"})
+                posts += shown(post)->touchable ? '1' : '0';
+        }
+        EXPECT_EQ(posts, open);
+        ShowCorpsScene();
+    }
 }
 
-TEST_F(LegionOnline, ResearchIsPaidTakesItsTimeAndIsAnnounced) {
-    lead();
-    lord().addItem(ItemId(231), 1);
-    auto tree = E_SCIENCE_TYPE_CORPS_TREE;
-    EXPECT_NE(ask(Packet_CorpsScienceUp, tree), done);
-    EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, tree), done);
-    EXPECT_EQ(server_ScienceAssetDB->amount, 1);
-    EXPECT_NE(ask(Packet_CorpsASSET_INJECTION, tree), done);
-    EXPECT_EQ(ask(Packet_CorpsScienceUp, tree), done);
-    EXPECT_EQ(*server_CorpsScienceUpDB, 300);
-
-    // The screens hear of it when its time has come, and learn the rest without asking.
-    ask(Packet_ScienceLevel);
-    EXPECT_EQ(entry(*server_ScienceLevelDB, tree).m_time, 300);
-    clock.set(clock.now() + 300);
-    settle();
-    EXPECT_EQ(server_ScienceLevelUpDB->level, 2);
-    EXPECT_EQ(entry(*server_ScienceLevelDB, tree).m_time, 0);
-    EXPECT_EQ(server_CorpsGetInfoDB->level, 2);
-    EXPECT_FALSE(screens.overlay);
-
-    auto mess = E_SCIENCE_TYPE_CORPS_MESS;
-    Legion::of(lord()).raise(tree, 1);
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, mess), done);
-    EXPECT_EQ(ask(Packet_CorpsScienceUp, mess), 1220);
-    EXPECT_EQ(screens.said.back(), "1482");
-    Legion::of(lord()).raise(tree, 2);
-    EXPECT_EQ(ask(Packet_CorpsScienceUp, mess), done);
-    Count held = server_itemDB->GetItemNumberByTempId(ItemId(231));
-    EXPECT_EQ(ask(Packet_CorpsScienceSpeedUp, mess, held + 1), 1023);
-    EXPECT_EQ(ask(Packet_CorpsScienceSpeedUp, mess, 1), done);
-    EXPECT_EQ(*server_ScienceSpeedUp, 1200);
-    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(231)), held - 1);
-    Legion::of(lord()).info.m_uCorpsMoney = 100;
-    EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_SHOP), 1218);
+TEST_F(LegionTown, AnUnknownRankIsThatOfAMember) {
+    refuse(Packet_CorpsGetMemList, 1);
+    visit();
+    refuse(Packet_CorpsGetMemList, 1);
+    tap("Image_CorpsIcon");
+    EXPECT_EQ(text("Button_jiesan"), "离开军团");
+    tap("CheckBox_Set");
+    EXPECT_EQ(text("Button_jiesan"), "解散军团");
 }
 
-TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
-    lead();
-    Count meat = server_mainDB->tili, silver = server_mainDB->silver;
-    EXPECT_EQ(ask(Packet_CorpsMessHall, 2), done);
-    EXPECT_EQ(server_mainDB->tili, meat + 50);
-    EXPECT_EQ(server_mainDB->silver, silver - 20000);
-    EXPECT_EQ(ask(Packet_CorpsMessHall, 1), 1054);
-    ask(Packet_CorpsScienceUpDate, E_SCIENCE_TYPE_CORPS_MESS);
-    EXPECT_EQ(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_MESS)->nMoneyType, 2);
-    EXPECT_EQ(ask(Packet_BuyVIPNum, 17, std::optional<SceneId>(), std::optional<PointIndex>()), done);
-    EXPECT_EQ(ask(Packet_CorpsMessHall, 1), done);
-
-    Count money = Legion::of(lord()).info.m_uCorpsMoney, merit = server_mainDB->Family_Prestige;
-    for (int i = 0; i < 10; ++i) EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
-    EXPECT_EQ(server_mainDB->Family_Prestige, merit + 200);
-    EXPECT_EQ(Legion::of(lord()).info.m_uCorpsMoney, money + 5000);
-    EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), 1053);
-    ask(Packet_CorpsPersonInfo);
-    EXPECT_EQ(server_CorpsPersonInfo->m_nContribute, 200);
-    clock.set(clock.now() + 86400);
-    EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
-
-    ask(Packet_CorpsScienceUpDate, E_SCIENCE_TYPE_CORPS_TREE);
-    EXPECT_TRUE(legion::isRipe(*GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE)));
-    Count pool = server_mainDB->GeneralExpPool;
-    EXPECT_EQ(ask(Packet_CorpsTreeGet), done);
-    EXPECT_EQ(server_CorpsTreeDB->nMoneyNum, 1400);
-    EXPECT_EQ(server_CorpsTreeDB->nVIPNum, 1400 * 250 / 100);
-    EXPECT_GE(server_mainDB->GeneralExpPool, pool);
-    EXPECT_EQ(ask(Packet_CorpsTreeGet), 1054);
+TEST_F(LegionTown, PostsAreCountedAndTellTheirRightsUnderAFinger) {
+    corps.raise(E_SCIENCE_TYPE_CORPS_OFFICER, 3);
+    plainMember().position = Protector;
+    openPanel();
+    EXPECT_EQ((Texts{text("Label_officalNum2"), text("Label_officalNum3")}), (Texts{"1/2", "2/2"}));
+    hold("Image_offical_0");
+    EXPECT_EQ(texts("Image_bg").size(), 11u);
+    EXPECT_EQ(texts("Image_bg").back(), "离开军团");
+    release();
+    EXPECT_FALSE(find("Image_bg"));
 }
 
-TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
-    lead();
-    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done); // the one whom a veteran has
-    ask(Packet_MercenaryRobot);
-    ASSERT_EQ(server_MercenaryRobotDB->list.size(), 4u);
-    MercenaryRecord wanted = server_MercenaryRobotDB->list[3];
-    EXPECT_FALSE(wanted.name.empty());
-    ask(Packet_MercenaryCamp, 4, MercenaryList::Candidates);
-    ASSERT_EQ(server_MercenaryCampInfo->hire.size(), 1u);
-    EXPECT_EQ(server_MercenaryCampInfo->team.size(), 6u);
-    MercenaryCost price = server_MercenaryCampInfo->hire[0];
-    Count purse = *lord().purse(price.type);
-    EXPECT_EQ(ask(Packet_HireMercenary, 4), done);
-    EXPECT_EQ(*lord().purse(price.type), purse - price.num * 9 / 10);
-    EXPECT_EQ(ask(Packet_HireMercenary, 4), 1071);
-    ask(Packet_CorpsYetMercenary);
-    ASSERT_EQ(server_MercenaryInfoDB->size(), 3u);
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).onlyID, wanted.onlyID);
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).times, (19 * 60 + 5) * 60); // from nine in the morning
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 2).id, 0);
-    EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 10), 1070);
-    EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 9), done);
-    EXPECT_EQ(ask(Packet_MercenaryRefresh), done);
-    EXPECT_EQ(server_MercenaryRobotDB->refreshed, 1);
-
-    auto dragon = SpiritBeast_QingLong;
-    EXPECT_EQ(ask(Packet_AniBless, dragon, 1), 1054);
-    EXPECT_EQ(ask(Packet_UseItem, lord().items.GetGird(ItemId(238)), 1, ItemId(238)), done);
-    ask(Packet_AniGetInfo, dragon);
-    EXPECT_EQ(server_AniInfoDB->Cue_Per, 25);
-    Count gold = server_mainDB->gold;
-    EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), done);
-    EXPECT_EQ(*server_AniCurPer, 50);
-    EXPECT_EQ(server_mainDB->gold, gold - 3);
-    EXPECT_TRUE(entry(*server_AniPerstigeDB, dragon).is_open);
-    EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), 1229);
-    EXPECT_EQ(ask(Packet_AniBless, dragon, 3), 1230);
-    EXPECT_EQ(ask(Packet_AniBless, dragon, 2), done);
-    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done);
-    EXPECT_EQ(ask(Packet_AniCountryInfo), done);
-    EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);
+TEST_F(LegionTown, MembersAreSortedByTheChosenFigure) {
+    plainMember().totalContibute = 99999;
+    openPanel("CheckBox_member");
+    EXPECT_EQ(text("Label_menNum"), "15/40");
+    EXPECT_EQ(text("ListView_item/0/Label_Name"), lord.main.name);
+    tap("Image_switch");
+    tap("Button_total");
+    EXPECT_EQ((Texts{text("Label_first"), text("ListView_item/0/Label_data")}),
+              (Texts{"军团总贡献", "99999"}));
+    tap("CheckBox_Set");
+    tap("CheckBox_member");
+    EXPECT_EQ(text("Label_first"), "最后上线时间");
 }
 
-TEST_F(LegionOnline, PrisonersFillCellsAndBoxes) {
-    lead();
-    auto cell = [](int number) { return entry(server_GetPrisonGridInfo->cells, number); };
-    lord().addItem(ItemId(237), 1);
-    ask(Packet_GetPrisonGridInfo);
-    EXPECT_TRUE(cell(1).is_open);
-    EXPECT_EQ(cell(1).cur_num, 40);
-    EXPECT_EQ(ask(Packet_PrisonTaskPay, 1), done);
-    EXPECT_EQ(ask(Packet_PrisonTaskPay, 1), 1226);
-    EXPECT_EQ(ask(Packet_OpenPrisonGrid, 2), 1225);
-    Count gold = server_mainDB->gold;
-    EXPECT_EQ(ask(Packet_OpenPrisonGrid, 6), done);
-    EXPECT_EQ(server_mainDB->gold, gold - 100);
-    ask(Packet_GetPrisonGridInfo);
-    EXPECT_TRUE(cell(1).is_get && cell(6).is_open && !cell(2).is_open);
+TEST_F(LegionTown, ALeaderExpelsAndHandsOver) {
+    openPanel("CheckBox_member");
+    std::string expelled = text("ListView_item/1/Label_Name");
+    openCard(expelled);
+    tap("Button_LeaveCorps");
+    tapText("取消");
+    EXPECT_EQ(sent(Packet_CorpsExpel), Texts{});
+    tap("Button_LeaveCorps");
+    tapText("确定");
+    EXPECT_EQ(text("Label_menNum"), "14/40");
+    EXPECT_NE(text("ListView_item/1/Label_Name"), expelled);
 
-    int goods = 0;
-    auto listening = goodsReceived.listen([&](const Gains& gains) { goods += int(gains.items.size()); });
-    ask(Packet_GetPrisonBoxRewardInfo);
-    for (Count left = server_GetPrisonBoxInfo->boxes; left > 0; --left)
-        EXPECT_EQ(ask(Packet_GetPrisonBoxReward), done);
-    EXPECT_GT(goods, 0);
-    EXPECT_NE(ask(Packet_GetPrisonBoxReward), done);
-    EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(237), 1), done);
-    EXPECT_EQ(server_UsePrisonItem->nType, Capture::Hand);
-    EXPECT_EQ(server_UsePrisonItem->nNum, 1);
-    ask(Packet_CatchList);
-    EXPECT_FALSE(server_CatchListDB->at(0).name.empty());
+    tap("ListView_item/1/Image_click");
+    tap("Button_alterPosition");
+    tap("Button_certain");
+    EXPECT_TRUE(says("已经是帮众了"));
+    tap("Image_Ugeneral");
+    tap("Button_certain");
+    EXPECT_TRUE(says("该职位人数已满"));
+    tap("Image_general");
+    tap("Button_certain");
+    EXPECT_EQ((Texts{text("ListView_item/0/Label_guanzhi"), text("ListView_item/1/Label_guanzhi")}),
+              (Texts{"帮众", "将军"}));
+    tap("CheckBox_Set");
+    EXPECT_EQ(text("Button_jiesan"), "离开军团");
+}
+
+TEST_F(LegionTown, ACardLeadsToResearchOrToTheChat) {
+    corps.raise(E_SCIENCE_TYPE_CORPS_OFFICER, 0);
+    openPanel("CheckBox_member");
+    tap("ListView_item/1/Image_click");
+    tap("Button_alterPosition");
+    tap("Button_certain");
+    std::size_t before = sent(Packet_ScienceLevel).size();
+    tapText("前往");
+    EXPECT_GT(sent(Packet_ScienceLevel).size(), before);
+    EXPECT_EQ(sent(Packet_CorpsAppoint), Texts{});
+    if (Node* technologies = openScreen(layerCorpsTeachTag)) technologies->remove();
+    EXPECT_FALSE(find("Image_general"));
+
+    tap("ListView_item/1/Image_click");
+    tap("Button_PrivateChat");
+    EXPECT_EQ(sent(Packet_GetGamerInfo).size(), 1u);
+    EXPECT_FALSE(openScreen(layerCorpsMemberTag));
+}
+
+TEST_F(LegionTown, ApplicantsAreAnsweredSinglyOrAllAtOnce) {
+    corps.applicants.resize(5);
+    Texts answers;
+    for (auto& one : corps.applicants)
+        answers.push_back(fmt::format("[{},{}]", one.userID.value, int(!answers.empty())));
+    openPanel("CheckBox_member");
+    tap("Button_apply");
+    tap("ListView_HeroList/0/Button_refuse");
+    tap("ListView_HeroList/0/Button_accept");
+    EXPECT_EQ(shown<ListView>("ListView_HeroList")->count(), 3);
+    tap("Button_certain");
+    EXPECT_TRUE(says("目前没有申请的玩家"));
+    tap("Button_cancel");
+    EXPECT_EQ(sent(Packet_CorpsApplyOperator), answers);
+    EXPECT_FALSE(openScreen(layerLoading_Tag));
+    tap("Button_Retuen");
+    EXPECT_EQ(text("Label_menNum"), "19/40");
+}
+
+TEST_F(LegionTown, TheLogPutsEventsIntoWordsAndNamesIntoNoMarkup) {
+    Count now = lord.clock.now();
+    corps.log = {{CorpsEvent::Appointed, "|size|90|甲|", 2, now},
+                 {CorpsEvent::Appointed, "乙", 4, now},
+                 {CorpsEvent(7), "丙", 0, now},
+                 {CorpsEvent::LevelUp, "丁", 0, now},
+                 {CorpsEvent::Contributed, "戊", -50, now}};
+    openPanel("CheckBox_dynamic");
+    Texts lines = texts("ListView_dynamic");
+    std::erase(lines, "9:00");
+    EXPECT_EQ(lines, (Texts{"1月1日", "|size|90|甲| 被任命为护法", "乙 被撤为帮众", "军团升级",
+                            "戊 使用了军团贡献 -50"}));
+}
+
+TEST_F(LegionTown, ALeaderDisbandsAndCannotLeave) {
+    enter();
+    LeaveCorps(life);
+    pass(.1);
+    EXPECT_TRUE(says("不能丢下军团"));
+    tap(legionHouse);
+    tap("Image_CorpsIcon");
+    tap("Button_jiesan");
+    tap("Button_Canel");
+    tap("Button_jiesan");
+    refuse(Packet_CorpsDelete, 1);
+    tap("Button_certain");
+    EXPECT_TRUE(inTown());
+    tap("Button_certain");
+    EXPECT_TRUE(GetCurParent());
+    tap(legionHouse);
+    EXPECT_TRUE(find("CheckBox_Create"));
 }

@@ -1,10 +1,11 @@
 // The missions: the rules of their lists without a window, and their screen as a player meets it.
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
 #include "game/Main/MissionNormal/doors.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/mission.h"
 #include "server/answers/mission.h"
 #include "tests/game.h"

@@ -9,6 +9,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/mail.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/mail.h"

@@ -2,7 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "game/Base/kinds.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Main/Dobk/DobkLogic.h"
 #include "game/Main/Dobk/doors.h"
 #include "game/Network/packet/dobk.h"

@@ -4,6 +4,7 @@
 
 #include "engine/files.h"
 #include "engine/log.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mail.h"

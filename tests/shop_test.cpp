@@ -3,7 +3,7 @@
 #include "game/Base/kinds.h"
 #include "game/Base/times.h"
 #include "game/Common/StackScene.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/Mall/ShopLogic.h"
 #include "game/Main/Mall/doors.h"

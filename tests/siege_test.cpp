@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include "game/Main/CountryWar/AtkCity/playback.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/war.h"
 #include "tests/battles.h"
 #include "tests/warops.h"

@@ -8,7 +8,7 @@
 #include "engine/richtext.h"
 #include "engine/scroll.h"
 #include "engine/widget.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 
 using namespace engine;
 

@@ -1,5 +1,6 @@
 // From the first scene to a lord in his city, as a newcomer meets it.
 #include "game/Login/LoadingNewLayer.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/mail.h"
 #include "game/serverDB/DataTable.h"
 #include "tests/folder.h"

@@ -1,8 +1,9 @@
 // The tavern: prices and cards without a window, and a draw as a player meets it.
 #include <gmock/gmock.h>
 
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/screen.h"
+#include "game/Common/tutorial.h"
 #include "game/Main/LuckyDraw/LuckyDrawLogic.h"
 #include "game/Main/LuckyDraw/doors.h"
 #include "game/Network/packet/login.h"

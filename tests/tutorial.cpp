@@ -5,7 +5,8 @@
 
 #include <fmt/ranges.h>
 
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
+#include "game/Common/tutorial.h"
 #include "server/world/lords.h"
 #include "tests/battles.h"
 

@@ -4,7 +4,7 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
-#include "game/Common/guide.h"
+#include "game/Common/tutorial.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/general.h"

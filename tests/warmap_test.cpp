@@ -10,6 +10,7 @@
 #include "game/Main/CountryWar/CityNode.h"
 #include "game/Main/CountryWar/camera.h"
 #include "game/Main/Mall/doors.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/siege.h"
 #include "game/Network/packet/war.h"
 #include "game/serverDB/notice.h"

@@ -1,6 +1,7 @@
 // The war's operations for tests and pictures: the way into a siege, and what the server may say there.
 #pragma once
 
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/siege.h"
 #include "server/answers.h"
 #include "tests/warmap.h"

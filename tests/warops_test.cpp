@@ -3,6 +3,7 @@
 
 #include "game/Common/home.h"
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/war.h"
 
 using Texts = std::vector<std::string>;

@@ -12,8 +12,8 @@
 #include <regex>
 #include <set>
 
-#include "game/Common/guide.h"
 #include "game/Common/home.h"
+#include "game/Common/tutorial.h"
 #include "game/Network/PacketCmd.h"
 #include "tests/sight.h"
 #include "tools/picture/apart.h"

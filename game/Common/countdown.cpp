@@ -34,4 +34,4 @@ Count Countdown::left() const {
     return std::max<Count>(0, length - std::max(played(), onClock));
 }
 
-Count Countdown::played() const { return Count(Stage::current().scheduler.now() - begun + hair); }
+Count Countdown::played() const { return Count(Stage::current().scheduler.now() - begun + tolerance); }

@@ -14,7 +14,7 @@
 #include "game/Common/itemtip.h"
 #include "game/Common/screen.h"
 
-#include "game/Common/guide.h"
+#include "game/Common/tutorial.h"
 #include "game/Fight/Battle.h"
 #include "game/Fight/FightDataLayer.h"
 #include "game/Network/packet/dungeon.h"

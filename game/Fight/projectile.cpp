@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 #include <vector>
 
 #include "game/Fight/definitions.h"
@@ -61,11 +60,6 @@ Way wayOf(const Shot& shot, Launch mode, Body target, float width) {
 }
 
 } // namespace
-
-float GetPointAngle(Vec from, Vec to) {
-    float degrees = -std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float>;
-    return degrees <= -180 ? 180 : degrees;
-}
 
 Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body target,
                                std::function<void()> arrived) {

@@ -9,9 +9,6 @@
 
 namespace fight {
 
-/// The direction from one point to another, in degrees clockwise from the right: above -180, at most 180.
-float GetPointAngle(engine::Vec from, engine::Vec to);
-
 /// The way of a straight projectile: the `bindbone` of its row.
 enum class Launch {
     Feet,      ///< from the shooter's feet to the target's

@@ -7,7 +7,7 @@
 #include "engine/layout.h"
 #include "engine/stage.h"
 #include "game/Audio/AudioUtil.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/widgets.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 #include "game/Network/message.h"
 
 #include "engine/log.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/PacketManage.h"
 #include "game/Network/packet.h"
 
@@ -10,6 +11,9 @@ static void say(const Say& what) {
     if (what.tip) PacketManage::current().prompts.tip(what.tip);
     if (*what.toast) PacketManage::current().prompts.toast(what.toast);
 }
+
+Push::Push(int id, Handler handler, Say failed)
+    : Message(TYPE_MS_C, id), handler(std::move(handler)), failed(failed) {}
 
 void Push::receive(Body* body) {
     if (!body) return;

@@ -19,7 +19,6 @@
 
 #include "game/Base/ids.h"
 #include "game/Base/life.h"
-#include "game/Network/PacketCmd.h"
 
 class Body;
 struct NetPacket;
@@ -83,8 +82,7 @@ public:
 class Push : public Message {
 public:
     using Handler = std::function<void(Body&)>;
-    Push(int id, Handler handler, Say failed = silence)
-        : Message(TYPE_MS_C, id), handler(std::move(handler)), failed(failed) {}
+    Push(int id, Handler handler, Say failed = silence);
     void receive(Body* body) override;
 
 private:

@@ -2,6 +2,7 @@
 // cache.
 #pragma once
 
+#include "game/Network/PacketCmd.h"
 #include "game/Network/PacketManage.h"
 #include "game/Network/message.h"
 #include "game/Network/packet.h"

@@ -8,7 +8,7 @@
 #include "game/Common/figures.h"
 #include "game/Fight/Battle.h"
 #include "game/Fight/FightServer.h"
-#include "game/Guide/ClickCallBackLayer.h"
+#include "game/Scene/ClickCallBackLayer.h"
 #include "game/Scene/doors.h"
 #include "game/serverDB/DataTable.h"
 
@@ -172,8 +172,7 @@ Step alongside(Step step) {
 
 Step awaitTap(Vec point) {
     return [point](Sequencer& play, Next next) {
-        guide::ClickCallBackLayer::Create(play.life, point + Vec{0, Stage::current().origin().y},
-                                          std::move(next));
+        ClickCallBackLayer::Create(play.life, point + Vec{0, Stage::current().origin().y}, std::move(next));
     };
 }
 

@@ -2,6 +2,7 @@
 #include "game/Session/network.h"
 
 #include "engine/log.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Session/session.h"
 
 static bool belongsToLogin(const NetPacket& packet) {

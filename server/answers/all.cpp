@@ -4,7 +4,7 @@
 void answerAll(Answers& answers) {
     for (auto feature : {
              answerAccount,   answerArena, answerChat,    answerCorps,     answerCountry, answerDobk,
-             answerDungeon,   answerEquip, answerGeneral, answerGuide,     answerItem,    answerLogin,
+             answerDungeon,   answerEquip, answerGeneral, answerTutorial,  answerItem,    answerLogin,
              answerLuckyDraw, answerMail,  answerMatrix,  answerMercenary, answerMission, answerNotice,
              answerPrison,    answerRank,  answerScience, answerShop,      answerSiege,   answerSignIn,
              answerSpirit,    answerTower, answerVip,     answerWar,       answerWelfare,

@@ -13,7 +13,7 @@ void answerDobk(Answers& answers);
 void answerDungeon(Answers& answers);
 void answerEquip(Answers& answers);
 void answerGeneral(Answers& answers);
-void answerGuide(Answers& answers);
+void answerTutorial(Answers& answers);
 void answerItem(Answers& answers);
 void answerLogin(Answers& answers);
 void answerLuckyDraw(Answers& answers);

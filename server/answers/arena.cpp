@@ -5,6 +5,7 @@
 
 #include "game/Base/kinds.h"
 #include "game/Main/Arena/CompetitionLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
 #include "server/answers/all.h"
 #include "server/answers/mail.h"

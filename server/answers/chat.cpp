@@ -4,6 +4,7 @@
 #include "game/Network/packet/chat.h"
 
 #include "game/Main/Chat/ChatLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"
 #include "server/world/others.h"

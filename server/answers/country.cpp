@@ -1,5 +1,6 @@
 // The three kingdoms of the war: how large and how strong they are.
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/war.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"

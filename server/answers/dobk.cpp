@@ -2,6 +2,7 @@
 #include "game/Network/packet/dobk.h"
 
 #include "game/Main/Dobk/DobkLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Rules/things.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"

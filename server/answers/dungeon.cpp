@@ -4,6 +4,7 @@
 
 #include "game/Main/Dungeon/DungeonLogic.h"
 #include "game/Main/Pata/PataLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/notice.h"

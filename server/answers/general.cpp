@@ -6,6 +6,7 @@
 #include "game/Main/Wujiang/GeneralFateLogic.h"
 #include "game/Main/Wujiang/GeneralJobLogic.h"
 #include "game/Main/Wujiang/GeneralLvUpData.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/login.h"
 #include "server/answers/all.h"
 #include "server/world/army.h"

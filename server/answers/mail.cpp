@@ -2,6 +2,7 @@
 #include "game/Network/packet/mail.h"
 
 #include "game/Base/times.h"
+#include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
 #include "server/answers/mail.h"

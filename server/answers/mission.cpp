@@ -3,6 +3,7 @@
 #include "server/answers/mission.h"
 
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -17,7 +18,7 @@
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"
-#include "server/answers/guide.h"
+#include "server/answers/tutorial.h"
 #include "server/world/conditions.h"
 #include "server/world/goals.h"
 #include "server/world/goods.h"

@@ -3,6 +3,7 @@
 
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
+#include "game/Network/PacketCmd.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"

@@ -8,6 +8,7 @@
 #include "game/Base/kinds.h"
 #include "game/Base/times.h"
 #include "game/Main/Mall/ShopLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/login.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"

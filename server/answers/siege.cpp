@@ -4,6 +4,7 @@
 
 #include "game/Main/CountryReward/CountryRewardData.h"
 #include "game/Main/CountryWar/AtkCity/AtkCitySceneLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers/all.h"

@@ -2,6 +2,7 @@
 #include "game/Network/packet/spirit.h"
 
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Rules/things.h"
 #include "server/answers/all.h"
 #include "server/world/goods.h"

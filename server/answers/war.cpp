@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/Main/CountryWar/Hud/rules.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/spirit.h"

@@ -4,6 +4,7 @@
 
 #include "game/Base/times.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Rules/gate.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/conditions.h"

@@ -13,7 +13,7 @@
 #include <thread>
 
 #include "tools/pack/image.h"
-#include "tools/pack/words.h"
+#include "tools/pack/index.h"
 
 namespace fs = std::filesystem;
 

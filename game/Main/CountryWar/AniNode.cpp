@@ -24,7 +24,7 @@ RoadMarkers::RoadMarkers(const Walk& walk) : RoadPtAni(roadEffects) {
     for (std::size_t step = 1; step + 1 < steps.size(); ++step) {
         if (steps[step].city) continue;
         Vec place = steps[step].place;
-        float angle = fight::GetPointAngle(place, steps[step + 1].place);
+        float angle = engine::GetPointAngle(place, steps[step + 1].place);
         markers.push_back({step, place, angle, Transform::move(place) * Transform::turn(angle)});
     }
     RoadPtAni.play(waiting);

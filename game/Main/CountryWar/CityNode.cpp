@@ -44,7 +44,7 @@ void showLock(Terrain& terrain, Figure& town, CityId city, const CityLook& look)
     if (!look.lockedTo) return;
     Vec centre = placeOf(look.lockedTo);
     auto chain = effect(lockEffects, "Animation3", (town.position + centre) * .5f);
-    chain->rotation = fight::GetPointAngle(town.position, centre);
+    chain->rotation = engine::GetPointAngle(town.position, centre);
     terrain.cityLayer().add(std::move(chain), -1, tag);
 }
 

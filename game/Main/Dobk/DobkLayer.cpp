@@ -7,7 +7,7 @@
 #include <fmt/format.h>
 
 #include "game/Common/figures.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/icons.h"
 #include "game/Common/itemtip.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"

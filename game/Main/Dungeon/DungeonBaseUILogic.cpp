@@ -5,7 +5,7 @@
 
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/figures.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/looks.h"
 #include "game/Main/ChargeVIP/counts.h"
 

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/widgets.h"
 #include "game/Main/Dungeon/EnterPointLayer.h"
 

@@ -5,7 +5,7 @@
 
 #include <fmt/format.h>
 
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Main/Dungeon/EnterPointLayer.h"
 
 using namespace engine;

@@ -7,7 +7,7 @@
 #include <fmt/format.h>
 
 #include "game/Common/StackScene.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/icons.h"
 #include "game/Common/widgets.h"
 #include "game/Main/Equip/EquipLogic.h"

@@ -3,7 +3,7 @@
 #include "game/Main/Item/ItemBtn.h"
 
 #include "game/Common/dialogs.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Main/Equip/EquipListData.h"
 #include "game/Main/Equip/doors.h"
 #include "game/Main/Item/ItemLogic.h"

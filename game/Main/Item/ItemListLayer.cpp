@@ -10,7 +10,7 @@
 #include "engine/store.h"
 #include "game/Base/services.h"
 #include "game/Common/colors.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/icons.h"
 #include "game/Common/sources.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"

@@ -7,7 +7,7 @@
 #include "engine/figure.h"
 #include "game/Base/times.h"
 #include "game/Common/colors.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/widgets.h"
 #include "game/Main/ChargeVIP/doors.h"
 #include "game/Main/LuckyDraw/LuckyDrawItemLayer.h"

@@ -15,7 +15,7 @@
 #include "game/Common/cornermark.h"
 #include "game/Common/dialogs.h"
 #include "game/Common/figures.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Common/icons.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"

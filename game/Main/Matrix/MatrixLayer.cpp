@@ -9,7 +9,7 @@
 
 #include "game/Common/StackScene.h"
 #include "game/Common/figures.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/icons.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/Equip/doors.h"

@@ -6,7 +6,7 @@
 
 #include <fmt/format.h>
 
-#include "game/Common/guide.h"
+#include "game/Common/tutorial.h"
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/Rules/say.h"

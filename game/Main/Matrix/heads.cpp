@@ -3,7 +3,7 @@
 
 #include <fmt/format.h>
 
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/icons.h"
 #include "game/Main/Matrix/MatrixLayerLogic.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"

@@ -7,7 +7,7 @@
 
 #include "engine/figure.h"
 #include "engine/layout.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/icons.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"
 

@@ -7,11 +7,11 @@
 
 #include "engine/scroll.h"
 #include "game/Audio/AudioUtil.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 
 using namespace engine;
 
-namespace guide {
+namespace tutorial {
 
 namespace {
 
@@ -115,4 +115,4 @@ void NewGuideLayer::touched(const Touch& touch) {
     handOn(widget, counts ? TouchPhase::Ended : TouchPhase::Cancelled);
 }
 
-} // namespace guide
+} // namespace tutorial

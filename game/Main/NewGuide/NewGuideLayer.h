@@ -4,7 +4,7 @@
 
 #include "game/Common/screen.h"
 
-namespace guide {
+namespace tutorial {
 
 class NewGuideLayer : public Screen {
 public:
@@ -40,4 +40,4 @@ private:
     bool down = false;
 };
 
-} // namespace guide
+} // namespace tutorial

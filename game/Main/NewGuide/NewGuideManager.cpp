@@ -11,7 +11,7 @@
 
 using namespace engine;
 
-namespace guide {
+namespace tutorial {
 
 namespace {
 
@@ -136,4 +136,4 @@ void CreateNewGuideManager(HomeScene& home) {
         manager->UpdateNewGuideProcess(GetCurServerProcess());
 }
 
-} // namespace guide
+} // namespace tutorial

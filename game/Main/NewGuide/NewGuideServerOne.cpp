@@ -14,7 +14,7 @@
 
 using namespace engine;
 
-namespace guide {
+namespace tutorial {
 
 namespace {
 
@@ -90,4 +90,4 @@ Steps CreateServerOne() {
     };
 }
 
-} // namespace guide
+} // namespace tutorial

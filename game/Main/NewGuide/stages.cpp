@@ -18,7 +18,7 @@
 #include "game/serverDB/general.h"
 #include "game/serverDB/matrix.h"
 
-namespace guide {
+namespace tutorial {
 
 bool shown(std::string_view path) { return findShown(*engine::Stage::current().scene(), path); }
 
@@ -210,4 +210,4 @@ Steps stepsOf(Enum_NewGuide_Type stage) {
     return {};
 }
 
-} // namespace guide
+} // namespace tutorial

@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "game/Common/guide.h"
+#include "game/Common/tutorial.h"
 
-namespace guide {
+namespace tutorial {
 
 using Done = std::function<void()>;
 
@@ -39,4 +39,4 @@ Steps CreateServerOne();
 Step talk(TalkId talk);
 bool shown(std::string_view path);
 
-} // namespace guide
+} // namespace tutorial

@@ -7,7 +7,7 @@
 
 #include "game/Common/cells.h"
 #include "game/Common/figures.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/icons.h"
 #include "game/Common/tips.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"

@@ -5,7 +5,7 @@
 #include "game/Common/amounts.h"
 #include "game/Common/cells.h"
 #include "game/Common/colors.h"
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 #include "game/Common/popup.h"
 #include "game/Common/sources.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"

@@ -1,5 +1,6 @@
 // The war's operations: the HUD with its dialogs, a city's ring, and the watch of a siege.
 #include "tests/warops.h"
+#include "game/Network/PacketCmd.h"
 #include "tools/picture/shots.h"
 
 static void troubled(PlayedGame& game) {

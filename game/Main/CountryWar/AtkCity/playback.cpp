@@ -9,7 +9,7 @@
 #include "engine/scheduler.h"
 #include "game/Base/kinds.h"
 
-using engine::hair;
+using engine::tolerance;
 
 namespace war {
 
@@ -19,9 +19,9 @@ static constexpr double betweenChecks = 4; ///< of the winner, whether anybody i
 void Playback::advance(double moment) {
     now = moment;
     if (doing == Phase::Fighting || doing == Phase::Arriving) strike();
-    if (doing == Phase::Fighting) now + hair < ends ? count() : endRound();
+    if (doing == Phase::Fighting) now + tolerance < ends ? count() : endRound();
     if (doing == Phase::Waiting && !watch.rounds.empty() && !beaten()) fallen ? nextRound() : place();
-    if (nextCheck && now + hair >= *nextCheck) checkWinner();
+    if (nextCheck && now + tolerance >= *nextCheck) checkWinner();
 }
 
 void Playback::resume(double moment) {
@@ -55,7 +55,7 @@ void Playback::resultArrived() {
 }
 
 Count Playback::countdown() const {
-    return doing == Phase::Fighting ? Count(std::max(0., std::ceil(ends - lastTick - now - hair))) : 0;
+    return doing == Phase::Fighting ? Count(std::max(0., std::ceil(ends - lastTick - now - tolerance))) : 0;
 }
 
 float Playback::blood(WarSide side) const {
@@ -98,7 +98,7 @@ void Playback::ShowTime() {
 }
 
 Count Playback::hitsDue() const {
-    double until = doing == Phase::Fighting ? std::min(now + hair, ends - hair) : now + hair;
+    double until = doing == Phase::Fighting ? std::min(now + tolerance, ends - tolerance) : now + tolerance;
     return Count(std::max(0., std::floor((until - came - firstHit) / betweenHits) + 1));
 }
 

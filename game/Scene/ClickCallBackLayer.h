@@ -6,9 +6,9 @@
 #include "engine/geometry.h"
 #include "game/Base/life.h"
 
-namespace guide::ClickCallBackLayer {
+namespace story::ClickCallBackLayer {
 
 /// The tap calls back and ends it.
 void Create(Life& opener, engine::Vec point, std::function<void()> tapped);
 
-} // namespace guide::ClickCallBackLayer
+} // namespace story::ClickCallBackLayer

@@ -2,7 +2,7 @@
 // and then what the request of its action would have carried.
 #include <bit>
 
-#include "game/Common/guide.h"
+#include "game/Common/tutorial.h"
 #include "game/Network/packet.h"
 #include "game/Network/packet/item.h"
 #include "game/Network/packet/login.h"

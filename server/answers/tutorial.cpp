@@ -1,6 +1,6 @@
 // The tutorial. A stage is reported in place of the request that the player would have sent: the report is
 // answered as that request, and the stage counts as done when that succeeds.
-#include "server/answers/guide.h"
+#include "server/answers/tutorial.h"
 
 #include <algorithm>
 
@@ -36,7 +36,7 @@ static Body argumentsOf(std::size_t stage, Body& report) {
     return Body({report.next<Count>(), report.next<Count>(), std::max<Count>(report.next<Count>(), 0)});
 }
 
-void answerGuide(Answers& answers) {
+void answerTutorial(Answers& answers) {
     answers.on(Packet_SetNewGuide, [&answers](Guest& guest, Body& body) -> Reply {
         auto stage = body.next<std::size_t>();
         if (stage >= SetNewGuide::stages) return {};

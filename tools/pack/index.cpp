@@ -1,5 +1,5 @@
 // Rigs, names and sounds for the game.
-#include "tools/pack/words.h"
+#include "tools/pack/index.h"
 
 #include <fstream>
 #include <map>

@@ -1,9 +1,9 @@
 // It stands apart from the tutorial's own layer, which stays behind in the city while a battle is fought.
-#include "game/Guide/ClickCallBackLayer.h"
+#include "game/Scene/ClickCallBackLayer.h"
 
 #include "game/Common/popup.h"
 
-namespace guide::ClickCallBackLayer {
+namespace story::ClickCallBackLayer {
 namespace {
 
 constexpr int pointerTag = 999999;
@@ -27,4 +27,4 @@ void Create(Life& opener, engine::Vec point, std::function<void()> tapped) {
     pointer ? endWith(opener, *pointer) : tapped();
 }
 
-} // namespace guide::ClickCallBackLayer
+} // namespace story::ClickCallBackLayer

@@ -8,6 +8,7 @@
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/science.h"

@@ -1,7 +1,7 @@
 // The family of messages, on the shop: what is sent, what a reply does, and what nothing may do.
-#include "tests/messages.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/shop.h"
+#include "tests/messages.h"
 
 TEST_F(Messages, ARequestCarriesTokenPlayerAndArguments) {
     Packet_BuyItem.ask(life, {ShopType::Contest, ShopId(5), GoodsGrid(31), 10}, [&] { ++called; });

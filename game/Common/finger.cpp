@@ -1,6 +1,6 @@
 // What a node stands for is an empty child with the number in its name, so the node keeps the name that its
 // layout gave it.
-#include "game/Common/guide.h"
+#include "game/Common/finger.h"
 
 #include <algorithm>
 

@@ -1,0 +1,258 @@
+// A lord and his legion, against the local server: what he does is there when the answer comes.
+#include "server/world/legion.h"
+#include "game/Main/Corps/CorpsWelfare/welfare.h"
+#include "game/Network/packet/corps.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/item.h"
+#include "game/Network/packet/mercenary.h"
+#include "game/Network/packet/prison.h"
+#include "game/Network/packet/science.h"
+#include "game/Network/packet/spirit.h"
+#include "game/Network/packet/welfare.h"
+#include "game/serverDB/gains.h"
+#include "game/serverDB/item.h"
+#include "game/serverDB/lord.h"
+#include "tests/online.h"
+
+namespace {
+
+struct LegionOnline : Online {
+    Player& lord() { return server->lord("liubei1"); }
+    void lead() {
+        foundLegion(lord(), "桃园义军", ImageId(203));
+        enter();
+    }
+    /// Asks and waits for the answer: `done`, or the code of a refusal.
+    static constexpr int done = 1;
+    template <class Message, class... Asked>
+    int ask(Message& message, Asked... asked) {
+        int code = -7;
+        message.ask(
+            life, {asked...}, [&] { code = done; }, [&](int why) { code = why; });
+        settle();
+        return code;
+    }
+    CorpsOfficial position(PlayerId member) {
+        for (const CorpsMemberRecord& one : *server_CorpsMember)
+            if (one.userID == member) return one.position;
+        return CorpsOfficial::Member;
+    }
+};
+
+} // namespace
+
+TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
+    leaveLegion(lord());
+    enter();
+    EXPECT_EQ(ask(Packet_CorpsGetInfo), 1045);
+    EXPECT_EQ(ask(Packet_CorpsFind, 3), done);
+    EXPECT_EQ(server_CorpsInfoDB->pages, 3);
+    EXPECT_EQ(server_CorpsInfoDB->list.size(), 4u);
+
+    CorpsId open, careful, closed;
+    for (int page = 1; page <= 3; ++page) {
+        ask(Packet_CorpsFind, page);
+        for (const CorpsSummary& one : server_CorpsInfoDB->list)
+            if (one.cur_num < one.people)
+                (one.limitType == CorpsAdmission::Open     ? open
+                 : one.limitType == CorpsAdmission::Closed ? closed
+                                                           : careful) = one.id;
+    }
+    EXPECT_EQ(ask(Packet_CorpsApply, closed), 1063);
+    EXPECT_EQ(ask(Packet_CorpsApply, careful), done);
+    EXPECT_EQ(ask(Packet_CorpsApply, careful), 1224);
+    EXPECT_EQ(ask(Packet_CorpsGetList, Applications::Sent), done);
+    EXPECT_EQ(server_CorpsGetListDB->sent.at(0).id, careful);
+    EXPECT_EQ(ask(Packet_CorpsApplyCanncel, careful), done);
+    EXPECT_EQ(ask(Packet_CorpsFindOne, open), done);
+
+    Packet_CorpsApply.ask(life, {open}, [&] { EXPECT_EQ(server_mainDB->nCorps, open); });
+    settle();
+    ask(Packet_CorpsGetInfo);
+    EXPECT_EQ(server_CorpsGetInfoDB->name, server_CorpsGetOneInfo->name);
+    EXPECT_EQ(server_CorpsGetInfoDB->cur_num, server_CorpsGetOneInfo->cur_num + 1);
+    EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_TREE), 1057);
+
+    EXPECT_EQ(ask(Packet_CorpsLeave), done);
+    EXPECT_FALSE(server_mainDB->nCorps);
+    EXPECT_EQ(ask(Packet_CreateCorps, "桃园义军", ImageId(203)), 1059);
+    clock.set(clock.now() + 600);
+    EXPECT_EQ(ask(Packet_CreateCorps, "虎贲营", ImageId(203)), 1041);
+    EXPECT_EQ(ask(Packet_CreateCorps, "桃园 义军", ImageId(203)), 1072);
+    Count gold = server_mainDB->gold;
+    EXPECT_EQ(ask(Packet_CreateCorps, "桃园义军", ImageId(203)), done);
+    EXPECT_EQ(server_mainDB->gold, gold - 20);
+    EXPECT_EQ(server_mainDB->corpsName, "桃园义军");
+}
+
+TEST_F(LegionOnline, ALeaderTakesInAppointsAndExpels) {
+    lead();
+    ask(Packet_CorpsGetList, Applications::Received);
+    auto applicants = server_CorpsGetListDB->received;
+    ASSERT_GE(applicants.size(), 3u);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(ask(Packet_CorpsApplyOperator, applicants[i].userID, i != 1), done);
+    ask(Packet_CorpsGetMemList);
+    EXPECT_EQ(server_CorpsMember->size(), 3u);
+
+    EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Deputy, applicants[0].userID), done);
+    EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Deputy, applicants[2].userID), 1215);
+    EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Deputy, applicants[1].userID), 1216);
+    EXPECT_EQ(ask(Packet_CorpsExpel, applicants[2].userID), done);
+    EXPECT_EQ(ask(Packet_CorpsSettingInfo, CorpsSettingKind::Admission, "2"), done);
+    EXPECT_EQ(server_CorpsSettingDB->contetnt, "2");
+    EXPECT_NE(ask(Packet_CorpsSettingInfo, CorpsSettingKind::Notice, "x"), done);
+    ask(Packet_CorpsGetInfo);
+    EXPECT_EQ(server_CorpsGetInfoDB->limitType, CorpsAdmission::Closed);
+    EXPECT_EQ(server_CorpsGetInfoDB->cur_num, 2);
+
+    EXPECT_EQ(ask(Packet_CorpsLeave), 1057);
+    EXPECT_EQ(ask(Packet_CorpsAppoint, CorpsOfficial::Leader, applicants[0].userID), done);
+    ask(Packet_CorpsGetMemList);
+    EXPECT_EQ(position(applicants[0].userID), CorpsOfficial::Leader);
+    EXPECT_EQ(position(session->packets.player), CorpsOfficial::Member);
+    EXPECT_NE(ask(Packet_CorpsDelete), done);
+    ask(Packet_CorpsDynamic);
+    EXPECT_EQ(server_CorpsDynamicDB->back().playerName, applicants[0].name);
+}
+
+TEST_F(LegionOnline, ResearchIsPaidTakesItsTimeAndIsAnnounced) {
+    lead();
+    lord().addItem(ItemId(231), 1);
+    auto tree = E_SCIENCE_TYPE_CORPS_TREE;
+    EXPECT_NE(ask(Packet_CorpsScienceUp, tree), done);
+    EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, tree), done);
+    EXPECT_EQ(server_ScienceAssetDB->amount, 1);
+    EXPECT_NE(ask(Packet_CorpsASSET_INJECTION, tree), done);
+    EXPECT_EQ(ask(Packet_CorpsScienceUp, tree), done);
+    EXPECT_EQ(*server_CorpsScienceUpDB, 300);
+
+    // The screens hear of it when its time has come, and learn the rest without asking.
+    ask(Packet_ScienceLevel);
+    EXPECT_EQ(entry(*server_ScienceLevelDB, tree).m_time, 300);
+    clock.set(clock.now() + 300);
+    settle();
+    EXPECT_EQ(server_ScienceLevelUpDB->level, 2);
+    EXPECT_EQ(entry(*server_ScienceLevelDB, tree).m_time, 0);
+    EXPECT_EQ(server_CorpsGetInfoDB->level, 2);
+    EXPECT_FALSE(screens.overlay);
+
+    auto mess = E_SCIENCE_TYPE_CORPS_MESS;
+    Legion::of(lord()).raise(tree, 1);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, mess), done);
+    EXPECT_EQ(ask(Packet_CorpsScienceUp, mess), 1220);
+    EXPECT_EQ(screens.said.back(), "1482");
+    Legion::of(lord()).raise(tree, 2);
+    EXPECT_EQ(ask(Packet_CorpsScienceUp, mess), done);
+    Count held = server_itemDB->GetItemNumberByTempId(ItemId(231));
+    EXPECT_EQ(ask(Packet_CorpsScienceSpeedUp, mess, held + 1), 1023);
+    EXPECT_EQ(ask(Packet_CorpsScienceSpeedUp, mess, 1), done);
+    EXPECT_EQ(*server_ScienceSpeedUp, 1200);
+    EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(231)), held - 1);
+    Legion::of(lord()).info.m_uCorpsMoney = 100;
+    EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_SHOP), 1218);
+}
+
+TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
+    lead();
+    Count meat = server_mainDB->tili, silver = server_mainDB->silver;
+    EXPECT_EQ(ask(Packet_CorpsMessHall, 2), done);
+    EXPECT_EQ(server_mainDB->tili, meat + 50);
+    EXPECT_EQ(server_mainDB->silver, silver - 20000);
+    EXPECT_EQ(ask(Packet_CorpsMessHall, 1), 1054);
+    ask(Packet_CorpsScienceUpDate, E_SCIENCE_TYPE_CORPS_MESS);
+    EXPECT_EQ(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_MESS)->nMoneyType, 2);
+    EXPECT_EQ(ask(Packet_BuyVIPNum, 17, std::optional<SceneId>(), std::optional<PointIndex>()), done);
+    EXPECT_EQ(ask(Packet_CorpsMessHall, 1), done);
+
+    Count money = Legion::of(lord()).info.m_uCorpsMoney, merit = server_mainDB->Family_Prestige;
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
+    EXPECT_EQ(server_mainDB->Family_Prestige, merit + 200);
+    EXPECT_EQ(Legion::of(lord()).info.m_uCorpsMoney, money + 5000);
+    EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), 1053);
+    ask(Packet_CorpsPersonInfo);
+    EXPECT_EQ(server_CorpsPersonInfo->m_nContribute, 200);
+    clock.set(clock.now() + 86400);
+    EXPECT_EQ(ask(Packet_CorpsScienceDonate, 1), done);
+
+    ask(Packet_CorpsScienceUpDate, E_SCIENCE_TYPE_CORPS_TREE);
+    EXPECT_TRUE(legion::isRipe(*GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE)));
+    Count pool = server_mainDB->GeneralExpPool;
+    EXPECT_EQ(ask(Packet_CorpsTreeGet), done);
+    EXPECT_EQ(server_CorpsTreeDB->nMoneyNum, 1400);
+    EXPECT_EQ(server_CorpsTreeDB->nVIPNum, 1400 * 250 / 100);
+    EXPECT_GE(server_mainDB->GeneralExpPool, pool);
+    EXPECT_EQ(ask(Packet_CorpsTreeGet), 1054);
+}
+
+TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
+    lead();
+    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done); // the one whom a veteran has
+    ask(Packet_MercenaryRobot);
+    ASSERT_EQ(server_MercenaryRobotDB->list.size(), 4u);
+    MercenaryRecord wanted = server_MercenaryRobotDB->list[3];
+    EXPECT_FALSE(wanted.name.empty());
+    ask(Packet_MercenaryCamp, 4, MercenaryList::Candidates);
+    ASSERT_EQ(server_MercenaryCampInfo->hire.size(), 1u);
+    EXPECT_EQ(server_MercenaryCampInfo->team.size(), 6u);
+    MercenaryCost price = server_MercenaryCampInfo->hire[0];
+    Count purse = *lord().purse(price.type);
+    EXPECT_EQ(ask(Packet_HireMercenary, 4), done);
+    EXPECT_EQ(*lord().purse(price.type), purse - price.num * 9 / 10);
+    EXPECT_EQ(ask(Packet_HireMercenary, 4), 1071);
+    ask(Packet_CorpsYetMercenary);
+    ASSERT_EQ(server_MercenaryInfoDB->size(), 3u);
+    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).onlyID, wanted.onlyID);
+    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).times, (19 * 60 + 5) * 60); // from nine in the morning
+    EXPECT_EQ(entry(*server_MercenaryInfoDB, 2).id, 0);
+    EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 10), 1070);
+    EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 9), done);
+    EXPECT_EQ(ask(Packet_MercenaryRefresh), done);
+    EXPECT_EQ(server_MercenaryRobotDB->refreshed, 1);
+
+    auto dragon = SpiritBeast_QingLong;
+    EXPECT_EQ(ask(Packet_AniBless, dragon, 1), 1054);
+    EXPECT_EQ(ask(Packet_UseItem, lord().items.GetGird(ItemId(238)), 1, ItemId(238)), done);
+    ask(Packet_AniGetInfo, dragon);
+    EXPECT_EQ(server_AniInfoDB->Cue_Per, 25);
+    Count gold = server_mainDB->gold;
+    EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), done);
+    EXPECT_EQ(*server_AniCurPer, 50);
+    EXPECT_EQ(server_mainDB->gold, gold - 3);
+    EXPECT_TRUE(entry(*server_AniPerstigeDB, dragon).is_open);
+    EXPECT_EQ(ask(Packet_AniTribute, dragon, TributeKind::Gold), 1229);
+    EXPECT_EQ(ask(Packet_AniBless, dragon, 3), 1230);
+    EXPECT_EQ(ask(Packet_AniBless, dragon, 2), done);
+    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done);
+    EXPECT_EQ(ask(Packet_AniCountryInfo), done);
+    EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);
+}
+
+TEST_F(LegionOnline, PrisonersFillCellsAndBoxes) {
+    lead();
+    auto cell = [](int number) { return entry(server_GetPrisonGridInfo->cells, number); };
+    lord().addItem(ItemId(237), 1);
+    ask(Packet_GetPrisonGridInfo);
+    EXPECT_TRUE(cell(1).is_open);
+    EXPECT_EQ(cell(1).cur_num, 40);
+    EXPECT_EQ(ask(Packet_PrisonTaskPay, 1), done);
+    EXPECT_EQ(ask(Packet_PrisonTaskPay, 1), 1226);
+    EXPECT_EQ(ask(Packet_OpenPrisonGrid, 2), 1225);
+    Count gold = server_mainDB->gold;
+    EXPECT_EQ(ask(Packet_OpenPrisonGrid, 6), done);
+    EXPECT_EQ(server_mainDB->gold, gold - 100);
+    ask(Packet_GetPrisonGridInfo);
+    EXPECT_TRUE(cell(1).is_get && cell(6).is_open && !cell(2).is_open);
+
+    int goods = 0;
+    auto listening = goodsReceived.listen([&](const Gains& gains) { goods += int(gains.items.size()); });
+    ask(Packet_GetPrisonBoxRewardInfo);
+    for (Count left = server_GetPrisonBoxInfo->boxes; left > 0; --left)
+        EXPECT_EQ(ask(Packet_GetPrisonBoxReward), done);
+    EXPECT_GT(goods, 0);
+    EXPECT_NE(ask(Packet_GetPrisonBoxReward), done);
+    EXPECT_EQ(ask(Packet_UsePrisonItem, ItemId(237), 1), done);
+    EXPECT_EQ(server_UsePrisonItem->nType, Capture::Hand);
+    EXPECT_EQ(server_UsePrisonItem->nNum, 1);
+    ask(Packet_CatchList);
+    EXPECT_FALSE(server_CatchListDB->at(0).name.empty());
+}

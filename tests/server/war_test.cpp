@@ -1,0 +1,246 @@
+// The country war: a lord in the field, against the local server.
+#include "game/Network/packet/war.h"
+#include "game/Network/packet/siege.h"
+#include "server/answers/war.h"
+#include "server/world/legion.h"
+#include "tests/online.h"
+
+namespace {
+
+struct WarOnline : Online {
+    Player& lord() { return server->lord("liubei1"); }
+    War& war() { return War::of(lord()); }
+    /// What the map does when the lord comes to it.
+    void goToWar() {
+        enter();
+        auto built = warTeamsCame.listen([] { g_IsUnlockCountryWar = true; });
+        Packet_CountryWarLoadFinish.ask(life, {}, [](WarEntry entry) {
+            EXPECT_EQ(entry, WarEntry::Open);
+            reportWarMapLoaded();
+        });
+        settle();
+        ASSERT_TRUE(g_IsUnlockCountryWar);
+    }
+    /// The own team, as the client knows it.
+    const TeamRecord& team() { return *server_CountryWarTeamMesDB->find(TeamId(0)); }
+    bool send(std::vector<CityId> way, PlayerState purpose = E_PlayerState_Move) {
+        bool gone = false;
+        Packet_CountryWarMove.askQuietly(life, {TeamId(0), purpose, way}, [&] { gone = true; });
+        settle();
+        return gone;
+    }
+    void wait(int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            clock.set(clock.now() + 1);
+            settle();
+        }
+    }
+    /// A way from the team to the nearest city that the lord's country does not own.
+    std::vector<CityId> wayToEnemy() {
+        std::map<CityId, CityId> from{{team().TeamCity, CityId()}};
+        for (std::vector<CityId> list{team().TeamCity}; !list.empty(); list.erase(list.begin()))
+            for (CityId next : war::GetAroundLinkCity(list[0])) {
+                if (!from.emplace(next, list[0]).second) continue;
+                if (war().cities.GetCityCountry(next) == COUNTRY_TYPE_SHU) {
+                    list.push_back(next);
+                    continue;
+                }
+                std::vector<CityId> way;
+                for (CityId city = next; city != team().TeamCity; city = from[city])
+                    way.insert(way.begin(), city);
+                return way;
+            }
+        return {};
+    }
+};
+
+} // namespace
+
+TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
+    for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
+    goToWar();
+    EXPECT_EQ(server_CountryWarAllMesDB->size(), 254u);
+    EXPECT_EQ(server_CountryWarExpeditionMesDB->size(), 3u);
+    EXPECT_EQ(team().TeamCity, CityId(100));
+    EXPECT_FALSE(send({CityId(1)})); // there is no road
+    auto way = wayToEnemy();
+    ASSERT_FALSE(way.empty());
+    std::string stops;
+    auto listening = warTeamStopped.listen([&](TeamId, CityId city) { stops += std::to_string(city.value); });
+    EXPECT_TRUE(send(way));
+    Count time = 0;
+    CityId from = team().TeamCity;
+    for (CityId city : way) time += Count(std::ceil(war::roadTime(from, city))), from = city;
+    wait(int(time));
+    EXPECT_EQ(stops, std::to_string(way.back().value));
+    EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
+    EXPECT_EQ(server_CountryWarAllMesDB->GetCityState(way.back()), COUNTRYWAR_CITY_BURN);
+
+    Count exp = war().countries[1].Exp, cities = server_CountryPattern->CountryNum;
+    bool there = false;
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, way.back().value}, [&](bool now) { there = now; });
+    settle();
+    EXPECT_TRUE(there);
+    EXPECT_EQ(server_CityWarTeamNum->attackers.at(0).nCityNum, 1);
+    Packet_GetWarList.ask(life, {WatchMode::City, WarSide::Defenders, 1});
+    settle();
+    EXPECT_EQ(server_getWarList->teams, server_CityWarTeamNum->defenders);
+    for (int i = 0; i < 120 && !server_countrywarResultDB; ++i) wait(1);
+    EXPECT_EQ(server_countrywarResultDB->win, 1);
+    EXPECT_GE(server_getCountryWarInfo->rounds.size(), 3u);
+    EXPECT_EQ(server_CountryWarAllMesDB->GetCityCountry(way.back()), COUNTRY_TYPE_SHU);
+    EXPECT_EQ(server_CountryPattern->CountryNum, cities + 1);
+    EXPECT_EQ(war().countries[1].Exp, exp + 50);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_LT(team().TeamBloodCur, 100);
+
+    Count silver = lord().main.silver, waiting = server_RewardDB->at(0).num;
+    Packet_RewardGet.ask(life, {0});
+    settle();
+    EXPECT_EQ(server_mainDB->silver, silver + waiting);
+    EXPECT_EQ(server_RewardDB->at(0).num, 0);
+    Packet_RewardGet.ask(life, {0});
+    settle();
+    EXPECT_EQ(screens.said.back(), "1479");
+    lord().addItem(ItemId(232), 20);
+    Healing healing{};
+    Packet_CountryWarEatBlood.ask(life, {TeamId(0), ItemId(232), 10}, [&](Healing how) { healing = how; });
+    settle();
+    EXPECT_EQ(healing, Healing::Done);
+    EXPECT_EQ(team().TeamBloodCur, 100);
+}
+
+TEST_F(WarOnline, AWeakTeamLandsInPrisonAndIsBoughtFree) {
+    for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
+    goToWar();
+    war().teams[0].TeamBloodCur = 5;
+    auto way = wayToEnemy();
+    EXPECT_TRUE(send(way));
+    for (int i = 0; i < 300 && team().CellTime < 0; ++i) wait(1);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Cell);
+    EXPECT_EQ(team().CellTime, 600);
+    EXPECT_FALSE(send(way));
+    Count gold = lord().main.gold;
+    bool free = false;
+    Packet_CountryWarUnlockCell.ask(life, {TeamId(0)}, [&](TeamId, bool now) { free = now; });
+    settle();
+    EXPECT_TRUE(free);
+    EXPECT_EQ(server_mainDB->gold, gold - 14);
+    EXPECT_EQ(team().TeamCity, CityId(100));
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+}
+
+TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
+    goToWar();
+    MistyCity city;
+    auto look = [&] {
+        Packet_CountryMistyCityInfo.ask(life, {FogId(0)}, [&](MistyCity one) { city = one; });
+        settle();
+        return city.state;
+    };
+    EXPECT_EQ(look(), MistyCityState::Lock);
+    EXPECT_EQ(city.name, "迷雾流寇");
+    MistyWarResult result{};
+    Packet_CountryWarBeginMistyWar.ask(life, {FogId(0), {TeamId(0)}},
+                                       [&](MistyWarResult one) { result = one; });
+    settle();
+    EXPECT_EQ(result, MistyWarResult::Success);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Misty);
+    EXPECT_EQ(look(), MistyCityState::Fight);
+    Count blood = 100;
+    auto listening = warFogChanged.listen([&](FogId, const FogSlot& slot) { blood = slot.MonsterBlood; });
+    for (int i = 0; i < 100 && blood; ++i) wait(1);
+    wait(1);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_EQ(look(), MistyCityState::WaitUnlock);
+    EXPECT_EQ(look(), MistyCityState::Unlock);
+}
+
+TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
+    goToWar();
+    std::vector<CityId> ordered;
+    auto listening = highOrderGiven.listen([&](TeamId, CityId city) { ordered.push_back(city); });
+    bool done = false;
+    auto order = [&](CityId city) {
+        done = false;
+        Packet_CountryWarStopHighOrder.askQuietly(life, {city, {TeamId(0)}}, [&](bool now) { done = now; });
+        settle();
+        return done;
+    };
+    EXPECT_TRUE(order(CityId(100)));
+    EXPECT_EQ(ordered, std::vector{CityId(100)});
+    EXPECT_EQ(team().TeamBloodWCity, CityId(100));
+    EXPECT_FALSE(order(CityId(100)));
+    EXPECT_TRUE(order({}));
+    server_BloorOrDefenseResultDB.reset();
+    EXPECT_TRUE(order(CityId(100)));
+    clock.set(clock.now() + 1800);
+    settle();
+    EXPECT_TRUE(server_BloorOrDefenseResultDB);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
+}
+
+TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
+    foundLegion(lord(), "桃园义军", ImageId(203));
+    for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
+    goToWar();
+    auto way = wayToEnemy();
+    send(way);
+    for (int i = 0; i < 300 && team().TeamState != E_PlayerState_Fight; ++i) wait(1);
+    CityId city = way.back();
+    Packet_GetCityFightCountryInfo.ask(life, {city});
+    Packet_GetWarTCList.ask(life, {E_PlayerState_Dart, {TeamId(0), TeamId(1)}});
+    settle();
+    EXPECT_EQ(server_getCityFightCountryInfo->of(WarSide::Attackers).at(0).nCityState, COUNTRY_TYPE_SHU);
+    EXPECT_EQ(server_getWarTCDB->size(), 1u);
+
+    ServerBattle watched;
+    Packet_GetCountryWarInfo.ask(life, {WatchMode::City, city.value});
+    Packet_GetCountryWarFightData.ask(life, {WatchMode::City, city},
+                                      [&](ServerBattle one) { watched = one; });
+    settle();
+    EXPECT_TRUE(watched.scene >= SceneId(2001) && watched.scene <= SceneId(2003)) << watched.scene.value;
+
+    std::optional<TeamId> fighter;
+    Packet_WarSingleFight.ask(life, {city}, [&](std::optional<TeamId> one) { fighter = one; });
+    settle();
+    ASSERT_TRUE(fighter);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
+    wait(2); // the battle does not end while he is away
+    ServerBattle battle;
+    Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
+    settle();
+    EXPECT_EQ(battle.scene, SceneId(3001));
+    EXPECT_TRUE(battle.team[0].ItemID && battle.enemies[0].ItemID);
+    EXPECT_EQ(battle.won() ? server_SingleResultDB->Hurt : server_SingleResultDB->Lost, 100);
+    EXPECT_EQ(server_SingleResultDB->win, battle.won());
+    EXPECT_EQ(team().TeamState, E_PlayerState_Fight);
+
+    lord().addItem(ItemId(233), 3);
+    bool cloned = false;
+    Packet_Avatar.ask(life, {TeamId(0), 3, city}, [&](bool done) { cloned = done; });
+    settle();
+    EXPECT_TRUE(cloned);
+    int refused = 0;
+    Packet_GetCityFightCountryInfo.ask(life, {CityId(100)}, {}, [&](int) { ++refused; });
+    settle();
+    EXPECT_EQ(refused, 1);
+    EXPECT_EQ(screens.said.back(), "当前激战已结束，不能观战");
+    EXPECT_FALSE(screens.overlay);
+}
+
+TEST_F(WarOnline, TheCountryRisesWithItsExperience) {
+    war().countries[1] = {COUNTRY_TYPE_SHU, 3, 2900};
+    goToWar();
+    auto ask = [&](auto& message) { return message.ask(life, {COUNTRY_TYPE_SHU}), settle(); };
+    ask(Packet_GetCountryLevelUpData);
+    EXPECT_EQ(server_countryLevelUpDB->Level, 3);
+    EXPECT_EQ(server_countryLevelUpDB->NormalArmyName, "蜀国守军");
+    ask(Packet_CountryLevelUpOrder);
+    EXPECT_EQ(server_CountryPattern->CountryLevel, 4);
+    ask(Packet_CountryLevelUpOrder);
+    EXPECT_EQ(screens.said.back(), "国家升级失败");
+    ask(Packet_GetCountryLevelUpData);
+    EXPECT_EQ(server_countryLevelUpDB->Exp, 100);
+}
