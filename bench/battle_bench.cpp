@@ -27,8 +27,8 @@ void contestInMemory(benchmark::State& state) {
 BENCHMARK(contestInMemory)->Unit(benchmark::kMillisecond);
 
 void threeWavesInMemory(benchmark::State& state) {
-    fightInMemory(state,
-                  *fight::InitServerFightData({SceneId(11000), PointIndex(15), 1, {}, fullContest().team}));
+    fightInMemory(
+        state, *fight::InitServerFightData({SceneId(11000), PointIndex(15), 1, {}, fullContest().team}));
 }
 BENCHMARK(threeWavesInMemory)->Unit(benchmark::kMillisecond);
 

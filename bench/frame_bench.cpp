@@ -28,8 +28,8 @@ struct Crowd {
     Crowd() { stage.run(std::make_unique<Scene>()); }
 
     void sprites(int count) {
-        const char* names[] = {"icon/银币",     "icon/元宝",   "icon/银币袋",
-                               "icon/小经验丹", "icon/肉包子", "icon/烤鸡腿"};
+        const char* names[] = {
+            "icon/银币", "icon/元宝", "icon/银币袋", "icon/小经验丹", "icon/肉包子", "icon/烤鸡腿"};
         for (int i = 0; i < count; ++i) {
             auto& one = stage.scene()->add<Sprite>(names[i % 6]);
             one.position = place();
@@ -50,8 +50,8 @@ struct Crowd {
     }
     void labels(int count) {
         for (int i = 0; i < count; ++i) {
-            auto& one = stage.scene()->add<Label>("第" + std::to_string(i) + "名 桃园三结义",
-                                                  TextStyle{.outlineWidth = i % 2 ? 1.5f : 0});
+            auto& one = stage.scene()->add<Label>(
+                "第" + std::to_string(i) + "名 桃园三结义", TextStyle{.outlineWidth = i % 2 ? 1.5f : 0});
             one.position = place();
         }
     }

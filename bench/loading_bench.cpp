@@ -61,8 +61,8 @@ void startGame(benchmark::State& state) {
         Server server(stage.clock, dice);
         LocalChannel channel(stage.scheduler, &server);
         auto sockets = openSockets();
-        Client client(stage, {*sockets, channel, dice, {}, {}},
-                      {.g_GSIP = "127.0.0.1", .g_GSPort = server.port()});
+        Client client(
+            stage, {*sockets, channel, dice, {}, {}}, {.g_GSIP = "127.0.0.1", .g_GSPort = server.port()});
         client.start();
         stage.frame();
         stage.draw();

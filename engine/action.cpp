@@ -149,8 +149,8 @@ Action moveTo(double seconds, Vec place, Ease ease) {
     });
 }
 Action moveBy(double seconds, Vec way, Ease ease) {
-    return tweening(seconds, ease,
-                    [=](Node& node) { return along(node, [way](float t) { return way * t; }); });
+    return tweening(
+        seconds, ease, [=](Node& node) { return along(node, [way](float t) { return way * t; }); });
 }
 Action curveTo(double seconds, Vec control1, Vec control2, Vec end, Ease ease) {
     return tweening(seconds, ease, [=](Node& node) {
@@ -162,8 +162,8 @@ Action jumpBy(double seconds, Vec way, float height, int jumps) {
     return tweening(seconds, linear, [=](Node& node) { return along(node, jumping(way, height, jumps)); });
 }
 Action scaleTo(double seconds, Vec scale, Ease ease) {
-    return tweening(seconds, ease,
-                    [=](Node& node) { return shift(&Node::scale, node.scale, scale - node.scale); });
+    return tweening(
+        seconds, ease, [=](Node& node) { return shift(&Node::scale, node.scale, scale - node.scale); });
 }
 Action rotateTo(double seconds, float degrees, Ease ease) {
     return tweening(seconds, ease, [=](Node& node) {
@@ -173,8 +173,8 @@ Action rotateTo(double seconds, float degrees, Ease ease) {
     });
 }
 Action rotateBy(double seconds, float degrees, Ease ease) {
-    return tweening(seconds, ease,
-                    [=](Node& node) { return shift(&Node::rotation, node.rotation, degrees); });
+    return tweening(
+        seconds, ease, [=](Node& node) { return shift(&Node::rotation, node.rotation, degrees); });
 }
 Action fadeTo(double seconds, float opacity, Ease ease) {
     return tweening(seconds, ease,
@@ -217,8 +217,9 @@ Action sequence(std::vector<Action> actions) {
     });
 }
 Action together(std::vector<Action> actions) {
-    return Action(
-        [actions = std::move(actions)](Node& node) { return std::make_unique<Together>(actions, node); });
+    return Action([actions = std::move(actions)](Node& node) {
+        return std::make_unique<Together>(actions, node);
+    });
 }
 Action repeat(int times, Action action) {
     return Action([=](Node&) { return std::make_unique<Repeat>(action, std::max(0, times)); });

@@ -8,8 +8,8 @@ namespace engine {
 std::optional<std::pair<int, int>> Atlas::take(int w, int h) {
     if (w > width || h > height) return {};
     auto fit = [&](Shelf& shelf) {
-        return std::find_if(shelf.free.begin(), shelf.free.end(),
-                            [&](Span& span) { return span.width >= w; });
+        return std::find_if(
+            shelf.free.begin(), shelf.free.end(), [&](Span& span) { return span.width >= w; });
     };
     auto cut = [&](Shelf& shelf, std::vector<Span>::iterator span) {
         std::pair place{span->x, shelf.y};

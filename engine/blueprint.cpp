@@ -20,8 +20,8 @@ using Setting = Blueprint::Setting;
 constexpr int most = 20000; ///< nodes in one file
 
 /// What makes the look of a text, and goes on to the caption of whatever is no text itself.
-constexpr Word textWords[] = {Word::Text,   Word::Size,    Word::Wrap,  Word::Font,
-                              Word::Colour, Word::Outline, Word::Plain, Word::Line};
+constexpr Word textWords[] = {
+    Word::Text, Word::Size, Word::Wrap, Word::Font, Word::Colour, Word::Outline, Word::Plain, Word::Line};
 
 using Given = std::map<std::string, std::string, std::less<>>;
 

@@ -229,12 +229,12 @@ void Canvas::pixels(const Spot& spot, Size pixels, float density, Vec corner, Co
         Vec at = now(corner);
         at = {std::round(at.x), std::round(at.y)};
         Vec end{at.x + pixels.width, at.y - pixels.height};
-        inside->quad(*spot.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, from, until,
-                     inside->shade(colour));
+        inside->quad(
+            *spot.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, from, until, inside->shade(colour));
     } else {
-        inside->whole(*spot.texture, now,
-                      {corner.x, corner.y, pixels.width / density, pixels.height / density}, from, until,
-                      inside->shade(colour));
+        inside->whole(
+            *spot.texture, now, {corner.x, corner.y, pixels.width / density, pixels.height / density}, from,
+            until, inside->shade(colour));
     }
 }
 
@@ -413,8 +413,8 @@ void Canvas::end(Scope::Kind kind) {
     if (!group.texture) return;
     inside->flush();
     inside->clips = std::move(group.clips);
-    auto around = std::find_if(inside->groups.rbegin(), inside->groups.rend(),
-                               [](auto& one) { return one.texture != nullptr; });
+    auto around = std::find_if(
+        inside->groups.rbegin(), inside->groups.rend(), [](auto& one) { return one.texture != nullptr; });
     inside->aim(around == inside->groups.rend() ? nullptr : around->texture);
     Vec at = group.corner, end = at + Vec{group.size.width, group.size.height};
     auto faded = std::uint8_t(group.alpha * 255 + .5f);

@@ -111,8 +111,8 @@ struct Figures::Inside {
             auto player = doll(course[1].string());
             int movement = player ? player->rig->movement(course[2].string()) : -1;
             if (movement < 0) {
-                miss(fmt::format("{} has no movement {} for {}", course[1].string(), course[2].string(),
-                                 name));
+                miss(fmt::format(
+                    "{} has no movement {} for {}", course[1].string(), course[2].string(), name));
                 continue;
             }
             auto& does = player->rig->movements[std::size_t(movement)];
@@ -219,8 +219,8 @@ struct Figure::Inside {
         auto& movement = *course->movement;
         time = std::clamp(to, 0., movement.length);
         auto due = [&](auto& event) { return event.time >= time - tolerance; };
-        next = std::size_t(std::find_if(movement.events.begin(), movement.events.end(), due) -
-                           movement.events.begin());
+        next = std::size_t(
+            std::find_if(movement.events.begin(), movement.events.end(), due) - movement.events.begin());
         still = seen = bent = false;
     }
 

@@ -48,8 +48,8 @@ struct Face {
 
     /// `size` in eighths of a pixel, `outline` in pixels.
     const Glyph& glyph(char32_t sign, int wanted, int width) {
-        auto [known, fresh] = glyphs.try_emplace(std::uint64_t(sign) << 32 | std::uint64_t(wanted) << 8 |
-                                                 std::uint64_t(width & 255));
+        auto [known, fresh] = glyphs.try_emplace(
+            std::uint64_t(sign) << 32 | std::uint64_t(wanted) << 8 | std::uint64_t(width & 255));
         Glyph& glyph = known->second;
         if (!fresh) return glyph;
         if (std::exchange(size, wanted) != wanted) TTF_SetFontSizeDPI(drawing.get(), wanted, 9, 9); // 72 / 8

@@ -227,8 +227,8 @@ LayoutLine lineOf(std::string_view text, std::string where) {
     }
     for (; next < words.size(); ++next) {
         auto equals = words[next].find('=');
-        line.words.emplace_back(words[next].substr(0, equals),
-                                equals == std::string::npos ? "" : words[next].substr(equals + 1));
+        line.words.emplace_back(
+            words[next].substr(0, equals), equals == std::string::npos ? "" : words[next].substr(equals + 1));
     }
     return line;
 }

@@ -167,8 +167,8 @@ Rect Node::area() const {
 bool Node::hit(Vec point) const {
     Rect own = area();
     Vec middle = own.middle();
-    Rect wide{middle.x - touchArea.width / 2, middle.y - touchArea.height / 2, touchArea.width,
-              touchArea.height};
+    Rect wide{
+        middle.x - touchArea.width / 2, middle.y - touchArea.height / 2, touchArea.width, touchArea.height};
     return own.joined(wide).contains(point);
 }
 

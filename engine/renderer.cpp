@@ -28,9 +28,9 @@ constexpr int pageSide = 2048;
 constexpr int mostShared = 512 * 512; ///< pixels; what is larger gains nothing from a shared page
 
 SDL_BlendMode multiplied() {
-    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
-                                      SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
-                                      SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    return SDL_ComposeCustomBlendMode(
+        SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+        SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 }
 
 } // namespace
@@ -260,8 +260,8 @@ void Renderer::present() { SDL_RenderPresent(device->get()); }
 
 Pixels Renderer::read() {
     Pixels pixels(int(extent.width), int(extent.height));
-    SDL_RenderReadPixels(device->get(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.colours.data(),
-                         pixels.width * 4);
+    SDL_RenderReadPixels(
+        device->get(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.colours.data(), pixels.width * 4);
     for (auto& colour : pixels.colours) colour.alpha = 255;
     return pixels;
 }
@@ -274,8 +274,8 @@ std::optional<Pixels> readPicture(const std::filesystem::path& file) {
     if (!loaded) return {};
     Pixels pixels(loaded->w, loaded->h);
     for (int y = 0; y < loaded->h; ++y) {
-        auto row = reinterpret_cast<const Colour*>(static_cast<const std::byte*>(loaded->pixels) +
-                                                   y * loaded->pitch);
+        auto row = reinterpret_cast<const Colour*>(
+            static_cast<const std::byte*>(loaded->pixels) + y * loaded->pitch);
         auto to = &pixels.at(0, y);
         for (int x = 0; x < loaded->w; ++x) {
             // Rounds like a division by 255, and can be done for many pixels at a time.

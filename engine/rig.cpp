@@ -62,13 +62,13 @@ Rig::Rig(const Json& file) {
         return place >= 0 && place < std::int64_t(bones.size()) ? int(place) : -1;
     };
     for (auto& from : file["movements"].list()) {
-        Movement movement{from["name"].string(), std::max(number(from["length"]), 1 / 60.f),
-                          from["loop"].flag()};
+        Movement movement{
+            from["name"].string(), std::max(number(from["length"]), 1 / 60.f), from["loop"].flag()};
         for (auto& event : from["events"].list())
             movement.events.push_back({std::min<double>(number(event["time"]), movement.length),
                                        event["name"].string(), known(event["bone"])});
-        std::stable_sort(movement.events.begin(), movement.events.end(),
-                         [](auto& a, auto& b) { return a.time < b.time; });
+        std::stable_sort(
+            movement.events.begin(), movement.events.end(), [](auto& a, auto& b) { return a.time < b.time; });
         for (auto& track : from["tracks"].list()) {
             int bone = known(track["bone"]);
             auto what = part(track["what"].string());

@@ -51,8 +51,8 @@ private:
 static bool keyringExists(GCancellable* patience, GError** error) {
     SecretService* service = secret_service_get_sync(SECRET_SERVICE_NONE, patience, error);
     if (!service) return false;
-    SecretCollection* keyring = secret_collection_for_alias_sync(service, SECRET_COLLECTION_DEFAULT,
-                                                                 SECRET_COLLECTION_NONE, patience, error);
+    SecretCollection* keyring = secret_collection_for_alias_sync(
+        service, SECRET_COLLECTION_DEFAULT, SECRET_COLLECTION_NONE, patience, error);
     bool exists = keyring;
     g_clear_object(&keyring);
     g_object_unref(service);

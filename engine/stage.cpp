@@ -260,9 +260,9 @@ void Stage::type(Typist* typist, Rect place) {
     if (renderer->hidden()) return;
     if (!writer) return SDL_StopTextInput();
     float scale = density() / renderer->windowScale();
-    SDL_Rect area{int((place.x - origin().x) * scale),
-                  int((visible().height - place.top() + origin().y) * scale), int(place.width * scale),
-                  int(place.height * scale)};
+    SDL_Rect area{
+        int((place.x - origin().x) * scale), int((visible().height - place.top() + origin().y) * scale),
+        int(place.width * scale), int(place.height * scale)};
     SDL_SetTextInputRect(&area);
     SDL_StartTextInput();
 }
@@ -311,8 +311,8 @@ void Stage::input() {
                 break;
             case SDL_MOUSEMOTION:
                 if (event.motion.state & SDL_BUTTON_LMASK)
-                    touches.finger(TouchPhase::Moved,
-                                   fromWindow(float(event.motion.x), float(event.motion.y)));
+                    touches.finger(
+                        TouchPhase::Moved, fromWindow(float(event.motion.x), float(event.motion.y)));
                 break;
             case SDL_FINGERDOWN: finger(TouchPhase::Began, event.tfinger); break;
             case SDL_FINGERMOTION: finger(TouchPhase::Moved, event.tfinger); break;
@@ -328,8 +328,8 @@ void Stage::input() {
             case SDL_MOUSEWHEEL: {
                 int x = 0, y = 0;
                 SDL_GetMouseState(&x, &y);
-                roll(touches.at(fromWindow(float(x), float(y))),
-                     {event.wheel.preciseX, event.wheel.preciseY});
+                roll(
+                    touches.at(fromWindow(float(x), float(y))), {event.wheel.preciseX, event.wheel.preciseY});
                 break;
             }
             case SDL_KEYDOWN:

@@ -63,8 +63,8 @@ struct Touches::Inside {
     std::map<int, Finger> fingers;
 
     bool busy(const Node& node) const {
-        return std::any_of(fingers.begin(), fingers.end(),
-                           [&](auto& one) { return one.second.node.get() == &node; });
+        return std::any_of(
+            fingers.begin(), fingers.end(), [&](auto& one) { return one.second.node.get() == &node; });
     }
 
     void tell(int number, TouchPhase phase) {

@@ -133,8 +133,8 @@ void Slider::draw(Canvas& canvas) {
     Rect room = area();
     float x = room.x + room.width * part / 100;
     if (bar && x > room.x + edge)
-        canvas.picture(bar, {room.x + edge, room.y + edge, x - room.x - edge, room.height - 2 * edge},
-                       bar.slice());
+        canvas.picture(
+            bar, {room.x + edge, room.y + edge, x - room.x - edge, room.height - 2 * edge}, bar.slice());
     float size = std::min(thumb.size().height, room.height * 2.4f);
     if (thumb) canvas.picture(thumb, {x - size / 2, room.middle().y - size / 2, size, size});
 }

@@ -35,8 +35,8 @@ void FileService::accept() {
                 *text = fmt::format("HTTP/1.0 {}\r\nContent-Length: {}\r\nConnection: close\r\n\r\n",
                                     found == files.end() ? "404 Not Found" : "200 OK", body.size()) +
                         body;
-                asio::async_write(*socket, asio::buffer(*text),
-                                  [socket, text](std::error_code, std::size_t) {});
+                asio::async_write(
+                    *socket, asio::buffer(*text), [socket, text](std::error_code, std::size_t) {});
             });
         accept();
     });

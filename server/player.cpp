@@ -112,8 +112,8 @@ void Player::pushChanges() {
         for (int index = 1; std::size_t place = placeOfIndex(index); ++index) {
             bool extra = hasExtraValue(index);
             if (now[place - 1] == before[place - 1] && (!extra || now[place] == before[place])) continue;
-            changes.push_back(extra ? Json::List{index, now[place - 1], now[place]}
-                                    : Json::List{index, now[place - 1]});
+            changes.push_back(
+                extra ? Json::List{index, now[place - 1], now[place]} : Json::List{index, now[place - 1]});
         }
         known.main = main;
         pushBody(MS_C_UPDATE_BASE, {1, std::move(changes)});
@@ -128,8 +128,8 @@ void Player::pushChanges() {
     });
     known.matrix = matrix;
     // Generals are never taken away by a push.
-    pushList(*this, MS_C_UPDATEGENERALBAG_RETURN, generals, known.generals,
-             [](auto&, const GeneralRecord&) {});
+    pushList(
+        *this, MS_C_UPDATEGENERALBAG_RETURN, generals, known.generals, [](auto&, const GeneralRecord&) {});
 }
 
 void Player::settle() {

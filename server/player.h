@@ -90,12 +90,11 @@ private:
     using Kinds = std::map<std::string, std::unique_ptr<Kept> (*)()>;
     static Kinds& kinds();
     template <class Record>
-    static inline const auto kind = kinds()
-                                        .emplace(Record::name,
-                                                 []() -> std::unique_ptr<Kept> {
-                                                     return std::make_unique<KeptRecord<Record>>();
-                                                 })
-                                        .first;
+    static inline const auto kind =
+        kinds()
+            .emplace(Record::name,
+                     []() -> std::unique_ptr<Kept> { return std::make_unique<KeptRecord<Record>>(); })
+            .first;
 
     struct Known {
         MainDataRecord main;

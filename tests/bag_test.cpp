@@ -84,8 +84,8 @@ TEST_F(Bags, EachKindHasItsTabAndEachRuleItsButton) {
     for (int kind = 1; kind <= 9; ++kind) kinds.push_back({Grid(kind), E_BAGITEM_TYPE(kind), moneyBag, 1});
     Items own = std::exchange(server_itemDB.edit(), kinds);
     EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_XH), ElementsAre(Grid(1)));
-    EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_SP),
-                ElementsAre(Grid(2), Grid(6), Grid(7), Grid(8), Grid(9)));
+    EXPECT_THAT(
+        GetTableDataByType(ENUM_TYPE_BOX_SP), ElementsAre(Grid(2), Grid(6), Grid(7), Grid(8), Grid(9)));
     EXPECT_THAT(GetTableDataByType(ENUM_TYPE_BOX_JH), ElementsAre(Grid(3), Grid(4), Grid(5)));
     server_itemDB.edit() = own;
 

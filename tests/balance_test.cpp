@@ -151,8 +151,8 @@ TEST(Replay, WhatTheServerFoughtIsShownBlowForBlowOnAWidePhoneWithPauses) {
         BattleData record = InitServerPKData(sent).value();
 
         Hits inMemory, shown;
-        EXPECT_EQ(offstage.fight(record, 1, [&](Battle& battle) { inMemory.listenTo(battle); }).rolls,
-                  sent.rolls);
+        EXPECT_EQ(
+            offstage.fight(record, 1, [&](Battle& battle) { inMemory.listenTo(battle); }).rolls, sent.rolls);
 
         auto& ground = stage.show().add<engine::Node>();
         ground.position = {-123, 7};

@@ -77,10 +77,10 @@ TEST_F(CampaignRules, TheFrontierWaitsForTheLevel) {
         int level;
         Point frontier;
         const char* asked;
-    } cases[] = {{at(1, 0), 1, at(1, 1), "4"},          {at(1, 5), 3, at(1, 5), "4"},
-                 {at(1, 5), 4, at(2, 1), "4"},          {at(3, 4), 60, at(3, 5), "6"},
-                 {at(3, 9), 7, at(4, 9), "8"},          {at(3, 9), 8, at(4, 1), "8"},
-                 {at(17, 15), 100, at(17, 15), nullptr}};
+    } cases[] = {
+        {at(1, 0), 1, at(1, 1), "4"},          {at(1, 5), 3, at(1, 5), "4"}, {at(1, 5), 4, at(2, 1), "4"},
+        {at(3, 4), 60, at(3, 5), "6"},         {at(3, 9), 7, at(4, 9), "8"}, {at(3, 9), 8, at(4, 1), "8"},
+        {at(17, 15), 100, at(17, 15), nullptr}};
     for (auto [won, level, frontier, asked] : cases) {
         winUpTo(chapters, won), lord.level = level;
         EXPECT_EQ(rules.GetLastSceneIdxAndPointIdx(Normal), frontier)
@@ -244,8 +244,9 @@ TEST_F(Campaign, NoPointIsHiddenByItsNeighbours) {
     open();
     for (int chapter = 1; chapter <= GetSceneCount(Normal); ++chapter)
         for (int index = 1; index <= GetPointCount(SceneIndex(chapter)); ++index) {
-            server_fubenDB.update(
-                [&](Fuben& fuben) { winUpTo(fuben.campaign[Normal], at(chapter, index - 1)); });
+            server_fubenDB.update([&](Fuben& fuben) {
+                winUpTo(fuben.campaign[Normal], at(chapter, index - 1));
+            });
             ShowDungeon(Normal, SceneIndex(chapter), PointIndex(index));
             tap(point(index));
             ASSERT_EQ(text("Label_Title"), GetPointName(at(chapter, index)));

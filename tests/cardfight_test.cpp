@@ -64,12 +64,13 @@ TEST(CardRules, DamageAndGains) {
         int merged;
         double might, damage, gain;
     };
-    for (Case one : std::vector<Case>{{1, 2, 0, 1, 120, 300 + 7 - 2, 0},
-                                      {1, 1.25, 0, 3, -50, 62 * 3 + 7 - 2, 0},
-                                      {4, 1, 0, 3, 50, -450, 0},
-                                      {17, 1, 30, 2, 50, 205, 30},
-                                      {20, 80, 0, 3, 50, 0, 80},
-                                      {25, 1, 1.5, 2, 50, 0, 50}}) {
+    for (Case one : std::vector<Case>{
+             {1, 2, 0, 1, 120, 300 + 7 - 2, 0},
+             {1, 1.25, 0, 3, -50, 62 * 3 + 7 - 2, 0},
+             {4, 1, 0, 3, 50, -450, 0},
+             {17, 1, 30, 2, 50, 205, 30},
+             {20, 80, 0, 3, 50, 0, 80},
+             {25, 1, 1.5, 2, 50, 0, 50}}) {
         BattleData record = evenRecord();
         FighterData& caster = record.GetTeamData(first);
         caster.m_attack = one.might;
@@ -182,10 +183,10 @@ TEST_F(CardField, AMissingSkillOrRowEndsTheCast) {
 }
 
 TEST_F(CardField, TheFallenFadeHoweverTheyWereHeld) {
-    for (auto states :
-         std::vector<std::vector<DamageState>>{{E_DamageState_bingdong},
-                                               {E_DamageState_xuanyun, E_DamageState_bingdong},
-                                               {E_DamageState_bingdong, E_DamageState_xuanyun}}) {
+    for (auto states : std::vector<std::vector<DamageState>>{
+             {E_DamageState_bingdong},
+             {E_DamageState_xuanyun, E_DamageState_bingdong},
+             {E_DamageState_bingdong, E_DamageState_xuanyun}}) {
         Scene_PlayObj& one = place().fighter(foe);
         for (DamageState state : states) one.Fun_PalyBuffState(state);
         field->PlayDamage(one, fullLife);

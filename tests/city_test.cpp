@@ -79,18 +79,19 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
         int tag;
     };
     auto& view = *shown<ScrollView>("ScrollView_22");
-    for (auto [building, feature, tag] : {Case{14008, "酒馆", layerSmithy_Tag},
-                                          {14009, "商店", layerMall_Tag},
-                                          {14010, "签到", layerSignInLayer_Tag},
-                                          {14011, "邮件", layerMail_Tag},
-                                          {14012, "比武", layerCompetition_Tag},
-                                          {14013, "军团", layerCorpsTag},
-                                          {14014, "夺宝", layerDobk_Tag},
-                                          {14015, "排行榜", layerRankListTag},
-                                          {14016, "副本", lyaerActivityList_Tag},
-                                          {14017, "通天塔", layerPataTag},
-                                          {14019, "神秘商店", layerMall_Tag},
-                                          {14018, "国战", layerCountryWarTag}}) {
+    for (auto [building, feature, tag] :
+         {Case{14008, "酒馆", layerSmithy_Tag},
+          {14009, "商店", layerMall_Tag},
+          {14010, "签到", layerSignInLayer_Tag},
+          {14011, "邮件", layerMail_Tag},
+          {14012, "比武", layerCompetition_Tag},
+          {14013, "军团", layerCorpsTag},
+          {14014, "夺宝", layerDobk_Tag},
+          {14015, "排行榜", layerRankListTag},
+          {14016, "副本", lyaerActivityList_Tag},
+          {14017, "通天塔", layerPataTag},
+          {14019, "神秘商店", layerMall_Tag},
+          {14018, "国战", layerCountryWarTag}}) {
         backToCity();
         view.scrollTo({0, 0});
         pass(.1);
@@ -187,10 +188,11 @@ TEST_F(City, ScreensComeBackInTheirOrder) {
 
 TEST_F(City, TheRingLeadsToFourFeatures) {
     enter();
-    for (auto [button, feature, tag] : {std::tuple{"Button_Fomation", "阵容", layerMatrix_Tag},
-                                        {"Button_Wujiang", "武将", layerWujiangList_Tag},
-                                        {"Button_Item", "背包", layerItemList_Tag},
-                                        {"Button_Day", "任务", layerMissionNormal_tag}}) {
+    for (auto [button, feature, tag] :
+         {std::tuple{"Button_Fomation", "阵容", layerMatrix_Tag},
+          {"Button_Wujiang", "武将", layerWujiangList_Tag},
+          {"Button_Item", "背包", layerItemList_Tag},
+          {"Button_Day", "任务", layerMissionNormal_tag}}) {
         tap(button);
         EXPECT_TRUE(openScreen(tag)) << feature;
         backToCity();

@@ -104,25 +104,26 @@ TEST_F(Dialogs, ANumberIsChosenInItsRange) {
                             Case{5, {"Button_add", "Button_add", "Button_sub"}, 2},
                             Case{1, {"Button_add"}, 1}, Case{0, {"Button_add_ten"}, 1}}) {
         Count chosen = 0;
-        createPiLiangLayer(life,
-                           {.kind = Batch::Sell, .item = ItemId(208), .owned = one.most, .most = one.most},
-                           [&](Count count) { chosen = count; });
+        createPiLiangLayer(
+            life, {.kind = Batch::Sell, .item = ItemId(208), .owned = one.most, .most = one.most},
+            [&](Count count) { chosen = count; });
         look("sell");
         for (auto button : one.taps) tap(button);
         tap("Button_OK");
         EXPECT_EQ(chosen, one.chosen);
         EXPECT_FALSE(scene.find("Button_OK"));
     }
-    createPiLiangLayer(life,
-                       {.kind = Batch::Buy,
-                        .item = ItemId(208),
-                        .owned = 3,
-                        .most = 20,
-                        .price =
-                            [](Count count) {
-                                return Batch::Price{count * 8, CoinId(2)};
-                            }},
-                       [](Count) { ADD_FAILURE(); });
+    createPiLiangLayer(
+        life,
+        {.kind = Batch::Buy,
+         .item = ItemId(208),
+         .owned = 3,
+         .most = 20,
+         .price =
+             [](Count count) {
+                 return Batch::Price{count * 8, CoinId(2)};
+             }},
+        [](Count) { ADD_FAILURE(); });
     stage.pass(.5);
     tap("Button_add_ten");
     EXPECT_EQ(text("Label_num_02"), "88");
@@ -179,13 +180,14 @@ TEST_F(Dialogs, ABubbleTellsAboutAThingWhileItIsHeld) {
 }
 
 TEST_F(Dialogs, MailsCardsAndTheTower) {
-    MailDetailRecord mail{.ID = MailId(3),
-                          .Title = "桃园之约",
-                          .SenderName = "水镜先生",
-                          .Content =
-                              "主公亲启：|n|1|乱世已至，群雄并起。|color|138,37,22|望主公善待黎民|color|49,"
-                              "31,21|，早日一统天下。",
-                          .hasReward = 0};
+    MailDetailRecord mail{
+        .ID = MailId(3),
+        .Title = "桃园之约",
+        .SenderName = "水镜先生",
+        .Content =
+            "主公亲启：|n|1|乱世已至，群雄并起。|color|138,37,22|望主公善待黎民|color|49,"
+            "31,21|，早日一统天下。",
+        .hasReward = 0};
     std::string closed;
     mail::createMailContentLayer(life, mail, [&](bool changed) { closed += changed ? "read " : "left "; });
     look("mail");
@@ -199,14 +201,15 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     EXPECT_EQ(closed, "read left ");
 
     bool talks = false;
-    chat::createGamerInfoLayer(life,
-                               {.level = 38,
-                                .vipLevel = 6,
-                                .face = ImageId(144),
-                                .power = 128560,
-                                .name = "云中君",
-                                .bang_pai = "白马义从"},
-                               [&] { talks = true; });
+    chat::createGamerInfoLayer(
+        life,
+        {.level = 38,
+         .vipLevel = 6,
+         .face = ImageId(144),
+         .power = 128560,
+         .name = "云中君",
+         .bang_pai = "白马义从"},
+        [&] { talks = true; });
     look("card");
     tap("Image_PrivateChat");
     EXPECT_TRUE(talks);

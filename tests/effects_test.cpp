@@ -66,8 +66,8 @@ TEST_F(EffectFigures, StraightProjectilesGoTheWayOfTheirMode) {
         shot.row.speed = one.speed;
         Handle<Figure> flying;
         std::optional<Vec> end;
-        flying = Create_Bullet_Armature(effects, shot, {one.leftwards ? left : right, 120},
-                                        [&] { end = flying->position; });
+        flying = Create_Bullet_Armature(
+            effects, shot, {one.leftwards ? left : right, 120}, [&] { end = flying->position; });
         EXPECT_LT((flying->position - one.start).length(), 8);
         EXPECT_EQ(flying->scale.x < 0, one.leftwards);
         EXPECT_NEAR(until([&] { return end.has_value(); }), one.seconds, .025);

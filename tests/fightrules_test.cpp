@@ -329,8 +329,8 @@ TEST_F(FightRules, AngerAndEngineMoveWithEachTurn) {
         }
         return told;
     };
-    EXPECT_EQ(turns(BattleKind::Campaign, 1, 120),
-              "1:140 1:160 1:180 2:210 1:230 1:250 1:270 2:300 1:300 1:300 ");
+    EXPECT_EQ(
+        turns(BattleKind::Campaign, 1, 120), "1:140 1:160 1:180 2:210 1:230 1:250 1:270 2:300 1:300 1:300 ");
     EXPECT_EQ(turns(BattleKind::Campaign, 11, 5), "1:25 1:45 1:65 2:95 1:115 3:0 2:30 1:50 1:70 1:90 ");
     EXPECT_EQ(turns(BattleKind::Contest, 1, 5), "1:25 1:45 1:65 2:95 1:115 3:0 2:30 1:50 1:70 1:90 ");
 

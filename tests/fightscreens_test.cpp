@@ -70,8 +70,8 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     pass(5);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,3]"));
     EXPECT_EQ(count("star", "Panel_stars"), 3);
-    EXPECT_THAT(texts("Panel_FightResultWin"),
-                testing::Contains(std::to_string(server_mainDB->silver - silver)));
+    EXPECT_THAT(
+        texts("Panel_FightResultWin"), testing::Contains(std::to_string(server_mainDB->silver - silver)));
     tap("Button_see_data");
     EXPECT_EQ(text("ListView_Damage/0/Image_Own/Label_name"), server_mainDB->name);
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));

@@ -12,8 +12,8 @@ TEST(Fuzzing, WhatOnceBrokeSomethingDoesNoHarm) {
     for (const auto& one : std::filesystem::directory_iterator("tests/fuzz/cases")) {
         std::ifstream in(one.path(), std::ios::binary);
         std::string bytes(std::istreambuf_iterator<char>(in), {});
-        EXPECT_EQ(LLVMFuzzerTestOneInput(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()),
-                  0);
+        EXPECT_EQ(
+            LLVMFuzzerTestOneInput(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()), 0);
         ++cases;
     }
     EXPECT_GT(cases, 0);

@@ -82,8 +82,8 @@ Vec PlayedGame::reach(Node& node, std::string_view called) {
     if (auto point = sight::pointThatReaches(node)) return *point;
     auto middle = sight::middleOf(node);
     if (!middle) impossible(*this, fmt::format("{} is out of sight", called));
-    impossible(*this,
-               fmt::format("a touch on {} goes to {}", called, sight::pathOf(stage.touches.at(*middle))));
+    impossible(
+        *this, fmt::format("a touch on {} goes to {}", called, sight::pathOf(stage.touches.at(*middle))));
 }
 
 void PlayedGame::tap(std::string_view path) { tap(reach(*shown(path), path)); }
@@ -95,8 +95,8 @@ void PlayedGame::tapText(std::string_view words) {
     std::erase_if(all, [&](auto& one) { return one.text != words; });
     if (all.empty()) impossible(*this, fmt::format("nothing says just {}", words));
     // A title may have the words of a button: the foremost that can be tapped is meant.
-    auto open = std::find_if(all.rbegin(), all.rend(),
-                             [](auto& one) { return sight::pointThatReaches(*one.node).has_value(); });
+    auto open = std::find_if(
+        all.rbegin(), all.rend(), [](auto& one) { return sight::pointThatReaches(*one.node).has_value(); });
     tap(reach(*(open == all.rend() ? all.back() : *open).node, words));
 }
 

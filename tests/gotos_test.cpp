@@ -239,11 +239,11 @@ TEST_F(GoTos, AShopThatIsNamedSellsTheThingOrWhatItIsMadeOf) {
             TableRow sold = table("item").getDataById(road.number("para2"));
             EXPECT_TRUE(sold == item || sold.number("event_para_B") == item.id());
             auto kind = road.number("para1"); // the legion has the shops 3 to 6
-            EXPECT_TRUE(std::ranges::any_of(table("goods").getArrDataByField("ItemID", sold.id()),
-                                            [&](TableRow goods) {
-                                                auto shop = goods.number("ShopID");
-                                                return shop == kind || (kind == 3 && shop > 3 && shop <= 6);
-                                            }));
+            EXPECT_TRUE(std::ranges::any_of(
+                table("goods").getArrDataByField("ItemID", sold.id()), [&](TableRow goods) {
+                    auto shop = goods.number("ShopID");
+                    return shop == kind || (kind == 3 && shop > 3 && shop <= 6);
+                }));
         }
 }
 

@@ -393,8 +393,8 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenFigure) {
     EXPECT_EQ(text("ListView_item/0/Label_Name"), lord.main.name);
     tap("Image_switch");
     tap("Button_total");
-    EXPECT_EQ((Texts{text("Label_first"), text("ListView_item/0/Label_data")}),
-              (Texts{"军团总贡献", "99999"}));
+    EXPECT_EQ(
+        (Texts{text("Label_first"), text("ListView_item/0/Label_data")}), (Texts{"军团总贡献", "99999"}));
     tap("CheckBox_Set");
     tap("CheckBox_member");
     EXPECT_EQ(text("Label_first"), "最后上线时间");

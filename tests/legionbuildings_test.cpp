@@ -64,11 +64,12 @@ TEST(GrowthRules, ContractsEndAtFivePastFourAndRunTenDaysAtMost) {
         ResetTime reset = GetResTime(GetTimeUInt(now));
         EXPECT_EQ(std::pair(reset.hours, reset.minutes), std::pair(hours, minutes)) << now;
     }
-    const std::tuple<Count, const char*, Count> contracts[] = {{-5, "佣兵已过期", 10},
-                                                               {30, "剩余:1分", 9},
-                                                               {3599, "剩余:60分", 9},
-                                                               {aDay, "剩余:1天0小时", 9},
-                                                               {aDay + 12000, "剩余:1天3小时", 8}};
+    const std::tuple<Count, const char*, Count> contracts[] = {
+        {-5, "佣兵已过期", 10},
+        {30, "剩余:1分", 9},
+        {3599, "剩余:60分", 9},
+        {aDay, "剩余:1天0小时", 9},
+        {aDay + 12000, "剩余:1天3小时", 8}};
     for (auto [seconds, words, days] : contracts) {
         EXPECT_EQ(contractText(seconds), words);
         EXPECT_EQ(mostRenewalDays(seconds), days) << seconds;
@@ -447,8 +448,8 @@ TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
     enter();
     tap("14013");
     constexpr CityId city{225};
-    server.refuseWith(Packet_AniCountryInfo,
-                      reply(std::vector<GarrisonEntry>{{SpiritBeast_Corps, city, 2, 600}}).body);
+    server.refuseWith(
+        Packet_AniCountryInfo, reply(std::vector<GarrisonEntry>{{SpiritBeast_Corps, city, 2, 600}}).body);
     tap(temple);
     EXPECT_EQ(texts("ListView_ItemView/3"), (Words{"未知"}));
     EXPECT_FALSE(find("Image_btom"));

@@ -18,10 +18,11 @@ LineUp ordinaryLineUp(int level, int draw) {
     int suit = lastPlainSuit;
     while (suit > firstSuit && table("equipt").getDataById(suit + 1).number("Level") > level)
         suit -= suitStep;
-    auto generals = table("general").getArrDataBy2Field("Type", GeneralType::General, "Colour",
-                                                        level < 20   ? 3
-                                                        : level < 50 ? 4
-                                                                     : 5);
+    auto generals = table("general").getArrDataBy2Field(
+        "Type", GeneralType::General, "Colour",
+        level < 20   ? 3
+        : level < 50 ? 4
+                     : 5);
     for (MatrixSlot& slot : player.matrix) {
         if (slot.generalgrid == locked) continue;
         if (slot.Grid == Position(6)) {

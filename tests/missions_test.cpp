@@ -41,9 +41,9 @@ TEST(MissionRules, TheScoreBarFollowsTheLordsLevel) {
 }
 
 TEST(MissionRules, ADailyRowMovesWithItsStateAndNotWithItsCount) {
-    MissionTasks list{mission(5, NotFinished),  mission(9, FinishedNotReceived),
-                      mission(0, NotFinished),  mission(2, FinishedNotReceived),
-                      mission(1, HaveReceived), mission(7, NotFinished)};
+    MissionTasks list{
+        mission(5, NotFinished),         mission(9, FinishedNotReceived), mission(0, NotFinished),
+        mission(2, FinishedNotReceived), mission(1, HaveReceived),        mission(7, NotFinished)};
     SortMissionByState_2(list); // 2 9 | 5 7 | 1
     ASSERT_EQ(list.size(), 5u);
     EXPECT_EQ(placeDaily(list, mission(7, NotFinished)), (Move{3, 3}));
@@ -77,11 +77,11 @@ TEST(MissionRules, NamesTellWhatAMissionIsAbout) {
     EXPECT_EQ(GetMissionName(Mission_CountryWar, task, true), "攻城略地 : ");
     EXPECT_EQ(wayTo(Mission_CountryWar, task).Cmd_1, 145);
     task.DefenseType = 2, task.DefenseID = CityId(100);
-    EXPECT_THAT(GetMissionName(Mission_CountryWar, task, true),
-                testing::StartsWith("攻城略地 : 防守蜀国城池成都"));
+    EXPECT_THAT(
+        GetMissionName(Mission_CountryWar, task, true), testing::StartsWith("攻城略地 : 防守蜀国城池成都"));
     task.AttackType = 1, task.AttackID = CityId(34);
-    EXPECT_THAT(GetMissionName(Mission_CountryWar, task, true),
-                testing::StartsWith("攻城略地 : 进攻魏国城池"));
+    EXPECT_THAT(
+        GetMissionName(Mission_CountryWar, task, true), testing::StartsWith("攻城略地 : 进攻魏国城池"));
     EXPECT_EQ(wayTo(Mission_CountryWar, task).Cmd_1, 34);
     EXPECT_EQ(wayTo(Mission_Special, task).Cmd_1, 145);
     EXPECT_EQ(GetMissionName(Mission_Corps, mission(4004, NotFinished)), "小试牛刀·守城(魏国)");

@@ -62,9 +62,10 @@ struct Online : testing::Test {
         server.reset();
         store = std::make_unique<engine::Store>(folder.empty() ? folder : folder / "values.json");
         server = std::make_unique<Server>(clock, dice, folder.empty() ? folder : folder / "server.json");
-        session = std::make_unique<Session>(Surroundings{scheduler, clock, dice, *store, password, *transport,
-                                                         screens, screens, sdkStandIn, folder},
-                                            settingsFor(*server, sdk));
+        session = std::make_unique<Session>(
+            Surroundings{
+                scheduler, clock, dice, *store, password, *transport, screens, screens, sdkStandIn, folder},
+            settingsFor(*server, sdk));
     }
 
     /// Logs an account in until its lord stands in the city.

@@ -16,10 +16,11 @@ using namespace prison;
 using Texts = std::vector<std::string>;
 
 TEST(PrisonRules, ACellIsClaimableFromItsLastPrisonerOn) {
-    const std::pair<PrisonCellRecord, CellState> cases[] = {{{1, false, 99, true}, CellState::Locked},
-                                                            {{1, true, 39, false}, CellState::Collecting},
-                                                            {{1, true, 40, false}, CellState::Claimable},
-                                                            {{1, true, 0, true}, CellState::Claimed}};
+    const std::pair<PrisonCellRecord, CellState> cases[] = {
+        {{1, false, 99, true}, CellState::Locked},
+        {{1, true, 39, false}, CellState::Collecting},
+        {{1, true, 40, false}, CellState::Claimable},
+        {{1, true, 0, true}, CellState::Claimed}};
     for (auto [record, state] : cases) EXPECT_EQ(stateOf(cellInfo(1), record), state) << record.cur_num;
 }
 

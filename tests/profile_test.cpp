@@ -48,8 +48,8 @@ TEST_F(Profile, HeadAndFigureAreSavedTogether) {
     EXPECT_FALSE(find("scrollview_head"));
     tap("btn_change_img"), tap("ScrollView_image/1/Head_1"), tap("btn_save_image");
     auto figure = profile::GetImageData(*g_MainZhuanJingTable, *server_generalDB).at(4);
-    EXPECT_THAT(sent(Packet_SaveModel),
-                ElementsAre("[80011,147]", "[" + std::to_string(figure.value) + ",147]"));
+    EXPECT_THAT(
+        sent(Packet_SaveModel), ElementsAre("[80011,147]", "[" + std::to_string(figure.value) + ",147]"));
     EXPECT_TRUE(find("btn_save_image"));
 }
 

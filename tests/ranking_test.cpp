@@ -10,11 +10,12 @@
 #include "tests/game.h"
 
 TEST_F(Game, PlacesHaveTitlesAndPowerCountsFromZero) {
-    for (auto [place, title] : {std::pair{1, "三国第一高手"},
-                                {11, "独孤求败"},
-                                {20, "独孤求败"},
-                                {10000, "初入江湖"},
-                                {10001, "江湖未入"}})
+    for (auto [place, title] :
+         {std::pair{1, "三国第一高手"},
+          {11, "独孤求败"},
+          {20, "独孤求败"},
+          {10000, "初入江湖"},
+          {10001, "江湖未入"}})
         EXPECT_THAT(std::string(ranking::GetRankNameByData(place)), testing::EndsWith(title));
     EXPECT_EQ(ranking::GetRankNameByData(0), "");
     RankList list{0, {{.UserID = PlayerId(5)}}};

@@ -43,8 +43,8 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(screens.scene, "creation");
     EXPECT_FALSE(screens.overlay);
 
-    Packet_CreateCharacter.ask(life, {1, ImageId(1001), "张翼德", 0, 2},
-                               [&] { session->login.HandelRoleLogin(); });
+    Packet_CreateCharacter.ask(
+        life, {1, ImageId(1001), "张翼德", 0, 2}, [&] { session->login.HandelRoleLogin(); });
     settle();
     EXPECT_EQ(screens.scene, "city");
     EXPECT_EQ(session->data.g_MainDataTable.name, "张翼德");
@@ -82,8 +82,9 @@ TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {
     server->fragment(3);
     server->lord("liubei1");
     session->login.SaveUserInfo("liubei1", "taoyuan3");
-    session->login.getServerList(
-        [this] { session->login.handleToMainLayer([this] { screens.scene = "leaving"; }); });
+    session->login.getServerList([this] {
+        session->login.handleToMainLayer([this] { screens.scene = "leaving"; });
+    });
     settle();
     ASSERT_EQ(screens.cities, 1);
     EXPECT_EQ(server_itemDB->size(), server->lord("liubei1").items.size());
@@ -187,8 +188,8 @@ TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
         enter();
         server->cut();
         settle();
-        Packet_GetMailList.ask(life, {},
-                               [](ReplyId) { ADD_FAILURE() << "answered after the login was lost"; });
+        Packet_GetMailList.ask(
+            life, {}, [](ReplyId) { ADD_FAILURE() << "answered after the login was lost"; });
         server->refuseWith(request, std::move(reply));
         pass(1.1);
         EXPECT_EQ(screens.scene, "login");

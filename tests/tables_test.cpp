@@ -53,9 +53,9 @@ TEST_F(Tables, AnUnknownColumnIsAFaultEvenInAMissingRow) {
     EXPECT_EQ(coins.getDataById(9).number("Prize"), 0);
     coins.getDataById(99).numbered("Para_#");
     EXPECT_FALSE(coins.first("Went", 7));
-    EXPECT_THAT(log.lines,
-                ElementsAre("the table coins has no column Prize", "the table coins has no column Para_1",
-                            "the table coins has no column Went"));
+    EXPECT_THAT(
+        log.lines, ElementsAre("the table coins has no column Prize", "the table coins has no column Para_1",
+                               "the table coins has no column Went"));
 }
 
 TEST(Weekdays, AMaskHasABitADayFromMonday) {

@@ -44,9 +44,9 @@ TEST(TavernRules, EachUnitHasACardAndTheBaseRewardComesLast) {
 }
 
 TEST(TavernRules, CardsLieInRowsAndNeverLeaveTheTable) {
-    const std::tuple<int, int, Vec> cases[] = {{1, 1, {0, 372}},    {1, 2, {0, 372}},     {2, 2, {0, 272}},
-                                               {1, 3, {-60, 372}},  {3, 4, {120, 372}},   {4, 5, {120, 372}},
-                                               {6, 7, {-240, 272}}, {10, 11, {240, 272}}, {11, 11, {0, 172}}};
+    const std::tuple<int, int, Vec> cases[] = {
+        {1, 1, {0, 372}},   {1, 2, {0, 372}},    {2, 2, {0, 272}},     {1, 3, {-60, 372}}, {3, 4, {120, 372}},
+        {4, 5, {120, 372}}, {6, 7, {-240, 272}}, {10, 11, {240, 272}}, {11, 11, {0, 172}}};
     for (auto [number, count, place] : cases)
         EXPECT_EQ(placeOf(number, count).place, place) << number << '/' << count;
     for (int count = 1; count <= mostCards; ++count)

@@ -43,8 +43,8 @@ TEST(VipRules, TheBarStandsAndCatchesUp) {
                             "4: 50/480 43 to 0.10 in 1.00"));
     EXPECT_THAT(told(catchUp(12, 13, experienceOf(13))),
                 ElementsAre("12: 61440/61440 top to 1.00 in 1.00", "13: 122880/122880 top to 1.00 in 1.00"));
-    EXPECT_THAT(told(catchUp(13, 13, experienceOf(13) + 61440)),
-                ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
+    EXPECT_THAT(
+        told(catchUp(13, 13, experienceOf(13) + 61440)), ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
     EXPECT_EQ(catchUp(-9, 2'000'000'000, 0).size(), 14) << "whatever a server says";
 }
 
@@ -189,12 +189,13 @@ TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {
     EXPECT_THAT(toasts(), ElementsAre("购买成功"));
     pass(4);
 
-    const Payment late{.price = "5",
-                       .productId = "1",
-                       .productName = {},
-                       .count = {},
-                       .player = lord.id.value,
-                       .lordName = {}};
+    const Payment late{
+        .price = "5",
+        .productId = "1",
+        .productName = {},
+        .count = {},
+        .player = lord.id.value,
+        .lordName = {}};
     lord.pushBody(MS_C_RECHARGE, {0, 0});
     pass(.5);
     tap("Button_charge");

@@ -19,8 +19,9 @@ inline war::CountryWarScene& warMap() {
 /// From the city onto the map, when it has loaded.
 inline void goToWar(PlayedGame& game, CityId city = {}) {
     war::OpenCountryWarMap(city);
-    game.waitUntil(
-        [&] { return game.find("ScrollView_Map") && !game.find(std::to_string(layerLoading_Tag)); });
+    game.waitUntil([&] {
+        return game.find("ScrollView_Map") && !game.find(std::to_string(layerLoading_Tag));
+    });
 }
 
 /// Gives the lord, who is on the map, all four teams; the server has them too.

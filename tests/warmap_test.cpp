@@ -93,8 +93,8 @@ TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
     Rect left = warMap().window();
     Node& tiles = *shown("10003");
     auto held = [&] {
-        return std::ranges::count_if(tiles.children(),
-                                     [](auto& tile) { return bool(static_cast<Sprite&>(*tile).picture()); });
+        return std::ranges::count_if(
+            tiles.children(), [](auto& tile) { return bool(static_cast<Sprite&>(*tile).picture()); });
     };
     tap("12000/259/Image_Plate"); // a name is as good as its town
     EXPECT_FALSE(find("ScrollView_Map"));
@@ -140,8 +140,9 @@ TEST_F(WarMap, ATownIsThereAsSoonAsAnythingOnItReachesTheScreen) {
             terrain.show({all.x + 2 * side, all.y, side, side});
             ASSERT_FALSE(town->onStage()) << city.value;
             terrain.show({corner.x, corner.y, side, side});
-            ASSERT_TRUE(town->onStage()) << city.value << " reaches " << all.x - town->position.x << " "
-                                         << all.y - town->position.y << " " << all.width << " " << all.height;
+            ASSERT_TRUE(town->onStage())
+                << city.value << " reaches " << all.x - town->position.x << " " << all.y - town->position.y
+                << " " << all.width << " " << all.height;
         }
     }
 }
@@ -286,8 +287,8 @@ TEST_F(WarMap, CitiesShowWhatIsPushed) {
 TEST_F(WarMap, ArmiesLeaveNoGhost) {
     open();
     auto army = [](int grid, COUNTRY_TYPE country) {
-        return ExpeditionEvent{Grid(grid), table("expendition").first("CountryID", country).id<int>(),
-                               pixian};
+        return ExpeditionEvent{
+            Grid(grid), table("expendition").first("CountryID", country).id<int>(), pixian};
     };
     auto weiImage = "Image/imgres/countrywar/army_1.png", wuImage = "Image/imgres/countrywar/army_3.png";
     auto wei = army(1, COUNTRY_TYPE_WEI), wu = army(2, COUNTRY_TYPE_WU);
@@ -623,8 +624,8 @@ TEST_F(WarMap, TheRadarsPagesTellOfBlessings) {
     tap("Button_Show");
     for (auto [beast, count] : {std::pair{SpiritBeast_BaiHu, 3}, {SpiritBeast_ZhuQue, 15}})
         push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array<int, 3>{1, beast, count});
-    EXPECT_EQ(text("Panel_CiFu/Image_Teamer2/Label_Buff_1") + text("Panel_CiFu/Image_Teamer2/Label_Buff_2"),
-              "30");
+    EXPECT_EQ(
+        text("Panel_CiFu/Image_Teamer2/Label_Buff_1") + text("Panel_CiFu/Image_Teamer2/Label_Buff_2"), "30");
     EXPECT_FALSE(find("Panel_CiFu/Image_Teamer3"));
     tap("Image_Btn_SJ");
     EXPECT_TRUE(find("Panel_SJ") && !find("Panel_CiFu"));

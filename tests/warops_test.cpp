@@ -26,8 +26,8 @@ TEST_F(WarOps, AHurtTeamTakesWhatIsOfUse) {
     tap("Button_Plus_10");
     EXPECT_EQ(text("Label_Result"), " 8个, 将恢复队伍80生命值");
 
-    changeTeam(*this, 1,
-               [](TeamRecord& team) { team.TeamBloodCur = 75, team.TeamState = E_PlayerState_Rest; });
+    changeTeam(
+        *this, 1, [](TeamRecord& team) { team.TeamBloodCur = 75, team.TeamState = E_PlayerState_Rest; });
     EXPECT_EQ(text("Label_Blood"), "75/100");
     EXPECT_FALSE(find("Button_RecoveryBtn"));
     tap("Button_Sure");

@@ -106,22 +106,23 @@ TEST_F(WarRules, WhatATapMeans) {
     city(5).CenterCity = city(6).LockState = true;
     city(7).State = COUNTRYWAR_CITY_BURN;
     using enum CityTap;
-    for (auto [number, meaning] : {std::pair{5, Shielded},
-                                   {6, Peace},
-                                   {7, Contested},
-                                   {60, FogCentre},
-                                   {61, Fogged},
-                                   {34, EnemyCapital},
-                                   {190, EnemyCapital},
-                                   {100, Peace}})
+    for (auto [number, meaning] :
+         {std::pair{5, Shielded},
+          {6, Peace},
+          {7, Contested},
+          {60, FogCentre},
+          {61, Fogged},
+          {34, EnemyCapital},
+          {190, EnemyCapital},
+          {100, Peace}})
         EXPECT_EQ(shu.meaningOfTap(CityId(number)), meaning) << number;
     EXPECT_EQ(shu.fogOver(CityId(61)), FogId(7));
 }
 
 TEST(WarCamera, CentresAsFarAsTheMapLetsIt) {
-    const std::pair<Vec, Vec> cases[] = {{{300, 300}, {0, 100}},         {{3000, 2000}, {53.29f, 56.25f}},
-                                         {{5600, 4400}, {100, 0}},       {{300, 340}, {0, 99.48f}},
-                                         {{1140, 640}, {12.5f, 91.67f}}, {{2850, 100}, {50, 100}}};
+    const std::pair<Vec, Vec> cases[] = {
+        {{300, 300}, {0, 100}},    {{3000, 2000}, {53.29f, 56.25f}}, {{5600, 4400}, {100, 0}},
+        {{300, 340}, {0, 99.48f}}, {{1140, 640}, {12.5f, 91.67f}},   {{2850, 100}, {50, 100}}};
     for (auto [target, percent] : cases)
         EXPECT_LT((percentOf(centredOn(target, areaSize)) - percent).length(), .01) << target.x;
     EXPECT_EQ(centredOnTeam({300, 340}, areaSize).y, 0);

@@ -24,8 +24,8 @@ using namespace engine;
 namespace {
 
 enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
-constexpr Trouble troubles[] = {Trouble::Lies,    Trouble::Refusals, Trouble::Lies,
-                                Trouble::CutLine, Trouble::Lies,     Trouble::ForcedOut};
+constexpr Trouble troubles[] = {
+    Trouble::Lies, Trouble::Refusals, Trouble::Lies, Trouble::CutLine, Trouble::Lies, Trouble::ForcedOut};
 constexpr double loginSeconds = .1; ///< a refused login would end the day before it began
 constexpr int bursts = 32, stepsHome = 200;
 constexpr auto lord = "liubei1", gateOfTheMap = "12000/259";

@@ -32,8 +32,9 @@ struct Console : Prompts, Scenes {
     void lordCreation() override {
         fmt::print("a new lord\n");
         Packet_RandName.ask(life, {1}, [this](std::string name, int code, int country) {
-            Packet_CreateCharacter.ask(life, {1, ImageId(1001), name, code, country},
-                                       [] { Session::current().login.HandelRoleLogin(); });
+            Packet_CreateCharacter.ask(life, {1, ImageId(1001), name, code, country}, [] {
+                Session::current().login.HandelRoleLogin();
+            });
         });
     }
     void city() override {
@@ -72,8 +73,8 @@ int main(int count, char** words) {
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server.port();
     }
-    Session session({scheduler, clock, dice, store, password, *sockets, console, console, channel, {}},
-                    settings);
+    Session session(
+        {scheduler, clock, dice, store, password, *sockets, console, console, channel, {}}, settings);
     if (std::string password; rest.size() == 1 && std::getline(std::cin, password))
         session.login.SaveUserInfo(rest[0], password);
 

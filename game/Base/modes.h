@@ -40,8 +40,8 @@ enum ENUM_TYPE_BOX {
     ENUM_TYPE_BOX_SP,
     ENUM_TYPE_BOX_JH,
 };
-inline constexpr std::array ENUM_STRING{"",     "已装备", "装备",   "宝物", "灵宝", "强化",
-                                        "洗炼", "精炼",   "消耗品", "碎片", "将魂"};
+inline constexpr std::array ENUM_STRING{
+    "", "已装备", "装备", "宝物", "灵宝", "强化", "洗炼", "精炼", "消耗品", "碎片", "将魂"};
 
 /// The legion finder: join, find or create.
 enum E_Corps_Type { E_Corps_Add = 1, E_Corps_Find = 2, E_Corps_Create = 3 };

@@ -62,8 +62,8 @@ void StackScene::enter(Screen& screen, bool pushed) {
 
 void StackScene::uncover() {
     Screen* front = top();
-    auto first = std::find_if(screens.begin(), screens.end(),
-                              [&](auto& one) { return !front || one.screen.get() == front; });
+    auto first = std::find_if(
+        screens.begin(), screens.end(), [&](auto& one) { return !front || one.screen.get() == front; });
     inFront(front);
     // One that comes back may close itself or open the next at once.
     for (auto& [screen, pushed] : std::vector(first, screens.end()))
@@ -74,8 +74,8 @@ bool StackScene::fills(const Node& screen) {
     auto* ground = dynamic_cast<const Backdrop*>(&screen);
     if (!screen.visible || screen.opacity < 255) return false;
     return (ground && ground->picture() && ground->size.height == 0) ||
-           std::any_of(screen.children().begin(), screen.children().end(),
-                       [](auto& child) { return fills(*child); });
+           std::any_of(
+               screen.children().begin(), screen.children().end(), [](auto& child) { return fills(*child); });
 }
 
 void StackScene::happened(SceneEvent event) {

@@ -61,8 +61,8 @@ void PlayEffect(Figure& actor, std::string_view skeleton, std::string_view movem
 }
 
 Node& AddBloodEffect(const Figure& actor, Count damage, Node& parent) {
-    auto number = risingNumber(fmt::format("-{}", std::max<Count>(damage, 1)),
-                               "Image/Fight/UI/blood/play_norm_blood.fnt",
-                               parent.fromStage(actor.toStage(actor.bone("xuetiao").value_or(Vec()))));
+    auto number = risingNumber(
+        fmt::format("-{}", std::max<Count>(damage, 1)), "Image/Fight/UI/blood/play_norm_blood.fnt",
+        parent.fromStage(actor.toStage(actor.bone("xuetiao").value_or(Vec()))));
     return parent.add(std::move(number), actor.z + 5000, -1);
 }

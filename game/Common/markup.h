@@ -17,9 +17,8 @@
 #include "engine/richtext.h"
 
 /// Lays markup out at a width, in this style until a tag changes it. Append more to it as you like.
-std::unique_ptr<engine::RichText> CreateRichTextLabel(std::string_view markup, float width,
-                                                      engine::TextStyle style = {.size = 22},
-                                                      float faces = 1);
+std::unique_ptr<engine::RichText> CreateRichTextLabel(
+    std::string_view markup, float width, engine::TextStyle style = {.size = 22}, float faces = 1);
 /// Appends what a player has written: on one line as he sees it, whatever he has put into it.
 void appendWords(engine::RichText& text, std::string_view words, const engine::TextStyle& style,
                  float faces = 1);

@@ -68,8 +68,8 @@ void Battle::InitPlayAndNpc() {
 }
 
 Combatant& Battle::place(FightPos pos) {
-    Combatant& one = add(std::make_unique<Combatant>(*this, pos), IsHufa(pos) ? Fight_hufa_Z : orderOf(pos),
-                         int(pos.value));
+    Combatant& one = add(
+        std::make_unique<Combatant>(*this, pos), IsHufa(pos) ? Fight_hufa_Z : orderOf(pos), int(pos.value));
     figures[pos] = &one;
     float size = IsHufa(pos) ? 1 : one.data.scale;
     one.scale = {IsNpc(pos) ? -size : size, size};

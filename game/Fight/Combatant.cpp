@@ -180,8 +180,8 @@ void Combatant::CheckArmature_Overlap() {
                 if (playing(Ani_run) && !walking()) play(Ani_stand);
             };
             play(Ani_run);
-            return run(sequence(moveBy(MaxOverlap / MaxPlayMoveSpeed, {0, -MaxOverlap}), call(stand)),
-                       stepAsideTag);
+            return run(
+                sequence(moveBy(MaxOverlap / MaxPlayMoveSpeed, {0, -MaxOverlap}), call(stand)), stepAsideTag);
         }
 }
 

@@ -150,9 +150,9 @@ FighterData build(const Fighter& from, TableRow row, Stats stats) {
     out.m_engine_back = Count(bounded(double(from.back_engine)));
     out.m_Dis = std::clamp(from.HitDis, 0, longestReach);
     const FighterTalent& talent = from.talent;
-    out.m_Talent = {talent.TalentID,      talent.HurtRatio,      talent.PyhDefRatio,
-                    talent.MagicDefRatio, talent.BloodRatio,     talent.DodgeRatio,
-                    talent.FatalRatio,    talent.MagicDiscovery, talent.HitRatio};
+    out.m_Talent = {
+        talent.TalentID,   talent.HurtRatio,  talent.PyhDefRatio,    talent.MagicDefRatio, talent.BloodRatio,
+        talent.DodgeRatio, talent.FatalRatio, talent.MagicDiscovery, talent.HitRatio};
     std::ranges::transform(from.skills, out.m_SkillData.begin(), checked);
     return out;
 }
@@ -193,8 +193,8 @@ FighterData monster(MonsterId id, FightPos pos, Talents talents) {
     values.Serial = localMonsters + pos.value - (IsHufa(pos) ? Fight_hufa_TagID_Root : 0);
     values.TempID = int(row.number("resID"));
     values.Star = 1;
-    values.skills = {skillOf(row.number("attack_id")), skillOf(row.number("skill_ID")),
-                     skillOf(row.number("engine_ID"))};
+    values.skills = {
+        skillOf(row.number("attack_id")), skillOf(row.number("skill_ID")), skillOf(row.number("engine_ID"))};
     Stats plain{row.fraction("Hp"), row.fraction("gongji"), row.fraction("wufang"), row.fraction("fafang")};
     Stats stats = talents == Talents::Applied ? plain.timesTalent(values) : plain;
     if (IsHufa(pos)) stats.life = plain.life;
@@ -278,8 +278,8 @@ Fighter generalAt(GeneralId general, int level) {
     out.Init_duoshan = row.number("init_duoshan");
     out.Init_crit = row.number("init_crit");
     out.Init_shipo = row.number("init_shipo");
-    out.skills = {skillOf(row.number("attack_ID")), skillOf(row.number("skill_ID")),
-                  skillOf(row.number("Engine_ID"))};
+    out.skills = {
+        skillOf(row.number("attack_ID")), skillOf(row.number("skill_ID")), skillOf(row.number("Engine_ID"))};
     Stats stats = grown(out);
     out.curBlood = out.Init_Lift = std::llround(stats.life);
     out.Init_gongji = std::llround(stats.attack);
@@ -308,8 +308,8 @@ std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKi
         return {};
     for (const auto& rolls : decided.rolls)
         if (std::ranges::any_of(rolls, [](int roll) { return roll < 1 || roll > 100; })) return {};
-    auto record = InittabBattleData({kind, decided.scene, decided.point},
-                                    pointOf(decided.scene, decided.point), decided.battle);
+    auto record = InittabBattleData(
+        {kind, decided.scene, decided.point}, pointOf(decided.scene, decided.point), decided.battle);
     if (!record) return {};
     record->m_AllTimes = 1; // the other lord fills no more
     record->m_pk_rewardID = decided.reward;
@@ -335,8 +335,8 @@ std::optional<BattleData> InitTestFightData(SceneId scene, PointIndex point,
 }
 
 std::optional<BattleData> InitTestPKData(SceneId scene, PointIndex point) {
-    constexpr std::array generals{GeneralId(10004), GeneralId(10003), GeneralId(), GeneralId(),
-                                  GeneralId(10005)};
+    constexpr std::array generals{
+        GeneralId(10004), GeneralId(10003), GeneralId(), GeneralId(), GeneralId(10005)};
     constexpr std::array guardians{GeneralId(7002), GeneralId(7001)};
     constexpr double toughness = 70; // so that there is time to watch
     auto record =

@@ -99,9 +99,9 @@ void FightUILayer::FightSkillBtnClick(FightPos pos) {
 }
 
 void FightUILayer::addGuardian(Combatant& guardian) {
-    GuardianCard::Parts parts{widget("Image_hufa_bk"), widget("Image_hufa_click"),
-                              widget<Sprite>("Image_HeroHead_hufa"),
-                              widget<LoadingBar>("ProgressBar_hufa_power")};
+    GuardianCard::Parts parts{
+        widget("Image_hufa_bk"), widget("Image_hufa_click"), widget<Sprite>("Image_HeroHead_hufa"),
+        widget<LoadingBar>("ProgressBar_hufa_power")};
     guardianCard.emplace(parts, guardian.data);
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
@@ -182,8 +182,9 @@ void FightUILayer::wireBoxes() {
     auto& boxes = widget("Panel_boxes").add<DropBoxes>(widget("Image_box"), SetFightTitleBox);
     life.keep(battle.dropped.listen([&boxes](Vec point, ItemId item) { boxes.AddBox(point, item); }));
     life.keep(battle.TakeAllBox.listen([&boxes] { boxes.TakeAllBox(); }));
-    life.keep(battle.darkened.listen(
-        [&boxes](bool dark) { boxes.tint = dark ? BlackLayerColour3 : BlackLayerColourNor3; }));
+    life.keep(battle.darkened.listen([&boxes](bool dark) {
+        boxes.tint = dark ? BlackLayerColour3 : BlackLayerColourNor3;
+    }));
 }
 
 } // namespace fight

@@ -55,8 +55,8 @@ UIAminationObj* UIAminationObj::Create(GeneralId general, bool flip, Node& paren
 }
 
 UIAminationObj* UIAminationObj::Create_Monst(MonsterId monster, bool flip, Node& parent) {
-    return make(table("monst").getDataById(monster), {"resID", {"attack_id", "skill_ID", "engine_ID"}}, flip,
-                parent);
+    return make(
+        table("monst").getDataById(monster), {"resID", {"attack_id", "skill_ID", "engine_ID"}}, flip, parent);
 }
 
 UIAminationObj* UIAminationObj::make(TableRow row, const Columns& columns, bool flip, Node& parent) {

@@ -30,8 +30,8 @@ constexpr int slotOf(FightPos pos) { return int(pos.value - 1) % MaxTeamPlayCoun
 constexpr bool IsNpc(FightPos pos) { return sideOf(pos) != ownSide; }
 /// The five positions of a side, in the order of their slots.
 constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
-    return {fighterAt(side, 1), fighterAt(side, 2), fighterAt(side, 3), fighterAt(side, 4),
-            fighterAt(side, 5)};
+    return {
+        fighterAt(side, 1), fighterAt(side, 2), fighterAt(side, 3), fighterAt(side, 4), fighterAt(side, 5)};
 }
 
 // The field, in design units on every screen: a replay would end otherwise on a wider one.

@@ -40,9 +40,9 @@ bool EnterBaseScene(Life& opener, std::optional<BattleData> record, Back back, D
 bool EnterBaseScene(Life& opener, const BattleBegin& begin, Back back) {
     bool tower =
         table("scence").first("ID", begin.scene).id<DungeonsType>("SceneType") == DungeonsType::ClimbingTower;
-    return EnterBaseScene(opener,
-                          InitServerFightData(begin, tower ? BattleKind::Tower : BattleKind::Campaign),
-                          std::move(back));
+    return EnterBaseScene(
+        opener, InitServerFightData(begin, tower ? BattleKind::Tower : BattleKind::Campaign),
+        std::move(back));
 }
 
 bool EnterBaseScene(Life& opener, const ServerBattle& decided, BattleKind kind, Back back) {
@@ -50,8 +50,8 @@ bool EnterBaseScene(Life& opener, const ServerBattle& decided, BattleKind kind, 
 }
 
 bool EnterBaseScene(Life& opener, const ServerBattle& decided, DuelResult result, Back back) {
-    return EnterBaseScene(opener, InitServerPKData(decided, BattleKind::Duel), std::move(back),
-                          std::move(result));
+    return EnterBaseScene(
+        opener, InitServerPKData(decided, BattleKind::Duel), std::move(back), std::move(result));
 }
 
 } // namespace fight

@@ -64,8 +64,9 @@ Battle& Ground::carry(std::unique_ptr<Battle> given) {
     life.keep(
         battle->hurt.listen([this](Combatant& one, double value, bool cast) { showHit(one, value, cast); }));
     life.keep(battle->engineGained.listen([this](Combatant& one, Count amount) { showEngine(one, amount); }));
-    life.keep(battle->casting.listen(
-        [](Combatant& one, int level) { showCast(one, IsHufa(one.m_FightPos), level); }));
+    life.keep(battle->casting.listen([](Combatant& one, int level) {
+        showCast(one, IsHufa(one.m_FightPos), level);
+    }));
     life.keep(battle->aimed.listen([this](FightPos target) { SetAnimationSelectVisible(target); }));
     life.keep(battle->marching.listen([this](int) { PlaySceneEnter(); }));
     life.keep(battle->darkened.listen([this](bool dark) { darken(dark); }));
@@ -105,8 +106,8 @@ void Ground::showHit(Combatant& one, double value, bool cast) {
 
 void Ground::showEngine(Combatant& one, Count amount) {
     if (IsHufa(one.m_FightPos)) return; // he is not on the field: his card tells
-    addNumber(numbers, engineNumber({one, one.m_Mode_Height}, amount), one.IsNpc(),
-              int(one.m_FightPos.value));
+    addNumber(
+        numbers, engineNumber({one, one.m_Mode_Height}, amount), one.IsNpc(), int(one.m_FightPos.value));
 }
 
 } // namespace fight

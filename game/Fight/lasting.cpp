@@ -61,8 +61,8 @@ void LastingEffects::wearState(Lasting& one, const Attack& attack, const EffectR
 
 void LastingEffects::wound(const Attack& attack, Combatant& target, const EffectRow& row) {
     Lasting& one = start(attack, target, row);
-    one.wound = {attack.m_FightPos, attack.GetHurtDamagebyHitPos(target.m_FightPos),
-                 attack.m_bUseingEngineSkill};
+    one.wound = {
+        attack.m_FightPos, attack.GetHurtDamagebyHitPos(target.m_FightPos), attack.m_bUseingEngineSkill};
     wearState(one, attack, row);
 }
 
@@ -81,8 +81,8 @@ void LastingEffects::PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Comb
     if (target.data.m_xishoudun > 0) {
         target.data.m_xishoudun = 0;
         if (attack.bBuffGainType)
-            battle.record.PalyBuffGain_TeamData(target.m_FightPos, *attack.bBuffGainType, attack.bBuffGainVel,
-                                                true);
+            battle.record.PalyBuffGain_TeamData(
+                target.m_FightPos, *attack.bBuffGainType, attack.bBuffGainVel, true);
         return;
     }
     PlayEffect_Prompt_buff_Gain(attack, target, row);
@@ -141,8 +141,8 @@ void LastingEffects::end(Lasting& one) {
 
     Combatant& target = ended->target;
     if (ended->bBuffGainType)
-        battle.record.PalyBuffGain_TeamData(target.m_FightPos, *ended->bBuffGainType, ended->bBuffGainVel,
-                                            false);
+        battle.record.PalyBuffGain_TeamData(
+            target.m_FightPos, *ended->bBuffGainType, ended->bBuffGainVel, false);
     if (ended->controls) target.release();
     if (ended->iSharder != Look::Normal) {
         // Who burns and thaws goes on burning.

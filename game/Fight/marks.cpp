@@ -68,8 +68,8 @@ std::unique_ptr<Label> hitNumber(Body on, bool enemy, double value) {
         font = enemy ? "Image/Fight/UI/blood/npc_norm_blood.fnt" : "Image/Fight/UI/blood/play_norm_blood.fnt";
         if (auto bar = on.figure.bone(BoneName::bone_xuetiao)) place = on.figure.transform()(*bar);
     }
-    return risingNumber(fmt::format("{}{}", value < 0 ? '+' : '-', std::llround(std::abs(value))), font,
-                        place);
+    return risingNumber(
+        fmt::format("{}{}", value < 0 ? '+' : '-', std::llround(std::abs(value))), font, place);
 }
 
 std::unique_ptr<Label> engineNumber(Body on, Count amount) {

@@ -34,8 +34,8 @@ private:
 };
 
 /// The figures of those lights: a guardian's, then one for each level of a fighter's skill.
-inline constexpr std::array<std::string_view, 4> castLights{"battle/summon", "battle/cast", "battle/cast2",
-                                                            "battle/cast3"};
+inline constexpr std::array<std::string_view, 4> castLights{
+    "battle/summon", "battle/cast", "battle/cast2", "battle/cast3"};
 /// Lights him from behind as he begins his engine skill.
 void showCast(engine::Figure& caster, bool guardian, int level);
 

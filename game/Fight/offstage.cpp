@@ -19,8 +19,9 @@ Outcome Offstage::fight(BattleData record, std::uint32_t seed, const std::functi
     auto& battle = stage->scene()->add<Battle>(std::move(record), seed);
     bool over = false, timedOut = false;
     auto end = battle.finished.listen([&] { over = true; });
-    auto wave = battle.waveEnded.listen(
-        [&] { timedOut = !battle.living(ownSide).empty() && !battle.living(battle.GetCurTimes()).empty(); });
+    auto wave = battle.waveEnded.listen([&] {
+        timedOut = !battle.living(ownSide).empty() && !battle.living(battle.GetCurTimes()).empty();
+    });
     battle.SetFightAuto(true);
     callBack(watch, battle);
     battle.InitPlayAndNpc();

@@ -93,8 +93,8 @@ Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Bo
             if (what == Movement::Complete) figure.remove();
         };
     double seconds = flightTime(shot, std::floor(std::abs(way.x)));
-    figure.run(sequence(curveTo(seconds, from + rise * way, from + fall * way, to), call(std::move(arrived)),
-                        removeSelf()));
+    figure.run(sequence(
+        curveTo(seconds, from + rise * way, from + fall * way, to), call(std::move(arrived)), removeSelf()));
     figure.run(tween(seconds, [oldPos = figure.position](Node& self, float) mutable {
         if (self.position != oldPos) pointAlong(self, oldPos, self.position);
         oldPos = self.position;

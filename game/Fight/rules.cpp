@@ -34,8 +34,8 @@ FightPos GetFightTarPos(const BattleData& record, FightPos pos) {
 FightPos GetFightTarPosByDis(const BattleData& record, FightPos pos, const Places& places) {
     auto others = record.living(record.opposite(pos));
     if (others.empty()) return {};
-    return std::ranges::min(others, {},
-                            [&](FightPos other) { return (places(other) - places(pos)).length(); });
+    return std::ranges::min(
+        others, {}, [&](FightPos other) { return (places(other) - places(pos)).length(); });
 }
 
 FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Single_Param rule,
@@ -45,8 +45,8 @@ FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Sin
     switch (rule) {
         case Site_Single_Param::Type_Random: return candidates[dice.pick(candidates.size())];
         case Site_Single_Param::Type_Blood_Min:
-            return std::ranges::min(candidates, {},
-                                    [&](FightPos one) { return record.GetTeamData(one).share(); });
+            return std::ranges::min(
+                candidates, {}, [&](FightPos one) { return record.GetTeamData(one).share(); });
     }
     engine::log("GetTarBySiteType iSiteType Error iSiteType = {}", int(rule));
     return {};

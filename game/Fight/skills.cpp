@@ -84,9 +84,9 @@ void Skills::ClearEffectParm() {
 void Skills::PlayEffectMage(Attack attack, Vec muzzle) {
     SkillRow skill(attack.m_iSkill);
     if (!skill.SkillType) return;
-    auto cast = std::make_shared<const Cast>(Cast{std::move(attack), *skill.SkillType, skill.ActType,
-                                                  EffectRow(skill.Effectid_bullet),
-                                                  EffectRow(skill.Effectid_hit), skill.Effectid_Buff});
+    auto cast = std::make_shared<const Cast>(Cast{
+        std::move(attack), *skill.SkillType, skill.ActType, EffectRow(skill.Effectid_bullet),
+        EffectRow(skill.Effectid_hit), skill.Effectid_Buff});
     Presentation shown = cast->shown;
     bool flies = shown.carrier != Carrier::None;
     battle.PlaySound((flies || shown.deed != Deed::Hit ? cast->bullet : cast->hit).Audio_Animation_0);
@@ -128,8 +128,8 @@ void Skills::strike(const Cast& cast, Combatant& target, bool first) {
         case Deed::Engine: return PlayEffect_Prompt_Gain(cast, target);
         case Deed::Shield: return lasting.PlayEffect_Prompt_buff_xishoudun(cast, target, cast.bullet);
         case Deed::State:
-            return PlayEffect_Prompt_buff_State(cast, target, cast.bullet,
-                                                first || cast.ActType != E_EffectType_combination_One);
+            return PlayEffect_Prompt_buff_State(
+                cast, target, cast.bullet, first || cast.ActType != E_EffectType_combination_One);
         case Deed::Push: return PlayEffect_Prompt_buff_State_jitui(cast, target);
     }
 }
@@ -281,8 +281,8 @@ void Skills::OnBulletEffectArrive(const Cast& cast, Combatant& target) {
 }
 
 std::vector<std::string> effectFigures(const BattleData& record) {
-    std::set<std::string_view> names{EffectRow(healEffect).main.EffectName,
-                                     EffectRow(engineEffect).main.EffectName};
+    std::set<std::string_view> names{
+        EffectRow(healEffect).main.EffectName, EffectRow(engineEffect).main.EffectName};
     for (FightPos pos : everybody(record))
         for (auto& skill : record.GetTeamData(pos).m_SkillData)
             for (auto& row : SkillRow(skill.m_skillresid).effects())

@@ -168,8 +168,8 @@ void Scene_BaseLogic::OnFightLogic(Scene_PlayObj& one) {
     if (!attack.m_iTarpos) return;
     if (!one.Fun_GetskillFromStack()) attack.m_iSkillIndex = SkillSlot::Attack;
     startMovement(one);
-    SetFight(one,
-             isSkill(attack.m_iSkillIndex) ? one.m_baseDB.skill(attack.m_iSkillIndex).m_timecd : retryTime);
+    SetFight(
+        one, isSkill(attack.m_iSkillIndex) ? one.m_baseDB.skill(attack.m_iSkillIndex).m_timecd : retryTime);
 }
 
 bool Scene_BaseLogic::Fun_UI_UseSkill(SkillGroupCard& card, int merged) {
@@ -254,8 +254,8 @@ void Scene_BaseLogic::Fun_PalyBuffGain(FightPos pos, BuffGainType kind, double a
 
 void Scene_BaseLogic::playEngine(Scene_PlayObj& receiver, double amount) {
     Fun_PalyBuffGain(receiver.pos, E_GainType_engine, amount);
-    fight::addNumber(m_DamageLayer, fight::engineNumber(receiver.body(), Count(amount)), receiver.Fun_IsNpc(),
-                     receiver.z);
+    fight::addNumber(
+        m_DamageLayer, fight::engineNumber(receiver.body(), Count(amount)), receiver.Fun_IsNpc(), receiver.z);
 }
 
 void Scene_BaseLogic::PlaySound(std::string_view file) {

@@ -77,11 +77,12 @@ std::string GetTitleByType(TableRow road, Source subject) {
         std::string_view shop = table("shop").getDataById(road.number("para1")).text("ShopName");
         return fmt::format("{}{}", shop, variant == 2 ? GetItemNameByType(subject) : "");
     }
-    const Names* titles = type == UI_JiuGuan   ? &taverns
-                          : type == UI_Dobk    ? &plunders
-                          : type == UI_Bag     ? &bags
-                          : type == UI_Mission ? &missionTabs
-                                               : nullptr;
+    const Names* titles =
+        type == UI_JiuGuan   ? &taverns
+        : type == UI_Dobk    ? &plunders
+        : type == UI_Bag     ? &bags
+        : type == UI_Mission ? &missionTabs
+                             : nullptr;
     return std::string(titles ? entry(*titles, variant) : "");
 }
 

@@ -159,8 +159,9 @@ private:
         const std::string& name = nameField.text();
         if (!checkName(name)) return;
         if (!camp) return createTimeLayer("请选择阵营");
-        Packet_CreateCharacter.ask(life, {sex, head, name, name == given ? givenCode : 0, camp},
-                                   [] { Session::current().login.HandelRoleLogin(); });
+        Packet_CreateCharacter.ask(life, {sex, head, name, name == given ? givenCode : 0, camp}, [] {
+            Session::current().login.HandelRoleLogin();
+        });
     }
 
     void back() {

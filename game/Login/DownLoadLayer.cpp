@@ -42,8 +42,9 @@ public:
     UpdateLayer(const std::string& list, const std::string& address)
         : LoadingNewLayer(GetBgType() == TYPELOADING_BAR ? TYPELOADING_BAR : TYPELOADING_NO_BAR),
           versions(updates().newer(list)) {
-        updates().ShowDownLoadLayer = life.guard(
-            [this](Count done, Count total, Updates::Report report) { answer(done, total, report); });
+        updates().ShowDownLoadLayer = life.guard([this](Count done, Count total, Updates::Report report) {
+            answer(done, total, report);
+        });
         updates().CheckUpdate(address);
         onTap("btn_ok", [this] {
             widget("img_Tips").visible = false;
@@ -69,15 +70,15 @@ private:
     void ask() {
         const Version& version = versions.front();
         widget<Label>("Label_11")
-            .setText(fmt::format("{:.1f}（{:.2f}M）请速速更新！", version.number,
-                                 double(version.kilobytes) / 1024));
+            .setText(fmt::format(
+                "{:.1f}（{:.2f}M）请速速更新！", version.number, double(version.kilobytes) / 1024));
         widget("img_Tips").visible = true;
     }
 
     void UpdateProgress(Count done, Count total) {
         if (total <= 0) return;
-        tell(fmt::format("正在更新{}版本:{:.14g}%", versions.front().name,
-                         100. * double(done) / double(total)));
+        tell(fmt::format(
+            "正在更新{}版本:{:.14g}%", versions.front().name, 100. * double(done) / double(total)));
         widget("Image_Bar_Bg").visible = false;
         rest();
     }

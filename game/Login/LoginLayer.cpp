@@ -45,8 +45,8 @@ public:
     RegisterLayer(Life& opener, LoginLayer& login)
         : Popup(opener, "Image/RegisterLoginLayer.json", "img_bg", "btn_close_r") {
         onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD, life); });
-        onTap("btn_enter_r",
-              [this, &login] { login.enterAs(account.text(), password.text(), &again.text()); });
+        onTap(
+            "btn_enter_r", [this, &login] { login.enterAs(account.text(), password.text(), &again.text()); });
     }
 
 private:

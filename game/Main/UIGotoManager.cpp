@@ -32,9 +32,9 @@ void toChapter(SceneIndex chapter, PointIndex point) {
 void toElite(bool points) { campaign::ShowDungeon(DungeonsType::Elite, SceneIndex(points)); }
 
 ENUM_TYPE_BOX bagTab(std::int64_t number) {
-    constexpr ENUM_TYPE_BOX tabs[] = {ENUM_TYPE_BOX_XH,     ENUM_TYPE_BOX_XH,    ENUM_TYPE_BOX_SP,
-                                      ENUM_TYPE_BOX_JH,     ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE,
-                                      ENUM_TYPE_BOX_LINGBAO};
+    constexpr ENUM_TYPE_BOX tabs[] = {
+        ENUM_TYPE_BOX_XH,    ENUM_TYPE_BOX_XH,       ENUM_TYPE_BOX_SP,     ENUM_TYPE_BOX_JH,
+        ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE, ENUM_TYPE_BOX_LINGBAO};
     return number >= 0 && number < std::ssize(tabs) ? tabs[number] : ENUM_TYPE_BOX(number);
 }
 
@@ -65,8 +65,8 @@ void go(const GoTo& way, Node* Parent) {
         case UI_Activity: campaign::ShowDungeon(DungeonsType::Activity); break;
         case UI_BiWu: contest::ShowCompetition(); break;
         case UI_JiuGuan:
-            tavern::ShowLuckyDraw(way.Cmd_1 ? std::optional(first > 1 ? PubType::Gold : PubType::Sliver)
-                                            : std::nullopt);
+            tavern::ShowLuckyDraw(
+                way.Cmd_1 ? std::optional(first > 1 ? PubType::Gold : PubType::Sliver) : std::nullopt);
             break;
         case UI_Dobk:
             if (both) plunder::ShowDobk(first == 2 ? DOBK_TYPE_BW : DOBK_TYPE_SW, ItemId(second));

@@ -21,8 +21,8 @@ PacketManage::PacketManage(Prompts& prompts, std::function<void(NetPacket)> carr
             message->forget();
             if (message->replyId == noReply) continue;
             if (!handlers.emplace(std::pair(message->replyType, message->replyId), message).second)
-                engine::log("two messages understand the reply ({}, {})", message->replyType,
-                            message->replyId);
+                engine::log(
+                    "two messages understand the reply ({}, {})", message->replyType, message->replyId);
         }
 }
 
@@ -66,8 +66,8 @@ void PacketManage::Excute(int type, int id, std::string_view text) {
 void PacketManage::send(NetPacket packet, bool blankToken) {
     engine::Json::List front =
         blankToken ? engine::Json::List{"0", 0} : engine::Json::List{token, player.value};
-    packet.body.insert(packet.body.begin(), std::make_move_iterator(front.begin()),
-                       std::make_move_iterator(front.end()));
+    packet.body.insert(
+        packet.body.begin(), std::make_move_iterator(front.begin()), std::make_move_iterator(front.end()));
     carry(std::move(packet));
 }
 

@@ -203,8 +203,8 @@ Json writeField(const T& record, const Field& field) {
     else if constexpr (std::is_member_pointer_v<Field>)
         return write(record.*field);
     else
-        return std::apply([&](const auto&... each) { return Json::List{writeField(record, each)...}; },
-                          field);
+        return std::apply(
+            [&](const auto&... each) { return Json::List{writeField(record, each)...}; }, field);
 }
 
 template <Record T>

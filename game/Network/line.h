@@ -80,13 +80,13 @@ private:
     void flush() {
         if (!standing || closed || waiting.empty() || !sending.empty()) return;
         sending = std::exchange(waiting, {});
-        writeAll(asio::buffer(sending),
-                 [this, self = shared_from_this()](std::error_code error, std::size_t) {
-                     if (closed) return;
-                     if (error) return fail();
-                     sending.clear();
-                     flush();
-                 });
+        writeAll(
+            asio::buffer(sending), [this, self = shared_from_this()](std::error_code error, std::size_t) {
+                if (closed) return;
+                if (error) return fail();
+                sending.clear();
+                flush();
+            });
     }
 
     FrameReader reader;

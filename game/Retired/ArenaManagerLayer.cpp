@@ -35,8 +35,8 @@ void createArenaRecordLayer(ListView& list) {
 }
 
 /// The worst rank of each range. The first three have medals of their own.
-constexpr int rangeEnds[] = {1,    2,    3,    10,   50,   225,  475,  825, 1250,
-                             1650, 2250, 3250, 4250, 5000, 6250, 8000, 9999};
+constexpr int rangeEnds[] = {
+    1, 2, 3, 10, 50, 225, 475, 825, 1250, 1650, 2250, 3250, 4250, 5000, 6250, 8000, 9999};
 
 void drawRange(View cell, int place) {
     constexpr int third = 2, ownRank = 80;
@@ -77,8 +77,8 @@ public:
 
 private:
     void fill(int tab) {
-        constexpr void (*fillers[])(ListView&) = {createArenaPlayerLayer, createArenaRankLayer,
-                                                  createArenaRewardLayer, createArenaRecordLayer};
+        constexpr void (*fillers[])(ListView&) = {
+            createArenaPlayerLayer, createArenaRankLayer, createArenaRewardLayer, createArenaRecordLayer};
         bool records = fillers[tab] == createArenaRecordLayer;
         setShown("Panel_record", records);
         setShown("Panel_Info", !records);

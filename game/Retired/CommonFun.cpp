@@ -54,8 +54,8 @@ Count getItemsNum(ItemId item, Owned kind, EquipId worked) {
         case Owned::Item: return server_itemDB->GetItemNumberByTempId(item);
         case Owned::General: return bag::GetItemGridByID(item) ? 1 : 0;
         case Owned::Equipment:
-            return std::max(0,
-                            server_equipDB->GetEquipNumberByTempId(EquipId(made)) - (worked.value == made));
+            return std::max(
+                0, server_equipDB->GetEquipNumberByTempId(EquipId(made)) - (worked.value == made));
     }
     return 0;
 }
@@ -95,8 +95,9 @@ Return_ID Check_Use_BagItem(Grid stack, Count count) {
     switch (held.EventType) {
         case E_ITEM_EVENT_TYPE_BOX: {
             ItemId key(bag::GetItemEventParaB(held.ItemID));
-            return key && server_itemDB->GetItemNumberByTempId(key) < count ? Return_ID_Error_Key
-                                                                            : Return_ID_Success;
+            return key && server_itemDB->GetItemNumberByTempId(key) < count
+                       ? Return_ID_Error_Key
+                       : Return_ID_Success;
         }
         case E_ITEM_EVENT_TYPE_DRUG:
             if (first < E_DRUG_TYPE_MAINEXP || first > E_DRUG_TYPE_GOLD) return Return_ID_Error_Null;
@@ -106,8 +107,9 @@ Return_ID Check_Use_BagItem(Grid stack, Count count) {
         case E_ITEM_EVENT_TYPE_EQUIPFRAGMENT:
         case E_ITEM_EVENT_TYPE_GENERALFRAGMENT:
             if (held.Count < first) return Return_ID_Error_NeedNum;
-            return server_mainDB->silver < bag::GetItemEventParaC(held.ItemID) ? Return_ID_Error_Money
-                                                                               : Return_ID_Success;
+            return server_mainDB->silver < bag::GetItemEventParaC(held.ItemID)
+                       ? Return_ID_Error_Money
+                       : Return_ID_Success;
         default: return Return_ID_Error_Null;
     }
 }

@@ -29,8 +29,8 @@ std::string lineOf(const CorpsEventRecord& event) {
         case CorpsEvent::Left: return fmt::format("{}  {}      {}退出军团", time, name, words);
         case CorpsEvent::LevelUp: return fmt::format("{}        {}军团升级", time, words);
         case CorpsEvent::Appointed: {
-            const std::vector<std::string_view> posts{"被任命为副将", "被任命为护法", "被任命为圣女",
-                                                      "被撤为帮众"};
+            const std::vector<std::string_view> posts{
+                "被任命为副将", "被任命为护法", "被任命为圣女", "被撤为帮众"};
             std::string_view post = entry(posts, event.eventParam1);
             return post.empty() ? "加入军团" : deed(post);
         }

@@ -50,8 +50,8 @@ private:
 
     void showMembers() {
         setNumber("Label_Member", std::ssize(*server_CorpsMember));
-        setText("Label_6",
-                fmt::format("/{}", GetTotalLimitNum(GetScienceLevel(E_SCIENCE_TYPE_CORPS_MEMBER))));
+        setText(
+            "Label_6", fmt::format("/{}", GetTotalLimitNum(GetScienceLevel(E_SCIENCE_TYPE_CORPS_MEMBER))));
         for (const CorpsMemberRecord& member : *server_CorpsMember) {
             if (!isSelf(member.userID)) continue;
             setShown("Button_ApplyList", member.position != CorpsOfficial::Member);

@@ -78,8 +78,9 @@ private:
         card.setShown("Image_end", one.times <= 0);
         card.setText("Label_shengyutime", contractText(one.times));
         card.onTap("Panel_yongbing", [this, one, slot] {
-            Packet_MercenaryCamp.ask(life, {slot, MercenaryList::Hired},
-                                     [this, one, slot] { YYbInfo(life, one, slot, reload()); });
+            Packet_MercenaryCamp.ask(life, {slot, MercenaryList::Hired}, [this, one, slot] {
+                YYbInfo(life, one, slot, reload());
+            });
         });
     }
 

@@ -62,8 +62,9 @@ private:
             cell.setShown("Image_mark", false);
             cell.setGrey(stock == 0);
             cell.setShown("Image_Soldout", stock == 0);
-            cell.onTap(
-                [this, goods, offer, stock] { stock ? choose(goods, offer, stock) : talk(soldOutLine); });
+            cell.onTap([this, goods, offer, stock] {
+                stock ? choose(goods, offer, stock) : talk(soldOutLine);
+            });
         });
     }
 
@@ -74,10 +75,10 @@ private:
             return Batch::Price{quote(count).TotalPrice, offer.ConsumptionType};
         };
         Count owned = server_itemDB->GetItemNumberByTempId(goods.ItemID);
-        createPiLiangLayer(life, {Batch::Buy, goods.ItemID, owned, stock, price},
-                           [this, goods, quote](Count count) {
-                               if (goods.is_buy) buy(goods, count, quote(count));
-                           });
+        createPiLiangLayer(
+            life, {Batch::Buy, goods.ItemID, owned, stock, price}, [this, goods, quote](Count count) {
+                if (goods.is_buy) buy(goods, count, quote(count));
+            });
     }
 
     void buy(const Goods& goods, Count count, const TradeData& quote) {
@@ -93,13 +94,13 @@ private:
         Count used = std::max<Count>(0, GetShopRefreshTimes(head.ShopID) - head.RefreshNumber);
         auto costs = GetExpendData(GetRefreshShopConsumeId(head.ShopID), used);
         if (costs.empty() || !costs.back().Enough()) return;
-        confirm(life, refreshQuestion, {costs.back().ItemNeedNum, costs.back().Name, head.RefreshNumber},
-                [this] {
-                    Packet_RefreshShop.ask(life, {head.nShopType}, [this](Count left) {
-                        head.RefreshNumber = left;
-                        showGoods();
-                    });
+        confirm(
+            life, refreshQuestion, {costs.back().ItemNeedNum, costs.back().Name, head.RefreshNumber}, [this] {
+                Packet_RefreshShop.ask(life, {head.nShopType}, [this](Count left) {
+                    head.RefreshNumber = left;
+                    showGoods();
                 });
+            });
     }
 
     void talk(std::int64_t line) {

@@ -101,8 +101,8 @@ void LoadingLayer::Show(bool shown, bool resumes) {
 
 void LoadingLayer::step() {
     if (started < pictures.size())
-        Stage::current().pictures.load(std::vector{pictures[started++]},
-                                       batch.guard([this](const std::string&) { ++loaded; }));
+        Stage::current().pictures.load(
+            std::vector{pictures[started++]}, batch.guard([this](const std::string&) { ++loaded; }));
     if (std::size_t(percent) * pictures.size() < loaded * 100 || pictures.empty()) ++percent;
     widget<LoadingBar>("bar_progress").percent = float(percent);
     blade.position.x = bladeStart + bladeStep * float(percent);

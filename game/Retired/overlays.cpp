@@ -138,8 +138,8 @@ void showErrorTip(std::string_view text, double seconds) {
 
     Node& box = tip.widget("Image_box");
     box.scale = {.7f, .7f};
-    box.run(sequence(scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(seconds), fadeOut(1),
-                     call([tip] { tip.node().remove(); })));
+    box.run(sequence(
+        scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(seconds), fadeOut(1), call([tip] { tip.node().remove(); })));
 }
 
 void ShowNoticeTipLayer(const std::string& text, float size, Colour colour, Vec place) {

@@ -13,8 +13,8 @@ static std::vector<Amount<Kind>> amounts(TableRow row, const char* id, const cha
 
 Gains GetRewardTable(RewardId reward) {
     TableRow row = table("pointreward").getDataById(reward);
-    return {amounts<CoinId>(row, "CionID_#", "Number_#", 5),
-            amounts<ItemId>(row, "ItemID_#", "ItemNum_#", 10)};
+    return {
+        amounts<CoinId>(row, "CionID_#", "Number_#", 5), amounts<ItemId>(row, "ItemID_#", "ItemNum_#", 10)};
 }
 
 std::vector<CoinAmount> GetBaseRewardTable(std::int64_t lottery) {

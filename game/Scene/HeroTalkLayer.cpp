@@ -65,8 +65,8 @@ private:
 
         View side = part(left ? "Panel_left" : "Panel_right");
         bool lord = (left ? row.text("left_img") : row.text("right_img")) == theLord;
-        side.setText("Label_name", lord ? std::string_view(server_mainDB->name) : row.text("hero_name"),
-                     nameRoom);
+        side.setText(
+            "Label_name", lord ? std::string_view(server_mainDB->name) : row.text("hero_name"), nameRoom);
         auto text = CreateRichTextLabel(row.text("text"), textWidth, {.line = 1.6f});
         text->anchor = {0, .5f};
         side.widget("Place_text").put(std::move(text), textTag);

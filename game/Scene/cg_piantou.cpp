@@ -39,8 +39,8 @@ public:
         int movement = number + 1 == clips.size() && server_mainDB->gender != 1;
         auto& caption = widget<Label>("Label_caption");
         caption.setText("");
-        Figure& clip = GetAnimationByName(widget("Panel_clip"), row.text("fileName"), movement, {},
-                                          [this, number] { play(number + 1); });
+        Figure& clip = GetAnimationByName(
+            widget("Panel_clip"), row.text("fileName"), movement, {}, [this, number] { play(number + 1); });
         clip.onFrame = [&caption, row](const std::string& event, const std::string&) {
             if (event == "playbgm") AudioUtil::current().playBgm("audio/cg/music_pt.mp3", false);
             if (event != "bo") return;

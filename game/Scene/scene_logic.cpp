@@ -70,8 +70,8 @@ void chainedEntrance(Sequencer& play, Light light, std::size_t from, Next done) 
     auto following = [=, &play] {
         if (!last) chainedEntrance(play, light, from + 1, done);
     };
-    createEnterEffect(play, light, true, GetiPosPosition(one.m_FightPos), one, following,
-                      last ? done : Next());
+    createEnterEffect(
+        play, light, true, GetiPosPosition(one.m_FightPos), one, following, last ? done : Next());
 }
 
 enum class Way { In, Out };

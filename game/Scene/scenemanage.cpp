@@ -102,21 +102,22 @@ Story scene_Cg2(bool) {
         return Steps{CreatPlayer(own(slot), GeneralId(general)), PlayerFastRunEnter({own(slot)})};
     };
     auto appears = [](int slot, int general) {
-        return Steps{CreatPlayer(own(slot), GeneralId(general)),
-                     PlayerEffectEnter(own(slot), Light::Gold, true)};
+        return Steps{
+            CreatPlayer(own(slot), GeneralId(general)), PlayerEffectEnter(own(slot), Light::Gold, true)};
     };
-    Steps help = Steps{talk(3010)} + runsIn(2, 6006) + Steps{talk(3014)} + appears(3, 6046) +
-                 Steps{talk(3015)} + appears(4, 6013) + Steps{talk(3016)} + runsIn(5, 6038) +
-                 Steps{talk(3017),
-                       delay(.5),
-                       setEngine(own(5), 300),
-                       setEngine(own(4), 80),
-                       setEngine(own(3), 60),
-                       setEngine(own(2), 40),
-                       talk(3018),
-                       showHud(true),
-                       awaitTap(fifthCard),
-                       castAtOnce(own(5))};
+    Steps help =
+        Steps{talk(3010)} + runsIn(2, 6006) + Steps{talk(3014)} + appears(3, 6046) + Steps{talk(3015)} +
+        appears(4, 6013) + Steps{talk(3016)} + runsIn(5, 6038) +
+        Steps{talk(3017),
+              delay(.5),
+              setEngine(own(5), 300),
+              setEngine(own(4), 80),
+              setEngine(own(3), 60),
+              setEngine(own(2), 40),
+              talk(3018),
+              showHud(true),
+              awaitTap(fifthCard),
+              castAtOnce(own(5))};
     auto enemies = positionsOf(1);
     return {
         .Enter = {showHud(false)},

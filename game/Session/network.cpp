@@ -51,8 +51,8 @@ void Network::OnNetError() {
     // What was on its way is lost, what waits in the queue is not. During a reconnect only the login was on
     // its way.
     if (relinking) {
-        for (AnyRequest* message : std::initializer_list<AnyRequest*>{&Packet_ServerList, &Packet_LoginGS,
-                                                                      &Packet_JoinMS, &Packet_LoginMS})
+        for (AnyRequest* message : std::initializer_list<AnyRequest*>{
+                 &Packet_ServerList, &Packet_LoginGS, &Packet_JoinMS, &Packet_LoginMS})
             message->forget();
     } else {
         relinking = session.login.loggedIn();

@@ -40,10 +40,12 @@ std::optional<double> versionNumber(std::string_view name) {
     double number = 0;
     auto [end, error] =
         std::from_chars(name.data(), name.data() + name.size(), number, std::chars_format::fixed);
-    bool plain = name.size() < 16 && std::all_of(name.begin(), name.end(),
-                                                 [](char c) { return c == '.' || (c >= '0' && c <= '9'); });
-    return plain && error == std::errc() && end == name.data() + name.size() ? std::optional(number)
-                                                                             : std::nullopt;
+    bool plain =
+        name.size() < 16 &&
+        std::all_of(name.begin(), name.end(), [](char c) { return c == '.' || (c >= '0' && c <= '9'); });
+    return plain && error == std::errc() && end == name.data() + name.size()
+               ? std::optional(number)
+               : std::nullopt;
 }
 
 /// Where a version is described.
@@ -131,9 +133,9 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
         session.data.updateKeys.begin(), session.data.updateKeys.end(), [&](const std::string& key) {
             auto bytes = bytesOf(key, crypto_sign_PUBLICKEYBYTES);
             return !signature.empty() && !bytes.empty() &&
-                   crypto_sign_verify_detached(signature.data(),
-                                               reinterpret_cast<const unsigned char*>(above.data()),
-                                               above.size(), bytes.data()) == 0;
+                   crypto_sign_verify_detached(
+                       signature.data(), reinterpret_cast<const unsigned char*>(above.data()), above.size(),
+                       bytes.data()) == 0;
         });
     if (!trusted) return {};
 
@@ -179,8 +181,8 @@ void Updates::StartUpdate() {
         arriving->size += piece.size();
         if (arriving->size > package.size) return false;
         arriving->out.write(piece.data(), piece.size());
-        crypto_generichash_update(&arriving->hash, reinterpret_cast<const unsigned char*>(piece.data()),
-                                  piece.size());
+        crypto_generichash_update(
+            &arriving->hash, reinterpret_cast<const unsigned char*>(piece.data()), piece.size());
         report(Report::Progress, arriving->size, package.size);
         return bool(arriving->out);
     };

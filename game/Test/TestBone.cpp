@@ -26,8 +26,8 @@ public:
         onFigure("换肤", [this](Figure& one) { one.setFigure(skins[++skin % skins.size()]); });
         onFigure("循环播放", [](Figure& one) { playAll(one); });
         onFigure("下一个动作", [this](Figure& one) { playOne(one, ++movement % movementsToTry); });
-        onFigure("随机动作",
-                 [](Figure& one) { playOne(one, int(clientDice().roll(0, movementsToTry - 1))); });
+        onFigure(
+            "随机动作", [](Figure& one) { playOne(one, int(clientDice().roll(0, movementsToTry - 1))); });
         onFigure("循环特效", [this](Figure& one) { attach(one, fight::BoneName::bone_jiaoxia, true); });
         onFigure("单次特效", [this](Figure& one) { attach(one, fight::BoneName::bone_shenshang, false); });
         onFigure("血条", [this](Figure& one) {

@@ -116,8 +116,8 @@ public:
 
 private:
     void enter(const cardfight::Team& team) {
-        manager.CreateScene(cardfight::Scene_Type::Type_Base,
-                            std::make_unique<cardfight::Scene_FightUIObj>());
+        manager.CreateScene(
+            cardfight::Scene_Type::Type_Base, std::make_unique<cardfight::Scene_FightUIObj>());
         manager.InitScenceData(team);
         manager.EnterBaseScene();
     }

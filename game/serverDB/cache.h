@@ -111,7 +111,7 @@ public:
         }
         std::sort(gone.begin(), gone.end());
         std::size_t place = 0;
-        std::erase_if(*this,
-                      [&](const Record&) { return std::binary_search(gone.begin(), gone.end(), place++); });
+        std::erase_if(
+            *this, [&](const Record&) { return std::binary_search(gone.begin(), gone.end(), place++); });
     }
 };

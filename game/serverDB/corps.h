@@ -41,20 +41,21 @@ struct CorpsInfoRecord : CorpsSummary {
     Count CorpsPower = 0;
 };
 template <>
-inline constexpr auto wire<CorpsInfoRecord> = std::tuple{&CorpsInfoRecord::id,
-                                                         &CorpsInfoRecord::name,
-                                                         &CorpsInfoRecord::level,
-                                                         &CorpsInfoRecord::people,
-                                                         &CorpsInfoRecord::needLevel,
-                                                         &CorpsInfoRecord::flag,
-                                                         &CorpsInfoRecord::country,
-                                                         &CorpsInfoRecord::brief,
-                                                         &CorpsInfoRecord::limitType,
-                                                         &CorpsInfoRecord::m_uContribute,
-                                                         &CorpsInfoRecord::m_uCorpsMoney,
-                                                         &CorpsInfoRecord::m_notice,
-                                                         &CorpsInfoRecord::CorpsPower,
-                                                         &CorpsInfoRecord::cur_num};
+inline constexpr auto wire<CorpsInfoRecord> = std::tuple{
+    &CorpsInfoRecord::id,
+    &CorpsInfoRecord::name,
+    &CorpsInfoRecord::level,
+    &CorpsInfoRecord::people,
+    &CorpsInfoRecord::needLevel,
+    &CorpsInfoRecord::flag,
+    &CorpsInfoRecord::country,
+    &CorpsInfoRecord::brief,
+    &CorpsInfoRecord::limitType,
+    &CorpsInfoRecord::m_uContribute,
+    &CorpsInfoRecord::m_uCorpsMoney,
+    &CorpsInfoRecord::m_notice,
+    &CorpsInfoRecord::CorpsPower,
+    &CorpsInfoRecord::cur_num};
 
 /// A page of all legions.
 struct CorpsPage {
@@ -117,12 +118,13 @@ struct CorpsEventRecord {
     Count time = 0;        ///< in seconds since 1970
 };
 template <>
-inline constexpr auto wire<CorpsEventRecord> = std::tuple{&CorpsEventRecord::eventID,
-                                                          &CorpsEventRecord::playerName,
-                                                          &CorpsEventRecord::eventParam1,
-                                                          nullptr,
-                                                          nullptr,
-                                                          &CorpsEventRecord::time};
+inline constexpr auto wire<CorpsEventRecord> = std::tuple{
+    &CorpsEventRecord::eventID,
+    &CorpsEventRecord::playerName,
+    &CorpsEventRecord::eventParam1,
+    nullptr,
+    nullptr,
+    &CorpsEventRecord::time};
 
 /// The lord's own membership.
 struct CorpsPersonRecord {
@@ -137,12 +139,12 @@ struct CorpsPersonRecord {
     Count m_nLegioCoin = 0;
 };
 template <>
-inline constexpr auto wire<CorpsPersonRecord> =
-    std::tuple{&CorpsPersonRecord::m_uPlayerID,   &CorpsPersonRecord::m_nLevel,
-               &CorpsPersonRecord::m_nPower,      &CorpsPersonRecord::m_nFace,
-               &CorpsPersonRecord::m_nOfficial,   &CorpsPersonRecord::m_nContributeRecent,
-               &CorpsPersonRecord::m_nContribute, &CorpsPersonRecord::m_tLastTime,
-               &CorpsPersonRecord::m_szName,      &CorpsPersonRecord::m_nLegioCoin};
+inline constexpr auto wire<CorpsPersonRecord> = std::tuple{
+    &CorpsPersonRecord::m_uPlayerID,   &CorpsPersonRecord::m_nLevel,
+    &CorpsPersonRecord::m_nPower,      &CorpsPersonRecord::m_nFace,
+    &CorpsPersonRecord::m_nOfficial,   &CorpsPersonRecord::m_nContributeRecent,
+    &CorpsPersonRecord::m_nContribute, &CorpsPersonRecord::m_tLastTime,
+    &CorpsPersonRecord::m_szName,      &CorpsPersonRecord::m_nLegioCoin};
 
 enum class CorpsSettingKind {
     Icon = 1,

@@ -20,8 +20,9 @@ static auto* findScene(Scenes& scenes, SceneId scene) {
 template <class Scenes>
 static auto* findPoint(Scenes& scenes, SceneId scene, PointIndex point) {
     auto* found = findScene(scenes, scene);
-    return found && point && point.value <= std::ssize(found->Point) ? &found->Point[point.value - 1]
-                                                                     : nullptr;
+    return found && point && point.value <= std::ssize(found->Point)
+               ? &found->Point[point.value - 1]
+               : nullptr;
 }
 
 static std::optional<Count> ask(const FubenScenes& scenes, SceneId scene, PointIndex point,

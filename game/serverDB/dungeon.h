@@ -50,14 +50,15 @@ struct TowerRecord {
     FubenScenes floors; ///< a scene a section, a point a floor
 };
 template <>
-inline constexpr auto wire<TowerRecord> = std::tuple{&TowerRecord::MaxLayer,
-                                                     &TowerRecord::CurrentLayer,
-                                                     &TowerRecord::SaoDangCurTime,
-                                                     &TowerRecord::SaoDangBeginTime,
-                                                     &TowerRecord::SaoDangEndTime,
-                                                     &TowerRecord::FreeReset,
-                                                     nullptr,
-                                                     &TowerRecord::floors};
+inline constexpr auto wire<TowerRecord> = std::tuple{
+    &TowerRecord::MaxLayer,
+    &TowerRecord::CurrentLayer,
+    &TowerRecord::SaoDangCurTime,
+    &TowerRecord::SaoDangBeginTime,
+    &TowerRecord::SaoDangEndTime,
+    &TowerRecord::FreeReset,
+    nullptr,
+    &TowerRecord::floors};
 
 struct Fuben {
     std::map<DungeonsType, FubenScenes> campaign; ///< normal, elite and activity, each in the server's order

@@ -40,17 +40,17 @@ struct FighterValues {
     bool operator==(const FighterValues&) const = default;
 };
 template <>
-inline constexpr auto wire<FighterValues> =
-    std::tuple{&FighterValues::MainStay,    &FighterValues::GoOut,        &FighterValues::TempID,
-               &FighterValues::PoweType,    &FighterValues::Quality,      &FighterValues::HitDis,
-               &FighterValues::Init_Lift,   &FighterValues::Init_gongji,  &FighterValues::Init_wufang,
-               &FighterValues::Init_fafang, &FighterValues::Init_duoshan, &FighterValues::Init_crit,
-               &FighterValues::Init_shipo,  &FighterValues::Init_anger,   &FighterValues::Init_engine,
-               &FighterValues::back_Lift,   &FighterValues::back_engine,  &FighterValues::add_gongji,
-               &FighterValues::add_fangyu,  &FighterValues::WuLi,         &FighterValues::ZhiLi,
-               &FighterValues::TiLi,        &FighterValues::Star,         &FighterValues::Colour,
-               &FighterValues::Turn,        &FighterValues::Lv,           &FighterValues::danyaoLv,
-               &FighterValues::danyaoindex};
+inline constexpr auto wire<FighterValues> = std::tuple{
+    &FighterValues::MainStay,    &FighterValues::GoOut,        &FighterValues::TempID,
+    &FighterValues::PoweType,    &FighterValues::Quality,      &FighterValues::HitDis,
+    &FighterValues::Init_Lift,   &FighterValues::Init_gongji,  &FighterValues::Init_wufang,
+    &FighterValues::Init_fafang, &FighterValues::Init_duoshan, &FighterValues::Init_crit,
+    &FighterValues::Init_shipo,  &FighterValues::Init_anger,   &FighterValues::Init_engine,
+    &FighterValues::back_Lift,   &FighterValues::back_engine,  &FighterValues::add_gongji,
+    &FighterValues::add_fangyu,  &FighterValues::WuLi,         &FighterValues::ZhiLi,
+    &FighterValues::TiLi,        &FighterValues::Star,         &FighterValues::Colour,
+    &FighterValues::Turn,        &FighterValues::Lv,           &FighterValues::danyaoLv,
+    &FighterValues::danyaoindex};
 
 /// Factors (1 = unchanged) and chances in percent.
 struct FighterTalent {
@@ -87,21 +87,22 @@ struct FighterSkill {
     bool operator==(const FighterSkill&) const = default;
 };
 template <>
-inline constexpr auto wire<FighterSkill> = std::tuple{&FighterSkill::ID,
-                                                      &FighterSkill::ResID,
-                                                      &FighterSkill::Skill_hurt_type,
-                                                      &FighterSkill::Skill_power_type,
-                                                      &FighterSkill::Skill_site,
-                                                      &FighterSkill::Skill_type,
-                                                      &FighterSkill::Skill_paramete,
-                                                      &FighterSkill::Skill_ratio,
-                                                      &FighterSkill::Skill_timecd,
-                                                      &FighterSkill::Skill_anger_back,
-                                                      &FighterSkill::Skill_engine_back,
-                                                      &FighterSkill::Skill_dis,
-                                                      &FighterSkill::Skill_buff_times,
-                                                      &FighterSkill::Skill_buff_cd,
-                                                      &FighterSkill::Skill_buff_chance};
+inline constexpr auto wire<FighterSkill> = std::tuple{
+    &FighterSkill::ID,
+    &FighterSkill::ResID,
+    &FighterSkill::Skill_hurt_type,
+    &FighterSkill::Skill_power_type,
+    &FighterSkill::Skill_site,
+    &FighterSkill::Skill_type,
+    &FighterSkill::Skill_paramete,
+    &FighterSkill::Skill_ratio,
+    &FighterSkill::Skill_timecd,
+    &FighterSkill::Skill_anger_back,
+    &FighterSkill::Skill_engine_back,
+    &FighterSkill::Skill_dis,
+    &FighterSkill::Skill_buff_times,
+    &FighterSkill::Skill_buff_cd,
+    &FighterSkill::Skill_buff_chance};
 
 /// Somebody in a battle that a server prepared. An empty place has no `ItemID`.
 struct Fighter : FighterValues {

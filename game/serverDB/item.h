@@ -30,15 +30,16 @@ struct ItemRecord {
     bool operator==(const ItemRecord&) const = default;
 };
 template <>
-inline constexpr auto wire<ItemRecord> = std::tuple{&ItemRecord::Grid,
-                                                    std::tuple{nullptr, nullptr, nullptr},
-                                                    &ItemRecord::Type,
-                                                    &ItemRecord::ItemID,
-                                                    nullptr,
-                                                    nullptr,
-                                                    nullptr,
-                                                    std::tuple{nullptr},
-                                                    std::tuple{&ItemRecord::Count, &ItemRecord::EventType}};
+inline constexpr auto wire<ItemRecord> = std::tuple{
+    &ItemRecord::Grid,
+    std::tuple{nullptr, nullptr, nullptr},
+    &ItemRecord::Type,
+    &ItemRecord::ItemID,
+    nullptr,
+    nullptr,
+    nullptr,
+    std::tuple{nullptr},
+    std::tuple{&ItemRecord::Count, &ItemRecord::EventType}};
 
 /// What is asked of a stack that is not there answers an empty id or 0.
 struct Items : GridList<ItemRecord> {

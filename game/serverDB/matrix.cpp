@@ -25,8 +25,8 @@ static const MatrixSlot& findPosition(const Matrix& matrix, Position position) {
 }
 
 static const MatrixSlot& wearing(const Matrix& matrix, Grid equip) {
-    return first(matrix,
-                 [&](const MatrixSlot& one) { return equip && std::ranges::count(one.equipgrid, equip); });
+    return first(
+        matrix, [&](const MatrixSlot& one) { return equip && std::ranges::count(one.equipgrid, equip); });
 }
 
 bool Matrix::IsShangZhen(Grid general) const { return general && GetMatrixDBByWJ(general); }

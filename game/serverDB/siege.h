@@ -45,12 +45,13 @@ struct WatchReport : CityWatchRecord {
     Count total = 0; ///< seconds of the battle
 };
 template <>
-inline constexpr auto wire<WatchReport> = std::tuple{nullptr,
-                                                     &WatchReport::city,
-                                                     &WatchReport::fightDB,
-                                                     &WatchReport::nWin,
-                                                     &WatchReport::statyTime,
-                                                     &WatchReport::total};
+inline constexpr auto wire<WatchReport> = std::tuple{
+    nullptr,
+    &WatchReport::city,
+    &WatchReport::fightDB,
+    &WatchReport::nWin,
+    &WatchReport::statyTime,
+    &WatchReport::total};
 
 /// The rounds of the watched battle that wait to be shown, the oldest first.
 struct CityWatch {

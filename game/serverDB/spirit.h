@@ -41,8 +41,8 @@ struct GarrisonEntry {
     Count nTotalTime = 0;
 };
 template <>
-inline constexpr auto wire<GarrisonEntry> = std::tuple{&GarrisonEntry::nType, &GarrisonEntry::nCountryID,
-                                                       &GarrisonEntry::nTime, &GarrisonEntry::nTotalTime};
+inline constexpr auto wire<GarrisonEntry> = std::tuple{
+    &GarrisonEntry::nType, &GarrisonEntry::nCountryID, &GarrisonEntry::nTime, &GarrisonEntry::nTotalTime};
 
 /// In the order of the beasts: `entry(*server_AniPerstigeDB, SpiritBeast_BaiHu)`.
 extern ServerCache<std::vector<BeastPrestige>> server_AniPerstigeDB;

@@ -84,8 +84,8 @@ struct WarCity {
     void setFlags(int flags) { LockState = flags & 1, CenterCity = flags & 2, Confusion = flags & 4; }
 };
 template <>
-inline constexpr auto wire<WarCity> = std::tuple{&WarCity::State, &WarCity::Country, &WarCity::LockState,
-                                                 &WarCity::CenterCity, &WarCity::Confusion};
+inline constexpr auto wire<WarCity> = std::tuple{
+    &WarCity::State, &WarCity::Country, &WarCity::LockState, &WarCity::CenterCity, &WarCity::Confusion};
 
 /// All cities as they travel: the states as bits, 32 in a number with two spare ones at the end.
 struct PackedCities {
@@ -182,12 +182,12 @@ struct TeamRecord {
     FogId TeamMistyIndex{-1};  ///< the region that it attacks
 };
 template <>
-inline constexpr auto wire<TeamRecord> =
-    std::tuple{&TeamRecord::TeamIndex,    &TeamRecord::TeamLevel,     &TeamRecord::TeamFace,
-               &TeamRecord::TeamRes,      &TeamRecord::TeamName,      &TeamRecord::TeamBloodMax,
-               &TeamRecord::TeamBloodCur, &TeamRecord::TeamID,        &TeamRecord::TeamState,
-               &TeamRecord::TeamCity,     &TeamRecord::TeamTarCity,   &TeamRecord::TeamBloodWCity,
-               &TeamRecord::CellTime,     &TeamRecord::TeamMistyIndex};
+inline constexpr auto wire<TeamRecord> = std::tuple{
+    &TeamRecord::TeamIndex,    &TeamRecord::TeamLevel,     &TeamRecord::TeamFace,
+    &TeamRecord::TeamRes,      &TeamRecord::TeamName,      &TeamRecord::TeamBloodMax,
+    &TeamRecord::TeamBloodCur, &TeamRecord::TeamID,        &TeamRecord::TeamState,
+    &TeamRecord::TeamCity,     &TeamRecord::TeamTarCity,   &TeamRecord::TeamBloodWCity,
+    &TeamRecord::CellTime,     &TeamRecord::TeamMistyIndex};
 
 /// In the order of their numbers.
 struct WarTeams : std::vector<TeamRecord> {

@@ -9,9 +9,10 @@ ServerCache<Count> server_CorpsScienceDonate;
 
 ServerCache<WelfareRecord>& GetScienceUpdate(Science_Type building) {
     auto& [tree, messHall, charity] = server_CorpsScienceUpDate;
-    return building == E_SCIENCE_TYPE_CORPS_TREE   ? tree
-           : building == E_SCIENCE_TYPE_CORPS_MESS ? messHall
-                                                   : charity;
+    return building == E_SCIENCE_TYPE_CORPS_TREE ? tree
+           : building == E_SCIENCE_TYPE_CORPS_MESS
+               ? messHall
+               : charity;
 }
 
 CacheList welfareCaches() {

@@ -40,8 +40,8 @@ constexpr Gossip gossip[] = {
 };
 
 void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, const std::string& text) {
-    ChatRecord line{channel,   lord.id, lord.name, lord.level / 10, lord.level, player.clock.now(),
-                    lord.head, "0",     text};
+    ChatRecord line{
+        channel, lord.id, lord.name, lord.level / 10, lord.level, player.clock.now(), lord.head, "0", text};
     player.pushBody(MS_C_CHAT, replyFields(line).body);
 }
 
@@ -89,8 +89,8 @@ void answerChat(Answers& answers) {
     answers.on(Packet_GetGamerInfo, [](Player& player, PlayerId id) {
         const MainDataRecord& main = player.main;
         if (id == player.id)
-            return replyFields(GamerInfo{id, main.level, main.vip, main.nHeadID, main.power, main.name,
-                                         main.corpsName, "0"});
+            return replyFields(GamerInfo{
+                id, main.level, main.vip, main.nHeadID, main.power, main.name, main.corpsName, "0"});
         OtherLord other = otherLord(id);
         if (!other.id) return refuse(2);
         return replyFields(GamerInfo{id, other.level, other.level / 10, other.head, power(other.lineUp()),

@@ -193,9 +193,9 @@ void answerCorps(Answers& answers) {
     onMember(answers, Packet_CorpsPersonInfo, [](Player& player, Legion& legion) {
         bringUpToDate(player, legion);
         const CorpsMemberRecord& self = *legion.find(player.id);
-        return replyFields(CorpsPersonRecord{self.userID, self.level, self.power, self.faceID, self.position,
-                                             self.seven, self.totalContibute, self.lastTime, self.name,
-                                             player.main.Family_Prestige});
+        return replyFields(CorpsPersonRecord{
+            self.userID, self.level, self.power, self.faceID, self.position, self.seven, self.totalContibute,
+            self.lastTime, self.name, player.main.Family_Prestige});
     });
     answers.on(Packet_CorpsRecomCountry, [](Player&) {
         Count powers[3] = {};

@@ -121,8 +121,9 @@ void answerEquip(Answers& answers) {
             slots.push_back({i, grid && !strengthenAll(player, grid, code).empty()});
             if (code == noSilver) reason = code;
         }
-        return std::ranges::any_of(slots, [](auto& slot) { return slot.second; }) ? reply(slots)
-                                                                                  : refuse(reason);
+        return std::ranges::any_of(slots, [](auto& slot) { return slot.second; })
+                   ? reply(slots)
+                   : refuse(reason);
     });
 
     answers.on(Packet_LingBaoStrengthen, [](Player& player, Grid grid) {
@@ -130,10 +131,10 @@ void answerEquip(Answers& answers) {
         return gain < 0 ? refuse(-gain) : reply(gain);
     });
 
-    answers.on(Packet_StrengthenTreasure,
-               [](Player& player, Grid grid, Food a, Food b, Food c, Food d, Food e) {
-                   return feed(player, grid, {a, b, c, d, e});
-               });
+    answers.on(
+        Packet_StrengthenTreasure, [](Player& player, Grid grid, Food a, Food b, Food c, Food d, Food e) {
+            return feed(player, grid, {a, b, c, d, e});
+        });
 
     answers.on(Packet_JingLianTreasure, [](Player& player, Grid grid) {
         EquipRecord* treasure = player.equips.find(grid);

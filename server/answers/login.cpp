@@ -59,8 +59,8 @@ void answerLogin(Answers& answers) {
     answers.on(Packet_Heart, [](Player& player) { return reply(player.clock.now()); });
 
     answers.on(Packet_RandName, [](Player& player, int sex) {
-        static constexpr const char* family[] = {"赵", "诸葛", "司马", "夏侯", "孙",
-                                                 "周", "马",   "陆",   "太史", "公孙"};
+        static constexpr const char* family[] = {
+            "赵", "诸葛", "司马", "夏侯", "孙", "周", "马", "陆", "太史", "公孙"};
         static constexpr const char* given[][6] = {{"子龙", "云飞", "伯言", "承志", "破虏", "长风"},
                                                    {"婉儿", "如月", "飞燕", "云裳", "素心", "清歌"}};
         int code = int(player.dice.roll(1, 9999));

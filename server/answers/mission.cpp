@@ -45,8 +45,9 @@ struct Missions {
 } // namespace
 
 template <>
-inline constexpr auto wire<Missions> = std::tuple{&Missions::day,     &Missions::score, &Missions::done,
-                                                  &Missions::claimed, &Missions::boxes, &Missions::steps};
+inline constexpr auto wire<Missions> =
+    std::tuple{&Missions::day,     &Missions::score, &Missions::done,
+               &Missions::claimed, &Missions::boxes, &Missions::steps};
 
 namespace {
 
@@ -157,10 +158,11 @@ void report(Player& player) {
 
     auto openBox = [](const ScoreBoxRecord& box) { return box.BoxState == FinishedNotReceived; };
     for (int kind = 0; kind < int(missions.points.size()); ++kind) {
-        bool point = kind == Mission_MainLine ? std::ranges::any_of(main, claimable)
-                     : kind == Mission_Daily  ? std::ranges::any_of(today.Mission, claimable) ||
-                                                   std::ranges::any_of(today.Box, openBox)
-                                             : hasClaimable(player, MissionKind(kind));
+        bool point =
+            kind == Mission_MainLine ? std::ranges::any_of(main, claimable)
+            : kind == Mission_Daily
+                ? std::ranges::any_of(today.Mission, claimable) || std::ranges::any_of(today.Box, openBox)
+                : hasClaimable(player, MissionKind(kind));
         if (std::exchange(missions.points[kind], point) != point)
             player.push(MS_C_NOTIFY_TASK_RED_POINT, kind, int(point));
     }

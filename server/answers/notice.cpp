@@ -18,12 +18,12 @@ void answerNotice(Answers& answers) {
         Count left = untilNewSets(player);
         for (auto [id, minutes] : {std::pair{19, 30}, {20, 15}, {21, 10}, {22, 5}, {23, 0}})
             if (left == minutes * 60)
-                player.push(MS_C_CUSTOM_NOTICE, id,
-                            std::string(table("announcement").getDataById(id).text("text")));
+                player.push(
+                    MS_C_CUSTOM_NOTICE, id, std::string(table("announcement").getDataById(id).text("text")));
         if (player.clock.now() % 300) return;
         const DataTable& quotes = table("announcementquote");
         TableRow row = quotes.rows()[player.dice.roll(0, quotes.rows().size() - 1)];
-        announce(player, otherLord(player.dice.roll(1, 200)).name, Feat(row.number("type")),
-                 row.number("para1"));
+        announce(
+            player, otherLord(player.dice.roll(1, 200)).name, Feat(row.number("type")), row.number("para1"));
     });
 }

@@ -132,11 +132,11 @@ void answerPrison(Answers& answers) {
     });
     onMember(answers, Packet_OpenPrisonGrid, open);
     onMember(answers, Packet_PrisonTaskPay, collect);
-    answers.on(Packet_GetPrisonBoxRewardInfo,
-               [](Player& player) { return replyFields(Prison::of(player).box); });
+    answers.on(
+        Packet_GetPrisonBoxRewardInfo, [](Player& player) { return replyFields(Prison::of(player).box); });
     answers.on(Packet_GetPrisonBoxReward, openBox);
-    answers.on(Packet_GetPrisonItemInfo,
-               [](Player& player) { return replyFields(Prison::of(player).items); });
+    answers.on(
+        Packet_GetPrisonItemInfo, [](Player& player) { return replyFields(Prison::of(player).items); });
     answers.on(Packet_UsePrisonItem, useItem);
     answers.on(Packet_CatchList, [](Player& player) { return reply(Prison::of(player).caught); });
 }

@@ -229,8 +229,9 @@ void goOn(Player& player, Battle& battle) {
         Count all = std::max<Count>(1, table("misty").getDataById(slot.MistyIndex).number("ArmyNum"));
         slot.MonsterNums = battle.others[defence];
         slot.MonsterBlood = 100 * slot.MonsterNums / all;
-        player.push(MS_C_FOG_STATUS_CHAGE, std::array<Count, 4>{battle.target, slot.MistyIndex,
-                                                                slot.MonsterNums, slot.MonsterBlood});
+        player.push(
+            MS_C_FOG_STATUS_CHAGE,
+            std::array<Count, 4>{battle.target, slot.MistyIndex, slot.MonsterNums, slot.MonsterBlood});
     }
     if (isDecided(player, battle)) return;
     beginRound(player, battle);

@@ -114,8 +114,8 @@ void answerSpirit(Answers& answers) {
     onMember(answers, Packet_AniGetInfo, [](Player& player, Legion& legion, SpiritBeastIndex which) {
         if (!exists(which)) return refuse(1079);
         const Temple::Beast& beast = Temple::of(player).beasts[which - 1];
-        return replyFields(BeastInfoRecord{which, rowOf(legion, which).number("ContributeTimes"),
-                                           beast.blessings, beast.prestige});
+        return replyFields(BeastInfoRecord{
+            which, rowOf(legion, which).number("ContributeTimes"), beast.blessings, beast.prestige});
     });
     onMember(answers, Packet_AniTribute, tribute);
     onMember(answers, Packet_AniBless, bless);
@@ -125,6 +125,6 @@ void answerSpirit(Answers& answers) {
             team.push_back({general, 40 + 10 * legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL), 5});
         return reply(team);
     });
-    onMember(answers, Packet_AniCountryInfo,
-             [](Player& player, Legion&) { return reply(garrisons(player)); });
+    onMember(
+        answers, Packet_AniCountryInfo, [](Player& player, Legion&) { return reply(garrisons(player)); });
 }

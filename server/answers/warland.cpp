@@ -174,8 +174,8 @@ void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_S
     WarCity* city = war.cities.find(id);
     if (!city) return;
     auto tell = [&](CityId id, const WarCity& city) {
-        player.push(MS_C_BS_CITY_STATE,
-                    std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
+        player.push(
+            MS_C_BS_CITY_STATE, std::array<Count, 4>{id.value, city.State, city.flags(), city.Country});
     };
     bool taken = std::exchange(city->Country, owner) != owner;
     city->State = state;

@@ -41,14 +41,15 @@ namespace {
 
 WelfareRecord tree(Player& player, const Legion& legion) {
     auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
-    WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE,
-                        effect(2),
-                        effect(3),
-                        effect(1),
-                        effect(4),
-                        0,
-                        RewardId(effect(5) + legion.level(E_SCIENCE_TYPE_CORPS_TREE) -
-                                 1)}; // one for each level, from that of the first
+    WelfareRecord state{
+        E_SCIENCE_TYPE_CORPS_TREE,
+        effect(2),
+        effect(3),
+        effect(1),
+        effect(4),
+        0,
+        RewardId(effect(5) + legion.level(E_SCIENCE_TYPE_CORPS_TREE) -
+                 1)}; // one for each level, from that of the first
     Count step = std::max<Count>(1, state.nIntervalTime * 60);
     Count grown = player.clock.now() - Welfare::of(player).planted;
     // The client counts whole steps until it is ripe, so the first one brings what would be left over.

@@ -132,22 +132,23 @@ void muster(Player& player) {
         if (general.MainStay) addSpecialities(bonuses, player);
         if (general.GoOut) addEquipment(bonuses, player, general.Grid);
         if (general.GoOut && general.Grid != guardian) addEquipment(bonuses, player, guardian);
-        Count* values[] = {&general.Init_Lift,
-                           &general.Init_gongji,
-                           &general.Init_wufang,
-                           &general.Init_fafang,
-                           &general.Init_duoshan,
-                           nullptr,
-                           &general.Init_shipo,
-                           &general.Init_engine,
-                           &general.back_Lift,
-                           &general.back_engine,
-                           nullptr,
-                           nullptr,
-                           nullptr,
-                           &general.Init_anger,
-                           &general.add_gongji,
-                           &general.add_fangyu};
+        Count* values[] = {
+            &general.Init_Lift,
+            &general.Init_gongji,
+            &general.Init_wufang,
+            &general.Init_fafang,
+            &general.Init_duoshan,
+            nullptr,
+            &general.Init_shipo,
+            &general.Init_engine,
+            &general.back_Lift,
+            &general.back_engine,
+            nullptr,
+            nullptr,
+            nullptr,
+            &general.Init_anger,
+            &general.add_gongji,
+            &general.add_fangyu};
         for (int type = 0; type < int(std::size(values)); ++type)
             if (values[type]) bonuses.on(type, *values[type]);
         if (general.GoOut) all += power(general);

@@ -43,8 +43,8 @@ bool isForceReady(const Player& player, std::int64_t task) {
                 placed.emplace_back(&slot, general);
         }
     auto wears = [](const MatrixSlot& slot, int from, int to) {
-        return std::all_of(&slot.equipgrid[from - 1], &slot.equipgrid[to - 1] + 1,
-                           [](Grid grid) { return bool(grid); });
+        return std::all_of(
+            &slot.equipgrid[from - 1], &slot.equipgrid[to - 1] + 1, [](Grid grid) { return bool(grid); });
     };
     auto any = [&](auto fits) { return std::ranges::any_of(placed, fits); };
     auto all = [&](auto fits) { return !placed.empty() && std::ranges::all_of(placed, fits); };

@@ -36,8 +36,8 @@ int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
     for (const ItemAmount& item : price.items) {
         Count have = player.items.GetItemNumberByTempId(item.id);
         if (thing(item.id).equipment())
-            have = std::ranges::count_if(player.equips,
-                                         [&](auto& one) { return isFree(player, one, item.id, workedOn); });
+            have = std::ranges::count_if(
+                player.equips, [&](auto& one) { return isFree(player, one, item.id, workedOn); });
         if (have < item.count * times) return 1023;
     }
     return 0;
@@ -105,8 +105,8 @@ void give(Player& player, ItemId item, Count count) {
             player.addGeneral(general);
             --count;
         }
-        for (TableRow soul : items.getArrDataBy2Field("item_type", int(E_BAGITEM_TYPE_GENERALFRAGMENT),
-                                                      "event_para_B", general))
+        for (TableRow soul : items.getArrDataBy2Field(
+                 "item_type", int(E_BAGITEM_TYPE_GENERALFRAGMENT), "event_para_B", general))
             give(player, soul.id<ItemId>(), count * items.getDataById(item).number("event_para_C"));
     } else {
         player.addItem(item, count);

@@ -261,8 +261,8 @@ Reply claimTask(Player& player, MissionKind kind, int index) {
     else if ((next = finishNext(set.personal)))
         changed.push_back(*next);
     if (kind == Mission_CountryWar)
-        player.push(MS_C_SEND_WAR_COUNTRY_TASK_DATA, E_WORLD_TASK_THREE_KINGDOMS, kingdomsLeft(player),
-                    changed);
+        player.push(
+            MS_C_SEND_WAR_COUNTRY_TASK_DATA, E_WORLD_TASK_THREE_KINGDOMS, kingdomsLeft(player), changed);
     else
         player.push(MS_C_SEND_WAR_COUNTRY_TASK_DATA,
                     kind == Mission_ShiLian ? E_WORLD_TASK_TRIAL : levelUpOf(player), changed);

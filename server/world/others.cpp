@@ -28,11 +28,11 @@ Count rankOfLevel(int level) {
 }
 
 OtherLord otherLord(Count rank) {
-    static constexpr const char* family[] = {"赵", "钱",   "孙",   "李",   "周",   "吴",   "郑",
-                                             "王", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫"};
-    static constexpr const char* given[] = {"破军", "长歌", "问天", "惊鸿", "听雨", "无忌",
-                                            "凌云", "望舒", "逐日", "踏雪", "临渊", "承影",
-                                            "断水", "揽月", "怀远", "定远", "平川", "墨尘"};
+    static constexpr const char* family[] = {
+        "赵", "钱", "孙", "李", "周", "吴", "郑", "王", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫"};
+    static constexpr const char* given[] = {
+        "破军", "长歌", "问天", "惊鸿", "听雨", "无忌", "凌云", "望舒", "逐日",
+        "踏雪", "临渊", "承影", "断水", "揽月", "怀远", "定远", "平川", "墨尘"};
     static constexpr const char* corps[] = {"虎贲营", "青龙会", "白马义从", "铜雀台", "卧龙岗", "锦帆军", ""};
     std::uint64_t draw = std::uint64_t(rank) * 0x9E3779B97F4A7C15u;
     auto next = [&](std::size_t count) {

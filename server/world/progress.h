@@ -18,8 +18,8 @@ struct Progress {
     std::pair<FubenSceneRecord*, FubenPoint*> find(SceneId scene, PointIndex point);
 };
 template <>
-inline constexpr auto wire<Progress> = std::tuple{&Progress::normal, &Progress::elite, &Progress::eliteFought,
-                                                  &Progress::activity, &Progress::tower};
+inline constexpr auto wire<Progress> = std::tuple{
+    &Progress::normal, &Progress::elite, &Progress::eliteFought, &Progress::activity, &Progress::tower};
 
 /// The progress of a copy type as the client is told it.
 Reply progressReply(Player& player, DungeonsType type);

@@ -365,8 +365,8 @@ TEST(Pictures, StayWhileTheyAreShown) {
     auto& icon = scene.add<Sprite>("icon/银币");
     icon.position = {100, 100};
     scene.add<Sprite>("portrait/guanyu").position = {600, 400};
-    scene.add<Label>("字", TextStyle{.size = 60, .colour = {255, 0, 0}, .outlineWidth = 2}).position = {250,
-                                                                                                        100};
+    scene.add<Label>("字", TextStyle{.size = 60, .colour = {255, 0, 0}, .outlineWidth = 2}).position = {
+        250, 100};
     auto red = [&] {
         auto pixels = Seen(stage).pixels.colours;
         return std::count(pixels.begin(), pixels.end(), Colour{255, 0, 0});

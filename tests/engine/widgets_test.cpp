@@ -59,8 +59,8 @@ TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
     stage.release({900, 320});
     EXPECT_EQ(taps, 0);
     EXPECT_FLOAT_EQ(button.scale.x, 1);
-    EXPECT_EQ(heard,
-              (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
+    EXPECT_EQ(
+        heard, (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
 
     stage.tap(Vec{570 + button.size.width / 2 - 1, 320}); // its edge, which shrinks away from the finger
     EXPECT_EQ(taps, 1);
@@ -209,18 +209,19 @@ TEST(TextFields, TakeWhatIsTypedAndComposed) {
 
 TEST(Layouts, MakeNodesOfLines) {
     StageWithLayouts stage;
-    stage.write("row",
-                "layout w=400 h=90\n"
-                "seat: place w=80 h=80\n"
-                "    number label_level left+4,bottom+10 left text=@level@\n"
-                "seat img_head 45,45 level=Lv.24 touch\n"
-                "seat img_other 145,45\n"
-                "caption name 200,45 left gold size=26 text=\"赵 云\"\n"
-                "panel box 300,10 w=full-320 h=full\n"
-                "    kit/button 7 right-10,top-5 right top w=40\n"
-                "timeline fade\n"
-                "    name 0-0.5 opacity=0\n"
-                "    7 0.25 hidden\n");
+    stage.write(
+        "row",
+        "layout w=400 h=90\n"
+        "seat: place w=80 h=80\n"
+        "    number label_level left+4,bottom+10 left text=@level@\n"
+        "seat img_head 45,45 level=Lv.24 touch\n"
+        "seat img_other 145,45\n"
+        "caption name 200,45 left gold size=26 text=\"赵 云\"\n"
+        "panel box 300,10 w=full-320 h=full\n"
+        "    kit/button 7 right-10,top-5 right top w=40\n"
+        "timeline fade\n"
+        "    name 0-0.5 opacity=0\n"
+        "    7 0.25 hidden\n");
     Log log;
     auto row = Layout::load("Image/some/row.json");
     ASSERT_TRUE(row);
@@ -258,15 +259,16 @@ TEST(Layouts, BrokenOnesAreHarmless) {
     for (int i = 0; i < 2000; ++i) deep += std::string(std::size_t(i) * 4, ' ') + "panel\n";
     stage.write("deep", deep);
     stage.write("itself", "again: panel\n    again\n    again\nagain\nlayout/itself\n");
-    stage.write("faulty",
-                "caption good 10,10 text=好\n"
-                "nonsense 10,10\n"
-                "icon/没有 10,10\n"
-                "caption 10,10 size=big w= colour=red shiny\n"
-                "list hidden\n"
-                "      caption 1,1 text=\"open\n"
-                "timeline\n    who\n"
-                "@\n=\n:\n\xff\xfe\n");
+    stage.write(
+        "faulty",
+        "caption good 10,10 text=好\n"
+        "nonsense 10,10\n"
+        "icon/没有 10,10\n"
+        "caption 10,10 size=big w= colour=red shiny\n"
+        "list hidden\n"
+        "      caption 1,1 text=\"open\n"
+        "timeline\n    who\n"
+        "@\n=\n:\n\xff\xfe\n");
     for (auto [name, most] : {std::pair{"deep", 2}, {"itself", 3}, {"faulty", 20}}) {
         Log log;
         auto made = Layout::load(name);

@@ -19,10 +19,10 @@ TEST_F(Corps, RequestsTravelAsTheServersWantThem) {
     EXPECT_EQ(body(Packet_CorpsFindOne, std::tuple{CorpsId(31)}), R"(["t0k3n",7,1,31])");
     EXPECT_EQ(body(Packet_CorpsGetList, std::tuple{Applications::Received}), R"(["t0k3n",7,1,2])");
     EXPECT_EQ(body(Packet_CorpsApplyOperator, std::tuple{PlayerId(9), true}), R"(["t0k3n",7,9,1])");
-    EXPECT_EQ(body(Packet_CorpsSettingInfo, std::tuple{CorpsSettingKind::NeedLevel, "30"}),
-              R"(["t0k3n",7,4,30])");
-    EXPECT_EQ(body(Packet_CorpsSettingInfo, std::tuple{CorpsSettingKind::Notice, "30"}),
-              R"(["t0k3n",7,7,"30"])");
+    EXPECT_EQ(
+        body(Packet_CorpsSettingInfo, std::tuple{CorpsSettingKind::NeedLevel, "30"}), R"(["t0k3n",7,4,30])");
+    EXPECT_EQ(
+        body(Packet_CorpsSettingInfo, std::tuple{CorpsSettingKind::Notice, "30"}), R"(["t0k3n",7,7,"30"])");
     EXPECT_EQ(body(Packet_AniCountryInfo, std::tuple{}), R"(["t0k3n",7])");
     EXPECT_EQ(sent.back().type, TYPE_C_MS);
 }

@@ -16,8 +16,8 @@ TEST_F(Modes, EachCopyTypeHasItsOwnProgressAndCallback) {
     std::string answered;
     for (auto type :
          {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
-        Packet_GetFuBenInfo.ask(life, {type},
-                                [&](ReplyId, DungeonsType type) { answered += std::to_string(int(type)); });
+        Packet_GetFuBenInfo.ask(
+            life, {type}, [&](ReplyId, DungeonsType type) { answered += std::to_string(int(type)); });
     EXPECT_EQ(stars(DungeonsType::Normal, 10100, 1), std::nullopt);
 
     reply(MS_C_FUBENBTNINFO_RETURN, "[1,3,[[30100,2,[[3,0,0],[-1,0,0]]]]]");
@@ -57,8 +57,8 @@ TEST_F(Modes, ASweepAddsUpWhatItBrought) {
     reply(C_MS_BATTLEMOPUP_RETURN, "[1,1,0,[[[[[1,50]],[[5,2],[7,1]]],[[[5,3]],[],[[9,0]]]]]]");
     ASSERT_EQ(server_MopupDB->size(), 1u);
     EXPECT_EQ(server_MopupDB->front().items, (std::vector<ItemAmount>{{ItemId(5), 5}, {ItemId(7), 1}}));
-    Packet_BattleMopUp.ask(life, {SceneId(10100), PointIndex(1), 10},
-                           [&](int result) { called = 10 + result; });
+    Packet_BattleMopUp.ask(
+        life, {SceneId(10100), PointIndex(1), 10}, [&](int result) { called = 10 + result; });
     reply(C_MS_BATTLEMOPUP_RETURN, "[1,0,0,[]]");
     EXPECT_EQ(called, 10);
     EXPECT_EQ(server_MopupDB->size(), 1u);
@@ -100,8 +100,8 @@ TEST_F(Modes, BattlesComeWithTheirFighters) {
     EXPECT_EQ(called, 3);
 
     int code = -1;
-    Packet_GetPvpInfo.ask(life, {SceneId(1000), PointIndex(1), PlayerId(9), 20}, check,
-                          [&](int why) { code = why; });
+    Packet_GetPvpInfo.ask(
+        life, {SceneId(1000), PointIndex(1), PlayerId(9), 20}, check, [&](int why) { code = why; });
     reply(MS_C_PVPINFO_RETURN, "[0,1010]");
     EXPECT_EQ(notes.said, "1010");
     EXPECT_EQ(code, 1010);

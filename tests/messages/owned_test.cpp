@@ -115,8 +115,8 @@ TEST_F(Owned, AMovedPieceLiesInOneSlotAndARefusedMoveIsForgotten) {
 TEST_F(Owned, ASaleMayGiveSomethingBack) {
     for (auto [answer, coins] : {std::pair{"[1,0]", 0u}, {"[1,[[[1,500]],[[219,2]]]]", 1u}, {"[1]", 0u}}) {
         std::size_t back = 9;
-        Packet_SellItem.ask(life, {Grid(31), 1, Sale::Item},
-                            [&](const Gains& gains) { back = gains.coins.size(); });
+        Packet_SellItem.ask(
+            life, {Grid(31), 1, Sale::Item}, [&](const Gains& gains) { back = gains.coins.size(); });
         reply(MS_C_SELLITEM_RETURN, answer);
         EXPECT_EQ(back, coins) << answer;
     }

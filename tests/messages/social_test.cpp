@@ -8,8 +8,9 @@
 
 TEST_F(Messages, ChatWaitsForTheLordsOwnLine) {
     std::vector<std::string> lines;
-    auto listening = chatLine.listen(
-        [&](const ChatRecord& line) { lines.push_back(line.SenderName + ":" + line.ChatMsg); });
+    auto listening = chatLine.listen([&](const ChatRecord& line) {
+        lines.push_back(line.SenderName + ":" + line.ChatMsg);
+    });
     Packet_GetChatInfo.askQuietly(life, {E_CHAT_WORLD, "", "你好"}, [&] { ++called; });
     reply(MS_C_CHAT, R"([1,1,8,"孙策",0,30,1700000000,142,"0","江东\n欢迎%s你|color|1,2,3|"])");
     EXPECT_EQ(called, 0);
@@ -25,12 +26,13 @@ TEST_F(Messages, ChatWaitsForTheLordsOwnLine) {
 }
 
 TEST_F(Messages, ChatRefusalsDependOnTheChannel) {
-    for (auto [channel, code, said] : {std::tuple{E_CHAT_WORLD, 1, "1102"},
-                                       {E_CHAT_PRIVATE, 2, "1101"},
-                                       {E_CHAT_GUILD, 1060, "1507"},
-                                       {E_CHAT_WORLD, 1072, "1072"},
-                                       {E_CHAT_GUILD, 1072, ""},
-                                       {E_CHAT_WORLD, 5, ""}}) {
+    for (auto [channel, code, said] :
+         {std::tuple{E_CHAT_WORLD, 1, "1102"},
+          {E_CHAT_PRIVATE, 2, "1101"},
+          {E_CHAT_GUILD, 1060, "1507"},
+          {E_CHAT_WORLD, 1072, "1072"},
+          {E_CHAT_GUILD, 1072, ""},
+          {E_CHAT_WORLD, 5, ""}}) {
         notes.said.clear();
         Packet_GetChatInfo.askQuietly(life, {channel, "", "…"});
         reply(MS_C_CHAT, fmt::format("[0,{}]", code));
@@ -133,8 +135,9 @@ TEST_F(Messages, MissionPushesTellWhatHasChanged) {
     life.keep(
         missionListChanged.listen([&](MissionKind kind) { told += fmt::format("list{} ", int(kind)); }));
     life.keep(missionOver.listen([&](MissionId id) { told += fmt::format("over{} ", id.value); }));
-    life.keep(dailyScoreChanged.listen(
-        [&](Count score, int box, MissionState) { told += fmt::format("box{}={} ", box, score); }));
+    life.keep(dailyScoreChanged.listen([&](Count score, int box, MissionState) {
+        told += fmt::format("box{}={} ", box, score);
+    }));
     life.keep(worldMissionsReleased.listen([&](auto type) { told += fmt::format("out{} ", int(type)); }));
     reply(MS_C_NOTIFY_TASK_UPDATE, "[1,0,2,4001,0,631,1,0,5]");
     reply(MS_C_NOTIFY_TASK_UPDATE, R"([1,0,0,2,1,501,0,0,"x"])");

@@ -10,8 +10,8 @@ struct WarMessages : Messages {
     static std::string cities(std::vector<int> burning, int words = 8) {
         std::vector<std::int64_t> states(words);
         for (int position : burning) states[(position - 1) / 32] |= std::int64_t(1) << (position - 1) % 32;
-        PackedCities packed{states, std::vector<std::int64_t>(254),
-                            std::vector<COUNTRY_TYPE>(254, COUNTRY_TYPE_SHU)};
+        PackedCities packed{
+            states, std::vector<std::int64_t>(254), std::vector<COUNTRY_TYPE>(254, COUNTRY_TYPE_SHU)};
         packed.flags[167] = 5;
         return "[1," + codec::write(packed).text() + "]";
     }
@@ -98,8 +98,9 @@ TEST_F(WarMessages, ChangesCountOnceTheMapIsThere) {
         heard += fmt::format("c{}{:d}{:d} ", id.value, owner, state);
     });
     auto blood = warTeamBloodChanged.listen([&](TeamId id) { heard += fmt::format("b{} ", id.value); });
-    auto changed = warTeamChanged.listen(
-        [&](TeamId id, bool fresh) { heard += fmt::format("t{}{:d} ", id.value, fresh); });
+    auto changed = warTeamChanged.listen([&](TeamId id, bool fresh) {
+        heard += fmt::format("t{}{:d} ", id.value, fresh);
+    });
     auto army = expeditionMoved.listen([&](const ExpeditionEvent& one, CityId from, CityId to) {
         heard += fmt::format("e{}:{}-{} ", one.Grid.value, from.value, to.value);
     });
@@ -230,8 +231,8 @@ TEST_F(WarMessages, RoundsWaitInTheirOrder) {
 
 TEST_F(WarMessages, SomeAnswersWaitForTheMapOrForWhoAsked) {
     std::vector<int> results;
-    Packet_CountryWarBeginMistyWar.ask(life, {FogId(3), {TeamId(0)}},
-                                       [&](MistyWarResult one) { results.push_back(int(one)); });
+    Packet_CountryWarBeginMistyWar.ask(
+        life, {FogId(3), {TeamId(0)}}, [&](MistyWarResult one) { results.push_back(int(one)); });
     reply(MS_C_CORPS_START_FOG_WAR_RETURN, "[1,1]");
     EXPECT_FALSE(notes.overlay);
     EXPECT_TRUE(results.empty());

@@ -60,8 +60,9 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) {
         told += fmt::format("{}:{}={} ", int(kind), one.TaskID.value, int(one.TaskState));
     }));
-    life.keep(dailyScoreChanged.listen(
-        [&](Count score, int, MissionState) { told += fmt::format("score {} ", score); }));
+    life.keep(dailyScoreChanged.listen([&](Count score, int, MissionState) {
+        told += fmt::format("score {} ", score);
+    }));
 
     Packet_LuckyDraw.ask(life, {PubType::Sliver, 1}, [&] { done(); });
     settle();
@@ -172,8 +173,8 @@ TEST_F(Daily, SigningInToppingUpAndGifts) {
     EXPECT_EQ(server_mainDB->vip, 6);
     EXPECT_EQ(server_VIPRewardStatusDB->at(5), Gift::Taken);
     EXPECT_EQ(server_VIPRewardStatusDB->at(4), Gift::Ready);
-    EXPECT_EQ(std::vector(screens.said.end() - 2, screens.said.end()),
-              (std::vector<std::string>{"1076", "1010"}));
+    EXPECT_EQ(
+        std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
 }
 
 TEST_F(Daily, WordsAndNames) {

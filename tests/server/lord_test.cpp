@@ -101,8 +101,8 @@ TEST_F(Lord, ArmsHisGenerals) {
     server_matrixDB.edit().SetEquipGrid(sword, Position(2), equipment::GetExampleByGrid(sword));
     SendMatrixToServer(this->life, {});
     settle();
-    EXPECT_GT(server_generalDB->get(general).Init_gongji + server_generalDB->get(general).Init_Lift,
-              attack + life);
+    EXPECT_GT(
+        server_generalDB->get(general).Init_gongji + server_generalDB->get(general).Init_Lift, attack + life);
 
     EXPECT_TRUE(ask(Packet_EquipXiLian, {sword, 1, 5}, [&](const std::vector<Reforged>& changes) {
         EXPECT_EQ(changes.size(), server_equipDB->GetStrengthenByGrid(sword).size());

@@ -13,8 +13,8 @@ TEST_F(Online, ANewLordCanPlayTheTutorialThrough) {
     session->login.SaveUserInfo("zhangfei", "changban");
     session->login.handleToMainLayer();
     settle();
-    Packet_CreateCharacter.ask(life, {1, ImageId(141), "张翼德", 0, 2},
-                               [&] { session->login.HandelRoleLogin(); });
+    Packet_CreateCharacter.ask(
+        life, {1, ImageId(141), "张翼德", 0, 2}, [&] { session->login.HandelRoleLogin(); });
     settle();
     ASSERT_EQ(screens.scene, "city");
 

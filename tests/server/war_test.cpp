@@ -141,8 +141,8 @@ TEST_F(WarOnline, TheFogLiftsWhenItsDefendersAreBeaten) {
     EXPECT_EQ(look(), MistyCityState::Lock);
     EXPECT_EQ(city.name, "迷雾流寇");
     MistyWarResult result{};
-    Packet_CountryWarBeginMistyWar.ask(life, {FogId(0), {TeamId(0)}},
-                                       [&](MistyWarResult one) { result = one; });
+    Packet_CountryWarBeginMistyWar.ask(
+        life, {FogId(0), {TeamId(0)}}, [&](MistyWarResult one) { result = one; });
     settle();
     EXPECT_EQ(result, MistyWarResult::Success);
     EXPECT_EQ(team().TeamState, E_PlayerState_Misty);
@@ -197,8 +197,8 @@ TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
 
     ServerBattle watched;
     Packet_GetCountryWarInfo.ask(life, {WatchMode::City, city.value});
-    Packet_GetCountryWarFightData.ask(life, {WatchMode::City, city},
-                                      [&](ServerBattle one) { watched = one; });
+    Packet_GetCountryWarFightData.ask(
+        life, {WatchMode::City, city}, [&](ServerBattle one) { watched = one; });
     settle();
     EXPECT_TRUE(watched.scene >= SceneId(2001) && watched.scene <= SceneId(2003)) << watched.scene.value;
 

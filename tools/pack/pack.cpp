@@ -71,8 +71,8 @@ std::pair<Image, Json> figure(const Image& image, const Json& painted) {
             const Rect& o = other.first;
             if (o.w != r.w || o.h != r.h) return false;
             for (int y = 0; y < r.h; ++y)
-                if (!std::equal(&image.at(r.x, r.y + y), &image.at(r.x, r.y + y) + r.w,
-                                &image.at(o.x, o.y + y)))
+                if (!std::equal(
+                        &image.at(r.x, r.y + y), &image.at(r.x, r.y + y) + r.w, &image.at(o.x, o.y + y)))
                     return false;
             return true;
         };
@@ -196,8 +196,8 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
             std::tie(job.image, job.entry) =
                 job.painted->contains("slots") ? figure(image, *job.painted) : picture(image, *job.painted);
             if (job.image.w > widest || job.image.h > widest)
-                throw std::runtime_error(job.name +
-                                         " is larger than a texture; paint it with fewer pixels a unit");
+                throw std::runtime_error(
+                    job.name + " is larger than a texture; paint it with fewer pixels a unit");
             if (waiting.contains(&job)) return;
             job.entry["file"] = job.name + ".qoi";
             if (!job.entry.contains("slots")) job.entry["rect"] = json(job.image.all());

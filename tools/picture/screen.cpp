@@ -60,8 +60,8 @@ Pixels contactSheet(const std::vector<Pixels>& pictures) {
                 const Colour *upper = &pictures[i].at(2 * x, 2 * y),
                              *lower = &pictures[i].at(2 * x, 2 * y + 1);
                 auto mean = [&](std::uint8_t Colour::*part) {
-                    return std::uint8_t((upper[0].*part + upper[1].*part + lower[0].*part + lower[1].*part) /
-                                        4);
+                    return std::uint8_t(
+                        (upper[0].*part + upper[1].*part + lower[0].*part + lower[1].*part) / 4);
                 };
                 sheet.at(i % columns * (width + gap) + x, i / columns * (height + gap) + y) = {
                     mean(&Colour::red), mean(&Colour::green), mean(&Colour::blue)};

@@ -55,8 +55,8 @@ ContestOpponentRecord GetPlayerDataByIndex(int slot) {
 
 ContestOpponentRecord GetSelfData() {
     const MainDataRecord& lord = *server_mainDB;
-    ContestOpponentRecord self{{},         lord.name, lord.level, lord.nModeID, server_biwuDB->CurrentRank,
-                               lord.power, {}};
+    ContestOpponentRecord self{
+        {}, lord.name, lord.level, lord.nModeID, server_biwuDB->CurrentRank, lord.power, {}};
     for (Grid general : server_matrixDB->GetWJGridInMatrix())
         self.formation.push_back({server_generalDB->GetTempIdByGrid(general)});
     return self;

@@ -84,8 +84,8 @@ public:
         : Popup(opener, "CompeteLayer_Record", "img_bg", "btn_close_record") {
         setShown("Label_none", server_pvpRecordDB->empty());
         CellList rows{widget<ListView>("ListView_11"), "CompeteRecordItem"};
-        rows.fill(*server_pvpRecordDB,
-                  [this](View row, const ContestBattleRecord& one) { drawRecord(row, one); });
+        rows.fill(
+            *server_pvpRecordDB, [this](View row, const ContestBattleRecord& one) { drawRecord(row, one); });
     }
 
 private:

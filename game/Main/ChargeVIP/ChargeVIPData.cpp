@@ -11,9 +11,9 @@
 
 namespace vip {
 
-static constexpr std::array catalogue{SdkProduct{"5", "1", "50元宝"},   SdkProduct{"20", "2", "200元宝"},
-                                      SdkProduct{"50", "3", "500元宝"}, SdkProduct{"128", "4", "1280元宝"},
-                                      SdkProduct{"3", "5", "凤卡"},     SdkProduct{"6", "6", "龙卡"}};
+static constexpr std::array catalogue{
+    SdkProduct{"5", "1", "50元宝"},     SdkProduct{"20", "2", "200元宝"}, SdkProduct{"50", "3", "500元宝"},
+    SdkProduct{"128", "4", "1280元宝"}, SdkProduct{"3", "5", "凤卡"},     SdkProduct{"6", "6", "龙卡"}};
 
 std::string_view ChargeRecord::amount() const {
     auto bar = Name.find('|');
@@ -23,16 +23,17 @@ std::string_view ChargeRecord::amount() const {
 std::optional<ChargeRecord> GetChargeInfoByIndex(int index) {
     TableRow row = table("charge").getDataById(index);
     if (!row) return std::nullopt;
-    return ChargeRecord{.Index = index,
-                        .Type = row.id<ChargeType>("Type"),
-                        .Name = row.text("Name"),
-                        .ResImg = row.id<ImageId>("ResImg"),
-                        .Text = row.text("Text"),
-                        .AfterText = row.text("AfterText"),
-                        .Gold = row.number("Gold"),
-                        .AddGold = row.number("AddGold"),
-                        .Price = row.number("Price"),
-                        .Tag = int(row.number("Tag"))};
+    return ChargeRecord{
+        .Index = index,
+        .Type = row.id<ChargeType>("Type"),
+        .Name = row.text("Name"),
+        .ResImg = row.id<ImageId>("ResImg"),
+        .Text = row.text("Text"),
+        .AfterText = row.text("AfterText"),
+        .Gold = row.number("Gold"),
+        .AddGold = row.number("AddGold"),
+        .Price = row.number("Price"),
+        .Tag = int(row.number("Tag"))};
 }
 
 std::vector<ChargeRecord> GetReChargeData() {

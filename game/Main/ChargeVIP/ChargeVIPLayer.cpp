@@ -85,8 +85,8 @@ void ChargeVIPLayer::showProducts() {
 }
 
 void ChargeVIPLayer::UpdateListItem() {
-    cards.fill(GetReChargeData(),
-               [this](View card, const ChargeRecord& product) { drawProduct(card, product); });
+    cards.fill(
+        GetReChargeData(), [this](View card, const ChargeRecord& product) { drawProduct(card, product); });
 }
 
 void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
@@ -107,8 +107,8 @@ void ChargeVIPLayer::drawProduct(View card, const ChargeRecord& product) {
 
     for (auto name : {"Label_word", "Image_3"}) card.setShown(name, !monthly);
     for (auto name : {"Image_name", "Image_type"}) card.setShown(name, monthly);
-    card.setPicture("Image_name",
-                    dragon ? "Image/imgres/VIPCharge/long.png" : "Image/imgres/VIPCharge/feng.png");
+    card.setPicture(
+        "Image_name", dragon ? "Image/imgres/VIPCharge/long.png" : "Image/imgres/VIPCharge/feng.png");
     card.setPicture("Image_type", dragon ? "Image/imgres/VIPCharge/goldCardbtom.png"
                                          : "Image/imgres/VIPCharge/silverCardBtom.png");
     showCornerMark(card, product.Tag);
@@ -155,9 +155,9 @@ void ChargeVIPLayer::loadTePanel(int level) {
     labelPage(level);
     auto& view = widget<ScrollView>("ScrollView_word");
     view.inner().removeChildren();
-    auto& text = view.add(
-        CreateRichTextLabel(fmt::format("|color|42,23,18||size|22|{}", GetVIPDataByIndex(level).VipText),
-                            textWidth, {.size = 22, .line = 1.4f}));
+    auto& text = view.add(CreateRichTextLabel(
+        fmt::format("|color|42,23,18||size|22|{}", GetVIPDataByIndex(level).VipText), textWidth,
+        {.size = 22, .line = 1.4f}));
     view.setInnerSize({view.size.width, text.size.height});
     text.anchor = {0, 1};
     text.position = {0, view.inner().size.height};

@@ -58,11 +58,12 @@ void ChatFaceLayer::layKeys() {
     Rect screen = Stage::current().screen();
     position.y = screen.y;
     float left = screen.x, sixth = screen.width / 6;
-    for (auto [name, sixths] : {std::pair{"Button_Glob", 1.f},
-                                {"Button_Face", 1},
-                                {"Button_Space", 2},
-                                {"Button_cut", 1},
-                                {"Button_Sender", 1}}) {
+    for (auto [name, sixths] :
+         {std::pair{"Button_Glob", 1.f},
+          {"Button_Face", 1},
+          {"Button_Space", 2},
+          {"Button_cut", 1},
+          {"Button_Sender", 1}}) {
         Node& key = widget(name);
         key.size.width = sixths * sixth;
         key.position.x = left + key.size.width / 2;

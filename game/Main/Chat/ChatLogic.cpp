@@ -31,8 +31,8 @@ StripLine UpdateTypeTextColor(const Line& line) {
         case E_CHAT_GUILD: return {"[军团]" + speaks, green, green};
         case E_CHAT_TEAM: return {"[国家]" + speaks, violet, violet};
         case E_CHAT_PRIVATE:
-            return {line.own ? "[私聊]我对" + line.addressee + "说: " : "[私聊]" + name + "对你说: ", pink,
-                    pink};
+            return {
+                line.own ? "[私聊]我对" + line.addressee + "说: " : "[私聊]" + name + "对你说: ", pink, pink};
     }
     return {};
 }

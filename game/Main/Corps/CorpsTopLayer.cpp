@@ -41,8 +41,8 @@ private:
         setText("Label_gNum", grouped(lord.silver), amountRoom);
         setText("Label_SNum", grouped(lord.gold), amountRoom);
         setText("Label_cNum", grouped(lord.Family_Prestige), amountRoom);
-        setText("Label_MNum", grouped(fourth == TopBar::Stamina ? lord.tili : corps.m_uCorpsMoney),
-                amountRoom);
+        setText(
+            "Label_MNum", grouped(fourth == TopBar::Stamina ? lord.tili : corps.m_uCorpsMoney), amountRoom);
         setText("Label_power", grouped(corps.CorpsPower), powerRoom);
     }
 

@@ -122,8 +122,8 @@ void SettingsPage::showRanks() {
     setText("Button_jiesan", may(own, Right::Disband) ? "解散军团" : "离开军团");
 
     auto held = [](int holders, CorpsOfficial post) {
-        return fmt::format("{}/{}", holders,
-                           GetOfficalLimitNum(post, GetScienceLevel(E_SCIENCE_TYPE_CORPS_OFFICER)));
+        return fmt::format(
+            "{}/{}", holders, GetOfficalLimitNum(post, GetScienceLevel(E_SCIENCE_TYPE_CORPS_OFFICER)));
     };
     Officers officers = countOfficers(*server_CorpsMember);
     setText("Label_officalNum", held(officers.numGeneral, CorpsOfficial::Leader));

@@ -22,8 +22,8 @@ constexpr double turnSeconds = 3;
 constexpr float armyRoom = 220;
 
 const std::vector<std::string_view> numerals{"一", "二", "三", "四", "五", "六", "七", "八", "九", "十"};
-const std::vector<std::string_view> banners{"Image/imgres/corps/weiqi.png", "Image/imgres/corps/shuqi.png",
-                                            "Image/imgres/corps/wuqi.png"};
+const std::vector<std::string_view> banners{
+    "Image/imgres/corps/weiqi.png", "Image/imgres/corps/shuqi.png", "Image/imgres/corps/wuqi.png"};
 
 /// A kingdom's name with its level, and its experience on a bar.
 void showStanding(Label& name, LoadingBar& bar, const CountryStanding& country) {

@@ -45,8 +45,8 @@ Kingdom kingdomOf(COUNTRY_TYPE country) {
 }
 
 std::string_view situationName(int SanGuoState) {
-    static constexpr const char* names[] = {"三国鼎立", "吴蜀争霸", "吴魏争霸", "蜀魏争霸",
-                                            "吴蜀联盟", "吴魏联盟", "蜀魏联盟"};
+    static constexpr const char* names[] = {
+        "三国鼎立", "吴蜀争霸", "吴魏争霸", "蜀魏争霸", "吴蜀联盟", "吴魏联盟", "蜀魏联盟"};
     return SanGuoState >= 1 && SanGuoState <= std::ssize(names) ? names[SanGuoState - 1] : "";
 }
 

@@ -43,8 +43,9 @@ CountryWarScene::CountryWarScene(CityId city)
         if (touch.phase == TouchPhase::Ended) closeRing();
     };
     life.keep(Stage::current().resized.listen([this] { fitScreen(window().middle()); }));
-    life.keep(Stage::current().foreground.listen(
-        [this](double away) { state.teams.CountryWarEnterForeground(away); }));
+    life.keep(Stage::current().foreground.listen([this](double away) {
+        state.teams.CountryWarEnterForeground(away);
+    }));
 
     Init();
     InitExits();

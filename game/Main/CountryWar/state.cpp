@@ -18,10 +18,12 @@ State::State(Scheduler& scheduler, Prompts& prompts) : teams(scheduler, prompts)
         RefreshEventUI(city);
         if (taken) CountEnemyCity();
     }));
-    life.keep(warFogChanged.listen(
-        [this](FogId region, const FogSlot& now) { Fun_UpdateMistyCityInfo(region, now); }));
-    life.keep(expeditionMoved.listen(
-        [this](const ExpeditionEvent& army, CityId, CityId to) { MoveExpeSuchAs(army, to); }));
+    life.keep(warFogChanged.listen([this](FogId region, const FogSlot& now) {
+        Fun_UpdateMistyCityInfo(region, now);
+    }));
+    life.keep(expeditionMoved.listen([this](const ExpeditionEvent& army, CityId, CityId to) {
+        MoveExpeSuchAs(army, to);
+    }));
     Init();
     InitMisty();
     for (const ExpeditionEvent& army : *server_CountryWarExpeditionMesDB) MoveExpeSuchAs(army, army.CityID);
@@ -38,8 +40,9 @@ CityLook State::look(CityId city) const {
                   .attackable = std::ranges::count(frontier, city) > 0,
                   .shielded = all.GetCityCenterByState2(city),
                   .lockedTo = lock == locks.end() ? CityId() : lock->second};
-    std::ranges::copy_if(armies, std::back_inserter(look.EventTab),
-                         [&](const ExpeditionEvent& army) { return army.CityID == city; });
+    std::ranges::copy_if(armies, std::back_inserter(look.EventTab), [&](const ExpeditionEvent& army) {
+        return army.CityID == city;
+    });
     return look;
 }
 

@@ -14,8 +14,8 @@ namespace plunder {
 std::vector<ItemAmount> GetTabSPData(DOBK_TYPE kind) {
     std::vector<ItemAmount> fragments = server_dobkDB->GetSPData(kind);
     std::erase_if(fragments, [](const ItemAmount& one) { return !bag::rowOf(one.id); });
-    std::ranges::stable_sort(fragments, std::greater(),
-                             [](const ItemAmount& one) { return thing(one.id).quality; });
+    std::ranges::stable_sort(
+        fragments, std::greater(), [](const ItemAmount& one) { return thing(one.id).quality; });
     return fragments;
 }
 

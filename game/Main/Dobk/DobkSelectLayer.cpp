@@ -25,9 +25,9 @@ constexpr int lordTag = 10, rivalTag = 11;
 constexpr float nameRoom = 190;
 
 /// By a rival's place in the list, from 1; the row itself promises a good chance.
-const std::vector<std::string_view> chances{"", "Image/imgres/dobk/normal_chance.png",
-                                            "Image/imgres/dobk/normal_chance.png",
-                                            "Image/imgres/dobk/low_chance.png"};
+const std::vector<std::string_view> chances{
+    "", "Image/imgres/dobk/normal_chance.png", "Image/imgres/dobk/normal_chance.png",
+    "Image/imgres/dobk/low_chance.png"};
 
 /// Waits for the reply and for the end of the rival's blow, in either order.
 class DobkStartLayer : public Popup {
@@ -49,8 +49,8 @@ public:
             replied = true;
             showResult();
         };
-        Packet_GetDobkResult.askQuietly(life, {DOBK_TYPE_SW, quarry.fragment, raids, rival.eID}, answered,
-                                        [this](int) { remove(); });
+        Packet_GetDobkResult.askQuietly(
+            life, {DOBK_TYPE_SW, quarry.fragment, raids, rival.eID}, answered, [this](int) { remove(); });
     }
 
 private:

@@ -117,8 +117,8 @@ private:
         if (!made) return;
         made->position.y = blockHeight * float(raids.size() - blocks.size());
         View block = blocks.emplace_back(view.add(std::move(made)));
-        block.setText("Label_title",
-                      fmt::format("第{}战，{}！", blocks.size(), raid.fightResult ? "胜利" : "失败"));
+        block.setText(
+            "Label_title", fmt::format("第{}战，{}！", blocks.size(), raid.fightResult ? "胜利" : "失败"));
         block.setColour("Label_title", raid.fightResult ? kit::gold : kit::greyText);
         showBaseReward(block.widget("Panel_base"), quarry, RowStands::Left);
     }
@@ -152,8 +152,8 @@ private:
         slot.visible = true;
         slot.run(sequence(scaleTo(.1, .8f), scaleTo(.1, .68f)));
         if (lit)
-            playThenLoop(slot.put(std::make_unique<Figure>(lights), lightTag), "duobao_shinianchou",
-                         "duobao_suipian");
+            playThenLoop(
+                slot.put(std::make_unique<Figure>(lights), lightTag), "duobao_shinianchou", "duobao_suipian");
     }
 
     void nextBlock() {

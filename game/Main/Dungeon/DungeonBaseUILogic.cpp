@@ -88,8 +88,8 @@ void PointWidget::setFrontier(bool here) {
     if (!here)
         place.removeChild(flagTag);
     else if (!place.child(flagTag))
-        GetAnimationByName(place, "Image/imgres/effectfile/fuben_zhengzhan.ExportJson", "fuben_zhengzhan", {},
-                           {}, flagTag);
+        GetAnimationByName(
+            place, "Image/imgres/effectfile/fuben_zhengzhan.ExportJson", "fuben_zhengzhan", {}, {}, flagTag);
 }
 
 void drawRoad(Node& map, Vec from, Vec to, bool walked) {
@@ -126,11 +126,12 @@ void followProgress(Life& life, std::function<void()> redraw) {
 void offerAttempts(Life& life, Point point, std::string_view tooPoor, std::function<void()> bought) {
     DungeonsType type = GetSceneType(point.scene);
     SceneId scene = point.index ? GetSceneId(point.scene) : SceneId();
-    vip::CountOffer offer{.function = attemptsFunction(type),
-                          .purchasesLeft = rulesNow().purchasesLeft(point),
-                          .scene = scene,
-                          .point = point.index,
-                          .tooPoor = tooPoor};
+    vip::CountOffer offer{
+        .function = attemptsFunction(type),
+        .purchasesLeft = rulesNow().purchasesLeft(point),
+        .scene = scene,
+        .point = point.index,
+        .tooPoor = tooPoor};
     // A server need not tell of what was bought.
     vip::offerCount(life, offer, [type, scene, point, bought = std::move(bought)] {
         server_fubenDB.update([&](Fuben& progress) {

@@ -73,8 +73,8 @@ void DungeonLayer::fillPage() {
     points.clear();
     for (int index = 1; index <= GetPointCount(chapter); ++index) {
         Point point{chapter, PointIndex(index)};
-        points.push_back(&page->add<PointWidget>(point, GetPointType(point), MakePointPos(point) + overTabs,
-                                                 [this, point] { enter(point); }));
+        points.push_back(&page->add<PointWidget>(
+            point, GetPointType(point), MakePointPos(point) + overTabs, [this, point] { enter(point); }));
     }
     setText("Label_Name", GetMapName(chapter));
     widget("Image_Name").size.width = widget("Label_Name").size.width + plateEnds;

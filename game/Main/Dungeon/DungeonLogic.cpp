@@ -95,8 +95,9 @@ ErrorCode DungeonLogic::CheckPointStateByRuleId(RuleId id) const {
 MopupState DungeonLogic::CheckMopup(Point point, Count count) const {
     bool told = !progress.GetCopyTableByType(GetSceneType(point.scene)).empty();
     if (told && stars(point) < fullStars) return MopupState::Not3Stars;
-    return IsEnoughTiLi(GetNeedTiLi(GetPointRuleId(point)) * count) ? MopupState::OK
-                                                                    : MopupState::NotEnoughTiLi;
+    return IsEnoughTiLi(GetNeedTiLi(GetPointRuleId(point)) * count)
+               ? MopupState::OK
+               : MopupState::NotEnoughTiLi;
 }
 
 // How far the lord has come.

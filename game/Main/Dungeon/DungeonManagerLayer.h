@@ -21,8 +21,8 @@ private:
     void showTab(int tab);
     void UpdateCheckBox();
 
-    std::vector<engine::Node*> boxes{&widget("CheckBox_World"), &widget("CheckBox_Elite"),
-                                     &widget("CheckBox_Activity")};
+    std::vector<engine::Node*> boxes{
+        &widget("CheckBox_World"), &widget("CheckBox_Elite"), &widget("CheckBox_Activity")};
     Tabs tabs{boxes, [this](int tab) { showTab(tab); }};
     std::array<Screen*, 3> layers{}; ///< each is built at its first visit
 };

@@ -73,9 +73,9 @@ void EliteDungeonLayer::UpdateEliteMap() {
 
 void EliteDungeonLayer::open(Site& site) {
     if (site.cover) std::exchange(site.cover, nullptr)->remove();
-    site.town =
-        &view.inner().add<PointWidget>(site.point, PointType::Big, site.place,
-                                       [this, point = site.point] { OpenEnterPointLayer(life, point); });
+    site.town = &view.inner().add<PointWidget>(
+        site.point, PointType::Big, site.place,
+        [this, point = site.point] { OpenEnterPointLayer(life, point); });
 }
 
 void EliteDungeonLayer::cover(Site& site) {

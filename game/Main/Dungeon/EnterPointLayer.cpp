@@ -119,8 +119,8 @@ private:
         if (code != ErrorCode::Success) return createTimeLayer(rulesNow().GetErrorCodeText(*code));
         Packet_BattleBegin.ask(
             life, {GetSceneId(point.scene), point.index}, [this](const ::BattleBegin& begin) {
-                if (!fight::EnterBaseScene(opener, begin,
-                                           [back = back](const fight::Homecoming&) { callBack(back); }))
+                if (!fight::EnterBaseScene(
+                        opener, begin, [back = back](const fight::Homecoming&) { callBack(back); }))
                     return;
                 AudioUtil::PlayBtnClick();
                 remove();

@@ -99,8 +99,8 @@ std::vector<Grid> GetListDataByType(ENUM_TYPE_BOX box, const Purpose& purpose) {
 Grid pageFrom(Grid grid, ENUM_TYPE_BOX box, int step) {
     std::vector<Grid> grids = GetTableDataByType(box);
     if (box == ENUM_TYPE_BOX_EQUIPED)
-        std::erase_if(grids,
-                      [kind = GetTypeByGrid(grid)](Grid other) { return GetTypeByGrid(other) != kind; });
+        std::erase_if(
+            grids, [kind = GetTypeByGrid(grid)](Grid other) { return GetTypeByGrid(other) != kind; });
     auto found = std::ranges::find(grids, grid);
     return found == grids.end() ? Grid() : entry(grids, found - grids.begin() + 1 + step);
 }

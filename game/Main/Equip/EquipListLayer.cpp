@@ -95,8 +95,8 @@ void EquipListLayer::choose(View cell, Grid grid) {
     if (purpose.mode == forFood)
         toggle(cell, grid);
     else if (purpose.mode != forSlot)
-        PushUILayer<EquipPropertyLayer>(layerEquipProperty_Tag, grid, E_LAYER_TYPE_EQUIP, Slot(),
-                                        boxes[tabs.chosen()]);
+        PushUILayer<EquipPropertyLayer>(
+            layerEquipProperty_Tag, grid, E_LAYER_TYPE_EQUIP, Slot(), boxes[tabs.chosen()]);
     else if (CheckBEquip(grid, purpose.position, purpose.slot))
         SendMatrixToServer(life, [this] { remove(); });
 }

@@ -39,8 +39,9 @@ bool CheckBEquip(Grid grid, Position position, Slot slot) {
         return false;
     }
     if (position == guardianPosition &&
-        std::ranges::any_of(server_matrixDB->GetEquipListByGeneralGrid(wearer),
-                            [grid](Grid worn) { return worn && alike(worn, grid); })) {
+        std::ranges::any_of(server_matrixDB->GetEquipListByGeneralGrid(wearer), [grid](Grid worn) {
+            return worn && alike(worn, grid);
+        })) {
         createTimeLayer("相同属性的灵宝不能一起装备");
         return false;
     }

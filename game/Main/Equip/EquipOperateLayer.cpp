@@ -34,9 +34,10 @@ constexpr Operation operations[] = {
 
 const Operation* operationOn(Grid grid, int tab) {
     E_BAGITEM_TYPE kind = GetTypeByGrid(grid);
-    E_LAYER_OPERATER subject = kind == E_BAGITEM_TYPE_TREASURE  ? E_LAYER_OPERATER_TREASURE
-                               : kind == E_BAGITEM_TYPE_LINGBAO ? E_LAYER_OPERATER_LINGBAO
-                                                                : E_LAYER_OPERATER_EQUIP;
+    E_LAYER_OPERATER subject =
+        kind == E_BAGITEM_TYPE_TREASURE  ? E_LAYER_OPERATER_TREASURE
+        : kind == E_BAGITEM_TYPE_LINGBAO ? E_LAYER_OPERATER_LINGBAO
+                                         : E_LAYER_OPERATER_EQUIP;
     for (const Operation& operation : operations)
         if (operation.subject == subject && operation.tab == tab) return &operation;
     return nullptr;

@@ -34,8 +34,8 @@ Costs costsOf(Grid grid, ConsumeId consume, int level) {
 }
 
 bool affordable(const Costs& costs, Count times) {
-    return std::ranges::all_of(costs,
-                               [times](auto& cost) { return cost.ItemNeedNum * times <= cost.ItemNum; });
+    return std::ranges::all_of(
+        costs, [times](auto& cost) { return cost.ItemNeedNum * times <= cost.ItemNum; });
 }
 
 bool CheckBCanStrengthen(Grid grid) {
@@ -63,8 +63,9 @@ bool CheckBCanFeed(Grid treasure, std::span<const Grid> food) {
 }
 
 bool CheckXLJL(Piece piece) {
-    return GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE ? openOrTold(eVipFunction_22, "宝物精炼")
-                                                           : openOrTold(eVipFunction_21, "装备洗练");
+    return GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE
+               ? openOrTold(eVipFunction_22, "宝物精炼")
+               : openOrTold(eVipFunction_21, "装备洗练");
 }
 
 Count GetNeedExpByGirdLv(Piece treasure, int ahead) {

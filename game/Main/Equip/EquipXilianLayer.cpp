@@ -79,8 +79,8 @@ private:
 };
 
 EquipXilianLayer::EquipXilianLayer(EquipOperateLayer& screen) : Screen("Equip_Xilian"), grid(screen.piece()) {
-    onTap("btn_up_xl",
-          [this, &screen] { showPopup<EquipXilianInfo>(life, layerEquipOperateTag + 1, screen); });
+    onTap(
+        "btn_up_xl", [this, &screen] { showPopup<EquipXilianInfo>(life, layerEquipOperateTag + 1, screen); });
     onTap("btn_gg", [this] { planning = !planning, refresh(); });
     onTap("btn_xl", [this] { reforge(); });
     onTap("btn_change", [this] { settle(true); });
@@ -135,8 +135,8 @@ void EquipXilianLayer::drawLine(View row, const XilianLine& line) {
     row.setShown("img_change", change != 0);
     row.setText("label_change", fmt::format("{:+}", change));
     row.setColour("label_change", change > 0 ? kit::pine : kit::wine);
-    row.setPicture("img_change",
-                   change > 0 ? "Image/imgres/common/arrow_up.png" : "Image/imgres/common/arrow_down.png");
+    row.setPicture(
+        "img_change", change > 0 ? "Image/imgres/common/arrow_up.png" : "Image/imgres/common/arrow_down.png");
 }
 
 void EquipXilianLayer::ShowExpendXL() {
@@ -165,12 +165,12 @@ void EquipXilianLayer::reforge() {
 
 void EquipXilianLayer::ToXiLian() {
     if (!CheckBCanXilian(grid)) return;
-    Packet_EquipXiLian.ask(life, {grid, GetPlanType().id, GetXLTimes()},
-                           [this](const std::vector<Reforged>& proposals) {
-                               changes = changesOf(proposals);
-                               planning = false;
-                               refresh();
-                           });
+    Packet_EquipXiLian.ask(
+        life, {grid, GetPlanType().id, GetXLTimes()}, [this](const std::vector<Reforged>& proposals) {
+            changes = changesOf(proposals);
+            planning = false;
+            refresh();
+        });
 }
 
 void EquipXilianLayer::settle(bool keep) {

@@ -16,22 +16,24 @@ using namespace engine;
 
 namespace equipment {
 
-const Ladder byLevels{.name = "等级",
-                      .action = "强化",
-                      .unit = "Image/imgres/effect/word_ji.png",
-                      .reached = [](Piece piece) { return std::max(0, GetCurLvByGird(piece)); },
-                      .top = GetHighestLvByGrid,
-                      .consume = GetQHConsumeIDByGrid,
-                      .values = GetBaseInfo,
-                      .gains = GetValueByLvID};
-const Ladder byStars{.name = "星级",
-                     .action = "精炼",
-                     .unit = "Image/imgres/effect/word_star.png",
-                     .reached = GetStarLvByGrid,
-                     .top = [](Piece) { return mostStars; },
-                     .consume = GetJLConsumeIDByGrid,
-                     .values = GetXLInfo,
-                     .gains = GetValueRefineByLvID};
+const Ladder byLevels{
+    .name = "等级",
+    .action = "强化",
+    .unit = "Image/imgres/effect/word_ji.png",
+    .reached = [](Piece piece) { return std::max(0, GetCurLvByGird(piece)); },
+    .top = GetHighestLvByGrid,
+    .consume = GetQHConsumeIDByGrid,
+    .values = GetBaseInfo,
+    .gains = GetValueByLvID};
+const Ladder byStars{
+    .name = "星级",
+    .action = "精炼",
+    .unit = "Image/imgres/effect/word_star.png",
+    .reached = GetStarLvByGrid,
+    .top = [](Piece) { return mostStars; },
+    .consume = GetJLConsumeIDByGrid,
+    .values = GetXLInfo,
+    .gains = GetValueRefineByLvID};
 
 namespace {
 
@@ -103,8 +105,9 @@ void StepTab::drawMiddle() {
     Costs materials;
     SetSliverNum(0);
     for (const ConsumeItemData& cost : costs())
-        cost.ConsumeType == ConsumeType::Sliver ? SetSliverNum(double(cost.ItemNeedNum))
-                                                : materials.push_back(cost);
+        cost.ConsumeType == ConsumeType::Sliver
+            ? SetSliverNum(double(cost.ItemNeedNum))
+            : materials.push_back(cost);
     if (Node* place = find("img_bg_select")) showCosts(*place, materials);
 }
 
@@ -135,8 +138,8 @@ void StepTab::rise(int before, int after) {
     if (after <= before) return;
     Vec place = gainsPlace;
     for (const Bonus& gain : ladder.gains(grid, before, after)) {
-        createPopTipLayer(fmt::format("{}{}", gain.name, GetStrValueBase(gain)), gainSize, COLOR_Green,
-                          place);
+        createPopTipLayer(
+            fmt::format("{}{}", gain.name, GetStrValueBase(gain)), gainSize, COLOR_Green, place);
         place.y -= gainStep;
     }
     ShowUpLvEffect(after - before);

@@ -84,12 +84,12 @@ private:
             rise(before, reached());
             RunActionTableData(icons, reached() > before);
         };
-        Packet_StrengthenTreasure.ask(life, {grid, sent[0], sent[1], sent[2], sent[3], sent[4]}, eaten,
-                                      [this](int code) {
-                                          if (code != connectionLost) createTimeLayer("你吃了已装备的装备");
-                                          food.clear();
-                                          show(reached());
-                                      });
+        Packet_StrengthenTreasure.ask(
+            life, {grid, sent[0], sent[1], sent[2], sent[3], sent[4]}, eaten, [this](int code) {
+                if (code != connectionLost) createTimeLayer("你吃了已装备的装备");
+                food.clear();
+                show(reached());
+            });
     }
 
     void RunActionTableData(const std::vector<Icon>& icons, bool rose) {

@@ -36,8 +36,8 @@ void drawUnlocks(Node& panel, Grid grid, int level) {
 
 void CheckStarLv(Node& panel, int stars) {
     for (int star = 1; auto* image = panel.child<Sprite>(star); ++star)
-        image->setPicture(star <= stars ? "Image/imgres/common/star.png"
-                                        : "Image/imgres/common/star_black.png");
+        image->setPicture(
+            star <= stars ? "Image/imgres/common/star.png" : "Image/imgres/common/star_black.png");
 }
 
 void markIfLocked(Node& button, enumVIPFunction function) {

@@ -62,8 +62,8 @@ void HeroUpGradeLayer::showNumbers(int level) {
     auto cap = [&](const char* line, const char* words, const char* column, bool tellsOld) {
         View view = part(fmt::format("Panel_{}", line));
         view.node().visible = bool(now);
-        view.setText(fmt::format("Label_{}", line),
-                     fmt::format("{}{}", words, tellsOld ? old.text(column) : ""));
+        view.setText(
+            fmt::format("Label_{}", line), fmt::format("{}{}", words, tellsOld ? old.text(column) : ""));
         auto& number = view.widget<Label>(fmt::format("Label_{}Num", line));
         number.setText(now.text(column));
         if (old.number(column) != now.number(column)) return;

@@ -63,8 +63,9 @@ void ItemBtn::ToSellItem(Grid grid) {
     Count held = GetNumByGird(grid), price = GetPriceByGird(grid);
     Batch batch{.kind = Batch::Sell, .item = GetTempIDByGrid(grid), .owned = held, .most = held, .price = {}};
     createPiLiangLayer(life, batch, [this, grid, price](Count count) {
-        Packet_SellItem.ask(life, {grid, count, Sale::Item},
-                            [total = price * count](const Gains&) { ShowCommonTips(sold, {total}); });
+        Packet_SellItem.ask(life, {grid, count, Sale::Item}, [total = price * count](const Gains&) {
+            ShowCommonTips(sold, {total});
+        });
     });
 }
 
@@ -76,10 +77,10 @@ void ItemBtn::ToSellEquip(Grid grid) {
         equipment::CreateStrengthenReturn(life, back, price, kind);
     };
     ItemId item(equipment::GetTempID(grid).value);
-    createPiLiangLayer(life, {.kind = Batch::Sell, .item = item, .owned = 1, .price = {}},
-                       [this, grid, tell](Count) {
-                           Packet_SellItem.ask(life, {grid, 1, Sale::Equip}, tell);
-                       });
+    createPiLiangLayer(
+        life, {.kind = Batch::Sell, .item = item, .owned = 1, .price = {}}, [this, grid, tell](Count) {
+            Packet_SellItem.ask(life, {grid, 1, Sale::Equip}, tell);
+        });
 }
 
 void ItemBtn::ToEquipRefining(Grid grid) {

@@ -73,9 +73,9 @@ void LuckyDrawItemLayer::showOffer() {
 
 void LuckyDrawItemLayer::openDoor() {
     AudioUtil::current().playEffect("sound/door-open");
-    GetAnimationByName(widget("Panel_Effect"), "chouka_men",
-                       type == PubType::Gold ? "Animation3" : "Animation1", middle,
-                       [this] { beginDealing(); });
+    GetAnimationByName(
+        widget("Panel_Effect"), "chouka_men", type == PubType::Gold ? "Animation3" : "Animation1", middle,
+        [this] { beginDealing(); });
 }
 
 void LuckyDrawItemLayer::beginDealing() {
@@ -137,8 +137,8 @@ void LuckyDrawItemLayer::reveal(GeneralId general, std::function<void()> dismiss
         show.setPicture("Image_Kind", "Image/imgres/luckydraw/tip_hufa.png");
     show.setText("Label_Name", plateText(generals::GetGeneralNameByTempId(general)));
     show.setColour("Label_Name", nameColour(quality));
-    generals::PlayGeneralAnimationByGeneralId(general, show.widget("Panel_General"), fight::Ani_attack,
-                                              heroScale);
+    generals::PlayGeneralAnimationByGeneralId(
+        general, show.widget("Panel_General"), fight::Ani_attack, heroScale);
 
     bool owned = before.GetIsHaveWJ(general);
     show.setShown("BtnOk", !owned);

@@ -98,8 +98,8 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
 
     // Those who are drawn have joined by the time of the answer.
     Packet_LuckyDraw.ask(life, {type, count}, [this, type, count, before = *server_generalDB] {
-        auto results = std::make_unique<LuckyDrawItemLayer>(type, count, before,
-                                                            [this, type, count] { askDraw(type, count); });
+        auto results = std::make_unique<LuckyDrawItemLayer>(
+            type, count, before, [this, type, count] { askDraw(type, count); });
         if (!results->whole()) return;
         // They cover everything, so nothing needs to be drawn behind them.
         put(std::move(results), resultsTag).onScene = [this](SceneEvent event) {

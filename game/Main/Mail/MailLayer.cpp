@@ -51,8 +51,9 @@ void MailLayer::drawMail(View row, const MailRecord& mail) {
 
 void MailLayer::open(MailId id) {
     Packet_GetMailInfo.ask(life, {id}, [this] {
-        createMailContentLayer(life, *server_mailInfoDB,
-                               [this, mail = *server_mailInfoDB](bool changed) { closed(mail, changed); });
+        createMailContentLayer(life, *server_mailInfoDB, [this, mail = *server_mailInfoDB](bool changed) {
+            closed(mail, changed);
+        });
     });
 }
 

@@ -49,10 +49,11 @@ struct Kind {
     std::optional<EnumLayerType> coinBar;
     bool ring;
 };
-constexpr Kind kinds[] = {{ShopType::Mall, EnumLayerType_Shop, true},
-                          {ShopType::Contest, EnumLayerType_ShopBiWu, false},
-                          {ShopType::Legion, std::nullopt, false},
-                          {ShopType::Secret, EnumLayerType_Shop, true}};
+constexpr Kind kinds[] = {
+    {ShopType::Mall, EnumLayerType_Shop, true},
+    {ShopType::Contest, EnumLayerType_ShopBiWu, false},
+    {ShopType::Legion, std::nullopt, false},
+    {ShopType::Secret, EnumLayerType_Shop, true}};
 
 TableRow rowOf(const ShopRecord& shop) { return table("shop").getDataById(shop.head.ShopID); }
 
@@ -197,8 +198,8 @@ void ShopLayer::buy(const Goods& goods, Count count) {
 void ShopLayer::offerRefresh() {
     if (refreshesLeft < 1) return ShowCommonTips(noRefreshLeft);
     ShopId id = shop.head.ShopID;
-    auto costs = GetConsumeTab(GetRefreshShopConsumeId(id),
-                               std::max<Count>(0, GetShopRefreshTimes(id) - refreshesLeft));
+    auto costs = GetConsumeTab(
+        GetRefreshShopConsumeId(id), std::max<Count>(0, GetShopRefreshTimes(id) - refreshesLeft));
     ConsumeSlot cost = costs.empty() ? ConsumeSlot{} : costs.back();
     std::string_view currency = thing(cost.coin()).name;
     confirm(life, refreshQuestion, {cost.ItemNeedNum, currency, refreshesLeft}, [this] { refresh(); });

@@ -102,8 +102,8 @@ void MatrixLayer::drawPage(Position position) {
     page.setShown("Image_Lock", holding(general) == Holding::Locked);
     page.onTap("Button_Add", [this, position] { pick(position); });
     if (who.second)
-        stand.figure = generals::PlayGeneralAnimationByGeneralId(who.second, page.widget("place_figure"),
-                                                                 fight::Ani_stand, figureScale, headroom);
+        stand.figure = generals::PlayGeneralAnimationByGeneralId(
+            who.second, page.widget("place_figure"), fight::Ani_stand, figureScale, headroom);
 }
 
 void MatrixLayer::showPosition() {
@@ -115,9 +115,9 @@ void MatrixLayer::showPosition() {
 
     setShown("Image_4", bool(general));
     setShown("Panel_Nobody", !general);
-    setText("Label_Nobody", holding(general) == Holding::Locked
-                                ? fmt::format("{}级开启", openingLevel(position))
-                                : "虚位以待");
+    setText(
+        "Label_Nobody",
+        holding(general) == Holding::Locked ? fmt::format("{}级开启", openingLevel(position)) : "虚位以待");
     setShown("Label_Turn", !guardian);
     setShown("Image_Relation", !guardian);
     setShown("Image_QH", !guardian);
@@ -133,8 +133,8 @@ void MatrixLayer::showGeneral(Grid general) {
     setText("Label_Level", generals::levelText(server_generalDB->get(general).Lv));
     setText("Label_Turn", generals::GetDanYaoLvText(general));
     setText("Label_Desc", generals::GetBlogData(id));
-    setPicture("Image_Role_PinZhi",
-               fmt::format("Image/imgres/matrix/pz_{}.png", thing(id).quality)); // {} = 1..7
+    setPicture(
+        "Image_Role_PinZhi", fmt::format("Image/imgres/matrix/pz_{}.png", thing(id).quality)); // {} = 1..7
     generals::showBadges(*this, id);
     generals::showRelationMarks(part("Image_Relation"), general);
 }
@@ -173,8 +173,8 @@ void MatrixLayer::openPage(Position position) {
 void MatrixLayer::pick(Position position) {
     turnTo(position, 0);
     if (!CheckOpenMatrixWujiangList(position)) return;
-    PushUILayer<MatrixWujiangListLayer>(layerMatrixWuJiangList_Tag, position,
-                                        life.guard([this](Position chosen) { turnTo(chosen, 0); }));
+    PushUILayer<MatrixWujiangListLayer>(
+        layerMatrixWuJiangList_Tag, position, life.guard([this](Position chosen) { turnTo(chosen, 0); }));
 }
 
 void MatrixLayer::openSlot(Slot slot) {
@@ -209,8 +209,8 @@ void MatrixLayer::ToKeyStrengthen(Position position) {
         greet();
         for (auto [index, strengthened] : results)
             if (Slot slot(Count(index) + 1); strengthened && server_matrixDB->GetEquipGrid(getCurPos(), slot))
-                GetAnimationByName(slotOf(slot).node(), "StrengthenEquip_effect_01", "qianghua02", {}, {},
-                                   effectTag);
+                GetAnimationByName(
+                    slotOf(slot).node(), "StrengthenEquip_effect_01", "qianghua02", {}, {}, effectTag);
     };
     Packet_OneKeyStrengthen.ask(life, {position}, done, [](int code) {
         if (code == noSilver) ShowCommonTips(shortOfSilver);

@@ -62,8 +62,8 @@ std::string GetMissionName(MissionKind kind, const MissionTaskRecord& mission, b
     if (!aimed) return std::string(task.Name);
 
     auto aim = [&](std::string_view deed, int country, CityId city) {
-        return fmt::format("{} : {}{}城池{}", task.Name, deed, profile::GetCountry(country),
-                           war::GetCityNameByCityID(city));
+        return fmt::format(
+            "{} : {}{}城池{}", task.Name, deed, profile::GetCountry(country), war::GetCityNameByCityID(city));
     };
     if (mission.AttackType) return aim("进攻", mission.AttackType, mission.AttackID);
     if (mission.DefenseType) return aim("防守", mission.DefenseType, mission.DefenseID);

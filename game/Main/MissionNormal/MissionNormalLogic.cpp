@@ -80,8 +80,8 @@ std::optional<Move> placeMainLine(const MissionTasks& list, const MissionRecord&
 
 std::optional<int> placeOfGroup(const MissionTasks& list, MissionId main) {
     auto group = GetTaskGroupID_MainLine(main);
-    return firstPlace(list,
-                      [&](const MissionRecord& one) { return GetTaskGroupID_MainLine(one.TaskID) == group; });
+    return firstPlace(
+        list, [&](const MissionRecord& one) { return GetTaskGroupID_MainLine(one.TaskID) == group; });
 }
 
 int countFinished(const MissionTasks& list) {

@@ -26,8 +26,8 @@ public:
         setShown("Label_Hint", !ready);
         if (box.BoxState == HaveReceived) setText("Label_Hint", "今日已领取");
         onTap("Button_Receive", [this, &opener, number, gains] {
-            Packet_GetReceiveMissionBoxData.ask(opener, {number - 1},
-                                                [&opener, gains] { createGetGoods(opener, gains); });
+            Packet_GetReceiveMissionBoxData.ask(
+                opener, {number - 1}, [&opener, gains] { createGetGoods(opener, gains); });
             remove();
         });
     }

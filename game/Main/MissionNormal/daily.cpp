@@ -37,8 +37,9 @@ public:
         life.keep(missionListChanged.listen([this](MissionKind changed) {
             if (changed == Mission_Daily) MissionUpdateByList();
         }));
-        life.keep(dailyScoreChanged.listen(
-            [this](Count now, int box, MissionState state) { UpdateDailyBox(box, state, now); }));
+        life.keep(dailyScoreChanged.listen([this](Count now, int box, MissionState state) {
+            UpdateDailyBox(box, state, now);
+        }));
     }
 
 private:

@@ -172,8 +172,9 @@ private:
         const ShiLianMissions& set = *server_NormalMissionCWarShiLianDB;
         const auto& release = server_MissionCountryWarStateDB->ShiLianTask;
         if (release) trials.UpdateListItem(set.CWarMissionShiLian, set.PersonalMissionShiLian);
-        left = release && release->Time != 0 && set.SurPlusTime > 0 ? std::optional(set.SurPlusTime)
-                                                                    : std::nullopt;
+        left = release && release->Time != 0 && set.SurPlusTime > 0
+                   ? std::optional(set.SurPlusTime)
+                   : std::nullopt;
         showTime();
     }
 

@@ -85,9 +85,9 @@ void NewGuideManager::frame(double seconds) {
 
 bool NewGuideManager::over() const {
     const Step& step = steps[current];
-    bool reached = step.once
-                       ? taps.contains(step.ways.front())
-                       : (step.until && step.until()) || (step.reports && GetCurServerProcess() > stage);
+    bool reached =
+        step.once ? taps.contains(step.ways.front())
+                  : (step.until && step.until()) || (step.reports && GetCurServerProcess() > stage);
     return reached && !shown(levelUp);
 }
 

@@ -37,8 +37,8 @@ public:
         constexpr double entering = .6, staying = .8, raysTurn = 40;
         setText("Label_name", generals::GetGeneralNameByTempId(guardian));
         widget("Image_rays").run(forever(rotateBy(raysTurn, 360)));
-        Figure& figure = generals::PlayGeneralAnimationByGeneralId(guardian, widget("place_figure"),
-                                                                   fight::Ani_stand, scale);
+        Figure& figure = generals::PlayGeneralAnimationByGeneralId(
+            guardian, widget("place_figure"), fight::Ani_stand, scale);
         auto leave = [this, done] { run(sequence(wait(staying), call(done))); };
         opacity = 0;
         run(sequence(fadeIn(entering), call([&figure, leave] {

@@ -105,8 +105,8 @@ Step place(Position position) {
     const std::string list = "MatrixWujiangListLayer";
     // The record has him there before the server has agreed, so it is the list's end that tells.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
-    return report({list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)},
-                  placed);
+    return report(
+        {list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed);
 }
 
 Steps OpenItemLayer() {
@@ -169,8 +169,8 @@ Grid worn() { return server_matrixDB->GetEquipGrid(lordsPosition, armour); }
 
 Steps putOn() {
     return OpenItemBtn({.ways = {"Button_Fomation"}, .until = isOpen("MatrixLayer")}) +
-           Steps{report({"EquipListLayer/#1012", armourSlot},
-                        [] { return worn() && !shown("EquipListLayer"); })};
+           Steps{report(
+               {"EquipListLayer/#1012", armourSlot}, [] { return worn() && !shown("EquipListLayer"); })};
 }
 
 Steps OpenEquip() {

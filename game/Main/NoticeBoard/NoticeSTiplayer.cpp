@@ -13,8 +13,8 @@ NoticeSTiplayer::NoticeSTiplayer(const std::string& text, double lingers) : Scre
     fitStrip();
     label.scale = {.5f, .5f};
     auto leave = [this, lingers] { run(sequence(wait(lingers), removeSelf())); };
-    label.run(sequence(scaleTo(.25, 1.2f), scaleTo(.25, 1), moveBy(1, {0, 200}), wait(2.5), call(leave),
-                       fadeOut(1)));
+    label.run(sequence(
+        scaleTo(.25, 1.2f), scaleTo(.25, 1), moveBy(1, {0, 200}), wait(2.5), call(leave), fadeOut(1)));
 }
 
 void NoticeSTiplayer::fitStrip() {

@@ -64,10 +64,12 @@ bool leftBehind(const Node& notice) {
 double runTime(float width) { return width <= stripWidth ? 5 : (leadIn + width) * 3 / stripWidth + 2; }
 
 Board::Board() : banners(showing<NoticeScrollLayer>), centres(showing<NoticeSTiplayer>) {
-    life.keep(scrollingNotice.listen(
-        [this](const std::string& text, NoticeScene scene) { banners.GetNoticeDataStack(text, scene); }));
-    life.keep(centreNotice.listen(
-        [this](const std::string& text, NoticeScene scene) { centres.GetNoticeDataStack(text, scene); }));
+    life.keep(scrollingNotice.listen([this](const std::string& text, NoticeScene scene) {
+        banners.GetNoticeDataStack(text, scene);
+    }));
+    life.keep(centreNotice.listen([this](const std::string& text, NoticeScene scene) {
+        centres.GetNoticeDataStack(text, scene);
+    }));
     life.keep(homeEntered.listen([this](HomeScene& home, bool first) {
         if (!first || home.kind != HomeScene::Kind::City) return;
         banners.createNotice();

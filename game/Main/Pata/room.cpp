@@ -223,8 +223,8 @@ void Room::rise(Count floor, bool fadingIn) {
 
 void Room::celebrate(float way) {
     removeTopEffect();
-    topEffect = stage.add(std::make_unique<Figure>("Image/imgres/effectfile/pata_100_texiao.ExportJson"),
-                          topEffectZ, -1);
+    topEffect = stage.add(
+        std::make_unique<Figure>("Image/imgres/effectfile/pata_100_texiao.ExportJson"), topEffectZ, -1);
     topEffect->position = topEffectPlace;
     topEffect->scale = {.5f, .5f};
     playThenLoop(*topEffect, "Animation1", "Animation2");

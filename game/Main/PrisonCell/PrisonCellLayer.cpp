@@ -68,8 +68,8 @@ PrisonCellLayer::PrisonCellLayer() : Screen("PrisonLayer") {
 void PrisonCellLayer::loadWidgetUI() {
     setNumber("Label_catchnum", server_GetPrisonGridInfo->total);
     // A row has a cell of the technology, and a bought one beside it.
-    rows.fill(cells,
-              [this](View cell, int place) { drawCell(cell, place / 2 + 1 + place % 2 * technologyCells); });
+    rows.fill(
+        cells, [this](View cell, int place) { drawCell(cell, place / 2 + 1 + place % 2 * technologyCells); });
     GetUpdateBox();
     Packet_GetPrisonItemInfo.ask(life, {}, [this] { showItems(); });
 }

@@ -32,8 +32,8 @@ std::optional<Gains> nextReward(const engine::Date& date, int signedDays, int vi
 }
 
 std::string_view GetVIPStr(int times) {
-    static const std::vector<std::string_view> numerals{"一", "二", "三", "四",   "五",   "六",  "七",
-                                                        "八", "九", "十", "十一", "十二", "十三"};
+    static const std::vector<std::string_view> numerals{
+        "一", "二", "三", "四", "五", "六", "七", "八", "九", "十", "十一", "十二", "十三"};
     return entry(numerals, times);
 }
 

@@ -64,8 +64,8 @@ private:
 
     void offer(View cell, const Icon& icon, ImageId head) {
         cell.setIcon("img_icon", icon);
-        cell.onTap([this, head] { ToSaveImage(life, server_mainDB->nModeID, head, [this] { remove(); }); },
-                   false);
+        cell.onTap(
+            [this, head] { ToSaveImage(life, server_mainDB->nModeID, head, [this] { remove(); }); }, false);
     }
 
     void drawSpecial(View cell, const SpecialHead& head) {

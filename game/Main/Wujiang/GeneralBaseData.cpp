@@ -18,8 +18,8 @@ std::string GetGeneralCountryIconByTempId(GeneralId general) {
     switch (GetGeneralType(general)) {
         case GeneralType::General:
             // {} = 1 2 3 4 5 8
-            return fmt::format("Image/imgres/common/country/country_{}.png",
-                               rowOf(general).number("countries"));
+            return fmt::format(
+                "Image/imgres/common/country/country_{}.png", rowOf(general).number("countries"));
         case GeneralType::Main: return "Image/imgres/common/country/zhu.png";
         case GeneralType::HuFa: return "Image/imgres/common/country/hu.png";
     }

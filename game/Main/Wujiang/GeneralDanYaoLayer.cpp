@@ -135,8 +135,8 @@ void GeneralDanYaoLayer::drawPill(const DanYaoItemData& pill) {
                                      : "Image/imgres/button/btn_add_gray.png");
     if (pill.taken) return tellWhileHeld(slot.node(), widget("ImgTip"), bonusOf(pill, "+"), tipOffset);
     slot.onTap([this, index = pill.Index] {
-        showPopup<GeneralDanYaoInfoLayer>(life, layerDialog_Tag, grid(), index,
-                                          [this, index] { PlayDanYaoEffect(index); });
+        showPopup<GeneralDanYaoInfoLayer>(
+            life, layerDialog_Tag, grid(), index, [this, index] { PlayDanYaoEffect(index); });
     });
 }
 

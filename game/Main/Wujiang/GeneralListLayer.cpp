@@ -13,11 +13,12 @@
 namespace generals {
 
 /// By their tabs.
-static constexpr Filter allFilters[] = {{GeneralType::General, GeneralPos::All},
-                                        {GeneralType::General, GeneralPos::Front},
-                                        {GeneralType::General, GeneralPos::Middle},
-                                        {GeneralType::General, GeneralPos::Behind},
-                                        {GeneralType::HuFa, GeneralPos::All}};
+static constexpr Filter allFilters[] = {
+    {GeneralType::General, GeneralPos::All},
+    {GeneralType::General, GeneralPos::Front},
+    {GeneralType::General, GeneralPos::Middle},
+    {GeneralType::General, GeneralPos::Behind},
+    {GeneralType::HuFa, GeneralPos::All}};
 
 GeneralListLayer::GeneralListLayer()
     : Screen("WujiangListLayer"),

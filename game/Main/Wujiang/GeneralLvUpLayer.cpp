@@ -50,8 +50,8 @@ private:
     void celebrate(int levels) {
         floatGains(GetAddAttrValue(levels, server_generalDB->get(grid()).Turn), " +",
                    widget("Panel_LvUp").toStage({}));
-        GetAnimationByName(widget("place_effect"), "shengji_texiao", "Animation2", {}, {},
-                           layerHeroUpgrade_tag);
+        GetAnimationByName(
+            widget("place_effect"), "shengji_texiao", "Animation2", {}, {}, layerHeroUpgrade_tag);
         card.PlayGeneralAnimation(fight::Ani_cheers);
     }
 };

@@ -31,8 +31,8 @@ void drawRelation(View row, const RelationData& relation) {
         auto& slot = row.widget<Sprite>(fmt::format("Image_Item_{}", ++place));
         std::int64_t id = member.ItemId.value;
         slot.visible = true;
-        MakeHeadIcon(slot,
-                     relation.type == RelationType::General ? Icon(GeneralId(id)) : Icon(thing(EquipId(id))));
+        MakeHeadIcon(
+            slot, relation.type == RelationType::General ? Icon(GeneralId(id)) : Icon(thing(EquipId(id))));
         View(slot).setGrey(!holds && !member.ShangZhen);
         RegisteGuide(slot, member.ItemId);
     }

@@ -12,8 +12,9 @@ namespace generals {
 namespace {
 
 bool wears(Grid general, EquipId equip, const Army& army) {
-    return std::ranges::any_of(army.matrix.GetEquipListByGeneralGrid(general),
-                               [&](Grid worn) { return worn && army.equips.GetTempIdByGrid(worn) == equip; });
+    return std::ranges::any_of(army.matrix.GetEquipListByGeneralGrid(general), [&](Grid worn) {
+        return worn && army.equips.GetTempIdByGrid(worn) == equip;
+    });
 }
 
 std::vector<RelationItemData> GetRelationItemTab(TableRow relation, Grid general, const Army& army) {
@@ -52,14 +53,15 @@ std::vector<RelationData> GetRelationData(Grid grid, const Army& army) {
     for (int slot = 1; slot <= MAX_RELATION_COUNT; ++slot) {
         TableRow row = table("yuanfen").getDataById(rowOf(general.ItemID).number({"fateID-#", slot}, -1));
         if (!row) continue;
-        RelationData relation{.Idx = slot,
-                              .RelationId = row.id<RelationId>(),
-                              .type = row.id<RelationType>("YFenTpye-1"),
-                              .RelationName = row.text("YFenName"),
-                              .attribute = row.number("AttributID-1"),
-                              .SolidValue = general.GetRelationSolidValue(slot),
-                              .MaxSolidValue = row.number("Solidify"),
-                              .EachData = GetRelationItemTab(row, grid, army)};
+        RelationData relation{
+            .Idx = slot,
+            .RelationId = row.id<RelationId>(),
+            .type = row.id<RelationType>("YFenTpye-1"),
+            .RelationName = row.text("YFenName"),
+            .attribute = row.number("AttributID-1"),
+            .SolidValue = general.GetRelationSolidValue(slot),
+            .MaxSolidValue = row.number("Solidify"),
+            .EachData = GetRelationItemTab(row, grid, army)};
         if (relation.SolidValue >= relation.MaxSolidValue)
             relation.State = RelationState::Solidified;
         else if (army.matrix.IsShangZhen(grid) &&

@@ -41,8 +41,8 @@ void GeneralCard::UpdateBaseInfo() {
 
     if (!general || std::exchange(drawn, general) == general) return;
     card.setPicture("Image_Land", landscapeOf(general));
-    figure = PlayGeneralAnimationByGeneralId(general, card.widget("place_figure"), fight::Ani_stand,
-                                             figureScale, headroom);
+    figure = PlayGeneralAnimationByGeneralId(
+        general, card.widget("place_figure"), fight::Ani_stand, figureScale, headroom);
 }
 
 void GeneralCard::PlayGeneralAnimation(fight::Ani_Def_Key movement) {

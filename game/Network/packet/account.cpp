@@ -12,8 +12,8 @@ Request<Gives<>, std::string> Packet_ChangeName{
     {},
     {.keepsCallback = true, .statusIsCode = true}};
 
-Request<Gives<>, GeneralId, ImageId> Packet_SaveModel{TYPE_C_MS, C_MS_CHANGE_MODELS_3D,
-                                                      MS_C_CHANGE_MODELS_3D};
+Request<Gives<>, GeneralId, ImageId> Packet_SaveModel{
+    TYPE_C_MS, C_MS_CHANGE_MODELS_3D, MS_C_CHANGE_MODELS_3D};
 
 Request<Gives<Count, Count, Count>> Packet_GetCountryFight{
     TYPE_C_MS, C_MS_GET_COUNTRY_POWER, MS_C_GET_COUNTRY_POWER, {{otherwise, silence}}};

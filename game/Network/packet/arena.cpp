@@ -37,12 +37,13 @@ GetPerRecordData getPerRecordData{
 
 } // namespace
 
-Request<Gives<>> Packet_GetCompetitionData{TYPE_C_MS,
-                                           C_MS_TOURNAMENT_LIST,
-                                           MS_C_TOURNAMENT_LIST,
-                                           {{1010, notOpenYet}, {otherwise, faultyData}},
-                                           fills(server_biwuDB),
-                                           {.needsCode = true}};
+Request<Gives<>> Packet_GetCompetitionData{
+    TYPE_C_MS,
+    C_MS_TOURNAMENT_LIST,
+    MS_C_TOURNAMENT_LIST,
+    {{1010, notOpenYet}, {otherwise, faultyData}},
+    fills(server_biwuDB),
+    {.needsCode = true}};
 
 Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo = getPvpInfo;
 

@@ -103,37 +103,41 @@ void markPage(CorpsPage& page) {
 }
 void markFound(CorpsSummary& found) { found.is_tag = 2; }
 
-CreateCorps createCorps{TYPE_C_MS,
-                        C_MS_CORPS_CREATE,
-                        MS_C_CORPS_CREATE,
-                        {{1058, tip(1058)},
-                         {1072, tip(1072)},
-                         {1005, tip(1611)},
-                         {1041, tip(1041)},
-                         {otherwise, toast("创建军团失败,请重试")}}};
-Joining<CorpsId> corpsApply{TYPE_C_MS,
-                            C_MS_CORPS_APPLY,
-                            MS_C_CORPS_APPLY,
-                            {{1051, tip(1051)},
-                             {1055, tip(1055)},
-                             {1214, tip(1617)},
-                             {1224, toast("该军团已经申请过")},
-                             {1049, tip(1049)},
-                             {1063, tip(1408)},
-                             {otherwise, toast("申请失败，请重试")}},
-                            {},
-                            {.anyPositive = true}};
-AfterOne<CorpsId> corpsFindOne{TYPE_C_MS,
-                               C_MS_CORPS_FIND_ONE,
-                               MS_C_CORPS_FIND_ONE,
-                               {{otherwise, tip(1413)}},
-                               fillsFromList(server_CorpsGetOneInfo, markFound)};
+CreateCorps createCorps{
+    TYPE_C_MS,
+    C_MS_CORPS_CREATE,
+    MS_C_CORPS_CREATE,
+    {{1058, tip(1058)},
+     {1072, tip(1072)},
+     {1005, tip(1611)},
+     {1041, tip(1041)},
+     {otherwise, toast("创建军团失败,请重试")}}};
+Joining<CorpsId> corpsApply{
+    TYPE_C_MS,
+    C_MS_CORPS_APPLY,
+    MS_C_CORPS_APPLY,
+    {{1051, tip(1051)},
+     {1055, tip(1055)},
+     {1214, tip(1617)},
+     {1224, toast("该军团已经申请过")},
+     {1049, tip(1049)},
+     {1063, tip(1408)},
+     {otherwise, toast("申请失败，请重试")}},
+    {},
+    {.anyPositive = true}};
+AfterOne<CorpsId> corpsFindOne{
+    TYPE_C_MS,
+    C_MS_CORPS_FIND_ONE,
+    MS_C_CORPS_FIND_ONE,
+    {{otherwise, tip(1413)}},
+    fillsFromList(server_CorpsGetOneInfo, markFound)};
 GetApplications corpsGetList{TYPE_C_MS, C_MS_CORPS_GET_LIST, MS_C_CORPS_GET_LIST, {{otherwise, faultyData}}};
-Setting corpsSettingInfo{TYPE_C_MS,
-                         C_MS_CORPS_SETTINGS,
-                         MS_C_CORPS_SETTINGS,
-                         {{1072, tip(1072)}, {otherwise, tip(1052)}},
-                         fills(server_CorpsSettingDB)};
+Setting corpsSettingInfo{
+    TYPE_C_MS,
+    C_MS_CORPS_SETTINGS,
+    MS_C_CORPS_SETTINGS,
+    {{1072, tip(1072)}, {otherwise, tip(1052)}},
+    fills(server_CorpsSettingDB)};
 
 } // namespace
 
@@ -173,17 +177,19 @@ Request<Gives<>> Packet_CorpsGetMemList{
 Request<Gives<>> Packet_CorpsDynamic{
     TYPE_C_MS, C_MS_CORPS_DYNAMIC, MS_C_CORPS_DYNAMIC, {}, fills(server_CorpsDynamicDB)};
 
-Request<Gives<>> Packet_CorpsPersonInfo{TYPE_C_MS,
-                                        C_MS_CORPS_GET_MEMBER_INFO,
-                                        MS_C_CORPS_GET_MEMBER_INFO,
-                                        {{1053, tip(1053)}},
-                                        fills(server_CorpsPersonInfo, checkPerson)};
+Request<Gives<>> Packet_CorpsPersonInfo{
+    TYPE_C_MS,
+    C_MS_CORPS_GET_MEMBER_INFO,
+    MS_C_CORPS_GET_MEMBER_INFO,
+    {{1053, tip(1053)}},
+    fills(server_CorpsPersonInfo, checkPerson)};
 
-Request<Gives<>> Packet_CorpsRecomCountry{TYPE_C_MS,
-                                          C_MS_CORPS_GET_RECOMMEND_COUNTRY,
-                                          MS_C_CORPS_GET_RECOMMEND_COUNTRY,
-                                          {{otherwise, noConnection}},
-                                          fills(server_GetRecomCountryDB)};
+Request<Gives<>> Packet_CorpsRecomCountry{
+    TYPE_C_MS,
+    C_MS_CORPS_GET_RECOMMEND_COUNTRY,
+    MS_C_CORPS_GET_RECOMMEND_COUNTRY,
+    {{otherwise, noConnection}},
+    fills(server_GetRecomCountryDB)};
 
 Request<Gives<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint{
     TYPE_C_MS,
@@ -201,10 +207,10 @@ Request<Gives<>> Packet_CorpsDelete{
     TYPE_C_MS, C_MS_CORPS_DELETE, MS_C_CORPS_DELETE, {{otherwise, faultyData}}};
 
 MessageList corpsMessages() {
-    return {&Packet_CreateCorps,      &Packet_CorpsFind,          &Packet_CorpsFindOne,
-            &Packet_CorpsApply,       &Packet_CorpsApplyCanncel,  &Packet_CorpsGetList,
-            &Packet_CorpsGetInfo,     &Packet_CorpsApplyOperator, &Packet_CorpsGetMemList,
-            &Packet_CorpsDynamic,     &Packet_CorpsPersonInfo,    &Packet_CorpsRecomCountry,
-            &Packet_CorpsSettingInfo, &Packet_CorpsAppoint,       &Packet_CorpsExpel,
-            &Packet_CorpsLeave,       &Packet_CorpsDelete};
+    return {
+        &Packet_CreateCorps,       &Packet_CorpsFind,    &Packet_CorpsFindOne,    &Packet_CorpsApply,
+        &Packet_CorpsApplyCanncel, &Packet_CorpsGetList, &Packet_CorpsGetInfo,    &Packet_CorpsApplyOperator,
+        &Packet_CorpsGetMemList,   &Packet_CorpsDynamic, &Packet_CorpsPersonInfo, &Packet_CorpsRecomCountry,
+        &Packet_CorpsSettingInfo,  &Packet_CorpsAppoint, &Packet_CorpsExpel,      &Packet_CorpsLeave,
+        &Packet_CorpsDelete};
 }

@@ -23,18 +23,20 @@ GetDobkResult getDobkResult{TYPE_C_MS, C_MS_SNATCH, MS_C_SNATCH, {{otherwise, fa
 
 } // namespace
 
-Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{TYPE_C_MS,
-                                            C_MS_OPEN_SNATCH,
-                                            MS_C_OPEN_SNATCH,
-                                            {{1010, notOpenYet}, {otherwise, faultyData}},
-                                            fills(server_dobkDB),
-                                            {.needsCode = true}};
+Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{
+    TYPE_C_MS,
+    C_MS_OPEN_SNATCH,
+    MS_C_OPEN_SNATCH,
+    {{1010, notOpenYet}, {otherwise, faultyData}},
+    fills(server_dobkDB),
+    {.needsCode = true}};
 
-Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{TYPE_C_MS,
-                                                     C_MS_SNATCH_ENEMY,
-                                                     MS_C_SNATCH_ENEMY,
-                                                     {{otherwise, faultyData}},
-                                                     fills(server_dobkEnemyListDB)};
+Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{
+    TYPE_C_MS,
+    C_MS_SNATCH_ENEMY,
+    MS_C_SNATCH_ENEMY,
+    {{otherwise, faultyData}},
+    fills(server_dobkEnemyListDB)};
 
 Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult = getDobkResult;
 

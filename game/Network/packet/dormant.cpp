@@ -19,10 +19,11 @@ GetAttrTime getAttrTime{TYPE_C_MS, C_MS_GET_ATTR_TIME, MS_C_GET_ATTR_TIME, {{oth
 
 } // namespace
 
-Request<Gives<>, int> Packet_AniBaHaMut{TYPE_C_MS,
-                                        C_MS_ANIMAL_BAHAMUT,
-                                        MS_C_ANIMAL_BAHAMUT,
-                                        {{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}}};
+Request<Gives<>, int> Packet_AniBaHaMut{
+    TYPE_C_MS,
+    C_MS_ANIMAL_BAHAMUT,
+    MS_C_ANIMAL_BAHAMUT,
+    {{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}}};
 
 Request<Gives<>, int> Packet_AniMercenary{
     TYPE_C_MS,

@@ -59,8 +59,8 @@ struct BattleMopUp : Request<Gives<int>, SceneId, PointIndex, Count> {
 };
 
 GetFuBenInfo getFuBenInfo{TYPE_C_MS, C_MS_FUBENBTNINFO, MS_C_FUBENBTNINFO_RETURN};
-RequestOfRecord<BattleBegin, SceneId, PointIndex> battleBegin{TYPE_C_MS, C_MS_BATTLEBEGIN,
-                                                              MS_C_BATTLEBEGIN_RETURN};
+RequestOfRecord<BattleBegin, SceneId, PointIndex> battleBegin{
+    TYPE_C_MS, C_MS_BATTLEBEGIN, MS_C_BATTLEBEGIN_RETURN};
 BattleMopUp battleMopUp{TYPE_C_MS, C_MS_BATTLEMOPUP, C_MS_BATTLEMOPUP_RETURN};
 
 /// More attempts for a normal point.
@@ -83,8 +83,8 @@ Request<Gives<int>, SceneId, PointIndex, Count>& Packet_BattleMopUp = battleMopU
 
 Request<Gives<>, SceneId, PointIndex, int> Packet_BattleEnd{TYPE_C_MS, C_MS_BATTLEEND, MS_C_BATTLEEND_RETURN};
 
-Request<Gives<>, ClimbingTowerCmd> Packet_ClimbingTowerSet{TYPE_C_MS, C_MS_CLIMBINGTOWERSET,
-                                                           MS_C_CLIMBINGTOWERSET_RETURN};
+Request<Gives<>, ClimbingTowerCmd> Packet_ClimbingTowerSet{
+    TYPE_C_MS, C_MS_CLIMBINGTOWERSET, MS_C_CLIMBINGTOWERSET_RETURN};
 
 Request<Gives<>, int, std::optional<SceneId>, std::optional<PointIndex>> Packet_BuyVIPNum{
     TYPE_C_MS,

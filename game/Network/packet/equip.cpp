@@ -62,8 +62,8 @@ Request<Gives<>, Grid>& Packet_JingLianTreasure = jingLianTreasure;
 Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTreasure{
     TYPE_C_MS, C_MS_STRENGTHENTREASURE, MS_C_STRENGTHENTREASURE_RETURN};
 
-Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian{TYPE_C_MS, C_MS_EQUIPXILIAN,
-                                                                         MS_C_EQUIPXILIAN_RETURN};
+Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian{
+    TYPE_C_MS, C_MS_EQUIPXILIAN, MS_C_EQUIPXILIAN_RETURN};
 
 Request<Gives<>, Grid, bool> Packet_EquipXiLianResult{TYPE_C_MS, C_MS_XILIANRESULT, MS_C_XILIANRESULT_RETURN};
 

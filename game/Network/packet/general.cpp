@@ -20,10 +20,11 @@ Request<Gives<>, Grid> Packet_TianMing{TYPE_C_MS, C_MS_TIAMING, MS_C_TIAMING_RET
 Request<Gives<>, Grid, GeneralId> Packet_MainStay_JiHuo{
     TYPE_C_MS, C_MS_MAINSTAY_JIHUO, MS_C_MAINSTAY_JIHUO_RETURN, {{otherwise, toast("激活失败,请重试")}}};
 
-Request<Gives<>, Grid, GeneralId> Packet_MainStay_ChangeJob{TYPE_C_MS,
-                                                            C_MS_MAINSTAY_CHANGEJOP,
-                                                            MS_C_MAINSTAY_CHANGEJOP_RETURN,
-                                                            {{otherwise, toast("启用失败,请重试")}}};
+Request<Gives<>, Grid, GeneralId> Packet_MainStay_ChangeJob{
+    TYPE_C_MS,
+    C_MS_MAINSTAY_CHANGEJOP,
+    MS_C_MAINSTAY_CHANGEJOP_RETURN,
+    {{otherwise, toast("启用失败,请重试")}}};
 
 Request<Gives<>, GeneralId, GeneralId> Packet_UpraidJob{
     TYPE_C_MS, C_MS_UPRAIDJOP, MS_C_UPRAIDJOP_RETURN, {{otherwise, toast("进阶失败,请重试")}}};
@@ -32,8 +33,8 @@ Request<Gives<>, GeneralId, int> Packet_ZhuanJing_LvUp{
     TYPE_C_MS, C_MS_ZHUANJING_LVUP, MS_C_ZHUANJING_LVUP_RETURN, {{otherwise, toast("物品不足!")}}};
 
 /// A general is never taken away by an update.
-static Push Packet_UpdataGeneralList{MS_C_UPDATEGENERALBAG_RETURN,
-                                     updates(server_generalDB, [](const GeneralRecord&) { return true; })};
+static Push Packet_UpdataGeneralList{
+    MS_C_UPDATEGENERALBAG_RETURN, updates(server_generalDB, [](const GeneralRecord&) { return true; })};
 
 MessageList generalMessages() {
     return {&Packet_GetGeneralList, &Packet_GeneralUpLevel, &Packet_DanYao,

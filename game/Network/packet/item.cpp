@@ -8,11 +8,12 @@
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/item.h"
 
-Request<Gives<ReplyId>> Packet_GetItemList{TYPE_C_MS,
-                                           C_MS_GETBAGITEMLIST,
-                                           MS_C_GETBAGITEMLIST_RETURN,
-                                           {{otherwise, faultyData}},
-                                           fills(server_itemDB)};
+Request<Gives<ReplyId>> Packet_GetItemList{
+    TYPE_C_MS,
+    C_MS_GETBAGITEMLIST,
+    MS_C_GETBAGITEMLIST_RETURN,
+    {{otherwise, faultyData}},
+    fills(server_itemDB)};
 
 static Push Packet_UpdataItemList{
     MS_C_UPDATEITEMBAG_RETURN, updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; })};

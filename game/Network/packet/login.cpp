@@ -46,8 +46,8 @@ LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>
         {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}},
         {},
         blank};
-Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin{TYPE_C_GS, C_GS_SDKLOGIN, noReply, {},
-                                                                      {},        blank};
+Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin{
+    TYPE_C_GS, C_GS_SDKLOGIN, noReply, {}, {}, blank};
 Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
 
 LoginRequest<Gives<int>, DynamicId> Packet_LoginMS{

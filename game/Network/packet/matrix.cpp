@@ -20,11 +20,12 @@ struct ChangeMatrix : Request<Gives<>, Matrix> {
 
 } // namespace
 
-static ChangeMatrix changeMatrix{TYPE_C_MS,
-                                 C_MS_CHANGEMATRIX,
-                                 MS_C_CHANGEMATRIX_RETURN,
-                                 {{otherwise, toast("布阵失败,请重试")}},
-                                 fills(server_matrixDB)};
+static ChangeMatrix changeMatrix{
+    TYPE_C_MS,
+    C_MS_CHANGEMATRIX,
+    MS_C_CHANGEMATRIX_RETURN,
+    {{otherwise, toast("布阵失败,请重试")}},
+    fills(server_matrixDB)};
 Request<Gives<>, Matrix>& Packet_ChangeMatrix = changeMatrix;
 
 MessageList matrixMessages() { return {&Packet_GetMatrix, &Packet_ChangeMatrix}; }

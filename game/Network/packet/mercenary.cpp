@@ -6,23 +6,26 @@
 
 static constexpr const char* failed = "获取佣兵失败,请检查网络设置";
 
-Request<Gives<>> Packet_CorpsYetMercenary{TYPE_C_MS,
-                                          C_MS_MERCENARY_SERVICE,
-                                          MS_C_MERCENARY_SERVICE,
-                                          {{otherwise, toast(failed)}},
-                                          fills(server_MercenaryInfoDB)};
+Request<Gives<>> Packet_CorpsYetMercenary{
+    TYPE_C_MS,
+    C_MS_MERCENARY_SERVICE,
+    MS_C_MERCENARY_SERVICE,
+    {{otherwise, toast(failed)}},
+    fills(server_MercenaryInfoDB)};
 
-Request<Gives<>> Packet_MercenaryRobot{TYPE_C_MS,
-                                       C_MS_MERCENARY_RESERVE,
-                                       MS_C_MERCENARY_RESERVE,
-                                       {{1065, tip(1065)}},
-                                       fills(server_MercenaryRobotDB)};
+Request<Gives<>> Packet_MercenaryRobot{
+    TYPE_C_MS,
+    C_MS_MERCENARY_RESERVE,
+    MS_C_MERCENARY_RESERVE,
+    {{1065, tip(1065)}},
+    fills(server_MercenaryRobotDB)};
 
-Request<Gives<>> Packet_MercenaryRefresh{TYPE_C_MS,
-                                         C_MS_MERCENARY_REFRESH_RESERVE,
-                                         MS_C_MERCENARY_REFRESH_RESERVE,
-                                         {{1066, tip(1066)}, {1067, tip(1067)}},
-                                         fills(server_MercenaryRobotDB)};
+Request<Gives<>> Packet_MercenaryRefresh{
+    TYPE_C_MS,
+    C_MS_MERCENARY_REFRESH_RESERVE,
+    MS_C_MERCENARY_REFRESH_RESERVE,
+    {{1066, tip(1066)}, {1067, tip(1067)}},
+    fills(server_MercenaryRobotDB)};
 
 Request<Gives<>, int, MercenaryList> Packet_MercenaryCamp{
     TYPE_C_MS,
@@ -31,21 +34,23 @@ Request<Gives<>, int, MercenaryList> Packet_MercenaryCamp{
     {{1069, tip(1069)}, {1071, tip(1071)}, {otherwise, tip(1466)}},
     fills(server_MercenaryCampInfo)};
 
-Request<Gives<>, int> Packet_HireMercenary{TYPE_C_MS,
-                                           C_MS_MERCENARY_HIRE,
-                                           MS_C_MERCENARY_HIRE,
-                                           {{1068, tip(1068)},
-                                            {1064, tip(1064)},
-                                            {1066, tip(1615)},
-                                            {1023, tip(1023)},
-                                            {1071, tip(1467)},
-                                            {1010, tip(1010)},
-                                            {otherwise, toast("获取佣兵失败")}}};
+Request<Gives<>, int> Packet_HireMercenary{
+    TYPE_C_MS,
+    C_MS_MERCENARY_HIRE,
+    MS_C_MERCENARY_HIRE,
+    {{1068, tip(1068)},
+     {1064, tip(1064)},
+     {1066, tip(1615)},
+     {1023, tip(1023)},
+     {1071, tip(1467)},
+     {1010, tip(1010)},
+     {otherwise, toast("获取佣兵失败")}}};
 
-Request<Gives<>, int, int> Packet_MercenaryRenew{TYPE_C_MS,
-                                                 C_MS_MERCENARY_RENEW,
-                                                 MS_C_MERCENARY_RENEW,
-                                                 {{1069, tip(1069)}, {1070, tip(1070)}, {1023, tip(1023)}}};
+Request<Gives<>, int, int> Packet_MercenaryRenew{
+    TYPE_C_MS,
+    C_MS_MERCENARY_RENEW,
+    MS_C_MERCENARY_RENEW,
+    {{1069, tip(1069)}, {1070, tip(1070)}, {1023, tip(1023)}}};
 
 Request<Gives<>, int> Packet_MercenaryFire{
     TYPE_C_MS, C_MS_MERCENARY_FIRE, MS_C_MERCENARY_FIRE, {{otherwise, toast(failed)}}};

@@ -18,11 +18,12 @@ struct GetCorpsMissions : Request<Gives<>> {
         dispatch(std::move(packet), quietly);
     }
 };
-GetCorpsMissions getCorpsMissions{TYPE_C_MS,
-                                  C_MS_GET_DALIY_TASK_INFO,
-                                  MS_C_SEND_CORPS_TASK_DATA,
-                                  {{otherwise, toast("获取军团任务数据失败")}},
-                                  fills(server_NormalMissionCorpsDB)};
+GetCorpsMissions getCorpsMissions{
+    TYPE_C_MS,
+    C_MS_GET_DALIY_TASK_INFO,
+    MS_C_SEND_CORPS_TASK_DATA,
+    {{otherwise, toast("获取军团任务数据失败")}},
+    fills(server_NormalMissionCorpsDB)};
 
 struct GetMissions : Request<Gives<>, MissionKind> {
     using Request::Request;
@@ -31,8 +32,8 @@ struct GetMissions : Request<Gives<>, MissionKind> {
     void dispatch(NetPacket packet, bool quietly) override {
         if (packet.body.at(0).whole() != Mission_Corps) return Request::dispatch(std::move(packet), quietly);
         auto pending = waiting.extract(Mission_Corps);
-        getCorpsMissions.takeOver(std::move(packet), quietly,
-                                  pending ? std::optional(std::move(pending.mapped())) : std::nullopt);
+        getCorpsMissions.takeOver(
+            std::move(packet), quietly, pending ? std::optional(std::move(pending.mapped())) : std::nullopt);
     }
     Then succeeded(Body& body) override {
         auto kind = body.next<MissionKind>();
@@ -101,38 +102,37 @@ ClaimBox claimBox{TYPE_C_MS,
                   MS_C_GET_DALIY_TASK_TREASURE_REWARD,
                   {{ClaimBox::nothingGiven, toast("领取失败")}, {otherwise, toast("领取宝箱奖励失败")}}};
 
-Push Packet_GetNotifyDailyBox{MS_C_DALIY_TREASURE_STATE_CHANGE,
-                              [](Body& body) {
-                                  auto box = body.next<std::int64_t>();
-                                  auto state = body.next<MissionState>();
-                                  auto score = body.next<Count>();
-                                  if (body.spoiled || score == -1) return;
-                                  dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0,
-                                                            state);
-                              },
-                              toast("服务器错误Update DailyBox")};
+Push Packet_GetNotifyDailyBox{
+    MS_C_DALIY_TREASURE_STATE_CHANGE,
+    [](Body& body) {
+        auto box = body.next<std::int64_t>();
+        auto state = body.next<MissionState>();
+        auto score = body.next<Count>();
+        if (body.spoiled || score == -1) return;
+        dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0, state);
+    },
+    toast("服务器错误Update DailyBox")};
 
-Push Packet_GetNotifyMissionChange{MS_C_NOTIFY_TASK_UPDATE,
-                                   [](Body& body) {
-                                       int mode = body.next<int>();
-                                       if (mode == 2) { // only the id counts
-                                           body.skip();
-                                           auto id = body.next<decltype(MissionRecord::TaskID)>();
-                                           if (!body.spoiled) missionOver.publish(id);
-                                           return;
-                                       }
-                                       auto kind = body.next<MissionKind>();
-                                       if (body.spoiled || kind < Mission_MainLine || kind > Mission_ShiLian)
-                                           return;
-                                       if (mode == 1) missionListChanged.publish(kind);
-                                       if (mode != 0) return;
-                                       MissionTaskRecord mission{body.rest<MissionRecord>()};
-                                       body.skip(5);
-                                       mission.Index = int(body.next<engine::Json>().whole().value_or(0));
-                                       if (!body.spoiled && mission.TaskID)
-                                           missionChanged.publish(kind, mission);
-                                   },
-                                   toast("通知任务状态失败")};
+Push Packet_GetNotifyMissionChange{
+    MS_C_NOTIFY_TASK_UPDATE,
+    [](Body& body) {
+        int mode = body.next<int>();
+        if (mode == 2) { // only the id counts
+            body.skip();
+            auto id = body.next<decltype(MissionRecord::TaskID)>();
+            if (!body.spoiled) missionOver.publish(id);
+            return;
+        }
+        auto kind = body.next<MissionKind>();
+        if (body.spoiled || kind < Mission_MainLine || kind > Mission_ShiLian) return;
+        if (mode == 1) missionListChanged.publish(kind);
+        if (mode != 0) return;
+        MissionTaskRecord mission{body.rest<MissionRecord>()};
+        body.skip(5);
+        mission.Index = int(body.next<engine::Json>().whole().value_or(0));
+        if (!body.spoiled && mission.TaskID) missionChanged.publish(kind, mission);
+    },
+    toast("通知任务状态失败")};
 
 Push Packet_GetNotifyMissionChangeByCWar{
     MS_C_SEND_WAR_COUNTRY_TASK_DATA,

@@ -5,11 +5,12 @@
 #include "game/Network/request.h"
 #include "game/serverDB/gains.h"
 
-Request<Gives<>> Packet_GetPrisonGridInfo{TYPE_C_MS,
-                                          C_MS_JALL_GRID_INFO,
-                                          MS_C_JALL_GRID_INFO,
-                                          {{otherwise, toast("获取牢房格子信息出错,请重新尝试")}},
-                                          fills(server_GetPrisonGridInfo)};
+Request<Gives<>> Packet_GetPrisonGridInfo{
+    TYPE_C_MS,
+    C_MS_JALL_GRID_INFO,
+    MS_C_JALL_GRID_INFO,
+    {{otherwise, toast("获取牢房格子信息出错,请重新尝试")}},
+    fills(server_GetPrisonGridInfo)};
 
 Request<Gives<>, int> Packet_OpenPrisonGrid{
     TYPE_C_MS,
@@ -23,28 +24,30 @@ Request<Gives<>, int> Packet_PrisonTaskPay{
     MS_C_JALL_DELIVERABLES,
     {{1226, toast("该军团任务已经完成过")}, {otherwise, toast("交付牢房任务出错,请重新尝试")}}};
 
-Request<Gives<>> Packet_GetPrisonBoxRewardInfo{TYPE_C_MS,
-                                               C_MS_JALL_BOX_INFO,
-                                               MS_C_JALL_BOX_INFO,
-                                               {{otherwise, toast("获取牢房信息出错,请重新尝试")}},
-                                               fills(server_GetPrisonBoxInfo)};
+Request<Gives<>> Packet_GetPrisonBoxRewardInfo{
+    TYPE_C_MS,
+    C_MS_JALL_BOX_INFO,
+    MS_C_JALL_BOX_INFO,
+    {{otherwise, toast("获取牢房信息出错,请重新尝试")}},
+    fills(server_GetPrisonBoxInfo)};
 
-Request<Gives<>> Packet_GetPrisonBoxReward{TYPE_C_MS,
-                                           C_MS_JALL_GET_BOX,
-                                           MS_C_JALL_GET_BOX,
-                                           {{otherwise, toast("获取牢房奖励箱子出错,请重新尝试")}},
-                                           [](Body& body) {
-                                               body.skip();
-                                               Gains gains{{}, body.next<std::vector<ItemAmount>>()};
-                                               if (!body.spoiled && !gains.items.empty())
-                                                   goodsReceived.publish(gains);
-                                           }};
+Request<Gives<>> Packet_GetPrisonBoxReward{
+    TYPE_C_MS,
+    C_MS_JALL_GET_BOX,
+    MS_C_JALL_GET_BOX,
+    {{otherwise, toast("获取牢房奖励箱子出错,请重新尝试")}},
+    [](Body& body) {
+        body.skip();
+        Gains gains{{}, body.next<std::vector<ItemAmount>>()};
+        if (!body.spoiled && !gains.items.empty()) goodsReceived.publish(gains);
+    }};
 
-Request<Gives<>> Packet_GetPrisonItemInfo{TYPE_C_MS,
-                                          C_MS_JALL_ITEM_INFO,
-                                          MS_C_JALL_ITEM_INFO,
-                                          {{otherwise, toast("获取道具信息出错,请重新尝试")}},
-                                          fills(server_GetPrisonItemInfo)};
+Request<Gives<>> Packet_GetPrisonItemInfo{
+    TYPE_C_MS,
+    C_MS_JALL_ITEM_INFO,
+    MS_C_JALL_ITEM_INFO,
+    {{otherwise, toast("获取道具信息出错,请重新尝试")}},
+    fills(server_GetPrisonItemInfo)};
 
 Request<Gives<>, ItemId, Count> Packet_UsePrisonItem{
     TYPE_C_MS,
@@ -53,11 +56,12 @@ Request<Gives<>, ItemId, Count> Packet_UsePrisonItem{
     {{1023, tip(1023)}, {otherwise, toast("使用道具出错,请重新尝试")}},
     fills(server_UsePrisonItem)};
 
-Request<Gives<>> Packet_CatchList{TYPE_C_MS,
-                                  C_MS_CATCH_LIST,
-                                  MS_C_CATCH_LIST,
-                                  {{otherwise, toast(" 获取牢房抓捕列表失败")}},
-                                  fills(server_CatchListDB)};
+Request<Gives<>> Packet_CatchList{
+    TYPE_C_MS,
+    C_MS_CATCH_LIST,
+    MS_C_CATCH_LIST,
+    {{otherwise, toast(" 获取牢房抓捕列表失败")}},
+    fills(server_CatchListDB)};
 
 MessageList prisonMessages() {
     return {&Packet_GetPrisonGridInfo,      &Packet_OpenPrisonGrid,     &Packet_PrisonTaskPay,

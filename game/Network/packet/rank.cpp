@@ -4,12 +4,13 @@
 #include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
-Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData{TYPE_C_MS,
-                                                       C_MS_RANKING_LIST,
-                                                       MS_C_RANKING_LIST,
-                                                       {{otherwise, faultyData}},
-                                                       fills(server_rankDB),
-                                                       {.needsAsking = true}};
+Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData{
+    TYPE_C_MS,
+    C_MS_RANKING_LIST,
+    MS_C_RANKING_LIST,
+    {{otherwise, faultyData}},
+    fills(server_rankDB),
+    {.needsAsking = true}};
 
 Request<Gives<>, int> Packet_RankMatrix{
     TYPE_C_MS, C_MS_TOURNAMENT_LIST_MATRIX, MS_C_TOURNAMENT_LIST_MATRIX, {}, fills(server_rankMatrixDB)};

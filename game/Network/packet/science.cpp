@@ -44,22 +44,23 @@ struct ScienceUp : Request<Gives<>, Science_Type> {
     }
 };
 
-AssetInjection assetInjection{TYPE_C_MS,
-                              C_MS_CORPS_SCIENCE_ASSET_INJECTION,
-                              MS_C_CORPS_SCIENCE_ASSET_INJECTION,
-                              {{1057, tip(1057)}, {otherwise, toast("注资失败!!!")}},
-                              [](Body& body) {
-                                  if (exists(Body(body).next<Science_Type>()))
-                                      fills(server_ScienceAssetDB)(body);
-                              }};
-ScienceUp scienceUp{TYPE_C_MS,
-                    C_MS_CORPS_SCIENCE_UP,
-                    MS_C_CORPS_SCIENCE_UP,
-                    {{1222, tip(1222)}, {46, toast("读取配置表失败")}},
-                    [](Body& body) {
-                        body.skip();
-                        fills(server_CorpsScienceUpDB)(body);
-                    }};
+AssetInjection assetInjection{
+    TYPE_C_MS,
+    C_MS_CORPS_SCIENCE_ASSET_INJECTION,
+    MS_C_CORPS_SCIENCE_ASSET_INJECTION,
+    {{1057, tip(1057)}, {otherwise, toast("注资失败!!!")}},
+    [](Body& body) {
+        if (exists(Body(body).next<Science_Type>())) fills(server_ScienceAssetDB)(body);
+    }};
+ScienceUp scienceUp{
+    TYPE_C_MS,
+    C_MS_CORPS_SCIENCE_UP,
+    MS_C_CORPS_SCIENCE_UP,
+    {{1222, tip(1222)}, {46, toast("读取配置表失败")}},
+    [](Body& body) {
+        body.skip();
+        fills(server_CorpsScienceUpDB)(body);
+    }};
 
 /// The screens show the new level at once. What else has changed with it is asked for, without a callback:
 /// those who wait for the same message keep theirs.
@@ -76,20 +77,22 @@ Push Packet_ScienceLevelUp{
 
 } // namespace
 
-Request<Gives<>> Packet_ScienceLevel{TYPE_C_MS,
-                                     C_MS_CORPS_SCIENCE_LEVELE,
-                                     MS_C_CORPS_SCIENCE_LEVELE,
-                                     {{otherwise, noConnection}},
-                                     fills(server_ScienceLevelDB, sortByType)};
+Request<Gives<>> Packet_ScienceLevel{
+    TYPE_C_MS,
+    C_MS_CORPS_SCIENCE_LEVELE,
+    MS_C_CORPS_SCIENCE_LEVELE,
+    {{otherwise, noConnection}},
+    fills(server_ScienceLevelDB, sortByType)};
 
 Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION = assetInjection;
 Request<Gives<>, Science_Type>& Packet_CorpsScienceUp = scienceUp;
 
-Request<Gives<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{TYPE_C_MS,
-                                                                 C_MS_SCIENCE_SPEED_UP,
-                                                                 MS_C_SCIENCE_SPEED_UP,
-                                                                 {{1053, tip(1053)}, {1023, tip(1023)}},
-                                                                 fills(server_ScienceSpeedUp)};
+Request<Gives<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{
+    TYPE_C_MS,
+    C_MS_SCIENCE_SPEED_UP,
+    MS_C_SCIENCE_SPEED_UP,
+    {{1053, tip(1053)}, {1023, tip(1023)}},
+    fills(server_ScienceSpeedUp)};
 
 MessageList scienceMessages() {
     return {&Packet_ScienceLevel, &Packet_ScienceLevelUp, &Packet_CorpsASSET_INJECTION,

@@ -5,29 +5,31 @@
 #include "game/Network/request.h"
 #include "game/serverDB/shop.h"
 
-Request<Gives<>, ShopType> Packet_GetShopList{TYPE_C_MS,
-                                              C_MS_SHOPLIST,
-                                              MS_C_SHOPLIST_RETURN,
-                                              {{otherwise, toast("获取商品失败,请重试")}},
-                                              fills(server_shopDB)};
+Request<Gives<>, ShopType> Packet_GetShopList{
+    TYPE_C_MS,
+    C_MS_SHOPLIST,
+    MS_C_SHOPLIST_RETURN,
+    {{otherwise, toast("获取商品失败,请重试")}},
+    fills(server_shopDB)};
 
-Request<Gives<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem{TYPE_C_MS,
-                                                                    C_MS_BUYITEM,
-                                                                    MS_C_BUYITEM_RETURN,
-                                                                    {{1004, tip(1610)},
-                                                                     {1005, tip(1611)},
-                                                                     {1006, tip(1612)},
-                                                                     {1007, tip(1613)},
-                                                                     {1008, tip(1614)},
-                                                                     {1009, tip(1615)},
-                                                                     {1010, tip(1010)},
-                                                                     {1026, tip(1621)},
-                                                                     {1027, tip(1027)},
-                                                                     {1211, tip(1211)},
-                                                                     {1212, tip(1212)},
-                                                                     {1213, tip(1213)},
-                                                                     {1025, toast("商店商品数量不足")},
-                                                                     {otherwise, tip(1023)}}};
+Request<Gives<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem{
+    TYPE_C_MS,
+    C_MS_BUYITEM,
+    MS_C_BUYITEM_RETURN,
+    {{1004, tip(1610)},
+     {1005, tip(1611)},
+     {1006, tip(1612)},
+     {1007, tip(1613)},
+     {1008, tip(1614)},
+     {1009, tip(1615)},
+     {1010, tip(1010)},
+     {1026, tip(1621)},
+     {1027, tip(1027)},
+     {1211, tip(1211)},
+     {1212, tip(1212)},
+     {1213, tip(1213)},
+     {1025, toast("商店商品数量不足")},
+     {otherwise, tip(1023)}}};
 
 Request<Gives<Count>, ShopType> Packet_RefreshShop{
     TYPE_C_MS,
@@ -36,15 +38,15 @@ Request<Gives<Count>, ShopType> Packet_RefreshShop{
     {{1026, tip(1026)}, {1027, tip(1027)}, {1004, tip(1610)}, {1005, tip(1611)}, {1223, tip(1223)}}};
 
 /// The changed goods of the open shop, behind two values that nobody needs.
-static Push Packet_UpdataShopList{MS_C_UPDATATSHOP_RETURN, [](Body& body) {
-                                      body.skip(2);
-                                      auto goods = body.next<std::vector<Goods>>();
-                                      if (body.spoiled || !server_shopDB) return;
-                                      server_shopDB.update([&](ShopRecord& shop) {
-                                          shop.goods.merge(std::move(goods),
-                                                           [](const Goods& one) { return bool(one.Grid); });
-                                      });
-                                  }};
+static Push Packet_UpdataShopList{
+    MS_C_UPDATATSHOP_RETURN, [](Body& body) {
+        body.skip(2);
+        auto goods = body.next<std::vector<Goods>>();
+        if (body.spoiled || !server_shopDB) return;
+        server_shopDB.update([&](ShopRecord& shop) {
+            shop.goods.merge(std::move(goods), [](const Goods& one) { return bool(one.Grid); });
+        });
+    }};
 
 static Push Packet_ShopOpen{
     MS_C_SHOP_OPEN, [](Body& body) {
@@ -55,6 +57,6 @@ static Push Packet_ShopOpen{
     }};
 
 MessageList shopMessages() {
-    return {&Packet_GetShopList, &Packet_BuyItem, &Packet_RefreshShop, &Packet_UpdataShopList,
-            &Packet_ShopOpen};
+    return {
+        &Packet_GetShopList, &Packet_BuyItem, &Packet_RefreshShop, &Packet_UpdataShopList, &Packet_ShopOpen};
 }

@@ -59,8 +59,8 @@ struct Clone : Request<Gives<bool>, TeamId, Count, CityId> {
 Watch watch{TYPE_C_BS, C_MS_BS_LOOK_CITY, MS_C_BS_LOOK_RESULT};
 JoinBattle joinBattle{TYPE_C_BS, C_MS_BS_CITYPVPINFO, MS_C_BS_CITYPVPINFO_RETURN};
 Duel duel{TYPE_C_BS, C_MS_BS_SINGLE_BATTLE, MS_C_BS_SINGLE_BATTLE_RETURN};
-RequestOfRecord<ServerBattle, TeamId> duelBattle{TYPE_C_BS, C_MS_BS_CORPSPVPINFO,
-                                                 MS_C_BS_CORPSPVPINFO_RETURN};
+RequestOfRecord<ServerBattle, TeamId> duelBattle{
+    TYPE_C_BS, C_MS_BS_CORPSPVPINFO, MS_C_BS_CORPSPVPINFO_RETURN};
 Clone cloneTeam{TYPE_C_BS, C_MS_BS_CLONE_CORPS, MS_C_BS_CLONE_CORPS_RETURN};
 
 void onlyTeams(std::vector<ListedTeam>& list) {
@@ -73,18 +73,19 @@ Push Packet_GetCountryWarResult{MS_C_BS_BATTLE_RESULT, onMap(fills(server_countr
 Push Packet_GetSingleResult{MS_C_BS_PVP_REWARD_INFO, onMap(fills(server_SingleResultDB)), faultyData};
 /// Of a slot without a row nobody can say what it holds.
 void onlyKnownSlots(std::vector<WarReward>& rewards) {
-    std::erase_if(rewards,
-                  [](const WarReward& one) { return !table("wargrid").getDataById(Count(one.id) + 1); });
+    std::erase_if(
+        rewards, [](const WarReward& one) { return !table("wargrid").getDataById(Count(one.id) + 1); });
 }
 Push Packet_Reward{MS_C_BS_SEND_REWARD, fills(server_RewardDB, onlyKnownSlots)};
 
 } // namespace
 
-Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{TYPE_C_BS,
-                                                        C_MS_BS_QUERY_WARCITY_CORPSLIST,
-                                                        MS_C_BS_WARCITY_CORPSLIST,
-                                                        {{otherwise, toast("当前激战已结束，不能观战")}},
-                                                        fills(server_getCityFightCountryInfo)};
+Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{
+    TYPE_C_BS,
+    C_MS_BS_QUERY_WARCITY_CORPSLIST,
+    MS_C_BS_WARCITY_CORPSLIST,
+    {{otherwise, toast("当前激战已结束，不能观战")}},
+    fills(server_getCityFightCountryInfo)};
 
 Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
 void stopWatching(WatchMode mode) {
@@ -94,11 +95,12 @@ Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData =
 
 Request<Gives<>, WatchMode, WarSide, int> Packet_GetWarList{
     TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST, MS_C_BS_LOOK_CITY_CORPSLIST_RETURN, {}, fills(server_getWarList)};
-Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{TYPE_C_BS,
-                                                                       C_MS_BS_QUERY_CORPS_OPERATE,
-                                                                       MS_C_BS_QUERY_CORPS_OPERATE_RETURN,
-                                                                       {},
-                                                                       fills(server_getWarTCDB, onlyTeams)};
+Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{
+    TYPE_C_BS,
+    C_MS_BS_QUERY_CORPS_OPERATE,
+    MS_C_BS_QUERY_CORPS_OPERATE_RETURN,
+    {},
+    fills(server_getWarTCDB, onlyTeams)};
 
 Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight = duel;
 Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData = duelBattle;

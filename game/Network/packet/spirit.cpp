@@ -6,25 +6,27 @@
 
 static const Codes usual{{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}};
 
-Request<Gives<>> Packet_AniGetPerstige{TYPE_C_MS, C_MS_ANIMAL_GET_PRESTIGE, MS_C_ANIMAL_GET_PRESTIGE, usual,
-                                       fills(server_AniPerstigeDB)};
+Request<Gives<>> Packet_AniGetPerstige{
+    TYPE_C_MS, C_MS_ANIMAL_GET_PRESTIGE, MS_C_ANIMAL_GET_PRESTIGE, usual, fills(server_AniPerstigeDB)};
 
-Request<Gives<>, SpiritBeastIndex> Packet_AniGetInfo{TYPE_C_MS,
-                                                     C_MS_ANIMAL_GET_INFO,
-                                                     MS_C_ANIMAL_GET_INFO,
-                                                     {{1079, tip(1079)}, {otherwise, noConnection}},
-                                                     fills(server_AniInfoDB)};
+Request<Gives<>, SpiritBeastIndex> Packet_AniGetInfo{
+    TYPE_C_MS,
+    C_MS_ANIMAL_GET_INFO,
+    MS_C_ANIMAL_GET_INFO,
+    {{1079, tip(1079)}, {otherwise, noConnection}},
+    fills(server_AniInfoDB)};
 
-Request<Gives<>, SpiritBeastIndex, TributeKind> Packet_AniTribute{TYPE_C_MS,
-                                                                  C_MS_ANIMAL_TRIBUTE,
-                                                                  MS_C_ANIMAL_TRIBUTE,
-                                                                  {{1080, tip(1080)},
-                                                                   {1227, tip(1227)},
-                                                                   {1228, tip(1228)},
-                                                                   {1229, tip(1229)},
-                                                                   {1005, tip(1611)},
-                                                                   {otherwise, noConnection}},
-                                                                  fills(server_AniCurPer)};
+Request<Gives<>, SpiritBeastIndex, TributeKind> Packet_AniTribute{
+    TYPE_C_MS,
+    C_MS_ANIMAL_TRIBUTE,
+    MS_C_ANIMAL_TRIBUTE,
+    {{1080, tip(1080)},
+     {1227, tip(1227)},
+     {1228, tip(1228)},
+     {1229, tip(1229)},
+     {1005, tip(1611)},
+     {otherwise, noConnection}},
+    fills(server_AniCurPer)};
 
 Request<Gives<>, SpiritBeastIndex, int> Packet_AniBless{
     TYPE_C_MS,
@@ -32,11 +34,11 @@ Request<Gives<>, SpiritBeastIndex, int> Packet_AniBless{
     MS_C_ANIMAL_BLESS,
     {{1054, tip(1054)}, {1010, tip(1010)}, {1080, tip(1080)}, {1230, tip(1230)}}};
 
-Request<Gives<>> Packet_AniBHMRobot{TYPE_C_MS, C_MS_GET_BAHAMUT_ROBOT, MS_C_GET_BAHAMUT_ROBOT, usual,
-                                    fills(server_AniBHMRobot)};
+Request<Gives<>> Packet_AniBHMRobot{
+    TYPE_C_MS, C_MS_GET_BAHAMUT_ROBOT, MS_C_GET_BAHAMUT_ROBOT, usual, fills(server_AniBHMRobot)};
 
-Request<Gives<>> Packet_AniCountryInfo{TYPE_C_MS, C_MS_BS_QUERY_MC_INFO, MS_C_BS_QUERY_MC_INFO_RESULT, usual,
-                                       fills(server_AniQueryInfo)};
+Request<Gives<>> Packet_AniCountryInfo{
+    TYPE_C_MS, C_MS_BS_QUERY_MC_INFO, MS_C_BS_QUERY_MC_INFO_RESULT, usual, fills(server_AniQueryInfo)};
 
 MessageList spiritMessages() {
     return {&Packet_AniGetPerstige, &Packet_AniGetInfo,  &Packet_AniTribute,

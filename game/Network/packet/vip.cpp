@@ -14,7 +14,7 @@ Request<Gives<>, int> Packet_VIPReward{
     MS_C_GET_VIP_REWARD,
     {{1010, tip(1010)}, {1076, tip(1076)}, {otherwise, toast("VIP奖励领取失败")}}};
 
-Request<Gives<>, int> Packet_RechargeVIP{TYPE_C_MS, C_MS_RECHARGE,    MS_C_RECHARGE, {{otherwise, tip(1485)}},
-                                         {},        {.anyTime = true}};
+Request<Gives<>, int> Packet_RechargeVIP{
+    TYPE_C_MS, C_MS_RECHARGE, MS_C_RECHARGE, {{otherwise, tip(1485)}}, {}, {.anyTime = true}};
 
 MessageList vipMessages() { return {&Packet_VIPRewardStatus, &Packet_VIPReward, &Packet_RechargeVIP}; }

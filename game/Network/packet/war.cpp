@@ -67,12 +67,13 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
         if (body.next<int>() == 1) return give(body.next<int>() == 1);
         body.skip();
         if (!body.more()) body.spoiled = true;
-        WarResult result{-1,
-                         body.next<Count>(),
-                         body.next<Count>(),
-                         body.next<Count>(),
-                         body.next<std::vector<CoinAmount>>(),
-                         body.next<std::vector<ItemAmount>>()};
+        WarResult result{
+            -1,
+            body.next<Count>(),
+            body.next<Count>(),
+            body.next<Count>(),
+            body.next<std::vector<CoinAmount>>(),
+            body.next<std::vector<ItemAmount>>()};
         if (!body.spoiled) server_BloorOrDefenseResultDB.fill(std::move(result));
         return Then::Keep;
     }
@@ -89,10 +90,11 @@ EnterWar enterWar{TYPE_C_MS, C_MS_BS_LOAD_FINISH, MS_C_LOGIN_BS_UP, {}, {}, {.ke
 Move move{TYPE_C_BS, C_MS_BS_MOVE, MS_C_BS_MOVE_RESULT};
 UnlockCell unlockCell{TYPE_C_BS, C_MS_BS_RELEASE_PRISON, MS_C_BS_RELEASE_PRISON_RESULT};
 HighOrder highOrder{TYPE_C_BS, C_MS_BS_PLAYER_BLOOD, MS_C_BS_PLAYER_BLOOD_RETURN};
-RequestOfRecord<MistyCity, FogId> mistyCityInfo{TYPE_C_BS,
-                                                C_MS_BS_CLICK_FOG_CITY,
-                                                MS_C_CLICK_FOG_CITY_RETURN,
-                                                {{otherwise, toast("获取迷雾中心城市信息失败")}}};
+RequestOfRecord<MistyCity, FogId> mistyCityInfo{
+    TYPE_C_BS,
+    C_MS_BS_CLICK_FOG_CITY,
+    MS_C_CLICK_FOG_CITY_RETURN,
+    {{otherwise, toast("获取迷雾中心城市信息失败")}}};
 BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_START_FOG_WAR_RETURN};
 
 // --- what the servers tell when the map is loaded
@@ -146,22 +148,20 @@ Push Packet_GetCountryWarMistyMes{MS_C_ALL_FOG_DATA, [](Body& body) {
 
 /// Armies are added to those that are there, except when the war is told anew: moves and departures may have
 /// been missed since the last time. The map places them itself when it is built.
-Push Packet_GetCountryWarExpeDitionMes{MS_C_BS_EXPEDITION_DATA, [](Body& body) {
-                                           auto armies = body.next<std::vector<ExpeditionEvent>>();
-                                           if (body.spoiled) return;
-                                           GridList<ExpeditionEvent> outdated;
-                                           bool anew = std::exchange(
-                                               server_CountryWarPalyerInfoDB.edit().armiesDue, false);
-                                           server_CountryWarExpeditionMesDB.update([&](auto& list) {
-                                               if (anew) outdated.swap(list);
-                                               list.insert(list.end(), armies.begin(), armies.end());
-                                           });
-                                           if (!g_IsUnlockCountryWar) return;
-                                           for (const ExpeditionEvent& army : outdated)
-                                               expeditionMoved.publish(army, army.CityID, {});
-                                           for (const ExpeditionEvent& army : armies)
-                                               expeditionMoved.publish(army, {}, army.CityID);
-                                       }};
+Push Packet_GetCountryWarExpeDitionMes{
+    MS_C_BS_EXPEDITION_DATA, [](Body& body) {
+        auto armies = body.next<std::vector<ExpeditionEvent>>();
+        if (body.spoiled) return;
+        GridList<ExpeditionEvent> outdated;
+        bool anew = std::exchange(server_CountryWarPalyerInfoDB.edit().armiesDue, false);
+        server_CountryWarExpeditionMesDB.update([&](auto& list) {
+            if (anew) outdated.swap(list);
+            list.insert(list.end(), armies.begin(), armies.end());
+        });
+        if (!g_IsUnlockCountryWar) return;
+        for (const ExpeditionEvent& army : outdated) expeditionMoved.publish(army, army.CityID, {});
+        for (const ExpeditionEvent& army : armies) expeditionMoved.publish(army, {}, army.CityID);
+    }};
 
 Push Packet_GetCountryPattern{MS_C_BS_WAR_COUNTRY_STATE, fillsFromList(server_CountryPattern)};
 
@@ -174,14 +174,13 @@ Push Packet_GetCountryAnimalBuffInfo{
         });
     }};
 
-Push Packet_GetCountryTeamLife{MS_C_MERCENARY_STATE, [](Body& body) {
-                                   TeamContracts contracts = *server_CountryWarTeamLifeDB;
-                                   for (int& ended : contracts.ended)
-                                       if (int now = body.next<std::optional<int>>().value_or(-1);
-                                           now == 0 || now == 1)
-                                           ended = now;
-                                   if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
-                               }};
+Push Packet_GetCountryTeamLife{
+    MS_C_MERCENARY_STATE, [](Body& body) {
+        TeamContracts contracts = *server_CountryWarTeamLifeDB;
+        for (int& ended : contracts.ended)
+            if (int now = body.next<std::optional<int>>().value_or(-1); now == 0 || now == 1) ended = now;
+        if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
+    }};
 
 // --- what they tell once the map is there
 
@@ -195,24 +194,24 @@ Push Packet_GetCountryChangState{
         warCityChanged.publish(CityId(id), city->Country != before.Country, city->State != before.State);
     })};
 
-Push Packet_GetCountryWarMistyMesUpdate{MS_C_FOG_STATUS_CHAGE, onMap([](Body& body) {
-                                            auto [region, index, teams, blood] =
-                                                body.next<std::array<int, 4>>();
-                                            if (!body.spoiled && exists(FogId(region)))
-                                                warFogChanged.publish(FogId(region), {index, teams, blood});
-                                        })};
+Push Packet_GetCountryWarMistyMesUpdate{
+    MS_C_FOG_STATUS_CHAGE, onMap([](Body& body) {
+        auto [region, index, teams, blood] = body.next<std::array<int, 4>>();
+        if (!body.spoiled && exists(FogId(region)))
+            warFogChanged.publish(FogId(region), {index, teams, blood});
+    })};
 
-Push Packet_GetCountryExpeditionDel{MS_C_BS_EXPEDITION_DELETE, onMap([](Body& body) {
-                                        auto grid = body.next<Grid>();
-                                        const ExpeditionEvent* found =
-                                            server_CountryWarExpeditionMesDB->find(grid);
-                                        if (body.spoiled || !found) return;
-                                        ExpeditionEvent army = *found;
-                                        server_CountryWarExpeditionMesDB.update([&](auto& list) {
-                                            list.erase(std::ranges::find(list, grid, &ExpeditionEvent::Grid));
-                                        });
-                                        expeditionMoved.publish(army, army.CityID, {});
-                                    })};
+Push Packet_GetCountryExpeditionDel{
+    MS_C_BS_EXPEDITION_DELETE, onMap([](Body& body) {
+        auto grid = body.next<Grid>();
+        const ExpeditionEvent* found = server_CountryWarExpeditionMesDB->find(grid);
+        if (body.spoiled || !found) return;
+        ExpeditionEvent army = *found;
+        server_CountryWarExpeditionMesDB.update([&](auto& list) {
+            list.erase(std::ranges::find(list, grid, &ExpeditionEvent::Grid));
+        });
+        expeditionMoved.publish(army, army.CityID, {});
+    })};
 
 Push Packet_GetCountryExpeditionMove{MS_C_BS_EXPEDITION_MOVE, onMap([](Body& body) {
                                          auto grid = body.next<Grid>();
@@ -271,8 +270,9 @@ Push Packet_GetCountryTeamOrder{
     MS_C_BS_COPRS_STOP, onMap([](Body& body) {
         auto [team, city] = body.next<std::pair<TeamId, CityId>>();
         if (body.spoiled || !exists(team)) return;
-        server_CountryWarTeamOrderDB.update(
-            [team = team, city = city](auto& stops) { stops[team.value] = city; });
+        server_CountryWarTeamOrderDB.update([team = team, city = city](auto& stops) {
+            stops[team.value] = city;
+        });
         warTeamStopped.publish(team, city);
     })};
 
@@ -302,12 +302,13 @@ Request<Gives<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrde
 Request<Gives<MistyCity>, FogId>& Packet_CountryMistyCityInfo = mistyCityInfo;
 Request<Gives<MistyWarResult>, FogId, CountedList<TeamId>>& Packet_CountryWarBeginMistyWar = beginMistyWar;
 
-Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{TYPE_C_BS,
-                                                            C_MS_BS_QUERY_COUNTRY_INFO,
-                                                            MS_C_BS_QUERY_COUNTRY_INFO_RETURN,
-                                                            {{otherwise, toast("国家数据错误")}},
-                                                            fills(server_countryLevelUpDB),
-                                                            {.needsAsking = true}};
+Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{
+    TYPE_C_BS,
+    C_MS_BS_QUERY_COUNTRY_INFO,
+    MS_C_BS_QUERY_COUNTRY_INFO_RETURN,
+    {{otherwise, toast("国家数据错误")}},
+    fills(server_countryLevelUpDB),
+    {.needsAsking = true}};
 Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{
     TYPE_C_BS, C_MS_BS_COUNTRY_LEVELUP, MS_C_BS_COUNTRY_LEVELUP_RETURN, {{otherwise, toast("国家升级失败")}}};
 

@@ -15,8 +15,8 @@ std::vector<std::int64_t> GetRewDataByID(std::int64_t ConRewardID) {
 }
 
 void SortMissionByState(std::vector<engine::Node*>& rows, bool descending) {
-    std::ranges::stable_sort(rows, {},
-                             [=](const engine::Node* row) { return descending ? -row->tag : row->tag; });
+    std::ranges::stable_sort(
+        rows, {}, [=](const engine::Node* row) { return descending ? -row->tag : row->tag; });
 }
 
 } // namespace missions

@@ -23,8 +23,8 @@ public:
         constexpr float width = 420;
         if (auto portrait = entry(portraits, beast); !portrait.empty()) setPicture("Image_spirit", portrait);
         setText("Label_name", fmt::format("灵兽:{}", soulName(beast)));
-        setText("Label_times",
-                fmt::format("赐福次数:上限{}次(已赐福{}次)", info.BlessNum, info.Cur_BlessNum));
+        setText(
+            "Label_times", fmt::format("赐福次数:上限{}次(已赐福{}次)", info.BlessNum, info.Cur_BlessNum));
         setMarkup("Label_desc", fmt::format("赐福说明:{}", rowOf(beast).text("MonsterDesc")), width);
         show(info.Cue_Per);
 

@@ -10,8 +10,8 @@
 
 std::string GetTimeStringFont(Count seconds) {
     seconds = std::max<Count>(0, seconds);
-    return fmt::format("{:02}时{:02}分{:02}秒", seconds / anHour, seconds % anHour / aMinute,
-                       seconds % aMinute);
+    return fmt::format(
+        "{:02}时{:02}分{:02}秒", seconds / anHour, seconds % anHour / aMinute, seconds % aMinute);
 }
 
 Count GetTimeUInt(std::string_view text) {

@@ -35,8 +35,8 @@ void strengthen(PlayedGame& game, EquipId equip, int level) {
 
 void sale(PlayedGame& game) {
     game.enter();
-    equipment::CreateStrengthenReturn(sceneLife(), {{{CoinId(1), 12600}}, {{ItemId(219), 24}}}, 600,
-                                      E_BAGITEM_TYPE_EQUIP);
+    equipment::CreateStrengthenReturn(
+        sceneLife(), {{{CoinId(1), 12600}}, {{ItemId(219), 24}}}, 600, E_BAGITEM_TYPE_EQUIP);
     game.pass(.4);
 }
 

@@ -40,8 +40,9 @@ static void cards(PlayedGame& game) {
     }
 }
 
-static const Shots shots{{"tavern", visit},
-                         {"tavern-door", door},
-                         {"tavern-reveal", reveal},
-                         {"tavern-souls", twice},
-                         {"tavern-cards", cards}};
+static const Shots shots{
+    {"tavern", visit},
+    {"tavern-door", door},
+    {"tavern-reveal", reveal},
+    {"tavern-souls", twice},
+    {"tavern-cards", cards}};

@@ -25,8 +25,8 @@ namespace legion {
 namespace {
 
 constexpr std::string_view slotNames[hiredSlots] = {"Image_item1", "Image_item1_0", "Image_item1_1"};
-constexpr std::string_view cellNames[candidatePositions] = {"Image_hero", "Image_hero_0", "Image_hero_1",
-                                                            "Image_hero_2"};
+constexpr std::string_view cellNames[candidatePositions] = {
+    "Image_hero", "Image_hero_0", "Image_hero_1", "Image_hero_2"};
 
 Count freeRefreshes() { return GetFreeRefreshNum() - std::max<Count>(0, server_MercenaryRobotDB->refreshed); }
 
@@ -87,8 +87,9 @@ private:
         card.setText("Label_shengyutime", contractText(one.times));
         card.setShown("Image_end", one.times <= 0);
         card.onTap("Panel_yongbing", [this, one, slot] {
-            Packet_MercenaryCamp.ask(life, {slot, MercenaryList::Hired},
-                                     [this, one, slot] { YYbInfo(life, one, slot, [this] { showUI(); }); });
+            Packet_MercenaryCamp.ask(life, {slot, MercenaryList::Hired}, [this, one, slot] {
+                YYbInfo(life, one, slot, [this] { showUI(); });
+            });
         });
     }
 

@@ -59,12 +59,14 @@ private:
         life.keep(server_ScienceLevelDB.changed.listen([this](Change) { select(chosen.m_nType); }));
         life.keep(
             server_ScienceAssetDB.changed.listen([this](Change) { GetUpDate(*server_ScienceAssetDB); }));
-        life.keep(server_CorpsScienceUpDB.changed.listen(
-            [this](Change) { UpdateCutTime(*server_CorpsScienceUpDB); }));
+        life.keep(server_CorpsScienceUpDB.changed.listen([this](Change) {
+            UpdateCutTime(*server_CorpsScienceUpDB);
+        }));
         life.keep(
             server_ScienceSpeedUp.changed.listen([this](Change) { UpdateCutTime(*server_ScienceSpeedUp); }));
-        life.keep(server_ScienceLevelUpDB.changed.listen(
-            [this](Change) { UpdateScienceLevelUI(*server_ScienceLevelUpDB); }));
+        life.keep(server_ScienceLevelUpDB.changed.listen([this](Change) {
+            UpdateScienceLevelUI(*server_ScienceLevelUpDB);
+        }));
     }
 
     void select(Science_Type type) {

@@ -10,11 +10,12 @@ namespace {
 struct Beast {
     std::string_view soul = "灵兽军团", title = "未知", standing, touched;
 };
-const std::vector<Beast> beasts{{"青龙之魂", "青龙之魂", "Animation7", "Animation1"},
-                                {"白虎之魂", "白虎之魂", "Animation8", "Animation2"},
-                                {"朱雀之魂", "朱雀之魂", "Animation9", "Animation3"},
-                                {"玄武之魂", "玄武之魂", "Animation10", "Animation4"},
-                                {"灵兽军团", "巴哈姆特", "Animation5", "Animation6"}};
+const std::vector<Beast> beasts{
+    {"青龙之魂", "青龙之魂", "Animation7", "Animation1"},
+    {"白虎之魂", "白虎之魂", "Animation8", "Animation2"},
+    {"朱雀之魂", "朱雀之魂", "Animation9", "Animation3"},
+    {"玄武之魂", "玄武之魂", "Animation10", "Animation4"},
+    {"灵兽军团", "巴哈姆特", "Animation5", "Animation6"}};
 
 } // namespace
 

@@ -24,10 +24,11 @@ namespace legion {
 
 namespace {
 
-constexpr std::pair<SpiritBeastIndex, std::string_view> panels[] = {{SpiritBeast_QingLong, "Panel_spirit"},
-                                                                    {SpiritBeast_BaiHu, "Panel_spirit_0"},
-                                                                    {SpiritBeast_ZhuQue, "Panel_spirit_1"},
-                                                                    {SpiritBeast_XuanWu, "Panel_spirit_2"}};
+constexpr std::pair<SpiritBeastIndex, std::string_view> panels[] = {
+    {SpiritBeast_QingLong, "Panel_spirit"},
+    {SpiritBeast_BaiHu, "Panel_spirit_0"},
+    {SpiritBeast_ZhuQue, "Panel_spirit_1"},
+    {SpiritBeast_XuanWu, "Panel_spirit_2"}};
 constexpr std::size_t rowsInSight = 4;
 constexpr int figureTag = 12;
 constexpr float markerTop = -8, markerWay = 130, bobbing = 10;

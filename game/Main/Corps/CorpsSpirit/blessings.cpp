@@ -73,8 +73,8 @@ public:
         };
         choice->choose(0);
         onTap("Button_certain", [this, beast] {
-            Packet_AniBless.ask(life, {beast, choice->chosen() + 1},
-                                [this, beast] { ShowRewardLayer(beast); });
+            Packet_AniBless.ask(
+                life, {beast, choice->chosen() + 1}, [this, beast] { ShowRewardLayer(beast); });
         });
     }
 

@@ -42,26 +42,28 @@ struct Building {
 constexpr Building messHall{
     E_SCIENCE_TYPE_CORPS_MESS, "食堂",          "剩余领取次数:",        "领鸡腿",
     TopBar::Stamina,           eVipFunction_17, &MainDataRecord::VipST, vip::From::MessHall};
-constexpr Building charity{E_SCIENCE_TYPE_CORPS_DONATE,
-                           "捐献",
-                           "剩余捐献次数:",
-                           "捐献",
-                           TopBar::Funds,
-                           eVipFunction_16,
-                           &MainDataRecord::VipJT,
-                           vip::From::Charity};
+constexpr Building charity{
+    E_SCIENCE_TYPE_CORPS_DONATE,
+    "捐献",
+    "剩余捐献次数:",
+    "捐献",
+    TopBar::Funds,
+    eVipFunction_16,
+    &MainDataRecord::VipJT,
+    vip::From::Charity};
 
 struct Tier {
     int number;
     std::string_view panel, title, hoard;
     Count WelfareRecord::*donations;
 };
-constexpr Tier tiers[] = {{1, "Image_bulebg", "Image/imgres/corps/xiaoxiaoxinyi.png",
-                           "Image/imgres/corps/money.png", &WelfareRecord::nIntervalTime},
-                          {2, "Image_yellowbg", "Image/imgres/corps/leshanghaoshi.png",
-                           "Image/imgres/corps/moreManey.png", &WelfareRecord::nMaxLimite},
-                          {3, "Image_pink", "Image/imgres/corps/gongdeiwuliang.png",
-                           "Image/imgres/corps/mostMoney.png", &WelfareRecord::nCurCount}};
+constexpr Tier tiers[] = {
+    {1, "Image_bulebg", "Image/imgres/corps/xiaoxiaoxinyi.png", "Image/imgres/corps/money.png",
+     &WelfareRecord::nIntervalTime},
+    {2, "Image_yellowbg", "Image/imgres/corps/leshanghaoshi.png", "Image/imgres/corps/moreManey.png",
+     &WelfareRecord::nMaxLimite},
+    {3, "Image_pink", "Image/imgres/corps/gongdeiwuliang.png", "Image/imgres/corps/mostMoney.png",
+     &WelfareRecord::nCurCount}};
 
 void showLine(View line, const std::string& words, const Price& amount) {
     line.node().visible = true;
@@ -176,14 +178,15 @@ private:
 
     void offerMore() {
         if (timesLeft(state) > 0) return ShowCommonTips(stillSomeLeft);
-        vip::CountOffer offer{.function = building.extra,
-                              .purchasesLeft = (*server_mainDB).*building.purchasesLeft,
-                              .scene = SceneId(1),
-                              .point = PointIndex(1),
-                              .gated = true,
-                              .question = buyQuestion,
-                              .tooPoor = "金币不足",
-                              .leave = [this] { leaveForTopUp(); }};
+        vip::CountOffer offer{
+            .function = building.extra,
+            .purchasesLeft = (*server_mainDB).*building.purchasesLeft,
+            .scene = SceneId(1),
+            .point = PointIndex(1),
+            .gated = true,
+            .question = buyQuestion,
+            .tooPoor = "金币不足",
+            .leave = [this] { leaveForTopUp(); }};
         vip::offerCount(life, offer, [this] {
             GetConteobile();
             Packet_CorpsScienceUpDate.ask(life, {building.type});

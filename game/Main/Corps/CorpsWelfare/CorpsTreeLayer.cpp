@@ -119,8 +119,8 @@ private:
         widget<LoadingBar>("ProgressBar_bar").percent = float(part * 100);
         if (int now = treeAge(percent, 100); std::exchange(age, now) != now)
             // {} = 1..5
-            GetAnimationByName(widget("Image_tree"), fmt::format("building/tree{}", age + 1), 0, {}, {},
-                               figureTag);
+            GetAnimationByName(
+                widget("Image_tree"), fmt::format("building/tree{}", age + 1), 0, {}, {}, figureTag);
     }
 
     void harvest() {

@@ -178,8 +178,8 @@ private:
     }
 
     void ToShowArmyInfo(WarSide side) {
-        ToGetNextPageData(life, mode, side, 1,
-                          [this, side] { put(CreateArmyInfoLayer(life, side, mode), armyListTag); });
+        ToGetNextPageData(
+            life, mode, side, 1, [this, side] { put(CreateArmyInfoLayer(life, side, mode), armyListTag); });
     }
 
     // His own fight, and the end.
@@ -276,8 +276,8 @@ void ToFogGuanZhan(CountryWarScene& map, CityId centre, FogId region) {
 
 void ToGetWarTCList(Life& life, CountryWarScene& map, CityId city, CityEventState purpose,
                     std::function<void()> then) {
-    Packet_GetWarTCList.ask(life, {purposeOf(purpose), map.state.teams.GetCurWJCityTag(city)},
-                            std::move(then));
+    Packet_GetWarTCList.ask(
+        life, {purposeOf(purpose), map.state.teams.GetCurWJCityTag(city)}, std::move(then));
 }
 
 bool anyCanGoOrTold(CityEventState purpose) {

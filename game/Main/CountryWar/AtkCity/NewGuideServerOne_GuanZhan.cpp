@@ -64,8 +64,8 @@ CityId besiegedTown() {
 }
 
 void CreateGuideGuanZhan(Life& caller, std::function<void()> stalled, std::function<void()> joined) {
-    layOver(std::make_unique<GuideGuanZhan>(caller.guard([stalled] { callBack(stalled); }),
-                                            caller.guard([joined] { callBack(joined); })),
+    layOver(std::make_unique<GuideGuanZhan>(
+                caller.guard([stalled] { callBack(stalled); }), caller.guard([joined] { callBack(joined); })),
             layerAtkWar_Tag);
 }
 

@@ -33,10 +33,11 @@ struct Colours {
 };
 /// All who are of no kingdom look alike.
 Colours coloursOf(COUNTRY_TYPE country) {
-    static constexpr Colours all[] = {{"publish/Scene_guozhan01.json", "Scene_guozhan01_ren"},
-                                      {"publish/Scene_zhanchang_wei.json", "Scene_guozhan01_wei"},
-                                      {"publish/Scene_zhanchang_shu.json", "Scene_guozhan01_shu"},
-                                      {"publish/Scene_zhanchang_wu.json", "Scene_guozhan01_wu"}};
+    static constexpr Colours all[] = {
+        {"publish/Scene_guozhan01.json", "Scene_guozhan01_ren"},
+        {"publish/Scene_zhanchang_wei.json", "Scene_guozhan01_wei"},
+        {"publish/Scene_zhanchang_shu.json", "Scene_guozhan01_shu"},
+        {"publish/Scene_zhanchang_wu.json", "Scene_guozhan01_wu"}};
     return all[isKingdom(country) ? country : 0];
 }
 
@@ -117,8 +118,8 @@ void SiegeField::bring(WarSide side, const WatchFighter& fighter, float blood) {
     army.info->position = place + infoOffset;
     View info(*army.info);
     info.setText("label_name", fighter.strName, nameRoom);
-    info.setText("label_lv",
-                 fmt::format("【{}】Lv:{}", GetCountryNameByIndex(fighter.nCountry), fighter.nLv));
+    info.setText(
+        "label_lv", fmt::format("【{}】Lv:{}", GetCountryNameByIndex(fighter.nCountry), fighter.nLv));
     showBlood(side, blood);
 }
 

@@ -58,8 +58,8 @@ private:
     void choose(Count wanted) {
         count = std::max<Count>(1, wanted);
         setNumber("Label_CurNum", count);
-        setText("Label_Result",
-                fmt::format(" {}个, 将恢复队伍{}生命值", count, count * GetReconveryBloodNum()));
+        setText(
+            "Label_Result", fmt::format(" {}个, 将恢复队伍{}生命值", count, count * GetReconveryBloodNum()));
     }
 
     void tellShort() const { createTimeLayer(fmt::format("{}不足", thing(item).name)); }
