@@ -463,7 +463,8 @@ def check_code(tables):
                     name = "message" if kind == "tip" else kinds[kind]
                     if int(row) > 0 and row not in getattr(tables.get(name), "ids", ()):
                         fault(file, number, f"{kind}({row}) is not in the table {name}")
-            above = line
+            if code.endswith((";", "{", "}")) or not above.lstrip().startswith("//"):
+                above = line # a comment holds for all lines of the statement below it
 
 
 def check_content(tables):

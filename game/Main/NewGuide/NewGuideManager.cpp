@@ -3,6 +3,7 @@
 // is left to play by himself until his next login.
 #include <map>
 
+#include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Main/NewGuide/NewGuideLayer.h"
 #include "game/Main/NewGuide/doors.h"

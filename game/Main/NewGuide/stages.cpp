@@ -6,6 +6,7 @@
 
 #include <fmt/format.h>
 
+#include "game/Common/finger.h"
 #include "game/Main/Dungeon/DungeonLogic.h"
 #include "game/Main/Equip/EquipListData.h"
 #include "game/Main/LuckyDraw/doors.h"

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "game/Base/ids.h"
 #include "game/Common/tutorial.h"
 
 namespace tutorial {
