@@ -206,6 +206,7 @@ TEST_F(GoTos, TheGuideLeadsToThePointThatDropsAThingAndToItsOwnFragment) {
 TEST_F(GoTos, OneHintIsShownAtATime) {
     enter();
     askFor(CoinId(10));
+    EXPECT_TRUE(says("军团贡献"));
     auto hints = [&] {
         return std::pair(!!find("ListView_g/0/img_bubble"), !!find("ListView_g/1/img_bubble"));
     };

@@ -7,7 +7,6 @@
 #include "game/Base/filled.h"
 #include "game/Main/Dungeon/DungeonBaseData.h"
 #include "game/Main/Dungeon/DungeonLogic.h"
-#include "game/Rules/costs.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/lord.h"
 
@@ -50,8 +49,7 @@ std::string_view plainTitle(GotoUIType type) {
 } // namespace
 
 std::string_view GetItemNameByType(Source subject) {
-    if (auto* item = std::get_if<ItemId>(&subject)) return thing(*item).name;
-    return GetConsumeTypeName(ConsumeType(std::get<CoinId>(subject).value));
+    return std::visit([](auto id) { return thing(id).name; }, subject);
 }
 
 std::optional<Count> GetOwnNum(Source subject) {
