@@ -72,6 +72,7 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     EXPECT_EQ(count("star", "Panel_stars"), 3);
     EXPECT_THAT(
         texts("Panel_FightResultWin"), testing::Contains(std::to_string(server_mainDB->silver - silver)));
+    EXPECT_EQ(stage.sound.music(), cityMusic) << "the drums are silent under the rewards";
     tap("Button_see_data");
     EXPECT_EQ(text("ListView_Damage/0/Image_Own/Label_name"), server_mainDB->name);
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));

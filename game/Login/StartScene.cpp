@@ -2,7 +2,6 @@
 #include "game/Login/StartScene.h"
 
 #include "engine/layout.h"
-#include "game/Audio/AudioUtil.h"
 #include "game/Common/StackScene.h"
 #include "game/Common/widgets.h"
 #include "game/Login/LoginLayer.h"
@@ -34,7 +33,6 @@ void StartScene::happened(SceneEvent event) {
 }
 
 void StartScene::enter() {
-    AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
     switch (std::exchange(begin, Begin::Login)) {
         case Begin::Updates:
             run(sequence(wait(.1), call([] { Session::current().updates.CheckBNeedUpdate(); })));
