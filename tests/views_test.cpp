@@ -73,7 +73,10 @@ TEST_F(Views, TabsStayChosenAndMayRefuse) {
     tabs.mayOpen = [](int tab) { return tab != 1; };
 
     tabs.choose(0);
-    stage.tap(first), stage.tap(locked);
+    stage.tap(first), stage.press(TestStage::middle(locked));
+    EXPECT_LT(locked.scale.x, 1) << "a tab gives way to the finger";
+    stage.release(TestStage::middle(locked));
+    EXPECT_EQ(locked.scale.x, 1);
     EXPECT_TRUE(first.selected());
     EXPECT_FALSE(locked.selected() || glow.visible);
     stage.tap(card), stage.tap(card);

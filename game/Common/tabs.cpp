@@ -10,14 +10,16 @@ using namespace engine;
 Tabs::Tabs(std::vector<Node*> given, std::function<void(int)> chosen)
     : widgets(std::move(given)), callback(std::move(chosen)) {
     for (int tab = 0; tab < int(widgets.size()); ++tab) {
-        if (auto* box = dynamic_cast<CheckBox*>(widgets[tab]))
+        if (auto* box = dynamic_cast<CheckBox*>(widgets[tab])) {
+            box->onTouch = shrinking(*box);
             box->onChange = [this, tab](bool) {
                 AudioUtil::PlayBtnClick();
                 mark();
                 choose(tab);
             };
-        else
+        } else {
             onTap(*widgets[tab], [this, tab] { choose(tab); });
+        }
     }
     mark();
 }

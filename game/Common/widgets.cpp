@@ -68,10 +68,17 @@ void onTap(Node& node, std::function<void()> callback, bool shrinks) {
         return;
     }
     node.touchable = true;
-    node.onTouch = [&node, shrinks, rest = node.scale, tapped = std::move(tapped)](const Touch& touch) {
-        if (touch.phase == TouchPhase::Moved) return;
-        if (shrinks) node.scale = rest * (touch.phase == TouchPhase::Began ? .9f : 1);
+    node.onTouch = [press = shrinks ? shrinking(node) : nullptr,
+                    tapped = std::move(tapped)](const Touch& touch) {
+        callBack(press, touch);
         if (touch.phase == TouchPhase::Ended) tapped();
+    };
+}
+
+std::function<void(const Touch&)> shrinking(Node& node) {
+    return [&node, rest = node.scale](const Touch& touch) {
+        if (touch.phase != TouchPhase::Moved)
+            node.scale = rest * (touch.phase == TouchPhase::Began ? .9f : 1);
     };
 }
 

@@ -35,6 +35,8 @@ void fillScreen(engine::Node& scenery);
 /// Calls back when a node is released on itself, with the click that all buttons make. A Button shrinks while
 /// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.
 void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = true);
+/// The shrinking alone, as a touch handler for a node that reports its taps by itself.
+std::function<void(const engine::Touch&)> shrinking(engine::Node& node);
 
 /// A number that the player chooses: buttons step it, but never out of its range.
 ///
