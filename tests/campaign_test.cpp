@@ -407,7 +407,9 @@ TEST_F(Campaign, AVictoryOpensTheNextDifficultyAndBoughtAttemptsCount) {
     open(Activity);
     tap("Image_Act_1");
     tapInVain("Image_Level_2");
-    EXPECT_EQ(text("Image_Level_2/Label_NeedLv"), "25");
+    EXPECT_TRUE(find("Image_Level_2/Label_Premise")) << "he is old enough, but has not won before it";
+    EXPECT_FALSE(find("Image_Level_2/Label_NeedLv") || find("Image_Level_8/Label_Premise"));
+    EXPECT_EQ(text("Image_Level_8/Label_NeedLv"), "85");
     tap("Image_Level_1");
     win();
     EXPECT_EQ(text("ActivitySelectLayer/Label_Times"), "9/10");

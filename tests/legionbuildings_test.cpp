@@ -224,7 +224,7 @@ TEST_F(Growth, ABuildingWithoutItsTechnologyLeadsToItAndALackOfFundsToTheCharity
     EXPECT_EQ(percent("ProgressBar_5"), 50);
 
     tap("ListView_TechType/0/Image_pcontrol");
-    EXPECT_EQ(text("Label_IsTech"), "科技以达到最高级");
+    EXPECT_EQ(text("Label_IsTech"), "科技已达到最高级");
     EXPECT_FALSE(find("Button_btn"));
 
     tap("ListView_TechType/3/Image_pcontrol");

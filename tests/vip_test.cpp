@@ -267,4 +267,6 @@ TEST_F(Counts, TheGateNamesWhatOpensIt) {
     EXPECT_FALSE(vip::openOrOffered(life, eVipFunction_7));
     pass(.4);
     EXPECT_TRUE(says("主将达到20级或VIP达到1级"));
+    tapText("取消");
+    EXPECT_EQ(topUps, 1);
 }

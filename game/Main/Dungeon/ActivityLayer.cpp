@@ -68,13 +68,16 @@ void ActivitySelectLayer::UpdateLayerInfo() {
     for (int difficulty = 1; difficulty <= difficulties; ++difficulty) {
         Point point{copy, PointIndex(difficulty)};
         Count level = ruleOf(GetPointRuleId(point)).User_lv;
-        bool open = rules.IsEnoughLv(level) && rules.IsCanFight(point) != ErrorCode::PremiseError;
+        bool grown = rules.IsEnoughLv(level),
+             open = grown && rules.IsCanFight(point) != ErrorCode::PremiseError;
         View one = card(difficulty);
         // {} = unlock locked, {} = 1..8
         one.setPicture("Image_Card", fmt::format("Image/imgres/activity/{}_level_{}.png",
                                                  open ? "unlock" : "locked", difficulty));
         one.node().touchable = open;
         one.setShown("Image_Need", !open);
+        one.setShown("Panel_Level", !grown);
+        one.setShown("Label_Premise", grown);
         one.setNumber("Label_NeedLv", level);
     }
     showTerms(*this, "Label_CostTili", copy);

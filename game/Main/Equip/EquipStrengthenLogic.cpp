@@ -59,7 +59,10 @@ bool CheckBCanRefine(Grid treasure) {
 
 bool CheckBCanFeed(Grid treasure, std::span<const Grid> food) {
     if (!belowCap(treasure)) return told("已经达到等级上限");
-    return !food.empty() || told("请选择强化消耗");
+    if (food.empty()) return told("请选择强化消耗");
+    bool enough = double(server_mainDB->silver) >= feedingSilver(GetSelecExp(food));
+    if (!enough) ShowCommonTips(noSilver);
+    return enough;
 }
 
 bool CheckXLJL(Piece piece) {

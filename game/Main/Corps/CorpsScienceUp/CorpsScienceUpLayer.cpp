@@ -138,7 +138,7 @@ private:
             case Zhuzi: return offer("可注资", "注资", may(n_GolbPosition(), Right::Fund));
             case Yanfa: return offer("可研发", "研发", may(n_GolbPosition(), Right::Research));
             case lijiwangcheng: return offer("研发中", "立即完成", true);
-            default: return setText("Label_IsTech", "科技以达到最高级");
+            default: return setText("Label_IsTech", "科技已达到最高级");
         }
     }
 
