@@ -2,6 +2,7 @@
 #include "engine/layout.h"
 
 #include "engine/blueprint.h"
+#include "engine/canvas.h"
 #include "engine/label.h"
 #include "engine/log.h"
 #include "engine/richtext.h"
@@ -71,6 +72,27 @@ std::unique_ptr<T> sprite(const Blueprint& plan, const Rect& parent, auto dress)
     return made;
 }
 
+/// A list's picture=: it fills what the rows leave free, unless that is little.
+class BelowRows : public Node {
+public:
+    explicit BelowRows(std::string_view picture) : picture(Stage::current().pictures.find(picture)) {}
+
+    void draw(Canvas& canvas) override {
+        auto& list = static_cast<const ListView&>(*parent());
+        const Node* last = list.row(list.count() - 1);
+        float room = last ? last->box().y : list.size.height;
+        if (room < list.size.height * least) return;
+        Size whole = picture.size();
+        whole = whole * std::min(list.size.width / whole.width, room / whole.height);
+        canvas.picture(picture, {(list.size.width - whole.width) / 2, 0, whole.width, whole.height});
+    }
+    std::unique_ptr<Node> clone() const override { return std::make_unique<BelowRows>(*this); }
+
+private:
+    static constexpr float least = .35f; ///< share of the list
+    Picture picture;
+};
+
 template <class T>
 std::unique_ptr<Node> view(const Blueprint& plan, const Rect& parent) {
     std::unique_ptr<T> made;
@@ -85,8 +107,10 @@ std::unique_ptr<Node> view(const Blueprint& plan, const Rect& parent) {
         if (one.word == Word::Stiff) made->bounces = false;
         if (one.word == Word::Locked) made->touchable = false;
         if (one.word == Word::Thumb) made->thumb = Stage::current().pictures.find(one.text);
-        if constexpr (std::same_as<T, ListView>)
+        if constexpr (std::same_as<T, ListView>) {
             if (one.word == Word::Gap) made->gap = one.pair.x;
+            if (one.word == Word::Picture) made->Node::add(std::make_unique<BelowRows>(one.text), -1, -1);
+        }
     }
     return made;
 }

@@ -144,7 +144,7 @@ TEST_F(Bags, WhatIsSoldOutHandsTheChoiceToTheFirst) {
     tap("Button_OK");
     EXPECT_TRUE(says("获得250银币"));
     EXPECT_EQ(text("label_name"), "一串银币");
-    for (auto left : {"车前草", "主公大淫"}) {
+    for (auto left : {"车前草", "主公大人"}) {
         tap("btn_sell");
         tap("Button_OK");
         EXPECT_TRUE(says(left));

@@ -160,7 +160,11 @@ TEST_F(Equipment, WearingIsRefusedByGradeAndForTwoAlike) {
     Grid water = own(waterPearl);
     lord.generals.find(lord.matrix[2].generalgrid)->Lv = 50;
     enter();
+    fill(2, 1);
+    EXPECT_TRUE(says("暂无合适的装备"));
+    tap("btn_wujianglist_back");
     fill(2, 3);
+    EXPECT_FALSE(says("暂无合适的装备"));
     tap(cell(0));
     EXPECT_TRUE(toasted("武将等级小于装备品级，无法穿戴！"));
     tap("btn_wujianglist_back");
@@ -231,7 +235,8 @@ TEST_F(Equipment, ASuitShowsWhatItsWearerHasOfIt) {
 
 TEST_F(Equipment, WhatIsClosedOrTooDearSendsNothing) {
     lord.main.level = 19, lord.main.vip = 0, lord.main.silver = 0;
-    Grid capped = own(armour, 19), dear = own(helm), pearl = own(firePearl, -1);
+    Grid capped = own(armour, 19), dear = own(helm), pearl = own(firePearl, -1), hungry = own(axe);
+    own(sabre);
     enter();
     work(capped, "btn_xl");
     EXPECT_TRUE(says("装备洗练将在主将50级时开启"));
@@ -249,11 +254,17 @@ TEST_F(Equipment, WhatIsClosedOrTooDearSendsNothing) {
     EXPECT_EQ(text("label_num_cur"), GetBaseInfo(pearl, 0).at(0).text());
     tap("btn_qh");
     EXPECT_TRUE(toasted("您的消耗品不足"));
+    work(hungry);
+    tap("btn_autoAdd");
+    tap("btn_qh");
+    EXPECT_TRUE(says("银币不足哦"));
+    pass(3);
     work(dear);
     EXPECT_TRUE(says("VIP1"));
     tap("btn_auto_qh");
     EXPECT_TRUE(says("主将达到20级或VIP达到1级"));
-    EXPECT_TRUE(sent(Packet_StrengthenEquip).empty() && sent(Packet_LingBaoStrengthen).empty());
+    EXPECT_TRUE(sent(Packet_StrengthenEquip).empty() && sent(Packet_LingBaoStrengthen).empty() &&
+                sent(Packet_StrengthenTreasure).empty());
 }
 
 TEST_F(Equipment, AutomaticStepsArePlayedOneByOneAndUnlockOnce) {

@@ -121,6 +121,7 @@ TEST_F(Formation, APickedGeneralTakesThePositionWithItsEquipment) {
     EXPECT_EQ(toasts(), Texts{"主将不能下阵"});
     tap("Image_Head_06");
     EXPECT_FALSE(find("img_item0_wj")) << "his only guardian is placed";
+    EXPECT_TRUE(says("暂无可上阵的武将"));
     tap("Image_Head_03");
 
     refuse(Packet_ChangeMatrix, 1014);

@@ -70,8 +70,9 @@ EquipListLayer::EquipListLayer(Purpose purpose, std::vector<Grid> food, Picked p
 }
 
 void EquipListLayer::UpdateList() {
-    cells.fill(GetListDataByType(boxes[tabs.chosen()], purpose),
-               [this](View cell, Grid grid) { drawCell(cell, grid); });
+    auto pieces = GetListDataByType(boxes[tabs.chosen()], purpose);
+    setShown("label_nothing", pieces.empty());
+    cells.fill(pieces, [this](View cell, Grid grid) { drawCell(cell, grid); });
 }
 
 void EquipListLayer::drawCell(View cell, Grid grid) {

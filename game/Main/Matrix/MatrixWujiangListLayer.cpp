@@ -53,6 +53,7 @@ void MatrixWujiangListLayer::InitItems() {
     std::vector<GeneralListEntry> entries;
     for (Grid grid : GetWujiangTableByType({kindFor(selected), GeneralPos(rows.chosen())}))
         entries.push_back({GeneralListEntry::Owned, generals::templateOf(grid), grid});
+    setShown("Label_Nobody", entries.empty());
     generals::fillGeneralList(list, entries, "", [this](const GeneralListEntry& one) { place(one.Grid); });
 }
 

@@ -53,6 +53,11 @@ const Shots shots{
     {"equip-list",
      [](PlayedGame& game) { game.enter(), equipment::ShowEquipList(), game.tap("box_wujianglist_before"); }},
     {"equip-list-slot", [](PlayedGame& game) { list(game), game.tap("box_wujianglist_all"); }},
+    {"equip-list-none",
+     [](PlayedGame& game) {
+         game.server.lord("liubei1").equips.clear(), game.enter();
+         equipment::ShowEquipList(Position(1), Slot(1)), game.pass(.4);
+     }},
     {"equip-list-food", [](PlayedGame& game) { after("equip-feed", game, {"btn_add_1"}); }},
     {"equip-strengthen", [](PlayedGame& game) { strengthen(game, armour, 27); }},
     {"equip-strengthened", [](PlayedGame& game) { after("equip-strengthen", game, {"btn_qh"}); }},

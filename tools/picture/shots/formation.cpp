@@ -30,4 +30,6 @@ static const Shots shots{
     {"formation-guardian", [](PlayedGame& game) { visit(game), game.tap("Image_Head_06"); }},
     {"formation-young", young},
     {"formation-pick", [](PlayedGame& game) { equipped(game), game.tap("Button_140"); }},
+    {"formation-pick-none",
+     [](PlayedGame& game) { playTo("formation-guardian", game), game.tap("Button_140"); }},
 };
