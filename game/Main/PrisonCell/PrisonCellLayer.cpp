@@ -82,6 +82,7 @@ void PrisonCellLayer::drawCell(View cell, int number) {
     auto reward = GetRewardInfo(number);
 
     cell.setPicture("Image_item", picture(info.PrisonBG));
+    cell.setShown("Image_captive", record.cur_num > 0 && !claimed);
     cell.setShown("Image_shade", locked || claimed);
     cell.setShown("Image_lock", locked);
     cell.setShown("Image_11", claimed);

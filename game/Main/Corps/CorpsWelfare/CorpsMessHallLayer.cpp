@@ -145,8 +145,10 @@ private:
         setGrey("Image_add", left > 0);
         for (const Tier& tier : tiers) {
             View panel = part(tier.panel);
+            bool had = servesMeals() && state.nMoneyType == tier.number;
             panel.setShown("Button_take", left > 0);
-            panel.setShown("Image_Revice", servesMeals() && state.nMoneyType == tier.number);
+            panel.setShown("Image_Revice", had);
+            panel.setShown("Image_over", left == 0 && !had);
             panel.setShown("Image_locked", server_mainDB->vip < vipFor(tier));
             panel.setNumber("Label_given", state.*tier.donations);
         }
