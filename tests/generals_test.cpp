@@ -201,7 +201,7 @@ TEST_F(Wujiang, LevelsAreBoughtFromThePoolAsItIsNow) {
     EXPECT_EQ(lord.main.GeneralExpPool, 999'999 - CalcNeedExpByIncLv(54, 4));
     EXPECT_EQ(told("Button_Lv5"), "武将等级不能超过主将等级，请提高主将等级");
     refuse(Packet_GeneralUpLevel, 1013);
-    EXPECT_EQ(told("Button_Lv"), "升级失败,请重试");
+    EXPECT_EQ(told("Button_Lv"), "升级失败，请重试");
     lord.main.GeneralExpPool = 0;
     tell();
     EXPECT_EQ(told("Button_Lv5"), "当前经验池不够");
@@ -285,7 +285,7 @@ TEST_F(Wujiang, AJobIsActivatedAndThenPutInUse) {
     tap("ListView_Job/1");
     EXPECT_EQ(told("Button_StartUp"), "公主,您需要先激活这个职业才能启用哦");
     refuse(Packet_MainStay_JiHuo, 1016);
-    EXPECT_EQ(told("Button_Activite"), "激活失败,请重试");
+    EXPECT_EQ(told("Button_Activite"), "激活失败，请重试");
     tap("Button_Activite");
     waitFor("Label_Close");
     tap("HeroArmatureLayer/Panel_Armature");

@@ -24,7 +24,7 @@ static ChangeMatrix changeMatrix{
     TYPE_C_MS,
     C_MS_CHANGEMATRIX,
     MS_C_CHANGEMATRIX_RETURN,
-    {{otherwise, toast("布阵失败,请重试")}},
+    {{otherwise, toast("布阵失败，请重试")}},
     fills(server_matrixDB)};
 Request<Gives<>, Matrix>& Packet_ChangeMatrix = changeMatrix;
 
