@@ -1,7 +1,5 @@
 // Runs the game. Without a gateway in the settings it is played on this machine, against a server of its own
 // that lives in the same process and keeps its lords for the next time.
-#include <fmt/core.h>
-
 #include <csignal>
 #include <cstdlib>
 #include <optional>
@@ -34,8 +32,8 @@ int main(int count, char** words) {
     std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
     engine::FolderLock lock(folder);
     if (lock.taken()) {
-        fmt::print(stderr, "The game is running already: a second one would write over its progress in {}.\n",
-                   folder.string());
+        engine::log("The game is running already: a second one would write over its progress in {}.",
+                    folder.string());
         return 1;
     }
     watchForErrors(folder);
@@ -44,7 +42,7 @@ int main(int count, char** words) {
     try {
         window.emplace(engine::Stage::Options{.title = "三国", .clock = {}});
     } catch (const std::exception& error) { // there is no display, or nothing to draw with
-        fmt::print(stderr, "{}\n", error.what());
+        engine::log("{}", error.what());
         return 1;
     }
     engine::Stage& stage = *window;

@@ -15,7 +15,8 @@ static const auto start = std::chrono::steady_clock::now();
 void logLine(std::string_view line) {
     if (sink) return sink(line);
     std::chrono::duration<double> since = std::chrono::steady_clock::now() - start;
-    fmt::print(stderr, "{:8.3f}  {}\n", since.count(), line);
+    std::string whole = fmt::format("{:8.3f}  {}\n", since.count(), line);
+    std::fputs(whole.c_str(), stderr); // a full disk or a closed terminal may refuse it
 }
 
 void setLogSink(std::function<void(std::string_view)> function) { sink = std::move(function); }

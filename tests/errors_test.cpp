@@ -1,14 +1,27 @@
 // What is left of a run that ended badly.
 #include "game/Base/errors.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <fstream>
 #include <iterator>
 #include <stdexcept>
 
+#include "engine/log.h"
 #include "tests/folder.h"
+
+/// As on a full disk, and when the terminal is gone.
+static void logInVain() {
+    int ends[2] = {};
+    if (pipe(ends) == 0) close(ends[0]);
+    for (int refusing : {open("/dev/full", O_WRONLY), ends[1]}) {
+        dup2(refusing, STDERR_FILENO);
+        engine::log("nobody reads this");
+    }
+}
 
 static void fail() { throw std::runtime_error("the second"); }
 
@@ -32,10 +45,13 @@ TEST(ErrorsDeathTest, AreAddedToTheLogOneBelowTheOther) {
     run([]() noexcept { fail(); });
     run([] { std::raise(SIGABRT); });
     run([] { fillStack("endless"); });
+    run([] { logInVain(), OnScriptError("the fifth"); });
     std::ifstream in(folder.path / "Log" / "traceback_Msg.txt");
     std::string log(std::istreambuf_iterator<char>(in), {});
     auto first = log.find("error: the first\n"), second = log.find("error: the second\n"),
-         third = log.find("error: ABRT\n"), fourth = log.find("error: SEGV\n");
-    EXPECT_TRUE(first < second && second < third && third < fourth && fourth != log.npos) << log;
+         third = log.find("error: ABRT\n"), fourth = log.find("error: SEGV\n"),
+         fifth = log.find("error: the fifth\n");
+    EXPECT_TRUE(first < second && second < third && third < fourth && fourth < fifth && fifth != log.npos)
+        << log;
     EXPECT_EQ(log.substr(0, log.find('\n')), std::string(40, '-'));
 }

@@ -1,4 +1,8 @@
 // From the first socket to a lord in his city, and back after everything that may go wrong on the way.
+#include <sys/syscall.h>
+#include <unistd.h>
+
+#include <cerrno>
 #include <filesystem>
 #include <fstream>
 
@@ -34,7 +38,25 @@ struct OnlineSdk : Online {
     OnlineSdk() : Online(1) {}
 };
 
+/// What has reached the disk, and would outlast a power cut.
+struct Disk {
+    std::vector<std::string> done;
+    std::string broken; ///< a file that it cannot write
+} disk;
+
 } // namespace
+
+// These stand before the system's own.
+extern "C" int fsync(int file) {
+    std::string path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
+    if (!disk.broken.empty() && path.ends_with(disk.broken)) return errno = EIO, -1;
+    disk.done.push_back(path);
+    return int(syscall(SYS_fsync, file));
+}
+extern "C" int rename(const char* from, const char* to) noexcept {
+    disk.done.push_back(std::string(from) + " becomes " + to);
+    return int(syscall(SYS_rename, from, to));
+}
 
 TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     session->login.SaveUserInfo("zhangfei", "changban");
@@ -455,6 +477,37 @@ TEST_F(Online, NoUpdateGoesBelowTheBuildOrStandsInForAnother) {
     }
     using enum Updates::Report;
     EXPECT_EQ(reports, (std::vector{Refused, Refused, Ready}));
+    restart({});
+}
+
+TEST_F(Online, APowerCutNeverLeavesHalfAnUpdate) {
+    Folder folder;
+    restart(folder.path);
+    std::vector<Updates::Report> reports;
+    session->updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) {
+        if (report != Updates::Report::Progress) reports.push_back(report);
+    };
+    auto install = [&](const std::string& version, const char* file) {
+        server->offerUpdate(version, {{file, "bytes"}});
+        session->updates.CheckUpdate(server->updates() + "/pub/" + version + "/ver.ini");
+        download();
+        disk.done.clear();
+        session->updates.StartUpdate();
+        download();
+        return std::exchange(reports, {}).back();
+    };
+    std::filesystem::path updates = folder.path / "updates";
+    disk.broken = "broken.txt";
+    for (const char* file : {"tables/broken.txt", "../outside.txt"}) {
+        EXPECT_EQ(install("9.1", file), Updates::Report::GaveUp);
+        EXPECT_TRUE(std::filesystem::is_empty(updates)) << file;
+        EXPECT_EQ(session->store.text("current-version-code"), "");
+    }
+    EXPECT_EQ(install("9.2", "tables/whole.txt"), Updates::Report::Installed);
+    std::string at = updates, values = folder.path / "values.json";
+    EXPECT_EQ(disk.done, (std::vector{at + "/new/tables", at + "/new/tables/whole.txt", at + "/new",
+                                      at + "/new becomes " + at + "/9.2", at, values + ".new",
+                                      values + ".new becomes " + values}));
     restart({});
 }
 

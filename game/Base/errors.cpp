@@ -31,7 +31,7 @@ static void writeEntry(int to, const char* message) {
 
 void OnScriptError(const char* message) {
     if (int log = open(file, O_WRONLY | O_CREAT | O_APPEND, 0600); log >= 0) writeEntry(log, message);
-    writeEntry(STDERR_FILENO, message); // last: nobody may read there any more, which ends the program too
+    writeEntry(STDERR_FILENO, message);
     _exit(1);
 }
 
@@ -41,6 +41,7 @@ void watchForErrors(const std::filesystem::path& folder) {
     std::string path = (folder / "Log" / "traceback_Msg.txt").string();
     if (path.size() < sizeof file) std::strcpy(file, path.c_str());
 
+    std::signal(SIGPIPE, SIG_IGN); // nobody may read the log any more: that is no error
     prctl(PR_SET_DUMPABLE, 0);
     void* first;
     backtrace(&first, 1); // loads what it needs, which a crash could not

@@ -3,7 +3,9 @@
 // and path.
 #include "game/Session/updates.h"
 
+#include <fcntl.h>
 #include <sodium.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <charconv>
@@ -50,6 +52,14 @@ std::optional<double> versionNumber(std::string_view name) {
 
 /// Where a version is described.
 std::string pathOf(const std::string& version) { return "/pub/" + version + "/ver.ini"; }
+
+/// Returns when a file, or what a folder says of its entries, is on the disk.
+bool writeThrough(const fs::path& path) {
+    int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    bool whole = file >= 0 && fsync(file) == 0;
+    if (file >= 0) close(file);
+    return whole;
+}
 
 } // namespace
 
@@ -190,7 +200,9 @@ void Updates::StartUpdate() {
         unsigned char hash[crypto_generichash_BYTES];
         crypto_generichash_final(&arriving->hash, hash, sizeof hash);
         arriving->out.close();
-        if (arriving->size == package.size && hexOf(hash, sizeof hash) == package.hash)
+        if (!arriving->out) // the disk is full
+            report(Report::GaveUp);
+        else if (arriving->size == package.size && hexOf(hash, sizeof hash) == package.hash)
             install(package.version, file);
         else
             report(whole || arriving->size > package.size ? Report::Refused : Report::GaveUp);
@@ -200,16 +212,20 @@ void Updates::StartUpdate() {
 }
 
 void Updates::install(const std::string& version, const fs::path& file) {
+    // Each step is on the disk before the next begins: whenever the power goes, what counts as installed is
+    // whole.
     fs::path fresh = folder() / "new", place = folder() / version;
     std::error_code error;
     fs::remove_all(fresh, error);
-    bool sound = unpack(file, fresh);
-    if (sound) {
+    bool installed = unpack(file, fresh) && writeThrough(fresh);
+    if (installed) {
         fs::remove_all(place, error);
         fs::rename(fresh, place, error);
+        installed = !error && writeThrough(folder());
     }
-    if (!sound || error) {
+    if (!installed) {
         engine::log("the update {} cannot be installed", version);
+        fs::remove_all(fresh, error);
         return report(Report::GaveUp);
     }
     engine::addContent(place);
@@ -236,5 +252,8 @@ bool Updates::unpack(const fs::path& file, const fs::path& into) const {
         }
         if (size > 0 || !out.flush()) return false;
     }
-    return in.eof();
+    bool whole = in.eof();
+    for (fs::recursive_directory_iterator at(into, error), end; whole && at != end; at.increment(error))
+        whole = writeThrough(at->path());
+    return whole && !error;
 }
