@@ -61,7 +61,7 @@ private:
             case Updates::Report::Progress: return UpdateProgress(done, total);
             case Updates::Report::Installed: Stage::current().content.use(contentFolders()); return next();
             case Updates::Report::GaveUp:
-                return end("更新失败，请稍后再试", [] { Session::current().scenes.quit(); });
+                return end("更新失败，请检查网络和存储空间后再试", [] { Session::current().scenes.quit(); });
             case Updates::Report::Refused:
                 return end("更新包未通过校验，没有安装", [] { openLoading("", false); });
         }
