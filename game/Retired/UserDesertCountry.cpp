@@ -48,7 +48,7 @@ Carousel GetFlagInfo(int chosen) {
 
 /// After the right or the left flag has come to the middle.
 Carousel DealCountryTag(bool right, Carousel flags) {
-    std::ranges::rotate(flags, right ? flags.begin() + 1 : flags.end() - 1);
+    std::rotate(flags.begin(), right ? flags.begin() + 1 : flags.end() - 1, flags.end());
     return flags;
 }
 
