@@ -6,6 +6,8 @@
 #include <thread>
 #include <utility>
 
+#include "game/Session/session.h"
+
 Settings settingsFor(const Server& server, int sdk) {
     Settings settings;
     settings.g_GSIP = "127.0.0.1";
@@ -24,12 +26,13 @@ void settle(Server& server, Transport& transport) {
     }
 }
 
-void download(Server& server, Transport& transport, engine::Scheduler& scheduler) {
-    for (int i = 0; i < 200; ++i) {
+void download(Server& server, Transport& transport, Session& session) {
+    do {
         settle(server, transport);
-        scheduler.advance(0);
+        session.scheduler.advance(0);
         std::this_thread::sleep_for(std::chrono::microseconds(300));
-    }
+    } while (!session.updates.quiet());
+    settle(server, transport);
 }
 
 void Clockwork::follow(engine::Clock& clock, const engine::Scheduler& scheduler) {

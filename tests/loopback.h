@@ -13,13 +13,15 @@
 /// Where the clock stands when a test begins: Monday 2024-01-01, 09:00 in China.
 inline const engine::Clock firstMorning{1704070800, 8 * 3600};
 
+class Session;
+
 /// What a client is told that plays on this server.
 Settings settingsFor(const Server& server, int sdk);
 
 /// Until nothing is on its way between client and server. No time passes.
 void settle(Server& server, Transport& transport);
 /// Until a download is over, which takes real time but no time of the game.
-void download(Server& server, Transport& transport, engine::Scheduler& scheduler);
+void download(Server& server, Transport& transport, Session& session);
 
 /// Moves a clock on with a scheduler, from wherever a test has set it. No fraction of a second gets lost.
 class Clockwork {

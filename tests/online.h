@@ -79,7 +79,7 @@ struct Online : testing::Test {
 
     /// Until nothing is on its way. No time passes.
     void settle() { ::settle(*server, *transport); }
-    void download() { ::download(*server, *transport, scheduler); }
+    void download() { ::download(*server, *transport, *session); }
     /// Lets time pass, in frames, for the clocks too.
     void pass(double seconds) {
         settle();

@@ -212,7 +212,7 @@ TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
 
 struct UpdatedGame : testing::Test, Folder, PlayedGame {
     UpdatedGame() : PlayedGame(Stage::design, path) {}
-    void download() { ::download(server, *transport, stage.scheduler); }
+    void download() { ::download(server, *transport, session); }
 };
 
 TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {

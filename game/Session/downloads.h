@@ -23,6 +23,8 @@ public:
     void fetchText(const std::string& url, std::function<void(std::string)> done);
     /// Ends them all; nobody is told.
     void stop();
+    /// Whether nothing is on its way.
+    bool quiet() const { return transfers.empty(); }
 
 private:
     struct Transfer;

@@ -40,6 +40,8 @@ public:
     /// Looks at one update, then waits for StartUpdate.
     void CheckUpdate(const std::string& address);
     void StartUpdate();
+    /// Whether nothing is being downloaded.
+    bool quiet() const { return downloads.quiet(); }
 
     enum class Report {
         Ready = 1,     ///< may be downloaded
