@@ -35,21 +35,17 @@ void Content::use(std::vector<std::filesystem::path> given) {
 }
 
 std::filesystem::path Content::fileUnder(std::string_view room, std::string_view name) const {
+    std::vector<std::filesystem::path> rooms;
     std::error_code none;
     for (auto& folder : folders) {
-        if (auto path = folder / room / name; std::filesystem::is_regular_file(path, none)) return path;
-        for (auto& inner : std::filesystem::directory_iterator(folder / room, none))
-            if (auto path = inner.path() / name; std::filesystem::is_regular_file(path, none)) return path;
+        rooms.push_back(folder / room);
+        for (auto& inner : std::filesystem::directory_iterator(rooms.back(), none))
+            rooms.push_back(inner.path());
     }
-    return {};
+    return findFile(name, rooms);
 }
 
-std::filesystem::path Content::file(std::string_view relative) const {
-    std::error_code none;
-    for (auto& folder : folders)
-        if (auto path = folder / relative; std::filesystem::is_regular_file(path, none)) return path;
-    return {};
-}
+std::filesystem::path Content::file(std::string_view relative) const { return findFile(relative, folders); }
 
 const Json& Content::find(std::string_view kind, std::string_view name) const {
     static const Json nothing;

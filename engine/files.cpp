@@ -35,11 +35,11 @@ bool leavesContent(const fs::path& path) {
 
 const std::vector<fs::path>& contentFolders() { return folders(); }
 
-fs::path findFile(std::string_view name) {
+fs::path findFile(std::string_view name, const std::vector<fs::path>& folders) {
     fs::path path(name);
     if (leavesContent(path)) return {};
     std::error_code error;
-    for (const auto& folder : folders())
+    for (const auto& folder : folders)
         if (fs::is_regular_file(folder / path, error)) return folder / path;
     return {};
 }
