@@ -1,10 +1,10 @@
 // The main city: what its buildings and buttons open, how screens stack on it, and what it tells of the lord.
 #include "game/Common/door.h"
+#include "game/Common/home.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/MainBtnLayer.h"
-#include "game/Main/MainScene.h"
 #include "game/Rules/gate.h"
-#include "game/serverDB/all.h"
+#include "game/serverDB/cache.h"
 #include "game/serverDB/shop.h"
 #include "tests/game.h"
 

@@ -1,7 +1,6 @@
 // Buildings are known by their tags in the scene file.
 #include "game/Main/MainScene.h"
 
-#include "game/Audio/AudioUtil.h"
 #include "game/Base/kinds.h"
 #include "game/Main/Arena/doors.h"
 #include "game/Main/Corps/doors.h"
@@ -64,8 +63,7 @@ std::vector<Town::Building> buildings() {
 } // namespace
 
 MainScene::MainScene()
-    : HomeScene(Kind::City),
-      scenery(put(Town::load("publish/Scene_zhucheng.json"), layerMainBack)),
+    : TownScene(Kind::City, "publish/Scene_zhucheng.json", layerMainBack),
       root(put(std::make_unique<MainRootLayer>(), layerMainRoot_Tag)),
       town(root.view, scenery, buildings()) {
     place();
@@ -118,16 +116,11 @@ void MainScene::showBuildings() {
 }
 
 void MainScene::inFront(Screen* screen) {
-    HideMain(!screen || !fills(*screen));
+    TownScene::inFront(screen);
     root.ShowLeftInfo(!screen);
-    if (Node* bar = root.child(layerCoinBar_Tag)) bar->visible = !screen || !screen->child(layerCoinBar_Tag);
     screen ? ClearRootBtn() : AddSystemBtn();
 }
 
-void MainScene::HideMain(bool shown) {
-    scenery.visible = root.visible = shown;
-    scenery.setHalted(!shown);
-}
 void MainScene::AddSystemBtn() { put(std::make_unique<MainBtnLayer>(false), layerMainBtn_Tag); }
 void MainScene::ClearRootBtn() { removeChild(layerMainBtn_Tag); }
 
@@ -140,11 +133,6 @@ void MainScene::BackScrollView() {
 }
 
 void MainScene::happened(SceneEvent event) {
-    // First the music: the tutorial's film begins in here, and gives back what it found.
-    if (event == SceneEvent::EnterTransitionFinish) AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
-    HomeScene::happened(event);
-    if (event == SceneEvent::Enter)
-        Stage::current().pictures.purge();
-    else if (event == SceneEvent::Cleanup && only == this)
-        only = nullptr;
+    TownScene::happened(event);
+    if (event == SceneEvent::Cleanup && only == this) only = nullptr;
 }

@@ -2,11 +2,10 @@
 // stack on it. Everything that it shows follows the server's records by itself.
 #pragma once
 
-#include "game/Common/home.h"
 #include "game/Main/MainRootLayer.h"
 #include "game/Main/town.h"
 
-class MainScene : public HomeScene {
+class MainScene : public TownScene {
 public:
     MainScene();
     ~MainScene() override;
@@ -14,9 +13,6 @@ public:
     static MainScene* GetPScene();
 
     engine::Node& GetControlUI() override { return root; }
-    /// Shows and hides the city with all that lies on it. It is hidden behind a screen that fills the
-    /// display.
-    void HideMain(bool shown);
     /// The root button ring, open. It is away while a screen covers the city.
     void AddSystemBtn();
     void ClearRootBtn();
@@ -33,7 +29,6 @@ private:
     void place();
     void showBuildings();
 
-    engine::Node& scenery;
     MainRootLayer& root;
     Town town;
     bool guided = false; ///< GuideScroll() has moved the city

@@ -21,9 +21,30 @@ static Node* tagged(Node& node, int tag) {
     return nullptr;
 }
 
-std::unique_ptr<Node> Town::load(std::string_view scene) {
-    if (auto scenery = Layout::load(scene)) return scenery;
+static std::unique_ptr<Node> load(std::string_view file) {
+    if (auto scenery = Layout::load(file)) return scenery;
     return std::make_unique<Node>();
+}
+
+TownScene::TownScene(Kind kind, std::string_view file, int tag)
+    : HomeScene(kind), scenery(put(load(file), tag)) {}
+
+void TownScene::HideMain(bool shown) {
+    scenery.visible = GetControlUI().visible = shown;
+    scenery.setHalted(!shown);
+}
+
+void TownScene::inFront(Screen* screen) {
+    HideMain(!screen || !fills(*screen));
+    if (Node* bar = GetControlUI().child(layerCoinBar_Tag))
+        bar->visible = !screen || !screen->child(layerCoinBar_Tag);
+}
+
+void TownScene::happened(SceneEvent event) {
+    // First the music: the tutorial's film begins in here, and gives back what it found.
+    if (event == SceneEvent::EnterTransitionFinish) AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
+    HomeScene::happened(event);
+    if (event == SceneEvent::Enter) Stage::current().pictures.purge();
 }
 
 Town::Town(ScrollView& view, Node& scenery, std::vector<Building> given)

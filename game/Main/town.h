@@ -1,15 +1,16 @@
 // A town that the player looks at: three planes that scroll at different speeds, and buildings that answer a
 // tap. The scene file holds them under their tags; a view of the screen in front of them takes the touches.
+// The lord is at home in two of them, the main city and the town of his legion.
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/figure.h"
 #include "engine/scroll.h"
+#include "game/Common/home.h"
 
 class Town {
 public:
@@ -19,8 +20,6 @@ public:
         std::function<void()> pressed = {};                            ///< already when the finger comes down
         std::string atRest = "Animation1", underFinger = "Animation2"; ///< its movements
     };
-    /// The scenery of a scene file; an empty one when that is missing.
-    static std::unique_ptr<engine::Node> load(std::string_view scene);
     /// Where buildings overlap, the first one of these takes the touch.
     Town(engine::ScrollView& view, engine::Node& scenery, std::vector<Building> buildings);
     Town(const Town&) = delete;
@@ -46,4 +45,19 @@ private:
     bool pressed = false; ///< of the whole town: a finger that slides to another building opens that one
     int moves = 0;
     float grabbedAt = 0; ///< how far the view was scrolled when the finger came down
+};
+
+/// A home that is a town. Behind a screen that fills the display it is hidden and rests.
+class TownScene : public HomeScene {
+public:
+    /// Shows and hides the town with all that lies on it.
+    void HideMain(bool shown);
+
+protected:
+    /// The scenery comes from a scene file, and is empty when that is missing.
+    TownScene(Kind kind, std::string_view file, int tag);
+    void inFront(Screen* screen) override;
+    void happened(engine::SceneEvent event) override;
+
+    engine::Node& scenery;
 };

@@ -4,9 +4,7 @@
 
 #include <fmt/format.h>
 
-#include "game/Audio/AudioUtil.h"
 #include "game/Common/door.h"
-#include "game/Common/home.h"
 #include "game/Common/icons.h"
 #include "game/Common/widgets.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
@@ -99,11 +97,10 @@ private:
     }
 };
 
-class CorpsScene : public HomeScene {
+class CorpsScene : public TownScene {
 public:
     CorpsScene()
-        : HomeScene(Kind::Town),
-          scenery(put(Town::load("publish/Scene_juntuan.json"), TAG_SCENE_CORPS)),
+        : TownScene(Kind::Town, "publish/Scene_juntuan.json", TAG_SCENE_CORPS),
           root(put(std::make_unique<CorpsSceneLayer>(), TAG_LAYER_CORPS)),
           town(root.view, scenery, buildings()) {
         root.view.onTouch = [this, ofBuildings = root.view.onTouch](const Touch& touch) {
@@ -130,19 +127,11 @@ public:
     Node& GetControlUI() override { return root; }
 
 protected:
-    void inFront(Screen* screen) override {
-        scenery.visible = root.visible = !screen || !fills(*screen);
-        if (Node* bar = root.child(layerCoinBar_Tag))
-            bar->visible = !screen || !screen->child(layerCoinBar_Tag);
-    }
-
     void happened(SceneEvent event) override {
-        HomeScene::happened(event);
-        if (event == SceneEvent::Enter) Stage::current().pictures.purge();
+        TownScene::happened(event);
         if (event == SceneEvent::Cleanup) life.restart();
-        if (event != SceneEvent::EnterTransitionFinish) return;
-        AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
-        if (server_mainDB->nCorps) Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE});
+        if (event == SceneEvent::EnterTransitionFinish && server_mainDB->nCorps)
+            Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE});
     }
 
 private:
@@ -160,7 +149,6 @@ private:
             town.dress(Camp, camp, camp + "01");
     }
 
-    Node& scenery;
     CorpsSceneLayer& root;
     Town town;
 };
