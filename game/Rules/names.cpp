@@ -3,14 +3,14 @@
 
 #include "game/Rules/say.h"
 
-TipId faultOfName(std::string_view name) {
+TipId faultOfName(std::string_view name, int shortest) {
     int units = 0;
     bool space = false;
     for (unsigned char byte : name) {
         units += byte < 192 || byte > 247; // the first byte of a longer character counts nothing
         space |= byte == ' ';
     }
-    return TipId(space ? 1468 : units > 12 ? 1469 : units < 2 ? 1486 : 0);
+    return TipId(space ? 1468 : units > 12 ? 1469 : units < shortest ? 1486 : 0);
 }
 
 bool checkName(std::string_view name) {

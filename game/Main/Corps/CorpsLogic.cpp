@@ -3,28 +3,23 @@
 
 #include <algorithm>
 
+#include "game/Rules/names.h"
 #include "game/serverDB/DataTable.h"
 
 namespace legion {
 
 namespace {
 
-constexpr TipId wrongLength{1409}, nameTaken{1410}, noName{1416}, hasBlank{1468}, tooWide{1469};
-constexpr int widestName = 12;
+constexpr TipId wrongLength{1409}, nameTaken{1410}, noName{1416};
 constexpr std::size_t shortestText = 3, longestName = 24, longestNotice = 90;
 constexpr int levelStep = 10, highestLevel = 100;
 constexpr int kingdoms = 3;
 
-/// Every byte counts but those that open a longer character: a letter 1, a Chinese character 2.
-auto widthOf(std::string_view text) {
-    return std::ranges::count_if(text, [](unsigned char byte) { return byte < 0xc0 || byte > 0xf7; });
-}
-
 } // namespace
 
 TipId CheckNameIsSuit(std::string_view name) {
-    if (name.find(' ') != name.npos) return hasBlank;
-    return widthOf(name) > widestName ? tooWide : TipId();
+    constexpr int shortest = 0; // an empty name has a tip of its own
+    return faultOfName(name, shortest);
 }
 
 TipId checkFoundingName(std::string_view name, const std::vector<CorpsSummary>& others) {
@@ -36,6 +31,15 @@ TipId checkFoundingName(std::string_view name, const std::vector<CorpsSummary>& 
 std::string CheckSentText(std::string text) {
     std::erase(text, ' ');
     return text;
+}
+
+bool CheckCountryPower(int country, Count wei, Count shu, Count wu) {
+    const Count powers[] = {wei, shu, wu};
+    if (country < 1 || country > std::ssize(powers)) return false;
+    double ratio = double(setting("CorpsCamp", 4)) / 100;
+    for (int other = 1; other <= std::ssize(powers); ++other)
+        if (other != country && double(powers[country - 1]) >= ratio * double(powers[other - 1])) return true;
+    return false;
 }
 
 bool fitsAsNotice(std::string_view text) {

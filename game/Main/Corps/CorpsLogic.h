@@ -13,10 +13,15 @@ namespace legion {
 
 /// No blank, and no wider than six Chinese characters or twelve letters.
 TipId CheckNameIsSuit(std::string_view name);
-/// Not that of one of these others, and of 3 to 24 bytes.
+/// Of 3 to 24 bytes, and not the name of one of these other legions.
 TipId checkFoundingName(std::string_view name, const std::vector<CorpsSummary>& others = {});
 /// Without its blanks.
 std::string CheckSentText(std::string text);
+
+// Kingdoms.
+
+/// Whether a kingdom is so much stronger than one of the others that nobody may go over to it.
+bool CheckCountryPower(int country, Count wei, Count shu, Count wu);
 
 // Settings.
 

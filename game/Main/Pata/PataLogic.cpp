@@ -41,7 +41,7 @@ bool JudgeSaoDangBtnShow(Count floor, Count top, Count freeResets, bool exclusiv
     return (exclusive ? floor < top : floor <= top) && freeResets >= 0;
 }
 
-static ConsumeId finishPrice() { return ConsumeId(setting("PaTa", 3)); }
+ConsumeId finishPrice() { return ConsumeId(setting("PaTa", 3)); }
 static Count GetConsumeNum() { return table("consume").getDataById(finishPrice()).number("Type_1_para_A"); }
 
 ConsumeItemData GetConsumeData() {

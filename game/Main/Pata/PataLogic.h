@@ -48,7 +48,9 @@ Count GetPataMopUpTime();
 /// Whether the sweep is offered on a floor; `exclusive`: not on the highest one reached.
 bool JudgeSaoDangBtnShow(Count floor, Count top, Count freeResets, bool exclusive);
 
-/// What finishing at once takes for one floor, beside what the lord has of that currency.
+/// The price of finishing at once, for one floor.
+ConsumeId finishPrice();
+/// The same beside what the lord has of that currency.
 ConsumeItemData GetConsumeData();
 /// And for all that are left.
 Count GetConsumeMoneyMax(Count floor, Count top);

@@ -12,6 +12,7 @@
 #include "game/Common/popup.h"
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
+#include "game/Main/UserSetting/UserSettingLogic.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/science.h"
 #include "game/serverDB/lord.h"
@@ -27,18 +28,7 @@ public:
 
 } // namespace
 
-bool CheckCountryPower(int country, Count wei, Count shu, Count wu) {
-    const Count powers[] = {wei, shu, wu};
-    if (country < 1 || country > std::ssize(powers)) return false;
-    double ratio = double(setting("CorpsCamp", 4)) / 100;
-    for (int other = 1; other <= std::ssize(powers); ++other)
-        if (other != country && double(powers[country - 1]) >= ratio * double(powers[other - 1])) return true;
-    return false;
-}
-
-std::string_view checkCampCountry(int country) {
-    return entry(std::vector<std::string_view>{"魏国", "蜀国", "吴国"}, country);
-}
+std::string_view checkCampCountry(int country) { return profile::GetCountry(country); }
 
 void ApplyCorpsCallBack(Life& caller, const CorpsSummary& corps, bool made,
                         std::function<void(Application)> then) {

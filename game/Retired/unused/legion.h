@@ -14,8 +14,6 @@
 
 namespace legion {
 
-/// Whether a kingdom is so much stronger than one of the others that no legion should go over to it.
-bool CheckCountryPower(int country, Count wei, Count shu, Count wu);
 /// "魏国", "蜀国", "吴国"; "" for any other.
 std::string_view checkCampCountry(int country);
 

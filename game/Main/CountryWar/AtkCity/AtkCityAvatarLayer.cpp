@@ -5,19 +5,17 @@
 
 #include "game/Common/popup.h"
 #include "game/Common/widgets.h"
+#include "game/Main/CountryWar/AtkCity/AtkCitySceneLogic.h"
 #include "game/Main/CountryWar/AtkCity/dialogs.h"
 #include "game/Main/CountryWar/heads.h"
 #include "game/Network/packet/siege.h"
 #include "game/Rules/costs.h"
-#include "game/serverDB/DataTable.h"
 
 using namespace engine;
 
 namespace war {
 
 namespace {
-
-ConsumeId GetConsumeFenShenID() { return ConsumeId(setting("WarFenshen", 2)); }
 
 /// Only the first cost sets a limit.
 Count GetEnoughMaxNum(const std::vector<ConsumeItemData>& costs) {

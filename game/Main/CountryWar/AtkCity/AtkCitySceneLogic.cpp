@@ -5,6 +5,8 @@
 #include <numeric>
 
 #include "game/Base/kinds.h"
+#include "game/Base/times.h"
+#include "game/serverDB/DataTable.h"
 
 namespace war {
 
@@ -17,8 +19,10 @@ bool CheckBAtk(const WatchedTeams& teams, WarSide side) {
     return std::ranges::any_of(teams.attackers, [](const CityForce& force) { return force.nCityNum > 0; });
 }
 
+ConsumeId GetConsumeFenShenID() { return ConsumeId(setting("WarFenshen", 2)); }
+
 Count GetWarTime(const CityWatchRecord& round) {
-    constexpr Count longest = 3600;
+    constexpr Count longest = anHour;
     return std::clamp<Count>(round.statyTime, CITYWAR_TIME, longest);
 }
 

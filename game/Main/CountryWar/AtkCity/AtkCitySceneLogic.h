@@ -28,6 +28,8 @@ inline WarSide loserOf(const CityWatchRecord& round) {
 
 /// Whether a side has a fighter left to send.
 bool CheckBAtk(const WatchedTeams& teams, WarSide side);
+/// The price of one clone of a team.
+ConsumeId GetConsumeFenShenID();
 
 // The hits of a round, in seconds.
 
