@@ -10,6 +10,8 @@
 #include "game/Retired/CommonFun.h"
 #include "game/Retired/dumps.h"
 #include "game/Retired/numbered.h"
+#include "game/Retired/screens.h"
+#include "game/Retired/unused/legion.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/corps.h"
 #include "tests/battles.h"
@@ -146,6 +148,14 @@ TEST_F(Retired, TheLegionsSettingsReachTheServer) {
     int level = server_CorpsGetInfoDB->needLevel;
     tap("Button_LevelAdd");
     EXPECT_EQ(text("Label_NeedLevel"), std::to_string(level + 10));
+
+    legion::ChangeIcon(ImageId(207));
+    ShowChangedIconInfoLayer(life);
+    pass(.4);
+    tap("ScrollView_iconItem/0/icon_1");
+    EXPECT_FALSE(find("ScrollView_iconItem"));
+    EXPECT_EQ(shown<engine::Sprite>("Image_CorpsIcon")->picture(), stage.pictures.find("standard/7"))
+        << "the device's, not the one that was tapped";
     leaveBy("Button_Return");
     tapText("CorpsChangedName");
     type("TextField_name", "虎豹骑");

@@ -183,6 +183,18 @@ private:
 
 void ShowInfoSettingLayer() { PushUILayer<CorpsInfoSetLayer>(layerCorpsMemberTag); }
 
+void upSetCorpsIcon() {
+    if (auto* open = openPopup<CorpsInfoSetLayer>())
+        open->setIcon("Image_CorpsIcon", standardOf(GetCorpsIconID()));
+}
+
+void ShowChangedIconInfoLayer(Life& opener) {
+    showPopup<CorpsChangeIconLayer>(opener, pickerTag, [](ImageId) {
+        upSetCorpsIcon();
+        CorpsChangeIconLayer::close();
+    });
+}
+
 void ShowCampLayer(Life& opener) {
     if (GetCurDate().weekday != monday) return ShowCommonTips(mondaysOnly);
     Packet_CorpsRecomCountry.ask(opener, {}, [&opener] { showPopup<CorpsCampAlterLayer>(opener, popupTag); });

@@ -21,6 +21,10 @@ void ToDesertCountry(Life& opener);
 
 // The legion.
 void ShowInfoSettingLayer();
+/// Has the open settings show the icon that is kept on the device.
+void upSetCorpsIcon();
+/// The icons in a second mode, which nobody selects: any pick does no more than that.
+void ShowChangedIconInfoLayer(Life& opener);
 /// The two popups of the settings, to which no button leads. A kingdom is chosen on Mondays only.
 void ShowCampLayer(Life& opener);
 void ShowCorpsChangeNameLayer(Life& opener);
