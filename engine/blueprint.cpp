@@ -3,7 +3,6 @@
 #include "engine/blueprint.h"
 
 #include <charconv>
-#include <optional>
 
 #include "engine/content.h"
 #include "engine/layoutline.h"

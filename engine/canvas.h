@@ -5,6 +5,7 @@
 
 #include <memory>
 #include <span>
+#include <utility>
 
 #include "engine/geometry.h"
 #include "engine/picture.h"

@@ -64,8 +64,8 @@ struct Renderer::Device {
         if (hidden) {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
             SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // nobody would take the event that they make
-            SDL_SetHint(SDL_HINT_RENDER_DRIVER,
-                        "opengl"); // the only one that draws smoothly without a display
+            // The only one that draws smoothly without a display.
+            SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
         }
         int failed = 0;
         {

@@ -2,7 +2,6 @@
 // end, so that callbacks may cancel and schedule freely.
 #include "engine/scheduler.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace engine {

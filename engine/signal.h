@@ -2,7 +2,6 @@
 // the Subscription that it got, so nobody is called after he is gone.
 #pragma once
 
-#include <algorithm>
 #include <functional>
 #include <memory>
 #include <vector>

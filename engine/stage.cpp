@@ -191,7 +191,7 @@ void Stage::frame(double seconds) {
     scheduler.advance(seconds);
     actions.frame(seconds, started);
     applyChanges();
-    while (!gone.empty()) std::exchange(gone, {}).clear(); // the end of one may be that of another
+    while (!gone.empty()) std::exchange(gone, {}).clear(); // freeing a node may bring more to be freed
 }
 
 void Stage::compose() {

@@ -12,7 +12,6 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "engine/action.h"
@@ -85,9 +84,9 @@ public:
 
     void run(std::unique_ptr<Scene> scene);     ///< ends all that there are, and begins with this one
     void replace(std::unique_ptr<Scene> scene); ///< ends the running one
-    void push(
-        std::unique_ptr<Scene> scene); ///< covers the running one, which keeps its nodes; its actions wait
-    void pop();                        ///< ends the running one and uncovers the one below
+    /// Covers the running one, which keeps its nodes; its actions wait.
+    void push(std::unique_ptr<Scene> scene);
+    void pop(); ///< ends the running one and uncovers the one below
     /// The running scene; nothing before the first.
     Scene* scene() const;
     int scenes() const;    ///< running and covered

@@ -1,10 +1,12 @@
-// How the server answers. An answer is told by the same declaration with which the client asks, so that both
-// agree on arguments and ids:
+// How the server answers. A feature tells it in a file of its own in answers/, by the same declarations with
+// which the client asks, so that both agree on arguments and ids:
 //
-//     answers.on(Packet_RefreshShop, [](Player& player, ShopType type) -> Reply {
-//         if (player.main.gold < 20) return refuse(1010);
-//         player.main.gold -= 20;                       // pushed to the client before the reply
-//         return reply(player.kept<Shops>().refreshesLeft);
+//     static const Feature feature([](Answers& answers) {
+//         answers.on(Packet_RefreshShop, [](Player& player, ShopType type) -> Reply {
+//             if (player.main.gold < 20) return refuse(1010);
+//             player.main.gold -= 20;                       // pushed to the client before the reply
+//             return reply(player.kept<Shops>().refreshesLeft);
+//         });
 //     });
 #pragma once
 
@@ -13,6 +15,7 @@
 #include <map>
 #include <tuple>
 #include <utility>
+#include <vector>
 
 #include "game/Network/codec.h"
 #include "game/Network/message.h"
@@ -43,6 +46,9 @@ inline Reply refuse(int code) { return {{0, code}}; }
 
 class Answers {
 public:
+    /// All that the features answer.
+    Answers();
+
     using Answer = std::function<Reply(Guest&, Body&)>;
 
     /// The handler gets the lord and the arguments of the request. Messages that are sent before there is a
@@ -109,7 +115,15 @@ private:
     }
     static Player& lordOf(Guest& guest);
 
+    friend struct Feature;
+    static std::vector<void (*)(Answers&)>& features();
+
     std::map<std::pair<int, int>, std::pair<const AnyRequest*, Answer>> answers;
     std::map<std::pair<int, int>, std::vector<std::function<void(Player&, Body)>>> witnesses;
     std::vector<std::function<void(Player&)>> works;
+};
+
+/// Makes known what a feature answers, by standing in its file.
+struct Feature {
+    explicit Feature(void (*answer)(Answers&)) { Answers::features().push_back(answer); }
 };

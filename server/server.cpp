@@ -11,7 +11,7 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Network/line.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/tutorial.h"
 #include "server/answers/vip.h"
 #include "server/files.h"
@@ -51,7 +51,6 @@ struct Server::Inside {
     Inside(Server& server, engine::Clock& clock, engine::Dice& dice, std::filesystem::path file)
         : server(server), clock(clock), dice(dice), store(std::move(file)) {
         if (sodium_init() < 0) engine::log("no source of random numbers");
-        answerAll(answers);
         if (load()) return;
         accounts.clear();
         lords.clear();
@@ -292,6 +291,13 @@ void Server::sendRaw(std::string_view bytes) {
     for (auto& [line, guest] : inside->lines) line->sendBytes(bytes);
 }
 
+std::vector<void (*)(Answers&)>& Answers::features() {
+    static std::vector<void (*)(Answers&)> all;
+    return all;
+}
+Answers::Answers() {
+    for (auto answer : features()) answer(*this);
+}
 Player& Answers::lordOf(Guest& guest) { return *guest.player; }
 
 bool Guest::open(const std::string& name, const std::string& password) {

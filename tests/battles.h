@@ -1,8 +1,6 @@
 // Ways into battles and through them, for played tests, pictures and benchmarks.
 #pragma once
 
-#include <optional>
-
 #include "game/Fight/Battle.h"
 #include "game/Fight/doors.h"
 #include "tests/game.h"

@@ -16,7 +16,7 @@
 #include "game/Main/Item/GetGoodsLayer.h"
 #include "game/Main/Mail/MailContentLayer.h"
 #include "game/Network/packet/mail.h"
-#include "game/serverDB/all.h"
+#include "game/serverDB/cache.h"
 #include "game/serverDB/chat.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/general.h"

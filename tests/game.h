@@ -21,7 +21,7 @@
 #include "engine/label.h"
 #include "engine/scroll.h"
 #include "game/client.h"
-#include "game/serverDB/all.h"
+#include "game/serverDB/cache.h"
 #include "server/channel.h"
 #include "tests/log.h"
 #include "tests/loopback.h"

@@ -33,8 +33,8 @@ TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
 }
 
 TEST_F(Online, DatesAreThoseOfTheServerAtThePlayersPlace) {
-    EXPECT_EQ(GetTimeCurDay(session->time.date()),
-              "2024年1月1日"); // the device's, until the server has spoken
+    // The device's, until the server has spoken.
+    EXPECT_EQ(GetTimeCurDay(session->time.date()), "2024年1月1日");
     enter();
     server->refuse(Packet_Heart, 0);
     clock.set(1704067200 + 5 * 86400 + 17 * 3600); // Saturday the 6th in Greenwich, Sunday here

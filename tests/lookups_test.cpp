@@ -4,7 +4,7 @@
 #include "game/Rules/costs.h"
 #include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
-#include "game/serverDB/all.h"
+#include "game/serverDB/cache.h"
 #include "game/serverDB/equip.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"

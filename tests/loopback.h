@@ -2,8 +2,6 @@
 // the session without a window (online.h) both stand on this.
 #pragma once
 
-#include <functional>
-
 #include "engine/clock.h"
 #include "engine/scheduler.h"
 #include "game/Network/transport.h"

@@ -9,7 +9,7 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Network/PacketManage.h"
 #include "game/Network/packet.h"
-#include "game/serverDB/all.h"
+#include "game/serverDB/cache.h"
 
 /// Notes what the player would see.
 struct Notes : Prompts {
@@ -18,7 +18,7 @@ struct Notes : Prompts {
         for (const std::string& argument : arguments) said += " " + argument;
         answered = std::move(answer);
     }
-    void toast(const std::string& text, double) override { said = text; }
+    void toast(const std::string& text) override { said = text; }
     void waiting(bool shown) override { overlay = shown; }
     std::string said;                   ///< a tip's number and arguments, or a toast
     std::function<void(bool)> answered; ///< presses a button of the last tip

@@ -12,7 +12,7 @@
 #include <gtest/gtest.h>
 
 #include "game/Session/session.h"
-#include "game/serverDB/all.h"
+#include "game/serverDB/cache.h"
 #include "tests/loopback.h"
 
 /// Notes what the player would see and where he would be.
@@ -21,7 +21,7 @@ struct Screens : Prompts, Scenes {
         said.push_back(std::to_string(tip.value));
         if (answered) answer = std::move(answered);
     }
-    void toast(const std::string& text, double) override { said.push_back(text); }
+    void toast(const std::string& text) override { said.push_back(text); }
     void waiting(bool shown) override { overlay = shown; }
 
     void login(bool forcedOut) override { scene = forcedOut ? "forced out" : "login"; }

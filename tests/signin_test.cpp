@@ -1,5 +1,4 @@
 // Signing in: the month, the multiple, and both buttons.
-#include "game/Network/packet/signin.h"
 
 #include <gmock/gmock.h>
 

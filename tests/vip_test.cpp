@@ -15,7 +15,6 @@
 #include "game/Main/Item/doors.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
-#include "game/Network/packet/welfare.h"
 #include "tests/game.h"
 
 using namespace vip;

@@ -19,7 +19,7 @@ struct Console : Prompts, Scenes {
         fmt::print("tip {}\n", tip.value);
         if (answered) answered(true);
     }
-    void toast(const std::string& text, double) override { fmt::print("{}\n", text); }
+    void toast(const std::string& text) override { fmt::print("{}\n", text); }
     void waiting(bool) override {}
 
     void login(bool forcedOut) override {

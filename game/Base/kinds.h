@@ -6,11 +6,8 @@
 #include "game/Base/ids.h"
 
 // Generals and their enemies.
-enum class GeneralType {
-    General = 4,
-    HuFa = 5,
-    Main = 10
-}; ///< `Type` of `general`: ordinary, guardian, the lord's own
+/// `Type` of `general`: ordinary, guardian, the lord's own.
+enum class GeneralType { General = 4, HuFa = 5, Main = 10 };
 inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< what a new lord is, by his sex
 enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
@@ -40,14 +37,8 @@ enum class ConsumeType {
 inline constexpr std::array ConsumeTypeName{
     "道具",   "银币",   "元宝",   "鸡腿",     "令旗",     "主将经验", "武将经验", "护法经验", "宝物经验",
     "军工币", "家族币", "好友币", "军功声望", "家族声望", "好友声望", "武将",     "装备",     "星魂"};
-enum class CoinType {
-    Sliver = 1,
-    Gold = 2,
-    PVP = 3,
-    Family = 4,
-    BiWuMoney = 9,
-    CorpsPri = 10
-};                                           ///< a shop's price
+/// A shop's price.
+enum class CoinType { Sliver = 1, Gold = 2, PVP = 3, Family = 4, BiWuMoney = 9, CorpsPri = 10 };
 enum class PubType { Sliver = 0, Gold = 1 }; ///< a tavern's draw
 
 /// Bonuses of equipment.

@@ -2,8 +2,6 @@
 #pragma once
 
 #include <array>
-#include <optional>
-#include <string_view>
 
 /// At which corner of an icon the bubble stands that tells about it.
 enum class TipPosType { LeftTop = 1, RightTop = 2, RightBottom = 3, LeftBottom = 4 };

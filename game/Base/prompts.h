@@ -23,7 +23,7 @@ public:
                           std::function<void(bool)> answered) {
         this->tip(tip, std::move(arguments), life.guard(std::move(answered)));
     }
-    virtual void toast(const std::string& text, double seconds = 2) = 0;
+    virtual void toast(const std::string& text) = 0;
     /// Shows or hides the overlay that blocks the screen while a request is on its way.
     virtual void waiting(bool shown) = 0;
 };

@@ -28,6 +28,6 @@ std::string lastSeen(const engine::Date& then, const engine::Date& today);
 
 /// Seconds since midnight: of a date, and of a time as tables write it (930 is 09:30).
 inline Count secondsOfDay(const engine::Date& date) {
-    return date.hour * 3600 + date.minute * 60 + date.second;
+    return date.hour * anHour + date.minute * aMinute + date.second;
 }
-inline Count secondsOfDay(Count hhmm) { return hhmm / 100 * 3600 + hhmm % 100 * 60; }
+inline Count secondsOfDay(Count hhmm) { return hhmm / 100 * anHour + hhmm % 100 * aMinute; }

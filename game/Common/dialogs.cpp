@@ -18,13 +18,11 @@ public:
           many(widget<Label>("Label_number"), 1, batch.most, [this](Count count) { showPrice(count); }) {
         static constexpr const char* words[]{"购买", "使用", "出售"};
         Thing about = thing(batch.item);
-        widget<Label>("Label_title").setText(words[batch.kind]);
+        setText("Label_title", words[batch.kind]);
         MakeHeadIcon(widget<Sprite>("Image_Icon"), batch.item);
-        widget<Label>("Label_Item_name").setText(about.name);
-        auto& owned = widget<Label>("Label_num_01");
-        owned.setText(std::to_string(batch.owned));
-        fit(owned, 76);
-        widget<Label>("Label_desc").setText(about.description);
+        setText("Label_Item_name", about.name);
+        setText("Label_num_01", std::to_string(batch.owned), 76);
+        setText("Label_desc", about.description);
         for (auto [button, by] : {std::pair{"Button_add", 1},
                                   {"Button_sub", -1},
                                   {"Button_add_ten", 10},
@@ -42,8 +40,8 @@ private:
         widget("Image_12").visible = bool(batch.price);
         if (!batch.price) return;
         auto [total, coin] = batch.price(count);
-        widget<Label>("Label_num_02").setText(std::to_string(total));
-        widget<Sprite>("Image_Coin").setPicture(glyph(coin));
+        setNumber("Label_num_02", total);
+        setPicture("Image_Coin", glyph(coin));
     }
 
     Batch batch;

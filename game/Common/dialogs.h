@@ -2,7 +2,6 @@
 #pragma once
 
 #include <functional>
-#include <vector>
 
 #include "game/Base/ids.h"
 #include "game/Base/life.h"

@@ -42,9 +42,9 @@ public:
         auto& text = widget<Label>("Label_Desc");
         std::visit(
             [&](auto id) {
-                widget<Label>("Label_Name").setText(title(id));
+                setText("Label_Name", title(id));
                 text.setText(thing(id).description);
-                widget<Label>("Label_Text").setText(lastLine(id));
+                setText("Label_Text", lastLine(id));
                 MakeHeadIcon(widget<Sprite>("Image_Icon"), id);
             },
             subject);

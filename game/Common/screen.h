@@ -13,7 +13,6 @@
 // view.h tells how it speaks to its widgets, door.h how it is opened; game/Main/Mall is a whole example.
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <string_view>
 

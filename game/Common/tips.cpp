@@ -143,7 +143,7 @@ void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
     if (Node* shown = show(tip, arguments, std::move(answered))) endWith(life, *shown);
 }
 
-void Tips::toast(const std::string& text, double) {
+void Tips::toast(const std::string& text) {
     if (!ground()) return;
     for (auto& older : ground()->children()) // they make room; dialogs stay
         if (older->name == stripName) older->run(moveBy(.1, {0, 60}));

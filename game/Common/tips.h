@@ -21,7 +21,7 @@ public:
              std::function<void(bool)> answered = {}) override;
     void question(Life& life, TipId tip, std::vector<std::string> arguments,
                   std::function<void(bool)> answered) override;
-    void toast(const std::string& text, double seconds = 2) override;
+    void toast(const std::string& text) override;
     void waiting(bool shown) override;
 
 private:

@@ -1,16 +1,17 @@
-// A caption is the child that layouts hang under tag 1.
+// A caption is the child that layouts hang under TAG_LABEL_BUTTON.
 #include "game/Common/widgets.h"
 
 #include <fmt/format.h>
 
 #include "engine/stage.h"
 #include "game/Audio/AudioUtil.h"
+#include "game/Common/layers.h"
 
 using namespace engine;
 
 void setCaption(Node& widget, std::string_view text) {
-    auto* caption = widget.child<Label>(1);
-    if (!caption) caption = &widget.put(createStrokeLabel("", 36), 1);
+    auto* caption = widget.child<Label>(TAG_LABEL_BUTTON);
+    if (!caption) caption = &widget.put(createStrokeLabel("", 36), TAG_LABEL_BUTTON);
     caption->setText(text);
     if (float room = widget.size.width - 20; room > 0) fit(*caption, room);
 }

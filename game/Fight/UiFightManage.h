@@ -13,7 +13,6 @@
 #include <array>
 #include <functional>
 #include <optional>
-#include <string_view>
 
 #include "engine/figure.h"
 #include "game/Fight/definitions.h"

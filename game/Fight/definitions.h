@@ -121,8 +121,9 @@ enum class FightPosType { E_FightPos_melee, E_FightPos_middle, E_FightPos_remote
 // Figures.
 
 namespace BoneName {
+/// The feet, the body, the life bar.
 inline constexpr std::string_view bone_jiaoxia = "jiaoxia", bone_shenshang = "shenshang",
-                                  bone_xuetiao = "xuetiao"; ///< the feet, the body, the life bar
+                                  bone_xuetiao = "xuetiao";
 }
 namespace FrameEvent_Key {
 inline constexpr std::string_view Event_attack = "attact_effect", Event_Vibration = "VibrationSceen",

@@ -22,8 +22,8 @@ struct EffectRow {
         std::string_view EffectName; ///< empty: no figure
         int AnimationID = 0;
         int effectzorder = 0; ///< on top of the fighter's; below 0: behind all fighters
-        int bindbone =
-            0; ///< 0 at the feet, 6 over the head, else on the chest; of a projectile: its `Launch`
+        /// 0 at the feet, 6 over the head, else on the chest; of a projectile: its `Launch`.
+        int bindbone = 0;
         std::string_view bonename;
     };
     Layer main;

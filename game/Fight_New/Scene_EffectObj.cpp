@@ -30,7 +30,7 @@ void Scene_EffectObj::tick() {
         ++counted;
         if (buff.period && !buff.period()) DeleteEffectObj();
     } else if (buff.m_State != E_DamageState_None && !wearer.Fun_CheckDamageState(buff.m_State)) {
-        DeleteEffectObj(); // the look may be that of what took its place; his next blow takes it off
+        DeleteEffectObj(); // the look stays: it may belong to a newer state, and his next blow takes it off
     }
 }
 

@@ -30,8 +30,8 @@ Scene_SkillUIObj::Scene_SkillUIObj(SkillGroupCard& card, bool flashes) : SKillTa
                      : fmt::format("Image/imgres/Fight/UI/New/skillframe_{}.png", colour)); // {} = 1..3
     size = cardSize;
     z = cardZ;
-    Picture plate =
-        pictures.find(fmt::format("Image/imgres/Fight/UI/New/skillbottom_{}.png", colour)); // {} = 1..3
+    // {} = 1..3
+    Picture plate = pictures.find(fmt::format("Image/imgres/Fight/UI/New/skillbottom_{}.png", colour));
     if (round) plate = plate.masked(pictures.find("Image/imgres/common/Mask_Round_2.png"));
     Picture mask =
         pictures.find(round ? "Image/imgres/common/Mask_Round.png" : "Image/imgres/common/Mask_Square.png");

@@ -3,7 +3,6 @@
 #include "game/Fight_New/skills.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 
 #include "game/Fight/presentation.h"

@@ -79,10 +79,7 @@ private:
         front.run(together(moveTo(ACTION_TIME, next.position), scaleTo(ACTION_TIME, SCALE_SMALL_RATIO),
                            tintTo(ACTION_TIME, shade)));
         auto arrived = call([this, &next] {
-            next.onMovement = [&next](Movement what, const std::string&) {
-                if (what == Movement::Complete) next.play("stand");
-            };
-            next.play("attack");
+            playThenLoop(next, "attack", "stand");
             describe();
             askName();
         });

@@ -69,9 +69,8 @@ private:
 
     void ask() {
         const Version& version = versions.front();
-        widget<Label>("Label_11")
-            .setText(fmt::format(
-                "{:.1f}（{:.2f}M）请速速更新！", version.number, double(version.kilobytes) / 1024));
+        setText("Label_11", fmt::format("{:.1f}（{:.2f}M）请速速更新！", version.number,
+                                        double(version.kilobytes) / 1024));
         widget("img_Tips").visible = true;
     }
 
@@ -94,7 +93,7 @@ private:
 
     void tell(const std::string& words) {
         widget("img_update").visible = true;
-        widget<Label>("label_update").setText(words);
+        setText("label_update", words);
     }
     /// Leaves the player time to read why it goes on.
     void end(const std::string& words, std::function<void()> then) {

@@ -48,10 +48,8 @@ void MainRootLayer::ShowLeftInfo(bool shown) {
 
 void MainRootLayer::showLord() {
     const MainDataRecord& lord = *server_mainDB;
-    auto& name = widget<Label>("Label_name");
-    name.setText(lord.name);
-    fit(name, 140);
-    widget<Label>("Label_level").setText(std::to_string(lord.level));
+    setText("Label_name", lord.name, 140);
+    setNumber("Label_level", lord.level);
     showVip(lord.vip);
     if (lord.nHeadID) {
         auto& head = widget<Sprite>("Image_heroHead");
@@ -61,12 +59,12 @@ void MainRootLayer::showLord() {
     Count need = table("expand").getDataById(std::min(lord.level, MAX_PLAYER_LEVEL - 1)).number("Exp");
     auto& bar = widget<LoadingBar>("ProgressBar_jingyan");
     bar.percent = percentFull(lord.exp, need);
-    widget<Label>("Label_exp").setText(fmt::format("{}%", int(bar.percent)));
+    setText("Label_exp", fmt::format("{}%", int(bar.percent)));
 }
 
 void MainRootLayer::showVip(int level) {
     if (shownVip == level) return;
-    widget<Label>("Label_vip").setText(std::to_string(level));
+    setNumber("Label_vip", level);
     if (shownVip >= 0 && level > shownVip)
         widget("Image_25").run(sequence(scaleTo(.1, 1.2f), wait(.1), scaleTo(.1, 1)));
     shownVip = level;

@@ -7,7 +7,6 @@
 #include "engine/log.h"
 #include "game/Network/message.h"
 #include "game/Network/packet.h"
-#include "game/Network/packet/all.h"
 
 static PacketManage* only = nullptr;
 static constexpr std::size_t longest = 16 << 20;
@@ -16,14 +15,12 @@ PacketManage::PacketManage(Prompts& prompts, std::function<void(NetPacket)> carr
     : prompts(prompts), carry(std::move(carry)) {
     assert(!only);
     only = this;
-    for (auto list : allMessages())
-        for (Message* message : list) {
-            message->forget();
-            if (message->replyId == noReply) continue;
-            if (!handlers.emplace(std::pair(message->replyType, message->replyId), message).second)
-                engine::log(
-                    "two messages understand the reply ({}, {})", message->replyType, message->replyId);
-        }
+    for (Message* message : Message::all()) {
+        message->forget();
+        if (message->replyId == noReply) continue;
+        if (!handlers.emplace(std::pair(message->replyType, message->replyId), message).second)
+            engine::log("two messages understand the reply ({}, {})", message->replyType, message->replyId);
+    }
 }
 
 PacketManage::~PacketManage() { only = nullptr; }

@@ -7,6 +7,17 @@
 #include "game/Network/PacketManage.h"
 #include "game/Network/packet.h"
 
+static std::vector<Message*>& known() {
+    static std::vector<Message*> messages;
+    return messages;
+}
+const std::vector<Message*>& Message::all() { return known(); }
+
+Message::Message(int replyType, int replyId) : replyType(replyType), replyId(replyId) {
+    known().push_back(this);
+}
+Message::~Message() { std::erase(known(), this); }
+
 static void say(const Say& what) {
     if (what.tip) PacketManage::current().prompts.tip(what.tip);
     if (*what.toast) PacketManage::current().prompts.toast(what.toast);

@@ -62,12 +62,14 @@ struct ReplyId {
     int value;
 };
 
-/// Whatever has a reply or push to understand.
+/// Whatever has a reply or push to understand. Replies find it without its being listed anywhere.
 class Message {
 public:
-    Message(int replyType, int replyId) : replyType(replyType), replyId(replyId) {}
+    Message(int replyType, int replyId);
     Message(const Message&) = delete;
-    virtual ~Message() = default;
+    virtual ~Message();
+    /// Every message there is.
+    static const std::vector<Message*>& all();
 
     /// Takes a whole body, or nothing when it could not be read.
     virtual void receive(Body* body) = 0;
@@ -136,8 +138,9 @@ private:
     std::function<void(NetPacket&)> rewrite;
     int unanswered = 0; ///< requests on their way that hold the waiting overlay
     int silent = 0;     ///< and those that do not
-    /// The code of a refusal that came while others were unanswered. It does not say whose request it is
-    /// about, so that nobody is told until the others are answered; then it was that of who is left.
+    /// The code of a refusal that came while other requests of this message were unanswered. A refusal does
+    /// not name its request, so the code is kept until all of them are answered. A callback that still waits
+    /// then belongs to the refused request, and is told the code.
     std::optional<int> untold;
 };
 

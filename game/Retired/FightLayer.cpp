@@ -31,13 +31,10 @@ FightLayer::FightLayer(fight::Battle& battle, std::function<void()> pause)
         View(action(card)).onTap([this, card] { FightSkillBtnClick(card); }, false);
 }
 
-View FightLayer::head(int card) const {
-    return View(widget(fmt::format("Image_Icon_0{}", card)));
-} // {} = 1..5
-
-Node& FightLayer::action(int card) const {
-    return widget(fmt::format("Image_Action_0{}", card));
-} // {} = 1..5
+// {} = 1..5
+View FightLayer::head(int card) const { return View(widget(fmt::format("Image_Icon_0{}", card))); }
+// {} = 1..5
+Node& FightLayer::action(int card) const { return widget(fmt::format("Image_Action_0{}", card)); }
 
 /// 0 for a report that does not count.
 int FightLayer::cardOf(fight::FightPos key, float percent, std::string_view headImage) {

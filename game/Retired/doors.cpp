@@ -17,7 +17,6 @@
 #include "game/Retired/overlays.h"
 #include "game/Retired/screens.h"
 #include "game/Test/scenes.h"
-#include "game/serverDB/DataTable.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/lord.h"
 

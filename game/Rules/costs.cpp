@@ -14,11 +14,8 @@
 
 namespace {
 
-enum IncType {
-    IncNo = 0,
-    IncNum = 1,
-    IncId = 2
-}; ///< `IncrementalLimit`: fixed, growing, another row by the step
+/// `IncrementalLimit`: fixed, growing, another row by the step.
+enum IncType { IncNo = 0, IncNum = 1, IncId = 2 };
 
 bool isObject(ConsumeType kind) {
     return kind == ConsumeType::Item || kind == ConsumeType::General || kind == ConsumeType::Equip;

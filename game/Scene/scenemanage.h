@@ -3,7 +3,6 @@
 #pragma once
 
 #include <memory>
-#include <string_view>
 
 #include "engine/node.h"
 #include "game/Fight/record.h"

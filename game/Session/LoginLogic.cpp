@@ -12,7 +12,7 @@
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
 #include "game/Session/session.h"
-#include "game/serverDB/all.h"
+#include "game/serverDB/cache.h"
 
 // --- servers
 
@@ -47,8 +47,8 @@ int LoginLogic::getServerID(const std::string& name) const {
 }
 
 void LoginLogic::chooseServer(const std::string& name) {
-    session.data.g_nCurServerIndex =
-        std::max(1, getServerID(name)); // a server that is gone gives way to the first
+    // A server that is gone gives way to the first.
+    session.data.g_nCurServerIndex = std::max(1, getServerID(name));
     if (auto server = session.data.server()) session.data.g_nCurServerMapID = server->MapServerDynamicID;
 }
 void LoginLogic::saveServerName(const std::string& name) {

@@ -1,12 +1,9 @@
 // Between two answers of the server the clock goes on by itself, a second at a time.
 #include "game/Session/UnitTime.h"
 
-#include <algorithm>
-
 #include "game/Base/times.h"
 #include "game/Network/packet/login.h"
 #include "game/Session/CommonData.h"
-#include "game/serverDB/DataTable.h"
 
 void UnitTime::LoginMSOver() {
     beat();

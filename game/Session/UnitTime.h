@@ -1,9 +1,6 @@
 // The server's clock, and the heartbeat that sets it and keeps the connection alive.
 #pragma once
 
-#include <string>
-#include <string_view>
-
 #include "engine/clock.h"
 #include "engine/scheduler.h"
 #include "game/Base/ids.h"

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <filesystem>
-#include <memory>
 
 #include "engine/clock.h"
 #include "engine/scheduler.h"

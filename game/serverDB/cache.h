@@ -15,16 +15,28 @@ struct Change {
     bool asked = false; ///< A request was waiting for it; false for what the server sent by itself.
 };
 
-/// All caches are emptied when another lord logs in.
+/// How long at most a cache holds what it was told.
+enum class Until { AnotherLord, AnotherWar };
+
+/// Every cache there is belongs to those that are emptied together, without being listed anywhere.
 class AnyCache {
 public:
-    virtual ~AnyCache() = default;
+    explicit AnyCache(Until until = Until::AnotherLord);
+    virtual ~AnyCache();
+    AnyCache(const AnyCache&) = delete;
     virtual void reset() = 0;
+
+    const Until until;
 };
+
+/// Forgets everything, as another lord is about to log in, or only what was said of the war.
+void resetCaches(Until event = Until::AnotherLord);
 
 template <class Record>
 class ServerCache : public AnyCache {
 public:
+    using AnyCache::AnyCache;
+
     const Record& operator*() const { return record; }
     const Record* operator->() const { return &record; }
     /// Whether the server has said anything yet.

@@ -2,7 +2,6 @@
 #include "game/serverDB/corps.h"
 
 #include "game/serverDB/DataTable.h"
-#include "game/serverDB/all.h"
 
 static_assert(std::tuple_size_v<decltype(wire<CorpsInfoRecord>)> == 14);
 
@@ -21,10 +20,4 @@ std::string_view GetCreateCorpsConsumName() {
     auto type = table("consume").getDataById(cost).number("Consume_Type_1");
     return type < 20 ? table("coin").getDataById(type).text("Name")
                      : table("item").getDataById(type).text("name");
-}
-
-CacheList corpsCaches() {
-    return {&server_CorpsGetInfoDB,  &server_CorpsInfoDB,    &server_CorpsGetListDB,
-            &server_CorpsGetOneInfo, &server_CorpsMember,    &server_CorpsDynamicDB,
-            &server_CorpsPersonInfo, &server_CorpsSettingDB, &server_GetRecomCountryDB};
 }

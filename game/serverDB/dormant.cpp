@@ -1,16 +1,8 @@
 // Caches that are there and wait.
 #include "game/serverDB/dormant.h"
 
-#include "game/serverDB/all.h"
-
 ServerCache<std::vector<Parcel>> server_postDB;
 ServerCache<MailDetailRecord> server_newMailDB;
 ServerCache<CorpsPage> server_VIPRewardDB;
 ServerCache<Marked> server_PrisonDB, server_PrisonUseDB, server_RewardGetDB;
 ServerCache<Nothing> server_AniMercenary, server_CorpsDB, server_CorpsMessHallDB, server_SignInLuxuryDB;
-
-CacheList dormantCaches() {
-    return {&server_postDB,          &server_newMailDB,     &server_VIPRewardDB,  &server_PrisonDB,
-            &server_PrisonUseDB,     &server_RewardGetDB,   &server_AniMercenary, &server_CorpsDB,
-            &server_CorpsMessHallDB, &server_SignInLuxuryDB};
-}

@@ -3,12 +3,8 @@
 
 #include <unordered_map>
 
-#include "game/serverDB/all.h"
-
 ServerCache<Fuben> server_fubenDB;
 ServerCache<std::vector<Gains>> server_MopupDB;
-
-CacheList dungeonCaches() { return {&server_fubenDB, &server_MopupDB}; }
 
 template <class Scenes>
 static auto* findScene(Scenes& scenes, SceneId scene) {

@@ -1,12 +1,9 @@
 // The cache of the equipment.
 #include "game/serverDB/equip.h"
 
-#include "game/serverDB/all.h"
 #include "game/serverDB/matrix.h"
 
 ServerCache<Equips> server_equipDB;
-
-CacheList equipCaches() { return {&server_equipDB}; }
 
 int Equips::GetEquipNumberByTempId(EquipId equip) const {
     return std::count_if(begin(), end(), [&](const EquipRecord& one) { return one.TempID == equip; });

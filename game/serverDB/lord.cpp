@@ -1,11 +1,7 @@
 // The lord's caches.
 #include "game/serverDB/lord.h"
 
-#include "game/serverDB/all.h"
-
 static_assert(std::tuple_size_v<decltype(wire<MainDataRecord>)> == 53);
 
 ServerCache<MainDataRecord> server_mainDB;
 ServerCache<std::vector<ZhuanJing>> g_MainZhuanJingTable;
-
-CacheList lordCaches() { return {&server_mainDB, &g_MainZhuanJingTable}; }

@@ -38,8 +38,8 @@ struct MainDataRecord {
     Count VIP_Limite = 1023; ///< bit k - 1 opens VIP function k; ten are open until the server tells
     Count VIP_Limite1 = 0;
     Count NameTimes = 0; ///< name changes so far; the first is free
-    Count VipFuben = 0, VipActivity = 0, VipPata = 0, VipBiWu = 0, VipJT = 0,
-          VipST = 0; ///< purchases left today
+    /// Purchases left today.
+    Count VipFuben = 0, VipActivity = 0, VipPata = 0, VipBiWu = 0, VipJT = 0, VipST = 0;
     Count VipBiWuCD = 0, VipJTRW = 0;
     Count BWTimes = 0; ///< contest fights used today
     Count NumTask = 0, NumCorps = 0, NumFog = 0, NumTask_Shilian = 0;

@@ -3,8 +3,6 @@
 
 #include <algorithm>
 
-#include "game/serverDB/all.h"
-
 bool Mails::JudgeUnReadMail() const {
     return std::any_of(begin(), end(), [](const MailRecord& mail) { return mail.Status == 1; });
 }
@@ -12,5 +10,3 @@ bool Mails::JudgeUnReadMail() const {
 ServerCache<Mails> server_mailDB;
 ServerCache<MailDetailRecord> server_mailInfoDB;
 ServerCache<MailId> server_mailDeleteDB;
-
-CacheList mailCaches() { return {&server_mailDB, &server_mailInfoDB, &server_mailDeleteDB}; }

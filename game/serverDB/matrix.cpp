@@ -3,12 +3,9 @@
 
 #include <algorithm>
 
-#include "game/serverDB/all.h"
 #include "game/serverDB/general.h"
 
 ServerCache<Matrix> server_matrixDB;
-
-CacheList matrixCaches() { return {&server_matrixDB}; }
 
 static bool exists(Slot slot) { return slot.value >= 1 && slot.value <= 6; }
 

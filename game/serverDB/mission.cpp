@@ -1,8 +1,6 @@
 // The caches of the missions.
 #include "game/serverDB/mission.h"
 
-#include "game/serverDB/all.h"
-
 ServerCache<std::vector<MissionRecord>> server_NormalMissionMainLineDB;
 ServerCache<DailyMissions> server_NormalMissionDB;
 ServerCache<CorpsMissions> server_NormalMissionCorpsDB;
@@ -14,17 +12,3 @@ ServerCache<CWarChanges> server_NormalMissionCWarLevelUpDBByArray;
 ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 ServerCache<WorldReleases> server_MissionCountryWarStateDB;
 ServerCache<MissionPrompts> server_MissionPromptDB;
-
-CacheList missionCaches() {
-    return {&server_NormalMissionMainLineDB,
-            &server_NormalMissionDB,
-            &server_NormalMissionCorpsDB,
-            &server_NormalMissionCWarDB,
-            &server_NormalMissionCWarLevelUpDB,
-            &server_NormalMissionCWarShiLianDB,
-            &server_NormalMissionCWarDBByArray,
-            &server_NormalMissionCWarLevelUpDBByArray,
-            &server_NormalMissionCWarShiLianDBByArray,
-            &server_MissionCountryWarStateDB,
-            &server_MissionPromptDB};
-}

@@ -3,13 +3,10 @@
 
 #include "game/Base/filled.h"
 #include "game/serverDB/DataTable.h"
-#include "game/serverDB/all.h"
 #include "game/serverDB/chat.h"
 
 ServerCache<NoticeRecord> server_NoticeDB;
 ServerCache<NoticeRecord> server_NoticeCustomDB;
-
-CacheList noticeCaches() { return {&server_NoticeDB, &server_NoticeCustomDB}; }
 
 static std::string_view GetPointItemName(const NoticeRecord& notice) {
     enum { Point = 1, Item = 2 };

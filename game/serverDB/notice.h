@@ -5,7 +5,6 @@
 #include <string>
 
 #include "game/Base/wire.h"
-#include "game/serverDB/DataTable.h"
 #include "game/serverDB/cache.h"
 
 struct NoticeRecord {

@@ -1,8 +1,6 @@
 // The caches of battles in the country war.
 #include "game/serverDB/siege.h"
 
-#include "game/serverDB/all.h"
-
 ServerCache<CityWatch> server_getCountryWarInfo;
 ServerCache<WatchedTeams> server_CityWarTeamNum;
 ServerCache<std::vector<ListedTeam>> server_FogWarTeam;
@@ -13,16 +11,3 @@ ServerCache<WarResult> server_countrywarResultDB;
 ServerCache<WarResult> server_SingleResultDB;
 ServerCache<WarResult> server_BloorOrDefenseResultDB;
 ServerCache<std::vector<WarReward>> server_RewardDB;
-
-CacheList siegeCaches() {
-    return {&server_getCountryWarInfo,
-            &server_CityWarTeamNum,
-            &server_FogWarTeam,
-            &server_getCityFightCountryInfo,
-            &server_getWarList,
-            &server_getWarTCDB,
-            &server_countrywarResultDB,
-            &server_SingleResultDB,
-            &server_BloorOrDefenseResultDB,
-            &server_RewardDB};
-}

@@ -1,19 +1,17 @@
 // The caches of the country war, and how all its cities fit into a few numbers.
 #include "game/serverDB/war.h"
 
-#include "game/serverDB/all.h"
-
-WarMapFlag g_IsUnlockCountryWar;
-ServerCache<WarCities> server_CountryWarAllMesDB;
-ServerCache<FogSlots> server_CountryWarMistyMesDB;
-ServerCache<GridList<ExpeditionEvent>> server_CountryWarExpeditionMesDB;
-ServerCache<CountryPattern> server_CountryPattern;
-ServerCache<Blessings> server_CountryAnimalBuffDB;
-ServerCache<WarTeams> server_CountryWarTeamMesDB;
-ServerCache<TeamContracts> server_CountryWarTeamLifeDB;
-ServerCache<std::array<CityId, warTeams>> server_CountryWarTeamOrderDB;
-ServerCache<WarPlayerRecord> server_CountryWarPalyerInfoDB;
-ServerCache<CountryLevelRecord> server_countryLevelUpDB;
+WarMapFlag g_IsUnlockCountryWar{Until::AnotherWar};
+ServerCache<WarCities> server_CountryWarAllMesDB{Until::AnotherWar};
+ServerCache<FogSlots> server_CountryWarMistyMesDB{Until::AnotherWar};
+ServerCache<GridList<ExpeditionEvent>> server_CountryWarExpeditionMesDB{Until::AnotherWar};
+ServerCache<CountryPattern> server_CountryPattern{Until::AnotherWar};
+ServerCache<Blessings> server_CountryAnimalBuffDB{Until::AnotherWar};
+ServerCache<WarTeams> server_CountryWarTeamMesDB{Until::AnotherWar};
+ServerCache<TeamContracts> server_CountryWarTeamLifeDB{Until::AnotherWar};
+ServerCache<std::array<CityId, warTeams>> server_CountryWarTeamOrderDB{Until::AnotherWar};
+ServerCache<WarPlayerRecord> server_CountryWarPalyerInfoDB{Until::AnotherWar};
+ServerCache<CountryLevelRecord> server_countryLevelUpDB{Until::AnotherWar};
 
 static constexpr std::size_t bits = 32, spare = 2;
 static constexpr std::int64_t firstMissing = 168, missing = 2;
@@ -62,13 +60,4 @@ void WarTeams::put(TeamRecord team) {
     auto place = std::ranges::lower_bound(*this, team.TeamIndex, {}, &TeamRecord::TeamIndex);
     if (place == end() || place->TeamIndex != team.TeamIndex) place = insert(place, TeamRecord());
     *place = std::move(team);
-}
-
-CacheList warCaches() {
-    return {&g_IsUnlockCountryWar,         &server_CountryWarAllMesDB,
-            &server_CountryWarMistyMesDB,  &server_CountryWarExpeditionMesDB,
-            &server_CountryPattern,        &server_CountryAnimalBuffDB,
-            &server_CountryWarTeamMesDB,   &server_CountryWarTeamLifeDB,
-            &server_CountryWarTeamOrderDB, &server_CountryWarPalyerInfoDB,
-            &server_countryLevelUpDB};
 }

@@ -61,6 +61,7 @@ constexpr bool exists(FogId region) { return region.value >= 0 && region.value <
 /// Whether the map of the war is there. It says so itself once its teams stand on it, and takes it back when
 /// it goes. Until then there is nobody to tell of changes.
 struct WarMapFlag : AnyCache {
+    using AnyCache::AnyCache;
     operator bool() const { return up; }
     WarMapFlag& operator=(bool now) { return up = now, *this; }
     void reset() override { up = false; }

@@ -1,8 +1,6 @@
 // The caches of the welfare buildings.
 #include "game/serverDB/welfare.h"
 
-#include "game/serverDB/all.h"
-
 static struct { ServerCache<WelfareRecord> tree, messHall, charity; } server_CorpsScienceUpDate;
 ServerCache<TreeHarvestRecord> server_CorpsTreeDB;
 ServerCache<Count> server_CorpsScienceDonate;
@@ -13,9 +11,4 @@ ServerCache<WelfareRecord>& GetScienceUpdate(Science_Type building) {
            : building == E_SCIENCE_TYPE_CORPS_MESS
                ? messHall
                : charity;
-}
-
-CacheList welfareCaches() {
-    auto& [tree, messHall, charity] = server_CorpsScienceUpDate;
-    return {&tree, &messHall, &charity, &server_CorpsTreeDB, &server_CorpsScienceDonate};
 }

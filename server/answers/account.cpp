@@ -1,10 +1,11 @@
 // What the lord changes about himself.
 #include "game/Network/packet/account.h"
 
+#include "game/Main/Corps/CorpsLogic.h"
 #include "game/Main/UserSetting/UserSettingLogic.h"
 #include "game/Rules/names.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 
 /// How strong a kingdom is; the lord's own has his power too.
@@ -13,7 +14,7 @@ static Count powerOf(const Player& player, int country) {
     return others[country] + (player.main.nCountry == country ? player.main.power : 0);
 }
 
-void answerAccount(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_ChangeName, [](Player& player, std::string name) -> Reply {
         MainDataRecord& main = player.main;
         if (faultOfName(name) || name == main.name) return {{11}};
@@ -39,12 +40,10 @@ void answerAccount(Answers& answers) {
     answers.on(Packet_TreasonCountry, [](Player& player, int country) -> Reply {
         if (country < 1 || country > 3 || country == player.main.nCountry) return {{1077}};
         if (player.clock.date().weekday != 1) return {{1078}};
-        // Who is much stronger than another kingdom takes nobody in.
-        for (int other = 1; other <= 3; ++other)
-            if (powerOf(player, country) * 100 >= powerOf(player, other) * setting("CorpsCamp", 4))
-                return {{1058}};
+        if (legion::CheckCountryPower(country, powerOf(player, 1), powerOf(player, 2), powerOf(player, 3)))
+            return {{1058}};
         if (ConsumeId cost = profile::treasonCost(country); cost && pay(player, price(cost))) return {{1023}};
         player.main.nCountry = country;
         return reply();
     });
-}
+});

@@ -7,7 +7,7 @@
 #include "game/Main/Arena/CompetitionLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/mail.h"
 #include "server/world/army.h"
 #include "server/world/fights.h"
@@ -113,7 +113,7 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
 
 } // namespace
 
-void answerArena(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetCompetitionData, standingReply);
     answers.on(Packet_GetPvpInfo, challenge);
     answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto...) {
@@ -135,4 +135,4 @@ void answerArena(Answers& answers) {
             if (fight.record.nID == id) return reply(fight.answer);
         return refuse(1013);
     });
-}
+});

@@ -5,7 +5,7 @@
 
 #include "game/Main/Chat/ChatLogic.h"
 #include "game/Network/PacketCmd.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/army.h"
 #include "server/world/others.h"
 
@@ -60,7 +60,7 @@ void letOthersSpeak(Player& player) {
 
 } // namespace
 
-void answerChat(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.eachSecond(letOthersSpeak);
 
     answers.on(Packet_GetChatInfo,
@@ -96,4 +96,4 @@ void answerChat(Answers& answers) {
         return replyFields(GamerInfo{id, other.level, other.level / 10, other.head, power(other.lineUp()),
                                      other.name, other.corps, "0"});
     });
-}
+});

@@ -7,7 +7,7 @@
 #include "game/Main/Corps/CorpsData.h"
 #include "game/Main/Corps/CorpsLogic.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 
@@ -152,7 +152,7 @@ Reply expel(Player& player, Legion& legion, PlayerId id) {
 
 } // namespace
 
-void answerCorps(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_CreateCorps, create);
     answers.on(Packet_CorpsFind, [](Player&, int page) {
         CorpsPage found{page, (otherLegions + aPage - 1) / aPage, {}};
@@ -221,4 +221,4 @@ void answerCorps(Answers& answers) {
         leaveLegion(player);
         return reply();
     });
-}
+});

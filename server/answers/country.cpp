@@ -3,7 +3,7 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/war.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/war.h"
 #include "server/world/others.h"
 
@@ -57,7 +57,7 @@ CountryPattern patternOf(Player& player) {
             war::isKingdom(country) ? war.countries[country - 1].Level : 1};
 }
 
-void answerCountry(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetCountryLevelUpData, describeCountry);
     answers.on(Packet_CountryLevelUpOrder, raiseCountry);
-}
+});

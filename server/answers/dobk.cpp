@@ -4,7 +4,8 @@
 #include "game/Main/Dobk/DobkLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Rules/things.h"
-#include "server/answers/all.h"
+#include "game/serverDB/DataTable.h"
+#include "server/answers.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/others.h"
@@ -96,7 +97,7 @@ Reply raid(Player& player, DOBK_TYPE, ItemId item, int times, PlayerId rival) {
 
 } // namespace
 
-void answerDobk(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_DobkInfo, [](Player& player, DOBK_TYPE) { return infoReply(player); });
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
@@ -123,4 +124,4 @@ void answerDobk(Answers& answers) {
         give(player, Gains{{}, items});
         return reply(raids.boxes, items);
     });
-}
+});

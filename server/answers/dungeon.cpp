@@ -6,7 +6,7 @@
 #include "game/Main/Pata/PataLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/notice.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
@@ -188,7 +188,7 @@ Reply buy(Player& player, int function, SceneId scene, PointIndex point) {
 
 } // namespace
 
-void answerDungeon(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetFuBenInfo, progressReply);
 
     answers.on(Packet_BattleBegin, [](Player& player, SceneId scene, PointIndex point) {
@@ -210,4 +210,4 @@ void answerDungeon(Answers& answers) {
                                     std::optional<PointIndex> point) {
         return buy(player, function, scene.value_or(SceneId()), point.value_or(PointIndex()));
     });
-}
+});

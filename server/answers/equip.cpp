@@ -6,7 +6,7 @@
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Equip/EquipXilianLogic.h"
 #include "game/Rules/things.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 
 using namespace equipment;
@@ -99,7 +99,7 @@ Reply reforge(Player& player, Grid grid, int plan, int times) {
 
 } // namespace
 
-void answerEquip(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetEquipList, [](Player& player) { return reply(player.equips); });
 
     answers.on(Packet_StrengthenEquip, [](Player& player, Grid grid, E_STRENGTHEN_TYPE kind) {
@@ -159,4 +159,4 @@ void answerEquip(Answers& answers) {
         }
         return reply(0);
     });
-}
+});

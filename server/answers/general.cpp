@@ -8,7 +8,7 @@
 #include "game/Main/Wujiang/GeneralLvUpData.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/login.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/jobs.h"
@@ -124,7 +124,7 @@ Reply specialise(Player& player, GeneralId id, int speciality) {
 
 } // namespace
 
-void answerGeneral(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetGeneralList, [](Player& player) { return reply(player.generals); });
     answers.on(Packet_GeneralUpLevel, raiseLevel);
     answers.on(Packet_DanYao, takePill);
@@ -135,4 +135,4 @@ void answerGeneral(Answers& answers) {
     answers.on(Packet_MainStay_ChangeJob, enable);
     answers.on(Packet_UpraidJob, advance);
     answers.on(Packet_ZhuanJing_LvUp, specialise);
-}
+});

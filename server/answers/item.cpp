@@ -8,7 +8,7 @@
 #include "game/Main/Item/ItemLogic.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 
@@ -100,7 +100,7 @@ Gains putInto(const EquipRecord& piece) {
 
 } // namespace
 
-void answerItem(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetItemList, [](Player& player) { return reply(player.items); });
 
     answers.on(Packet_UseItem, [](Player& player, Body& body) {
@@ -135,4 +135,4 @@ void answerItem(Answers& answers) {
         give(player, gains);
         return reply(gains);
     });
-}
+});

@@ -2,7 +2,7 @@
 #include "game/Network/packet/login.h"
 
 #include "game/Rules/names.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/vip.h"
 #include "server/guest.h"
 #include "server/server.h"
@@ -18,7 +18,7 @@ int worldOf(DynamicId id) { return id >= 1 && id <= std::ssize(worlds) ? int(id)
 
 } // namespace
 
-void answerLogin(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetFtpUrl, [](Guest& guest) {
         return reply(std::vector<std::string>{guest.server.files.empty() ? "" : guest.server.updates()});
     });
@@ -82,4 +82,4 @@ void answerLogin(Answers& answers) {
         return replyFields(player.main);
     });
     answers.eachSecond(recover);
-}
+});

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "game/Main/LuckyDraw/LuckyDrawLogic.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/progress.h"
 
@@ -34,7 +34,7 @@ static void renewCountdowns(Player& player) {
         if (*seconds >= untilTomorrow(player) + oldest) *seconds = untilTomorrow(player);
 }
 
-void answerLuckyDraw(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_LuckyDraw, [](Player& player, PubType kind, int count) {
         if ((kind != PubType::Sliver && kind != PubType::Gold) ||
             (count != tavern::oneDraw && count != tavern::tenDraws))
@@ -64,4 +64,4 @@ void answerLuckyDraw(Answers& answers) {
         return replyFields(draw);
     });
     answers.eachSecond(renewCountdowns);
-}
+});

@@ -4,7 +4,7 @@
 #include "game/Base/times.h"
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/mail.h"
 #include "server/world/goods.h"
 
@@ -93,7 +93,7 @@ void postBacklog(Player& player) {
     }
 }
 
-void answerMail(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetMailList, [](Player& player) {
         std::vector<MailRecord> heads;
         for (const Letter& letter : mailboxOf(player).letters) heads.push_back(letter.head);
@@ -117,4 +117,4 @@ void answerMail(Answers& answers) {
         std::erase_if(mailboxOf(player).letters, [&](const Letter& one) { return one.head.ID == id; });
         return reply(id);
     });
-}
+});

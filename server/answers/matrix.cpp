@@ -7,7 +7,7 @@
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Matrix/MatrixLayerLogic.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 
 static bool mayPutOn(const Player& player, const MatrixSlot& place, Grid grid) {
     const EquipRecord& piece = player.equips.get(grid);
@@ -45,7 +45,7 @@ static bool allowed(const Player& player, const Matrix& wanted) {
     return lord;
 }
 
-void answerMatrix(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetMatrix, [](Player& player) { return reply(player.matrix); });
 
     answers.on(Packet_ChangeMatrix, [](Player& player, const Matrix& wanted) {
@@ -53,4 +53,4 @@ void answerMatrix(Answers& answers) {
         player.matrix = wanted;
         return reply(player.matrix);
     });
-}
+});

@@ -5,7 +5,7 @@
 
 #include "game/Base/times.h"
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/army.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -157,7 +157,7 @@ void grantMercenary(Player& player, int days) {
     camp.hired[0].times = endOfNight(player) + (days - 1) * aDay;
 }
 
-void answerMercenary(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     onMember(answers, Packet_CorpsYetMercenary, [](Player& player, Legion& legion) {
         engine::Json::List hired;
         for (MercenaryRecord one : campOf(player, legion).hired) {
@@ -186,4 +186,4 @@ void answerMercenary(Answers& answers) {
         *one = {};
         return reply();
     });
-}
+});

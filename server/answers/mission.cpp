@@ -17,7 +17,7 @@
 #include "game/Network/packet/shop.h"
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/tutorial.h"
 #include "server/world/conditions.h"
 #include "server/world/goals.h"
@@ -240,7 +240,7 @@ void countWonSiege(Player& player) {
     report(player);
 }
 
-void answerMission(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetNormalMissionData, [](Player& player, MissionKind kind) {
         auto& missions = missionsOf(player);
         if (kind == Mission_MainLine) return reply(kind, missions.mainTold = mainLine(player));
@@ -325,4 +325,4 @@ void answerMission(Answers& answers) {
     answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
         if (function == 20) allowCorpsMission(player);
     });
-}
+});

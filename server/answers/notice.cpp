@@ -3,7 +3,7 @@
 
 #include "game/Network/PacketCmd.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/missionsets.h"
 #include "server/world/others.h"
 
@@ -12,7 +12,7 @@ void announce(Player& player, const std::string& who, Feat feat, Count which) {
         player.push(MS_C_SYSTEM_NOTICE, row.number("AnnouncementID"), who, feat, which);
 }
 
-void answerNotice(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.eachSecond([](Player& player) {
         if (player.main.name.empty()) return;
         Count left = untilNewSets(player);
@@ -26,4 +26,4 @@ void answerNotice(Answers& answers) {
         announce(
             player, otherLord(player.dice.roll(1, 200)).name, Feat(row.number("type")), row.number("para1"));
     });
-}
+});

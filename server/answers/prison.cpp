@@ -5,7 +5,7 @@
 #include <array>
 
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/war.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -123,7 +123,7 @@ void takePrisoner(Player& player, const std::string& name) {
     if (prison.caught.size() > longestRecord) prison.caught.erase(prison.caught.begin());
 }
 
-void answerPrison(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     onMember(answers, Packet_GetPrisonGridInfo, [](Player& player, Legion& legion) {
         const Prison& prison = Prison::of(player);
         PrisonGrid grid{prison.total, {}};
@@ -139,4 +139,4 @@ void answerPrison(Answers& answers) {
         Packet_GetPrisonItemInfo, [](Player& player) { return replyFields(Prison::of(player).items); });
     answers.on(Packet_UsePrisonItem, useItem);
     answers.on(Packet_CatchList, [](Player& player) { return reply(Prison::of(player).caught); });
-}
+});

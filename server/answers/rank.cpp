@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/army.h"
 #include "server/world/others.h"
 #include "server/world/standing.h"
@@ -41,7 +41,7 @@ static std::vector<RankRecord> listOf(Player& player, RANKING_LIST_TYPE type) {
     return list;
 }
 
-void answerRank(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetRankData, [](Player& player, RANKING_LIST_TYPE type) {
         player.kept<LastList>().type = type;
         auto list = listOf(player, type);
@@ -67,4 +67,4 @@ void answerRank(Answers& answers) {
         }
         return reply(generals);
     });
-}
+});

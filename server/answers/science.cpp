@@ -4,7 +4,7 @@
 #include "game/Main/Corps/CorpsContentData.h"
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 #include "game/Network/PacketCmd.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 
@@ -71,7 +71,7 @@ Reply speedUp(Player& player, Legion& legion, Science_Type type, Count items) {
 
 } // namespace
 
-void answerScience(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.eachSecond(settleResearch);
     onMember(answers, Packet_ScienceLevel, [](Player& player, Legion& legion) {
         settleResearch(player);
@@ -81,4 +81,4 @@ void answerScience(Answers& answers) {
     onMember(answers, Packet_CorpsASSET_INJECTION, fund);
     onMember(answers, Packet_CorpsScienceUp, research);
     onMember(answers, Packet_CorpsScienceSpeedUp, speedUp);
-}
+});

@@ -12,7 +12,7 @@
 #include "game/Network/packet/login.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/conditions.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -185,7 +185,7 @@ Reply refresh(Player& player, ShopType type) {
 
 } // namespace
 
-void answerShop(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetShopList, list);
     answers.on(Packet_BuyItem, buy);
     answers.on(Packet_RefreshShop, refresh);
@@ -196,4 +196,4 @@ void answerShop(Answers& answers) {
     answers.eachSecond([](Player& player) {
         if (moveWagon(player)) pushWagon(player);
     });
-}
+});

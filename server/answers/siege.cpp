@@ -7,7 +7,7 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/answers/mission.h"
 #include "server/answers/war.h"
 #include "server/world/army.h"
@@ -341,7 +341,7 @@ Reply sendClones(Player& player, TeamId number, Count count, CityId city) {
     const TeamRecord* team = War::of(player).teams.find(number);
     Battle* battle = battleAt(player, WatchMode::City, city.value);
     if (!team || !battle || team->TeamCity != city || count < 1 || count > 99) return refuse(0);
-    if (pay(player, price(ConsumeId(setting("WarFenshen", 2))), count)) return refuse(0);
+    if (pay(player, price(war::GetConsumeFenShenID()), count)) return refuse(0);
     battle->others[sideOf(player, *battle)] += count;
     battle->clones += count;
     battle->cloned = *team;
@@ -433,7 +433,7 @@ void fightRounds(Player& player) {
     }
 }
 
-void answerSiege(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetCityFightCountryInfo, [](Player& player, CityId city) {
         Battle* battle = battleAt(player, WatchMode::City, city.value);
         if (!battle) return refuse(0);
@@ -456,4 +456,4 @@ void answerSiege(Answers& answers) {
     answers.on(Packet_GetWarSingleFightData, duel);
     answers.on(Packet_Avatar, sendClones);
     answers.on(Packet_RewardGet, claim);
-}
+});

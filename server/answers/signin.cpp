@@ -4,7 +4,7 @@
 #include "game/Main/SignIn/SignInLogic.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/signin.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/progress.h"
 
@@ -37,7 +37,7 @@ const std::vector<SignIn::Reward>& luxury() {
 
 } // namespace
 
-void answerSignIn(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_SignInReward, [](Player& player) {
         auto& done = signedIn(player);
         return replyFields(
@@ -61,4 +61,4 @@ void answerSignIn(Answers& answers) {
         done.luxury = today(player);
         return reply();
     });
-}
+});

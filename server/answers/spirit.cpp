@@ -4,7 +4,7 @@
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Rules/things.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
@@ -108,7 +108,7 @@ void honourBeast(Player& player, int beast, Count points) {
     if (exists(SpiritBeastIndex(beast))) Temple::of(player).beasts[beast - 1].prestige += points;
 }
 
-void answerSpirit(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     onMember(answers, Packet_AniGetPerstige,
              [](Player& player, Legion& legion) { return reply(prestige(player, legion)); });
     onMember(answers, Packet_AniGetInfo, [](Player& player, Legion& legion, SpiritBeastIndex which) {
@@ -127,4 +127,4 @@ void answerSpirit(Answers& answers) {
     });
     onMember(
         answers, Packet_AniCountryInfo, [](Player& player, Legion&) { return reply(garrisons(player)); });
-}
+});

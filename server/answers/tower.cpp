@@ -3,7 +3,7 @@
 #include "game/Main/Pata/PataLogic.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/serverDB/DataTable.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/progress.h"
 
@@ -45,7 +45,7 @@ Reply command(Player& player, ClimbingTowerCmd what) {
         case ClimbingTower_CMD_ConsumptionEndMop: {
             if (!climb) return refuse(1014);
             // The client lets a lord ask who is one floor's price short; he pays what he has.
-            Gains each = price(ConsumeId(setting("PaTa", 3)));
+            Gains each = price(finishPrice());
             Count floors = record.MaxLayer - climb->floor();
             if (lacks(player, each, floors)) --floors;
             if (int code = pay(player, each, floors)) return refuse(code);
@@ -65,7 +65,7 @@ void settleClimb(Player& player) {
     if (auto climb = climbOf(player); !climb || climb->over()) endClimb(player);
 }
 
-void answerTower(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_ClimbingTowerSet, command);
     answers.eachSecond(settleClimb);
-}
+});

@@ -7,7 +7,7 @@
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mission.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/guest.h"
 
 static constexpr std::size_t mainLineClaim = 12; ///< as stages travel, from 0
@@ -36,7 +36,7 @@ static Body argumentsOf(std::size_t stage, Body& report) {
     return Body({report.next<Count>(), report.next<Count>(), std::max<Count>(report.next<Count>(), 0)});
 }
 
-void answerTutorial(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_SetNewGuide, [&answers](Guest& guest, Body& body) -> Reply {
         auto stage = body.next<std::size_t>();
         if (stage >= SetNewGuide::stages) return {};
@@ -53,4 +53,4 @@ void answerTutorial(Answers& answers) {
         player.main.Guide |= Count(1) << stage;
         return out;
     });
-}
+});

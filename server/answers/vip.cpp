@@ -5,7 +5,7 @@
 #include "game/Main/ChargeVIP/ChargeVIPData.h"
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/vip.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/progress.h"
 
@@ -60,7 +60,7 @@ bool topUp(Player& player, int index) {
     return true;
 }
 
-void answerVip(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_VIPRewardStatus, [](Player& player) {
         std::vector<Gift> gifts(vip::highestLevel, Gift::NotYet);
         for (int level = 1; level <= std::min(vip::highestLevel, player.main.vip); ++level)
@@ -80,4 +80,4 @@ void answerVip(Answers& answers) {
 
     answers.on(Packet_RechargeVIP,
                [](Player& player, int product) { return topUp(player, product) ? reply() : refuse(1485); });
-}
+});

@@ -12,7 +12,7 @@
 #include "game/Rules/costs.h"
 #include "game/Rules/gate.h"
 #include "game/Rules/things.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/others.h"
@@ -378,7 +378,7 @@ void endHighOrder(Player& player) {
         reply(notice, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);
 }
 
-void answerWar(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     answers.on(Packet_CountryWarLoadFinish, [](Player& player, Body& body) -> Reply {
         constexpr int loaded = 2;
         if (body.next<int>() == loaded) {
@@ -414,4 +414,4 @@ void answerWar(Answers& answers) {
         player.push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array<Count, 3>{team - 1, beast, ++count});
     });
     answers.eachSecond(passSecond);
-}
+});

@@ -5,8 +5,9 @@
 #include <array>
 #include <numeric>
 
+#include "game/Base/times.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
-#include "server/answers/all.h"
+#include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
 #include "server/world/progress.h"
@@ -25,7 +26,7 @@ struct Welfare {
         auto& welfare = player.kept<Welfare>();
         if (std::exchange(welfare.day, today(player)) != today(player))
             welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
-        if (!welfare.planted) welfare.planted = player.clock.now() - 6 * 3600;
+        if (!welfare.planted) welfare.planted = player.clock.now() - 6 * anHour;
         return welfare;
     }
     Count donated() const { return std::accumulate(donations.begin(), donations.end(), -forgiven); }
@@ -41,15 +42,9 @@ namespace {
 
 WelfareRecord tree(Player& player, const Legion& legion) {
     auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
-    WelfareRecord state{
-        E_SCIENCE_TYPE_CORPS_TREE,
-        effect(2),
-        effect(3),
-        effect(1),
-        effect(4),
-        0,
-        RewardId(effect(5) + legion.level(E_SCIENCE_TYPE_CORPS_TREE) -
-                 1)}; // one for each level, from that of the first
+    // There is a reward for each level; the technology names that of the first.
+    RewardId reward(effect(5) + legion.level(E_SCIENCE_TYPE_CORPS_TREE) - 1);
+    WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0, reward};
     Count step = std::max<Count>(1, state.nIntervalTime * 60);
     Count grown = player.clock.now() - Welfare::of(player).planted;
     // The client counts whole steps until it is ripe, so the first one brings what would be left over.
@@ -93,7 +88,7 @@ void renewWelfare(Player& player, int function) {
     if (function == eVipFunction_16) welfare.forgiven += welfare.donated();
 }
 
-void answerWelfare(Answers& answers) {
+static const Feature feature([](Answers& answers) {
     onMember(answers, Packet_CorpsScienceUpDate, [](Player& player, Legion& legion, Science_Type building) {
         WelfareRecord state = stateOf(player, legion, building);
         return state.t_type ? replyFields(state) : refuse(1046);
@@ -126,4 +121,4 @@ void answerWelfare(Answers& answers) {
         ++welfare.donations[tier - 1];
         return reply(tier, welfare.donated());
     });
-}
+});

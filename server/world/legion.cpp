@@ -27,7 +27,7 @@ constexpr std::int64_t firstId = 100;
 CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count now) {
     // They were last seen some hours ago, and gave what their rank lets them give.
     Count give = 10000 / (lord.rank + 20);
-    Count seen = now - lord.rank % 50 * 3600;
+    Count seen = now - lord.rank % 50 * anHour;
     return {lord.id, lord.head, lord.level, power(lord.lineUp()), position, seen, give, give * 12, lord.name};
 }
 

@@ -41,8 +41,8 @@ static void begin(Player& player, const std::string& name, int sex, ImageId head
 }
 
 void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
-    begin(player, name, sex, head, country,
-          2); // no general may rise above his lord, and the tutorial lets one rise
+    constexpr int level = 2; // no general may rise above his lord, and the tutorial lets one rise
+    begin(player, name, sex, head, country, level);
     beginDay(player);
 }
 

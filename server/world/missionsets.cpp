@@ -181,8 +181,8 @@ CorpsMissions& corpsOf(Player& player) {
     Sets& sets = player.kept<Sets>();
     if (!player.main.nCorps || std::exchange(sets.corpsDay, today(player)) == today(player))
         return sets.corps;
-    sets.corps.SurPlusFinishTimes =
-        std::min(sets.corps.SurPlusFinishTimes + setting("LegioTask", 1), setting("LegioTask", 4));
+    sets.corps.SurPlusFinishTimes = std::min(
+        sets.corps.SurPlusFinishTimes + setting("LegioTask", 1), missions::GetCorpsMission_TopFinishTimes());
     sets.corps.FreeRefreshTimes = setting("LegioTask", 3);
     drawCorpsMissions(player, sets.corps.CorpsMission);
     return sets.corps;

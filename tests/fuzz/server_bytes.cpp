@@ -8,14 +8,13 @@
 #include "game/Network/frame.h"
 #include "game/Network/message.h"
 #include "game/Network/packet.h"
-#include "game/Network/packet/all.h"
-#include "game/serverDB/all.h"
+#include "game/serverDB/cache.h"
 
 namespace {
 
 struct Nobody : Prompts {
     void tip(TipId, std::vector<std::string>, std::function<void(bool)>) override {}
-    void toast(const std::string&, double) override {}
+    void toast(const std::string&) override {}
     void waiting(bool) override {}
 };
 
@@ -33,8 +32,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
             packets.OnNetRecvOrg(frame->type, frame->id, frame->more, frame->data);
         // A short one is also tried as the body of every message there is.
         if (bytes.starts_with("[") && size < 300)
-            for (auto list : allMessages())
-                for (Message* message : list) packets.Excute(message->replyType, message->replyId, bytes);
+            for (Message* message : Message::all())
+                packets.Excute(message->replyType, message->replyId, bytes);
     }
     resetCaches();
     engine::setLogSink({});

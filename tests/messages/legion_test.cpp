@@ -1,11 +1,10 @@
 // The legion: its people, technologies, welfare, mercenaries, spirit beasts and prison.
 #include "game/Network/packet/corps.h"
-#include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/science.h"
 #include "game/Network/packet/spirit.h"
-#include "game/Network/packet/welfare.h"
 #include "game/serverDB/gains.h"
+#include "game/serverDB/mercenary.h"
 #include "tests/messages.h"
 
 using Corps = Messages;

@@ -248,8 +248,8 @@ TEST_F(Lord, ChallengesAndPlundersOthers) {
     EXPECT_EQ(server_mainDB->BWTimes, 1);
     EXPECT_EQ(shown.enemies[0].ItemID, rival.formation[0].ItemID);
     EXPECT_EQ(shown.rolls.size(), 12u);
-    EXPECT_FALSE(
-        ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank})); // not so soon
+    // Not so soon.
+    EXPECT_FALSE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank}));
     EXPECT_TRUE(ask(Packet_GetPvPRecord, {}));
     ASSERT_EQ(server_pvpRecordDB->size(), 1u);
     EXPECT_TRUE(ask(Packet_GetPerRecordData, {server_pvpRecordDB->at(0).nID}, [&](const ServerBattle& again) {

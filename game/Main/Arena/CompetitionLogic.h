@@ -4,7 +4,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/arena.h"

@@ -2,7 +2,6 @@
 #pragma once
 
 #include <algorithm>
-#include <memory>
 
 #include "engine/scroll.h"
 #include "game/Main/Chat/ChatData.h"

@@ -1,5 +1,5 @@
-// Answers to all go out back to back, and the request for the list behind them: the server answers in order,
-// so the list that comes is that of who is left.
+// Whoever answers all applicants at once sends all these answers, and behind them asks for the list again. As
+// the server answers in order, the new list holds only the applicants who are left.
 #include "game/Main/Corps/CorpsApplyListLayer.h"
 
 #include "game/Common/icons.h"

@@ -25,8 +25,8 @@ void GetAnimationByCountryID(engine::Node& place, int country) {
 Icon standardOf(ImageId icon) {
     // In `resimg` the icons share their numbers with items, so the row of `legioicon` names the picture.
     Icon standard(icon);
-    standard.picture =
-        fmt::format("standard/{}", table("legioicon").first("iconid", icon).number("ID")); // {} = 0..41
+    // {} = 0..41
+    standard.picture = fmt::format("standard/{}", table("legioicon").first("iconid", icon).number("ID"));
     return standard;
 }
 

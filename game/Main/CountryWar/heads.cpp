@@ -3,8 +3,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "game/Rules/say.h"
 
 using namespace engine;

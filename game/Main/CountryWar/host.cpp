@@ -11,7 +11,6 @@
 #include "game/Main/CountryWar/terrain.h"
 #include "game/Network/packet/war.h"
 #include "game/Session/session.h"
-#include "game/serverDB/all.h"
 
 using namespace engine;
 
@@ -168,7 +167,7 @@ void Host::forget() {
     following.restart();
     built = nullptr;
     kept.reset();
-    for (AnyCache* cache : warCaches()) cache->reset();
+    resetCaches(Until::AnotherWar);
 }
 
 } // namespace war

@@ -4,7 +4,6 @@
 
 #include <vector>
 
-#include "game/serverDB/DataTable.h"
 #include "game/serverDB/dobk.h"
 
 namespace plunder {

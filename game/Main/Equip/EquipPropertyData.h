@@ -2,7 +2,6 @@
 // stars, and those of a suit. The screens show them, and the server adds them up.
 #pragma once
 
-#include <array>
 #include <span>
 
 #include "game/Main/Equip/EquipListData.h"

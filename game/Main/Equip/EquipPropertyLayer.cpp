@@ -7,7 +7,6 @@
 #include "game/Common/StackScene.h"
 #include "game/Common/colors.h"
 #include "game/Common/icons.h"
-#include "game/Common/looks.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/Equip/EquipLogic.h"
 #include "game/Main/Equip/EquipOperateLayer.h"

@@ -8,7 +8,6 @@
 #include "engine/geometry.h"
 #include "game/Base/kinds.h"
 #include "game/serverDB/DataTable.h"
-#include "game/serverDB/general.h"
 #include "game/serverDB/lord.h"
 #include "game/serverDB/luckydraw.h"
 

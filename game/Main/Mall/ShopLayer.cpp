@@ -39,7 +39,7 @@ constexpr ItemId anyItem{201};      ///< its icon stands in for an item without 
 constexpr std::int64_t welcome = 9; ///< a row of `txt`
 constexpr int keeperTag = 10, hushTag = 1;
 constexpr double talkSeconds = 1;
-constexpr Count longestStay = 1000 * 3600;
+constexpr Count longestStay = 1000 * anHour;
 constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150, titleRoom = 160,
                 purseRoom = 136;
 

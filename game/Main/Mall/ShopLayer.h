@@ -31,8 +31,8 @@ private:
     void greet();
     void talk(std::int64_t line);
 
-    ShopRecord shop =
-        *server_shopDB; ///< a copy: the cache may go on to another shop while this one is covered
+    /// A copy: the cache may go on to another shop while this one is covered.
+    ShopRecord shop = *server_shopDB;
     Count refreshesLeft = shop.head.RefreshNumber;
     CellList cells{widget<engine::ListView>("ListView_Items"),
                    "ItemShopListLayer",

@@ -133,8 +133,8 @@ void MatrixLayer::showGeneral(Grid general) {
     setText("Label_Level", generals::levelText(server_generalDB->get(general).Lv));
     setText("Label_Turn", generals::GetDanYaoLvText(general));
     setText("Label_Desc", generals::GetBlogData(id));
-    setPicture(
-        "Image_Role_PinZhi", fmt::format("Image/imgres/matrix/pz_{}.png", thing(id).quality)); // {} = 1..7
+    // {} = 1..7
+    setPicture("Image_Role_PinZhi", fmt::format("Image/imgres/matrix/pz_{}.png", thing(id).quality));
     generals::showBadges(*this, id);
     generals::showRelationMarks(part("Image_Relation"), general);
 }

@@ -1,6 +1,5 @@
 // The lord's own missions: those of the day under their score bar, and the main line. Reports leave the
 // caches as they are, so the pages keep what they show.
-#include <algorithm>
 
 #include <fmt/format.h>
 

@@ -2,8 +2,6 @@
 // its scene. Texts stand in plain labels, where no player's name can act as markup.
 #include "game/Main/NoticeBoard/notices.h"
 
-#include <algorithm>
-
 #include "game/Base/words.h"
 #include "game/Common/home.h"
 #include "game/Main/MainScene.h"

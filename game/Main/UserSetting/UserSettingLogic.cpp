@@ -1,8 +1,6 @@
 // The lord's records are handed in, so that the server can ask the same.
 #include "game/Main/UserSetting/UserSettingLogic.h"
 
-#include <algorithm>
-
 #include "game/Base/kinds.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
 #include "game/serverDB/DataTable.h"

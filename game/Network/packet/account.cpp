@@ -1,7 +1,6 @@
 // The messages of the player's settings.
 #include "game/Network/packet/account.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 Request<Gives<>, std::string> Packet_ChangeName{
@@ -25,7 +24,3 @@ Request<Gives<>, int> Packet_TreasonCountry{
     {{1077, tip(1487)}, {1078, tip(1434)}, {1058, tip(1058)}, {1082, tip(1636)}, {otherwise, silence}},
     {},
     {.statusIsCode = true}};
-
-MessageList accountMessages() {
-    return {&Packet_ChangeName, &Packet_SaveModel, &Packet_GetCountryFight, &Packet_TreasonCountry};
-}

@@ -1,7 +1,6 @@
 // The messages of the ranked contest.
 #include "game/Network/packet/arena.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/arena.h"
@@ -54,7 +53,3 @@ Request<Gives<>> Packet_GetPvPRecord{
     }};
 
 Request<Gives<ServerBattle>, std::string>& Packet_GetPerRecordData = getPerRecordData;
-
-MessageList arenaMessages() {
-    return {&Packet_GetCompetitionData, &Packet_GetPvpInfo, &Packet_GetPvPRecord, &Packet_GetPerRecordData};
-}

@@ -5,7 +5,7 @@
 #include "game/serverDB/battle.h"
 
 extern Request<Gives<>> Packet_GetCompetitionData;
-/// Challenges a rival of this rank. The scene is that of the contest, its point 1.
+/// Challenges a rival of this rank, in point 1 of the contest's scene.
 extern Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo;
 extern Request<Gives<>> Packet_GetPvPRecord;
 /// Fetches a recorded fight.

@@ -2,7 +2,6 @@
 #include "game/Network/packet/chat.h"
 
 #include "game/Base/words.h"
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 namespace {
@@ -49,5 +48,3 @@ Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo = ge
 
 Request<Gives<>, PlayerId> Packet_GetGamerInfo{
     TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}}, fills(server_GamerInfoDB)};
-
-MessageList chatMessages() { return {&Packet_GetChatInfo, &Packet_GetGamerInfo}; }

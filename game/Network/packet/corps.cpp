@@ -3,7 +3,7 @@
 
 #include <deque>
 
-#include "game/Network/packet/all.h"
+#include "game/Base/times.h"
 #include "game/Network/request.h"
 #include "game/serverDB/DataTable.h"
 
@@ -17,7 +17,8 @@ struct Joining : Request<Gives<>, Arguments...> {
         if (code != 1059) return Request<Gives<>, Arguments...>::refused(body, code);
         Count left = std::max<Count>(0, body.next<Count>());
         std::vector<std::string> time;
-        for (Count part : {left / 3600, left / 60 % 60, left % 60}) time.push_back(std::to_string(part));
+        for (Count part : {left / anHour, left / aMinute % 60, left % aMinute})
+            time.push_back(std::to_string(part));
         PacketManage::current().prompts.tip(TipId(1475), time);
         return Then::Drop;
     }
@@ -55,7 +56,7 @@ struct Setting : Request<Gives<>, CorpsSettingKind, std::string> {
     }
 };
 
-/// Positions choose names and rights, so an unknown one is that of a plain member.
+/// Positions choose names and rights, so an unknown one counts as a plain member.
 void check(CorpsOfficial& position) {
     if (position < CorpsOfficial::Leader) position = CorpsOfficial::Member;
     position = std::min(position, CorpsOfficial::Member);
@@ -205,12 +206,3 @@ Request<Gives<>> Packet_CorpsLeave{
 
 Request<Gives<>> Packet_CorpsDelete{
     TYPE_C_MS, C_MS_CORPS_DELETE, MS_C_CORPS_DELETE, {{otherwise, faultyData}}};
-
-MessageList corpsMessages() {
-    return {
-        &Packet_CreateCorps,       &Packet_CorpsFind,    &Packet_CorpsFindOne,    &Packet_CorpsApply,
-        &Packet_CorpsApplyCanncel, &Packet_CorpsGetList, &Packet_CorpsGetInfo,    &Packet_CorpsApplyOperator,
-        &Packet_CorpsGetMemList,   &Packet_CorpsDynamic, &Packet_CorpsPersonInfo, &Packet_CorpsRecomCountry,
-        &Packet_CorpsSettingInfo,  &Packet_CorpsAppoint, &Packet_CorpsExpel,      &Packet_CorpsLeave,
-        &Packet_CorpsDelete};
-}

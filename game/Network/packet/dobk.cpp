@@ -1,7 +1,6 @@
 // The messages of plunder.
 #include "game/Network/packet/dobk.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 namespace {
@@ -42,7 +41,3 @@ Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult = getDo
 
 Request<Gives<>> Packet_OpenDobkBox{
     TYPE_C_MS, C_MS_SNATCH_OPEN_BOX, MS_C_SNATCH_OPEN_BOX, {}, fills(server_dobkOpenBox)};
-
-MessageList dobkMessages() {
-    return {&Packet_DobkInfo, &Packet_DobkEnemy, &Packet_GetDobkResult, &Packet_OpenDobkBox};
-}

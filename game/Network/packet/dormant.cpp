@@ -1,7 +1,6 @@
 // Messages that are there and wait.
 #include "game/Network/packet/dormant.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/dormant.h"
 #include "game/serverDB/spirit.h"
@@ -42,8 +41,3 @@ Request<Gives<>, Grid, Count> Packet_UseItem_Box{TYPE_C_MS, C_MS_USEITEM_BOX, MS
 Request<Gives<>> Packet_CreateChar{TYPE_C_GS, C_GS_CREATECHAR, noReply};
 Request<Gives<>> Packet_GetGeneralFragment{TYPE_C_MS, C_MS_GETGENERALFRAGMENT, noReply};
 Request<Gives<>, int, int, int> Packet_UseEquip{TYPE_C_MS, C_MS_USEEQUIP, noReply};
-
-MessageList dormantMessages() {
-    return {&Packet_AniBaHaMut,  &Packet_AniMercenary, &Packet_GetAttrTime,        &Packet_GetPostPacket,
-            &Packet_UseItem_Box, &Packet_CreateChar,   &Packet_GetGeneralFragment, &Packet_UseEquip};
-}

@@ -1,7 +1,6 @@
 // The messages about campaign and tower.
 #include "game/Network/packet/dungeon.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/vip.h"
 
@@ -64,7 +63,7 @@ RequestOfRecord<BattleBegin, SceneId, PointIndex> battleBegin{
 BattleMopUp battleMopUp{TYPE_C_MS, C_MS_BATTLEMOPUP, C_MS_BATTLEMOPUP_RETURN};
 
 /// More attempts for a normal point.
-Push Packet_NormalFubenTimes{
+Push Packet_NormalFubenTimes(
     MS_C_UPDATE_FUBEN_BUY_COUNT,
     [](Body& body) {
         auto scene = body.next<SceneId>();
@@ -73,7 +72,7 @@ Push Packet_NormalFubenTimes{
         if (!body.spoiled)
             server_fubenDB.update([&](Fuben& fuben) { fuben.UpdateNormalPointData(scene, point, fresh); });
     },
-    toast("获取关卡失败")};
+    toast("获取关卡失败"));
 
 } // namespace
 
@@ -97,8 +96,3 @@ Request<Gives<>, int, std::optional<SceneId>, std::optional<PointIndex>> Packet_
      {1010, tip(1010)},
      {otherwise, noConnection}},
     fills(server_BuyVIP)};
-
-MessageList dungeonMessages() {
-    return {&Packet_GetFuBenInfo, &Packet_NormalFubenTimes, &Packet_BattleBegin, &Packet_BattleEnd,
-            &Packet_BattleMopUp,  &Packet_ClimbingTowerSet, &Packet_BuyVIPNum};
-}

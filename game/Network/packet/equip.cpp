@@ -1,7 +1,6 @@
 // The messages about equipment and treasures.
 #include "game/Network/packet/equip.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/equip.h"
 
@@ -46,8 +45,8 @@ Padded jingLianTreasure{TYPE_C_MS,
                         {{1032, toast("洗炼消耗品不足")}, {1010, notOpenYet}}};
 
 /// What has no template any more is gone.
-Push Packet_UpdataEquipList{MS_C_UPDATEEQUIPBAG_RETURN,
-                            updates(server_equipDB, [](const EquipRecord& one) { return bool(one.TempID); })};
+Push Packet_UpdataEquipList(MS_C_UPDATEEQUIPBAG_RETURN,
+                            updates(server_equipDB, [](const EquipRecord& one) { return bool(one.TempID); }));
 
 } // namespace
 
@@ -66,9 +65,3 @@ Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian{
     TYPE_C_MS, C_MS_EQUIPXILIAN, MS_C_EQUIPXILIAN_RETURN};
 
 Request<Gives<>, Grid, bool> Packet_EquipXiLianResult{TYPE_C_MS, C_MS_XILIANRESULT, MS_C_XILIANRESULT_RETURN};
-
-MessageList equipMessages() {
-    return {&Packet_GetEquipList,       &Packet_UpdataEquipList,   &Packet_StrengthenEquip,
-            &Packet_OneKeyStrengthen,   &Packet_LingBaoStrengthen, &Packet_JingLianTreasure,
-            &Packet_StrengthenTreasure, &Packet_EquipXiLian,       &Packet_EquipXiLianResult};
-}

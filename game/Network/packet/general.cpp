@@ -1,7 +1,6 @@
 // The messages about generals.
 #include "game/Network/packet/general.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/general.h"
 
@@ -33,11 +32,5 @@ Request<Gives<>, GeneralId, int> Packet_ZhuanJing_LvUp{
     TYPE_C_MS, C_MS_ZHUANJING_LVUP, MS_C_ZHUANJING_LVUP_RETURN, {{otherwise, toast("物品不足!")}}};
 
 /// A general is never taken away by an update.
-static Push Packet_UpdataGeneralList{
-    MS_C_UPDATEGENERALBAG_RETURN, updates(server_generalDB, [](const GeneralRecord&) { return true; })};
-
-MessageList generalMessages() {
-    return {&Packet_GetGeneralList, &Packet_GeneralUpLevel, &Packet_DanYao,
-            &Packet_TianMing,       &Packet_MainStay_JiHuo, &Packet_MainStay_ChangeJob,
-            &Packet_UpraidJob,      &Packet_ZhuanJing_LvUp, &Packet_UpdataGeneralList};
-}
+static Push Packet_UpdataGeneralList(MS_C_UPDATEGENERALBAG_RETURN,
+                                     updates(server_generalDB, [](const GeneralRecord&) { return true; }));

@@ -3,7 +3,6 @@
 
 #include <fmt/format.h>
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/item.h"
@@ -15,8 +14,8 @@ Request<Gives<ReplyId>> Packet_GetItemList{
     {{otherwise, faultyData}},
     fills(server_itemDB)};
 
-static Push Packet_UpdataItemList{
-    MS_C_UPDATEITEMBAG_RETURN, updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; })};
+static Push Packet_UpdataItemList(
+    MS_C_UPDATEITEMBAG_RETURN, updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; }));
 
 namespace {
 
@@ -89,9 +88,4 @@ Then UseItem::succeeded(Body& body) {
     }
     if (awaited()) used = {};
     return give();
-}
-
-MessageList itemMessages() {
-    return {&Packet_GetItemList, &Packet_UpdataItemList, &Packet_SellItem, &Packet_Refining_Equip,
-            &Packet_UseItem};
 }

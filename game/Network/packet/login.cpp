@@ -1,7 +1,6 @@
 // The messages of logging in. Those to the gateway, and the heartbeat, carry no token.
 #include "game/Network/packet/login.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/general.h"
@@ -113,25 +112,18 @@ static void setValue(MainDataRecord& record, std::size_t place, const engine::Js
     std::apply([&](auto... fields) { (set(fields), ...); }, wire<MainDataRecord>);
 }
 
-static Push Packet_UpdateBaseInfo{MS_C_UPDATE_BASE, [](Body& body) {
-                                      auto changes = body.next<engine::Json::List>();
-                                      if (body.spoiled) return;
-                                      int risen = 0, last = server_mainDB->level;
-                                      server_mainDB.update([&](MainDataRecord& lord) {
-                                          for (const auto& change : changes) {
-                                              auto index = change[0].whole().value_or(0);
-                                              std::size_t place = placeOfIndex(index);
-                                              setValue(lord, place, change[1]);
-                                              if (hasExtraValue(index)) setValue(lord, place + 1, change[2]);
-                                              if (index == 3 && !risen && lord.level > 2) risen = lord.level;
-                                          }
-                                      });
-                                      if (risen && risen != last) lordLevelUp.publish(risen);
-                                  }};
-
-MessageList loginMessages() {
-    return {&Packet_GetFtpUrl,       &Packet_ServerList,    &Packet_LoginGS,      &Packet_SDKLogin,
-            &Packet_JoinMS,          &Packet_LoginMS,       &Packet_Heart,        &Packet_RandName,
-            &Packet_CreateCharacter, &Packet_GetBaseData,   &Packet_GetZhuanJing, &Packet_SetNewGuide,
-            &Packet_AccountNotify,   &Packet_UpdateBaseInfo};
-}
+static Push Packet_UpdateBaseInfo(MS_C_UPDATE_BASE, [](Body& body) {
+    auto changes = body.next<engine::Json::List>();
+    if (body.spoiled) return;
+    int risen = 0, last = server_mainDB->level;
+    server_mainDB.update([&](MainDataRecord& lord) {
+        for (const auto& change : changes) {
+            auto index = change[0].whole().value_or(0);
+            std::size_t place = placeOfIndex(index);
+            setValue(lord, place, change[1]);
+            if (hasExtraValue(index)) setValue(lord, place + 1, change[2]);
+            if (index == 3 && !risen && lord.level > 2) risen = lord.level;
+        }
+    });
+    if (risen && risen != last) lordLevelUp.publish(risen);
+});

@@ -1,11 +1,8 @@
 // The tavern's message.
 #include "game/Network/packet/luckydraw.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/luckydraw.h"
 
 Request<Gives<>, PubType, int> Packet_LuckyDraw{
     TYPE_C_MS, C_MS_LUCKYDRAM, MS_C_LUCKYDRAM_RETURN, {{otherwise, silence}}, fills(server_LuckyDrawItemDB)};
-
-MessageList luckydrawMessages() { return {&Packet_LuckyDraw}; }

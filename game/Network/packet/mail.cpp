@@ -1,7 +1,6 @@
 // The mailbox's messages. A new mail brings only the news; the list is then asked for again.
 #include "game/Network/packet/mail.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 Request<Gives<ReplyId>> Packet_GetMailList{
@@ -26,8 +25,4 @@ Request<Gives<>, MailId> Packet_GetMailInfo{
 Request<Gives<>, MailId> Packet_GetMailReward{
     TYPE_C_MS, C_MS_MAIL_DRAW, MS_C_MAIL_DELETE, {{otherwise, tip(601)}}, fills(server_mailDeleteDB)};
 
-static Push Packet_GetNewMail{MS_C_MAIL_NEW, [](Body&) { Packet_GetMailList.send({}); }};
-
-MessageList mailMessages() {
-    return {&Packet_GetMailList, &Packet_GetMailInfo, &Packet_GetMailReward, &Packet_GetNewMail};
-}
+static Push Packet_GetNewMail(MS_C_MAIL_NEW, [](Body&) { Packet_GetMailList.send({}); });

@@ -1,7 +1,6 @@
 // The messages about the formation.
 #include "game/Network/packet/matrix.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 Request<Gives<ReplyId>> Packet_GetMatrix{
@@ -27,5 +26,3 @@ static ChangeMatrix changeMatrix{
     {{otherwise, toast("布阵失败，请重试")}},
     fills(server_matrixDB)};
 Request<Gives<>, Matrix>& Packet_ChangeMatrix = changeMatrix;
-
-MessageList matrixMessages() { return {&Packet_GetMatrix, &Packet_ChangeMatrix}; }

@@ -1,7 +1,6 @@
 // The messages of the mercenary camp.
 #include "game/Network/packet/mercenary.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 static constexpr const char* failed = "获取佣兵失败,请检查网络设置";
@@ -54,9 +53,3 @@ Request<Gives<>, int, int> Packet_MercenaryRenew{
 
 Request<Gives<>, int> Packet_MercenaryFire{
     TYPE_C_MS, C_MS_MERCENARY_FIRE, MS_C_MERCENARY_FIRE, {{otherwise, toast(failed)}}};
-
-MessageList mercenaryMessages() {
-    return {&Packet_CorpsYetMercenary, &Packet_MercenaryRobot, &Packet_MercenaryRefresh,
-            &Packet_MercenaryCamp,     &Packet_HireMercenary,  &Packet_MercenaryRenew,
-            &Packet_MercenaryFire};
-}

@@ -1,7 +1,6 @@
 // The messages about missions.
 #include "game/Network/packet/mission.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 namespace {
@@ -102,7 +101,7 @@ ClaimBox claimBox{TYPE_C_MS,
                   MS_C_GET_DALIY_TASK_TREASURE_REWARD,
                   {{ClaimBox::nothingGiven, toast("领取失败")}, {otherwise, toast("领取宝箱奖励失败")}}};
 
-Push Packet_GetNotifyDailyBox{
+Push Packet_GetNotifyDailyBox(
     MS_C_DALIY_TREASURE_STATE_CHANGE,
     [](Body& body) {
         auto box = body.next<std::int64_t>();
@@ -111,9 +110,9 @@ Push Packet_GetNotifyDailyBox{
         if (body.spoiled || score == -1) return;
         dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0, state);
     },
-    toast("服务器错误Update DailyBox")};
+    toast("服务器错误Update DailyBox"));
 
-Push Packet_GetNotifyMissionChange{
+Push Packet_GetNotifyMissionChange(
     MS_C_NOTIFY_TASK_UPDATE,
     [](Body& body) {
         int mode = body.next<int>();
@@ -132,9 +131,9 @@ Push Packet_GetNotifyMissionChange{
         mission.Index = int(body.next<engine::Json>().whole().value_or(0));
         if (!body.spoiled && mission.TaskID) missionChanged.publish(kind, mission);
     },
-    toast("通知任务状态失败")};
+    toast("通知任务状态失败"));
 
-Push Packet_GetNotifyMissionChangeByCWar{
+Push Packet_GetNotifyMissionChangeByCWar(
     MS_C_SEND_WAR_COUNTRY_TASK_DATA,
     [](Body& body) {
         auto type = body.next<E_WORLD_MISSION_TASK_TYPE>();
@@ -149,9 +148,9 @@ Push Packet_GetNotifyMissionChangeByCWar{
         else if (isLevelUp(type))
             server_NormalMissionCWarLevelUpDBByArray.fill(std::move(changes));
     },
-    toast("通知 CWar Array 任务状态失败")};
+    toast("通知 CWar Array 任务状态失败"));
 
-Push Packet_GetReceiveCountryWarMissionState{
+Push Packet_GetReceiveCountryWarMissionState(
     MS_C_NOTIFY_TASK_RELEASE,
     [](Body& body) {
         Body ahead = body;
@@ -169,9 +168,9 @@ Push Packet_GetReceiveCountryWarMissionState{
         server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
         worldMissionsReleased.publish(type);
     },
-    toast("通知国战任务状态失败")};
+    toast("通知国战任务状态失败"));
 
-Push Packet_GetReceiveMissionPromptData{
+Push Packet_GetReceiveMissionPromptData(
     MS_C_NOTIFY_TASK_RED_POINT,
     [](Body& body) {
         auto kind = body.next<std::size_t>();
@@ -179,7 +178,7 @@ Push Packet_GetReceiveMissionPromptData{
         if (body.spoiled || kind >= server_MissionPromptDB->flags.size()) return;
         server_MissionPromptDB.update([&](MissionPrompts& prompts) { prompts.flags[kind] = flag; });
     },
-    toast("通知红点状态失败")};
+    toast("通知红点状态失败"));
 
 } // namespace
 
@@ -193,17 +192,3 @@ Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalDat
     MS_C_GET_DALIY_TASK_REWARD_INFO,
     {{otherwise, toast("领取任务奖励失败")}}};
 Request<Gives<>, int>& Packet_GetReceiveMissionBoxData = claimBox;
-
-MessageList missionMessages() {
-    return {&Packet_GetNormalMissionData,
-            &Packet_GetReceiveMissionCorpsData,
-            &Packet_GetReceiveMissionCWarData,
-            &Packet_GetReceiveMissionCorpsRefresh,
-            &Packet_GetReceiveMissionNormalData,
-            &Packet_GetReceiveMissionBoxData,
-            &Packet_GetNotifyDailyBox,
-            &Packet_GetNotifyMissionChange,
-            &Packet_GetNotifyMissionChangeByCWar,
-            &Packet_GetReceiveCountryWarMissionState,
-            &Packet_GetReceiveMissionPromptData};
-}

@@ -1,6 +1,5 @@
 // Announcements, which the servers make unasked.
 #include "game/serverDB/notice.h"
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 /// Keeps a notice and shows it.
@@ -15,7 +14,5 @@ static Push::Handler announces(ServerCache<NoticeRecord>& cache, bool custom) {
     };
 }
 
-static Push Packet_Notice{MS_C_SYSTEM_NOTICE, announces(server_NoticeDB, false)};
-static Push Packet_CustomNotice{MS_C_CUSTOM_NOTICE, announces(server_NoticeCustomDB, true)};
-
-MessageList noticeMessages() { return {&Packet_Notice, &Packet_CustomNotice}; }
+static Push Packet_Notice(MS_C_SYSTEM_NOTICE, announces(server_NoticeDB, false));
+static Push Packet_CustomNotice(MS_C_CUSTOM_NOTICE, announces(server_NoticeCustomDB, true));

@@ -1,7 +1,6 @@
 // The messages of the prison.
 #include "game/Network/packet/prison.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/gains.h"
 
@@ -62,9 +61,3 @@ Request<Gives<>> Packet_CatchList{
     MS_C_CATCH_LIST,
     {{otherwise, toast(" 获取牢房抓捕列表失败")}},
     fills(server_CatchListDB)};
-
-MessageList prisonMessages() {
-    return {&Packet_GetPrisonGridInfo,      &Packet_OpenPrisonGrid,     &Packet_PrisonTaskPay,
-            &Packet_GetPrisonBoxRewardInfo, &Packet_GetPrisonBoxReward, &Packet_GetPrisonItemInfo,
-            &Packet_UsePrisonItem,          &Packet_CatchList};
-}

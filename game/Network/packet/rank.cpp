@@ -1,7 +1,6 @@
 // The messages of the ranking lists.
 #include "game/Network/packet/rank.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData{
@@ -14,5 +13,3 @@ Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData{
 
 Request<Gives<>, int> Packet_RankMatrix{
     TYPE_C_MS, C_MS_TOURNAMENT_LIST_MATRIX, MS_C_TOURNAMENT_LIST_MATRIX, {}, fills(server_rankMatrixDB)};
-
-MessageList rankMessages() { return {&Packet_GetRankData, &Packet_RankMatrix}; }

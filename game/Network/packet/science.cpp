@@ -1,7 +1,6 @@
 // The messages about the legion's technologies.
 #include "game/Network/packet/science.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/packet/corps.h"
 #include "game/Network/request.h"
 
@@ -64,16 +63,15 @@ ScienceUp scienceUp{
 
 /// The screens show the new level at once. What else has changed with it is asked for, without a callback:
 /// those who wait for the same message keep theirs.
-Push Packet_ScienceLevelUp{
-    MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
-        auto risen = body.rest<ScienceLevelUp>();
-        if (body.spoiled || !exists(risen.type)) return;
-        if (std::size_t place = risen.type - 1; place < server_ScienceLevelDB->size())
-            server_ScienceLevelDB.update([&](auto& list) { list[place].m_nLevel = risen.level; });
-        server_ScienceLevelUpDB.fill(risen);
-        Packet_ScienceLevel.send({});
-        Packet_CorpsGetInfo.send({});
-    }};
+Push Packet_ScienceLevelUp(MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
+    auto risen = body.rest<ScienceLevelUp>();
+    if (body.spoiled || !exists(risen.type)) return;
+    if (std::size_t place = risen.type - 1; place < server_ScienceLevelDB->size())
+        server_ScienceLevelDB.update([&](auto& list) { list[place].m_nLevel = risen.level; });
+    server_ScienceLevelUpDB.fill(risen);
+    Packet_ScienceLevel.send({});
+    Packet_CorpsGetInfo.send({});
+});
 
 } // namespace
 
@@ -93,8 +91,3 @@ Request<Gives<>, Science_Type, Count> Packet_CorpsScienceSpeedUp{
     MS_C_SCIENCE_SPEED_UP,
     {{1053, tip(1053)}, {1023, tip(1023)}},
     fills(server_ScienceSpeedUp)};
-
-MessageList scienceMessages() {
-    return {&Packet_ScienceLevel, &Packet_ScienceLevelUp, &Packet_CorpsASSET_INJECTION,
-            &Packet_CorpsScienceUp, &Packet_CorpsScienceSpeedUp};
-}

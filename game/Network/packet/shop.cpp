@@ -1,7 +1,6 @@
 // The shops' messages. A purchase comes in two parts: the server pushes the changed goods, then it answers.
 #include "game/Network/packet/shop.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/shop.h"
 
@@ -38,25 +37,18 @@ Request<Gives<Count>, ShopType> Packet_RefreshShop{
     {{1026, tip(1026)}, {1027, tip(1027)}, {1004, tip(1610)}, {1005, tip(1611)}, {1223, tip(1223)}}};
 
 /// The changed goods of the open shop, behind two values that nobody needs.
-static Push Packet_UpdataShopList{
-    MS_C_UPDATATSHOP_RETURN, [](Body& body) {
-        body.skip(2);
-        auto goods = body.next<std::vector<Goods>>();
-        if (body.spoiled || !server_shopDB) return;
-        server_shopDB.update([&](ShopRecord& shop) {
-            shop.goods.merge(std::move(goods), [](const Goods& one) { return bool(one.Grid); });
-        });
-    }};
+static Push Packet_UpdataShopList(MS_C_UPDATATSHOP_RETURN, [](Body& body) {
+    body.skip(2);
+    auto goods = body.next<std::vector<Goods>>();
+    if (body.spoiled || !server_shopDB) return;
+    server_shopDB.update([&](ShopRecord& shop) {
+        shop.goods.merge(std::move(goods), [](const Goods& one) { return bool(one.Grid); });
+    });
+});
 
-static Push Packet_ShopOpen{
-    MS_C_SHOP_OPEN, [](Body& body) {
-        auto fresh = body.rest<SecretShop>();
-        if (body.spoiled) return;
-        fresh.shown = fresh.open == 0 ? false : fresh.open == 1 ? true : server_ShopOpenDB->shown;
-        server_ShopOpenDB.fill(fresh);
-    }};
-
-MessageList shopMessages() {
-    return {
-        &Packet_GetShopList, &Packet_BuyItem, &Packet_RefreshShop, &Packet_UpdataShopList, &Packet_ShopOpen};
-}
+static Push Packet_ShopOpen(MS_C_SHOP_OPEN, [](Body& body) {
+    auto fresh = body.rest<SecretShop>();
+    if (body.spoiled) return;
+    fresh.shown = fresh.open == 0 ? false : fresh.open == 1 ? true : server_ShopOpenDB->shown;
+    server_ShopOpenDB.fill(fresh);
+});

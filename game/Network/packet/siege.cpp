@@ -1,7 +1,6 @@
 // The messages about battles in the country war.
 #include "game/Network/packet/siege.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/packet/war.h"
 #include "game/Network/request.h"
 #include "game/serverDB/DataTable.h"
@@ -67,16 +66,16 @@ void onlyTeams(std::vector<ListedTeam>& list) {
     std::erase_if(list, [](ListedTeam one) { return !exists(one.Type); });
 }
 
-Push Packet_GetCityWarTeamNum{MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeamNum), faultyData};
-Push Packet_GetFogWarTeam{MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, onlyTeams), faultyData};
-Push Packet_GetCountryWarResult{MS_C_BS_BATTLE_RESULT, onMap(fills(server_countrywarResultDB)), faultyData};
-Push Packet_GetSingleResult{MS_C_BS_PVP_REWARD_INFO, onMap(fills(server_SingleResultDB)), faultyData};
+Push Packet_GetCityWarTeamNum(MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeamNum), faultyData);
+Push Packet_GetFogWarTeam(MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, onlyTeams), faultyData);
+MapPush Packet_GetCountryWarResult(MS_C_BS_BATTLE_RESULT, fills(server_countrywarResultDB), faultyData);
+MapPush Packet_GetSingleResult(MS_C_BS_PVP_REWARD_INFO, fills(server_SingleResultDB), faultyData);
 /// Of a slot without a row nobody can say what it holds.
 void onlyKnownSlots(std::vector<WarReward>& rewards) {
     std::erase_if(
         rewards, [](const WarReward& one) { return !table("wargrid").getDataById(Count(one.id) + 1); });
 }
-Push Packet_Reward{MS_C_BS_SEND_REWARD, fills(server_RewardDB, onlyKnownSlots)};
+Push Packet_Reward(MS_C_BS_SEND_REWARD, fills(server_RewardDB, onlyKnownSlots));
 
 } // namespace
 
@@ -108,20 +107,3 @@ Request<Gives<bool>, TeamId, Count, CityId>& Packet_Avatar = cloneTeam;
 
 Request<Gives<>, int> Packet_RewardGet{
     TYPE_C_MS, C_MS_BS_GAIN_REWARD, MS_C_BS_REWARD_RETURN, {{1, tip(1479)}, {2, tip(1480)}, {3, tip(1481)}}};
-
-MessageList siegeMessages() {
-    return {&Packet_GetCityFightCountryInfo,
-            &Packet_GetCountryWarInfo,
-            &Packet_GetCountryWarFightData,
-            &Packet_GetWarList,
-            &Packet_GetWarTCList,
-            &Packet_WarSingleFight,
-            &Packet_GetWarSingleFightData,
-            &Packet_Avatar,
-            &Packet_RewardGet,
-            &Packet_GetCityWarTeamNum,
-            &Packet_GetFogWarTeam,
-            &Packet_GetCountryWarResult,
-            &Packet_GetSingleResult,
-            &Packet_Reward};
-}

@@ -1,7 +1,6 @@
 // The messages of signing in every day.
 #include "game/Network/packet/signin.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/signin.h"
 
@@ -12,5 +11,3 @@ Request<Gives<>> Packet_SignInDaily{
     TYPE_C_MS, C_MS_SIGN_IN_GET_REWARD, MS_C_SIGN_IN_GET_REWARD, {{otherwise, tip(1472)}}};
 Request<Gives<>> Packet_SignInLuxury{
     TYPE_C_MS, C_MS_SIGN_IN_GET_ADVANCED, MS_C_SIGN_IN_GET_ADVANCED, {{otherwise, tip(1472)}}};
-
-MessageList signinMessages() { return {&Packet_SignInReward, &Packet_SignInDaily, &Packet_SignInLuxury}; }

@@ -1,7 +1,6 @@
 // The messages of the spirit beasts' temple.
 #include "game/Network/packet/spirit.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 static const Codes usual{{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}};
@@ -39,8 +38,3 @@ Request<Gives<>> Packet_AniBHMRobot{
 
 Request<Gives<>> Packet_AniCountryInfo{
     TYPE_C_MS, C_MS_BS_QUERY_MC_INFO, MS_C_BS_QUERY_MC_INFO_RESULT, usual, fills(server_AniQueryInfo)};
-
-MessageList spiritMessages() {
-    return {&Packet_AniGetPerstige, &Packet_AniGetInfo,  &Packet_AniTribute,
-            &Packet_AniBless,       &Packet_AniBHMRobot, &Packet_AniCountryInfo};
-}

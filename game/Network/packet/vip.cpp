@@ -1,7 +1,6 @@
 // The messages of the VIP levels.
 #include "game/Network/packet/vip.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/vip.h"
 
@@ -16,5 +15,3 @@ Request<Gives<>, int> Packet_VIPReward{
 
 Request<Gives<>, int> Packet_RechargeVIP{
     TYPE_C_MS, C_MS_RECHARGE, MS_C_RECHARGE, {{otherwise, tip(1485)}}, {}, {.anyTime = true}};
-
-MessageList vipMessages() { return {&Packet_VIPRewardStatus, &Packet_VIPReward, &Packet_RechargeVIP}; }

@@ -1,7 +1,6 @@
 // The messages of the country war's map.
 #include "game/Network/packet/war.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 #include "game/serverDB/siege.h"
 
@@ -109,188 +108,180 @@ struct Groundwork : Push {
     }
 };
 
-Groundwork Packet_GetCountryPlayerInfo{
+Groundwork Packet_GetCountryPlayerInfo(
     MS_C_BS_PLAYER_DATA_RETURN,
     fillsFromList<WarPlayerRecord>(server_CountryWarPalyerInfoDB, [](WarPlayerRecord& player) {
         player.citiesDue = player.teamsDue = player.fogDue = player.armiesDue = true;
-    })};
+    }));
 
 void build(bool WarPlayerRecord::*due, engine::Signal<>& step) {
     if (std::exchange(server_CountryWarPalyerInfoDB.edit().*due, false)) step.publish();
 }
 
-Groundwork Packet_GetCountryWarAllMes{MS_C_BS_ALL_CITY_STATE, [](Body& body) {
-                                          auto cities = WarCities::unpack(body.next<PackedCities>());
-                                          if (!cities) body.spoiled = true;
-                                          if (body.spoiled) return;
-                                          server_CountryWarAllMesDB.fill(std::move(*cities));
-                                          build(&WarPlayerRecord::citiesDue, warCitiesCame);
-                                      }};
+Groundwork Packet_GetCountryWarAllMes(MS_C_BS_ALL_CITY_STATE, [](Body& body) {
+    auto cities = WarCities::unpack(body.next<PackedCities>());
+    if (!cities) body.spoiled = true;
+    if (body.spoiled) return;
+    server_CountryWarAllMesDB.fill(std::move(*cities));
+    build(&WarPlayerRecord::citiesDue, warCitiesCame);
+});
 
-Groundwork Packet_GetCountryWarTeamMes{MS_C_BS_TEAM_MESS, [](Body& body) {
-                                           WarTeams teams;
-                                           for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
-                                               if (exists(team.TeamIndex)) teams.put(std::move(team));
-                                           if (body.spoiled) return;
-                                           server_CountryWarTeamMesDB.fill(std::move(teams));
-                                           build(&WarPlayerRecord::teamsDue, warTeamsCame);
-                                       }};
+Groundwork Packet_GetCountryWarTeamMes(MS_C_BS_TEAM_MESS, [](Body& body) {
+    WarTeams teams;
+    for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
+        if (exists(team.TeamIndex)) teams.put(std::move(team));
+    if (body.spoiled) return;
+    server_CountryWarTeamMesDB.fill(std::move(teams));
+    build(&WarPlayerRecord::teamsDue, warTeamsCame);
+});
 
-Push Packet_GetCountryWarMistyMes{MS_C_ALL_FOG_DATA, [](Body& body) {
-                                      auto regions = body.next<std::vector<FogSlot>>();
-                                      if (regions.size() != fogRegions) body.spoiled = true;
-                                      if (body.spoiled) return;
-                                      FogSlots slots;
-                                      std::ranges::copy(regions, slots.begin());
-                                      server_CountryWarMistyMesDB.fill(slots);
-                                      build(&WarPlayerRecord::fogDue, warFogCame);
-                                  }};
+Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
+    auto regions = body.next<std::vector<FogSlot>>();
+    if (regions.size() != fogRegions) body.spoiled = true;
+    if (body.spoiled) return;
+    FogSlots slots;
+    std::ranges::copy(regions, slots.begin());
+    server_CountryWarMistyMesDB.fill(slots);
+    build(&WarPlayerRecord::fogDue, warFogCame);
+});
 
 /// Armies are added to those that are there, except when the war is told anew: moves and departures may have
 /// been missed since the last time. The map places them itself when it is built.
-Push Packet_GetCountryWarExpeDitionMes{
-    MS_C_BS_EXPEDITION_DATA, [](Body& body) {
-        auto armies = body.next<std::vector<ExpeditionEvent>>();
-        if (body.spoiled) return;
-        GridList<ExpeditionEvent> outdated;
-        bool anew = std::exchange(server_CountryWarPalyerInfoDB.edit().armiesDue, false);
-        server_CountryWarExpeditionMesDB.update([&](auto& list) {
-            if (anew) outdated.swap(list);
-            list.insert(list.end(), armies.begin(), armies.end());
-        });
-        if (!g_IsUnlockCountryWar) return;
-        for (const ExpeditionEvent& army : outdated) expeditionMoved.publish(army, army.CityID, {});
-        for (const ExpeditionEvent& army : armies) expeditionMoved.publish(army, {}, army.CityID);
-    }};
+Push Packet_GetCountryWarExpeDitionMes(MS_C_BS_EXPEDITION_DATA, [](Body& body) {
+    auto armies = body.next<std::vector<ExpeditionEvent>>();
+    if (body.spoiled) return;
+    GridList<ExpeditionEvent> outdated;
+    bool anew = std::exchange(server_CountryWarPalyerInfoDB.edit().armiesDue, false);
+    server_CountryWarExpeditionMesDB.update([&](auto& list) {
+        if (anew) outdated.swap(list);
+        list.insert(list.end(), armies.begin(), armies.end());
+    });
+    if (!g_IsUnlockCountryWar) return;
+    for (const ExpeditionEvent& army : outdated) expeditionMoved.publish(army, army.CityID, {});
+    for (const ExpeditionEvent& army : armies) expeditionMoved.publish(army, {}, army.CityID);
+});
 
-Push Packet_GetCountryPattern{MS_C_BS_WAR_COUNTRY_STATE, fillsFromList(server_CountryPattern)};
+Push Packet_GetCountryPattern(MS_C_BS_WAR_COUNTRY_STATE, fillsFromList(server_CountryPattern));
 
-Push Packet_GetCountryAnimalBuffInfo{
-    MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, [](Body& body) {
-        auto [team, beast, count] = body.next<std::array<Count, 3>>();
-        if (body.spoiled || !exists(TeamId(team)) || beast < 1 || beast > SpiritBeast_Corps) return;
-        server_CountryAnimalBuffDB.update([team = team, beast = beast, count = count](Blessings& all) {
-            all.counts[team][beast - 1] = count;
-        });
-    }};
+Push Packet_GetCountryAnimalBuffInfo(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, [](Body& body) {
+    auto [team, beast, count] = body.next<std::array<Count, 3>>();
+    if (body.spoiled || !exists(TeamId(team)) || beast < 1 || beast > SpiritBeast_Corps) return;
+    server_CountryAnimalBuffDB.update([team = team, beast = beast, count = count](Blessings& all) {
+        all.counts[team][beast - 1] = count;
+    });
+});
 
-Push Packet_GetCountryTeamLife{
-    MS_C_MERCENARY_STATE, [](Body& body) {
-        TeamContracts contracts = *server_CountryWarTeamLifeDB;
-        for (int& ended : contracts.ended)
-            if (int now = body.next<std::optional<int>>().value_or(-1); now == 0 || now == 1) ended = now;
-        if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
-    }};
+Push Packet_GetCountryTeamLife(MS_C_MERCENARY_STATE, [](Body& body) {
+    TeamContracts contracts = *server_CountryWarTeamLifeDB;
+    for (int& ended : contracts.ended)
+        if (int now = body.next<std::optional<int>>().value_or(-1); now == 0 || now == 1) ended = now;
+    if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
+});
 
 // --- what they tell once the map is there
 
-Push Packet_GetCountryChangState{
-    MS_C_BS_CITY_STATE, onMap([](Body& body) {
-        auto [id, state, flags, owner] = body.next<std::array<int, 4>>();
-        WarCity* city = server_CountryWarAllMesDB.edit().find(CityId(id));
-        if (body.spoiled || !city) return;
-        WarCity before = std::exchange(*city, {COUNTRYWAR_CITY_STATE(state), COUNTRY_TYPE(owner)});
-        city->setFlags(flags);
-        warCityChanged.publish(CityId(id), city->Country != before.Country, city->State != before.State);
-    })};
+MapPush Packet_GetCountryChangState(MS_C_BS_CITY_STATE, [](Body& body) {
+    auto [id, state, flags, owner] = body.next<std::array<int, 4>>();
+    WarCity* city = server_CountryWarAllMesDB.edit().find(CityId(id));
+    if (body.spoiled || !city) return;
+    WarCity before = std::exchange(*city, {COUNTRYWAR_CITY_STATE(state), COUNTRY_TYPE(owner)});
+    city->setFlags(flags);
+    warCityChanged.publish(CityId(id), city->Country != before.Country, city->State != before.State);
+});
 
-Push Packet_GetCountryWarMistyMesUpdate{
-    MS_C_FOG_STATUS_CHAGE, onMap([](Body& body) {
-        auto [region, index, teams, blood] = body.next<std::array<int, 4>>();
-        if (!body.spoiled && exists(FogId(region)))
-            warFogChanged.publish(FogId(region), {index, teams, blood});
-    })};
+MapPush Packet_GetCountryWarMistyMesUpdate(MS_C_FOG_STATUS_CHAGE, [](Body& body) {
+    auto [region, index, teams, blood] = body.next<std::array<int, 4>>();
+    if (!body.spoiled && exists(FogId(region))) warFogChanged.publish(FogId(region), {index, teams, blood});
+});
 
-Push Packet_GetCountryExpeditionDel{
-    MS_C_BS_EXPEDITION_DELETE, onMap([](Body& body) {
-        auto grid = body.next<Grid>();
-        const ExpeditionEvent* found = server_CountryWarExpeditionMesDB->find(grid);
-        if (body.spoiled || !found) return;
-        ExpeditionEvent army = *found;
-        server_CountryWarExpeditionMesDB.update([&](auto& list) {
-            list.erase(std::ranges::find(list, grid, &ExpeditionEvent::Grid));
-        });
-        expeditionMoved.publish(army, army.CityID, {});
-    })};
+MapPush Packet_GetCountryExpeditionDel(MS_C_BS_EXPEDITION_DELETE, [](Body& body) {
+    auto grid = body.next<Grid>();
+    const ExpeditionEvent* found = server_CountryWarExpeditionMesDB->find(grid);
+    if (body.spoiled || !found) return;
+    ExpeditionEvent army = *found;
+    server_CountryWarExpeditionMesDB.update([&](auto& list) {
+        list.erase(std::ranges::find(list, grid, &ExpeditionEvent::Grid));
+    });
+    expeditionMoved.publish(army, army.CityID, {});
+});
 
-Push Packet_GetCountryExpeditionMove{MS_C_BS_EXPEDITION_MOVE, onMap([](Body& body) {
-                                         auto grid = body.next<Grid>();
-                                         auto city = body.next<CityId>();
-                                         auto& armies = server_CountryWarExpeditionMesDB.edit();
-                                         auto army = std::ranges::find(armies, grid, &ExpeditionEvent::Grid);
-                                         if (body.spoiled || army == armies.end()) return;
-                                         CityId before = std::exchange(army->CityID, city);
-                                         expeditionMoved.publish(ExpeditionEvent(*army), before, city);
-                                     })};
+MapPush Packet_GetCountryExpeditionMove(MS_C_BS_EXPEDITION_MOVE, [](Body& body) {
+    auto grid = body.next<Grid>();
+    auto city = body.next<CityId>();
+    auto& armies = server_CountryWarExpeditionMesDB.edit();
+    auto army = std::ranges::find(armies, grid, &ExpeditionEvent::Grid);
+    if (body.spoiled || army == armies.end()) return;
+    CityId before = std::exchange(army->CityID, city);
+    expeditionMoved.publish(ExpeditionEvent(*army), before, city);
+});
 
-Push Packet_GetCountryUpdateTeam{
-    MS_C_BS_UPDATE_CORPS_DATA, onMap([](Body& body) {
-        Body list(body.next<engine::Json::List>()); // of which only the first is a team
-        if (!list.more()) return;
-        auto team = list.next<TeamRecord>();
-        body.spoiled = list.spoiled;
-        if (body.spoiled || !exists(team.TeamIndex)) return;
-        TeamId number = team.TeamIndex;
-        const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
-        if (before) team.TeamID = before->TeamID; // a team keeps its mercenary
-        bool fresh = !before;
-        server_CountryWarTeamMesDB.update([&](WarTeams& teams) { teams.put(std::move(team)); });
-        warTeamChanged.publish(number, fresh);
-    })};
+MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
+    Body list(body.next<engine::Json::List>()); // of which only the first is a team
+    if (!list.more()) return;
+    auto team = list.next<TeamRecord>();
+    body.spoiled = list.spoiled;
+    if (body.spoiled || !exists(team.TeamIndex)) return;
+    TeamId number = team.TeamIndex;
+    const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
+    if (before) team.TeamID = before->TeamID; // a team keeps its mercenary
+    bool fresh = !before;
+    server_CountryWarTeamMesDB.update([&](WarTeams& teams) { teams.put(std::move(team)); });
+    warTeamChanged.publish(number, fresh);
+});
 
-Push Packet_GetCountryDelTeam{
-    MS_C_BS_CREATE_MERCENARY_DATA, onMap([](Body& body) {
-        auto team = body.next<TeamId>();
-        if (body.spoiled || !exists(team)) return;
-        auto leaves = [&](const TeamRecord& one) { return one.TeamIndex == team; };
-        server_CountryWarTeamMesDB.update([&](WarTeams& teams) { std::erase_if(teams, leaves); });
-        warTeamLeft.publish(team);
-    })};
+MapPush Packet_GetCountryDelTeam(MS_C_BS_CREATE_MERCENARY_DATA, [](Body& body) {
+    auto team = body.next<TeamId>();
+    if (body.spoiled || !exists(team)) return;
+    auto leaves = [&](const TeamRecord& one) { return one.TeamIndex == team; };
+    server_CountryWarTeamMesDB.update([&](WarTeams& teams) { std::erase_if(teams, leaves); });
+    warTeamLeft.publish(team);
+});
 
-Push Packet_GetCountryChangeTeamState{MS_C_BS_CORPS_STATE_RETURN, onMap([](Body& body) {
-                                          auto [number, state] = body.next<std::pair<TeamId, PlayerState>>();
-                                          TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
-                                          if (body.spoiled || !team) return;
-                                          team->TeamState = state;
-                                          warTeamStateChanged.publish(number);
-                                      })};
+MapPush Packet_GetCountryChangeTeamState(MS_C_BS_CORPS_STATE_RETURN, [](Body& body) {
+    auto [number, state] = body.next<std::pair<TeamId, PlayerState>>();
+    TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
+    if (body.spoiled || !team) return;
+    team->TeamState = state;
+    warTeamStateChanged.publish(number);
+});
 
-Push Packet_GetCountryTeamAttr{MS_C_BS_CORPS_PARAM_UPDATE, onMap([](Body& body) {
-                                   constexpr int blood = 0;
-                                   auto number = body.next<TeamId>();
-                                   int attribute = body.next<int>();
-                                   auto value = body.next<Count>();
-                                   TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
-                                   if (body.spoiled || !team || attribute != blood) return;
-                                   team->TeamBloodCur = value;
-                                   warTeamBloodChanged.publish(number);
-                               })};
+MapPush Packet_GetCountryTeamAttr(MS_C_BS_CORPS_PARAM_UPDATE, [](Body& body) {
+    constexpr int blood = 0;
+    auto number = body.next<TeamId>();
+    int attribute = body.next<int>();
+    auto value = body.next<Count>();
+    TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
+    if (body.spoiled || !team || attribute != blood) return;
+    team->TeamBloodCur = value;
+    warTeamBloodChanged.publish(number);
+});
 
-Push Packet_GetCountryTeamOrder{
-    MS_C_BS_COPRS_STOP, onMap([](Body& body) {
-        auto [team, city] = body.next<std::pair<TeamId, CityId>>();
-        if (body.spoiled || !exists(team)) return;
-        server_CountryWarTeamOrderDB.update([team = team, city = city](auto& stops) {
-            stops[team.value] = city;
-        });
-        warTeamStopped.publish(team, city);
-    })};
+MapPush Packet_GetCountryTeamOrder(MS_C_BS_COPRS_STOP, [](Body& body) {
+    auto [team, city] = body.next<std::pair<TeamId, CityId>>();
+    if (body.spoiled || !exists(team)) return;
+    server_CountryWarTeamOrderDB.update([team = team, city = city](auto& stops) {
+        stops[team.value] = city;
+    });
+    warTeamStopped.publish(team, city);
+});
 
-Push Packet_GetCountryTeamHighOrder{MS_C_BS_CORPS_BLOOD_RETURN, onMap([](Body& body) {
-                                        auto [team, city] = body.next<std::pair<TeamId, CityId>>();
-                                        if (!body.spoiled && exists(team)) highOrderGiven.publish(team, city);
-                                    })};
+MapPush Packet_GetCountryTeamHighOrder(MS_C_BS_CORPS_BLOOD_RETURN, [](Body& body) {
+    auto [team, city] = body.next<std::pair<TeamId, CityId>>();
+    if (!body.spoiled && exists(team)) highOrderGiven.publish(team, city);
+});
 
 } // namespace
 
-Push::Handler onMap(Push::Handler handler) {
-    return [handler = std::move(handler)](Body& body) {
-        if (!g_IsUnlockCountryWar) return;
-        // Left out numbers would stand for the lord's own team.
-        if (!body.more()) body.spoiled = true;
-        if (!body.spoiled) handler(body);
-    };
-}
+MapPush::MapPush(int id, Handler handler, Say failed)
+    : Push(
+          id,
+          [handler = std::move(handler)](Body& body) {
+              if (!g_IsUnlockCountryWar) return;
+              // Left out numbers would stand for the lord's own team.
+              if (!body.more()) body.spoiled = true;
+              if (!body.spoiled) handler(body);
+          },
+          failed) {}
 
 Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish = enterWar;
 void reportWarMapLoaded() { PacketManage::current().send({TYPE_C_MS, C_MS_BS_LOAD_FINISH, {loaded}}, false); }
@@ -311,20 +302,3 @@ Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{
     {.needsAsking = true}};
 Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{
     TYPE_C_BS, C_MS_BS_COUNTRY_LEVELUP, MS_C_BS_COUNTRY_LEVELUP_RETURN, {{otherwise, toast("国家升级失败")}}};
-
-MessageList warMessages() {
-    return {&Packet_CountryWarLoadFinish,        &Packet_CountryWarMove,
-            &Packet_CountryWarEatBlood,          &Packet_CountryWarUnlockCell,
-            &Packet_CountryWarStopHighOrder,     &Packet_CountryMistyCityInfo,
-            &Packet_CountryWarBeginMistyWar,     &Packet_GetCountryLevelUpData,
-            &Packet_CountryLevelUpOrder,         &Packet_GetCountryPlayerInfo,
-            &Packet_GetCountryWarAllMes,         &Packet_GetCountryWarTeamMes,
-            &Packet_GetCountryWarMistyMes,       &Packet_GetCountryWarExpeDitionMes,
-            &Packet_GetCountryPattern,           &Packet_GetCountryAnimalBuffInfo,
-            &Packet_GetCountryTeamLife,          &Packet_GetCountryChangState,
-            &Packet_GetCountryWarMistyMesUpdate, &Packet_GetCountryExpeditionDel,
-            &Packet_GetCountryExpeditionMove,    &Packet_GetCountryUpdateTeam,
-            &Packet_GetCountryDelTeam,           &Packet_GetCountryChangeTeamState,
-            &Packet_GetCountryTeamAttr,          &Packet_GetCountryTeamOrder,
-            &Packet_GetCountryTeamHighOrder};
-}

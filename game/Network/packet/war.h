@@ -44,8 +44,10 @@ extern Request<Gives<MistyWarResult>, FogId, CountedList<TeamId>>& Packet_Countr
 extern Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData;
 extern Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder;
 
-/// For pushes that nobody needs before the map is there.
-Push::Handler onMap(Push::Handler handler);
+/// A push that nobody needs before the map is there.
+struct MapPush : Push {
+    MapPush(int id, Handler handler, Say failed = silence);
+};
 
 // The map is built in three steps, each once whenever the servers have begun to tell of the war.
 inline engine::Signal<> warCitiesCame, warTeamsCame, warFogCame;

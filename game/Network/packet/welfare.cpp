@@ -1,7 +1,6 @@
 // The messages of the welfare buildings.
 #include "game/Network/packet/welfare.h"
 
-#include "game/Network/packet/all.h"
 #include "game/Network/request.h"
 
 Request<Gives<>, Science_Type> Packet_CorpsScienceUpDate{
@@ -39,8 +38,3 @@ Request<Gives<>, int> Packet_CorpsScienceDonate{
         body.skip();
         fills(server_CorpsScienceDonate)(body);
     }};
-
-MessageList welfareMessages() {
-    return {
-        &Packet_CorpsScienceUpDate, &Packet_CorpsTreeGet, &Packet_CorpsMessHall, &Packet_CorpsScienceDonate};
-}

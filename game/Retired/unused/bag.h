@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/node.h"
+#include "game/Base/times.h"
 #include "game/serverDB/DataTable.h"
 #include "game/serverDB/item.h"
 
@@ -18,8 +19,8 @@ inline E_BAGITEM_TYPE GetTypeByKey(int place) { return GetTableGoodInfoByKey(pla
 namespace tavern {
 
 /// Seconds from one free draw to the next. The tavern counts those that the server tells.
-inline Count GetSliverPubTime() { return setting("SilverPub", 2) * 3600; }
-inline Count GetGoldPubTime() { return setting("GoldPub", 2) * 3600; }
+inline Count GetSliverPubTime() { return setting("SilverPub", 2) * anHour; }
+inline Count GetGoldPubTime() { return setting("GoldPub", 2) * anHour; }
 
 } // namespace tavern
 

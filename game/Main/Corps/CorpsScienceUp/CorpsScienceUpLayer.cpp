@@ -1,5 +1,5 @@
-// The time in the cached list is that of the moment when it came, so the screen asks for the list anew before
-// it shows another technology. For the chosen one it keeps a record of its own, which every reply corrects.
+// The times in the cached list were right when it came, so the screen asks for the list anew before it shows
+// another technology. For the chosen one it keeps a record of its own, which every reply corrects.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceUpLayer.h"
 
 #include <algorithm>
@@ -31,7 +31,7 @@ using enum ScienceStateType;
 constexpr double scrollSeconds = .1;
 constexpr float arrowPercent = 55, nameRoom = 136;
 constexpr int separatorsTag = 3;
-constexpr Count longestResearch = 10'000 * 3600;
+constexpr Count longestResearch = 10'000 * anHour;
 constexpr Colour allowedCaption{255, 245, 126}, barredCaption{220, 220, 220};
 
 Icon iconOf(const ScienceRecord& technology) {

@@ -17,7 +17,7 @@ namespace legion {
 namespace {
 
 constexpr CityId anyCity{246};
-constexpr Count largeCity = 5, longestWait = 1000 * 3600;
+constexpr Count largeCity = 5, longestWait = 1000 * anHour;
 constexpr float largeCityScale = .6f;
 
 struct GarrisonCityItem : Node {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "game/Base/times.h"
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 
 namespace legion {
@@ -15,7 +16,7 @@ Count GetTimeInterval() {
 bool isRipe(const WelfareRecord& tree) { return tree.nMaxLimite != 0 && tree.nCurCount == tree.nMaxLimite; }
 
 std::optional<Count> secondsUntilRipe(const WelfareRecord& tree) {
-    constexpr double longest = 10'000 * 3600;
+    constexpr double longest = 10'000 * anHour;
     if (tree.nMaxLimite <= 0 || tree.nMoneyCount <= 0 || tree.nCurCount < 0) return {};
     // The step that is running is counted by its own time.
     double steps = double((tree.nMaxLimite - tree.nCurCount) / tree.nMoneyCount) - 1;

@@ -43,7 +43,8 @@ public:
     engine::Signal<> placed;
     /// The front soldier of a row has left it, and those behind him move up.
     engine::Signal<WarSide, int /*row*/> marched;
-    /// The next pair, of whom one comes in a movement of the arrival effect; the troops may have changed.
+    /// One fighter of the next pair arrives, in this movement of the arrival effect; the troops may have
+    /// changed.
     engine::Signal<WarSide, std::string_view> arriving;
     engine::Signal<WarSide, const Hit&> struck;
     engine::Signal<Count> counted;

@@ -69,8 +69,8 @@ void CountryChildLayer::showTeams() {
         frame.node().visible = teams.has(team);
         frame.node().touchable = reached == E_BeginBtn_BeginWar;
         if (teams.has(team)) showTeamHead(frame, teams.record(team));
-        setShown(fmt::format("Image_SelectFrame_{}", team.value + 1),
-                 std::ranges::count(chosen, team)); // {} = 1..4
+        // {} = 1..4
+        setShown(fmt::format("Image_SelectFrame_{}", team.value + 1), std::ranges::count(chosen, team));
     }
     showCost();
 }

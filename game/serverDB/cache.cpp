@@ -1,0 +1,15 @@
+// Knows all caches: each makes itself known when it is made.
+#include "game/serverDB/cache.h"
+
+static std::vector<AnyCache*>& all() {
+    static std::vector<AnyCache*> caches;
+    return caches;
+}
+
+AnyCache::AnyCache(Until until) : until(until) { all().push_back(this); }
+AnyCache::~AnyCache() { std::erase(all(), this); }
+
+void resetCaches(Until event) {
+    for (AnyCache* cache : all())
+        if (cache->until >= event) cache->reset();
+}
