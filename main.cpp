@@ -54,18 +54,19 @@ int main(int count, char** words) {
     engine::Timer pump;
     if (settings.g_GSIP.empty()) {
         server.emplace(stage.clock, dice, folder / "server.json");
-        if (veteran) {
-            server->veteran = "刘玄德";
-            settings.g_SDK_Version = 1; // he needs no account: the local channel knows him
-        }
+        if (veteran) server->veteran = "刘玄德";
         server->cannotSave = [] { createTimeLayer("存档写入失败，请检查存储空间，否则进度将会丢失"); };
         pump = stage.scheduler.every(0, [&] { server->pump(); });
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server->port();
     }
+    // On his own machine the local channel knows the player, unless his lords were made under accounts.
+    if (!settings.g_SDK_Version) settings.g_SDK_Version = server && !server->beganWithAccount();
     LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
     auto sockets = openSockets({settings.authorities});
-    Client client(stage, {*sockets, channel, dice, folder, "account"}, settings);
+    // Without need the keyring is left alone: it may ask for a password of its own.
+    std::string keyring = *settings.g_SDK_Version ? "" : "account";
+    Client client(stage, {*sockets, channel, dice, folder, keyring}, settings);
     client.start();
     return stage.play();
 }

@@ -11,7 +11,8 @@ public:
     LocalChannel(engine::Scheduler& scheduler, Server* server) : scheduler(scheduler), server(server) {}
 
     void SdkLogin(std::function<void(std::string user, std::string channel)> then) override {
-        answer = scheduler.after(0, [then = std::move(then)] { then("1", "0"); });
+        std::string user = server ? server->ticket() : "";
+        answer = scheduler.after(0, [=] { then(user, "0"); });
     }
     void SdkPay(const Payment& payment) override {
         if (server) server->paid(payment);

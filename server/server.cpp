@@ -4,6 +4,7 @@
 #include <sodium.h>
 
 #include <map>
+#include <ranges>
 #include <vector>
 
 #include "engine/log.h"
@@ -197,6 +198,7 @@ struct Server::Inside {
     Answers answers;
     std::vector<Account> accounts;
     std::vector<Login> logins;
+    const std::string ticket = randomName();
     std::map<std::pair<std::string, int>, std::unique_ptr<Player>> lords; ///< by account and world
     bool changed = false;
     std::int64_t lastSave = 0, nextWarning = 0, lastSecond = 0;
@@ -245,6 +247,14 @@ bool Server::quiet() const {
     for (const auto& [line, guest] : inside->lines)
         if (!line->quiet()) return false;
     return true;
+}
+
+const std::string& Server::ticket() const { return inside->ticket; }
+
+bool Server::beganWithAccount() const {
+    auto named = inside->lords | std::views::filter([](auto& one) { return !one.second->main.name.empty(); });
+    auto first = std::ranges::min_element(named, {}, [](auto& one) { return one.second->id; });
+    return first != named.end() && first->first.first != channelPlayer;
 }
 
 void Server::paid(const Payment& payment) {

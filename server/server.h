@@ -37,6 +37,13 @@ public:
     /// Whoever comes without a lord is given a veteran of this name, and need not create one.
     std::string veteran;
 
+    /// The account of the channel's player. No password opens it, only this ticket, sent as his user id:
+    /// others on this machine can reach the server too.
+    static constexpr const char* channelPlayer = "sdk:0:1";
+    const std::string& ticket() const;
+    /// Whether the first lord was made under another account, with whose name his player comes back.
+    bool beganWithAccount() const;
+
     /// A payment has gone through at the channel: the lord gets what he bought, and his client hears of it.
     void paid(const Payment& payment);
 

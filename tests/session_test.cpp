@@ -75,11 +75,11 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
 }
 
 TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndAnewAfterABreak) {
-    server->lord("sdk:9:u77");
+    server->lord(Server::channelPlayer);
     session->login.SdkLogin();
     settle();
     EXPECT_EQ(screens.cities, 0);
-    sdkStandIn.then("u77", "9");
+    sdkStandIn.then(server->ticket(), "9");
     settle();
     EXPECT_EQ(screens.cities, 1);
 
@@ -94,10 +94,26 @@ TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndAnewAfterABreak) {
     server->refuseWith(Packet_ServerList, {1, engine::Json::List()});
     session->network.leave();
     session->login.SdkLogin();
-    sdkStandIn.then("u77", "9");
+    sdkStandIn.then(server->ticket(), "9");
     settle();
     EXPECT_EQ(screens.said, std::vector<std::string>{"没有服务器列表"});
     EXPECT_FALSE(screens.overlay);
+}
+
+TEST_F(OnlineSdk, NobodyElseGetsInAsTheChannelsPlayer) {
+    server->lord(Server::channelPlayer);
+    for (std::string ticket : {"", "1"}) {
+        session->login.SdkLogin();
+        sdkStandIn.then(ticket, "0");
+        settle();
+        EXPECT_EQ(std::exchange(screens.said, {}), std::vector<std::string>{"登陆失败，请重新登陆"});
+    }
+    session->data.g_SDK_Version = 0;
+    session->login.SaveUserInfo(Server::channelPlayer, "taoyuan3");
+    session->login.handleToMainLayer();
+    settle();
+    EXPECT_EQ(screens.said, std::vector<std::string>{"账号名错误"});
+    EXPECT_EQ(screens.scene, "");
 }
 
 TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {

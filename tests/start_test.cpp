@@ -1,6 +1,7 @@
 // From the first scene to a lord in his city, as a newcomer meets it.
 #include "game/Login/LoadingNewLayer.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Network/packet/login.h"
 #include "game/Network/packet/mail.h"
 #include "game/serverDB/DataTable.h"
 #include "tests/folder.h"
@@ -93,8 +94,7 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     type("52", "changbanpo");
     tap("btn_enter_r");
     EXPECT_TRUE(says("两次"));
-    type("52", "changban");
-    tap("btn_enter_r");
+    type("52", "changban"); // and the return key enters
     pass(1);
     ASSERT_TRUE(find("btn_choose_name"));
 
@@ -132,13 +132,26 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     EXPECT_EQ(server_mainDB->nCountry, 2);
 }
 
+TEST_F(Game, WhoIsNotKnownIsAskedForHisAccountOnceTheGatewayMinds) {
+    login();
+    tap("btn_enter_g");
+    EXPECT_EQ(sent(Packet_LoginGS), std::vector<std::string>{R"(["","",1])"});
+    EXPECT_EQ(toasts(), std::vector<std::string>{"账号名错误"});
+    tap("field_account");
+    stage.typist()->typed("newcomer");
+    stage.typist()->pressed(Key::Enter);
+    stage.typist()->typed("taoyuan3");
+    stage.typist()->pressed(Key::Enter);
+    waitFor("btn_choose_name");
+}
+
 TEST_F(Game, WhoseAccountIsKnownTypesOnlyHisPasswordAgain) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "");
     login();
     tap("btn_enter_g");
+    EXPECT_TRUE(sent(Packet_LoginGS).empty());
     type("field_password", "taoyuan3");
-    tap("btn_enterGame");
     waitFor("Button_Item");
 }
 

@@ -25,11 +25,16 @@ TEST_F(TestScenes, OnlyTheSettingBringsTheMenu) {
 }
 
 TEST_F(TestScenes, TheLoginLeadsBackToTheMenuOverTheCity) {
-    server.veteran = "刘玄德";
     openTestMenu(*this);
+    tapText("MissionLayer");
+    EXPECT_TRUE(says("请先用 LoginTest 登录"));
     tapText("LoginTest");
-    waitUntil([&] { return server_mainDB->level > 1 && says("测试场景"); });
+    waitFor("btn_choose_name");
+    tap("btn_enter");
+    waitForText("测试场景");
     pass(.5);
+    tapText("MissionLayer");
+    tap("Button_Return");
     tap("btn_back");
     EXPECT_FALSE(says("测试场景"));
     EXPECT_FALSE(stage.ended());

@@ -45,8 +45,11 @@ public:
     RegisterLayer(Life& opener, LoginLayer& login)
         : Popup(opener, "Image/RegisterLoginLayer.json", "img_bg", "btn_close_r") {
         onTap("label_xy", [this] { open<RegisterAgreementLayer>(*this, TAG_LAYER_ADD, life); });
-        onTap(
-            "btn_enter_r", [this, &login] { login.enterAs(account.text(), password.text(), &again.text()); });
+        auto enter = [this, &login] { login.enterAs(account.text(), password.text(), &again.text()); };
+        onTap("btn_enter_r", enter);
+        account.onReturn = [this](auto&) { password.open(); };
+        password.onReturn = [this](auto&) { again.open(); };
+        again.onReturn = [enter](auto&) { enter(); };
     }
 
 private:
@@ -103,10 +106,7 @@ private:
 } // namespace
 
 LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
-    auto askFor = [this](const std::string& known) {
-        hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this, known), *layout);
-    };
-    auto account = [askFor] { askFor(""); };
+    auto account = [this] { askForAccount(); };
     auto choose = [this] {
         hideUnder(open<ServerChooseLayer>(*this, layerServerChoose_Tag, life, *this), *layout);
     };
@@ -115,13 +115,11 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     });
     onTap("img_bg_input", account);
     onTap("btn_account", account);
-    onTap("btn_enter_g", [this, askFor] {
-        // What he has not said yet, or what went with the last run, he is asked for once the gateway minds.
-        auto refused = life.guard([askFor] {
-            bool unknown = logic().GetUserName().empty() || logic().GetPassWord().empty();
-            if (unknown && logic().checkServer().empty()) askFor(logic().GetUserName());
-        });
-        logic().handleToMainLayer(life.guard([this] { remove(); }), refused);
+    onTap("btn_enter_g", [this] {
+        // Where there is no keyring, a password is known only until the game ends.
+        if (logic().GetUserName().empty() || !logic().GetPassWord().empty()) return enter();
+        askForAccount(logic().GetUserName());
+        createTimeLayer("请重新输入密码");
     });
     UpdateAccount();
     run(sequence(wait(.1), call([this] { fetchServers(); })));
@@ -159,6 +157,14 @@ void LoginLayer::enterAs(const std::string& account, const std::string& password
     enter();
 }
 
+void LoginLayer::askForAccount(const std::string& known) {
+    hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this, known), *layout);
+}
+
 void LoginLayer::enter() {
-    logic().handleToMainLayer(life.guard([this] { remove(); }));
+    // Who has not said yet who he is, is asked once the gateway minds.
+    auto refused = life.guard([this] {
+        if (logic().GetUserName().empty() && logic().checkServer().empty()) askForAccount();
+    });
+    logic().handleToMainLayer(life.guard([this] { remove(); }), refused);
 }

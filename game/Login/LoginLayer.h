@@ -19,5 +19,6 @@ public:
     void enterAs(const std::string& account, const std::string& password, const std::string* again = nullptr);
 
 private:
+    void askForAccount(const std::string& known = {});
     void fetchServers(std::function<void()> then = {});
 };

@@ -2,6 +2,7 @@
 // id are in the packets that carry them (PacketManage.h).
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,8 +18,9 @@ struct Settings {
     std::string authorities;             ///< a file of certificates that are trusted besides the system's
     std::vector<std::string> updateKeys; ///< who may sign updates: public keys in hexadecimal
     std::string g_CUR_VERSION = "9.0";   ///< the content that this build came with
-    int g_SDK_Version = 1;               ///< 1: the channel's SDK logs in; 0: account and password
-    int TestEngine = 0;                  ///< 1: the developer's menu of test scenes in place of the game
+    /// 1: the channel's SDK logs in, as it does where nothing is said; 0: account and password.
+    std::optional<int> g_SDK_Version;
+    int TestEngine = 0; ///< 1: the developer's menu of test scenes in place of the game
 
     /// Reads the file, then every "name=value" of these words; answers the words that it did not understand.
     std::vector<std::string> read(const std::vector<std::string>& words);

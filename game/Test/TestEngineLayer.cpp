@@ -24,7 +24,13 @@ std::vector<Entry> entries() {
         {"ScenceTest", createTestScence},
         {"TestObjects", createTestObjects},
         {"Initcityroad_editData", Initcityroad_editData},
-        {"LoginTest", [](Life&) { Session::current().login.SdkLogin(); }},
+        {"LoginTest",
+         [](Life&) {
+             auto& session = Session::current();
+             session.data.g_SDK_Version = 1;
+             session.data.OPEN_GUIDE = false; // it would lead a new lord away from here
+             session.login.SdkLogin();
+         }},
     };
     for (Entry& entry : retired::entries()) all.push_back(std::move(entry));
     return all;

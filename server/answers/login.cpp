@@ -16,6 +16,11 @@ constexpr const char* worlds[] = {"桃园结义", "虎牢关前", "赤壁东风"
 
 int worldOf(DynamicId id) { return id >= 1 && id <= std::ssize(worlds) ? int(id) : 1; }
 
+Reply letIn(Guest& guest, const std::string& account, DynamicId world) {
+    Login& login = guest.login(account, worldOf(world));
+    return reply(login.player, 0, 0, login.token, login.gateway);
+}
+
 } // namespace
 
 static const Feature feature([](Answers& answers) {
@@ -32,15 +37,13 @@ static const Feature feature([](Answers& answers) {
 
     answers.on(Packet_LoginGS, [](Guest& guest, std::string account, std::string password, DynamicId world) {
         // Who comes for the first time registers by it.
-        if (account.empty()) return refuse(1002);
-        if (!guest.open(account, password)) return refuse(1001);
-        Login& login = guest.login(account, worldOf(world));
-        return reply(login.player, 0, 0, login.token, login.gateway);
+        if (account.empty() || account == Server::channelPlayer) return refuse(1002);
+        if (password.empty() || !guest.open(account, password)) return refuse(1001);
+        return letIn(guest, account, world);
     });
 
-    answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string channel, DynamicId world) {
-        Login& login = guest.login("sdk:" + channel + ":" + user, worldOf(world));
-        Reply out = reply(login.player, 0, 0, login.token, login.gateway);
+    answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string, DynamicId world) {
+        Reply out = user == guest.server.ticket() ? letIn(guest, Server::channelPlayer, world) : refuse(0);
         out.like = &Packet_LoginGS;
         return out;
     });

@@ -90,6 +90,17 @@ TEST_F(Saves, AnOlderSaveGainsTheChaptersThatCameSince) {
     EXPECT_EQ(old.tower.MaxLayer, 8);
 }
 
+TEST_F(Saves, WhoseLordWasMadeUnderAnAccountComesBackByIt) {
+    startWith(committed);
+    server->lord(Server::channelPlayer); // who came later does not hide him
+    EXPECT_TRUE(server->beganWithAccount());
+    startWith("{}");
+    EXPECT_FALSE(server->beganWithAccount());
+    server->lord(Server::channelPlayer);
+    server->lord("guanyu");
+    EXPECT_FALSE(server->beganWithAccount());
+}
+
 TEST_F(Saves, OneThatDoesNotReadWholeIsKeptAsideAndNotUsed) {
     int count = 0;
     for (const std::string& broken : {
