@@ -191,9 +191,8 @@ void LoginLogic::relink(std::function<void(Relinked)> done) {
         bool sameServer = session.data.g_nCurServerMapID == server;
         if (sameServer && before == Stage::Playing && !hasLord) return failed();
         done(sameServer ? Relinked::SameServer : Relinked::OtherServer);
-        // The channel's players enter anew; so does one whose lord was created while nobody heard of it.
-        if (session.data.g_SDK_Version != 0 || !sameServer || (before == Stage::Creating && hasLord))
-            return proceed(hasLord);
+        // His lord may have been created while nobody heard of it.
+        if (!sameServer || (before == Stage::Creating && hasLord)) return proceed(hasLord);
         if (hasLord && !complete) session.time.LoginMSOver();
     };
     getServerList(

@@ -54,8 +54,10 @@ void Network::OnNetError() {
         for (AnyRequest* message : std::initializer_list<AnyRequest*>{
                  &Packet_ServerList, &Packet_LoginGS, &Packet_JoinMS, &Packet_LoginMS})
             message->forget();
+    } else if (session.login.loggedIn()) {
+        relinking = true;
+        session.packets.interrupt(false);
     } else {
-        relinking = session.login.loggedIn();
         session.packets.forgetRequests(true);
     }
     pause = session.scheduler.after(1, [this] { relink(); });

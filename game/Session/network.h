@@ -35,7 +35,8 @@ public:
     void leave();
 
     bool reconnecting() const { return relinking; }
-    /// The player is back on the same server. What that has pushed meanwhile is lost.
+    /// The player is back on the same server. What only reads is asked again by itself (message.h); this is
+    /// for what the server told unasked, such as the war, and has to begin anew.
     engine::Signal<> relinked;
 
     /// Before there is a login to get back: what a break interrupts and what is then done again. Nothing when
