@@ -17,6 +17,7 @@
 // --- servers
 
 void LoginLogic::getServerList(Callback done, Callback failed) {
+    session.data.g_ServerListTable.clear(); // none is known until it has come
     session.network.attempt([=, this] { getServerList(done, failed); });
     auto arrived = [=, this](std::vector<ServerRow> rows) {
         session.network.ResetNetWork();
@@ -27,7 +28,6 @@ void LoginLogic::getServerList(Callback done, Callback failed) {
     Packet_ServerList.ask(chain, {}, arrived, [=, this](int code) {
         if (code == connectionLost) return;
         session.network.attempt({});
-        session.data.g_ServerListTable.clear();
         if (failed) failed();
     });
 }
