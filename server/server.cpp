@@ -128,6 +128,8 @@ struct Server::Inside {
         guest.id = body.next<PlayerId>();
         Reply reply;
         const AnyRequest* meant = meantBy(*request, body);
+        bool cut = std::exchange(cutting, meant == cutting ? nullptr : cutting) == meant;
+        if (cut && guest.player) guest.player->carry = {};
         if (auto wish = refusals.find(meant); wish != refusals.end() && !wish->second.empty()) {
             reply = {std::move(wish->second.front())};
             reply.like = meant;
@@ -137,8 +139,9 @@ struct Server::Inside {
         } else {
             reply = (*answers.find(frame.type, frame.id))(guest, body);
         }
-        if (guest.player) guest.player->pushChanges();
         changed = true;
+        if (cut) return server.cut();
+        if (guest.player) guest.player->pushChanges();
         if (reply.body.empty()) return;
         if (reply.like) request = reply.like;
         send({line, request->replyType, request->replyId, std::move(reply.body)});
@@ -205,6 +208,7 @@ struct Server::Inside {
 
     std::map<const AnyRequest*, std::vector<Json::List>> refusals;
     std::vector<Waiting> waiting;
+    const AnyRequest* cutting = nullptr;
     bool held = false;
     int pieces = 1;
 
@@ -295,6 +299,7 @@ void Server::cut() {
         line->close();
     }
 }
+void Server::cutAfter(const AnyRequest& request) { inside->cutting = &request; }
 void Server::listen(bool open) { inside->listen(open); }
 void Server::fragment(int pieces) { inside->pieces = pieces; }
 void Server::sendRaw(std::string_view bytes) {

@@ -66,6 +66,8 @@ public:
     void release(bool backwards = false);
     /// Cuts every line.
     void cut();
+    /// Does what the next request of this kind asks, and cuts the line before anybody hears of it.
+    void cutAfter(const AnyRequest& request);
     /// Whether anybody can connect at all.
     void listen(bool open);
     /// Replies come in so many pieces.

@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/item.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/mail.h"
 #include "game/Network/packet/shop.h"
@@ -74,7 +75,7 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
 }
 
-TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndAnewAfterABreak) {
+TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndGoesOnAfterABreak) {
     server->lord(Server::channelPlayer);
     session->login.SdkLogin();
     settle();
@@ -89,7 +90,9 @@ TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndAnewAfterABreak) {
     Packet_GetShopList.ask(life, {ShopType::Mall}, [&] { ++answered; });
     pass(1.1);
     EXPECT_EQ(answered, 1);
-    EXPECT_EQ(screens.cities, 2);
+    EXPECT_EQ(screens.cities, 1);
+    pass(1);
+    EXPECT_EQ(session->time.GetCurTime(), clock.now());
 
     server->refuseWith(Packet_ServerList, {1, engine::Json::List()});
     session->network.leave();
@@ -170,10 +173,60 @@ TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
     EXPECT_EQ(answered, 123);
     EXPECT_FALSE(screens.overlay);
     EXPECT_NE(session->packets.token, old);
-    EXPECT_EQ(heard.ids,
-              (std::vector<int>{C_MS_LOGIN, C_MS_MAIL_GET_FULL, C_MS_SHOPLIST, C_MS_RANDNAME, C_MS_HEART}));
-    for (int i = 1; i <= 3; ++i) EXPECT_EQ(heard.tokens[i], session->packets.token);
+    EXPECT_EQ(heard.ids.front(), C_MS_LOGIN);
+    EXPECT_EQ(std::vector(heard.ids.end() - 4, heard.ids.end()),
+              (std::vector<int>{C_MS_MAIL_GET_FULL, C_MS_SHOPLIST, C_MS_RANDNAME, C_MS_HEART}));
+    for (std::size_t i = 1; i + 1 < heard.tokens.size(); ++i)
+        EXPECT_EQ(heard.tokens[i], session->packets.token);
     EXPECT_EQ(screens.cities, 1);
+}
+
+TEST_F(Online, WhatOnlyReadsIsAskedAgainOnceHoweverOftenTheLineBreaks) {
+    enter();
+    int listed = 0, bought = 0, lost = 0;
+    Packet_GetShopList.ask(life, {ShopType::Mall});
+    settle();
+    server->hold();
+    Packet_GetShopList.ask(life, {ShopType::Legion}, [&] { ++listed; });
+    Packet_BuyItem.ask(
+        life, {ShopType::Mall, ShopId(1), GoodsGrid(1), 1}, [&] { ++bought; }, [&](int) { ++lost; });
+    settle();
+    server->listen(false);
+    server->cut();
+    server->release();
+    pass(4); // he tries three times
+    EXPECT_EQ(lost, 1);
+    server->lord("liubei1").main.gold += 7; // nobody hears of it
+    Heard heard(server);
+    server->listen(true);
+    pass(4.1);
+    EXPECT_EQ(listed, 1) << "the answer was still waited for";
+    EXPECT_EQ(bought, 0);
+    EXPECT_EQ(server_shopDB->head.nShopType, ShopType::Legion);
+    EXPECT_EQ(server_mainDB->gold, server->lord("liubei1").main.gold);
+    std::erase(heard.ids, C_MS_LOGIN);
+    std::map<int, int> times;
+    for (int id : heard.ids) ++times[id];
+    EXPECT_EQ(times[C_MS_FUBENBTNINFO], 3) << "once for each kind";
+    times.erase(C_MS_FUBENBTNINFO);
+    for (auto [id, count] : times) EXPECT_EQ(count, 1) << id;
+    EXPECT_FALSE(times.contains(C_MS_BUYITEM));
+    EXPECT_TRUE(times.contains(C_MS_GETMATRIX));
+}
+
+TEST_F(Online, WhatWasAskedAgainIsNoAnswerToALaterRequestAndItsRefusalIsSilent) {
+    enter();
+    Packet_GetShopList.ask(life, {ShopType::Mall});
+    settle();
+    server->cut();
+    settle();
+    ShopType told{};
+    Packet_GetShopList.ask(life, {ShopType::Legion}, [&] { told = server_shopDB->head.nShopType; });
+    server->refuse(Packet_GetItemList, 9);
+    screens.said.clear();
+    pass(1.1);
+    EXPECT_EQ(told, ShopType::Legion);
+    EXPECT_EQ(screens.said, std::vector<std::string>());
 }
 
 TEST_F(Online, APaymentIsConfirmedThoughTheLineBrokeMeanwhile) {
@@ -211,12 +264,12 @@ TEST_F(Online, BreaksDuringAReconnectBeginOneNewAttempt) {
     server->cut();
     pass(1.1);
     server->cut();
-    pass(1.1);
+    pass(2.1);
     server->cut();
-    pass(1.1);
+    pass(4.1);
     EXPECT_EQ(heard.lists, 3);
     server->release();
-    pass(1.1);
+    pass(8.1);
     EXPECT_EQ(heard.lists, 3);
     EXPECT_FALSE(screens.overlay);
 }
@@ -297,7 +350,7 @@ TEST_F(Online, AGatewayThatIsDownIsAskedAgainForTheSameThing) {
     EXPECT_EQ(lists, 0);
     EXPECT_TRUE(screens.overlay);
     server->listen(true);
-    pass(1.1);
+    pass(5.1);
     EXPECT_EQ(lists, 1);
     EXPECT_FALSE(screens.overlay);
 
@@ -310,6 +363,83 @@ TEST_F(Online, AGatewayThatIsDownIsAskedAgainForTheSameThing) {
     server->release();
     pass(1.1);
     EXPECT_EQ(screens.scene, "city");
+}
+
+TEST_F(Online, AServerThatCannotBeReachedOrDropsTheLineIsLeftInPeace) {
+    auto login = [&](const std::string& account) {
+        server->lord(account);
+        session->login.SaveUserInfo(account, "taoyuan3");
+        session->login.handleToMainLayer();
+    };
+    // The gateway is there, but not the chosen map server.
+    server->refuseWith(Packet_ServerList, {1, *engine::Json::parse(R"([["127.0.0.1",1,"死服",1]])")});
+    login("liubei1");
+    pass(20);
+    EXPECT_EQ(screens.scene, "login");
+    EXPECT_FALSE(screens.overlay);
+    EXPECT_EQ(screens.said.back(), "连接不上服务器，请稍后再试");
+    session->login.getServerList([] {});
+    settle();
+
+    // One that breaks at the same request each time, before and after he stands in the city.
+    int logins = 0;
+    auto breaks = [&](int type, int id, const engine::Json::List&) {
+        logins += type == TYPE_C_GS && id == C_GS_LOGIN;
+        if (type != TYPE_C_GS && id == C_MS_GETMATRIX) server->cut();
+    };
+    server->heard = breaks;
+    screens.scene = "";
+    login("liubei1");
+    pass(20);
+    EXPECT_EQ(screens.scene, "login");
+    EXPECT_EQ(logins, 5);
+
+    server->heard = {};
+    enter();
+    server->heard = breaks;
+    server->cut();
+    logins = 0;
+    screens.answer = {};
+    pass(120);
+    EXPECT_LE(logins, 8);
+    EXPECT_EQ(screens.scene, "city");
+    EXPECT_TRUE(screens.overlay);
+    ASSERT_TRUE(screens.answer) << "he is asked whether he wants to wait";
+    screens.answer(false);
+    EXPECT_EQ(screens.scene, "login");
+    EXPECT_FALSE(screens.overlay);
+    server->heard = {};
+    enter();
+}
+
+TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
+    const engine::Json::List silence;
+    server->refuseWith(Packet_LoginGS, silence);
+    server->lord("liubei1");
+    session->login.SaveUserInfo("liubei1", "taoyuan3");
+    session->login.handleToMainLayer();
+    pass(28);
+    EXPECT_TRUE(screens.overlay);
+    pass(5);
+    ASSERT_EQ(screens.scene, "city");
+
+    int code = 0;
+    server->refuseWith(Packet_GetShopList, silence);
+    Packet_GetShopList.ask(
+        life, {ShopType::Mall}, [] { ADD_FAILURE() << "nobody has answered"; }, [&](int why) { code = why; });
+    pass(28);
+    EXPECT_EQ(code, 0);
+    Heard heard(server);
+    pass(5);
+    EXPECT_EQ(code, connectionLost);
+    EXPECT_EQ(heard.lists, 1);
+    EXPECT_FALSE(screens.overlay);
+    EXPECT_FALSE(std::ranges::count(heard.ids, C_MS_SHOPLIST)) << "or he would wait for ever";
+
+    server->refuseWith(Packet_Heart, silence);
+    pass(240);
+    EXPECT_EQ(heard.lists, 2);
+    EXPECT_EQ(screens.cities, 1);
 }
 
 TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {

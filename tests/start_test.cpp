@@ -219,7 +219,7 @@ TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
     pass(5);
     EXPECT_FALSE(openScreen(layerAuotoUpdate_Tag));
     server.listen(true);
-    pass(2);
+    pass(3);
     EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
 }
 

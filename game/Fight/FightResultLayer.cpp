@@ -5,6 +5,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 
 #include "engine/scroll.h"
 #include "game/Audio/AudioUtil.h"
@@ -20,6 +21,7 @@
 #include "game/Network/packet/dungeon.h"
 #include "game/Rules/rewards.h"
 #include "game/serverDB/DataTable.h"
+#include "game/serverDB/dungeon.h"
 #include "game/serverDB/lord.h"
 
 using namespace engine;
@@ -84,7 +86,10 @@ public:
 private:
     void report() {
         auto taken = [this] { fill(); };
-        auto refused = [this](int) {
+        auto refused = [this](int code) {
+            // Lost with the line, the report goes out again; it is refused then if it had arrived.
+            if (code == connectionLost) return lost = true, report();
+            if (lost && recorded()) return fill();
             ShowCommonTips(life, reportRefused, {}, [this](bool again) { again ? report() : unreported(); });
         };
         if (GetBGuide())
@@ -92,6 +97,14 @@ private:
                              : origin.point == PointIndex(3) ? Enum_NewGuide_Type_12
                                                              : Enum_NewGuide_Type_10);
         Packet_BattleEnd.ask(life, {origin.scene, origin.point, pStar}, taken, refused);
+    }
+
+    /// Whether the lord's campaign has this result. After a break it is asked for before the report goes out.
+    bool recorded() const {
+        using enum DungeonsType;
+        return std::ranges::any_of(std::array{Normal, Elite, Activity, ClimbingTower}, [this](auto type) {
+            return server_fubenDB->GetPointStars(type, origin.scene, origin.point) >= Count(pStar);
+        });
     }
 
     void fill() {
@@ -198,7 +211,8 @@ private:
 
     const Origin origin;
     const bool contest, won;
-    const int pStar; ///< -1 for a defeat
+    const int pStar;   ///< -1 for a defeat
+    bool lost = false; ///< the line broke before the report was answered
     Gains gains;
     const std::vector<FightDamageStat> pFightOutPutData;
     const std::function<void()> next, unreported;

@@ -122,6 +122,9 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
         createTimeLayer("请重新输入密码");
     });
     UpdateAccount();
+    // A gateway that has just been given up is asked again when the player wants something of it.
+    const Session& session = Session::current();
+    if (session.network.gaveUp() && session.data.g_ServerListTable.empty()) return;
     run(sequence(wait(.1), call([this] { fetchServers(); })));
 }
 

@@ -2,7 +2,9 @@
 // MiB long together, so that a server cannot fill the memory with messages that never end.
 #include "game/Network/PacketManage.h"
 
+#include <algorithm>
 #include <cassert>
+#include <iterator>
 
 #include "engine/log.h"
 #include "game/Network/message.h"
@@ -71,7 +73,8 @@ void PacketManage::send(NetPacket packet, bool blankToken) {
 void PacketManage::holdOverlay(int change) {
     bool shown = holding > 0;
     holding = std::max(0, holding + change);
-    if (shown != (holding > 0)) prompts.waiting(holding > 0);
+    moved |= !shown || change < 0;
+    if (shown != waiting()) prompts.waiting(waiting());
 }
 
 std::shared_ptr<void> PacketManage::overlay() {
@@ -81,11 +84,23 @@ std::shared_ptr<void> PacketManage::overlay() {
             }};
 }
 
+template <class Lose>
+void PacketManage::tellWhoAsked(Lose lose) {
+    Message::News news;
+    for (auto& [key, message] : handlers) std::ranges::move(lose(*message), std::back_inserter(news));
+    for (auto& tell : news) tell();
+}
+
+void PacketManage::interrupt(bool unanswered) {
+    tellWhoAsked([unanswered](Message& message) {
+        auto request = dynamic_cast<AnyRequest*>(&message);
+        return unanswered && request && request->blocks() ? message.forget() : message.interrupt();
+    });
+}
+
 void PacketManage::forgetRequests(bool tell) {
-    // First all are forgotten: whoever is told may ask again at once, for something else too.
-    std::vector<std::function<void()>> news;
-    for (auto& [key, message] : handlers)
-        for (auto& one : message->forget()) news.push_back(std::move(one));
-    if (!tell) return;
-    for (auto& one : news) one();
+    tellWhoAsked([tell](Message& message) {
+        auto news = message.forget();
+        return tell ? news : Message::News();
+    });
 }

@@ -34,11 +34,17 @@ public:
     /// Counts who keeps the waiting overlay up: every request on its way, and whoever holds this.
     void holdOverlay(int change);
     [[nodiscard]] std::shared_ptr<void> overlay();
+    bool waiting() const { return holding > 0; }
+    /// Whether the overlay was up all the time since the last call, and no answer has come.
+    bool stuck() { return !std::exchange(moved, false) && waiting(); }
 
     /// Forgets half-received messages; the connection that sent them is gone.
     void dropFragments() { fragments.clear(); }
-    /// Forgets every request on its way and takes the overlay down. Those who asked to know are told, if
-    /// wished.
+    /// The line is broken, and will be back: then what only reads is asked again (message.h). All else on its
+    /// way is lost, and those who asked to know are told. When the line was given up because no answer came,
+    /// what was waited for is lost too, or it would be waited for again and again.
+    void interrupt(bool unanswered);
+    /// Forgets every request and takes the overlay down. Those who asked to know are told, if wished.
     void forgetRequests(bool tell = false);
 
     Prompts& prompts;
@@ -46,9 +52,14 @@ public:
     PlayerId player;
 
 private:
+    /// What `lose` makes of each message is told when all are through: who is told may ask again at once.
+    template <class Lose>
+    void tellWhoAsked(Lose lose);
+
     std::function<void(NetPacket)> carry;
     std::map<std::pair<int, int>, Message*> handlers;
     std::map<std::pair<int, int>, std::optional<std::string>>
         fragments; ///< nothing of one that grew too long
     int holding = 0;
+    bool moved = false; ///< somebody has begun to wait, or got his answer
 };

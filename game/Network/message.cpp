@@ -51,11 +51,16 @@ bool AnyRequest::awaited() const {
     return false;
 }
 
-std::vector<std::function<void()>> AnyRequest::forget() {
+void AnyRequest::stopCounting() {
     if (unanswered) PacketManage::current().holdOverlay(-unanswered);
-    unanswered = silent = 0;
+    unanswered = silent = again = 0;
     untold.reset();
-    std::vector<std::function<void()>> news;
+}
+
+Message::News AnyRequest::forget() {
+    stopCounting();
+    last.clear();
+    News news;
     if (rules.anyTime) return news;
     for (auto& [slot, pending] : std::exchange(waiting, {}))
         if (pending.refused)
@@ -65,12 +70,23 @@ std::vector<std::function<void()>> AnyRequest::forget() {
     return news;
 }
 
+Message::News AnyRequest::interrupt() {
+    if (!rules.reads) return forget();
+    stopCounting();
+    for (auto& [slot, pending] : waiting) pending.interrupted = true;
+    again = int(last.size());
+    for (const auto& [slot, ask] : std::map(last)) ask();
+    return {};
+}
+
 void AnyRequest::rewriteNext(Life& life, std::function<void(NetPacket&)> change) {
     rewrite = life.guard(std::move(change));
 }
 
-void AnyRequest::dispatch(NetPacket packet, bool quietly) {
+void AnyRequest::dispatch(NetPacket packet, bool quietly, int slot) {
     if (auto change = std::exchange(rewrite, {})) change(packet);
+    // With the overlay, whoever asked: nobody is to act on what he sees before it is true again.
+    if (rules.reads) last[slot] = [=, this] { dispatch(packet, false, slot); };
     if (replyId != noReply) ++(quietly ? silent : unanswered);
     if (!quietly) PacketManage::current().holdOverlay(1);
     PacketManage::current().send(std::move(packet), rules.blankToken);
@@ -85,11 +101,12 @@ void AnyRequest::receive(Body* body) {
     }
     slot = 0;
     run = {};
+    repeating = again > 0 && again-- > 0;
     if (!body) return finish(Then::Drop, unreadable);
 
     int status = body->next<int>();
     if (status == 1 || (rules.anyPositive && status > 0)) {
-        if (fill && (!rules.needsAsking || awaited())) {
+        if (fill && (!rules.needsAsking || awaited() || repeating)) {
             Body copy = *body;
             fill(copy);
             body->spoiled = copy.spoiled;
@@ -113,6 +130,7 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
+    if (repeating) return; // the player has asked for nothing
     const Say* found = nullptr;
     for (const auto& [known, what] : codes)
         if (known == code || (known == otherwise && !found)) {
@@ -128,7 +146,7 @@ void AnyRequest::finish(Then then, int code) {
     std::function<void()> callback;
     if (then == Then::Drop) {
         untold = code;
-    } else if (auto found = waiting.find(slot); found != waiting.end()) {
+    } else if (auto found = waiting.find(slot); found != waiting.end() && isFor(found->second)) {
         if (!found->second.life.expired()) callback = std::exchange(run, {});
         if (callback && rules.keepsCallback) return callback();
         waiting.erase(found);

@@ -5,6 +5,11 @@
 //
 // A message keeps one pending callback; asking again replaces it. The callback ends with the `life` that
 // armed it. The waiting overlay is shown by asking and taken down by the answer, before anybody is called.
+//
+// When the line breaks, nobody knows what the server has done and the client has not heard of. So the
+// requests that only read (`reads`) are asked again as soon as the line is back: the caches are true again,
+// and whoever still waits for such an answer gets it. What acts is never sent twice; who asked for it is told
+// that it was lost, if he wants to know. Screens have nothing to do but to follow the caches.
 #pragma once
 
 #include <climits>
@@ -47,7 +52,9 @@ struct Rules {
     bool needsAsking = false;   ///< the cache is filled only while a callback waits
     bool anyTime = false;   ///< the answer does not hang on the connection, so that the callback outlasts it
     bool needsCode = false; ///< a refusal without a code shows nothing
+    bool reads = false;     ///< fills a cache and changes nothing: asked again when a broken line is back
 };
+inline constexpr Rules reads{.reads = true};
 
 /// The reply id of requests that are never answered, or under the id of another message. Such requests are
 /// sent with `send`.
@@ -73,8 +80,12 @@ public:
 
     /// Takes a whole body, or nothing when it could not be read.
     virtual void receive(Body* body) = 0;
-    /// Forgets who waits: there will be no answer. Answers with the calls that tell those who asked to know.
-    virtual std::vector<std::function<void()>> forget() { return {}; }
+    /// The calls that tell those who asked to know that there will be no answer.
+    using News = std::vector<std::function<void()>>;
+    /// Forgets who waits, and what was asked.
+    virtual News forget() { return {}; }
+    /// The line is broken, and will be back.
+    virtual News interrupt() { return forget(); }
 
     const int replyType, replyId;
 };
@@ -101,9 +112,12 @@ public:
     AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules);
 
     void receive(Body* body) override;
-    std::vector<std::function<void()>> forget() override;
+    News forget() override;
+    News interrupt() override;
     /// Whether a callback is waiting.
     bool awaited() const;
+    /// Whether the waiting overlay is up for it.
+    bool blocks() const { return unanswered > 0; }
     /// Changes the next request before it goes out, if `life` lasts until then.
     void rewriteNext(Life& life, std::function<void(NetPacket&)> change);
 
@@ -114,6 +128,7 @@ protected:
         std::weak_ptr<void> life;
         std::shared_ptr<void> callback; ///< a std::function, known to Request
         Refused refused;
+        bool interrupted = false; ///< it waited already when the line broke
     };
 
     /// Understands a success; what it gives goes to the callback. Messages with a rule of their own override
@@ -123,8 +138,10 @@ protected:
     virtual Then refused(Body& body, int code);
 
     void arm(int slot, Pending pending) { waiting[slot] = std::move(pending); }
-    virtual void dispatch(NetPacket packet, bool quietly);
+    virtual void dispatch(NetPacket packet, bool quietly, int slot);
     void show(int code) const;
+    /// Whether the reply at hand was asked for again, after a break.
+    bool repeated() const { return repeating; }
 
     std::map<int, Pending> waiting; ///< by slot; most messages have only slot 0
     int slot = 0;                   ///< whose callback the reply at hand is for
@@ -135,9 +152,15 @@ protected:
 
 private:
     void finish(Then then, int code);
+    void stopCounting();
+    /// What was asked again is for those who waited when the line broke.
+    bool isFor(const Pending& pending) const { return !repeating || pending.interrupted; }
     std::function<void(NetPacket&)> rewrite;
-    int unanswered = 0; ///< requests on their way that hold the waiting overlay
-    int silent = 0;     ///< and those that do not
+    int unanswered = 0;                        ///< requests on their way that hold the waiting overlay
+    int silent = 0;                            ///< and those that do not
+    std::map<int, std::function<void()>> last; ///< asks again what was last asked, by slot
+    int again = 0;                             ///< answers to this that are still to come
+    bool repeating = false;
     /// The code of a refusal that came while other requests of this message were unanswered. A refusal does
     /// not name its request, so the code is kept until all of them are answered. A callback that still waits
     /// then belongs to the refused request, and is told the code.

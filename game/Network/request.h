@@ -22,7 +22,7 @@ Request<Gives<Given...>, Arguments...>::Request(int type, int id, int replyId, C
                                                 Rules rules)
     : AnyRequest(type, id, replyId, std::move(codes), std::move(fill), rules),
       encodeAndSend([](Request& self, const Asked& asked, bool quietly) {
-          self.dispatch(self.packet(asked), quietly);
+          self.dispatch(self.packet(asked), quietly, self.slotOf(asked));
       }) {}
 
 template <class... Given, class... Arguments>

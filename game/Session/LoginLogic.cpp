@@ -17,6 +17,7 @@
 // --- servers
 
 void LoginLogic::getServerList(Callback done, Callback failed) {
+    session.data.g_ServerListTable.clear(); // none is known until it has come
     session.network.attempt([=, this] { getServerList(done, failed); });
     auto arrived = [=, this](std::vector<ServerRow> rows) {
         session.network.ResetNetWork();
@@ -27,7 +28,6 @@ void LoginLogic::getServerList(Callback done, Callback failed) {
     Packet_ServerList.ask(chain, {}, arrived, [=, this](int code) {
         if (code == connectionLost) return;
         session.network.attempt({});
-        session.data.g_ServerListTable.clear();
         if (failed) failed();
     });
 }
@@ -191,9 +191,8 @@ void LoginLogic::relink(std::function<void(Relinked)> done) {
         bool sameServer = session.data.g_nCurServerMapID == server;
         if (sameServer && before == Stage::Playing && !hasLord) return failed();
         done(sameServer ? Relinked::SameServer : Relinked::OtherServer);
-        // The channel's players enter anew; so does one whose lord was created while nobody heard of it.
-        if (session.data.g_SDK_Version != 0 || !sameServer || (before == Stage::Creating && hasLord))
-            return proceed(hasLord);
+        // His lord may have been created while nobody heard of it.
+        if (!sameServer || (before == Stage::Creating && hasLord)) return proceed(hasLord);
         if (hasLord && !complete) session.time.LoginMSOver();
     };
     getServerList(

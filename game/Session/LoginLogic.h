@@ -51,6 +51,8 @@ public:
     // For the connection.
     /// Whether there is a login that has to be got back after a break.
     bool loggedIn() const { return stage != Stage::Outside; }
+    /// Whether the lord has stood in his city since.
+    bool inCity() const { return stage == Stage::Playing && !complete; }
     /// Gets it back, on the same server if that is still there, and answers once. Where the game cannot go on
     /// as it was, the player then enters it as after any login.
     enum class Relinked { SameServer, OtherServer, Nowhere };

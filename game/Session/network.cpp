@@ -5,6 +5,9 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Session/session.h"
 
+static constexpr int attemptsInARow = 5, patience = 30, longestPause = 30; ///< the latter in seconds
+static constexpr TipId goesOnTrying{1701};
+
 static bool belongsToLogin(const NetPacket& packet) {
     return packet.type == TYPE_C_GS || packet.id == C_MS_LOGIN;
 }
@@ -14,6 +17,15 @@ Network::Network(Session& session) : session(session) {
         packets.OnNetRecvOrg(frame.type, frame.id, frame.more, frame.data);
     };
     session.transport.OnNetError = [this] { OnNetError(); };
+    watching = session.scheduler.every(1, [this] { watch(); });
+}
+
+void Network::watch() {
+    if (pause.running()) return;
+    if (!session.packets.waiting() && std::exchange(breaks, 0)) question.restart();
+    bool silent = session.packets.stuck() || Packet_Heart.awaited();
+    silence = silent ? silence + 1 : 0;
+    if (silence >= patience) OnNetError();
 }
 
 void Network::NetWorkEvent(NetPacket packet) {
@@ -45,8 +57,13 @@ void Network::ResetNetWork() {
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
+    bool unanswered = std::exchange(silence, 0) >= patience;
     // With no login to get back and no step to do again, what was asked will never be answered.
     if (!session.login.loggedIn() && !interrupted) return session.packets.forgetRequests(true);
+    if (!session.login.inCity() && breaks + 1 >= attemptsInARow) {
+        session.prompts.toast("连接不上服务器，请稍后再试");
+        return giveUp();
+    }
     if (!overlay) overlay = session.packets.overlay();
     // What was on its way is lost, what waits in the queue is not. During a reconnect only the login was on
     // its way.
@@ -54,11 +71,18 @@ void Network::OnNetError() {
         for (AnyRequest* message : std::initializer_list<AnyRequest*>{
                  &Packet_ServerList, &Packet_LoginGS, &Packet_JoinMS, &Packet_LoginMS})
             message->forget();
+    } else if (session.login.loggedIn()) {
+        relinking = true;
+        session.packets.interrupt(unanswered);
     } else {
-        relinking = session.login.loggedIn();
         session.packets.forgetRequests(true);
     }
-    pause = session.scheduler.after(1, [this] { relink(); });
+    pause = session.scheduler.after(std::min(1 << std::min(breaks, 5), longestPause), [this] { relink(); });
+    if (++breaks % attemptsInARow) return;
+    question.restart();
+    session.prompts.question(question, goesOnTrying, {}, [this](bool wait) {
+        if (!wait) giveUp();
+    });
 }
 
 void Network::relink() {
@@ -91,6 +115,8 @@ void Network::leave() {
     ResetNetWork();
     session.time.StopHeart();
     relinking = givenUp = false;
+    breaks = silence = 0;
+    question.restart();
     queue.clear();
     pause.cancel();
     interrupted = {};

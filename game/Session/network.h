@@ -1,5 +1,6 @@
 // The connections to the gateway and to the chosen map server. They are opened when first needed. When one
-// breaks, requests wait here until the player is logged in again, and then go out in their order.
+// breaks, requests wait here until the player is logged in again, and then go out in their order. A server
+// that leaves a request or a heartbeat unanswered counts as a broken connection.
 #pragma once
 
 #include <deque>
@@ -8,6 +9,7 @@
 
 #include "engine/scheduler.h"
 #include "engine/signal.h"
+#include "game/Base/life.h"
 #include "game/Network/packet.h"
 
 class Session;
@@ -21,7 +23,9 @@ public:
     /// Drops both connections; the next packet opens them anew.
     void ResetNetWork();
 
-    /// A connection has broken. A second later the player is logged in again; another break begins that anew.
+    /// A connection has broken. A second later the player is logged in again; another break begins that anew,
+    /// after a longer pause each time. Before his lord stands in the city he is soon led back to the login;
+    /// afterwards he is asked whether he wants to wait.
     void OnNetError();
     /// Starts over, because the login no longer holds. `forcedOut`: another device has taken it, and the
     /// player is told on a new login scene. Otherwise it all begins with the search for updates.
@@ -35,7 +39,8 @@ public:
     void leave();
 
     bool reconnecting() const { return relinking; }
-    /// The player is back on the same server. What that has pushed meanwhile is lost.
+    /// The player is back on the same server. What only reads is asked again by itself (message.h); this is
+    /// for what the server told unasked, such as the war, and has to begin anew.
     engine::Signal<> relinked;
 
     /// Before there is a login to get back: what a break interrupts and what is then done again. Nothing when
@@ -45,6 +50,8 @@ public:
 private:
     void NetWorkEvent_Opt(const NetPacket& packet);
     void relink();
+    /// Looks every second whether the server still answers.
+    void watch();
     /// Sends what has waited.
     void NetWorkReLink_Packet();
 
@@ -52,7 +59,10 @@ private:
     int gateway = 0, mapServer = 0; ///< 0: not connected
     bool relinking = false, givenUp = false;
     std::deque<NetPacket> queue;
-    engine::Timer pause;
+    int breaks = 0;  ///< since everything that was asked had its answer
+    int silence = 0; ///< seconds
+    engine::Timer pause, watching;
+    Life question; ///< whether to go on waiting
     std::shared_ptr<void> overlay;
     std::function<void()> interrupted;
 };

@@ -1,5 +1,5 @@
-// The bar does not follow the lord's record but the confirmation of a payment, which may come at any time:
-// the player is to see it climb. Every turn of a page asks for the states of the gifts first.
+// A payment is confirmed at any time, after the lord's record has told of it; the bar climbs with the record.
+// Every turn of a page asks for the states of the gifts first.
 #include "game/Main/ChargeVIP/ChargeVIPLayer.h"
 
 #include <algorithm>
@@ -39,9 +39,14 @@ ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChar
     BarStep now = progressOf(server_mainDB->vip, server_mainDB->VIPExp);
     showBar(now);
     widget<LoadingBar>("Image_43").percent = float(100 * now.fill);
+    shownPaid = server_mainDB->VIPExp;
     showProducts();
     UpdateListItem();
     awaitPayment(); // one that was begun on an earlier visit
+    life.keep(server_mainDB.changed.listen([this](Change) { followRecord(); }));
+    life.keep(server_VIPRewardStatusDB.changed.listen([this](Change change) {
+        if (!change.asked) leadsBack ? showGift(shownPage) : showProducts();
+    }));
 }
 
 // The bar.
@@ -134,9 +139,13 @@ void ChargeVIPLayer::bought() {
     createTimeLayer("购买成功");
     setText("Button_charge", "领取");
     leadsBack = false;
+    awaitPayment();
+}
+
+void ChargeVIPLayer::followRecord() {
+    if (std::exchange(shownPaid, server_mainDB->VIPExp) == server_mainDB->VIPExp) return;
     runBar(catchUp(shownLevel, server_mainDB->vip, server_mainDB->VIPExp));
     UpdateListItem();
-    awaitPayment();
 }
 
 // The privileges.
@@ -151,6 +160,7 @@ void ChargeVIPLayer::loadTePanel(int level) {
     setShown("Panel_special", true);
     setText("Button_charge", "充值");
     leadsBack = true;
+    shownPage = level;
 
     labelPage(level);
     auto& view = widget<ScrollView>("ScrollView_word");

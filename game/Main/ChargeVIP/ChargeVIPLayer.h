@@ -31,6 +31,7 @@ private:
     void buy(int index, std::optional<SdkProduct> listed);
     void awaitPayment();
     void bought();
+    void followRecord();
 
     void turnTo(int level);
     void loadTePanel(int level);
@@ -40,6 +41,8 @@ private:
     engine::Figure& newBox();
 
     int shownLevel = 0;     ///< on the bar; behind the lord's while it catches up
+    Count shownPaid = 0;    ///< the experience that it has or runs to
+    int shownPage = 0;      ///< of the privileges
     bool leadsBack = false; ///< the toggle offers the products
     Gains inTheBox;         ///< claimed, and not shown yet
     CellList cards{

@@ -16,16 +16,20 @@ CorpsApplyListLayer::CorpsApplyListLayer(Life& opener, PeopleCounter& admitted, 
     });
     onTap("Button_certain", [this] { answerAll(true); });
     onTap("Button_cancel", [this] { answerAll(false); });
+    life.keep(server_CorpsGetListDB.changed.listen([this](Change) { show(); }));
     load();
 }
 
 void CorpsApplyListLayer::load() {
     Packet_CorpsGetList.ask(life, {Applications::Received}, [this] {
-        pending = server_CorpsGetListDB->received;
-        rows.fill(pending, [this](View row, const CorpsApplicant& one) { drawApplicant(row, one); });
-        setShown("Label_empty", pending.empty());
         if (pending.empty()) createTimeLayer("目前没有申请的玩家");
     });
+}
+
+void CorpsApplyListLayer::show() {
+    pending = server_CorpsGetListDB->received;
+    rows.fill(pending, [this](View row, const CorpsApplicant& one) { drawApplicant(row, one); });
+    setShown("Label_empty", pending.empty());
 }
 
 void CorpsApplyListLayer::drawApplicant(View row, const CorpsApplicant& applicant) {

@@ -16,6 +16,7 @@ public:
 
 private:
     void load();
+    void show();
     void drawApplicant(View row, const CorpsApplicant& applicant);
     void answer(PlayerId applicant, bool accept);
     void answerAll(bool accept);

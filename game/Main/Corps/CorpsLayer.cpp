@@ -60,6 +60,11 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
     showCost();
 
     life.keep(server_mainDB.changed.listen([this](Change) { EnterCorpsScene(); }));
+    life.keep(server_CorpsGetListDB.changed.listen([this](Change) {
+        applied.clear();
+        for (const CorpsSummary& corps : server_CorpsGetListDB->sent) applied.push_back(corps.id);
+        showLegions();
+    }));
     tabs.again = true;
     tabs.choose(tab - E_Corps_Add);
 }
@@ -100,8 +105,6 @@ void CorpsLayer::EnterCorpsScene() {
 
 void CorpsLayer::loadApplications() {
     Packet_CorpsGetList.ask(ofTab, {Applications::Sent}, [this] {
-        applied.clear();
-        for (const CorpsSummary& corps : server_CorpsGetListDB->sent) applied.push_back(corps.id);
         list(server_CorpsGetListDB->sent);
         loadNextPage();
     });

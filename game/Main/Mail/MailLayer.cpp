@@ -17,17 +17,18 @@ static constexpr float titleRoom = 520, senderRoom = 300;
 
 MailLayer::MailLayer() : Screen("MailLayer"), mails(SortMailList(*server_mailDB)) {
     onTap("mailChild_Back", [this] { remove(); });
-    life.keep(server_mailDB.changed.listen([this](Change) { takeNewMails(); }));
+    life.keep(server_mailDB.changed.listen([this](Change) { followList(); }));
     createMainBtnLayer(*this);
     UpdateListItem();
 }
 
-void MailLayer::takeNewMails() {
+/// Mails have come, or one was claimed and nobody heard of it.
+void MailLayer::followList() {
     auto known = [this](const MailRecord& mail) {
         return std::ranges::find(mails, mail.ID, &MailRecord::ID) != mails.end();
     };
     auto fresh = SortMailList(*server_mailDB);
-    if (std::ranges::all_of(fresh, known)) return;
+    if (fresh.size() == mails.size() && std::ranges::all_of(fresh, known)) return;
     mails = std::move(fresh);
     UpdateListItem();
 }

@@ -12,7 +12,7 @@ public:
     MailLayer();
 
 private:
-    void takeNewMails();
+    void followList();
     void UpdateListItem();
     void drawMail(View row, const MailRecord& mail);
     void open(MailId id);

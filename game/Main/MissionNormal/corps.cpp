@@ -34,9 +34,7 @@ public:
         life.keep(missionListChanged.listen([this](MissionKind changed) {
             if (changed == Mission_Corps) load(true);
         }));
-        life.keep(server_NormalMissionCorpsDB.changed.listen([this](Change change) {
-            if (!change.asked) build();
-        }));
+        follow(server_NormalMissionCorpsDB);
     }
 
 private:

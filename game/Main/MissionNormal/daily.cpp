@@ -30,6 +30,7 @@ public:
         : Page(given, Mission_Daily, View(given.panel).widget<ListView>("ListView_MissionList")) {
         for (int box = 1; box <= scoreBoxes; ++box)
             onTap(fmt::format("Image_Box_{}", box), [this, box] { openBox(box); });
+        follow(server_NormalMissionDB);
         life.keep(missionChanged.listen([this](MissionKind changed, const MissionTaskRecord& mission) {
             if (changed == Mission_Daily) MissionUpdateBySingle(mission);
         }));
@@ -98,6 +99,7 @@ class MainLinePage : public Page {
 public:
     explicit MainLinePage(Host given)
         : Page(given, Mission_MainLine, View(given.panel).widget<ListView>("ListView_MissionList_MainLine")) {
+        follow(server_NormalMissionMainLineDB);
         life.keep(missionChanged.listen([this](MissionKind changed, const MissionTaskRecord& mission) {
             if (changed == Mission_MainLine) MissionUpdateBySingle(mission);
         }));

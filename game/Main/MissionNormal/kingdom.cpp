@@ -26,6 +26,7 @@ public:
         : Page(given, Mission_CountryWar,
                View(given.panel).widget<ListView>("ListView_MissionList_CountryWar")) {
         onTap("Image_Chest", [this] { openChest(); });
+        follow(server_NormalMissionCWarDB);
         follow(rows, kind);
         life.keep(missionChanged.listen([this](MissionKind changed, const MissionTaskRecord&) {
             if (changed == Mission_CountryWar) progressed();
@@ -125,6 +126,10 @@ public:
         : Page(std::move(given), Mission_Special, list, &addTitle(list, Layout::load("MissionLevelUpTitle"))),
           trialTitle(addTitle(list, Layout::load("MissionShilLianTitle"))),
           trials(rowsOf(Mission_ShiLian, list, &trialTitle.node())) {
+        follow(server_NormalMissionCWarLevelUpDB);
+        life.keep(server_NormalMissionCWarShiLianDB.changed.listen([this](Change change) {
+            if (!change.asked && built()) ShowShiLianMission();
+        }));
         follow(rows, Mission_Special);
         follow(trials, Mission_ShiLian);
         life.keep(server_NormalMissionCWarLevelUpDBByArray.changed.listen([this](Change) {

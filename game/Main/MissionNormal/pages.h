@@ -7,6 +7,7 @@
 
 #include "game/Base/life.h"
 #include "game/Main/MissionNormal/rows.h"
+#include "game/serverDB/cache.h"
 
 namespace missions {
 
@@ -47,6 +48,13 @@ protected:
     MissionRows rowsOf(MissionKind kind, engine::ListView& list, const engine::Node* title);
     /// Claims and shows the reward. The row is left alone: the server reports its new state.
     void claim(MissionKind kind, std::int64_t key, RewardId reward, std::function<void()> granted);
+    /// Builds the page again when its list comes without having been asked for here, as after a broken line.
+    template <class Record>
+    void follow(ServerCache<Record>& list) {
+        life.keep(list.changed.listen([this](Change change) {
+            if (!change.asked && built()) build();
+        }));
+    }
     /// Lets rows that are known by their `Index` follow the reports of single missions.
     void follow(MissionRows& followers, MissionKind kind);
     /// What the server starts does not block a screen that covers the missions.

@@ -45,7 +45,6 @@ private:
     std::string way;                 ///< on which the finger is
     std::map<std::string, int> taps; ///< in this step, by way
     double lost = 0, resting = 0;    ///< seconds
-    bool inDoubt = false;            ///< the line broke, and the report may have arrived or not
     bool givenUp = false;
 };
 
@@ -69,12 +68,8 @@ void NewGuideManager::begin(std::size_t number) {
 }
 
 void NewGuideManager::frame(double seconds) {
-    Session& session = Session::current();
-    inDoubt |= steps[current].reports && !taps.empty() && session.network.reconnecting();
     // What the server pushes comes before its reply: a step that looked now would miss the reply's popup.
     if (waiting()) return DeleteGuideIcon();
-    // Loading the lord anew builds a new city, in which the tutorial goes on where the server has it.
-    if (std::exchange(inDoubt, false)) return session.login.HandelRoleLogin();
     if (over()) return begin(current + 1);
     if ((resting -= seconds) > 0) return;
 

@@ -42,14 +42,19 @@ Request<Gives<>> Packet_GetCompetitionData{
     MS_C_TOURNAMENT_LIST,
     {{1010, notOpenYet}, {otherwise, faultyData}},
     fills(server_biwuDB),
-    {.needsCode = true}};
+    {.needsCode = true, .reads = true}};
 
 Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo = getPvpInfo;
 
 Request<Gives<>> Packet_GetPvPRecord{
-    TYPE_C_MS, C_MS_PLAY_BACK, MS_C_PLAY_BACK, {{otherwise, faultyData}}, [](Body& body) {
+    TYPE_C_MS,
+    C_MS_PLAY_BACK,
+    MS_C_PLAY_BACK,
+    {{otherwise, faultyData}},
+    [](Body& body) {
         body.skip(); // their number
         fills(server_pvpRecordDB)(body);
-    }};
+    },
+    reads};
 
 Request<Gives<ServerBattle>, std::string>& Packet_GetPerRecordData = getPerRecordData;

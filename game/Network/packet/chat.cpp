@@ -47,4 +47,5 @@ GetChatInfo getChatInfo{
 Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo = getChatInfo;
 
 Request<Gives<>, PlayerId> Packet_GetGamerInfo{
-    TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}}, fills(server_GamerInfoDB)};
+    TYPE_C_MS, C_MS_PLAYER_BRIEF, MS_C_PLAYER_BRIEF, {{otherwise, tip(1101)}}, fills(server_GamerInfoDB),
+    reads};

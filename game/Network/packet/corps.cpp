@@ -65,9 +65,9 @@ void check(CorpsOfficial& position) {
 /// A reply does not say which list it is: that is known from the requests, which are answered in their order.
 struct GetApplications : AfterOne<Applications> {
     using AfterOne::AfterOne;
-    NetPacket packet(const Asked& asked) override {
-        kinds.push_back(std::get<0>(asked));
-        return AfterOne::packet(asked);
+    void dispatch(NetPacket packet, bool quietly, int slot) override {
+        kinds.push_back(Applications(packet.body.at(1).whole().value_or(0)));
+        AfterOne::dispatch(std::move(packet), quietly, slot);
     }
     void receive(Body* body) override {
         if (!kinds.empty()) {
@@ -76,9 +76,13 @@ struct GetApplications : AfterOne<Applications> {
         }
         AfterOne::receive(body);
     }
-    std::vector<std::function<void()>> forget() override {
+    News forget() override {
         kinds.clear();
         return AfterOne::forget();
+    }
+    News interrupt() override {
+        kinds.clear();
+        return AfterOne::interrupt();
     }
     Then succeeded(Body& body) override {
         CorpsApplications fresh;
@@ -131,8 +135,10 @@ AfterOne<CorpsId> corpsFindOne{
     C_MS_CORPS_FIND_ONE,
     MS_C_CORPS_FIND_ONE,
     {{otherwise, tip(1413)}},
-    fillsFromList(server_CorpsGetOneInfo, markFound)};
-GetApplications corpsGetList{TYPE_C_MS, C_MS_CORPS_GET_LIST, MS_C_CORPS_GET_LIST, {{otherwise, faultyData}}};
+    fillsFromList(server_CorpsGetOneInfo, markFound),
+    reads};
+GetApplications corpsGetList{
+    TYPE_C_MS, C_MS_CORPS_GET_LIST, MS_C_CORPS_GET_LIST, {{otherwise, faultyData}}, {}, reads};
 Setting corpsSettingInfo{
     TYPE_C_MS,
     C_MS_CORPS_SETTINGS,
@@ -149,7 +155,7 @@ Request<Gives<>, Applications>& Packet_CorpsGetList = corpsGetList;
 Request<Gives<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo = corpsSettingInfo;
 
 Request<Gives<>, int> Packet_CorpsFind{
-    TYPE_C_MS, C_MS_CORPS_FIND, MS_C_CORPS_FIND, {}, fills(server_CorpsInfoDB, markPage)};
+    TYPE_C_MS, C_MS_CORPS_FIND, MS_C_CORPS_FIND, {}, fills(server_CorpsInfoDB, markPage), reads};
 
 Request<Gives<>, CorpsId> Packet_CorpsApplyCanncel{
     TYPE_C_MS,
@@ -166,31 +172,34 @@ Request<Gives<>, PlayerId, bool> Packet_CorpsApplyOperator{
     {{1055, tip(1055)}, {otherwise, toast("军团长处理申请操作失败")}}};
 
 Request<Gives<>> Packet_CorpsGetInfo{
-    TYPE_C_MS, C_MS_CORPS_GET_INFO, MS_C_CORPS_GET_INFO, {}, fillsFromList(server_CorpsGetInfoDB)};
+    TYPE_C_MS, C_MS_CORPS_GET_INFO, MS_C_CORPS_GET_INFO, {}, fillsFromList(server_CorpsGetInfoDB), reads};
 
 Request<Gives<>> Packet_CorpsGetMemList{
     TYPE_C_MS,
     C_MS_CORPS_GET_MEMBER_LIST,
     MS_C_CORPS_GET_MEMBER_LIST,
     {{1045, toast(" 军团不存在")}, {otherwise, toast(" 获取军团成员列表失败")}},
-    fills(server_CorpsMember, checkMembers)};
+    fills(server_CorpsMember, checkMembers),
+    reads};
 
 Request<Gives<>> Packet_CorpsDynamic{
-    TYPE_C_MS, C_MS_CORPS_DYNAMIC, MS_C_CORPS_DYNAMIC, {}, fills(server_CorpsDynamicDB)};
+    TYPE_C_MS, C_MS_CORPS_DYNAMIC, MS_C_CORPS_DYNAMIC, {}, fills(server_CorpsDynamicDB), reads};
 
 Request<Gives<>> Packet_CorpsPersonInfo{
     TYPE_C_MS,
     C_MS_CORPS_GET_MEMBER_INFO,
     MS_C_CORPS_GET_MEMBER_INFO,
     {{1053, tip(1053)}},
-    fills(server_CorpsPersonInfo, checkPerson)};
+    fills(server_CorpsPersonInfo, checkPerson),
+    reads};
 
 Request<Gives<>> Packet_CorpsRecomCountry{
     TYPE_C_MS,
     C_MS_CORPS_GET_RECOMMEND_COUNTRY,
     MS_C_CORPS_GET_RECOMMEND_COUNTRY,
     {{otherwise, noConnection}},
-    fills(server_GetRecomCountryDB)};
+    fills(server_GetRecomCountryDB),
+    reads};
 
 Request<Gives<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint{
     TYPE_C_MS,

@@ -28,7 +28,7 @@ Request<Gives<>, DOBK_TYPE> Packet_DobkInfo{
     MS_C_OPEN_SNATCH,
     {{1010, notOpenYet}, {otherwise, faultyData}},
     fills(server_dobkDB),
-    {.needsCode = true}};
+    {.needsCode = true, .reads = true}};
 
 Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy{
     TYPE_C_MS,

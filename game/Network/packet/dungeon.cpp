@@ -57,7 +57,7 @@ struct BattleMopUp : Request<Gives<int>, SceneId, PointIndex, Count> {
     }
 };
 
-GetFuBenInfo getFuBenInfo{TYPE_C_MS, C_MS_FUBENBTNINFO, MS_C_FUBENBTNINFO_RETURN};
+GetFuBenInfo getFuBenInfo{TYPE_C_MS, C_MS_FUBENBTNINFO, MS_C_FUBENBTNINFO_RETURN, {}, {}, reads};
 RequestOfRecord<BattleBegin, SceneId, PointIndex> battleBegin{
     TYPE_C_MS, C_MS_BATTLEBEGIN, MS_C_BATTLEBEGIN_RETURN};
 BattleMopUp battleMopUp{TYPE_C_MS, C_MS_BATTLEMOPUP, C_MS_BATTLEMOPUP_RETURN};

@@ -51,7 +51,7 @@ Push Packet_UpdataEquipList(MS_C_UPDATEEQUIPBAG_RETURN,
 } // namespace
 
 Request<Gives<ReplyId>> Packet_GetEquipList{
-    TYPE_C_MS, C_MS_GETEQUIPLIST, MS_C_GETEQUIPLIST_RETURN, {}, fills(server_equipDB)};
+    TYPE_C_MS, C_MS_GETEQUIPLIST, MS_C_GETEQUIPLIST_RETURN, {}, fills(server_equipDB), reads};
 
 Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_StrengthenEquip = strengthen;
 Request<Gives<std::vector<std::pair<int, bool>>>, Position>& Packet_OneKeyStrengthen = oneKeyStrengthen;

@@ -5,7 +5,7 @@
 #include "game/serverDB/general.h"
 
 Request<Gives<ReplyId>> Packet_GetGeneralList{
-    TYPE_C_MS, C_MS_GETGENERALLIST, MS_C_GETGENERALLIST_RETURN, {}, fills(server_generalDB)};
+    TYPE_C_MS, C_MS_GETGENERALLIST, MS_C_GETGENERALLIST_RETURN, {}, fills(server_generalDB), reads};
 
 Request<Gives<>, Grid, int> Packet_GeneralUpLevel{
     TYPE_C_MS, C_MS_UPLVGENERAL, MS_C_UPLVGENERAL_RETURN, {{otherwise, toast("升级失败，请重试")}}};

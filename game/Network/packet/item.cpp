@@ -12,7 +12,8 @@ Request<Gives<ReplyId>> Packet_GetItemList{
     C_MS_GETBAGITEMLIST,
     MS_C_GETBAGITEMLIST_RETURN,
     {{otherwise, faultyData}},
-    fills(server_itemDB)};
+    fills(server_itemDB),
+    reads};
 
 static Push Packet_UpdataItemList(
     MS_C_UPDATEITEMBAG_RETURN, updates(server_itemDB, [](const ItemRecord& one) { return one.Count > 0; }));

@@ -57,9 +57,9 @@ Request<Gives<std::string, int, int>, int> Packet_RandName{TYPE_C_MS, C_MS_RANDN
 Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter{
     TYPE_C_MS, C_MS_CREATECHARACTER, MS_C_CREATECHARACTER_RETURN, {{otherwise, tip(901)}}};
 Request<Gives<ReplyId>> Packet_GetBaseData{
-    TYPE_C_MS, C_MS_GETBASEDATA, MS_C_GETBASEDATA_RETURN, {}, fills(server_mainDB)};
+    TYPE_C_MS, C_MS_GETBASEDATA, MS_C_GETBASEDATA_RETURN, {}, fills(server_mainDB), reads};
 Request<Gives<ReplyId>> Packet_GetZhuanJing{
-    TYPE_C_MS, C_MS_GETZHUANJIANG, MS_C_GETZHUANJIANG_RETURN, {}, fills(g_MainZhuanJingTable)};
+    TYPE_C_MS, C_MS_GETZHUANJIANG, MS_C_GETZHUANJIANG_RETURN, {}, fills(g_MainZhuanJingTable), reads};
 
 SetNewGuide Packet_SetNewGuide{TYPE_C_MS, C_MS_SET_NEWBIE_GUIDE_FLAG, noReply};
 AnyRequest* SetNewGuide::actionOf(std::size_t stage) {

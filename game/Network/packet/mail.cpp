@@ -4,23 +4,33 @@
 #include "game/Network/request.h"
 
 Request<Gives<ReplyId>> Packet_GetMailList{
-    TYPE_C_MS, C_MS_MAIL_GET_FULL, MS_C_MAIL_GET_FULL, {}, [](Body& body) {
+    TYPE_C_MS,
+    C_MS_MAIL_GET_FULL,
+    MS_C_MAIL_GET_FULL,
+    {},
+    [](Body& body) {
         auto mails = body.next<Mails>();
         if (body.spoiled) return;
         for (MailRecord& mail : mails)
             if (mail.hasReward == 1) mail.Status = 1;
         server_mailDB.fill(std::move(mails), {body.asked});
-    }};
+    },
+    reads};
 
 Request<Gives<>, MailId> Packet_GetMailInfo{
-    TYPE_C_MS, C_MS_MAIL_GET_ONE, MS_C_MAIL_GET_ONE, {}, [](Body& body) {
+    TYPE_C_MS,
+    C_MS_MAIL_GET_ONE,
+    MS_C_MAIL_GET_ONE,
+    {},
+    [](Body& body) {
         // Behind a mail without a reward anything may stand.
         constexpr std::size_t beforeHasReward = 6;
         Body ahead = body;
         ahead.skip(beforeHasReward);
         if (ahead.next<int>() != 1) body.endAfter(beforeHasReward + 1);
         fills(server_mailInfoDB)(body);
-    }};
+    },
+    reads};
 
 Request<Gives<>, MailId> Packet_GetMailReward{
     TYPE_C_MS, C_MS_MAIL_DRAW, MS_C_MAIL_DELETE, {{otherwise, tip(601)}}, fills(server_mailDeleteDB)};

@@ -4,7 +4,7 @@
 #include "game/Network/request.h"
 
 Request<Gives<ReplyId>> Packet_GetMatrix{
-    TYPE_C_MS, C_MS_GETMATRIX, MS_C_GETMATRIX_RETURN, {}, fills(server_matrixDB)};
+    TYPE_C_MS, C_MS_GETMATRIX, MS_C_GETMATRIX_RETURN, {}, fills(server_matrixDB), reads};
 
 namespace {
 

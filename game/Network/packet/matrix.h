@@ -10,7 +10,5 @@ extern Request<Gives<>, Matrix>& Packet_ChangeMatrix;
 /// Sends the formation as the screens have changed it in the cache. A server that refuses it is asked for the
 /// true one, so that no change lingers that was never made.
 inline void SendMatrixToServer(Life& life, std::function<void()> then) {
-    Packet_ChangeMatrix.ask(life, {*server_matrixDB}, std::move(then), [](int code) {
-        if (code == connectionLost) Packet_GetMatrix.send({}); // nobody knows whether the change has arrived
-    });
+    Packet_ChangeMatrix.ask(life, {*server_matrixDB}, std::move(then));
 }

@@ -10,14 +10,12 @@ Request<Gives<>> Packet_CorpsYetMercenary{
     C_MS_MERCENARY_SERVICE,
     MS_C_MERCENARY_SERVICE,
     {{otherwise, toast(failed)}},
-    fills(server_MercenaryInfoDB)};
+    fills(server_MercenaryInfoDB),
+    reads};
 
 Request<Gives<>> Packet_MercenaryRobot{
-    TYPE_C_MS,
-    C_MS_MERCENARY_RESERVE,
-    MS_C_MERCENARY_RESERVE,
-    {{1065, tip(1065)}},
-    fills(server_MercenaryRobotDB)};
+    TYPE_C_MS,           C_MS_MERCENARY_RESERVE,         MS_C_MERCENARY_RESERVE,
+    {{1065, tip(1065)}}, fills(server_MercenaryRobotDB), reads};
 
 Request<Gives<>> Packet_MercenaryRefresh{
     TYPE_C_MS,
@@ -31,7 +29,8 @@ Request<Gives<>, int, MercenaryList> Packet_MercenaryCamp{
     C_MS_GET_MERCENARY_INFO,
     MS_C_GET_MERCENARY_INFO,
     {{1069, tip(1069)}, {1071, tip(1071)}, {otherwise, tip(1466)}},
-    fills(server_MercenaryCampInfo)};
+    fills(server_MercenaryCampInfo),
+    reads};
 
 Request<Gives<>, int> Packet_HireMercenary{
     TYPE_C_MS,

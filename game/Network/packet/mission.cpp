@@ -14,7 +14,7 @@ struct GetCorpsMissions : Request<Gives<>> {
     void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
         if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
             arm(0, std::move(*pending));
-        dispatch(std::move(packet), quietly);
+        dispatch(std::move(packet), quietly, 0);
     }
 };
 GetCorpsMissions getCorpsMissions{
@@ -22,14 +22,15 @@ GetCorpsMissions getCorpsMissions{
     C_MS_GET_DALIY_TASK_INFO,
     MS_C_SEND_CORPS_TASK_DATA,
     {{otherwise, toast("获取军团任务数据失败")}},
-    fills(server_NormalMissionCorpsDB)};
+    fills(server_NormalMissionCorpsDB),
+    reads};
 
 struct GetMissions : Request<Gives<>, MissionKind> {
     using Request::Request;
     int slotOf(const Asked& asked) const override { return std::get<0>(asked); }
 
-    void dispatch(NetPacket packet, bool quietly) override {
-        if (packet.body.at(0).whole() != Mission_Corps) return Request::dispatch(std::move(packet), quietly);
+    void dispatch(NetPacket packet, bool quietly, int slot) override {
+        if (slot != Mission_Corps) return Request::dispatch(std::move(packet), quietly, slot);
         auto pending = waiting.extract(Mission_Corps);
         getCorpsMissions.takeOver(
             std::move(packet), quietly, pending ? std::optional(std::move(pending.mapped())) : std::nullopt);
@@ -37,7 +38,7 @@ struct GetMissions : Request<Gives<>, MissionKind> {
     Then succeeded(Body& body) override {
         auto kind = body.next<MissionKind>();
         slot = kind;
-        if (!body.asked) return Then::Keep;
+        if (!body.asked && !repeated()) return Then::Keep;
         if (kind == Mission_MainLine) fills(server_NormalMissionMainLineDB)(body);
         if (kind == Mission_Daily) fills(server_NormalMissionDB)(body);
         return give();
@@ -92,9 +93,15 @@ struct ClaimBox : Request<Gives<>, int> {
 };
 
 GetMissions getMissions{
-    TYPE_C_MS, C_MS_GET_DALIY_TASK_INFO, MS_C_GET_DALIY_TASK_INFO, {{otherwise, toast("任务数据错误")}}};
+    TYPE_C_MS, C_MS_GET_DALIY_TASK_INFO, MS_C_GET_DALIY_TASK_INFO, {{otherwise, toast("任务数据错误")}}, {},
+    reads};
 GetWorldMissions getWorldMissions{
-    TYPE_C_MS, C_MS_GET_WAR_TASK_INFO, MS_C_GET_WAR_TASK_INFO, {{otherwise, toast("请求国战任务数据失败")}}};
+    TYPE_C_MS,
+    C_MS_GET_WAR_TASK_INFO,
+    MS_C_GET_WAR_TASK_INFO,
+    {{otherwise, toast("请求国战任务数据失败")}},
+    {},
+    reads};
 RefreshCorpsMissions refreshCorpsMissions{TYPE_C_MS, C_MS_CORPS_TASK_REFRESH, MS_C_CORPS_TASK_REFRESH};
 ClaimBox claimBox{TYPE_C_MS,
                   C_MS_GET_DALIY_TASK_TREASURE_REWARD,

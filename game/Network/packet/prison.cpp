@@ -9,7 +9,8 @@ Request<Gives<>> Packet_GetPrisonGridInfo{
     C_MS_JALL_GRID_INFO,
     MS_C_JALL_GRID_INFO,
     {{otherwise, toast("获取牢房格子信息出错,请重新尝试")}},
-    fills(server_GetPrisonGridInfo)};
+    fills(server_GetPrisonGridInfo),
+    reads};
 
 Request<Gives<>, int> Packet_OpenPrisonGrid{
     TYPE_C_MS,
@@ -28,7 +29,8 @@ Request<Gives<>> Packet_GetPrisonBoxRewardInfo{
     C_MS_JALL_BOX_INFO,
     MS_C_JALL_BOX_INFO,
     {{otherwise, toast("获取牢房信息出错,请重新尝试")}},
-    fills(server_GetPrisonBoxInfo)};
+    fills(server_GetPrisonBoxInfo),
+    reads};
 
 Request<Gives<>> Packet_GetPrisonBoxReward{
     TYPE_C_MS,
@@ -46,7 +48,8 @@ Request<Gives<>> Packet_GetPrisonItemInfo{
     C_MS_JALL_ITEM_INFO,
     MS_C_JALL_ITEM_INFO,
     {{otherwise, toast("获取道具信息出错,请重新尝试")}},
-    fills(server_GetPrisonItemInfo)};
+    fills(server_GetPrisonItemInfo),
+    reads};
 
 Request<Gives<>, ItemId, Count> Packet_UsePrisonItem{
     TYPE_C_MS,
@@ -60,4 +63,5 @@ Request<Gives<>> Packet_CatchList{
     C_MS_CATCH_LIST,
     MS_C_CATCH_LIST,
     {{otherwise, toast(" 获取牢房抓捕列表失败")}},
-    fills(server_CatchListDB)};
+    fills(server_CatchListDB),
+    reads};

@@ -80,7 +80,8 @@ Request<Gives<>> Packet_ScienceLevel{
     C_MS_CORPS_SCIENCE_LEVELE,
     MS_C_CORPS_SCIENCE_LEVELE,
     {{otherwise, noConnection}},
-    fills(server_ScienceLevelDB, sortByType)};
+    fills(server_ScienceLevelDB, sortByType),
+    reads};
 
 Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION = assetInjection;
 Request<Gives<>, Science_Type>& Packet_CorpsScienceUp = scienceUp;

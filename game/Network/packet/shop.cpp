@@ -9,7 +9,8 @@ Request<Gives<>, ShopType> Packet_GetShopList{
     C_MS_SHOPLIST,
     MS_C_SHOPLIST_RETURN,
     {{otherwise, toast("获取商品失败,请重试")}},
-    fills(server_shopDB)};
+    fills(server_shopDB),
+    reads};
 
 Request<Gives<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem{
     TYPE_C_MS,

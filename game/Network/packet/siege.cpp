@@ -84,7 +84,8 @@ Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{
     C_MS_BS_QUERY_WARCITY_CORPSLIST,
     MS_C_BS_WARCITY_CORPSLIST,
     {{otherwise, toast("当前激战已结束，不能观战")}},
-    fills(server_getCityFightCountryInfo)};
+    fills(server_getCityFightCountryInfo),
+    reads};
 
 Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
 void stopWatching(WatchMode mode) {
@@ -93,13 +94,11 @@ void stopWatching(WatchMode mode) {
 Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
 
 Request<Gives<>, WatchMode, WarSide, int> Packet_GetWarList{
-    TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST, MS_C_BS_LOOK_CITY_CORPSLIST_RETURN, {}, fills(server_getWarList)};
+    TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST, MS_C_BS_LOOK_CITY_CORPSLIST_RETURN,
+    {},        fills(server_getWarList),    reads};
 Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{
-    TYPE_C_BS,
-    C_MS_BS_QUERY_CORPS_OPERATE,
-    MS_C_BS_QUERY_CORPS_OPERATE_RETURN,
-    {},
-    fills(server_getWarTCDB, onlyTeams)};
+    TYPE_C_BS, C_MS_BS_QUERY_CORPS_OPERATE,         MS_C_BS_QUERY_CORPS_OPERATE_RETURN,
+    {},        fills(server_getWarTCDB, onlyTeams), reads};
 
 Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight = duel;
 Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData = duelBattle;

@@ -5,7 +5,7 @@
 #include "game/serverDB/signin.h"
 
 Request<Gives<ReplyId>> Packet_SignInReward{
-    TYPE_C_MS, C_MS_SIGN_IN_GET_TAB, MS_C_SIGN_IN_GET_TAB, {}, fills(server_SignInReward)};
+    TYPE_C_MS, C_MS_SIGN_IN_GET_TAB, MS_C_SIGN_IN_GET_TAB, {}, fills(server_SignInReward), reads};
 
 Request<Gives<>> Packet_SignInDaily{
     TYPE_C_MS, C_MS_SIGN_IN_GET_REWARD, MS_C_SIGN_IN_GET_REWARD, {{otherwise, tip(1472)}}};

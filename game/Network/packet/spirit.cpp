@@ -6,14 +6,15 @@
 static const Codes usual{{1054, tip(1054)}, {1010, tip(1010)}, {otherwise, noConnection}};
 
 Request<Gives<>> Packet_AniGetPerstige{
-    TYPE_C_MS, C_MS_ANIMAL_GET_PRESTIGE, MS_C_ANIMAL_GET_PRESTIGE, usual, fills(server_AniPerstigeDB)};
+    TYPE_C_MS, C_MS_ANIMAL_GET_PRESTIGE, MS_C_ANIMAL_GET_PRESTIGE, usual, fills(server_AniPerstigeDB), reads};
 
 Request<Gives<>, SpiritBeastIndex> Packet_AniGetInfo{
     TYPE_C_MS,
     C_MS_ANIMAL_GET_INFO,
     MS_C_ANIMAL_GET_INFO,
     {{1079, tip(1079)}, {otherwise, noConnection}},
-    fills(server_AniInfoDB)};
+    fills(server_AniInfoDB),
+    reads};
 
 Request<Gives<>, SpiritBeastIndex, TributeKind> Packet_AniTribute{
     TYPE_C_MS,
@@ -34,7 +35,7 @@ Request<Gives<>, SpiritBeastIndex, int> Packet_AniBless{
     {{1054, tip(1054)}, {1010, tip(1010)}, {1080, tip(1080)}, {1230, tip(1230)}}};
 
 Request<Gives<>> Packet_AniBHMRobot{
-    TYPE_C_MS, C_MS_GET_BAHAMUT_ROBOT, MS_C_GET_BAHAMUT_ROBOT, usual, fills(server_AniBHMRobot)};
+    TYPE_C_MS, C_MS_GET_BAHAMUT_ROBOT, MS_C_GET_BAHAMUT_ROBOT, usual, fills(server_AniBHMRobot), reads};
 
 Request<Gives<>> Packet_AniCountryInfo{
-    TYPE_C_MS, C_MS_BS_QUERY_MC_INFO, MS_C_BS_QUERY_MC_INFO_RESULT, usual, fills(server_AniQueryInfo)};
+    TYPE_C_MS, C_MS_BS_QUERY_MC_INFO, MS_C_BS_QUERY_MC_INFO_RESULT, usual, fills(server_AniQueryInfo), reads};

@@ -5,7 +5,7 @@
 #include "game/serverDB/vip.h"
 
 Request<Gives<ReplyId>> Packet_VIPRewardStatus{
-    TYPE_C_MS, C_MS_VIP_REWARD_STATUS, MS_C_VIP_REWARD_STATUS, {}, fills(server_VIPRewardStatusDB)};
+    TYPE_C_MS, C_MS_VIP_REWARD_STATUS, MS_C_VIP_REWARD_STATUS, {}, fills(server_VIPRewardStatusDB), reads};
 
 Request<Gives<>, int> Packet_VIPReward{
     TYPE_C_MS,

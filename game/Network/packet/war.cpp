@@ -299,6 +299,6 @@ Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{
     MS_C_BS_QUERY_COUNTRY_INFO_RETURN,
     {{otherwise, toast("国家数据错误")}},
     fills(server_countryLevelUpDB),
-    {.needsAsking = true}};
+    {.needsAsking = true, .reads = true}};
 Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{
     TYPE_C_BS, C_MS_BS_COUNTRY_LEVELUP, MS_C_BS_COUNTRY_LEVELUP_RETURN, {{otherwise, toast("国家升级失败")}}};

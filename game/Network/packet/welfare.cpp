@@ -4,10 +4,15 @@
 #include "game/Network/request.h"
 
 Request<Gives<>, Science_Type> Packet_CorpsScienceUpDate{
-    TYPE_C_MS, C_MS_CORPS_SCIENCE_UPDATE, MS_C_CORPS_SCIENCE_UPDATE, {{1046, tip(1046)}}, [](Body& body) {
+    TYPE_C_MS,
+    C_MS_CORPS_SCIENCE_UPDATE,
+    MS_C_CORPS_SCIENCE_UPDATE,
+    {{1046, tip(1046)}},
+    [](Body& body) {
         auto building = Body(body).next<Science_Type>();
         if (givesWelfare(building)) fills(GetScienceUpdate(building))(body);
-    }};
+    },
+    reads};
 
 Request<Gives<>> Packet_CorpsTreeGet{
     TYPE_C_MS, C_MS_CORPS_TREE_GET, MS_C_CORPS_TREE_GET, {{1054, tip(1054)}}, fills(server_CorpsTreeDB)};

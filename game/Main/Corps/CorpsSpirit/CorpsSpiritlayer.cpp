@@ -58,9 +58,10 @@ public:
 
         life.keep(server_AniPerstigeDB.changed.listen([this](Change) { ShowRightUI(); }));
         life.keep(server_ScienceLevelDB.changed.listen([this](Change) { showTechnology(), ShowRightUI(); }));
+        life.keep(server_AniQueryInfo.changed.listen([this](Change) { showGarrisons(); }));
         showTechnology();
         ShowRightUI();
-        Packet_AniCountryInfo.ask(life, {}, [this] { showGarrisons(); });
+        Packet_AniCountryInfo.ask(life, {});
     }
 
 private:

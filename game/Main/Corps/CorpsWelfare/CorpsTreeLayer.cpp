@@ -81,11 +81,23 @@ public:
         if (auto bonus = vipBonus())
             setText("Label_VIPWord", fmt::format("VIP{}增加{}倍经验", bonus->cur_VIP, bonus->cur_Num / 100.));
         onTap("Button_get", [this] { harvest(); });
-        isRipe(tree) ? showRipe() : showTreeGreenLayer();
+        life.keep(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE).changed.listen([this](Change change) {
+            if (!change.asked) show();
+        }));
+        show();
     }
 
 private:
+    void show() {
+        tree = *GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE);
+        isRipe(tree) ? showRipe() : showTreeGreenLayer();
+    }
+
     void showTreeGreenLayer() {
+        ripe = false;
+        setShown("Panel_growing", true);
+        setShown("Label_ripe", false);
+        widget("Image_bar").removeChild(figureTag);
         showFruit(widget<Sprite>("Image_imgs"), tree.nRewardID);
         showGrowth(double(tree.nCurCount));
         auto seconds = secondsUntilRipe(tree);
@@ -98,12 +110,14 @@ private:
         };
         // One second more than is written, so that 00:00:00 can be read too.
         growing.start(*seconds + 1, tick, [this] {
-            Packet_CorpsScienceUpDate.ask(life, {E_SCIENCE_TYPE_CORPS_TREE}, [this] { showRipe(); });
+            Packet_CorpsScienceUpDate.ask(life, {E_SCIENCE_TYPE_CORPS_TREE}, [this] {
+                tree = *GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE);
+                showRipe();
+            });
         });
     }
 
     void showRipe() {
-        tree = *GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE);
         ripe = true;
         showFruit(widget<Sprite>("Image_imgs"), tree.nRewardID);
         showGrowth(double(tree.nMaxLimite));
@@ -131,7 +145,7 @@ private:
         });
     }
 
-    WelfareRecord tree = *GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE);
+    WelfareRecord tree;
     bool ripe = false;
     int age = -1; ///< of the tree that is drawn
     Countdown growing;

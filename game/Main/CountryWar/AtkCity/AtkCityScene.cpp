@@ -15,6 +15,7 @@
 #include "game/Main/CountryWar/operations.h"
 #include "game/Network/packet/siege.h"
 #include "game/Network/packet/war.h"
+#include "game/Session/session.h"
 
 using namespace engine;
 
@@ -40,8 +41,14 @@ void ExitGuanZhan(WatchMode mode) {
 
 class AtkCityScene : public SiegeField {
 public:
-    AtkCityScene(CountryWarScene& map, CityId city, WatchMode mode, std::vector<TeamId> teams)
-        : SiegeField(city, defenderOfWatch()), map(map), city(city), mode(mode), heads(std::move(teams)) {
+    AtkCityScene(CountryWarScene& map, CityId city, WatchMode mode, std::int64_t target,
+                 std::vector<TeamId> teams)
+        : SiegeField(city, defenderOfWatch()),
+          map(map),
+          city(city),
+          mode(mode),
+          target(target),
+          heads(std::move(teams)) {
         wireButtons();
         followServer();
         drawPlayback();
@@ -86,6 +93,8 @@ private:
             showResult();
         }));
 
+        life.keep(Session::current().network.relinked.listen([this] { watchAgain(); }));
+
         auto count = [this](Change) {
             UpdateTeamNum(*server_CityWarTeamNum);
             playback.UpdateTeamNum(*server_CityWarTeamNum);
@@ -98,6 +107,17 @@ private:
             if (!map.state.teams.has(team) || map.state.teams.GetState(team) == E_PlayerState_Cell)
                 dropHead(team);
         }));
+    }
+
+    /// With the line the server has forgotten that he watches, and he has missed what came meanwhile.
+    void watchAgain() {
+        if (resultDue) return;
+        Packet_GetCountryWarInfo.ask(life, {mode, target}, [this](bool running) {
+            away = true;
+            if (running) return;
+            createTimeLayer(battleIsOver);
+            CloseAtkCityScene();
+        });
     }
 
     void drawPlayback() {
@@ -227,17 +247,19 @@ private:
     CountryWarScene& map;
     const CityId city;
     const WatchMode mode;
+    const std::int64_t target; ///< the city or the region in the fog, as the server knows it
     std::vector<TeamId> heads; ///< the lord's teams in this battle
     Playback playback{server_getCountryWarInfo.edit()};
-    bool away = false;     ///< it has been off the stage
+    bool away = false;     ///< rounds may have been missed
     bool fighting = false; ///< the lord's own fight runs, or is asked for: the result waits
     bool resultDue = false;
 };
 
-void CreateAtkCity(CountryWarScene& map, CityId city, WatchMode mode, std::vector<TeamId> teams) {
+void CreateAtkCity(CountryWarScene& map, CityId city, WatchMode mode, std::int64_t target,
+                   std::vector<TeamId> teams) {
     if (map.child(layerAtkWar_Tag)) return;
     map.guanzhan(false);
-    map.put(std::make_unique<AtkCityScene>(map, city, mode, std::move(teams)), layerAtkWar_Tag);
+    map.put(std::make_unique<AtkCityScene>(map, city, mode, target, std::move(teams)), layerAtkWar_Tag);
 }
 
 /// Whoever asks for this closes at once, so it is asked in the name of the scene.
@@ -250,27 +272,28 @@ void watch(CountryWarScene& map, WatchMode mode, std::int64_t target, std::funct
     });
 }
 
-void openFogWatch(CountryWarScene& map, CityId centre) {
+void openFogWatch(CountryWarScene& map, CityId centre, FogId region) {
     if (!server_FogWarTeam) return ExitGuanZhan(WatchMode::Fog);
     std::vector<TeamId> teams;
     for (ListedTeam team : *server_FogWarTeam)
         if (map.state.teams.has(team.Type) && !std::ranges::count(teams, team.Type))
             teams.push_back(team.Type);
-    CreateAtkCity(map, centre, WatchMode::Fog, std::move(teams));
+    CreateAtkCity(map, centre, WatchMode::Fog, region.value, std::move(teams));
 }
 
 } // namespace
 
 void ToGuanZhan(CountryWarScene& map, CityId city) {
     if (!server_CountryWarAllMesDB->GetCityState(city)) return createTimeLayer(battleIsOver);
-    watch(map, WatchMode::City, city.value,
-          [&map, city] { CreateAtkCity(map, city, WatchMode::City, map.state.teams.GetCurWJCityTag(city)); });
+    watch(map, WatchMode::City, city.value, [&map, city] {
+        CreateAtkCity(map, city, WatchMode::City, city.value, map.state.teams.GetCurWJCityTag(city));
+    });
 }
 
 void ToFogGuanZhan(CountryWarScene& map, CityId centre, FogId region) {
-    watch(map, WatchMode::Fog, region.value, [&map, centre] {
-        if (server_FogWarTeam) return openFogWatch(map, centre);
-        map.run(sequence(wait(fogTeamsLate), call([&map, centre] { openFogWatch(map, centre); })));
+    watch(map, WatchMode::Fog, region.value, [&map, centre, region] {
+        auto open = [&map, centre, region] { openFogWatch(map, centre, region); };
+        server_FogWarTeam ? open() : void(map.run(sequence(wait(fogTeamsLate), call(open))));
     });
 }
 

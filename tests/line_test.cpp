@@ -1,0 +1,221 @@
+// The line breaks when the server has acted and before anybody hears of it. Whatever the player was doing, a
+// few seconds later he has what the server has, on the open screen too.
+#include <regex>
+
+#include "game/Common/StackScene.h"
+#include "game/Main/Equip/doors.h"
+#include "game/Main/MissionNormal/doors.h"
+#include "game/Main/Wujiang/doors.h"
+#include "game/Network/packet/account.h"
+#include "game/Network/packet/arena.h"
+#include "game/Network/packet/chat.h"
+#include "game/Network/packet/corps.h"
+#include "game/Network/packet/dobk.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/equip.h"
+#include "game/Network/packet/general.h"
+#include "game/Network/packet/item.h"
+#include "game/Network/packet/luckydraw.h"
+#include "game/Network/packet/mail.h"
+#include "game/Network/packet/matrix.h"
+#include "game/Network/packet/mercenary.h"
+#include "game/Network/packet/mission.h"
+#include "game/Network/packet/prison.h"
+#include "game/Network/packet/science.h"
+#include "game/Network/packet/shop.h"
+#include "game/Network/packet/signin.h"
+#include "game/Network/packet/spirit.h"
+#include "game/Network/packet/vip.h"
+#include "game/Network/packet/welfare.h"
+#include "server/world/progress.h"
+#include "tests/game.h"
+
+namespace {
+
+using Taps = std::vector<std::string_view>;
+
+struct Deed {
+    const char* name;
+    Taps in;  ///< from the city to its screen
+    Taps act; ///< the last one sends the request
+    const AnyRequest& request;
+    Taps out;                       ///< back to the city
+    Taps close = {};                ///< what the deed has opened and the line has left open
+    std::string_view compared = {}; ///< the part of the screen that does not change with each visit
+    void (*prepare)(Player&) = nullptr;
+};
+
+void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.name; }
+
+constexpr std::string_view agree = "=确定";
+
+const Deed deeds[] = {
+    {"buying",
+     {"14009"},
+     {"ListView_Items/0/Image_ShopItem_1", "Button_OK"},
+     Packet_BuyItem,
+     {"Button_Return"}},
+    {"drawing", {"14008"}, {"Button_Gold_Ten"}, Packet_LuckyDraw, {"Button_Back"}},
+    {"signingIn", {"14010"}, {"Button_daliy"}, Packet_SignInDaily, {"Button_return"}},
+    {"claimingAMail",
+     {"14011"},
+     {"ListView_Mail/0/mail_Item", "MailContent_Btn"},
+     Packet_GetMailReward,
+     {"mailChild_Back"}},
+    {"claimingAMission",
+     {"Button_Day", "Image_MainLineBtn"},
+     {"ListView_MissionList_MainLine/0"},
+     Packet_GetReceiveMissionNormalData,
+     {"Button_Return"}},
+    {"takingAGift",
+     {"Button_Email", "Button_charge"},
+     {"Image_37"},
+     Packet_VIPReward,
+     {"Button_return"},
+     {},
+     {},
+     [](Player& lord) { lord.main.vip = 1; }},
+    {"selling", {"Button_Item"}, {"btn_sell", "Button_OK"}, Packet_SellItem, {"btn_back_bi"}},
+    {"using", {"Button_Item"}, {"btn_use", "Button_OK"}, Packet_UseItem, {"btn_back_bi"}},
+    {"training",
+     {"Button_Wujiang", "=诸葛亮"},
+     {"Button_Lv5"},
+     Packet_GeneralUpLevel,
+     {"btn_back", "btn_wujianglist_back"}},
+    {"dressing", {"Button_Fomation"}, {"Image_143_0/Button_139"}, Packet_ChangeMatrix, {"Button_retrun"}},
+    {"sweeping",
+     {"14016", "Button_Left", "point_3/pointImg"},
+     {"Button_Fight_1"},
+     Packet_BattleMopUp,
+     {"Button_Retrun", "Button_Close"}},
+    {"climbing", {"14017"}, {"Button_Reset", agree}, Packet_ClimbingTowerSet, {"Button_Return"}},
+    {"challenging",
+     {"14012"},
+     {"Panel_1/btn_role_compete"},
+     Packet_GetPvpInfo,
+     {"btn_back"},
+     {},
+     "Panel_info"},
+    {"raiding",
+     {"14014"},
+     {"btn_ld", "ListView_dobk/0/img_dobk_bg"},
+     Packet_GetDobkResult,
+     {"btn_back"},
+     {"DobkListLayer/btn_back"}},
+    {"donating",
+     {"14013", "14020"},
+     {"Image_bulebg/Button_take"},
+     Packet_CorpsScienceDonate,
+     {"Button_return", "14569"}},
+    {"eating",
+     {"14013", "14027"},
+     {"Image_bulebg/Button_take"},
+     Packet_CorpsMessHall,
+     {"Button_return", "14569"}},
+    {"harvesting", {"14013", "14017"}, {"Button_get"}, Packet_CorpsTreeGet, {"Button_return", "14569"}},
+    {"unlocking",
+     {"14013", "14018"},
+     {"ListView_prison/0/Image_item1_0/Image_lock", agree},
+     Packet_OpenPrisonGrid,
+     {"Button_return", "14569"}},
+    {"hiring",
+     {"14013", "14021"},
+     {"Image_hero_2/Image_heroIcon", "=雇佣"},
+     Packet_HireMercenary,
+     {"Button_return", "14569"},
+     {"Button_return"}},
+    {"funding",
+     {"14013", "14022", "ListView_TechType/3/Image_pcontrol"},
+     {"Button_btn"},
+     Packet_CorpsASSET_INJECTION,
+     {"Button_return", "14569"}},
+    {"honouring",
+     {"14013", "14023"},
+     {"Panel_spirit_2/Button_spirit", agree},
+     Packet_AniTribute,
+     {"Button_return", "14569"}},
+};
+
+} // namespace
+
+/// He plays through the channel, as most do.
+struct Cut : testing::TestWithParam<Deed>, PlayedGame {
+    Cut() : PlayedGame(engine::Stage::design, {}, 1) {
+        if (GetParam().prepare) GetParam().prepare(lord);
+        session.login.SdkLogin();
+        pass(.1);
+    }
+
+    void taps(const Taps& paths) {
+        for (std::string_view path : paths) path.starts_with('=') ? tapText(path.substr(1)) : tap(path);
+    }
+    void open() {
+        taps(GetParam().in);
+        pass(4);
+    }
+    /// As the server acts, the line breaks.
+    void act() {
+        server.cutAfter(GetParam().request);
+        taps(GetParam().act);
+        ASSERT_TRUE(session.network.reconnecting());
+    }
+    void comeBack() {
+        waitUntil([this] { return !session.packets.waiting(); }, 5);
+        pass(4); // until nothing moves any more
+    }
+    /// What stands on the screen, but for times that run.
+    std::string words() {
+        return std::regex_replace(fmt::format("{}", fmt::join(texts(GetParam().compared), "\n")),
+                                  std::regex("[0-9]+:[0-9:]+"), "…");
+    }
+    void expectTheSame() {
+        auto same = [](const auto& client, const auto& server) {
+            EXPECT_EQ(codec::write(client).text(), codec::write(server).text());
+        };
+        Progress& progress = Progress::of(lord);
+        same(*server_mainDB, lord.main);
+        same(*server_itemDB, lord.items);
+        same(*server_equipDB, lord.equips);
+        same(*server_generalDB, lord.generals);
+        same(*server_matrixDB, lord.matrix);
+        same(server_fubenDB->GetCopyTableByType(DungeonsType::Normal), progress.normal);
+        same(server_fubenDB->GetCopyTableByType(DungeonsType::Elite), progress.elite);
+    }
+    void compareWithNewScreen() {
+        expectTheSame();
+        taps(GetParam().close);
+        auto shown = words();
+        taps(GetParam().out);
+        open();
+        EXPECT_EQ(shown, words());
+    }
+
+    Player& lord = server.lord("sdk:0:1");
+};
+
+TEST_P(Cut, TheScreenShowsWhatANewOneWould) {
+    open();
+    act();
+    comeBack();
+    compareWithNewScreen();
+}
+
+TEST_P(Cut, SoItDoesWhenItWasCovered) {
+    open();
+    act();
+    stage.push(std::make_unique<engine::Scene>()); // such as a battle
+    comeBack();
+    stage.pop();
+    pass(4);
+    compareWithNewScreen();
+}
+
+TEST_P(Cut, NothingIsMissedWhenItHasClosed) {
+    open();
+    act();
+    dynamic_cast<StackScene&>(*stage.scene()).closeScreens();
+    comeBack();
+    expectTheSame();
+}
+
+INSTANTIATE_TEST_SUITE_P(Line, Cut, testing::ValuesIn(deeds), [](auto& one) { return one.param.name; });
