@@ -156,6 +156,7 @@ Json Player::save() const {
 
 bool Player::load(const Json& from) {
     loaded = from;
+    records.clear();
     for (const auto& [name, make] : kinds())
         if (!from[name].absent() && !(records[name] = make())->load(from[name])) return false;
     return !from["main"].absent() && saved::read(from["main"], main) &&

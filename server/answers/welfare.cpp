@@ -25,7 +25,8 @@ struct Welfare {
         auto& welfare = player.kept<Welfare>();
         if (std::exchange(welfare.day, today(player)) != today(player))
             welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
-        if (!welfare.planted) welfare.planted = player.clock.now() - 6 * 3600;
+        if (!welfare.planted || welfare.planted > player.clock.now())
+            welfare.planted = player.clock.now() - 6 * 3600;
         return welfare;
     }
     Count donated() const { return std::accumulate(donations.begin(), donations.end(), -forgiven); }
