@@ -5,6 +5,7 @@
 #include "game/Rules/things.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/army.h"
+#include "server/world/standing.h"
 
 using engine::Json;
 
@@ -96,6 +97,7 @@ static Count openFunctions(const MainDataRecord& main) {
 
 void Player::workOut() {
     main.VIP_Limite = openFunctions(main);
+    main.historyTour = Standing::of(*this).best;
     // Everything that a general's worth depends on.
     if (generals == known.generals && equips == known.equips && matrix == known.matrix &&
         main.level == known.main.level)
@@ -156,6 +158,7 @@ Json Player::save() const {
 
 bool Player::load(const Json& from) {
     loaded = from;
+    records.clear();
     for (const auto& [name, make] : kinds())
         if (!from[name].absent() && !(records[name] = make())->load(from[name])) return false;
     return !from["main"].absent() && saved::read(from["main"], main) &&

@@ -2,6 +2,7 @@
 // client before the reply, and everything is there again at the next run.
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
@@ -36,6 +37,13 @@ public:
     /// name` to be saved under. Made when it is first asked for. saved.h tells how it may change.
     template <class Record>
     Record& kept();
+
+    /// What is left of a wait that never lasts longer than `longest`. One that would has been left in the
+    /// future by a clock that was put back: it is over.
+    Count secondsUntil(Count moment, Count longest) const {
+        Count left = moment - clock.now();
+        return left > longest ? 0 : std::max<Count>(0, left);
+    }
 
     /// Where the lord keeps this coin (a row of `coin`), or nullptr for those that he has no purse for.
     Count* purse(CoinId coin);

@@ -25,7 +25,8 @@ namespace {
 
 /// Raised when older builds would misread what is saved: they then keep the file aside. New fields need not.
 constexpr int formOfSaves = 1;
-/// In seconds. Not after every request: a file of some hundred kilobytes would be written each time.
+/// In seconds that have passed here, whatever the device's clock was set to. Not after every request: a file
+/// of some hundred kilobytes would be written each time.
 constexpr int betweenSaves = 10, betweenWarnings = 300;
 
 struct Waiting {
@@ -183,9 +184,9 @@ struct Server::Inside {
         for (const auto& [key, lord] : lords) out.push_back(Json::List{key.first, key.second, lord->save()});
         store.set("lords", std::move(out));
         changed = !store.flush();
-        lastSave = clock.now();
-        if (!changed || !server.cannotSave || clock.now() < nextWarning) return;
-        nextWarning = clock.now() + betweenWarnings;
+        nextSave = seconds + betweenSaves;
+        if (!changed || !server.cannotSave || seconds < nextWarning) return;
+        nextWarning = seconds + betweenWarnings;
         server.cannotSave();
     }
 
@@ -203,8 +204,8 @@ struct Server::Inside {
     std::vector<Login> logins;
     const std::string ticket = randomName();
     std::map<std::pair<std::string, int>, std::unique_ptr<Player>> lords; ///< by account and world
-    bool changed = false;
-    std::int64_t lastSave = 0, nextWarning = 0, lastSecond = 0;
+    bool changed = false; ///< by a request, or by time: then a lord is told of it
+    std::int64_t lastSecond = 0, seconds = 0, nextSave = 0, nextWarning = 0;
 
     std::map<const AnyRequest*, std::vector<Json::List>> refusals;
     std::vector<Waiting> waiting;
@@ -237,13 +238,15 @@ bool Server::pump() {
     inside->context.restart();
     bool busy = inside->context.poll() > 0;
     std::erase_if(inside->lines, [](const auto& one) { return one.line->isClosed(); });
-    if (std::exchange(inside->lastSecond, inside->clock.now()) != inside->clock.now())
+    if (std::exchange(inside->lastSecond, inside->clock.now()) != inside->clock.now()) {
+        ++inside->seconds;
         for (auto& [line, guest] : inside->lines)
             if (guest->player) {
                 inside->answers.passTime(*guest->player);
                 guest->player->pushChanges();
             }
-    if (inside->changed && inside->clock.now() >= inside->lastSave + betweenSaves) save();
+    }
+    if (inside->changed && inside->seconds >= inside->nextSave) save();
     return busy;
 }
 
@@ -351,6 +354,7 @@ void Guest::enter(const Login& login) {
         }
     player = &server.inside->makeLord(login.account, login.world);
     player->carry = [inside = server.inside.get(), line = line.weak_from_this()](int id, Json::List body) {
+        inside->changed = true;
         inside->send({line, TYPE_MS_C, id, std::move(body)});
     };
     player->settle();

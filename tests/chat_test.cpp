@@ -7,6 +7,7 @@
 #include "game/Main/Chat/ChatLogic.h"
 #include "game/Main/Chat/doors.h"
 #include "game/Main/Corps/doors.h"
+#include "server/world/legion.h"
 #include "server/world/others.h"
 #include "tests/game.h"
 
@@ -121,6 +122,28 @@ TEST_F(Chat, APrivateLineKeepsItsAddresseeAndIsAnswered) {
     EXPECT_TRUE(says("[私聊]我对" + name + "说: "));
     EXPECT_TRUE(says("[私聊]" + name + "对你说: "));
     EXPECT_EQ(text("Box_PrivateText"), "下一句");
+}
+
+TEST_F(Chat, ComradesSpeakToTheLegionAndWhoHasACardAnswers) {
+    enter();
+    waitUntil([&] { return !talk.list(E_CHAT_GUILD).empty(); }, 400);
+    Legion& legion = Legion::of(server.lord("liubei1"));
+    EXPECT_TRUE(legion.find(talk.list(E_CHAT_GUILD).front().SenderID));
+
+    OtherLord member = otherLord(legion.members.back().userID);
+    Packet_GetGamerInfo.ask(life, {member.id});
+    talk.CheckBoxState(E_CHAT_PRIVATE);
+    auto say = [&](const std::string& name) {
+        talk.SetPrivateName(name);
+        talk.ReceiveContentInput("久仰");
+        talk.SendInput();
+        pass(2);
+    };
+    say(member.name);
+    EXPECT_EQ(talk.list(E_CHAT_PRIVATE).back().SenderID, member.id);
+    say("无名氏");
+    EXPECT_TRUE(says("找不到这位玩家"));
+    EXPECT_EQ(talk.list(E_CHAT_PRIVATE).size(), 2u);
 }
 
 TEST_F(Chat, TheFaceKeysWriteUpToTheLimit) {

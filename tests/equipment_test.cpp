@@ -134,6 +134,13 @@ TEST_F(Equipment, SuitsUnlocksAndStarsReachTheWearer) {
     EXPECT_GT(at(20, 1), at(20, 0));
 }
 
+TEST_F(Equipment, TheFirstStarOfEveryTreasureBringsSomething) {
+    for (TableRow row : table("equipt").getArrDataByField("Type", int(E_BAGITEM_TYPE_TREASURE))) {
+        EquipRecord treasure{.TempID = row.id<EquipId>()};
+        for (const Bonus& gain : GetValueRefineByLvID(treasure, 0, 1)) EXPECT_GT(gain.value, 0) << row.key();
+    }
+}
+
 TEST_F(Equipment, WearingTakesAPieceFromAnotherGeneral) {
     Grid his = wear(2, 3, own(goodArmour)), mine = wear(1, 3, own(armour));
     enter();

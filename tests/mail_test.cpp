@@ -47,7 +47,9 @@ TEST_F(Game, MailsAreReadAndClaimedUntilNoneIsUnread) {
     finish();
     EXPECT_FALSE(server_mailDB->JudgeUnReadMail());
 
+    auto asked = sent(Packet_GetMailList).size();
     post(server.lord("liubei1"), GeneralId(6002), "急报", "敌军来犯");
     pass(.2);
     EXPECT_EQ(title(0), "急报");
+    EXPECT_EQ(sent(Packet_GetMailList).size(), asked + 1) << "it is announced once";
 }

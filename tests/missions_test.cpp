@@ -1,6 +1,7 @@
 // The missions: the rules of their lists without a window, and their screen as a player meets it.
 #include "game/Common/finger.h"
 #include "game/Common/home.h"
+#include "game/Main/CoinBar/CoinInfoBar.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
@@ -8,6 +9,7 @@
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/mission.h"
 #include "server/answers/mission.h"
+#include "server/world/legion.h"
 #include "tests/game.h"
 
 #include <fmt/format.h>
@@ -366,6 +368,15 @@ TEST_F(MissionScreen, InTheTownOnlySharedMissionsAreOffered) {
     tap("Image_CountryWarBtn");
     tap("Image_SpecialBtn");
     EXPECT_TRUE(find(special));
+}
+
+TEST_F(MissionScreen, TheTownsBarFollowsWhatAMissionBringsTheLegion) {
+    enter();
+    for (auto path : {"14013", "14024", "ListView_MissionList_Corps/0"}) tap(path);
+    takeGoods();
+    tap("MissionNormalLayer/Button_Return");
+    EXPECT_EQ(text("Label_MNum"), grouped(Legion::of(lord).info.m_uCorpsMoney));
+    EXPECT_GT(Legion::of(lord).info.m_uCorpsMoney, 300'000);
 }
 
 } // namespace

@@ -2,7 +2,6 @@
 #include "game/Network/packet/prison.h"
 #include "engine/widget.h"
 #include "game/Common/datedlog.h"
-#include "game/Main/CountryLevel/doors.h"
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/Main/PrisonCell/doors.h"
 #include "game/Network/packet/war.h"
@@ -94,12 +93,15 @@ TEST_F(PrisonScreen, ABoxIsOpenedOnce) {
     EXPECT_FALSE(shown("Image_animate")->touchable);
 }
 
-TEST_F(Game, TheCountryRisesUntilItLacksExperienceOrIsHighest) {
-    auto& countries = War::of(server.lord("liubei1")).countries;
+TEST_F(Game, TheLegionsCountryRisesUntilItLacksExperienceOrIsHighest) {
+    Player& lord = server.lord("liubei1");
+    auto& countries = War::of(lord).countries;
     countries[1] = {COUNTRY_TYPE_SHU, 3, 3000};
     countries[2].Level = 10;
+    lord.main.nCountry = COUNTRY_TYPE_WEI; // his legion stays with the kingdom that he has left
     enter();
-    country::ShowCountryLevel();
+    tap("14013");
+    tap("14019");
     pass(.4);
     EXPECT_EQ(text("ProgressBar_Exp/Label_Exp"), "2800/2800");
     EXPECT_EQ(text("ProgressBar_Exp_1/Label_Exp"), "已达上限");
@@ -111,6 +113,7 @@ TEST_F(Game, TheCountryRisesUntilItLacksExperienceOrIsHighest) {
     EXPECT_EQ(toasts().back(), "经验不足");
     EXPECT_EQ(sent(Packet_CountryLevelUpOrder).size(), 1u);
 
-    give(server.lord("liubei1"), Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
+    lord.main.nCountry = COUNTRY_TYPE_SHU;
+    give(lord, Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
     EXPECT_EQ(countries[1].Exp, 6200) << "what missions bring is the kingdom's";
 }

@@ -5,6 +5,7 @@
 #include "game/Network/packet/account.h"
 #include "game/Rules/things.h"
 #include "server/world/legion.h"
+#include "server/world/standing.h"
 #include "tests/game.h"
 
 using testing::ElementsAre;
@@ -51,6 +52,13 @@ TEST_F(Profile, HeadAndFigureAreSavedTogether) {
     EXPECT_THAT(
         sent(Packet_SaveModel), ElementsAre("[80011,147]", "[" + std::to_string(figure.value) + ",147]"));
     EXPECT_TRUE(find("btn_save_image"));
+}
+
+TEST_F(Profile, WhoWasFirstInTheContestHasItsHead) {
+    Standing::of(server.lord("liubei1")) = {30, 1};
+    open("btn_change_head");
+    tap("scrollview_head/5/Head_2");
+    EXPECT_THAT(sent(Packet_SaveModel), ElementsAre("[80011,150]"));
 }
 
 TEST_F(Profile, OnlyTheFirstRenameIsFree) {

@@ -40,7 +40,10 @@ TEST_F(WarOps, AHurtTeamTakesWhatIsOfUse) {
 }
 
 TEST_F(WarOps, PrisonersCountDownApartAndAreBoughtFree) {
-    jail(*this, 0, 3725);
+    jail(*this, 0, captivity);
+    TeamRecord longer = War::of(lord()).teams.front();
+    longer.CellTime = 3725;
+    lord().push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{longer});
     jail(*this, 1, 90);
     pass(2);
     EXPECT_EQ(text("Image_Teamer1/Label_CellTime"), "62分03秒");
@@ -148,6 +151,34 @@ TEST_F(WarOps, AChargeTakesTheNextTown) {
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,8,1,[97]]", "[1,8,1,[97]]"}));
     waitUntil([] { return war::front().owns(hanjiaTown); }, 90);
     EXPECT_EQ(country::mayRise(War::of(lord()).countries[1]), country::Rise::Allowed);
+}
+
+TEST_F(WarOps, WhereThereIsNoTargetNoneIsAskedFor) {
+    defendTown(*this, 1);
+    openRing(*this, guangduTown);
+    tap("btn_tj");
+    EXPECT_EQ(toasts().back(), "没有可突进的城池");
+    EXPECT_FALSE(find("btn_cancel"));
+}
+
+TEST_F(WarOps, AnOrderTakesThoseWhoCanGo) {
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    auto busy = [&](int team) {
+        changeTeam(*this, team, [](TeamRecord& record) { record.TeamState = E_PlayerState_Solo; });
+    };
+    for (int team : {0, 1, 3}) busy(team);
+    openRing(*this, hanjiaTown);
+    tap("btn_js");
+    tap("Button_1");
+    EXPECT_EQ(text("Button_1"), "停止血战");
+    EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
+    for (auto widget : {"Button_1", "Panel_WarResult", "Button_1"}) tap(widget);
+
+    busy(2);
+    openRing(*this, hanjiaTown);
+    tap("btn_js");
+    tap("Button_1");
+    EXPECT_EQ(toasts().back(), "沒有可血战的队伍");
 }
 
 TEST_F(WarOps, WhoIsSentIntoTheFogOnHisWayStops) {

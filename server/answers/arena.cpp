@@ -65,8 +65,8 @@ std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
 
 Reply standingReply(Player& player) {
     Standing& standing = Standing::of(player);
-    Count wait = std::max<Count>(0, standing.pauseUntil - player.clock.now());
-    return replyFields(Contest{standing.best, standing.rank, wait, rivals(player, standing.rank)});
+    return replyFields(Contest{standing.best, standing.rank, player.secondsUntil(standing.pauseUntil, pause),
+                               rivals(player, standing.rank)});
 }
 
 /// One mail for the last day on which the lord was there.
@@ -84,7 +84,8 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
     OtherLord enemy = otherLord(rival);
     if (enemy.generals.empty() || point != contest::contestPoint || scene != contest::contestScene())
         return refuse(1014);
-    Count wait = standing.pauseUntil - player.clock.now(), left = contest::GetVSTimes(player.main.BWTimes);
+    Count wait = player.secondsUntil(standing.pauseUntil, pause),
+          left = contest::GetVSTimes(player.main.BWTimes);
     if (contest::judgeChallenge(wait, left, true) != contest::Refusal::None) return refuse(1073);
     if (int code = pay(player, price(contest::GetBWConsumeID()))) return refuse(code);
 

@@ -7,6 +7,7 @@
 #include "game/Network/PacketCmd.h"
 #include "server/answers.h"
 #include "server/world/army.h"
+#include "server/world/legion.h"
 #include "server/world/others.h"
 
 namespace {
@@ -15,6 +16,7 @@ struct Spoken {
     static constexpr auto name = "chat";
     Count last = 0;      ///< when the lord spoke to the world
     std::string partner; ///< who owes him an answer
+    PlayerId card;       ///< whose he has seen last; not saved
 };
 
 } // namespace
@@ -39,6 +41,19 @@ constexpr Gossip gossip[] = {
     {E_CHAT_TEAM, "守住了，多谢各位主公*15"},
 };
 
+/// Names are not unique: whoever shows his card is meant before others.
+OtherLord whoIs(Player& player, const std::string& name) {
+    OtherLord seen = otherLord(player.kept<Spoken>().card);
+    return seen.name == name ? seen : lordNamed(name);
+}
+
+/// One of the lord's legion; nobody when he is alone there.
+OtherLord comrade(Player& player, Count turn) {
+    auto members = Legion::of(player).members;
+    std::erase_if(members, [&](const CorpsMemberRecord& one) { return one.userID == player.id; });
+    return members.empty() ? OtherLord() : otherLord(members[turn % std::ssize(members)].userID);
+}
+
 void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, const std::string& text) {
     ChatRecord line{
         channel, lord.id, lord.name, lord.level / 10, lord.level, player.clock.now(), lord.head, "0", text};
@@ -47,15 +62,14 @@ void speak(Player& player, const OtherLord& lord, E_CHAT_TYPE channel, const std
 
 void letOthersSpeak(Player& player) {
     if (player.main.name.empty()) return;
-    std::string partner = std::exchange(player.kept<Spoken>().partner, "");
-    for (Count rank = 1; !partner.empty() && rank <= talkers; ++rank)
-        if (OtherLord lord = otherLord(rank); lord.name == partner)
-            return speak(player, lord, E_CHAT_PRIVATE, "久仰大名，改日比武场上见*15");
+    if (std::string partner = std::exchange(player.kept<Spoken>().partner, ""); !partner.empty())
+        return speak(player, whoIs(player, partner), E_CHAT_PRIVATE, "久仰大名，改日比武场上见*15");
 
     Count now = player.clock.now(), turn = now / gossipTime;
+    if (now % gossipTime != gossipTime / 2) return;
     auto [channel, text] = gossip[turn % std::ssize(gossip)];
-    if (now % gossipTime == gossipTime / 2 && (channel != E_CHAT_GUILD || player.main.nCorps))
-        speak(player, otherLord(1 + turn % talkers), channel, text);
+    OtherLord speaker = channel == E_CHAT_GUILD ? comrade(player, turn) : otherLord(1 + turn % talkers);
+    if (speaker.id) speak(player, speaker, channel, text);
 }
 
 } // namespace
@@ -69,12 +83,12 @@ static const Feature feature([](Answers& answers) {
                        text != chat::fitToSend(text))
                        return refuse(1);
                    MainDataRecord& main = player.main;
-                   if (channel == E_CHAT_PRIVATE && partner.empty()) return refuse(2);
+                   if (channel == E_CHAT_PRIVATE && !whoIs(player, partner).id) return refuse(2);
                    if (channel == E_CHAT_PRIVATE) player.kept<Spoken>().partner = partner;
                    if (channel == E_CHAT_GUILD && !main.nCorps) return refuse(1060);
                    if (channel == E_CHAT_WORLD) {
                        Count& last = player.kept<Spoken>().last;
-                       if (Count left = last + restTime - player.clock.now(); left > 0)
+                       if (Count left = player.secondsUntil(last + restTime, restTime))
                            return {{0, 1236, left}};
                        if (main.ChatNum > 0)
                            --main.ChatNum;
@@ -93,6 +107,7 @@ static const Feature feature([](Answers& answers) {
                 id, main.level, main.vip, main.nHeadID, main.power, main.name, main.corpsName, "0"});
         OtherLord other = otherLord(id);
         if (!other.id) return refuse(2);
+        player.kept<Spoken>().card = id;
         return replyFields(GamerInfo{id, other.level, other.level / 10, other.head, power(other.lineUp()),
                                      other.name, other.corps, "0"});
     });

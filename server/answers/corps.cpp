@@ -21,8 +21,8 @@ constexpr Count timeToThink = 8; ///< seconds until a leader accepts an applicat
 
 /// Who has just left a legion has to wait. An empty reply when he need not.
 Reply waiting(Player& player) {
-    Count left = Legion::of(player).leftAt + pauseAfterLeaving - player.clock.now();
-    return left > 0 ? Reply{{0, 1059, left}} : Reply{};
+    Count left = player.secondsUntil(Legion::of(player).leftAt + pauseAfterLeaving, pauseAfterLeaving);
+    return left ? Reply{{0, 1059, left}} : Reply{};
 }
 
 bool allowed(Player& player, Right right) { return legion::may(positionOf(player), right); }
@@ -68,7 +68,7 @@ Reply apply(Player& player, CorpsId id) {
 /// The legion that was asked first says yes, a while after the lord has last applied anywhere.
 void acceptApplication(Player& player) {
     Legion& own = Legion::of(player);
-    if (!own && !own.appliedTo.empty() && player.clock.now() >= own.appliedAt + timeToThink)
+    if (!own && !own.appliedTo.empty() && !player.secondsUntil(own.appliedAt + timeToThink, timeToThink))
         joinLegion(player, numberOf(own.appliedTo.front()));
 }
 

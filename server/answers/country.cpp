@@ -5,6 +5,7 @@
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
 #include "server/answers/war.h"
+#include "server/world/legion.h"
 #include "server/world/others.h"
 
 namespace {
@@ -29,8 +30,9 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     return replyFields(record);
 }
 
-Reply raiseCountry(Player& player, COUNTRY_TYPE country) {
-    if (!war::isKingdom(country) || country != countryOf(player)) return refuse(0);
+/// In its legion's town a lord works for the kingdom of the legion, which need not be his own.
+Reply raiseCountry(Player& player, Legion& legion, COUNTRY_TYPE country) {
+    if (!war::isKingdom(country) || country != legion.info.country) return refuse(0);
     CountryStanding& standing = War::of(player).countries[country - 1];
     if (country::mayRise(standing) != country::Rise::Allowed) return refuse(0);
     standing.Exp -= country::GetLevelUpMax(standing);
@@ -59,5 +61,5 @@ CountryPattern patternOf(Player& player) {
 
 static const Feature feature([](Answers& answers) {
     answers.on(Packet_GetCountryLevelUpData, describeCountry);
-    answers.on(Packet_CountryLevelUpOrder, raiseCountry);
+    onMember(answers, Packet_CountryLevelUpOrder, raiseCountry);
 });

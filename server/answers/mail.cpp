@@ -63,7 +63,6 @@ void post(Player& player, GeneralId sender, std::string title, std::string conte
     mailboxOf(player); // the greetings come first
     deliver(player, sender, std::move(title), std::move(content), reward);
     player.push(MS_C_MAIL_NEW);
-    player.push(MS_C_MAIL_NEW);
 }
 
 void postBacklog(Player& player) {

@@ -69,7 +69,9 @@ void recruitAll(Player& player, Legion& legion, Camp& camp) {
             camp.candidates.list.push_back(recruit(player, group));
 }
 
-Camp& campOf(Player& player, Legion& legion) {
+/// With the candidates of today. Only who shows them all asks for this: nobody is to hire another man than
+/// the one that he sees.
+Camp& campOfToday(Player& player, Legion& legion) {
     Camp& camp = player.kept<Camp>();
     if (std::exchange(camp.day, today(player)) != today(player)) {
         camp.candidates.refreshed = 0;
@@ -84,8 +86,8 @@ Count endOfNight(const Player& player) {
     return player.clock.now() + legion::GetResTime(secondsOfDay(player.clock.date())).seconds;
 }
 
-Reply hire(Player& player, Legion& legion, int place) {
-    Camp& camp = campOf(player, legion);
+Reply hire(Player& player, Legion&, int place) {
+    Camp& camp = player.kept<Camp>();
     MercenaryRecord one = entry(camp.candidates.list, place);
     if (!one.id) return refuse(0);
     if (!isOpen(player, 1)) return refuse(1066);
@@ -102,13 +104,13 @@ Reply hire(Player& player, Legion& legion, int place) {
 }
 
 /// The mercenary of a slot, or nullptr.
-MercenaryRecord* inSlot(Player& player, Legion& legion, int slot) {
-    Camp& camp = campOf(player, legion);
+MercenaryRecord* inSlot(Player& player, int slot) {
+    Camp& camp = player.kept<Camp>();
     return slot >= 1 && slot <= slots && camp.hired[slot - 1].id ? &camp.hired[slot - 1] : nullptr;
 }
 
-Reply renew(Player& player, Legion& legion, int slot, int days) {
-    MercenaryRecord* one = inSlot(player, legion, slot);
+Reply renew(Player& player, Legion&, int slot, int days) {
+    MercenaryRecord* one = inSlot(player, slot);
     if (!one) return refuse(1069);
     Count begin = std::max(one->times, player.clock.now());
     if (days < 1 || days > legion::mostRenewalDays(begin - player.clock.now())) return refuse(1070);
@@ -118,10 +120,10 @@ Reply renew(Player& player, Legion& legion, int slot, int days) {
     return reply();
 }
 
-Reply describe(Player& player, Legion& legion, int place, MercenaryList list) {
-    MercenaryRecord one = entry(campOf(player, legion).candidates.list, place);
+Reply describe(Player& player, Legion&, int place, MercenaryList list) {
+    MercenaryRecord one = entry(player.kept<Camp>().candidates.list, place);
     if (list == MercenaryList::Hired) {
-        MercenaryRecord* hired = inSlot(player, legion, place);
+        MercenaryRecord* hired = inSlot(player, place);
         one = hired ? *hired : MercenaryRecord();
     }
     if (!one.id) return refuse(1069);
@@ -152,24 +154,25 @@ bool hasMercenary(Player& player, int slot) {
 }
 
 void grantMercenary(Player& player, int days) {
-    Camp& camp = campOf(player, Legion::of(player));
+    Camp& camp = campOfToday(player, Legion::of(player));
     camp.hired[0] = entry(camp.candidates.list, 1);
     camp.hired[0].times = endOfNight(player) + (days - 1) * aDay;
 }
 
 static const Feature feature([](Answers& answers) {
-    onMember(answers, Packet_CorpsYetMercenary, [](Player& player, Legion& legion) {
+    onMember(answers, Packet_CorpsYetMercenary, [](Player& player, Legion&) {
         engine::Json::List hired;
-        for (MercenaryRecord one : campOf(player, legion).hired) {
+        for (MercenaryRecord one : player.kept<Camp>().hired) {
             one.times = std::max<Count>(0, one.times - player.clock.now());
             hired.push_back(one.id ? codec::write(one) : engine::Json::List());
         }
         return reply(engine::Json(hired));
     });
-    onMember(answers, Packet_MercenaryRobot,
-             [](Player& player, Legion& legion) { return replyFields(campOf(player, legion).candidates); });
+    onMember(answers, Packet_MercenaryRobot, [](Player& player, Legion& legion) {
+        return replyFields(campOfToday(player, legion).candidates);
+    });
     onMember(answers, Packet_MercenaryRefresh, [](Player& player, Legion& legion) {
-        Camp& camp = campOf(player, legion);
+        Camp& camp = campOfToday(player, legion);
         if (!isOpen(player, 1)) return refuse(1066);
         bool free = camp.candidates.refreshed < legion::GetFreeRefreshNum();
         if (!free && pay(player, price(legion::GetRefreshConsum()))) return refuse(1067);
@@ -180,8 +183,8 @@ static const Feature feature([](Answers& answers) {
     onMember(answers, Packet_MercenaryCamp, describe);
     onMember(answers, Packet_HireMercenary, hire);
     onMember(answers, Packet_MercenaryRenew, renew);
-    onMember(answers, Packet_MercenaryFire, [](Player& player, Legion& legion, int slot) {
-        MercenaryRecord* one = inSlot(player, legion, slot);
+    onMember(answers, Packet_MercenaryFire, [](Player& player, Legion&, int slot) {
+        MercenaryRecord* one = inSlot(player, slot);
         if (!one) return refuse(0);
         *one = {};
         return reply();

@@ -275,6 +275,9 @@ static const Feature feature([](Answers& answers) {
         if (player.main.name.empty()) return; // he is still to be made
         if (player.kept<Missions>().day != today(player)) {
             beginDay(player);
+            for (auto type : {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity,
+                              DungeonsType::ClimbingTower})
+                pushProgress(player, type);
             report(player);
         }
         renewSets(player);

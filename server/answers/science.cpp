@@ -21,7 +21,10 @@ ScienceRecord technology(const Player& player, const Legion& legion, Science_Typ
 
 void settleResearch(Player& player) {
     Legion& legion = Legion::of(player);
-    if (!legion || !legion.researched || player.clock.now() < legion.researchEnds) return;
+    if (!legion || !legion.researched) return;
+    Count longest =
+        legion::GetScienceInfo(legion.researched, legion.level(legion.researched)).number("ResearchTime");
+    if (player.secondsUntil(legion.researchEnds, longest)) return;
     auto type = std::exchange(legion.researched, {});
     legion.raise(type, legion.level(type) + 1);
     if (type == E_SCIENCE_TYPE_CORPS_TREE)

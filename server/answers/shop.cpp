@@ -22,7 +22,7 @@ using namespace shop;
 namespace {
 
 constexpr Count wagonStays = anHour;
-constexpr ShopId mall{1}, contestShop{2}, firstLegionShop{3};
+constexpr ShopId mall{1}, contestShop{2};
 constexpr int firstSecretShop = 11, secretShops = 8, levelsToASecretShop = 10;
 
 enum Refusal {
@@ -31,6 +31,7 @@ enum Refusal {
     NotForSale = 1023,
     TooFewLeft = 1025,
     TooLittleMoney = 1026,
+    NoLegion = 1060,
     VipTooLow = 1211,
     RankTooLow = 1212,
     NoRefreshLeft = 1223,
@@ -103,7 +104,8 @@ ShopId shopOf(Player& player, ShopType type) {
         case ShopType::Mall: return mall;
         case ShopType::Contest: return contestShop;
         case ShopType::Legion:
-            return std::max(firstLegionShop, ShopId(Legion::of(player).effect(E_SCIENCE_TYPE_CORPS_SHOP, 1)));
+            return ShopId(
+                Legion::of(player).effect(E_SCIENCE_TYPE_CORPS_SHOP, 1)); // none before its first level
         case ShopType::Secret: {
             const Shops& shops = player.kept<Shops>();
             return player.clock.now() < shops.wagonLeaves ? shops.wagon : ShopId();
@@ -116,7 +118,7 @@ Visits& visitsOf(Player& player, ShopId shop) {
     auto& all = player.kept<Shops>().visits;
     auto found = std::ranges::find(all, shop, &Visits::shop);
     Visits& visits = found == all.end() ? all.emplace_back(Visits{shop}) : *found;
-    if (player.clock.now() >= visits.until) {
+    if (!player.secondsUntil(visits.until, aDay)) {
         Count now = secondsOfDay(player.clock.date()), next = GetShopRefreshTime(shop, now);
         visits = {shop, player.clock.now() + next - now + (next > now ? 0 : aDay)};
     }
@@ -146,6 +148,7 @@ Refusal refusalOf(Count condition) {
 
 Reply list(Player& player, ShopType type) {
     ShopId shop = shopOf(player, type);
+    if (type == ShopType::Legion && !Legion::of(player)) return refuse(NoLegion);
     if (!shop) return refuse(NotForSale);
     ShopHead head{.nShopType = type,
                   .ShopID = shop,

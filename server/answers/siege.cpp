@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr Count roundTime = 12, shownTime = 8, captivity = 600, countryExpOfCity = 50;
+constexpr Count roundTime = 12, shownTime = 8, countryExpOfCity = 50;
 constexpr auto pageSize = std::size_t(war::teamsOnPage);
 constexpr int attack = 0, defence = 1;
 constexpr SceneId warScenes[]{SceneId(2001), SceneId(2002), SceneId(2003)}, duelScene(3001);
@@ -189,6 +189,10 @@ void enter(WarResult& result, const std::vector<WarReward>& rewards) {
 void finish(Player& player, Battle battle, int winner) {
     War& war = War::of(player);
     int own = sideOf(player, battle);
+    for (TeamRecord& team : war.teams) // a duel ends with its battle
+        if (team.TeamState == E_PlayerState_Solo && battle.mode == WatchMode::City &&
+            team.TeamCity.value == battle.target)
+            team.TeamState = E_PlayerState_Fight;
     auto teams = teamsIn(war, battle);
     battle.result.win = winner == own;
     if (battle.result.Hurt > 0) {
@@ -427,7 +431,7 @@ void fightRounds(Player& player) {
             battle.roundEnds = 0;
         else if (!battle.roundEnds)
             beginRound(player, battle);
-        else if (player.clock.now() >= battle.roundEnds)
+        else if (!player.secondsUntil(battle.roundEnds, roundTime))
             goOn(player, battle);
         ++i;
     }

@@ -61,8 +61,10 @@ Reply command(Player& player, ClimbingTowerCmd what) {
 } // namespace
 
 void settleClimb(Player& player) {
-    if (player.kept<Progress>().tower.SaoDangBeginTime == 0) return;
-    if (auto climb = climbOf(player); !climb || climb->over()) endClimb(player);
+    Count begun = player.kept<Progress>().tower.SaoDangBeginTime;
+    if (begun == 0) return;
+    auto climb = climbOf(player);
+    if (!climb || climb->over() || begun > player.clock.now()) endClimb(player);
 }
 
 static const Feature feature([](Answers& answers) {

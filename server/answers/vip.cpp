@@ -39,11 +39,12 @@ void raiseVip(Player& player, Count experience) {
     MainDataRecord& main = player.main;
     main.VIPExp = std::max(main.VIPExp, vip::experienceOf(main.vip)) + experience;
     Count before[21]{};
-    for (int function = 12; function <= 20; ++function) before[function] = purchasesAllowed(player, function);
+    for (int function = 11; function <= 20; ++function) before[function] = purchasesAllowed(player, function);
     while (main.vip < vip::highestLevel && main.VIPExp >= vip::experienceOf(main.vip + 1)) ++main.vip;
+    auto more = [&](int function) { return purchasesAllowed(player, function) - before[function]; };
     for (int function = 12; function <= 20; ++function)
-        if (Count* left = purchasesLeft(player, function))
-            *left += purchasesAllowed(player, function) - before[function];
+        if (Count* left = purchasesLeft(player, function)) *left += more(function);
+    if (more(11)) allowPointPurchases(player, more(11));
 }
 
 bool topUp(Player& player, int index) {

@@ -21,6 +21,8 @@
 namespace {
 
 constexpr Count healsEvery = 30; ///< seconds; those of the table are for a war that takes days
+/// The present second may be nearly over, and no team is to be stopped before it is there.
+constexpr Count departure = 2;
 const CityId nowhere(-1);
 
 Count fullBlood() { return setting("CorpsHP", 1); }
@@ -30,7 +32,7 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 
 /// The state of a team as the client is to see it.
 TeamRecord shown(const Player& player, TeamRecord team) {
-    if (team.CellTime >= 0) team.CellTime = std::max<Count>(0, team.CellTime - player.clock.now());
+    if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
     return team;
 }
 
@@ -130,8 +132,8 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
         march->way = way;
     } else {
         if (march != war.marches.end()) war.marches.erase(march);
-        // The present second may be nearly over, and no team is to be stopped before it is there.
-        headOn(war.marches.emplace_back(March{number, purpose, way, player.clock.now() + 2}), team->TeamCity);
+        headOn(war.marches.emplace_back(March{number, purpose, way, player.clock.now() + departure}),
+               team->TeamCity);
     }
     team->TeamState = E_PlayerState_Move;
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(number, team->TeamState));
@@ -143,7 +145,11 @@ void march(Player& player, War& war) {
         March& march = war.marches[i];
         TeamRecord* team = war.teams.find(march.team);
         bool over = !team;
-        while (!over && player.clock.now() >= march.arrives) {
+        auto arrived = [&] {
+            auto leg = Count(std::ceil(war::roadTime(team->TeamCity, march.way.front())));
+            return !player.secondsUntil(march.arrives, departure + leg);
+        };
+        while (!over && arrived()) {
             team->TeamCity = march.way.front();
             march.way.erase(march.way.begin());
             bool barred = !war::isHighOrder(march.purpose) &&
@@ -187,11 +193,11 @@ Reply highOrder(Player& player, Body& body) {
     }
     auto city = body.next<CityId>();
     auto teams = body.next<CountedList<TeamId>>();
-    if (body.spoiled || war.order.city || !war.cities.find(city) || teams.empty()) return reply(answer, 0);
-    for (TeamId number : teams) {
+    std::erase_if(teams, [&](TeamId number) {
         const TeamRecord* team = war.teams.find(number);
-        if (!team || !mayMarch(player, *team, E_PlayerState_BloodWar)) return reply(answer, 0);
-    }
+        return !team || !mayMarch(player, *team, E_PlayerState_BloodWar);
+    });
+    if (body.spoiled || war.order.city || !war.cities.find(city) || teams.empty()) return reply(answer, 0);
     Gains costs;
     for (auto [kind, item, count] : war::orderPrice(war.teams, teams))
         if (item)
@@ -283,7 +289,7 @@ void tellAll(Player& player) {
     followLord(player, war);
     if (std::exchange(war.day, today(player)) != today(player)) kindle(player);
     gather(player);
-    Count order = war.order.city ? war.order.ends - player.clock.now() : -1;
+    Count order = war.order.city ? player.secondsUntil(war.order.ends, war::orderSeconds) : -1;
     player.push(MS_C_BS_PLAYER_DATA_RETURN, WarPlayerRecord{countryOf(player), order});
     player.push(MS_C_BS_ALL_CITY_STATE, war.cities.pack());
     player.push(MS_C_ALL_FOG_DATA, war.fog);
@@ -310,7 +316,7 @@ void passSecond(Player& player) {
     Count now = player.clock.now();
     march(player, war);
     for (TeamRecord& team : war.teams) {
-        if (team.CellTime >= 0 && now >= team.CellTime) release(player, team);
+        if (team.CellTime >= 0 && !player.secondsUntil(team.CellTime, captivity)) release(player, team);
         // Who rests gets well again.
         if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax ||
             now % healsEvery)
@@ -323,7 +329,7 @@ void passSecond(Player& player) {
         auto [first, second, third] = contracts.ended;
         player.push(MS_C_MERCENARY_STATE, first, second, third);
     }
-    if (war.order.city && now >= war.order.ends) endHighOrder(player);
+    if (war.order.city && !player.secondsUntil(war.order.ends, war::orderSeconds)) endHighOrder(player);
     stir(player);
     fightRounds(player);
 }

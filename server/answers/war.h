@@ -6,6 +6,8 @@
 #include "game/serverDB/siege.h"
 #include "server/player.h"
 
+inline constexpr Count captivity = 600; ///< seconds that a beaten team spends in prison
+
 /// A team under way.
 struct March {
     TeamId team;

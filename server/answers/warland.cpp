@@ -53,12 +53,26 @@ void light(Player& player, CityId city) {
     changeCity(player, city, War::of(player).cities.GetCityCountry(city), COUNTRYWAR_CITY_BURN);
 }
 
-/// So that every lord has a battle to go to before he has lifted any fog.
+/// So that every lord has a battle to go to before he has lifted any fog, and somewhere to charge from there.
 void lightHomeFires(Player& player) {
     for (COUNTRY_TYPE kingdom : war::kingdoms) {
+        war::Front front{War::of(player).cities, War::of(player).fog, kingdom};
         auto home = homeTowns(player, kingdom);
-        if (std::ranges::none_of(home, [&](CityId city) { return frontOf(player).burns(city); }))
-            light(player, pick(player, home, false));
+        if (std::ranges::any_of(home, [&](CityId city) { return front.burns(city); })) continue;
+        auto lightOne = [&](auto fits) {
+            auto fitting = home;
+            std::erase_if(fitting, [&](CityId city) { return !fits(city); });
+            CityId city = pick(player, fitting, false);
+            light(player, city);
+            return city;
+        };
+        if (lightOne([&](CityId city) {
+                return !front.targetsFrom(city, war::E_CityEventState_Dart).empty();
+            }))
+            continue;
+        // Every enemy lies in the fog.
+        CityId first = lightOne([](CityId) { return true; });
+        lightOne([&](CityId city) { return war::linked(first, city); });
     }
 }
 

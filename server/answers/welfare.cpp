@@ -26,7 +26,8 @@ struct Welfare {
         auto& welfare = player.kept<Welfare>();
         if (std::exchange(welfare.day, today(player)) != today(player))
             welfare.meal = 0, welfare.donations = {}, welfare.forgiven = 0;
-        if (!welfare.planted) welfare.planted = player.clock.now() - 6 * anHour;
+        if (!welfare.planted || welfare.planted > player.clock.now())
+            welfare.planted = player.clock.now() - 6 * anHour;
         return welfare;
     }
     Count donated() const { return std::accumulate(donations.begin(), donations.end(), -forgiven); }

@@ -27,23 +27,35 @@ Count rankOfLevel(int level) {
     return rank;
 }
 
-OtherLord otherLord(Count rank) {
+/// The numbers that make a lord.
+struct Draws {
+    explicit Draws(Count rank) : draw(std::uint64_t(rank) * 0x9E3779B97F4A7C15u) {}
+    std::size_t operator()(std::size_t count) {
+        draw ^= draw >> 29;
+        draw *= 0xBF58476D1CE4E5B9u;
+        return std::size_t(draw >> 33) % count;
+    }
+    std::uint64_t draw;
+};
+
+/// It is drawn before all else.
+static std::string drawName(Draws& next) {
     static constexpr const char* family[] = {
         "赵", "钱", "孙", "李", "周", "吴", "郑", "王", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫"};
     static constexpr const char* given[] = {
         "破军", "长歌", "问天", "惊鸿", "听雨", "无忌", "凌云", "望舒", "逐日",
         "踏雪", "临渊", "承影", "断水", "揽月", "怀远", "定远", "平川", "墨尘"};
+    std::string name = family[next(std::size(family))];
+    return name + given[next(std::size(given))];
+}
+
+OtherLord otherLord(Count rank) {
     static constexpr const char* corps[] = {"虎贲营", "青龙会", "白马义从", "铜雀台", "卧龙岗", "锦帆军", ""};
-    std::uint64_t draw = std::uint64_t(rank) * 0x9E3779B97F4A7C15u;
-    auto next = [&](std::size_t count) {
-        draw ^= draw >> 29;
-        draw *= 0xBF58476D1CE4E5B9u;
-        return std::size_t(draw >> 33) % count;
-    };
+    Draws next(rank);
     OtherLord lord;
     lord.rank = rank;
     lord.id = PlayerId(firstId + rank);
-    lord.name = std::string(family[next(std::size(family))]) + given[next(std::size(given))];
+    lord.name = drawName(next);
     lord.corps = corps[next(std::size(corps))];
     lord.level = levelAt(rank);
     lord.head = ImageId(141 + next(6));
@@ -65,6 +77,13 @@ OtherLord otherLord(Count rank) {
 }
 
 OtherLord otherLord(PlayerId id) { return id.value > firstId ? otherLord(id.value - firstId) : OtherLord(); }
+
+OtherLord lordNamed(std::string_view name) {
+    constexpr Count lastRank = 10'000;
+    for (Count rank = 1; rank <= lastRank; ++rank)
+        if (Draws next(rank); drawName(next) == name) return otherLord(rank);
+    return {};
+}
 
 LineUp OtherLord::lineUp() const {
     LineUp side;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "game/serverDB/battle.h"
@@ -23,5 +24,7 @@ struct OtherLord {
 OtherLord otherLord(Count rank);
 /// The same by his id; nobody for an id that is none of theirs.
 OtherLord otherLord(PlayerId id);
+/// The first who has this name, or nobody.
+OtherLord lordNamed(std::string_view name);
 /// The first place at which lords have no more than this level.
 Count rankOfLevel(int level);

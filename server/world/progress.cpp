@@ -92,6 +92,12 @@ Count* purchasesLeft(Player& player, int function) {
     return nullptr;
 }
 
+void allowPointPurchases(Player& player, Count more) {
+    for (auto& scene : Progress::of(player).normal)
+        for (FubenPoint& point : scene.Point) point.SurPlusTimes += more;
+    pushProgress(player, DungeonsType::Normal);
+}
+
 Count purchasesAllowed(const Player& player, int function) {
     auto info = CheckVIPFunction(function, player.main);
     return info && info->cur_VIP >= 0 && player.main.vip >= info->cur_VIP ? info->cur_Num : 0;

@@ -32,6 +32,8 @@ void settleClimb(Player& player);
 /// The lord's purchases of a row of `vipfunction` that are left today, or nullptr for what is counted
 /// elsewhere.
 Count* purchasesLeft(Player& player, int function);
+/// Allows more of those that are counted at each point of the campaign.
+void allowPointPurchases(Player& player, Count more);
 /// How many his VIP level allows a day.
 Count purchasesAllowed(const Player& player, int function);
 /// The lord's day as a number, such as 20260131, and the seconds until the next one.

@@ -10,9 +10,11 @@
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/vip.h"
 #include "game/serverDB/DataTable.h"
+#include "game/serverDB/dungeon.h"
 #include "game/serverDB/luckydraw.h"
 #include "game/serverDB/signin.h"
 #include "game/serverDB/vip.h"
+#include "server/world/progress.h"
 #include "tests/online.h"
 
 struct Daily : Online {
@@ -175,6 +177,16 @@ TEST_F(Daily, SigningInToppingUpAndGifts) {
     EXPECT_EQ(server_VIPRewardStatusDB->at(4), Gift::Ready);
     EXPECT_EQ(
         std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
+}
+
+TEST_F(Daily, AHigherVipLevelSellsMoreAttemptsAtEveryPoint) {
+    Player& lord = server->lord("liubei1");
+    lord.main.vip = lord.main.VIPExp = 0;
+    Progress::of(lord).normal[0].Point[2].SurPlusTimes = 0;
+    enter();
+    Packet_RechargeVIP.ask(life, {4});
+    settle();
+    EXPECT_EQ(server_fubenDB->GetNormalFubenCanBuySurPlusTimes(SceneId(10100), PointIndex(3)), 3);
 }
 
 TEST_F(Daily, WordsAndNames) {

@@ -7,6 +7,7 @@
 #include "game/Network/packet/mercenary.h"
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/science.h"
+#include "game/Network/packet/shop.h"
 #include "game/Network/packet/spirit.h"
 #include "game/Network/packet/welfare.h"
 #include "game/serverDB/gains.h"
@@ -45,6 +46,8 @@ TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
     leaveLegion(lord());
     enter();
     EXPECT_EQ(ask(Packet_CorpsGetInfo), 1045);
+    EXPECT_EQ(ask(Packet_GetShopList, ShopType::Legion), 1060);
+    EXPECT_EQ(ask(Packet_BuyItem, ShopType::Legion, ShopId(3), GoodsGrid(1), Count(1)), 1023);
     EXPECT_EQ(ask(Packet_CorpsFind, 3), done);
     EXPECT_EQ(server_CorpsInfoDB->pages, 3);
     EXPECT_EQ(server_CorpsInfoDB->list.size(), 4u);

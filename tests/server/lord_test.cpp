@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "game/Base/times.h"
 #include "game/Main/Equip/EquipListData.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
@@ -12,6 +13,7 @@
 #include "game/Network/packet/item.h"
 #include "game/Network/packet/login.h"
 #include "game/Network/packet/matrix.h"
+#include "game/Network/packet/mission.h"
 #include "game/Network/packet/rank.h"
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/DataTable.h"
@@ -71,6 +73,38 @@ TEST_F(Lord, TrainsHisGenerals) {
     EXPECT_TRUE(ask(Packet_DanYao, {before.Grid, Pill::NextStage}));
     EXPECT_EQ(server_generalDB->at(1).danyaoLv, 1);
     EXPECT_EQ(server_generalDB->at(1).danyaoindex, 0);
+}
+
+TEST_F(Lord, WinsThePillsThatTheMainLineAsksFor) {
+    lord.main.level = 30; // from which there are pills
+    std::erase_if(lord.items, [](auto& one) { return one.ItemID > ItemId(300) && one.ItemID < ItemId(400); });
+    for (GeneralRecord& general : lord.generals) general.Lv = 30, general.Star = 2;
+    for (MatrixSlot& place : lord.matrix) place.equipgrid.fill(lord.addEquip(EquipId(1012)));
+    enter();
+    auto present = [&] {
+        ask(Packet_GetNormalMissionData, {Mission_MainLine});
+        return server_NormalMissionMainLineDB->at(1);
+    };
+    auto claim = [&] {
+        return ask(Packet_GetReceiveMissionNormalData, {Mission_MainLine, present().TaskID.value});
+    };
+    const MissionId firstTurn(134);
+    while (present().TaskID < firstTurn) ASSERT_TRUE(claim());
+
+    int days = 0;
+    for (; present().TaskState == NotFinished && days < 30; ++days) {
+        clock.set(clock.now() + aDay);
+        for (int scene : {30100, 30200, 30300, 30400})
+            while (ask(Packet_BattleBegin, {SceneId(scene), PointIndex(1)}))
+                ask(Packet_BattleEnd, {SceneId(scene), PointIndex(1), 3});
+        for (const MatrixSlot& place : lord.matrix)
+            while (ask(Packet_DanYao, {place.generalgrid, Pill::Activate}) ||
+                   ask(Packet_DanYao, {place.generalgrid, Pill::NextStage})) {
+            }
+    }
+    EXPECT_LT(days, 15);
+    EXPECT_TRUE(claim());
+    EXPECT_GT(present().TaskID, firstTurn);
 }
 
 TEST_F(Lord, ChangesHisJob) {

@@ -7,11 +7,17 @@
 #include "engine/files.h"
 #include "engine/lock.h"
 #include "engine/log.h"
+#include "game/Base/times.h"
+#include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/welfare.h"
 #include "game/Rules/gate.h"
+#include "game/serverDB/arena.h"
 #include "server/world/legion.h"
+#include "server/world/lords.h"
 #include "server/world/progress.h"
 #include "server/world/rest.h"
+#include "server/world/standing.h"
 #include "tests/folder.h"
 #include "tests/online.h"
 
@@ -136,6 +142,50 @@ TEST_F(Saves, OneThatCannotBeWrittenIsToldOnceAndTriedAgain) {
     fs::remove(obstacle);
     pass(11);
     EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr("liubei1"));
+}
+
+TEST_F(Saves, WhatTimeBringsIsWrittenWhateverTheClockIsSetTo) {
+    restart(folder.path);
+    server->lord("liubei1").main.tili = 10;
+    enter();
+    clock.set(clock.now() - 400 * aDay);
+    pass(1);
+    clock.set(clock.now() + restForAPoint);
+    pass(11);
+    EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr(R"("tili":11,)"));
+}
+
+TEST_F(Saves, AClockThatIsPutBackEndsWhatWasToBeWaitedFor) {
+    Player& lord = server->lord("liubei1");
+    TowerRecord& tower = Progress::of(lord).tower;
+    tower.CurrentLayer = 1;
+    tower.SaoDangBeginTime = clock.now();
+    tower.SaoDangEndTime = clock.now() + 140;
+    Legion& legion = Legion::of(lord);
+    int level = legion.level(E_SCIENCE_TYPE_CORPS_TREE);
+    legion.researched = E_SCIENCE_TYPE_CORPS_TREE;
+    legion.researchEnds = clock.now() + 300;
+    Standing::of(lord).pauseUntil = clock.now() + 600;
+    enter();
+    Packet_CorpsTreeGet.ask(life, {});
+    settle();
+
+    clock.set(clock.now() - 400 * aDay);
+    Packet_GetCompetitionData.ask(life, {});
+    Packet_CorpsScienceUpDate.ask(life, {E_SCIENCE_TYPE_CORPS_TREE});
+    settle();
+    EXPECT_EQ(server_biwuDB->EndTime, 0);
+    EXPECT_EQ(tower.CurrentLayer, tower.MaxLayer);
+    EXPECT_EQ(legion.level(E_SCIENCE_TYPE_CORPS_TREE), level + 1);
+    EXPECT_GE(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE)->nCurCount, 0);
+}
+
+TEST_F(Saves, ALordHasNothingThatHisSaveDoesNotTell) {
+    Player fresh(PlayerId(7), clock, dice), other(PlayerId(8), clock, dice);
+    makeNewLord(fresh, "关云长", 1, ImageId(141), 2);
+    makeVeteran(other, "刘玄德");
+    ASSERT_TRUE(other.load(fresh.save()));
+    EXPECT_FALSE(Legion::of(other));
 }
 
 TEST_F(Saves, AFolderServesOneGameAtATime) {

@@ -1,8 +1,10 @@
 // The country war: a lord in the field, against the local server.
 #include "game/Network/packet/war.h"
+#include "game/Base/times.h"
 #include "game/Network/packet/siege.h"
 #include "server/answers/war.h"
 #include "server/world/legion.h"
+#include "server/world/lords.h"
 #include "tests/online.h"
 
 namespace {
@@ -228,6 +230,53 @@ TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
     EXPECT_EQ(refused, 1);
     EXPECT_EQ(screens.said.back(), "当前激战已结束，不能观战");
     EXPECT_FALSE(screens.overlay);
+}
+
+TEST_F(WarOnline, ADuelEndsWithItsSiege) {
+    goToWar();
+    CityId town(103);
+    changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
+    battleAt(lord(), WatchMode::City, town.value)->others[0] = 1;
+    halt(lord(), war().teams[0], town);
+    Packet_WarSingleFight.ask(life, {town});
+    settle();
+    ASSERT_EQ(team().TeamState, E_PlayerState_Solo);
+    battleAt(lord(), WatchMode::City, town.value)->others[0] = 0;
+    wait(1);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+}
+
+TEST_F(WarOnline, AClockThatIsPutBackHoldsNobody) {
+    goToWar();
+    auto putBack = [&] {
+        clock.set(clock.now() - 400 * aDay);
+        wait(2);
+    };
+    ASSERT_TRUE(send({CityId(103)}));
+    putBack();
+    EXPECT_EQ(team().TeamCity, CityId(103));
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+    war().teams[0].TeamState = E_PlayerState_Cell;
+    war().teams[0].CellTime = clock.now() + captivity;
+    showTeam(lord(), war().teams[0]);
+    wait(1);
+    EXPECT_EQ(team().TeamState, E_PlayerState_Cell);
+    putBack();
+    EXPECT_EQ(team().TeamState, E_PlayerState_Free);
+}
+
+TEST_F(WarOnline, FromAFireNearHomeATeamCanChargeOn) {
+    for (COUNTRY_TYPE country : war::kingdoms) {
+        Player fresh(PlayerId(7), clock, dice);
+        makeNewLord(fresh, "关云长", 1, ImageId(141), country);
+        kindle(fresh);
+        war::Front front = frontOf(fresh);
+        EXPECT_TRUE(std::ranges::any_of(war::cities(), [&](const war::CityRoadNode& city) {
+            return front.owns(city.CurNode) && front.burns(city.CurNode) &&
+                   !front.PathFinding(war::GetMainCityByCountry(country), city.CurNode).way.empty() &&
+                   !front.targetsFrom(city.CurNode, war::E_CityEventState_Dart).empty();
+        })) << country;
+    }
 }
 
 TEST_F(WarOnline, TheCountryRisesWithItsExperience) {

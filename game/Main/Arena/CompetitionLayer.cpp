@@ -1,5 +1,5 @@
 // The server sends the new standing, rivals and cool-down with the outcome of a challenge, so the screen is
-// ready when the lord comes back from watching it. A challenge counts only once the server has taken it.
+// ready when the lord comes back from watching it.
 #include "game/Main/Arena/CompetitionLayer.h"
 
 #include <fmt/format.h>
@@ -35,11 +35,10 @@ float GetPlayerScale(GeneralId general) {
 
 } // namespace
 
-CompetitionLayer::CompetitionLayer()
-    : Screen("CompeteLayer"), challengesLeft(GetVSTimes(server_mainDB->BWTimes)) {
+CompetitionLayer::CompetitionLayer() : Screen("CompeteLayer") {
     AddCoinBar(*this, EnumLayerType_Biwu);
     wireButtons();
-    life.keep(server_mainDB.changed.listen([this](Change) { showCard(); }));
+    life.keep(server_mainDB.changed.listen([this](Change) { showCard(), showChallenges(); }));
     life.keep(server_biwuDB.changed.listen([this](Change) {
         showCard();
         showOpponents();
@@ -62,12 +61,7 @@ void CompetitionLayer::wireButtons() {
           [this] { Packet_GetPvPRecord.ask(life, {}, [this] { ShowCompetitionRecord(life); }); });
     onTap("btn_mid_info", [this] { ShowCompetitionInfo(life); });
     onTap("btn_change", [this] { Packet_GetCompetitionData.ask(life, {}); });
-    onTap("Panel_Times", [this] {
-        offer(eVipFunction_15, buyQuestion, [this] {
-            challengesLeft = GetTotalTimes();
-            showChallenges();
-        });
-    });
+    onTap("Panel_Times", [this] { offer(eVipFunction_15, buyQuestion, {}); });
     onTap("Panel_CD", [this] { offer(eVipFunction_19, clearQuestion, [this] { coolDownFor(0); }); });
 }
 
@@ -97,8 +91,9 @@ void CompetitionLayer::showOffer(View control, bool open) {
 }
 
 void CompetitionLayer::showChallenges() {
-    setText("Label_times_num", fmt::format("{}/{}", challengesLeft, GetTotalTimes()));
-    showOffer(part("Panel_Times"), challengesLeft == 0);
+    Count left = GetVSTimes(server_mainDB->BWTimes);
+    setText("Label_times_num", fmt::format("{}/{}", left, GetTotalTimes()));
+    showOffer(part("Panel_Times"), left == 0);
 }
 
 void CompetitionLayer::coolDownFor(Count seconds) {
@@ -138,12 +133,11 @@ void CompetitionLayer::drawOpponent(View slot, const ContestOpponentRecord& oppo
 // Challenging.
 
 void CompetitionLayer::challenge(const ContestOpponentRecord& opponent) {
-    Refusal refusal = judgeChallenge(coolDown.left(), challengesLeft, CheckBConsumeByID(GetBWConsumeID()));
+    Refusal refusal = judgeChallenge(
+        coolDown.left(), GetVSTimes(server_mainDB->BWTimes), CheckBConsumeByID(GetBWConsumeID()));
     if (refusal != Refusal::None) return createTimeLayer(wordsOf(refusal));
 
     auto watch = [this, rank = opponent.pRank](const ServerBattle& battle) {
-        --challengesLeft;
-        showChallenges();
         coolDownFor(server_biwuDB->EndTime);
         fight::EnterBaseScene(life, battle, fight::BattleKind::Contest,
                               [this, rank](const fight::Homecoming&) { ShowUpTips(rank); });

@@ -28,7 +28,6 @@ private:
     void ShowUpTips(Count challengedRank);
     void offer(enumVIPFunction function, TipId question, std::function<void()> bought);
 
-    Count challengesLeft;
     Countdown coolDown;
 };
 

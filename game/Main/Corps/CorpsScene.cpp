@@ -114,6 +114,10 @@ public:
 
         life.keep(Stage::current().resized.listen([this] { place(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { UpdateCoutryState(); }));
+        // What changes the lord's data may have changed the legion's too, and nobody pushes those.
+        life.keep(server_mainDB.changed.listen([](Change) {
+            if (server_mainDB->nCorps) GetConteobile();
+        }));
         life.keep(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE).changed.listen([this](Change) {
             UpdateGodTreeState();
         }));

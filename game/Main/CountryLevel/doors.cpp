@@ -3,16 +3,17 @@
 
 #include "game/Common/door.h"
 #include "game/Main/CountryLevel/CountryLevelUpLayer.h"
-#include "game/Main/CountryWar/CountryWarLogic.h"
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/war.h"
+#include "game/serverDB/corps.h"
 
 namespace country {
 
 bool ShowCountryLevel(CountryTab tab) {
     auto powers = std::make_shared<std::vector<Count>>();
     auto request = [powers](Life& life, std::function<void()> arrived) {
-        Packet_GetCountryLevelUpData.ask(life, {war::GetPlayerCountry()}, [=, &life] {
+        auto country = COUNTRY_TYPE(server_CorpsGetInfoDB->country);
+        Packet_GetCountryLevelUpData.ask(life, {country}, [=, &life] {
             Packet_GetCountryFight.ask(life, {}, [=](Count wei, Count shu, Count wu) {
                 *powers = {wei, shu, wu};
                 arrived();

@@ -1,4 +1,4 @@
-// The way to the level of the lord's country, from the legion's town.
+// The way to the level of the legion's country, from its town.
 #pragma once
 
 namespace country {

@@ -76,6 +76,15 @@ std::vector<CityId> Front::GetCityIsDart(CityId city) const {
     return around;
 }
 
+std::vector<CityId> Front::targetsFrom(CityId city, CityEventState choice) const {
+    auto targets = choice == E_CityEventState_Dart ? GetCityIsDart(city) : GetCityIsRetreat(city);
+    std::erase_if(targets, [&](CityId one) {
+        CityTap meaning = meaningOfTap(one);
+        return meaning != CityTap::Peace && meaning != CityTap::Contested;
+    });
+    return targets;
+}
+
 Route Front::PathFinding(CityId start, CityId target, PlayerState purpose) const {
     const CityRoadNode *first = findCity(start), *last = findCity(target);
     if (!first || !last || first == last) return {};

@@ -54,6 +54,8 @@ struct Front {
     /// Where teams that fight for a city may retreat to, and charge on to.
     std::vector<CityId> GetCityIsRetreat(CityId city) const;
     std::vector<CityId> GetCityIsDart(CityId city) const;
+    /// Those of them that do not refuse a tap.
+    std::vector<CityId> targetsFrom(CityId city, CityEventState choice) const;
 
     /// The cheapest route. It leads through no city that is fogged, locked or the centre of a lock, and only
     /// for a high order through those of others; its two ends may be any.

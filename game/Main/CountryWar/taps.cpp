@@ -76,13 +76,15 @@ void CountryWarScene::WatchMistyWar(TeamId team) {
 void CountryWarScene::choose(CityId city, CityEventState mode) {
     guanzhan(true);
     RemoveAtkChooseLayer();
+    auto targets = front().targetsFrom(city, mode);
+    if (targets.empty())
+        return createTimeLayer(mode == E_CityEventState_Dart ? "没有可突进的城池" : "没有可撤退的城池");
     auto chooser = ChooseAtkCity(*this, mode);
     if (!chooser) return;
     overLand->put(std::move(chooser), Chooser).position = placeOf(city) + chooserCorner;
     choice.mode = mode;
     choice.from = city;
-    choice.targets =
-        mode == E_CityEventState_Dart ? front().GetCityIsDart(city) : front().GetCityIsRetreat(city);
+    choice.targets = std::move(targets);
     Node& roads = terrain.cityLayer().add(std::make_unique<Node>(), -1, roadDisplay);
     for (CityId target : choice.targets) roads.add<RoadMarkers>(Walk(city, {target}));
 }

@@ -16,10 +16,8 @@
 #include "game/Common/dialogs.h"
 #include "game/Common/figures.h"
 #include "game/Common/finger.h"
-#include "game/Common/home.h"
 #include "game/Common/icons.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
-#include "game/Main/Corps/doors.h"
 #include "game/Main/MainBtnLayer.h"
 #include "game/Main/Mall/ShopLogic.h"
 #include "game/Network/packet/shop.h"
@@ -72,11 +70,6 @@ void drawPrice(View cell, const Offer& offer, Count bought) {
     old.position.x = cell.widget("place_old_price").position.x;
     float middle = old.size.height / 2;
     old.add(line({-3, middle}, {old.size.width + 3, middle}, COLOR_Red, 2));
-}
-
-/// In the legion's town, its bar has to follow.
-void spent() {
-    if (!GetCurParent()) legion::GetConteobile();
 }
 
 } // namespace
@@ -190,7 +183,6 @@ void ShopLayer::choose(const Goods& goods) {
 
 void ShopLayer::buy(const Goods& goods, Count count) {
     Packet_BuyItem.ask(life, {shop.head.nShopType, shop.head.ShopID, goods.Grid, count}, [goods, count] {
-        spent();
         createTimeLayer(fmt::format("恭喜您获得{}个{}", count, thing(goods.ItemID).name));
     });
 }
@@ -208,7 +200,6 @@ void ShopLayer::offerRefresh() {
 void ShopLayer::refresh() {
     Packet_RefreshShop.ask(life, {shop.head.nShopType}, [this](Count left) {
         refreshesLeft = left;
-        spent();
         if (!closing.running()) showTime();
         cells.scrollTo(0);
     });

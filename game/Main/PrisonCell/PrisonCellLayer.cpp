@@ -12,7 +12,6 @@
 #include "game/Common/markup.h"
 #include "game/Common/popup.h"
 #include "game/Main/Corps/CorpsTopLayer.h"
-#include "game/Main/Corps/doors.h"
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
 #include "game/Network/packet/prison.h"
 
@@ -111,7 +110,6 @@ void PrisonCellLayer::drawCell(View cell, int number) {
 void PrisonCellLayer::unlock(int cell) {
     Packet_OpenPrisonGrid.ask(life, {cell}, [this] {
         ShowCommonTips(unlocked);
-        legion::GetConteobile();
         Packet_GetPrisonGridInfo.askQuietly(life, {});
     });
 }

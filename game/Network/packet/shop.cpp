@@ -8,7 +8,7 @@ Request<Gives<>, ShopType> Packet_GetShopList{
     TYPE_C_MS,
     C_MS_SHOPLIST,
     MS_C_SHOPLIST_RETURN,
-    {{otherwise, toast("获取商品失败,请重试")}},
+    {{1060, tip(1060)}, {otherwise, toast("获取商品失败,请重试")}},
     fills(server_shopDB),
     reads};
 

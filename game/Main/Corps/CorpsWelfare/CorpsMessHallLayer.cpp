@@ -103,7 +103,7 @@ class CorpsMessHallLayer : public Screen {
 public:
     explicit CorpsMessHallLayer(const Building& building) : Screen("CorpsMessHall"), building(building) {
         ShowTopLayer(*this, building.bar);
-        onTap("Button_return", [this] { close(); });
+        onTap("Button_return", [this] { remove(); });
         onTap("Image_add", [this] { offerMore(); });
         life.keep(GetScienceUpdate(building.type).changed.listen([this](Change) { follow(); }));
         life.keep(server_mainDB.changed.listen([this](Change) { showCounts(); }));
@@ -174,34 +174,28 @@ private:
 
     void taken(TipId thanks) {
         showCounts();
-        GetConteobile();
         ShowCommonTips(thanks);
     }
 
+    /// Another day may have begun meanwhile, and nobody is to buy what he has.
     void offerMore() {
-        if (timesLeft(state) > 0) return ShowCommonTips(stillSomeLeft);
-        vip::CountOffer offer{
-            .function = building.extra,
-            .purchasesLeft = (*server_mainDB).*building.purchasesLeft,
-            .scene = SceneId(1),
-            .point = PointIndex(1),
-            .gated = true,
-            .question = buyQuestion,
-            .tooPoor = "金币不足",
-            .leave = [this] { leaveForTopUp(); }};
-        vip::offerCount(life, offer, [this] {
-            GetConteobile();
-            Packet_CorpsScienceUpDate.ask(life, {building.type});
+        Packet_CorpsScienceUpDate.ask(life, {building.type}, [this] {
+            if (timesLeft(state) > 0) return ShowCommonTips(stillSomeLeft);
+            vip::CountOffer offer{
+                .function = building.extra,
+                .purchasesLeft = (*server_mainDB).*building.purchasesLeft,
+                .scene = SceneId(1),
+                .point = PointIndex(1),
+                .gated = true,
+                .question = buyQuestion,
+                .tooPoor = "金币不足",
+                .leave = [this] { leaveForTopUp(); }};
+            vip::offerCount(life, offer, [this] { Packet_CorpsScienceUpDate.ask(life, {building.type}); });
         });
     }
 
-    void close() {
-        GetConteobile();
-        remove();
-    }
-
     void leaveForTopUp() {
-        close();
+        remove();
         vip::GoToVIPLayer(building.from);
     }
 

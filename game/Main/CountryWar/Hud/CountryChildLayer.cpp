@@ -126,12 +126,13 @@ void CountryChildLayer::pressed() {
 void CountryChildLayer::begin() {
     for (const ConsumeSlot& cost : orderPrice(*server_CountryWarTeamMesDB, chosen))
         if (held(cost) < cost.ItemNeedNum) return createTimeLayer(fmt::format("{}不足", thing(cost).name));
-    if (chosen.empty()) return createTimeLayer(fmt::format("沒有可{}的队伍", word));
+    auto nobody = [this] { createTimeLayer(fmt::format("沒有可{}的队伍", word)); };
+    if (chosen.empty()) return nobody();
     auto going = chosen;
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
     if (going.empty()) return;
-    Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this](bool begun) {
-        if (!begun) return;
+    Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this, nobody](bool begun) {
+        if (!begun) return nobody(); // all fight in the fog, or in duels
         enter(E_BeginBtn_StopWar);
         runFor(orderSeconds);
     });

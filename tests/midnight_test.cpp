@@ -1,0 +1,64 @@
+// Over midnight, with a screen left open: what the new day brings is the lord's at once, and nobody is sold
+// what he has.
+#include "game/Base/times.h"
+#include "game/Network/packet/arena.h"
+#include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/mercenary.h"
+#include "server/world/progress.h"
+#include "tests/game.h"
+
+namespace {
+
+struct Midnight : Game {
+    Player& lord = server.lord("liubei1");
+
+    void taps(std::initializer_list<std::string_view> paths) {
+        for (std::string_view path : paths) tap(path);
+    }
+    void passMidnight() {
+        stage.clock.set(stage.clock.now() + untilTomorrow(lord) - 2);
+        session.time.wake();
+        pass(10);
+    }
+};
+
+} // namespace
+
+TEST_F(Midnight, TheCampaignAndTheContestCountAnew) {
+    Progress& progress = Progress::of(lord);
+    progress.eliteFought = 10;
+    progress.normal[0].Point[2].Times = 20;
+    lord.main.BWTimes = 10;
+    enter();
+    taps({"14016", "CheckBox_Elite"});
+    EXPECT_EQ(text("Label_Times"), "0");
+    passMidnight();
+    EXPECT_EQ(text("Label_Times"), "10");
+    EXPECT_EQ(server_fubenDB->GetPointLeftTimes(DungeonsType::Normal, SceneId(10100), PointIndex(3)), 0);
+
+    tap("Button_Close");
+    lord.main.BWTimes = 10;
+    lord.pushChanges();
+    tap("14012");
+    EXPECT_EQ(text("Label_times_num"), "0/10");
+    passMidnight();
+    EXPECT_EQ(text("Label_times_num"), "10/10");
+}
+
+TEST_F(Midnight, TheHallServesAnotherMealAndTheCampHiresWhoIsSeen) {
+    enter();
+    taps({"14013", "14027", "Image_bulebg/Button_take"});
+    pass(3);
+    EXPECT_EQ(text("Label_count"), "0");
+    passMidnight();
+    tap("Image_add");
+    EXPECT_TRUE(says("您还有次数没用完"));
+    pass(3);
+    taps({"Image_bulebg/Button_take", "Button_return", "14021"});
+
+    std::string shown = text("Image_hero_2/Label_name");
+    passMidnight();
+    tap("Image_hero_2/Button_cost");
+    tapText("雇佣");
+    EXPECT_EQ(text("Image_item1_0/Label_name"), shown);
+}
