@@ -82,7 +82,11 @@ private:
     }
 
     void BuyCorpsFinishTimes() {
-        vip::offerCount(life, {.function = eVipFunction_20, .purchasesLeft = server_mainDB->VipJTRW},
+        vip::offerCount(life,
+                        {.function = eVipFunction_20,
+                         .purchasesLeft = server_mainDB->VipJTRW,
+                         .scene = SceneId(),
+                         .point = PointIndex()},
                         [this] { showCounts(); });
     }
 };
