@@ -86,12 +86,15 @@ TEST_F(EffectFigures, AnArcPointsAlongItsWayAndEndsWithItsMovement) {
     stage.pass(.8);
     EXPECT_GT(flying->rotation, 30);
     EXPECT_NEAR(until([&] { return arrived; }), .1, .02);
+    shot.row.speed = 88; // which only on a straight way would count frames
+    PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
+    EXPECT_NEAR(until([&] { return arrived == 2; }), 5, .02);
 
     shot.row.main = EffectRow(crush).main;
     flying = PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     stage.pass(2);
     EXPECT_FALSE(flying);
-    EXPECT_EQ(arrived, 1);
+    EXPECT_EQ(arrived, 2);
 }
 
 TEST_F(EffectFigures, BlowsStandWhereTheirLayersSayAndGo) {

@@ -77,9 +77,10 @@ TEST(FightRecord, WhatAServerSendsIsChecked) {
     EXPECT_FALSE(spoilt([](auto& battle) { battle.scene = SceneId(4); }));
     for (int point : {0, 2, 16, -1})
         EXPECT_FALSE(spoilt([&](auto& battle) { battle.point = PointIndex(point); })) << point;
-    for (int roll : {0, 101}) EXPECT_FALSE(spoilt([&](auto& battle) { battle.rolls[0][1] = roll; })) << roll;
     EXPECT_FALSE(spoilt([](auto& battle) { battle.enemies[3].Lv = 0; }));
+    EXPECT_FALSE(spoilt([](auto& battle) { battle.team[0].skills[1] = {}; }));
     EXPECT_FALSE(spoilt([](auto& battle) { battle.team[5].skills[2] = {}; }));
+    EXPECT_TRUE(spoilt([](auto& battle) { battle.team[5].skills[0] = battle.team[5].skills[1] = {}; }));
     EXPECT_FALSE(InitCGFightData(PointId(3), {}));
     EXPECT_EQ(spoilt([](auto& battle) { battle.result = 2; })->m_PKData.result, FightResult::None);
 
@@ -89,17 +90,28 @@ TEST(FightRecord, WhatAServerSendsIsChecked) {
                             battle.team[2].Init_Lift = 0;
                             battle.team[2].skills[0].Skill_timecd = 0;
                             battle.enemies[0].curBlood = 0;
-                            battle.enemies[1].curBlood = 40;
-                            battle.enemies[2].curBlood = -1;
+                            battle.enemies[1].curBlood = 40.5;
+                            battle.enemies[2].curBlood = Fighter().curBlood;
+                            battle.enemies[3].curBlood = -1;
                             battle.enemies[5].curBlood = 1;
                         }).value();
     EXPECT_THAT(numbers(record.living(ownSide)), ElementsAre(3, 4, 5));
     EXPECT_EQ(record.GetTeamData(FightPos(3)).share(), 1);
     EXPECT_GT(record.GetTeamData(FightPos(3)).skill(SkillSlot::Attack).m_timecd, 0);
-    EXPECT_THAT(numbers(record.living(1)), ElementsAre(7, 8, 9, 10));
-    EXPECT_EQ(record.GetTeamData(FightPos(7)).m_curblood, 40);
+    EXPECT_THAT(numbers(record.living(1)), ElementsAre(7, 8, 10));
+    EXPECT_EQ(record.GetTeamData(FightPos(7)).m_curblood, 40.5);
     EXPECT_EQ(record.GetTeamData(FightPos(8)).share(), 1);
     EXPECT_EQ(record.GetTeamData(guardianOf(1)).share(), 1);
+}
+
+TEST(FightRecord, EveryRollOfTheServersIsTakenAndOnlyTheMissingAreThrown) {
+    BattleData record{.origin = {BattleKind::Contest}, .m_PKData = {FightResult::Won, {{0, -1, 101}}}};
+    BattleDice dice(record, 1);
+    EXPECT_EQ(dice.roll(own), 0);
+    int thrown = dice.roll(own);
+    EXPECT_TRUE(thrown >= 1 && thrown <= 100) << thrown;
+    EXPECT_EQ(dice.roll(own), 101);
+    EXPECT_THAT(dice.used().at(0), ElementsAre(0, thrown, 101));
 }
 
 /// Five against the five of wave 2, all alike. The rolls are prepared, as between lords.

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/widget.h"
+#include "game/Fight/FightResultLayer.h"
 #include "game/Fight/FightServer.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/login.h"
@@ -91,6 +92,19 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     // The next one remembers the switch, and nothing else.
     EXPECT_TRUE(setOut(*this, chapter, PointIndex(2)).GetFightAuto());
     EXPECT_EQ(text("Image_9"), "0");
+}
+
+TEST_F(FightScreens, WhatADefeatBroughtIsCountedOnce) {
+    enter();
+    server_mainDB.edit().exp = table("expand").getDataById(server_mainDB->level).number("Exp") / 2;
+    BattleData record = InitTestPKData(SceneId(1000), PointIndex(1)).value();
+    record.m_FightResult = FightResult::Lost;
+    record.m_pk_rewardID = RewardId(61);
+    Battle battle(record, 1);
+    stage.scene()->add(createFightResultLayer(battle, {}, {}));
+    pass(2);
+    EXPECT_EQ(text("Image_35"), "+ 75");
+    EXPECT_NEAR(percent("ProgressBar_exp"), 50, .1);
 }
 
 TEST_F(FightScreens, EachCardBelongsToItsGeneralWhateverPlacesAreEmpty) {

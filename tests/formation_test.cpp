@@ -68,6 +68,7 @@ TEST_F(Formation, TheGuardianTakesOneOfEachKindAndKeepsWhatHeWears) {
     give(4041, 8);
     Grid second = give(4042, 7), third = give(4043, 6);
     give(4044, 5);
+    give(4062, 9); // above his level
     lord.matrix[5].equipgrid[1] = best;
     open();
     tap("Image_Head_06");

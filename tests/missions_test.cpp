@@ -7,6 +7,7 @@
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
 #include "game/Main/MissionNormal/doors.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mission.h"
 #include "server/answers/mission.h"
 #include "server/world/legion.h"
@@ -179,15 +180,29 @@ TEST_F(MissionScreen, ARefusedTabLeavesTheOneThatIsShown) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionCWarData), ElementsAre());
 }
 
+TEST_F(MissionScreen, ARefusedTabDoesNotOpenByItselfWhenItsListComesAfterAll) {
+    open(Mission_Daily);
+    refuse(Packet_GetReceiveMissionCWarData, 0);
+    tap("Image_CountryWarBtn");
+    EXPECT_THAT(toasts(), ElementsAre("请求国战任务数据失败"));
+    lord.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, 12, 0, 20, 5);
+    pass(.3);
+    EXPECT_TRUE(find(daily));
+    tap("Image_CountryWarBtn");
+    EXPECT_TRUE(find(war));
+}
+
 TEST_F(MissionScreen, AReportMovesOneRowAndLeavesTheOthers) {
     open(Mission_Daily);
     Handle<Node> other = row(daily, 1);
+    std::string reward = text(pathTo(daily, 5) + "/Label_Reward_1");
     report(Mission_Daily, 5, NotFinished, 7);
     EXPECT_EQ(placeOf(daily, 5), 4);
     EXPECT_EQ(text(pathTo(daily, 5) + "/Label_MissionNum"), "7/10");
     report(Mission_Daily, 5, FinishedNotReceived, 10);
     EXPECT_EQ(placeOf(daily, 5), 0);
     EXPECT_FALSE(find(pathTo(daily, 5) + "/Button_GotoMission"));
+    EXPECT_EQ(text(pathTo(daily, 5) + "/Label_Reward_1"), reward) << "whatever the report names";
     report(Mission_Daily, 5, HaveReceived, 10);
     EXPECT_EQ(placeOf(daily, 5), 21);
     EXPECT_TRUE(find(pathTo(daily, 5) + "/Image_receiveReward"));
@@ -330,6 +345,7 @@ TEST_F(MissionScreen, TheLegionsCompletionsRunOutAndCanBeBought) {
     tap("Button_Add");
     tapText("确定");
     EXPECT_EQ(text("Label_AddInfo"), "可完成1/20次，每日增加三次");
+    EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[20,0,0]"));
 }
 
 TEST_F(MissionScreen, TheLegionsRefreshIsFreeAtFirst) {

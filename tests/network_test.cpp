@@ -1,5 +1,5 @@
 // The sockets and what a hostile or broken server may send through them.
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
@@ -14,7 +14,10 @@
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/mail.h"
 #include "tests/folder.h"
+#include "tests/log.h"
 #include "tests/online.h"
+
+using testing::HasSubstr;
 
 TEST(Frames, ComeOutWholeHoweverTheyArrive) {
     std::string bytes = written({1, 4, 0, 0, "[1]"}) + written({3, 10, 2, 7, std::string(70000, 'x')}) +
@@ -94,11 +97,11 @@ struct Certificate {
     EVP_PKEY* key = EVP_EC_gen("P-256");
     X509* x509 = X509_new();
 
-    explicit Certificate(const char* host) {
+    explicit Certificate(const char* host, long lasts = 3600) {
         X509_set_version(x509, 2);
         ASN1_INTEGER_set(X509_get_serialNumber(x509), 1);
         X509_gmtime_adj(X509_getm_notBefore(x509), -3600);
-        X509_gmtime_adj(X509_getm_notAfter(x509), 3600);
+        X509_gmtime_adj(X509_getm_notAfter(x509), lasts);
         X509_set_pubkey(x509, key);
         X509_set_issuer_name(x509, X509_get_subject_name(x509));
         X509_EXTENSION* name = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, host);
@@ -117,9 +120,9 @@ struct Certificate {
     }
 };
 
-/// What becomes of a connection to a server with this certificate: "[1]" when it is trusted, "refused"
-/// otherwise.
-std::string connectTo(const Certificate& certificate, const std::string& trusted) {
+/// What becomes of a connection to a server with this certificate: "[1]" when it is trusted, otherwise what
+/// the log says.
+std::string connectTo(const Certificate& certificate, const std::string& trusted, bool encrypted = true) {
     using asio::ip::tcp;
     asio::io_context context;
     asio::ssl::context tls(asio::ssl::context::tls_server);
@@ -130,14 +133,16 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
     std::string hello = written({1, 1, 0, 0, "[1]"});
     acceptor.async_accept(stream.lowest_layer(), [&](std::error_code) {
         stream.async_handshake(asio::ssl::stream_base::server, [&](std::error_code error) {
-            if (!error) asio::async_write(stream, asio::buffer(hello), [](std::error_code, std::size_t) {});
+            if (error) return stream.lowest_layer().close();
+            asio::async_write(stream, asio::buffer(hello), [](std::error_code, std::size_t) {});
         });
     });
-    auto sockets = openSockets({trusted, true});
+    Log log;
+    auto sockets = openSockets({trusted, encrypted});
     std::string result;
     sockets->OnNetRecv = [&](const Frame& frame) { result = frame.data; };
-    sockets->OnNetError = [&] { result = "refused"; };
-    sockets->CnnGS("127.0.0.1", acceptor.local_endpoint().port());
+    sockets->OnNetError = [&] { result = log.text(); };
+    sockets->SendPack(sockets->CnnGS("127.0.0.1", acceptor.local_endpoint().port()), {0, 0, 0, 0, "[1]"});
     for (int i = 0; i < 5000 && result.empty(); ++i) {
         context.restart();
         if (!context.poll() & !sockets->UpNetWork())
@@ -151,11 +156,14 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
 TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
     Folder folder;
     auto file = (folder.path / "trusted.pem").string();
-    Certificate ours("IP:127.0.0.1"), elsewhere("DNS:gateway.example");
+    Certificate ours("IP:127.0.0.1"), elsewhere("DNS:gateway.example"), old("IP:127.0.0.1", -60);
     ours.write(file);
     EXPECT_EQ(connectTo(ours, file), "[1]");
-    EXPECT_EQ(connectTo(ours, ""), "refused");
-    EXPECT_EQ(connectTo(Certificate("IP:127.0.0.1"), file), "refused");
+    EXPECT_THAT(connectTo(ours, ""), HasSubstr("self-signed certificate"));
+    EXPECT_THAT(connectTo(Certificate("IP:127.0.0.1"), file), HasSubstr("cannot prove who it is"));
+    EXPECT_THAT(connectTo(ours, file, false), HasSubstr("does it expect TLS?"));
     elsewhere.write(file);
-    EXPECT_EQ(connectTo(elsewhere, file), "refused");
+    EXPECT_THAT(connectTo(elsewhere, file), HasSubstr("hostname mismatch"));
+    old.write(file);
+    EXPECT_THAT(connectTo(old, file), HasSubstr("certificate has expired"));
 }

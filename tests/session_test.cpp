@@ -15,6 +15,7 @@
 #include "game/Network/packet/mail.h"
 #include "game/Network/packet/shop.h"
 #include "game/Network/packet/vip.h"
+#include "game/Session/payments.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
 #include "tests/folder.h"
@@ -239,6 +240,14 @@ TEST_F(Online, APaymentIsConfirmedThoughTheLineBrokeMeanwhile) {
     server->paid({.productId = "4", .player = session->packets.player.value});
     settle();
     EXPECT_TRUE(paid);
+}
+
+TEST_F(Online, APaymentNamesServerAndLord) {
+    enter();
+    session->data.g_nCurServerMapID = 0x100000002; // ids may be that long
+    SdkPay("6", "1", "60元宝", "60");
+    EXPECT_EQ(sdkStandIn.paid.server, 0x100000002);
+    EXPECT_EQ(sdkStandIn.paid.player, session->packets.player.value);
 }
 
 TEST_F(Online, TheHeartBeatsOnAfterAReconnect) {

@@ -229,6 +229,18 @@ TEST_F(WarMap, TheSameMapServesCityAndTown) {
     }
 }
 
+TEST_F(WarMap, OnlyWhoAskedIsToldThatTheWarIsClosedToHim) {
+    enter();
+    server_mainDB.edit().VIP_Limite = 0;
+    goToWar(*this);
+    EXPECT_FALSE(says("国战将在"));
+    std::optional<Entered> how;
+    OpenCountryWarMap(life, yandao, {}, [&](Entered entered) { how = entered; });
+    pass(.6);
+    EXPECT_EQ(how, Entered::Locked);
+    EXPECT_TRUE(says("国战将在"));
+}
+
 TEST_F(WarMap, ItWaitsUnderAnotherScreenAndAGoToBringsItBack) {
     open();
     shop::ShowMall();

@@ -135,12 +135,12 @@ private:
         showExperience(experience);
     }
 
-    /// What a victory brought is in the lord's record by now; the consolation of a defeat is counted on top.
+    /// The gain is only named: it is in the lord's record by now.
     void showExperience(Count gain) {
         setText("Image_35", fmt::format("+ {}", gain));
         bool highest = server_mainDB->level >= MAX_PLAYER_LEVEL;
         Count need = highest ? 0 : table("expand").getDataById(server_mainDB->level).number("Exp");
-        Count have = (highest ? 0 : server_mainDB->exp) + (won ? 0 : gain);
+        Count have = highest ? 0 : server_mainDB->exp;
         auto& bar = widget<LoadingBar>("ProgressBar_exp");
         auto settle = [&bar, need](Count rest) {
             need > 0 ? bar.fillTo(std::min(100.f, 100 * float(rest) / float(need)), barTime)

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "engine/log.h"
 #include "game/serverDB/DataTable.h"
@@ -18,7 +19,7 @@ constexpr int guardianEntry = 5; ///< of a line-up
 
 // Nothing that comes in may divide by 0, attack in every frame or overflow when it is summed up.
 constexpr double shortestCoolDown = .1, largestValue = 1e12, largestFactor = 1e6;
-constexpr int longestReach = 3000;
+constexpr double longestReach = 3000;
 double bounded(double value, double most = largestValue) { return std::clamp(value, -most, most); }
 
 Count CreateBattleID() {
@@ -66,7 +67,7 @@ Fighter commonValues(TableRow row, int level) {
     Fighter out;
     out.Lv = level;
     out.PoweType = int(row.number("attribute"));
-    out.HitDis = int(row.number("dis"));
+    out.HitDis = row.fraction("dis");
     out.Colour = int(row.number("Colour"));
     out.WuLi = int(row.number("attack"));
     out.ZhiLi = int(row.number("wisdom"));
@@ -148,7 +149,7 @@ FighterData build(const Fighter& from, TableRow row, Stats stats) {
     out.m_engine = Count(bounded(double(from.Init_engine)));
     out.m_blood_back = Count(bounded(double(from.back_Lift)));
     out.m_engine_back = Count(bounded(double(from.back_engine)));
-    out.m_Dis = std::clamp(from.HitDis, 0, longestReach);
+    out.m_Dis = std::clamp(from.HitDis, 0., longestReach);
     const FighterTalent& talent = from.talent;
     out.m_Talent = {
         talent.TalentID,   talent.HurtRatio,  talent.PyhDefRatio,    talent.MagicDefRatio, talent.BloodRatio,
@@ -166,15 +167,13 @@ FighterData general(const Fighter& from, Stats stats) {
     return out;
 }
 
-/// Lists that end too early leave the last values at 0: his level, or a whole skill.
-bool cutShort(const Fighter& sent) {
-    return sent.ItemID && (sent.Lv < 1 || std::ranges::count(sent.skills, FighterSkill()) > 0);
-}
-
-FighterData sentGeneral(const Fighter& sent) {
-    if (cutShort(sent)) return {};
-    return general(sent, {double(sent.Init_Lift), double(sent.Init_gongji), double(sent.Init_wufang),
-                          double(sent.Init_fafang)});
+/// Lists that end too early leave the last values at 0: his level, or a whole skill. A guardian only casts,
+/// and may come without the skills that he does not use.
+bool cutShort(const LineUp& lineUp, int entry) {
+    const Fighter& sent = lineUp[std::size_t(entry)];
+    auto used =
+        std::span(sent.skills).subspan(entry == guardianEntry ? std::size_t(SkillSlot::Engine) - 1 : 0);
+    return sent.ItemID && (sent.Lv < 1 || std::ranges::count(used, FighterSkill()) > 0);
 }
 
 FighterData recruit(GeneralId id, std::int64_t serverId) {
@@ -243,14 +242,14 @@ void addMonsters(BattleData& record, TableRow point, Talents talents) {
 
 void addLineUp(BattleData& record, int side, const LineUp& lineUp) {
     for (int entry = 0; entry <= guardianEntry; ++entry) {
+        if (cutShort(lineUp, entry)) continue;
         const Fighter& sent = lineUp[std::size_t(entry)];
-        FighterData& one = record.GetTeamData(entryOf(side, entry)) = sentGeneral(sent);
+        FighterData& one = record.GetTeamData(entryOf(side, entry)) =
+            general(sent, {sent.Init_Lift, sent.Init_gongji, sent.Init_wufang, sent.Init_fafang});
         // Only between lords do wounds last from one battle to the next.
         if (!record.IsPKScene() || !one || entry == guardianEntry) continue;
-        if (sent.curBlood < 0)
-            engine::log("m_curblood error");
-        else
-            one.m_curblood = std::min(one.m_allblood, double(sent.curBlood));
+        if (std::isinf(sent.curBlood)) engine::log("m_curblood error");
+        one.m_curblood = std::clamp(sent.curBlood, 0., one.m_allblood);
     }
 }
 
@@ -304,10 +303,8 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
 
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKind kind) {
     // Without one of those who fought it, the battle could not go as it went.
-    if (std::ranges::any_of(decided.team, cutShort) || std::ranges::any_of(decided.enemies, cutShort))
-        return {};
-    for (const auto& rolls : decided.rolls)
-        if (std::ranges::any_of(rolls, [](int roll) { return roll < 1 || roll > 100; })) return {};
+    for (int entry = 0; entry <= guardianEntry; ++entry)
+        if (cutShort(decided.team, entry) || cutShort(decided.enemies, entry)) return {};
     auto record = InittabBattleData(
         {kind, decided.scene, decided.point}, pointOf(decided.scene, decided.point), decided.battle);
     if (!record) return {};

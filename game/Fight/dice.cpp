@@ -20,9 +20,11 @@ int BattleDice::roll(FightPos attacker) {
     auto key =
         IsHufa(attacker) ? fighterLists + std::size_t(sideOf(attacker)) : std::size_t(attacker.value - 1);
     if (key >= rolls.size()) return thrown();
+    auto& list = rolls[key];
     std::size_t next = m_PKData_Times[key]++;
-    if (next == rolls[key].size()) rolls[key].push_back(thrown());
-    return rolls[key][next];
+    if (next == list.size()) list.push_back(-1);
+    if (list[next] < 0) list[next] = thrown();
+    return list[next];
 }
 
 std::vector<std::vector<int>> BattleDice::used() const {

@@ -13,7 +13,7 @@ namespace fight {
 
 namespace {
 
-constexpr float slowestSpeed = 100; // a `speed` below it counts frames
+constexpr float slowestSpeed = 100; // below it the `speed` of a straight way counts frames
 constexpr float framesASecond = 24;
 constexpr float chest = .5f;
 /// The screen is wider than the stretch that is fought on: what begins or ends at its edge must not pop up.
@@ -92,7 +92,7 @@ Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Bo
         figure.onMovement = [&figure](Movement what, const std::string&) {
             if (what == Movement::Complete) figure.remove();
         };
-    double seconds = flightTime(shot, std::floor(std::abs(way.x)));
+    double seconds = std::floor(std::abs(way.x)) / shot.row.speed;
     figure.run(sequence(
         curveTo(seconds, from + rise * way, from + fall * way, to), call(std::move(arrived)), removeSelf()));
     figure.run(tween(seconds, [oldPos = figure.position](Node& self, float) mutable {

@@ -65,7 +65,7 @@ struct FighterData {
     Count m_anger = 0, m_engine = 0;
     Count m_blood_back = 0;  ///< percent of his life after each wave
     Count m_engine_back = 0; ///< after each wave; a guardian's each second
-    int m_Dis = 0;           ///< reach, between the edges of two figures
+    double m_Dis = 0;        ///< reach, between the edges of two figures
     DamageState m_State_immune = E_DamageState_None;
     TalentFactors m_Talent;
     std::array<Skill, 3> m_SkillData;

@@ -36,9 +36,11 @@ inline bool read(const Json& json, std::string& out) {
 /// Numbers up to here are exact in every JSON reader, and leave room to reckon with them.
 inline constexpr std::int64_t largest = std::int64_t(1) << 53;
 
+inline bool noNumber(const Json& json) { return json.absent() || (json.isText() && json.string().empty()); }
+
 template <std::integral T>
 bool read(const Json& json, T& out) {
-    if (json.absent() || (json.isText() && json.string().empty())) return true;
+    if (noNumber(json)) return true;
     auto whole = json.whole();
     // Servers round some values only on their side.
     if (auto number = json.number(); !whole && number && std::abs(*number) < largest)
@@ -49,9 +51,9 @@ bool read(const Json& json, T& out) {
 }
 
 inline bool read(const Json& json, double& out) {
-    if (json.absent()) return true;
+    if (noNumber(json)) return true;
     auto number = json.number();
-    return number && (out = *number, true);
+    return number && std::abs(*number) <= largest && (out = *number, true);
 }
 
 template <class T>

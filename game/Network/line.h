@@ -55,6 +55,8 @@ public:
     }
     bool isClosed() const { return closed; }
     bool stands() const { return standing; }
+    /// Whether anything came that makes sense.
+    bool heard() const { return understood; }
 
 protected:
     using Done = std::function<void(std::error_code, std::size_t)>;
@@ -71,6 +73,7 @@ private:
                      if (error) return fail();
                      reader.feed({arrived.data(), size});
                      while (auto frame = reader.next()) {
+                         understood = true;
                          received(std::move(*frame));
                          if (closed) return;
                      }
@@ -92,7 +95,7 @@ private:
     FrameReader reader;
     std::array<char, 16384> arrived;
     std::string waiting, sending;
-    bool standing = false, closed = false;
+    bool standing = false, closed = false, understood = false;
 };
 
 /// The line over a plain or an encrypted stream.

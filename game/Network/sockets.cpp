@@ -64,7 +64,12 @@ protected:
         }
         auto line = std::make_shared<LineOver<asio::ssl::stream<tcp::socket>>>(
             asio::ssl::stream<tcp::socket>(context, tls));
-        line->stream.set_verify_callback(asio::ssl::host_name_verification(host));
+        line->stream.set_verify_callback([names = asio::ssl::host_name_verification(host)](
+                                             bool sound, asio::ssl::verify_context& context) {
+            if (!sound || names(sound, context)) return sound;
+            X509_STORE_CTX_set_error(context.native_handle(), X509_V_ERR_HOSTNAME_MISMATCH);
+            return false;
+        });
         std::error_code isName;
         asio::ip::make_address(host, isName);
         if (isName) SSL_set_tlsext_host_name(line->stream.native_handle(), host.c_str());
@@ -72,7 +77,10 @@ protected:
             line->stream.async_handshake(asio::ssl::stream_base::client, [line, host](std::error_code error) {
                 if (line->isClosed()) return;
                 if (!error) return line->start();
-                engine::log("{} cannot prove who it is: {}", host, error.message());
+                if (long fault = SSL_get_verify_result(line->stream.native_handle()); fault != X509_V_OK)
+                    engine::log("{} cannot prove who it is: {}", host, X509_verify_cert_error_string(fault));
+                else
+                    engine::log("{} does not speak TLS as it should: {}", host, error.message());
                 line->fail();
             });
         });
@@ -85,13 +93,22 @@ private:
         int handle = ++last;
         lines[handle] = line;
         line->received = [this](Frame frame) { OnNetRecv(frame); };
-        line->failed = [this, handle] {
+        line->failed = [this, handle, host, &line = *line] {
+            // Who expects TLS hangs up on the first message, and says nothing.
+            if (std::same_as<Stream, tcp::socket> && line.stands() && !line.heard())
+                engine::log(
+                    "{} hung up at once: does it expect TLS? This machine is spoken to without", host);
             lines.erase(handle);
             OnNetError();
         };
         auto patience = std::make_shared<asio::steady_timer>(context, std::chrono::seconds(10));
-        patience->async_wait([line, patience](std::error_code stopped) {
-            if (!stopped && !line->stands()) line->fail();
+        patience->async_wait([line, patience, host](std::error_code stopped) {
+            if (stopped || line->stands() || line->isClosed()) return;
+            std::error_code unreached;
+            line->stream.lowest_layer().remote_endpoint(unreached);
+            if (unreached) return report(*line, host, asio::error::timed_out);
+            engine::log("{} does not speak TLS: it says nothing", host);
+            line->fail();
         });
         auto resolver = std::make_shared<tcp::resolver>(context);
         resolver->async_resolve(

@@ -12,7 +12,7 @@ void SdkPay(std::string_view price, std::string_view productId, std::string_view
         {.price = std::string(price),
          .productId = std::string(productId),
          .productName = std::string(productName),
-         .server = int(session.data.g_nCurServerMapID),
+         .server = session.data.g_nCurServerMapID,
          .count = std::string(count),
          .player = session.packets.player.value,
          .lordName = server_mainDB->name,

@@ -1,13 +1,14 @@
 // The channel's SDK: it knows who the player is, and takes his payments.
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
 /// What is bought, as the channel wants to know it.
 struct Payment {
     std::string price, productId, productName;
-    int server = 0;
+    std::int64_t server = 0;
     std::string count;
     std::int64_t player = 0;
     std::string lordName;

@@ -167,7 +167,11 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
 void Updates::CheckUpdate(const std::string& address) {
     ready.reset();
     downloads.fetchText(address, [=, this](std::string text) {
-        if (text.empty()) return report(Report::GaveUp);
+        if (text.empty()) {
+            engine::log(
+                "a newer version is listed, but \"{}\" under g_szFtpUrl does not describe it", address);
+            return report(Report::GaveUp);
+        }
         ready = readDescription(text, address);
         report(ready ? Report::Ready : Report::Refused);
     });

@@ -28,8 +28,9 @@ struct ServerBattle {
     PointIndex point;
     Count battle = 0;
     LineUp team, enemies;
-    int result = -1;                     ///< 1 won, 0 lost; anything else leaves it to the fight
-    std::vector<std::vector<int>> rolls; ///< 1 to 100, of positions 1 to 10 and then the guardians
+    int result = -1; ///< 1 won, 0 lost; anything else leaves it to the fight
+    /// 1 to 100, of positions 1 to 10 and then the guardians; for one below 0 the client throws its own.
+    std::vector<std::vector<int>> rolls;
     RewardId reward;
 
     bool won() const { return result == 1; }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <array>
+#include <cmath>
 
 #include "game/Base/ids.h"
 #include "game/Base/wire.h"
@@ -13,11 +14,11 @@ struct FighterValues {
     int TempID = 0;         ///< figure (no template)
     int PoweType = 0;       ///< kind of attack
     int Quality = 0;        ///< aptitude
-    int HitDis = 0;         ///< reach of an attack
-    Count Init_Lift = 0;    ///< full life
-    Count Init_gongji = 0;  ///< attack
-    Count Init_wufang = 0;  ///< physical defence
-    Count Init_fafang = 0;  ///< spell defence
+    double HitDis = 0;      ///< reach of an attack
+    double Init_Lift = 0;   ///< full life
+    double Init_gongji = 0; ///< attack
+    double Init_wufang = 0; ///< physical defence
+    double Init_fafang = 0; ///< spell defence
     Count Init_duoshan = 0; ///< dodge
     Count Init_crit = 0;
     Count Init_shipo = 0; ///< insight
@@ -110,7 +111,7 @@ struct Fighter : FighterValues {
 
     std::int64_t Serial = 0; ///< the server's number of him
     GeneralId ItemID;
-    Count curBlood = -1; ///< life left; -1 when the server does not say: full
+    double curBlood = INFINITY; ///< life left; when the server does not say, all that he can have
     FighterTalent talent;
     std::array<FighterSkill, 3> skills; ///< attack, skill, engine skill
 

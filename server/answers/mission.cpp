@@ -140,8 +140,10 @@ void report(Player& player) {
         }
     };
     tell(Mission_MainLine, main, missions.mainTold);
-    // A higher level brings more missions of the day, and no report adds a row.
-    if (missions.dailyTold.Box.empty() || today.Mission.size() == missions.dailyTold.Mission.size())
+    // A higher level brings more missions of the day and better rewards, and no report tells of either.
+    if (missions.dailyTold.Box.empty() ||
+        std::ranges::equal(today.Mission, missions.dailyTold.Mission, {}, &MissionRecord::RewardID,
+                           &MissionRecord::RewardID))
         tell(Mission_Daily, today.Mission, missions.dailyTold.Mission);
     else
         player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);

@@ -33,7 +33,9 @@ public:
     void add(const generals::AttrGains& gains) {
         for (std::size_t type = 0; type < gains.size(); ++type) added[type] += double(gains[type]);
     }
-    void on(int type, Count& value) const { value = std::llround(value * (1 + raised[type]) + added[type]); }
+    void on(EQUIP_TYPE_ENUM type, auto& value) const {
+        value = std::llround(value * (1 + raised[type]) + added[type]);
+    }
 
 private:
     std::array<double, 16> added{}, raised{};
@@ -132,25 +134,18 @@ void muster(Player& player) {
         if (general.MainStay) addSpecialities(bonuses, player);
         if (general.GoOut) addEquipment(bonuses, player, general.Grid);
         if (general.GoOut && general.Grid != guardian) addEquipment(bonuses, player, guardian);
-        Count* values[] = {
-            &general.Init_Lift,
-            &general.Init_gongji,
-            &general.Init_wufang,
-            &general.Init_fafang,
-            &general.Init_duoshan,
-            nullptr,
-            &general.Init_shipo,
-            &general.Init_engine,
-            &general.back_Lift,
-            &general.back_engine,
-            nullptr,
-            nullptr,
-            nullptr,
-            &general.Init_anger,
-            &general.add_gongji,
-            &general.add_fangyu};
-        for (int type = 0; type < int(std::size(values)); ++type)
-            if (values[type]) bonuses.on(type, *values[type]);
+        bonuses.on(ARRTRIBUTE_TYPE_HP, general.Init_Lift);
+        bonuses.on(ARRTRIBUTE_TYPE_ATTACK, general.Init_gongji);
+        bonuses.on(ARRTRIBUTE_TYPE_PHYDEF, general.Init_wufang);
+        bonuses.on(ARRTRIBUTE_TYPE_MAGICDEF, general.Init_fafang);
+        bonuses.on(ARRTRIBUTE_TYPE_DODGE, general.Init_duoshan);
+        bonuses.on(ARRTRIBUTE_TYPE_SHIPO, general.Init_shipo);
+        bonuses.on(ARRTRIBUTE_TYPE_ENGINE, general.Init_engine);
+        bonuses.on(ARRTRIBUTE_TYPE_HPRECOVER, general.back_Lift);
+        bonuses.on(ARRTRIBUTE_TYPE_ENGINERECOVER, general.back_engine);
+        bonuses.on(ARRTRIBUTE_TYPE_ANGER, general.Init_anger);
+        bonuses.on(ARRTRIBUTE_TYPE_ADD_GONGJI, general.add_gongji);
+        bonuses.on(ARRTRIBUTE_TYPE_ADD_FANGYU, general.add_fangyu);
         if (general.GoOut) all += power(general);
     }
     player.main.power = all;
@@ -172,7 +167,7 @@ LineUp lineUp(const Player& player) {
 }
 
 Count power(const FighterValues& values) {
-    return 2 * values.Init_gongji + values.Init_wufang + values.Init_fafang + values.Init_Lift / 5;
+    return Count(2 * values.Init_gongji + values.Init_wufang + values.Init_fafang + values.Init_Lift / 5);
 }
 
 Count power(const LineUp& side) {

@@ -2,7 +2,7 @@
 // gaps.
 #include "server/world/ranks.h"
 
-#include <cstdlib>
+#include <cmath>
 #include <utility>
 
 #include "game/Fight/definitions.h"
@@ -14,7 +14,7 @@ void formRanks(LineUp& side) {
         Fighter& one = side[slot];
         for (bool moved = bool(one.ItemID); std::exchange(moved, false);)
             for (std::size_t before = 0; before < slot; ++before) {
-                int room = before % 2 == slot % 2 ? rankDepth : rankDepth / 2;
+                double room = before % 2 == slot % 2 ? rankDepth : rankDepth / 2;
                 if (!side[before].ItemID || std::abs(one.HitDis - side[before].HitDis) >= room) continue;
                 one.HitDis = side[before].HitDis + room;
                 moved = true;

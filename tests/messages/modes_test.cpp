@@ -66,7 +66,7 @@ TEST_F(Modes, ASweepAddsUpWhatItBrought) {
 
 TEST_F(Modes, BattlesComeWithTheirFighters) {
     std::string values =
-        "[0,1,6003,2,15,1,5000,400,300,200,10,20,30,50,0,5,6,7,8,95,75,90,2,5,1,42,3,4,4321]";
+        "[0,1,6003,2,15,90.5,5000.5,\"200.5\",300,200,10,20,30,50,0,5,6,7,8,95,75,90,2,5,1,42,3,4,4321.5]";
     std::string skill = "[501,601,1,2,3,4,1.5,100,8,9,10,11,12,13,14]";
     std::string fighter =
         "[1,[77],6003," + values + ",[7,1.2,0.9,1,2,10,6,10,10],[" + skill + "," + skill + "," + skill + "]]";
@@ -77,7 +77,10 @@ TEST_F(Modes, BattlesComeWithTheirFighters) {
         EXPECT_EQ(battle.drops[1][0].count, 4);
         EXPECT_EQ(battle.team[0].Serial, 77);
         EXPECT_EQ(battle.team[0].skills[2].Skill_paramete, 1.5);
-        EXPECT_EQ(battle.team[0].curBlood, 4321);
+        EXPECT_EQ(battle.team[0].Init_Lift, 5000.5);
+        EXPECT_EQ(battle.team[0].Init_gongji, 200.5);
+        EXPECT_EQ(battle.team[0].HitDis, 90.5);
+        EXPECT_EQ(battle.team[0].curBlood, 4321.5);
         EXPECT_FALSE(battle.team[1].ItemID);
         ++called;
     });

@@ -30,7 +30,7 @@ void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> comeIn,
         if (entry == WarEntry::Closed) createTimeLayer("国战服未开启");
         if (entry != WarEntry::Open) return;
         Host::current().OpenCountryWarLayer(city, cameIn);
-        report(warOpenOrTold() ? Entered::Open : Entered::Locked);
+        if (result) report(warOpenOrTold() ? Entered::Open : Entered::Locked);
     };
     Packet_CountryWarLoadFinish.ask(sceneLife(), {}, answered);
 }

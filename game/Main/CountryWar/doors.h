@@ -16,7 +16,7 @@ enum class Entered { Open = 1, Locked = 2 };
 /// shown already only scrolls there. The server decides, and the lord is told of a refusal.
 void OpenCountryWarMap(CityId city = {});
 /// The same for one who wants to know, once: `comeIn` when the map is there, `result` unless the server
-/// refuses.
+/// refuses. With `result` a lord to whom the war is still closed is told from which level it is open.
 void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> comeIn,
                        std::function<void(Entered)> result);
 

@@ -55,8 +55,9 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
     std::vector<Placement> best;
     for (Grid piece : candidates(guardianPosition))
         if (best.size() < slots.size() && equipment::GetTypeByGrid(piece) == E_BAGITEM_TYPE_LINGBAO &&
-            std::ranges::none_of(
-                best, [piece](Placement other) { return equipment::alike(piece, other.piece); }))
+            equipment::grownInto(piece, guardian) && std::ranges::none_of(best, [piece](Placement other) {
+                return equipment::alike(piece, other.piece);
+            }))
             best.push_back({piece, {}});
 
     // What he wears stays in its slot: he could not put it on a second time, and the next would push it off.

@@ -36,7 +36,11 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
         auto built = [this, kind = tab.kind] {
             if (wanted == kind) tabs.choose(kind);
         };
-        pages.push_back(tab.page({*this, life, widget(tab.panel), built}));
+        // It must not open by itself when its list comes after all.
+        auto refused = [this, kind = tab.kind] {
+            if (wanted == kind) wanted = MissionKind(tabs.chosen());
+        };
+        pages.push_back(tab.page({*this, life, widget(tab.panel), built, refused}));
     }
     tabs.mayOpen = [this](int tab) { return mayOpen(MissionKind(tab)); };
     if (!GetCurParent() && first >= Mission_Corps) leaveOutOwnTabs();

@@ -80,7 +80,11 @@ private:
     }
 
     void BuyCorpsFinishTimes() {
-        vip::offerCount(life, {.function = eVipFunction_20, .purchasesLeft = server_mainDB->VipJTRW},
+        vip::offerCount(life,
+                        {.function = eVipFunction_20,
+                         .purchasesLeft = server_mainDB->VipJTRW,
+                         .scene = SceneId(),
+                         .point = PointIndex()},
                         [this] { showCounts(); });
     }
 };

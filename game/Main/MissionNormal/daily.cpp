@@ -52,7 +52,7 @@ private:
     }
 
     void MissionUpdateBySingle(const MissionTaskRecord& mission) {
-        if (auto move = placeDaily(rows.missions(), mission)) rows.move(*move, mission);
+        if (auto move = placeDaily(rows.missions(), mission)) rows.update(*move, mission);
     }
 
     void MissionUpdateByList() {
@@ -110,7 +110,11 @@ private:
     void draw() override { rows.UpdateListItem(sorted(*server_NormalMissionMainLineDB)); }
 
     void MissionUpdateBySingle(const MissionTaskRecord& mission) {
-        if (auto move = placeMainLine(rows.missions(), mission)) rows.move(*move, mission);
+        auto move = placeMainLine(rows.missions(), mission);
+        if (!move) return;
+        bool counted = mission.TaskState == NotFinished &&
+                       rows.missions()[std::size_t(move->from)].TaskID == mission.TaskID;
+        counted ? rows.update(*move, mission) : rows.move(*move, mission);
     }
 
     void DeleteMission(MissionId mission) {

@@ -23,9 +23,12 @@ bool CheckAccess(MissionKind tab) {
     return tab == Mission_Corps ? CheckCorpsAccess() : CheckCountryWarAccess();
 }
 
-void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> arrived) {
+void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> arrived,
+            std::function<void()> refused) {
+    auto failed = [refused](int) { callBack(refused); };
     auto ask = [&](auto& message, auto which) {
-        quietly ? message.askQuietly(life, {which}, arrived) : message.ask(life, {which}, arrived);
+        quietly ? message.askQuietly(life, {which}, arrived, failed)
+                : message.ask(life, {which}, arrived, failed);
     };
     if (kind == Mission_CountryWar)
         ask(Packet_GetReceiveMissionCWarData, E_WORLD_TASK_THREE_KINGDOMS);
@@ -51,7 +54,8 @@ void Page::build() {
 }
 
 void Page::load(bool quietly) {
-    askFor(life, kind, quietly, [this] { build(); });
+    askFor(
+        life, kind, quietly, [this] { build(); }, host.refused);
 }
 
 MissionRows Page::rowsOf(MissionKind of, ListView& list, const Node* title) {

@@ -13,8 +13,9 @@ namespace missions {
 
 /// Whether a tab is open to the lord; if not, he is told from which level it is.
 bool CheckAccess(MissionKind tab);
-/// Asks for the list of a kind, and says when it is in its cache.
-void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> arrived);
+/// Asks for the list of a kind, and says when it is in its cache, or that it will not come.
+void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> arrived,
+            std::function<void()> refused = {});
 
 class Page : protected View {
 public:
@@ -23,7 +24,7 @@ public:
         engine::Node& screen;
         Life& life;
         engine::Node& panel;
-        std::function<void()> built; ///< each time
+        std::function<void()> built, refused; ///< each time
     };
     virtual ~Page() = default;
 

@@ -84,15 +84,18 @@ void MissionRows::remove(int place) {
     rows.erase(rows.begin() + place);
 }
 
+void MissionRows::update(Move move, const MissionTaskRecord& reported) {
+    MissionTaskRecord mission = records[std::size_t(move.from)];
+    mission.TaskState = reported.TaskState;
+    mission.Count = reported.Count;
+    this->move(move, mission);
+}
+
 void MissionRows::MissionUpdateBySingle(const MissionTaskRecord& changed) {
     auto found = std::ranges::find(records, changed.Index, &MissionTaskRecord::Index);
     if (found == records.end()) return;
-    // A report does not say what the mission is about.
-    MissionTaskRecord mission = *found;
-    mission.TaskState = changed.TaskState;
-    mission.Count = changed.Count;
     int place = int(found - records.begin());
-    move({place, place}, mission);
+    update({place, place}, changed);
 }
 
 // A row.

@@ -28,6 +28,8 @@ public:
     const MissionTasks& missions() const { return records; }
 
     void move(Move move, const MissionTaskRecord& changed);
+    /// The same for a mission that only takes state and count from what was reported.
+    void update(Move move, const MissionTaskRecord& reported);
     void remove(int place);
     /// The row with this `Index` takes the state and the count, where it stands.
     void MissionUpdateBySingle(const MissionTaskRecord& changed);

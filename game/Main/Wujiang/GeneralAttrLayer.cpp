@@ -34,10 +34,18 @@ public:
 private:
     void showValues(const GeneralRecord& one) {
         const std::pair<const char*, Count> values[] = {
-            {"lbTongShuai", one.TiLi},      {"lbWuLi", one.WuLi},           {"lbZhiLi", one.ZhiLi},
-            {"lbChuanTou", one.add_gongji}, {"lbShengMing", one.Init_Lift}, {"lbGongJi", one.Init_gongji},
-            {"lbWuFang", one.Init_wufang},  {"lbFaFang", one.Init_fafang},  {"lbBaoJi", one.Init_crit},
-            {"lbShanBi", one.Init_duoshan}, {"lbShiPo", one.Init_shipo},    {"lbMianShang", one.add_fangyu}};
+            {"lbTongShuai", one.TiLi},
+            {"lbWuLi", one.WuLi},
+            {"lbZhiLi", one.ZhiLi},
+            {"lbChuanTou", one.add_gongji},
+            {"lbShengMing", Count(one.Init_Lift)},
+            {"lbGongJi", Count(one.Init_gongji)},
+            {"lbWuFang", Count(one.Init_wufang)},
+            {"lbFaFang", Count(one.Init_fafang)},
+            {"lbBaoJi", one.Init_crit},
+            {"lbShanBi", one.Init_duoshan},
+            {"lbShiPo", one.Init_shipo},
+            {"lbMianShang", one.add_fangyu}};
         setText("lbZiZhi", fmt::format("资质：{}", one.Quality));
         for (auto [plate, value] : values) part(plate).setNumber("Label_Value", value);
     }

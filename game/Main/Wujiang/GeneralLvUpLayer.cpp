@@ -33,8 +33,8 @@ public:
         setShown("Image_21", level < MAX_PLAYER_LEVEL);
         setProgress("ProgressBar_80", GetGeneralExpPool(), GetGeneralMaxExpPool(GetMainGeneralLv()));
         int place = 0;
-        for (Count value : {one.Init_Lift, one.Init_gongji, one.Init_wufang, one.Init_fafang})
-            setNumber(fmt::format("Label_Value_{}", ++place), value);
+        for (double value : {one.Init_Lift, one.Init_gongji, one.Init_wufang, one.Init_fafang})
+            setNumber(fmt::format("Label_Value_{}", ++place), Count(value));
     }
 
 private:
