@@ -14,9 +14,10 @@ namespace war {
 struct CityLook {
     COUNTRY_TYPE owner{};
     bool burns = false;
-    bool attackable = false;               ///< it lies at the border of the lord's country
-    bool shielded = false;                 ///< the centre of a lock
-    CityId lockedTo;                       ///< such a centre, while this city keeps it locked
+    bool attackable = false; ///< it lies at the border of the lord's country
+    bool shielded = false;   ///< the centre of a lock
+    CityId lockedTo;         ///< such a centre, while this city keeps it locked
+    bool fogged = false;
     std::vector<ExpeditionEvent> EventTab; ///< the armies that stand in it, in the order of their arrival
 };
 
@@ -49,6 +50,7 @@ public:
 private:
     void Init();
     void InitMisty();
+    void cover(FogId region, const FogLook& look);
     void RefreshEventUI(CityId city);
     void CountEnemyCity();
     void Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now);
