@@ -39,12 +39,12 @@ CityLook State::look(CityId city) const {
                   .burns = all.GetCityState(city) == COUNTRYWAR_CITY_BURN,
                   .attackable = std::ranges::count(frontier, city) > 0,
                   .shielded = all.GetCityCenterByState2(city),
-                  .lockedTo = lock == locks.end() ? CityId() : lock->second,
-                  .fogged = std::ranges::any_of(regions, [city](const FogLook& region) {
-                      return std::ranges::count(coveredBy(region.MistyIndex), city);
-                  })};
+                  .lockedTo = lock == locks.end() ? CityId() : lock->second};
     std::ranges::copy_if(armies, std::back_inserter(look.EventTab), [&](const ExpeditionEvent& army) {
         return army.CityID == city;
+    });
+    look.fogged = std::ranges::any_of(regions, [city](const FogLook& region) {
+        return std::ranges::count(coveredBy(region.MistyIndex), city);
     });
     return look;
 }

@@ -14,11 +14,11 @@ namespace war {
 struct CityLook {
     COUNTRY_TYPE owner{};
     bool burns = false;
-    bool attackable = false; ///< it lies at the border of the lord's country
-    bool shielded = false;   ///< the centre of a lock
-    CityId lockedTo;         ///< such a centre, while this city keeps it locked
-    bool fogged = false;
+    bool attackable = false;               ///< it lies at the border of the lord's country
+    bool shielded = false;                 ///< the centre of a lock
+    CityId lockedTo;                       ///< such a centre, while this city keeps it locked
     std::vector<ExpeditionEvent> EventTab; ///< the armies that stand in it, in the order of their arrival
+    bool fogged = false;                   ///< nothing is known of it, not even its name
 };
 
 /// A region in the fog.
