@@ -353,7 +353,10 @@ bool Layout::play(std::string_view name, std::function<void()> done) {
         if (!node) continue;
         auto one = std::find_if(all.begin(), all.end(), [&](auto& known) { return known.first == node; });
         if (one == all.end()) one = all.insert(one, {node, {wait(timeline.length)}});
-        one->second.push_back(sequence(wait(step.from), becoming(step.goal, *node, step.to - step.from)));
+        Action change = becoming(step.goal, *node, step.to - step.from);
+        // Actions begin with the next frame, and this one would still show the node as it was.
+        if (step.to <= 0) change.begin(*node)->go({node}, 0);
+        one->second.push_back(sequence(wait(step.from), std::move(change)));
     }
     for (auto& [node, actions] : all) {
         Action round = together(std::move(actions));

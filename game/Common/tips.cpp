@@ -180,9 +180,6 @@ void DeleteGuideTipsOK() {
 void createPopTipLayer(const std::string& text, float size, Colour colour, Vec place) {
     if (!ground()) return;
     auto label = createStrokeLabel(text, size, place, colour);
-    TextStyle style = label->style();
-    style.outlineWidth *= 2; // it rises over pictures of every colour, its own too
-    label->setStyle(style);
     label->scale = {.7f, .7f};
     ground()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
 }

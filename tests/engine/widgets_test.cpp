@@ -220,6 +220,8 @@ TEST(Layouts, MakeNodesOfLines) {
         "panel box 300,10 w=full-320 h=full\n"
         "    kit/button 7 right-10,top-5 right top w=40\n"
         "timeline fade\n"
+        "    box 0 opacity=0\n"
+        "    box 0.2-0.4 opacity=255\n"
         "    name 0-0.5 opacity=0\n"
         "    7 0.25 hidden\n");
     Log log;
@@ -245,12 +247,14 @@ TEST(Layouts, MakeNodesOfLines) {
     auto& shown = static_cast<Layout&>(stage.scene()->add(std::move(copy)));
     bool done = false;
     EXPECT_TRUE(shown.play("fade", [&] { done = true; }));
+    EXPECT_FLOAT_EQ(shown.find("box")->opacity, 0); // not a frame later
     for (int i = 0; i < 20; ++i) stage.frame();
     EXPECT_FALSE(shown.find("box")->child(7)->visible);
     EXPECT_FALSE(done);
     for (int i = 0; i < 20; ++i) stage.frame();
     EXPECT_TRUE(done);
     EXPECT_FLOAT_EQ(shown.find("name")->opacity, 0);
+    EXPECT_FLOAT_EQ(shown.find("box")->opacity, 255);
 }
 
 TEST(Layouts, BrokenOnesAreHarmless) {

@@ -207,7 +207,7 @@ void ChargeVIPLayer::showGift(int level) {
     onTap("Image_37", [this, level] { claim(level); });
     widget("Image_37").removeChild(boxTag);
     auto state = GetRewardStatus(level);
-    setShown("Image_state", state.has_value());
+    markGift(state);
     if (state == Gift::Taken) {
         Figure& box = newBox();
         box.play("Animation2");
@@ -215,14 +215,17 @@ void ChargeVIPLayer::showGift(int level) {
     } else if (state) {
         newBox().play(state == Gift::Ready ? "Animation1" : "Animation3");
     }
-    setPicture("Image_state", state == Gift::Taken   ? "mark/已领取"
-                              : state == Gift::Ready ? "mark/可领取"
-                                                     : "mark/未达成");
+}
+
+void ChargeVIPLayer::markGift(std::optional<Gift> state) {
+    setShown("Figure_claim", state == Gift::Ready);
+    setShown("Image_state", state && state != Gift::Ready);
+    setPicture("Image_state", state == Gift::Taken ? "mark/已领取" : "mark/未达成");
 }
 
 void ChargeVIPLayer::claim(int level) {
     Packet_VIPReward.ask(life, {level}, [this, level] {
-        setPicture("Image_state", "mark/已领取");
+        markGift(Gift::Taken);
         inTheBox = GetVIPRewardInfoByVIP(level);
         Figure& box = newBox();
         box.onMovement = [this](Movement what, const std::string&) {

@@ -36,6 +36,7 @@ private:
     void turnTo(int level);
     void loadTePanel(int level);
     void showGift(int level);
+    void markGift(std::optional<Gift> state);
     void claim(int level);
     void ShowRewardLayer();
     engine::Figure& newBox();

@@ -92,6 +92,7 @@ void showCity(Terrain& terrain, CityId city, const CityLook& look) {
     Figure* town = terrain.town(city);
     if (!town) return;
     showFlag(*town, look.owner);
+    if (Node* plate = namePlate(*town)) plate->visible = !look.fogged;
     keep(*town, Fire, look.burns, [&] {
         return effect(cityEffects, fmt::format("Animation{}", GetIndexByCTag(city).text("EffRes")));
     });

@@ -43,6 +43,9 @@ CityLook State::look(CityId city) const {
     std::ranges::copy_if(armies, std::back_inserter(look.EventTab), [&](const ExpeditionEvent& army) {
         return army.CityID == city;
     });
+    look.fogged = std::ranges::any_of(regions, [city](const FogLook& region) {
+        return std::ranges::count(coveredBy(region.MistyIndex), city);
+    });
     return look;
 }
 
@@ -99,9 +102,15 @@ void State::InitMisty() {
     for (FogId region; exists(region); ++region.value) {
         const FogSlot& slot = (*server_CountryWarMistyMesDB)[region.value];
         bool there = findCity(GetMistyCityID(slot.MistyIndex));
-        regions[region.value] = there ? FogLook{slot, true, slot.MonsterNums == 0} : FogLook();
-        fogChanged.publish(region);
+        cover(region, there ? FogLook{slot, true, slot.MonsterNums == 0} : FogLook());
     }
+}
+
+void State::cover(FogId region, const FogLook& look) {
+    auto before = coveredBy(std::exchange(regions[region.value], look).MistyIndex);
+    fogChanged.publish(region);
+    for (auto& covered : {before, coveredBy(look.MistyIndex)})
+        for (CityId city : covered) cityChanged.publish(city);
 }
 
 /// When the server has lifted a region, its marks go; the fog itself waits for the lord's tap.
@@ -117,8 +126,7 @@ void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
 void State::Fun_UnlockMistyCity(FogId region) {
     if (!exists(region)) return;
     UpdateCityMistyState(region);
-    regions[region.value] = {};
-    fogChanged.publish(region);
+    cover(region, {});
 }
 
 } // namespace war

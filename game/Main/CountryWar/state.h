@@ -18,6 +18,7 @@ struct CityLook {
     bool shielded = false;                 ///< the centre of a lock
     CityId lockedTo;                       ///< such a centre, while this city keeps it locked
     std::vector<ExpeditionEvent> EventTab; ///< the armies that stand in it, in the order of their arrival
+    bool fogged = false;                   ///< nothing is known of it, not even its name
 };
 
 /// A region in the fog.
@@ -49,6 +50,7 @@ public:
 private:
     void Init();
     void InitMisty();
+    void cover(FogId region, const FogLook& look);
     void RefreshEventUI(CityId city);
     void CountEnemyCity();
     void Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now);

@@ -20,9 +20,9 @@ namespace tavern {
 
 namespace {
 
-constexpr Vec middle{570, 320}, doorAbove{570, 550}, doorway{570, 560};
+constexpr Vec middle{570, 320}, doorAbove{570, 553}, doorway{570, 560};
 constexpr double doorRises = .5, flight = .3, raysTurn = 40;
-constexpr float landedScale = .68f, heroScale = 1.8f, nameRoom = 168, raysOpacity = 56;
+constexpr float doorAboveScale = .44f, landedScale = .68f, heroScale = 1.8f, nameRoom = 168, raysOpacity = 56;
 constexpr int blue = 3, purple = 4, orange = 5; ///< qualities
 constexpr int lightZ = 55;                      ///< over the icon, under its count
 
@@ -82,7 +82,7 @@ void LuckyDrawItemLayer::beginDealing() {
     auto& door = widget("Panel_Effect").add<Figure>("chouka_men");
     door.position = middle;
     door.play(type == PubType::Gold ? "Animation4" : "Animation2");
-    door.run(together(moveTo(doorRises, doorAbove, easeOut), scaleTo(doorRises, .5f, easeOut)));
+    door.run(together(moveTo(doorRises, doorAbove, easeOut), scaleTo(doorRises, doorAboveScale, easeOut)));
     Node& rays = widget("Image_Rays");
     rays.run(fadeTo(doorRises, raysOpacity));
     rays.run(forever(rotateBy(raysTurn, 360)));

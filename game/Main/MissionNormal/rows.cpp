@@ -40,6 +40,9 @@ void drawTask(View row, const Task& task, RewardId reward, int slots, std::strin
     }
 }
 
+/// The golden plate on a row whose reward waits for a tap.
+void offerReward(View row) { row.widget("place_claim").add<Figure>("shijierenwu").play("Animation1"); }
+
 } // namespace
 
 MissionRows::MissionRows(ListView& list, MissionKind kind, Tapped claim, Tapped go, const Node* title)
@@ -153,7 +156,7 @@ void MissionRows::drawOwn(View row, const MissionTaskRecord& mission) {
             if (kind == Mission_MainLine || !filling()) go(mission);
         });
     } else if (mission.TaskState == FinishedNotReceived) {
-        row.widget("place_claim").add<Figure>("shijierenwu").play("Animation1");
+        offerReward(row);
     } else if (mission.TaskState == HaveReceived) {
         row.setShown("Image_receiveReward", true);
         row.setGrey(true);
@@ -166,19 +169,22 @@ void MissionRows::InitCWarMissionItem(View row, const MissionTaskRecord& mission
     row.setIcon("Image_State", iconOf(task));
     drawTask(row, task, mission.RewardID, sharedSlots, "Image_Coin_", "Label_CoinNum_");
 
-    auto mark = [row](std::string_view result, std::string_view badge) {
-        row.setShown("Image_MissionState", true);
-        row.setPicture("Image_MissionState", result);
-        row.setShown("Image_MissionState_2", true);
-        row.setPicture("Image_MissionState_2", badge);
+    auto mark = [row](std::string_view state, std::string_view picture) {
+        row.setShown(state, true);
+        row.setPicture(state, picture);
     };
     constexpr const char* doneMark = "Image/imgres/mission/win.png";
     switch (mission.TaskState) {
         case FinishedNotReceived:
             row.setPicture("Image_ItemBg", "kit/row-chosen");
-            return mark(doneMark, "Image/imgres/mission/receive.png");
-        case HaveReceived: return mark(doneMark, "Image/imgres/countrywar/receiveLogo.png");
-        case MissionFaied: return mark(failedMark, "Image/imgres/mission/lose_2.png");
+            mark("Image_MissionState", doneMark);
+            return offerReward(row);
+        case HaveReceived:
+            mark("Image_MissionState", doneMark);
+            return mark("Image_MissionState_2", "Image/imgres/countrywar/receiveLogo.png");
+        case MissionFaied:
+            mark("Image_MissionState", failedMark);
+            return mark("Image_MissionState_2", "Image/imgres/mission/lose_2.png");
         case NotFinished: break;
         default: return;
     }

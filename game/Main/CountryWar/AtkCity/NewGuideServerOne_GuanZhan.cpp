@@ -16,6 +16,7 @@ namespace {
 constexpr Count duelTime = 60, stopsAt = 30, fullBlood = 900;
 constexpr Count damage = fullBlood / (duelTime / betweenHits);
 constexpr GeneralId simaYi(6042);
+constexpr float fingersHeight = 65; ///< the tutorial's finger points at the button below the clock
 constexpr int lordsLevel = 2, enemysLevel = 100;
 
 class GuideGuanZhan : public SiegeField {
@@ -27,6 +28,7 @@ public:
         bring(WarSide::Attackers, {lord.nModeID, GetPlayerCountry(), lord.name, "", lordsLevel}, 100);
         bring(WarSide::Defenders, {simaYi, COUNTRY_TYPE_BEIDI, "司马懿", "", enemysLevel}, 100);
         setShown("btn_back", false);
+        widget("img_time_bg").position.y += fingersHeight;
         onTap("btn_fight", [this, joined = std::move(joined)] {
             remove();
             callBack(joined);

@@ -21,7 +21,7 @@ namespace {
 constexpr float beyond = 285; ///< of the ground, on both sides of the design area
 constexpr int sceneryTag = 1000, soldierOrder = 1200, fighterOrder = 3000, infoTag = 6000;
 constexpr int attackerRows = 3;
-constexpr float nameRoom = 170, countRoom = 42, flagPitch = 82, fighterScale = 1.15f, soldierScale = .85f;
+constexpr float nameRoom = 170, countRoom = 42, flagPitch = 86, fighterScale = 1.15f, soldierScale = .85f;
 
 constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
 constexpr Vec damageOffset{-70, -80}; ///< from over his head to behind his back: it rises clear of his name
