@@ -45,6 +45,15 @@ TEST_F(Midnight, TheCampaignAndTheContestCountAnew) {
     EXPECT_EQ(text("Label_times_num"), "10/10");
 }
 
+TEST_F(Midnight, TheAltarCallsAgain) {
+    enter();
+    EXPECT_TRUE(find("14010/point"));
+    taps({"14010", "Image_button", "btn_confirm", "Button_daliy", "btn_confirm", "Button_return"});
+    EXPECT_FALSE(find("14010/point"));
+    passMidnight();
+    EXPECT_TRUE(find("14010/point"));
+}
+
 TEST_F(Midnight, TheHallServesAnotherMealAndTheCampHiresWhoIsSeen) {
     enter();
     taps({"14013", "14027", "Image_bulebg/Button_take"});

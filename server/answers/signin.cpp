@@ -2,6 +2,7 @@
 #include "game/Network/packet/signin.h"
 
 #include "game/Main/SignIn/SignInLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "game/Rules/things.h"
 #include "game/serverDB/signin.h"
 #include "server/answers.h"
@@ -14,6 +15,7 @@ struct SignedIn {
     static constexpr auto name = "signin";
     int days = 0;                ///< this month
     Count daily = 0, luxury = 0; ///< the days of the last ones
+    Count told = 0;              ///< the day whose state his client knows; not saved
 };
 
 } // namespace
@@ -35,13 +37,19 @@ const std::vector<SignIn::Reward>& luxury() {
     return rewards;
 }
 
+Reply stateReply(Player& player) {
+    auto& done = signedIn(player);
+    done.told = today(player);
+    return replyFields(SignIn{done.days, done.daily == done.told, done.luxury == done.told, luxury()});
+}
+
 } // namespace
 
 static const Feature feature([](Answers& answers) {
-    answers.on(Packet_SignInReward, [](Player& player) {
-        auto& done = signedIn(player);
-        return replyFields(
-            SignIn{done.days, done.daily == today(player), done.luxury == today(player), luxury()});
+    answers.on(Packet_SignInReward, stateReply);
+    answers.eachSecond([](Player& player) {
+        Count told = player.kept<SignedIn>().told;
+        if (told && told != today(player)) player.pushBody(MS_C_SIGN_IN_GET_TAB, stateReply(player).body);
     });
 
     answers.on(Packet_SignInDaily, [](Player& player) {

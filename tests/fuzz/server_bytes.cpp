@@ -20,7 +20,8 @@ struct Nobody : Prompts {
 
 } // namespace
 
-extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size);
+int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     Nobody nobody;
     engine::setLogSink([](std::string_view) {});
     std::string_view bytes(reinterpret_cast<const char*>(data), size);
