@@ -273,6 +273,7 @@ TEST_F(Battles, GuardiansGatherEngineAndShowThemselvesToCast) {
     EXPECT_FALSE(own.visible) << "the player's waits for him";
     battle->UseHufaSkill();
     EXPECT_TRUE(own.visible);
+    EXPECT_LT(own.position.x + 150, theirs.position.x) << "as both may be there at once";
     EXPECT_EQ(own.data.m_engine, 0);
     until([&] { return !own.visible; }, 5);
     battle->SetFightAuto(true);

@@ -197,6 +197,8 @@ TEST_F(City, TheRingLeadsToFourFeatures) {
         EXPECT_TRUE(openScreen(tag)) << feature;
         backToCity();
     }
+    tap(shown("Image_Item_3")->toStage({0, -5})); // its caption belongs to a button
+    EXPECT_TRUE(openScreen(layerItemList_Tag));
 }
 
 TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {

@@ -17,9 +17,9 @@ namespace fight {
 namespace {
 constexpr double retryTime = .1; ///< for a turn that a state holds up
 constexpr double fadeTime = 3;   ///< of the fallen
-/// Between the sides and above the ground, so that what a guardian throws is seen; higher he would touch the
-/// title.
-constexpr Vec guardiansCloud{570, 365};
+/// Each on his own side of the middle, as both often cast at once, and above the ground, so that what they
+/// throw is seen; higher they would touch the title.
+constexpr Vec guardiansCloud{470, 365}, enemyGuardiansCloud{670, 365};
 constexpr int stepAsideTag = 1;
 } // namespace
 
@@ -120,7 +120,7 @@ void Combatant::UseHufaSkill() {
     data.m_engine = 0;
     ObjFightDataParm.m_iTarpos = GetFightTarPos(battle.record, m_FightPos);
     if (!ObjFightDataParm.m_iTarpos) return battle.UpFighterEngine.publish(*this);
-    position = stretchOf(battle.GetCurTimes()) + guardiansCloud;
+    position = stretchOf(battle.GetCurTimes()) + (IsNpc() ? enemyGuardiansCloud : guardiansCloud);
     visible = true;
     OnFightDamageLogic({SkillSlot::Engine});
     battle.PAuseAllAnimation(*this);

@@ -57,19 +57,28 @@ Json packed_rig(const Json& rig) {
             event["bone"] = number.at(event["bone"]);
             events.push_back(event);
         }
-        for (auto& [channel, values] : move["keys"].items()) {
-            size_t dot = channel.find('.');
-            Json keys = Json::array();
-            for (size_t i = 0; i < values.size(); ++i)
-                if (!values[i].is_null())
-                    keys.push_back({move["time"].at(i), values[i],
-                                    move["ease"].is_array() ? move["ease"].at(i) : move["ease"]});
-            tracks.push_back({{"bone", number.at(channel.substr(0, dot))},
-                              {"what", channel.substr(dot + 1)},
-                              {"keys", keys}});
-        }
+        double length = move["time"].back();
+        auto add = [&](const Json& table, double until) {
+            for (auto& [channel, values] : table["keys"].items()) {
+                size_t dot = channel.find('.');
+                Json keys = Json::array();
+                double from = 0;
+                do
+                    for (size_t i = 0; i < values.size(); ++i)
+                        if (!values[i].is_null())
+                            keys.push_back({from + double(table["time"].at(i)), values[i],
+                                            table["ease"].is_array() ? table["ease"].at(i) : table["ease"]});
+                while ((from += double(table["time"].back())) < until);
+                tracks.push_back({{"bone", number.at(channel.substr(0, dot))},
+                                  {"what", channel.substr(dot + 1)},
+                                  {"keys", keys}});
+            }
+        };
+        add(move, length);
+        // Flags and fires go round and round, whatever the rest does.
+        for (const Json& round : rig.value("always", Json::array())) add(round, length);
         movements.push_back({{"name", name},
-                             {"length", move["time"].back()},
+                             {"length", length},
                              {"loop", move.value("loop", false)},
                              {"events", events},
                              {"tracks", tracks}});
