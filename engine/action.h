@@ -39,7 +39,8 @@ class Action {
 public:
     struct Step {
         virtual ~Step() = default;
-        /// Goes on by so many seconds. Once it is done it answers those that it did not need; nothing before.
+        /// Goes on by so many seconds. Answers nothing until the step is done, and then the seconds that were
+        /// left over.
         virtual std::optional<double> go(const Running& on, double seconds) = 0;
     };
     /// Makes the step when the action's turn comes, so that it starts from what the node is then.

@@ -78,7 +78,7 @@ struct LayoutFiles::Inside {
 
     // --- from lines to blueprints ---------------------------------------------------------------------
 
-    /// Adds a word; one that stands for others adds those.
+    /// Adds a word to the plan. A word that the kit defines by other words adds these too.
     void set(Blueprint& plan, const std::string& name, const std::string& value, const std::string& where,
              Given& given, int depth = 0) {
         if (!value.empty()) given.insert_or_assign(name, value);

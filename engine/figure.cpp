@@ -488,7 +488,8 @@ void Figure::draw(Canvas& canvas) {
     std::optional<Canvas::Scope> together;
     if (canvas.fading() && parts.size() > 1) together.emplace(canvas.together(area()));
     while (!parts.empty()) {
-        // Neighbours that one bone fades go as one: no limb shows through another.
+        // Neighbouring parts that the same bone fades are drawn together, so that no limb shows through
+        // another.
         int fader = bones[parts.front().bone].fader;
         auto other = [&](auto& part) { return bones[part.bone].fader != fader; };
         auto run = parts.first(std::size_t(std::find_if(parts.begin(), parts.end(), other) - parts.begin()));

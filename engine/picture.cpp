@@ -251,7 +251,8 @@ void Pictures::frame() {
         inside->roof = std::max(plenty, memory() + memory() / 4);
     }
     if (inside->awaited.empty()) return;
-    // A report may ask for more: that waits for the next frame. So does what would make this one stumble.
+    // A report may ask for more pictures: these wait for the next frame, and so do those that would take too
+    // long in this one.
     auto late = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
         auto& pictures = inside->awaited.front().pictures;

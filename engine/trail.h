@@ -18,7 +18,7 @@ public:
     // The walk reads this now. It may be gone before the next one, for fetching reads nothing.
 
     void pass(const auto& thing) { note(&thing, &thing + 1); }
-    /// Members of one object, and those that are declared between them.
+    /// Two members of one object, and all members that are declared between these two.
     void pass(const auto& first, const auto& last) { note(&first, &last + 1); }
     template <class T>
     void pass(const std::vector<T>& things) {

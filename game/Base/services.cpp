@@ -1,4 +1,4 @@
-// The session lends these to what lies below it, so that nobody needs its header for them.
+// The session lends its services to the rooms below it, which must not include the session itself.
 #include "game/Base/services.h"
 
 #include <cassert>

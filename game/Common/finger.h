@@ -39,7 +39,7 @@ engine::Node* findShown(engine::Node& under, std::string_view path);
 void bringIntoView(engine::Node& node);
 
 /// Brings a widget into view and puts the finger on it, so far from its middle. A scene has one finger: it
-/// leaves the widget that it was on, and ends with this one.
+/// leaves the widget to which it pointed before, and disappears with the new one.
 void pointAt(engine::Node& widget, engine::Vec offset = {});
 /// The same as soon as the path leads somewhere, for lists that are still being filled.
 void pointAt(engine::Node& screen, std::string path, engine::Vec offset = {});

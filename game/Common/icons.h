@@ -34,7 +34,7 @@ struct Icon {
     int starLevel = 0;  ///< of a treasure
 };
 
-/// One that the lord owns, as he is: level, stars, whether he is in the formation.
+/// One of the lord's own generals, with his level and stars, and a mark if he is in the formation.
 Icon generalIcon(Grid general);
 /// A piece of equipment with its level, or the one given. Where it matters who wears it, `note` is
 /// `wornMark`.

@@ -42,8 +42,8 @@ private:
 
     engine::Node& scenery;
     engine::Node &back, &middle, &front;
-    engine::Node& numbers;     ///< they wait in the dark while somebody casts
-    engine::Node& castNumbers; ///< those of a cast, which shine in it
+    engine::Node& numbers;     ///< of ordinary blows; halted and dark while somebody casts
+    engine::Node& castNumbers; ///< of the cast itself
     Battle* battle = nullptr;
     engine::Handle<engine::Node> ring;
     Life life;

@@ -28,7 +28,7 @@ struct LastingEffects::Lasting {
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
     bool shield = false;
-    bool controls = false; ///< his stun or freeze is this one's
+    bool controls = false; ///< the fighter is stunned or frozen by this effect
     Look iSharder = Look::Normal;
     Aura aura;
 

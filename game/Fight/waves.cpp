@@ -40,7 +40,7 @@ void Battle::SetUi_EnemyInfo(int wave) {
     aim(GetFightTarPos(record, fighterAt(ownSide, 1)));
 }
 
-/// Those who take turns in this wave, in the order in which they get them.
+/// The fighters of this wave, in the order of their turns.
 std::vector<Combatant*> Battle::engaged() const {
     std::vector<Combatant*> all;
     for (int side : {ownSide, GetCurTimes()}) {

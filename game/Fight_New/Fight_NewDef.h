@@ -1,6 +1,6 @@
 // The card battle: an experiment that only the developer's menu opens. Nobody walks, and skills are cast by
 // tapping cards that merge on a bar. It stands on the real battle's record, targets, effects and projectiles,
-// and reads that battle's words; here are those that it has of its own.
+// and uses that battle's names; this file adds the names that only the card battle has.
 #pragma once
 
 #include "game/Fight/rules.h"

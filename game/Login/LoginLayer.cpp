@@ -1,5 +1,5 @@
-// The login screen with those that open over it. Each hangs on the one that it covers, so that they end
-// together.
+// The login screen, and the screens that open over it. Each hangs on the screen that it covers, so that both
+// end together.
 #include "game/Login/LoginLayer.h"
 
 #include "engine/scroll.h"

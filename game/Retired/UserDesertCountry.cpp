@@ -39,7 +39,7 @@ std::string_view GetDeCountry(int country) {
     return GetCountry(country).substr(0, std::string_view("魏").size());
 }
 
-/// This one in the middle, the others in their order.
+/// The chosen flag in the middle, the two others in their order.
 Carousel GetFlagInfo(int chosen) {
     if (chosen == 1) return {2, 1, 3};
     if (chosen == 3) return {1, 3, 2};

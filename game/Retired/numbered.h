@@ -24,7 +24,7 @@ struct Table {
     std::vector<std::pair<Value, Value>> keyed = {};
     bool operator==(const Table&) const = default;
 };
-/// The first table is the one that is meant; the others count where it leads to them.
+/// The first table is the root. The others count as far as the root leads to them.
 using Graph = std::vector<Table>;
 
 /// Numbers the tables in the order in which they are met. Answers what went wrong, or "".

@@ -44,7 +44,7 @@ std::string_view picture(ImageId image);
 
 /// A currency's small picture without a frame, for prices and bars.
 std::string_view glyph(CoinId coin);
-/// Where a lord's record holds a currency; nullptr for those that are not his own.
+/// Where a lord's record holds a currency; nullptr for a currency that is not the lord's own.
 Count MainDataRecord::*purseOf(CoinId coin);
 /// How much the lord has of a currency.
 Count GetCoinNum(CoinId coin);

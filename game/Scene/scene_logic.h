@@ -8,8 +8,7 @@
 
 namespace story {
 
-/// Stand for positions that are known only when the battle runs: the lord's, and that of him who comes to his
-/// aid.
+/// Stand for positions that are known only when the battle runs: the lord's own, and his helper's beside him.
 inline constexpr fight::FightPos theLord{-1}, besideTheLord{-2};
 
 /// The looks of the light in which somebody appears: movements of its figure.

@@ -22,8 +22,8 @@ using Next = std::function<void()>;
 using Step = std::function<void(Sequencer& play, Next next)>;
 using Steps = std::vector<Step>;
 
-/// The first time that a fighter has no more than a share of his life, the fight pauses for these steps. It
-/// continues after them, unless they have ended it.
+/// The first time that a fighter has no more than a share of his life, the fight pauses for these steps, and
+/// goes on afterwards, unless a step has ended it.
 struct Wound {
     fight::FightPos who;
     double share;

@@ -47,7 +47,7 @@ struct Matrix : std::vector<MatrixSlot> {
 
 extern ServerCache<Matrix> server_matrixDB;
 
-/// One of those who go into a battle; empty for nobody.
+/// A general who goes into a battle; empty for a free place.
 struct MatrixFighter {
     Grid GID;
     GeneralId TempID;

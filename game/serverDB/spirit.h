@@ -1,4 +1,5 @@
-// The temple of the spirit beasts: what was given to them, whom they have blessed, which cities they hold.
+// The temple of the spirit beasts: the tribute that they got, the teams that they bless, the cities that they
+// hold.
 #pragma once
 
 #include <vector>

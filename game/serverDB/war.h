@@ -107,7 +107,7 @@ struct WarCities : std::vector<WarCity> {
     const WarCity* find(CityId city) const;
     WarCity* find(CityId city) { return const_cast<WarCity*>(std::as_const(*this).find(city)); }
 
-    // One value, for those who need no more; 0 or false when there is no such city.
+    // Single values of a city; 0 or false when there is no such city.
     COUNTRY_TYPE GetCityCountry(CityId city) const {
         return find(city) ? find(city)->Country : COUNTRY_TYPE();
     }
@@ -235,7 +235,7 @@ inline constexpr auto wire<CountryStanding> =
 
 struct CountryLevelRecord : CountryStanding {
     Count Power = 0;
-    GeneralId NormalId, EliteId; ///< who leads the armies that defend it
+    GeneralId NormalId, EliteId; ///< the leaders of its two armies
     std::string NormalArmyName, ElitedArmyName;
     int NormalArmyLv = 0, ElitedArmyLv = 0;
     CountryStanding Enemy_1, Enemy_2;

@@ -35,7 +35,7 @@ Gains rebated(Gains price, Count rebate) {
     return price;
 }
 
-/// His number decides who fights for him.
+/// The generals of a mercenary follow from his number.
 OtherLord teamOf(const MercenaryRecord& one) {
     OtherLord team = otherLord(one.onlyID.value);
     team.level = one.level;

@@ -4,5 +4,5 @@
 #include "server/player.h"
 
 std::vector<ZhuanJing>& jobsOf(Player& player);
-/// nullptr for one that is not among them.
+/// nullptr when the lord has no such job.
 ZhuanJing* findJob(Player& player, GeneralId job);

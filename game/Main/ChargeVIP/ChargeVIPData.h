@@ -28,7 +28,7 @@ struct ChargeRecord {
     std::string_view amount() const;
 };
 std::optional<ChargeRecord> GetChargeInfoByIndex(int index);
-/// Those that are on offer, in their order.
+/// The products on offer, in their order.
 std::vector<ChargeRecord> GetReChargeData();
 /// Of the lord's month card of this type; a day that has begun counts. 0 when he has none.
 Count daysLeft(ChargeType type, const MainDataRecord& lord);

@@ -18,7 +18,8 @@ namespace legion {
 
 static bool technologiesKnown() { return !server_ScienceLevelDB->empty(); }
 
-/// All three welfare buildings are answered by one message: what it says of another one opens nothing.
+/// One message answers for all three welfare buildings. An answer about another building than this opens
+/// nothing.
 static auto asksWelfare(Science_Type building) {
     return [building](Life& life, std::function<void()> arrived) {
         GetScienceUpdate(building).reset();

@@ -9,8 +9,8 @@
 
 namespace legion {
 
-/// The town of the lord's legion, over his city with whatever is open there; where he is in it already, what
-/// covers it closes. False when he has no legion; he is told so.
+/// The town of the lord's legion, over his city and the screens that are open there. If he is in the town
+/// already, its open screens close. False when he has no legion; he is told so.
 bool ShowCorpsScene();
 /// Where a lord without a legion joins, finds or founds one. False when he is too low for it; he is told so.
 bool ShowCorpsFinder(E_Corps_Type tab = E_Corps_Add);

@@ -38,7 +38,7 @@ public:
     engine::Vec place() const;
     bool facesLeft() const;
     CityId CurNode() const;  ///< the city that it has reached last
-    CityId NextCity() const; ///< the one that it is heading for; at the end the last
+    CityId NextCity() const; ///< where it is heading; at the end of the way the last city
 
 private:
     std::size_t nextCityStep() const;

@@ -40,7 +40,8 @@ bool CheckXLJL(Piece piece);
 Count GetNeedExpByGirdLv(Piece treasure, int ahead = 1);
 /// How much of that it would have with some more: 0 to 100.
 double GetExpPercentByExp(Piece treasure, Count added);
-/// What a treasure is worth as food: its own value and what its levels took, but not what it has beyond them.
+/// What a treasure is worth as food: its own value and the experience of its full levels, without that of the
+/// level that it has begun.
 Count GetHeapExpByGrid(Piece food);
 Count GetSelecExp(std::span<const Grid> food);
 /// The silver that feeding so much experience costs.

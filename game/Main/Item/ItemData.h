@@ -54,7 +54,7 @@ inline ItemId GetTempIDByGrid(Grid grid) { return server_itemDB->GetTempIdByGird
 inline Count GetNumByGird(Grid grid) { return server_itemDB->GetItemNumberByGrid(grid); }
 inline ItemRule GetGoodsRuleByGrid(Grid grid) { return ruleOf(GetTempIDByGrid(grid)); }
 inline bool GetItemCanUse(Grid grid) { return GetBCanUseByRuleID(GetGoodsRuleByGrid(grid)); }
-/// The silver that one of them sells for.
+/// The silver for which one piece is sold.
 inline Count GetPriceByGird(Grid grid) { return rowOf(GetTempIDByGrid(grid)).number("Price"); }
 /// So many fragments or souls make one thing.
 inline Count GetNumJHunByGird(Grid grid) { return GetItemEventParaA(GetTempIDByGrid(grid)); }

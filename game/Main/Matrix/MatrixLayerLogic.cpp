@@ -28,7 +28,7 @@ std::vector<Grid> candidates(Position position) {
         if (Position worn = equipment::positionOf(piece.Grid); !worn || worn == position)
             free.push_back(&piece);
     std::ranges::sort(free, std::greater(), [](const EquipRecord* piece) {
-        // Of two that are as good, he keeps the one that he has.
+        // Of two equally good pieces he keeps the one that he wears.
         return std::tuple(equipment::GetColorLvByGrid(*piece), equipment::GetCurLvByGird(*piece),
                           server_matrixDB->IsShangZhenEquip(piece->Grid), -piece->Grid.value);
     });

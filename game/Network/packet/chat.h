@@ -4,8 +4,8 @@
 #include "game/Network/message.h"
 #include "game/serverDB/chat.h"
 
-/// Channel, whom a private word is for ("" on the other channels), the text. The callback waits for the
-/// lord's own line; what others say meanwhile leaves it alone.
+/// Channel, whom a private word is for ("" on the other channels), the text. The callback runs
+/// when the lord's own line comes back, and not for the lines of others.
 extern Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo;
 extern Request<Gives<>, PlayerId> Packet_GetGamerInfo;
 
