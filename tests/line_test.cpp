@@ -26,9 +26,11 @@
 #include "game/Network/packet/signin.h"
 #include "game/Network/packet/spirit.h"
 #include "game/Network/packet/vip.h"
+#include "game/Network/packet/war.h"
 #include "game/Network/packet/welfare.h"
+#include "server/answers/war.h"
 #include "server/world/progress.h"
-#include "tests/game.h"
+#include "tests/battles.h"
 
 namespace {
 
@@ -55,6 +57,7 @@ const Deed deeds[] = {
      {"ListView_Items/0/Image_ShopItem_1", "Button_OK"},
      Packet_BuyItem,
      {"Button_Return"}},
+    {"renewingTheGoods", {"14009"}, {"Button_Refresh", agree}, Packet_RefreshShop, {"Button_Return"}},
     {"drawing", {"14008"}, {"Button_Gold_Ten"}, Packet_LuckyDraw, {"Button_Back"}},
     {"signingIn", {"14010"}, {"Button_daliy"}, Packet_SignInDaily, {"Button_return"}},
     {"claimingAMail",
@@ -82,6 +85,29 @@ const Deed deeds[] = {
      {"Button_Lv5"},
      Packet_GeneralUpLevel,
      {"btn_back", "btn_wujianglist_back"}},
+    {"activatingAJob",
+     {"Button_Wujiang", "=sdk:0:1", "ListView_Job/1"},
+     {"Button_Activite"},
+     Packet_MainStay_JiHuo,
+     {"btn_back", "btn_wujianglist_back"}},
+    {"takingAPill",
+     {"Button_Wujiang", "=诸葛亮", "box_danyao"},
+     {"Image_DanYao_1", "Button_LianDan"},
+     Packet_DanYao,
+     {"btn_back", "btn_wujianglist_back"}},
+    {"strengthening",
+     {"Button_Fomation", "Image_143_0/Button_139"},
+     {"Image_QH/Button_139", agree},
+     Packet_OneKeyStrengthen,
+     {"Button_retrun"}},
+    {"raisingTheCountry",
+     {"14013", "14019"},
+     {"Button_LevelUp"},
+     Packet_CountryLevelUpOrder,
+     {"Button_Return", "14569"},
+     {},
+     {},
+     [](Player& lord) { War::of(lord).countries[1].Exp = 9000; }},
     {"dressing", {"Button_Fomation"}, {"Image_143_0/Button_139"}, Packet_ChangeMatrix, {"Button_retrun"}},
     {"sweeping",
      {"14016", "Button_Left", "point_3/pointImg"},
@@ -122,8 +148,7 @@ const Deed deeds[] = {
      {"14013", "14021"},
      {"Image_hero_2/Image_heroIcon", "=雇佣"},
      Packet_HireMercenary,
-     {"Button_return", "14569"},
-     {"Button_return"}},
+     {"Button_return", "14569"}},
     {"funding",
      {"14013", "14022", "ListView_TechType/3/Image_pcontrol"},
      {"Button_btn"},
@@ -139,16 +164,26 @@ const Deed deeds[] = {
 } // namespace
 
 /// He plays through the channel, as most do.
-struct Cut : testing::TestWithParam<Deed>, PlayedGame {
-    Cut() : PlayedGame(engine::Stage::design, {}, 1) {
-        if (GetParam().prepare) GetParam().prepare(lord);
+struct ChannelGame : PlayedGame {
+    ChannelGame() : PlayedGame(engine::Stage::design, {}, 1) {}
+
+    void enter() {
         session.login.SdkLogin();
         pass(.1);
     }
-
     void taps(const Taps& paths) {
         for (std::string_view path : paths) path.starts_with('=') ? tapText(path.substr(1)) : tap(path);
     }
+
+    Player& lord = server.lord("sdk:0:1");
+};
+
+struct Cut : testing::TestWithParam<Deed>, ChannelGame {
+    Cut() {
+        if (GetParam().prepare) GetParam().prepare(lord);
+        enter();
+    }
+
     void open() {
         taps(GetParam().in);
         pass(4);
@@ -189,8 +224,6 @@ struct Cut : testing::TestWithParam<Deed>, PlayedGame {
         open();
         EXPECT_EQ(shown, words());
     }
-
-    Player& lord = server.lord("sdk:0:1");
 };
 
 TEST_P(Cut, TheScreenShowsWhatANewOneWould) {
@@ -219,3 +252,70 @@ TEST_P(Cut, NothingIsMissedWhenItHasClosed) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Line, Cut, testing::ValuesIn(deeds), [](auto& one) { return one.param.name; });
+
+struct Line : testing::Test, ChannelGame {};
+
+TEST_F(Line, ABattleGoesOnAndAVictoryWhoseReportWasLostIsShown) {
+    enter();
+    taps({"14016", "point_1/pointImg", "Button_StartFight"});
+    awaitField(*this);
+    awaitWave(*this, 1);
+    server.cut();
+    pass(3);
+    ASSERT_TRUE(battleOf(*this));
+
+    Count stamina = lord.main.tili;
+    server.cutAfter(Packet_BattleEnd);
+    expectFault("refused with code 1014"); // the second report
+    waitFor("Panel_FightResultWin", 300);
+    EXPECT_FALSE(says("战报未能送达"));
+    EXPECT_EQ(sent(Packet_BattleEnd).size(), 2u);
+    EXPECT_LT(lord.main.tili, stamina) << "it was taken, and only once";
+    pass(5);
+    tap("Button_next_level");
+    pass(1);
+    tap("point_2/pointImg");
+    EXPECT_TRUE(find("Button_StartFight")) << "the way goes on";
+}
+
+TEST_F(Line, APaymentThatWentThroughMeanwhileIsSeen) {
+    lord.main.vip = 0;
+    enter();
+    tap("Button_Email");
+    server.cut();
+    server.paid({.productId = "4", .player = lord.id.value});
+    pass(40);
+    EXPECT_GT(lord.main.vip, 0);
+    EXPECT_EQ(text("Label_cueVip"), std::to_string(lord.main.vip));
+    tap("Button_return");
+    EXPECT_EQ(text("Label_vip"), std::to_string(lord.main.vip));
+}
+
+TEST_F(Line, AServerThatStaysAwayLeavesAWayBackToTheLogin) {
+    enter();
+    allowFault("cannot reach");
+    server.listen(false);
+    server.cut();
+    waitForText("正在重新连接", 20);
+    look("no-server");
+    tapText("继续等待");
+    waitForText("正在重新连接", 200);
+    tapText("返回登录");
+    server.listen(true);
+    pass(1);
+    look("no-server-login");
+    tap("btn_login");
+    EXPECT_TRUE(find("Button_Item"));
+}
+
+TEST_F(Line, BeforeTheCityAServerThatIsAwayIsGivenUpSoon) {
+    allowFault("cannot reach");
+    server.listen(false);
+    login();
+    waitForText("连接不上服务器", 20);
+    EXPECT_TRUE(find("btn_login"));
+    look("given-up");
+    server.listen(true);
+    tap("btn_login");
+    EXPECT_TRUE(find("Button_Item"));
+}

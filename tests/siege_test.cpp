@@ -187,6 +187,25 @@ TEST_F(SiegeWatch, IsFollowedToItsResult) {
     EXPECT_TRUE(find("Label_20"));
 }
 
+TEST_F(SiegeWatch, GoesOnAfterABreakUnlessItHasEndedMeanwhile) {
+    watch(2, 3);
+    server.cut();
+    pass(3);
+    EXPECT_TRUE(watching());
+    EXPECT_EQ(sent(Packet_GetCountryWarInfo), (Texts{"[1,103]", "[1,103]"}));
+    waitFor("img_bg_result", 90);
+    tap("Panel_WarResult");
+
+    defendTown(*this, 1, 8);
+    watchTown(*this);
+    server.cut();
+    War::of(warLord(*this)).battles.clear();
+    refuse(Packet_GetCountryWarInfo, 0);
+    pass(1.5);
+    EXPECT_TRUE(says("当前激战已结束"));
+    EXPECT_FALSE(watching());
+}
+
 TEST_F(SiegeWatch, TheResultWaitsForTheLordsOwnFight) {
     watch(1);
     refuse(Packet_GetCountryWarFightData, 0);

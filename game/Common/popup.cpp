@@ -1,6 +1,8 @@
 // A node inside the popup listens for the end of its opener, and stops listening when the popup ends first.
 #include "game/Common/popup.h"
 
+#include "game/Network/message.h"
+
 using namespace engine;
 
 Popup::Popup(Life& opener, std::string_view layout, std::string_view window, std::string_view closeButton)
@@ -12,6 +14,12 @@ Popup::Popup(Life& opener, std::string_view layout, std::string_view window, std
         panel.run(sequence(scaleTo(.2, 1.2f), scaleTo(.1, 1)));
     }
     if (!closeButton.empty()) onTap(closeButton, [this] { remove(); });
+}
+
+std::function<void(int)> Popup::orWhenLost() {
+    return [this](int code) {
+        if (code == connectionLost) remove();
+    };
 }
 
 void endWith(Life& life, Node& node) {

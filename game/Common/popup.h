@@ -8,6 +8,8 @@
 //     showPopup<BuyLayer>(life, layerPropUse_Tag, item);
 #pragma once
 
+#include <functional>
+
 #include "game/Common/StackScene.h"
 
 class Popup : public Screen {
@@ -15,6 +17,10 @@ protected:
     /// The window that pops in, and the button that closes it; either may be left out.
     Popup(Life& opener, std::string_view layout, std::string_view window = {},
           std::string_view closeButton = {});
+
+    /// For one that closes when what it asks for has succeeded: it closes, too, when the answer was lost with
+    /// the line. It may have succeeded then, and the player is not to pay for it twice.
+    std::function<void(int code)> orWhenLost();
 
     /// It outlives the popup, so callbacks of the opener's are safe here. A popup that closes when it sends
     /// asks in this name.

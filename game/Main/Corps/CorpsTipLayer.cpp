@@ -65,11 +65,14 @@ private:
                 if (research) ShowTechnology(E_SCIENCE_TYPE_CORPS_OFFICER);
             });
         if (selection == member.position) return ShowCommonTips(holdsItAlready, {nameOf(selection)});
-        Packet_CorpsAppoint.ask(life, {selection, member.userID}, [this] {
-            ShowCommonTips(appointed, {member.name, nameOf(selection)});
-            remove();
-            changed();
-        });
+        Packet_CorpsAppoint.ask(
+            life, {selection, member.userID},
+            [this] {
+                ShowCommonTips(appointed, {member.name, nameOf(selection)});
+                remove();
+                changed();
+            },
+            orWhenLost());
     }
 
     CorpsMemberRecord member;
@@ -117,10 +120,13 @@ private:
 
     void expel() {
         confirm(life, expelQuestion, {member.name}, [this] {
-            Packet_CorpsExpel.ask(life, {member.userID}, [this] {
-                remove();
-                outcomes.membersChanged();
-            });
+            Packet_CorpsExpel.ask(
+                life, {member.userID},
+                [this] {
+                    remove();
+                    outcomes.membersChanged();
+                },
+                orWhenLost());
         });
     }
 

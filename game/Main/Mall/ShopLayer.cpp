@@ -111,6 +111,7 @@ void ShopLayer::follow() {
     // A push of goods leaves the time as it was listed: to count from there again would win the lord time.
     bool anotherTime = server_shopDB->head.nTime != shop.head.nTime;
     shop = *server_shopDB;
+    refreshesLeft = shop.head.RefreshNumber;
     showGoods();
     if (anotherTime) showTime();
 }

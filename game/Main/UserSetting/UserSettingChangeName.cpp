@@ -34,7 +34,8 @@ private:
         if (!checkName(name)) return;
         if (auto costs = GetChangeNameExpend(); !costs.empty() && !costs.front().Enough())
             return createTimeLayer("消耗品不足");
-        Packet_ChangeName.ask(life, {name}, [this] { remove(); });
+        Packet_ChangeName.ask(
+            life, {name}, [this] { remove(); }, orWhenLost());
     }
 };
 

@@ -35,11 +35,14 @@ private:
 
     void summon() {
         if (!affordable()) return ShowCommonTips(shortOfSilver);
-        Packet_UseItem.ask(life, {server_itemDB->GetGird(soul), 1, soul}, [this] {
-            DeleteGuideTipsOK(); // the words for any item that is put together would hide him
-            CreateHeroArmaLayer(opener, summons.general, Ceremony::Summon);
-            remove();
-        });
+        Packet_UseItem.ask(
+            life, {server_itemDB->GetGird(soul), 1, soul},
+            [this] {
+                DeleteGuideTipsOK(); // the words for any item that is put together would hide him
+                CreateHeroArmaLayer(opener, summons.general, Ceremony::Summon);
+                remove();
+            },
+            orWhenLost());
     }
 
     ItemId soul;

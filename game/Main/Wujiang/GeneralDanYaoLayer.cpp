@@ -67,10 +67,13 @@ private:
             case Obstacle::Cost: return createTimeLayer("咱们的物资不够啊！");
             default: return createTimeLayer("前置丹药未激活！");
         }
-        Packet_DanYao.ask(life, {general, Pill::Activate}, [this] {
-            taken();
-            remove();
-        });
+        Packet_DanYao.ask(
+            life, {general, Pill::Activate},
+            [this] {
+                taken();
+                remove();
+            },
+            orWhenLost());
     }
 
     Grid general;

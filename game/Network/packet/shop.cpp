@@ -35,7 +35,10 @@ Request<Gives<Count>, ShopType> Packet_RefreshShop{
     TYPE_C_MS,
     C_MS_REFRSHSHOP,
     MS_C_REFRSHSHOP_RETURN,
-    {{1026, tip(1026)}, {1027, tip(1027)}, {1004, tip(1610)}, {1005, tip(1611)}, {1223, tip(1223)}}};
+    {{1026, tip(1026)}, {1027, tip(1027)}, {1004, tip(1610)}, {1005, tip(1611)}, {1223, tip(1223)}},
+    [](Body& body) {
+        if (auto left = body.next<Count>(); !body.spoiled) server_shopDB.edit().head.RefreshNumber = left;
+    }};
 
 /// The changed goods of the open shop, behind two values that nobody needs.
 static Push Packet_UpdataShopList(MS_C_UPDATATSHOP_RETURN, [](Body& body) {

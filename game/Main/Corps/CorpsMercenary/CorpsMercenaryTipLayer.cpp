@@ -49,11 +49,14 @@ public:
         days->step(widget("Button_add"), 1);
         days->step(widget("Button_most"), GetDayRebate());
         onTap("Button_xuqi1", [this, slot, changed] {
-            Packet_MercenaryRenew.ask(life, {slot, int(days->count())}, [this, changed] {
-                remove();
-                changed();
-                GetConteobile();
-            });
+            Packet_MercenaryRenew.ask(
+                life, {slot, int(days->count())},
+                [this, changed] {
+                    remove();
+                    changed();
+                    GetConteobile();
+                },
+                orWhenLost());
         });
     }
 
@@ -100,7 +103,8 @@ public:
         setShown("Button_cost", true);
         onTap("Button_cost", [this, id = candidate.onlyID, position, changed] {
             if (CheckWhetherOwn(id, *server_MercenaryInfoDB)) return ShowCommonTips(hiredAlready);
-            Packet_HireMercenary.ask(life, {position}, [this, changed] { hired(changed); });
+            Packet_HireMercenary.ask(
+                life, {position}, [this, changed] { hired(changed); }, orWhenLost());
         });
     }
 
@@ -135,10 +139,13 @@ public:
 
 private:
     void dismiss(int slot, const Changed& changed) {
-        Packet_MercenaryFire.ask(life, {slot}, [this, changed] {
-            remove();
-            changed();
-        });
+        Packet_MercenaryFire.ask(
+            life, {slot},
+            [this, changed] {
+                remove();
+                changed();
+            },
+            orWhenLost());
     }
 
     Countdown contract;

@@ -40,7 +40,8 @@ public:
         onTap("Button_add", [this] { step(1, count >= cap); });
         onTap("Button_addTen", [this] { step(10, count + 10 >= held || count >= cap); });
         onTap("Button_certain", [this, type] {
-            Packet_CorpsScienceSpeedUp.ask(life, {type, count}, [this] { remove(); });
+            Packet_CorpsScienceSpeedUp.ask(
+                life, {type, count}, [this] { remove(); }, orWhenLost());
         });
         onTap("Button_return", [this] {
             Packet_ScienceLevel.ask(this->opener, {});
