@@ -44,7 +44,7 @@ class Stage {
 public:
     struct Options {
         std::string title;
-        Size window{1140, 640};                     ///< in device pixels
+        Size window{1140, 640};                     ///< in device pixels; on a display, the ratio
         bool hidden = false;                        ///< drawn into memory, silent: for tests and pictures
         std::vector<std::filesystem::path> content; ///< lies over the game's own
         Clock clock;                                ///< the device's own
@@ -87,7 +87,7 @@ public:
     void replace(std::unique_ptr<Scene> scene); ///< ends the running one
     void push(
         std::unique_ptr<Scene> scene); ///< covers the running one, which keeps its nodes; its actions wait
-    void pop();                        ///< ends the running one and uncovers the one below
+    void pop();                        ///< ends the running one, once, and uncovers the one below
     /// The running scene; nothing before the first.
     Scene* scene() const;
     int scenes() const;    ///< running and covered
@@ -117,7 +117,8 @@ public:
     void end(int code = 0);
     bool ended() const { return code.has_value(); }
 
-    /// What the device does with the game.
+    /// What the device does with the game. It is back, too, when the device has slept or its clock was put
+    /// forward.
     Signal<> background;
     Signal<double> foreground; ///< seconds away
     void setInBackground(bool away);
@@ -141,6 +142,7 @@ private:
     void applyChanges();
     void enter(Scene& scene);
     void leave(Scene& scene, bool forGood);
+    void comeBack();
     void input();
     void compose();
     Vec fromWindow(float x, float y) const;
@@ -153,7 +155,7 @@ private:
     std::optional<int> code;
     Typist* writer = nullptr;
     bool away = false, inFrame = false;
-    std::int64_t leftAt = 0;
+    std::int64_t lastHere = 0; ///< by the clock
 };
 
 } // namespace engine
