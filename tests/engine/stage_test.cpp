@@ -11,6 +11,7 @@
 #include "engine/label.h"
 #include "engine/renderer.h"
 #include "engine/richtext.h"
+#include "engine/scroll.h"
 #include "engine/shape.h"
 #include "engine/sprite.h"
 #include "engine/textfield.h"
