@@ -157,6 +157,9 @@ public:
     /// Asked while the finger moves on something within this node: true takes the touch over, and the one
     /// that had it is cancelled. Lists do this when they begin to follow the finger.
     virtual bool follows(const Touch&) { return false; }
+    /// The mouse's wheel turned over this node, by so many notches: right and up. False leaves it to the
+    /// parent.
+    virtual bool rolled(Vec) { return false; }
     virtual void happened(SceneEvent event) { callBack(onScene, event); }
 
     /// Draws this node and all that hangs on it.

@@ -45,18 +45,13 @@ struct Renderer::Device {
     SDL_Renderer* renderer = nullptr;
     std::size_t bytes = 0;
 
-    ~Device() {
-        // SDL itself stays: some drivers leak when they are unloaded, and the process ends anyway.
-        if (renderer) SDL_DestroyRenderer(renderer);
-        if (window) SDL_DestroyWindow(window);
-    }
+    ~Device() { close(); }
 
     SDL_Renderer* get() {
         if (renderer) return renderer;
         // The input method's hints count only before there is a window. What is composed is drawn by our text
         // fields.
         SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-        SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "0");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
@@ -67,6 +62,22 @@ struct Renderer::Device {
             // The only one that draws smoothly without a display.
             SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
         }
+        if (!open()) {
+            // Some remote desktops and virtual machines lack GLX, the usual way to OpenGL, but have EGL.
+            close();
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+            if (!open())
+                throw std::runtime_error(std::string("no graphics, which take OpenGL: ") + SDL_GetError());
+        }
+        SDL_StopTextInput();
+        return renderer;
+    }
+
+private:
+    /// False when nothing draws on the window as we need it: SDL's own drawing knows neither our blending nor
+    /// every form.
+    bool open() {
         int failed = 0;
         {
             Hush hush;
@@ -77,31 +88,25 @@ struct Renderer::Device {
         std::string_view driver = SDL_GetCurrentVideoDriver();
         if (!hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))
             throw std::runtime_error("no display");
-        if (driver == "offscreen") SDL_GL_LoadLibrary(nullptr); // and is not unloaded again, see above
-        SDL_Rect room;
-        if (!hidden && SDL_GetDisplayUsableBounds(0, &room) == 0)
-            size = size * std::min(.85f * float(room.w) / size.width, .85f * float(room.h) / size.height);
+        if (driver == "offscreen")
+            SDL_GL_LoadLibrary(nullptr); // and is not unloaded again, see close()
+        else if (SDL_Rect room; !hidden && SDL_GetDisplayUsableBounds(0, &room) == 0)
+            size = size * (.85f * std::min(float(room.w) / size.width, float(room.h) / size.height));
         Uint32 flags = hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                   int(size.width), int(size.height), flags);
         if (window)
-            renderer = SDL_CreateRenderer(
-                window, -1, SDL_RENDERER_TARGETTEXTURE | (hidden ? 0 : SDL_RENDERER_PRESENTVSYNC));
-        if (!renderer) throw std::runtime_error(std::string("no graphics: ") + SDL_GetError());
-        // SDL's own drawing knows no blending of this kind. A server without GLX still has EGL.
-        SDL_RendererInfo info{};
-        SDL_GetRendererInfo(renderer, &info);
-        if (std::string_view(info.name) == "software") {
-            if (SDL_GetHintBoolean(SDL_HINT_VIDEO_X11_FORCE_EGL, SDL_FALSE))
-                throw std::runtime_error("no graphics: there is no OpenGL");
-            SDL_DestroyRenderer(std::exchange(renderer, nullptr));
-            SDL_DestroyWindow(std::exchange(window, nullptr));
-            SDL_QuitSubSystem(SDL_INIT_VIDEO);
-            SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-            return get();
-        }
-        SDL_StopTextInput();
+            renderer = SDL_CreateRenderer(window, -1,
+                                          SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE |
+                                              (hidden ? 0 : SDL_RENDERER_PRESENTVSYNC));
         return renderer;
+    }
+
+    /// SDL itself stays when the game ends: some drivers leak when they are unloaded.
+    void close() {
+        if (renderer) SDL_DestroyRenderer(renderer);
+        if (window) SDL_DestroyWindow(window);
+        renderer = nullptr, window = nullptr;
     }
 };
 
@@ -121,6 +126,9 @@ Renderer::Renderer(const std::string& title, Size pixels, bool hidden)
 Renderer::~Renderer() = default;
 
 bool Renderer::hidden() const { return device->hidden; }
+bool Renderer::minimised() const {
+    return device->window && (SDL_GetWindowFlags(device->window) & SDL_WINDOW_MINIMIZED);
+}
 
 float Renderer::windowScale() const {
     int width = 0;

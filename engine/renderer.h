@@ -59,6 +59,7 @@ public:
 
     Size pixels() const { return extent; }
     bool hidden() const;
+    bool minimised() const;
     /// From the window's coordinates, in which the mouse moves, to device pixels.
     float windowScale() const;
     void resize(Size pixels);

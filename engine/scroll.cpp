@@ -13,7 +13,8 @@ constexpr float slack = 10;      ///< the finger moves so far before the view fo
 constexpr float friction = 3.2f; ///< share of its speed that a swinging view loses in a second
 constexpr float slowest = 20;    ///< units a second; then it stands
 constexpr float quick = 250;     ///< units a second; a flick turns the page
-constexpr double springBack = .25, turning = .25;
+constexpr float notch = 90;      ///< units that the mouse's wheel moves a view
+constexpr double springBack = .25, turning = .25, rolling = .12;
 
 Vec bigger(Vec a, Vec b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 Vec smaller(Vec a, Vec b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
@@ -98,6 +99,15 @@ bool ScrollView::follows(const Touch& touch) {
     swing = {};
     glide.reset();
     std::fill(std::begin(told), std::end(told), false);
+    return true;
+}
+
+bool ScrollView::rolled(Vec notches) {
+    bool high = vertical && least().y < 0, wide = horizontal && least().x < 0;
+    if (!touchable || (!high && !wide)) return false;
+    // Where there is no way up, the one wheel that most mice have leads to the left.
+    Vec way = high ? notches * -1 : Vec{notches.y - notches.x, 0};
+    glideTo(inside((glide ? glide->to : content->position) + way * notch), rolling, true);
     return true;
 }
 
@@ -300,6 +310,13 @@ void PageView::turnTo(int number, double seconds) {
     current = number;
     glideTo({-number * size.width, 0}, seconds, true);
     callBack(onTurn, number);
+}
+
+bool PageView::rolled(Vec notches) {
+    if (!touchable || count() < 2) return false;
+    int next = current + (notches.x - notches.y > 0 ? 1 : -1);
+    if (page(next)) turnTo(next, turning);
+    return true;
 }
 
 void PageView::released(Vec speed) {

@@ -49,6 +49,7 @@ public:
 
     void touched(const Touch& touch) override;
     bool follows(const Touch& touch) override;
+    bool rolled(Vec notches) override;
     void drawOver(Canvas& canvas) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<ScrollView>(*this); }
 
@@ -136,6 +137,7 @@ public:
     /// A page was turned to, by a swipe or by turnTo().
     std::function<void(int number)> onTurn;
 
+    bool rolled(Vec notches) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<PageView>(*this); }
 
 protected:

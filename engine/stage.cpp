@@ -10,8 +10,6 @@
 #include "engine/log.h"
 #include "engine/pace.h"
 #include "engine/renderer.h"
-#include "engine/scroll.h"
-#include "engine/textfield.h"
 #include "engine/utf8.h"
 
 namespace engine {
@@ -19,40 +17,7 @@ namespace engine {
 namespace {
 
 Stage* living = nullptr;
-
-/// What lies under the mouse scrolls with its wheel; a page turns.
-void roll(Node* node, Vec notches) {
-    constexpr float step = 90;
-    auto* view = dynamic_cast<ScrollView*>(node);
-    for (; node && !view; view = dynamic_cast<ScrollView*>(node)) node = node->parent();
-    if (!view) return;
-    float turns = notches.y != 0 ? notches.y : -notches.x;
-    if (auto* pages = dynamic_cast<PageView*>(view)) {
-        int next = pages->shown() + (turns < 0 ? 1 : -1);
-        if (next >= 0 && next < pages->count()) pages->turnTo(next);
-        return;
-    }
-    Size room{view->inner().size.width - view->size.width, view->inner().size.height - view->size.height};
-    Vec now = view->percent();
-    bool upwards = view->vertical && room.height > 0;
-    float& part = upwards ? now.y : now.x;
-    float length = upwards ? room.height : room.width;
-    if (length > 0) part -= turns * step / length * 100, view->scrollTo(now, .12);
-}
-
-/// The next field of the same form; after the last, the first.
-TextField* after(const TextField& field) {
-    TextField* first = nullptr;
-    bool passed = false;
-    for (auto& node : field.parent()->children()) {
-        auto* other = dynamic_cast<TextField*>(node.get());
-        if (!other || !other->visible || !other->touchable) continue;
-        if (passed) return other;
-        if (!first) first = other;
-        passed = other == &field;
-    }
-    return first;
-}
+constexpr std::int64_t longestPause = 5; ///< seconds between two rounds; a device that takes longer has slept
 
 } // namespace
 
@@ -145,7 +110,8 @@ void Stage::push(std::unique_ptr<Scene> scene) {
 }
 
 void Stage::pop() {
-    later([this] {
+    later([this, ending = scene()] {
+        if (scene() != ending) return; // two taps in one frame
         if (stack.size() < 2) return log("stage: no scene lies below this one");
         auto old = std::move(stack.back());
         stack.pop_back();
@@ -215,19 +181,18 @@ bool Stage::snapshot(const std::filesystem::path& file) {
 int Stage::play() {
     using Time = std::chrono::steady_clock;
     auto last = Time::now();
-    std::int64_t seen = clock.now();
     Pace pace(frameTime);
+    lastHere = clock.now();
     while (!ended()) {
         input();
-        // The machine has slept, or the window was held up.
-        if (std::int64_t gone = clock.now() - std::exchange(seen, clock.now()); gone > 5 && !away)
-            foreground.publish(double(gone));
+        if (!away && clock.now() - lastHere > longestPause) comeBack();
+        if (!away) lastHere = clock.now();
         auto now = Time::now();
         double passed = std::chrono::duration<double>(now - last).count();
         last = now;
         int frames = pace.framesFor(passed);
         for (int i = 0; i < frames && !ended(); ++i) frame();
-        if (frames > 0 && !away)
+        if (frames > 0 && !away && !renderer->minimised())
             draw();
         else
             SDL_Delay(2);
@@ -239,13 +204,12 @@ void Stage::end(int result) { code = result; }
 
 void Stage::setInBackground(bool goes) {
     if (std::exchange(away, goes) == goes) return;
-    if (away) {
-        leftAt = clock.now();
-        background.publish();
-    } else {
-        foreground.publish(double(clock.now() - leftAt));
-    }
+    if (!away) return comeBack();
+    lastHere = clock.now();
+    background.publish();
 }
+
+void Stage::comeBack() { foreground.publish(double(clock.now() - std::exchange(lastHere, clock.now()))); }
 
 // Input.
 
@@ -276,6 +240,7 @@ void Stage::input() {
             case SDLK_RIGHT: return Key::Right;
             case SDLK_HOME: return Key::Home;
             case SDLK_END: return Key::End;
+            case SDLK_TAB: return Key::Tab;
             case SDLK_RETURN:
             case SDLK_KP_ENTER: return Key::Enter;
             case SDLK_ESCAPE: return Key::Escape;
@@ -326,22 +291,21 @@ void Stage::input() {
                 SDL_free(event.editExt.text);
                 break;
             case SDL_MOUSEWHEEL: {
-                int x = 0, y = 0;
-                SDL_GetMouseState(&x, &y);
-                roll(
-                    touches.at(fromWindow(float(x), float(y))), {event.wheel.preciseX, event.wheel.preciseY});
+                Vec notches{float(event.wheel.x), float(event.wheel.y)};
+                if (notches == Vec{}) break; // a touchpad has not come so far yet
+                Node* node = touches.at(fromWindow(float(event.wheel.mouseX), float(event.wheel.mouseY)));
+                while (node && !node->rolled(notches)) node = node->parent();
                 break;
             }
             case SDL_KEYDOWN:
-                if (event.key.keysym.sym == SDLK_TAB)
-                    if (auto* field = dynamic_cast<TextField*>(writer))
-                        if (auto* next = after(*field)) next->open();
-                if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL) && writer) {
-                    char* text = SDL_GetClipboardText();
-                    writer->typed(cleaned(text));
-                    SDL_free(text);
+                if (!writer) break;
+                if (event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL)) {
+                    char* copied = SDL_GetClipboardText();
+                    writer->typed(cleaned(copied));
+                    SDL_free(copied);
+                } else if (auto pressed = key(event.key.keysym.sym)) {
+                    writer->pressed(*pressed);
                 }
-                if (auto pressed = key(event.key.keysym.sym); pressed && writer) writer->pressed(*pressed);
                 break;
             default: break;
         }

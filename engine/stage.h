@@ -43,7 +43,7 @@ class Stage {
 public:
     struct Options {
         std::string title;
-        Size window{1140, 640};                     ///< in device pixels
+        Size window{1140, 640};                     ///< in device pixels; on a display, the ratio
         bool hidden = false;                        ///< drawn into memory, silent: for tests and pictures
         std::vector<std::filesystem::path> content; ///< lies over the game's own
         Clock clock;                                ///< the device's own
@@ -86,7 +86,7 @@ public:
     void replace(std::unique_ptr<Scene> scene); ///< ends the running one
     /// Covers the running one, which keeps its nodes; its actions wait.
     void push(std::unique_ptr<Scene> scene);
-    void pop(); ///< ends the running one and uncovers the one below
+    void pop(); ///< ends the running one, once, and uncovers the one below
     /// The running scene; nothing before the first.
     Scene* scene() const;
     int scenes() const;    ///< running and covered
@@ -116,7 +116,8 @@ public:
     void end(int code = 0);
     bool ended() const { return code.has_value(); }
 
-    /// What the device does with the game.
+    /// What the device does with the game. It is back, too, when the device has slept or its clock was put
+    /// forward.
     Signal<> background;
     Signal<double> foreground; ///< seconds away
     void setInBackground(bool away);
@@ -140,6 +141,7 @@ private:
     void applyChanges();
     void enter(Scene& scene);
     void leave(Scene& scene, bool forGood);
+    void comeBack();
     void input();
     void compose();
     Vec fromWindow(float x, float y) const;
@@ -152,7 +154,7 @@ private:
     std::optional<int> code;
     Typist* writer = nullptr;
     bool away = false, inFrame = false;
-    std::int64_t leftAt = 0;
+    std::int64_t lastHere = 0; ///< by the clock
 };
 
 } // namespace engine

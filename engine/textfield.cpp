@@ -132,14 +132,28 @@ void TextField::pressed(Key key) {
         case Key::Right: caret = std::min(end, caret + 1); break;
         case Key::Home: caret = 0; break;
         case Key::End: caret = end; break;
+        case Key::Tab:
+            if (TextField* other = next()) other->open();
+            break;
         case Key::Enter: {
             Handle<TextField> self = this;
             callBack(onReturn, words);
-            if (self) close();
+            if (self && !staysOpen) close();
             break;
         }
         case Key::Escape: return close();
     }
+}
+
+/// After the last one comes the first.
+TextField* TextField::next() const {
+    const auto& all = parent()->children();
+    auto place = std::ranges::find(all, this, [](auto& one) { return one.get(); }) - all.begin();
+    for (std::size_t i = 1; i < all.size(); ++i) {
+        auto* field = dynamic_cast<TextField*>(all[(std::size_t(place) + i) % all.size()].get());
+        if (field && field->visible && field->touchable) return field;
+    }
+    return nullptr;
 }
 
 void TextField::frame(double seconds) { blink += seconds; }

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-enum class Key { Backspace, Delete, Left, Right, Home, End, Enter, Escape };
+enum class Key { Backspace, Delete, Left, Right, Home, End, Tab, Enter, Escape };
 
 /// Who gets what is typed. The stage knows one at a time: Stage::type().
 class Typist {
@@ -26,7 +26,7 @@ public:
 };
 
 /// One line with its own background. Typing begins with a tap or open(), and ends with the return key, a
-/// touch elsewhere, close(), or when the field leaves the stage.
+/// touch elsewhere, close(), or when the field leaves the stage. Tab leads on to the next field beside it.
 class TextField : public Sprite, public Typist {
 public:
     explicit TextField(Size size = {}, std::string_view background = {});
@@ -38,10 +38,11 @@ public:
     TextStyle style{.size = 23, .colour = {49, 31, 21}};
     std::string placeholder;
     TextStyle placeholderStyle{.size = 23, .colour = {154, 123, 82}};
-    float margin = 18;     ///< from the background's edges
-    int limit = 0;         ///< most characters; 0: any number
-    bool password = false; ///< shows dots
-    bool capitals = false; ///< at the start of words
+    float margin = 18;      ///< from the background's edges
+    int limit = 0;          ///< most characters; 0: any number
+    bool password = false;  ///< shows dots
+    bool capitals = false;  ///< at the start of words
+    bool staysOpen = false; ///< after the return key, for the next line
     std::function<void(const std::string& text)> onChange;
     std::function<void(const std::string& text)> onReturn; ///< the key for "done" or "send"
     std::function<void(const std::string& text)> onDone;   ///< typing has ended, however
@@ -64,6 +65,7 @@ protected:
     void frame(double seconds) override;
 
 private:
+    TextField* next() const;
     void erase(int character);
     void change(std::string text, int caret);
     std::string shown(std::string_view text) const;

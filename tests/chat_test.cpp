@@ -78,6 +78,23 @@ TEST_F(Chat, TheWorldTakesAFreeWordThenAnItemThenNothing) {
     EXPECT_EQ(text("Box_Text"), "三");
 }
 
+TEST_F(Chat, TheNextLineIsTypedWhileTheLastOneIsOnItsWay) {
+    enter();
+    open("Box_Chat_Team");
+    tap("Box_Text");
+    for (auto words : {"一", "二", "三"}) {
+        ASSERT_TRUE(stage.typist());
+        stage.typist()->typed(words);
+        EXPECT_EQ(text("Box_Text"), words);
+        stage.typist()->pressed(Key::Enter);
+        stage.typist()->typed("又");
+        pass(.1);
+        EXPECT_EQ(text("Box_Text"), "又");
+        stage.typist()->pressed(Key::Backspace);
+    }
+    EXPECT_EQ(sent(Packet_GetChatInfo).size(), 3u);
+}
+
 TEST_F(Chat, TheOwnLegionLineStandsOnceOrNotAtAll) {
     enter();
     talk.CheckBoxState(E_CHAT_GUILD);

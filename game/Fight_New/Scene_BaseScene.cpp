@@ -56,7 +56,7 @@ void Scene_BaseScene::Fun_SetUIInterface(Scene_FightUIObj& bar) {
 }
 
 void Scene_BaseScene::Fun_LeaveScene() {
-    if (onStage() && !std::exchange(leaving, true)) Stage::current().pop();
+    if (onStage()) Stage::current().pop();
 }
 
 } // namespace cardfight

@@ -31,7 +31,6 @@ private:
 
     std::unique_ptr<Scene_FightUIObj> m_UIInterface; ///< until it is shown
     Scene_BaseLogic* fought = nullptr;
-    bool leaving = false;
     Life life;
 };
 

@@ -11,6 +11,7 @@
 #include "engine/label.h"
 #include "engine/renderer.h"
 #include "engine/richtext.h"
+#include "engine/scroll.h"
 #include "engine/shape.h"
 #include "engine/sprite.h"
 #include "engine/textfield.h"
@@ -227,6 +228,14 @@ TEST(Scenes, CoverEachOtherAndTellTheirNodes) {
     EXPECT_EQ(stage.scene(), first);
 }
 
+TEST(Scenes, TwoTapsInOneFrameLeaveOnlyOne) {
+    TestStage stage;
+    for (int i = 0; i < 3; ++i) stage.push(std::make_unique<Scene>());
+    stage.scene()->run(call([&] { stage.pop(), stage.pop(); }));
+    stage.pass();
+    EXPECT_EQ(stage.scenes(), 2);
+}
+
 TEST(Screen, ShowsMoreAtTheSidesOfAWidePhone) {
     TestStage stage({2280, 1080});
     EXPECT_NEAR(stage.visible().width, 1351.1, .1);
@@ -264,6 +273,11 @@ TEST(Screen, BringsInputFromTheWindow) {
     push({.edit = {.type = SDL_TEXTEDITING, .text = "cao", .start = 3}});
     push({.text = {.type = SDL_TEXTINPUT, .text = "曹操"}});
     push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}});
+    SDL_SetClipboardText("刘\t备");
+    push({.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}}});
+    auto& view = scene.add<ScrollView>(Size{100, 100}, Size{100, 500});
+    view.position = {600, 330};
+    push({.wheel = {.type = SDL_MOUSEWHEEL, .y = -1, .mouseX = 1240, .mouseY = 500}});
     auto ending = stage.scheduler.after(.1, [&] {
         stage.type(nullptr);
         stage.end(3);
@@ -272,7 +286,27 @@ TEST(Screen, BringsInputFromTheWindow) {
     ASSERT_EQ(touches.size(), 2);
     EXPECT_EQ(touches[0].point, (Vec{570, 320}));
     EXPECT_EQ(touches[1].point, (Vec{570, 480}));
-    EXPECT_EQ(typist.all, "(cao:3)曹操!.");
+    EXPECT_EQ(typist.all, "(cao:3)曹操!刘备.");
+    EXPECT_GT(view.percent().y, 0);
+}
+
+TEST(Screen, TellsThatTheDeviceHasSlept) {
+    TestStage stage;
+    stage.show();
+    std::vector<double> away;
+    auto listening = stage.foreground.listen([&](double seconds) { away.push_back(seconds); });
+    std::int64_t begun = stage.clock.now();
+    std::vector<engine::Timer> timers;
+    auto at = [&](double time, std::function<void()> then) {
+        timers.push_back(stage.scheduler.after(time, then));
+    };
+    at(.2, [&] { stage.clock.set(begun + 4); });
+    at(.4, [&] { stage.clock.set(begun + 64); });
+    at(.6, [&] { stage.setInBackground(true), stage.clock.set(begun + 100); });
+    at(.8, [&] { stage.setInBackground(false); });
+    at(1, [&] { stage.end(); });
+    stage.play();
+    EXPECT_EQ(away, (std::vector<double>{60, 36}));
 }
 
 TEST(Drawing, MirrorsClipsFadesAndTints) {

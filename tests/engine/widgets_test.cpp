@@ -176,6 +176,40 @@ TEST(Lists, PagesTurnBySwipesAndByCode) {
     EXPECT_EQ(pages.shown(), 2);
 }
 
+TEST(Lists, ScrollAndTurnWithTheMouseWheel) {
+    TestStage stage;
+    auto& scene = stage.show();
+    auto& pages = inMiddle(scene, std::make_unique<PageView>(Size{400, 300}));
+    for (int i = 0; i < 3; ++i) pages.append(block({400, 300}));
+    auto& list = pages.page(0)->add<ListView>(Size{400, 300});
+    for (int i = 0; i < 3; ++i) list.append(block({400, 200}));
+    stage.pass();
+    auto roll = [&](Vec notches) {
+        Node* node = &list;
+        while (node && !node->rolled(notches)) node = node->parent();
+        return node;
+    };
+    float top = list.inner().position.y;
+    EXPECT_EQ(roll({0, -1}), &list);
+    stage.pass();
+    roll({0, -1}); // before the first has come to its end
+    stage.pass(.5);
+    EXPECT_FLOAT_EQ(list.inner().position.y, top + 180);
+    roll({0, 9});
+    stage.pass(.5);
+    EXPECT_FLOAT_EQ(list.inner().position.y, top);
+
+    // What all is seen of leaves the wheel to the page.
+    list.removeRow(0);
+    list.removeRow(0);
+    stage.pass();
+    EXPECT_EQ(roll({0, -1}), &pages);
+    EXPECT_EQ(pages.shown(), 1);
+    roll({0, 1});
+    roll({0, 1});
+    EXPECT_EQ(pages.shown(), 0);
+}
+
 TEST(TextFields, TakeWhatIsTypedAndComposed) {
     TestStage stage;
     auto& scene = stage.show();
@@ -205,6 +239,21 @@ TEST(TextFields, TakeWhatIsTypedAndComposed) {
     field.remove();
     EXPECT_EQ(stage.typist(), nullptr);
     EXPECT_EQ(done, "");
+}
+
+TEST(TextFields, LeadOnWithTab) {
+    TestStage stage;
+    auto& form = stage.show();
+    TextField* fields[3];
+    for (auto& field : fields) field = &form.add<TextField>(Size{300, 60});
+    fields[1]->visible = false;
+    fields[0]->open();
+    for (int next : {2, 0}) {
+        stage.typist()->pressed(Key::Tab);
+        EXPECT_EQ(stage.typist(), fields[next]);
+    }
+    fields[0]->pressed(Key::Enter);
+    EXPECT_EQ(stage.typist(), nullptr);
 }
 
 TEST(Layouts, MakeNodesOfLines) {

@@ -174,8 +174,8 @@ void Conversation::answered() {
 
 void Conversation::taken(const UnderWay& words) {
     std::string& box = words.channel == E_CHAT_PRIVATE ? typed.whisper : typed.open;
-    if (words.shown || box != words.text) return; // the player is at his next line
-    box.clear();
+    if (words.shown || !box.starts_with(words.text)) return;
+    box.erase(0, words.text.size()); // the player may be at his next line
     draftChanged.publish();
 }
 

@@ -68,6 +68,7 @@ void ChatLayer::wireBoxes() {
     nameBox.onChange = [this](const std::string& name) { talk.SetPrivateName(name); };
     for (TextField* box : {&openBox, &nameBox, &whisperBox}) {
         box->onReturn = [this](const std::string&) { talk.SendInput(); };
+        box->staysOpen = true;
         box->placeholderStyle.size = box == &nameBox ? 18 : 20;
         box->margin = 12;
     }
