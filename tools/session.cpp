@@ -2,7 +2,7 @@
 // there, telling what happens. For trying gateways and settings.
 //
 //     session g_GSIP=gateway.example zhangfei     with an account; its password is read from the input
-//     session g_SDK_Version=1                     through the channel's SDK
+//     session                                     on this machine, through the channel's SDK
 #include <fmt/core.h>
 
 #include <iostream>
