@@ -38,7 +38,7 @@ const Ladder byStars{
 namespace {
 
 constexpr int iconTag = 9, effectTag = 10;
-constexpr float iconSize = 96, gainSize = 32, gainStep = 35;
+constexpr float iconSize = 96, gainSize = 32, gainStep = 40;
 constexpr Vec gainsPlace{1030, 330}, levelUpPlace{750, 250};
 
 std::string_view GetStrengthenInfoByGrid(Piece piece) {

@@ -86,7 +86,10 @@ void LuckyDrawItemLayer::beginDealing() {
     Node& rays = widget("Image_Rays");
     rays.run(fadeTo(doorRises, raysOpacity));
     rays.run(forever(rotateBy(raysTurn, 360)));
-    setShown("Image_Success", true);
+    Node& board = widget("Image_Success");
+    board.visible = true;
+    board.scale = {};
+    board.run(scaleTo(doorRises, 1, easeOut));
     RunItemActiion(1);
 }
 
