@@ -60,6 +60,7 @@ TEST_F(Midnight, TheHallServesAnotherMealAndTheCampHiresWhoIsSeen) {
     pass(3);
     EXPECT_EQ(text("Label_count"), "0");
     passMidnight();
+    EXPECT_EQ(text("Label_count"), "1");
     tap("Image_add");
     EXPECT_TRUE(says("您还有次数没用完"));
     pass(3);

@@ -58,21 +58,17 @@ void lightHomeFires(Player& player) {
     for (COUNTRY_TYPE kingdom : war::kingdoms) {
         war::Front front{War::of(player).cities, War::of(player).fog, kingdom};
         auto home = homeTowns(player, kingdom);
-        if (std::ranges::any_of(home, [&](CityId city) { return front.burns(city); })) continue;
-        auto lightOne = [&](auto fits) {
-            auto fitting = home;
-            std::erase_if(fitting, [&](CityId city) { return !fits(city); });
-            CityId city = pick(player, fitting, false);
-            light(player, city);
-            return city;
+        auto leadsOn = [&](CityId city) {
+            return !front.targetsFrom(city, war::E_CityEventState_Dart).empty();
         };
-        if (lightOne([&](CityId city) {
-                return !front.targetsFrom(city, war::E_CityEventState_Dart).empty();
-            }))
-            continue;
-        // Every enemy lies in the fog.
-        CityId first = lightOne([](CityId) { return true; });
-        lightOne([&](CityId city) { return war::linked(first, city); });
+        while (std::ranges::none_of(home, [&](CityId city) { return front.burns(city) && leadsOn(city); })) {
+            auto fitting = home;
+            std::erase_if(fitting, [&](CityId city) { return !leadsOn(city); });
+            CityId city = pick(player, fitting, false);
+            if (!city) city = pick(player, home, false); // enemies lie in the fog: two fires side by side do
+            if (!city) break;
+            light(player, city);
+        }
     }
 }
 

@@ -7,6 +7,7 @@
 
 #include "game/Base/times.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
+#include "game/Network/PacketCmd.h"
 #include "server/answers.h"
 #include "server/world/goods.h"
 #include "server/world/legion.h"
@@ -121,5 +122,14 @@ static const Feature feature([](Answers& answers) {
         if (int code = take(player, legion, E_SCIENCE_TYPE_CORPS_DONATE, tier)) return refuse(code);
         ++welfare.donations[tier - 1];
         return reply(tier, welfare.donated());
+    });
+
+    // A new day, while he may be standing in front of the tables.
+    answers.eachSecond([](Player& player) {
+        Count known = player.kept<Welfare>().day;
+        const Legion& legion = Legion::of(player);
+        if (!legion || !known || known == today(player)) return;
+        for (Science_Type building : {E_SCIENCE_TYPE_CORPS_MESS, E_SCIENCE_TYPE_CORPS_DONATE})
+            player.pushBody(MS_C_CORPS_SCIENCE_UPDATE, replyFields(stateOf(player, legion, building)).body);
     });
 });

@@ -270,12 +270,18 @@ TEST_F(WarOnline, FromAFireNearHomeATeamCanChargeOn) {
         Player fresh(PlayerId(7), clock, dice);
         makeNewLord(fresh, "关云长", 1, ImageId(141), country);
         kindle(fresh);
-        war::Front front = frontOf(fresh);
-        EXPECT_TRUE(std::ranges::any_of(war::cities(), [&](const war::CityRoadNode& city) {
-            return front.owns(city.CurNode) && front.burns(city.CurNode) &&
-                   !front.PathFinding(war::GetMainCityByCountry(country), city.CurNode).way.empty() &&
-                   !front.targetsFrom(city.CurNode, war::E_CityEventState_Dart).empty();
-        })) << country;
+        for (int minute = 0; minute < 120; ++minute) { // fires end and begin
+            war::Front front = frontOf(fresh);
+            EXPECT_TRUE(std::ranges::any_of(
+                war::cities(),
+                [&](const war::CityRoadNode& city) {
+                    return front.owns(city.CurNode) && front.burns(city.CurNode) &&
+                           !front.PathFinding(war::GetMainCityByCountry(country), city.CurNode).way.empty() &&
+                           !front.targetsFrom(city.CurNode, war::E_CityEventState_Dart).empty();
+                }))
+                << country << " after " << minute << " minutes";
+            for (int second = 0; second < 60; ++second) clock.set(clock.now() + 1), stir(fresh);
+        }
     }
 }
 

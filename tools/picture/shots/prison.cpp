@@ -1,5 +1,4 @@
 // The prison, with its records; and the country's level, which is reached from the same town.
-#include "game/Main/CountryLevel/doors.h"
 #include "game/Main/PrisonCell/doors.h"
 #include "server/world/legion.h"
 #include "tools/picture/shots.h"
@@ -20,5 +19,6 @@ static const Shots shots{
              game.tap(widget), game.pass(3);
      }},
     {"prison-records", [](PlayedGame& game) { toPrison(game), game.tap("Button_catch"); }},
-    {"country-level", [](PlayedGame& game) { game.enter(), country::ShowCountryLevel(), game.pass(.4); }},
+    {"country-level",
+     [](PlayedGame& game) { game.enter(), game.tap("14013"), game.tap("14019"), game.pass(.4); }},
 };
