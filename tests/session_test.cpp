@@ -464,6 +464,19 @@ TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
     EXPECT_EQ(server_mainDB->name, "caocao1");
 }
 
+TEST_F(Online, WhoComesBackAsAnotherLordEntersTheGameAnew) {
+    enter("liubei1");
+    Packet_GetShopList.ask(life, {ShopType::Mall});
+    settle();
+    server->lord("caocao1");
+    session->login.SaveUserInfo("caocao1", "taoyuan3");
+    server->cut();
+    pass(1.1);
+    EXPECT_EQ(screens.cities, 2);
+    EXPECT_EQ(server_mainDB->name, "caocao1");
+    EXPECT_FALSE(server_shopDB);
+}
+
 TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
     session->login.getServerList([] {});
     settle();

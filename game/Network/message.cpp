@@ -130,7 +130,7 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
-    if (repeating) return; // the player has asked for nothing
+    if (repeating && !awaited()) return; // the player has asked for nothing
     const Say* found = nullptr;
     for (const auto& [known, what] : codes)
         if (known == code || (known == otherwise && !found)) {

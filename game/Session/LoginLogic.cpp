@@ -184,15 +184,16 @@ void LoginLogic::endChain(int code) {
 void LoginLogic::relink(std::function<void(Relinked)> done) {
     Stage before = stage;
     DynamicId server = session.data.g_nDynamicMSID;
+    PlayerId player = session.packets.player;
     auto failed = [=](int code = 0) {
         if (code != usedElsewhere) done(Relinked::Nowhere); // in the other case everything starts over
     };
     auto back = [=, this](bool hasLord) {
-        bool sameServer = session.data.g_nCurServerMapID == server;
-        if (sameServer && before == Stage::Playing && !hasLord) return failed();
-        done(sameServer ? Relinked::SameServer : Relinked::OtherServer);
+        bool sameLife = session.data.g_nCurServerMapID == server && session.packets.player == player;
+        if (sameLife && before == Stage::Playing && !hasLord) return failed();
+        done(sameLife ? Relinked::SameServer : Relinked::OtherServer);
         // His lord may have been created while nobody heard of it.
-        if (!sameServer || (before == Stage::Creating && hasLord)) return proceed(hasLord);
+        if (!sameLife || (before == Stage::Creating && hasLord)) return proceed(hasLord);
         if (hasLord && !complete) session.time.LoginMSOver();
     };
     getServerList(

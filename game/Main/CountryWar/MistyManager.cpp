@@ -70,7 +70,7 @@ private:
         if (SelectTab.empty()) return createTimeLayer("请选择出战队伍");
         setEnabled("Button_Attack", false);
         for (TeamId team : SelectTab) teams.SetAttackMistyIndex(team, region);
-        Packet_CountryWarBeginMistyWar.ask(life, {region, SelectTab}, [this](MistyWarResult result) {
+        auto answered = [this](MistyWarResult result) {
             if (result == MistyWarResult::Success) {
                 ToFogGuanZhan(map, map.state.fog(region).centre(), region);
                 remove();
@@ -78,7 +78,8 @@ private:
                 createTimeLayer(result == MistyWarResult::Over ? "该城市战斗已结束" : "没有队伍可出战");
                 setEnabled("Button_Attack", true);
             }
-        });
+        };
+        Packet_CountryWarBeginMistyWar.ask(life, {region, SelectTab}, answered, orWhenLost());
     }
 
     CountryWarScene& map;

@@ -140,12 +140,14 @@ private:
         if (wanted > 1 && !vip::openOrOffered(life, eVipFunction_1, vip::topUp(vip::From::Tip))) return;
 
         Count count = attempts.IsEnoughTimes(wanted) ? wanted : attempts.left();
-        auto failed = [](int) { createTimeLayer("扫荡失败"); };
+        auto failed = [] { createTimeLayer("扫荡失败"); };
         auto answered = [this, failed](int result) {
-            if (result != swept) return failed(result);
+            if (result != swept) return failed();
             showPopup<MopupLayer>(life, layerDialog_Tag, *server_MopupDB);
         };
-        Packet_BattleMopUp.ask(life, {GetSceneId(point.scene), point.index, count}, answered, failed);
+        Packet_BattleMopUp.ask(life, {GetSceneId(point.scene), point.index, count}, answered, [failed](int code) {
+            if (code != connectionLost) failed();
+        });
     }
 
     const Point point;

@@ -10,6 +10,7 @@
 #include "game/Main/Equip/EquipStrengthenLogic.h"
 #include "game/Main/Equip/views.h"
 #include "game/Main/MainBtnLayer.h"
+#include "game/Session/session.h"
 #include "game/serverDB/matrix.h"
 
 namespace equipment {
@@ -71,12 +72,15 @@ EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::opti
     life.keep(server_mainDB.changed.listen(card));
     life.keep(server_matrixDB.changed.listen(card));
     life.keep(server_equipDB.changed.listen([this](Change) { follow(); }));
+    life.keep(Session::current().network.relinked.listen([this] { missed = true; }));
 }
 
 void EquipOperateLayer::follow() {
     if (!CheckBHaveEquipByGrid(grid)) return remove();
-    // In front, the tab plays what has become of the piece. Covered, it was changed from elsewhere.
-    if (std::exchange(known, server_equipDB->get(grid)) != server_equipDB->get(grid) && !onStage())
+    // In front, the tab plays what has become of the piece, unless the answer was lost with the line. Covered, it
+    // was changed from elsewhere.
+    bool elsewhere = std::exchange(missed, false) || !onStage();
+    if (std::exchange(known, server_equipDB->get(grid)) != server_equipDB->get(grid) && elsewhere)
         ToLayerByType();
 }
 

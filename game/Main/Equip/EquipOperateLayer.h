@@ -31,7 +31,8 @@ private:
     void page(int step);
 
     Grid grid;
-    EquipRecord known; ///< the piece as the tab has last seen it
+    EquipRecord known;   ///< the piece as the tab has last seen it
+    bool missed = false; ///< the line was broken, and what became of the piece meanwhile is still to come
     int shownLevel = 0;
     std::optional<ENUM_TYPE_BOX> box;
     std::function<void(Grid)> paged;

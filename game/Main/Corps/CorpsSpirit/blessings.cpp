@@ -74,7 +74,7 @@ public:
         choice->choose(0);
         onTap("Button_certain", [this, beast] {
             Packet_AniBless.ask(
-                life, {beast, choice->chosen() + 1}, [this, beast] { ShowRewardLayer(beast); });
+                life, {beast, choice->chosen() + 1}, [this, beast] { ShowRewardLayer(beast); }, orWhenLost());
         });
     }
 
@@ -106,6 +106,7 @@ public:
     LegionBeastLayer(Life& opener, Count gathered, Hire hire)
         : Popup(opener, "CorpsSpitritBH", "Image_bg", "Button_BHreturn"), tribute(rowOf(beast), gathered) {
         describe(*this, beast);
+        life.keep(server_AniInfoDB.changed.listen([this](Change) { show(server_AniInfoDB->Cue_Per); }));
         showOffer();
         onTap("Button_zhuzhan", [this, hire] { tribute.complete() ? bless(hire) : pay(); });
         Packet_AniBHMRobot.askQuietly(life, {}, [this] { showTeam(*this, *server_AniBHMRobot); });
@@ -114,13 +115,14 @@ public:
 private:
     static constexpr SpiritBeastIndex beast = SpiritBeast_Corps;
 
+    void show(Count gathered) {
+        tribute = {rowOf(beast), gathered};
+        showOffer();
+    }
     void showOffer() { setText("Button_zhuzhan", tribute.complete() ? "灵兽助战" : "获取贡品"); }
 
     void pay() {
-        offerTribute(life, beast, tribute, [this] {
-            tribute = {rowOf(beast), *server_AniCurPer};
-            showOffer();
-        });
+        offerTribute(life, beast, tribute, [this] { show(*server_AniCurPer); });
     }
 
     void bless(const Hire& hire) {

@@ -66,14 +66,15 @@ private:
 
     void use(Count number) {
         if (number > held) return tellShort();
-        Packet_CountryWarEatBlood.ask(life, {team, item, number}, [this, number](Healing result) {
+        auto answered = [this, number](Healing result) {
             switch (result) {
                 case Healing::Done: ShowCommonTips(itemsUsed, {number, thing(item).name}); return remove();
                 case Healing::NoTeam: return createTimeLayer("队伍不存在");
                 case Healing::TooFewItems: return tellShort();
                 case Healing::Busy: return createTimeLayer("队伍不在空闲或移动状态，无法调养");
             }
-        });
+        };
+        Packet_CountryWarEatBlood.ask(life, {team, item, number}, answered, orWhenLost());
     }
 
     const TeamId team;
