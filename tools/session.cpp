@@ -73,9 +73,9 @@ int main(int count, char** words) {
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server.port();
     }
+    if (!settings.g_SDK_Version) settings.g_SDK_Version = rest.empty();
     Session session(
         {scheduler, clock, dice, store, password, *sockets, console, console, channel, {}}, settings);
-    if (!settings.g_SDK_Version) settings.g_SDK_Version = rest.empty();
     if (std::string password; rest.size() == 1 && std::getline(std::cin, password))
         session.login.SaveUserInfo(rest[0], password);
 

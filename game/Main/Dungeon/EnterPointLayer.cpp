@@ -145,9 +145,10 @@ private:
             if (result != swept) return failed();
             showPopup<MopupLayer>(life, layerDialog_Tag, *server_MopupDB);
         };
-        Packet_BattleMopUp.ask(life, {GetSceneId(point.scene), point.index, count}, answered, [failed](int code) {
-            if (code != connectionLost) failed();
-        });
+        Packet_BattleMopUp.ask(
+            life, {GetSceneId(point.scene), point.index, count}, answered, [failed](int code) {
+                if (code != connectionLost) failed();
+            });
     }
 
     const Point point;

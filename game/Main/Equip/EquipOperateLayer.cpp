@@ -77,8 +77,8 @@ EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::opti
 
 void EquipOperateLayer::follow() {
     if (!CheckBHaveEquipByGrid(grid)) return remove();
-    // In front, the tab plays what has become of the piece, unless the answer was lost with the line. Covered, it
-    // was changed from elsewhere.
+    // In front, the tab plays what has become of the piece, unless the answer was lost with the line.
+    // Covered, it was changed from elsewhere.
     bool elsewhere = std::exchange(missed, false) || !onStage();
     if (std::exchange(known, server_equipDB->get(grid)) != server_equipDB->get(grid) && elsewhere)
         ToLayerByType();
