@@ -51,6 +51,11 @@ void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.name; }
 
 constexpr std::string_view agree = "=确定";
 
+void wearArmour(Player& lord) {
+    Grid grid = lord.matrix[0].equipgrid[2] = lord.addEquip(EquipId(2052));
+    lord.equips.find(grid)->Updatlevel = 45;
+}
+
 const Deed deeds[] = {
     {"buying",
      {"14009"},
@@ -112,12 +117,18 @@ const Deed deeds[] = {
      {"Button_Fomation", "Image_Equip_03", "btn_qh"},
      {"EquipOperateLayer/btn_qh"},
      Packet_StrengthenEquip,
-     {"btn_back_ep_oper", "Button_retrun"}},
+     {"btn_back_ep_oper", "Button_retrun"},
+     {},
+     {},
+     wearArmour},
     {"reforging",
      {"Button_Fomation", "Image_Equip_03", "btn_xl"},
      {"EquipOperateLayer/btn_xl"},
      Packet_EquipXiLian,
-     {"btn_back_ep_oper", "Button_retrun"}},
+     {"btn_back_ep_oper", "Button_retrun"},
+     {},
+     {},
+     wearArmour},
     {"dressing", {"Button_Fomation"}, {"Image_143_0/Button_139"}, Packet_ChangeMatrix, {"Button_retrun"}},
     {"sweeping",
      {"14016", "Button_Left", "point_3/pointImg"},
