@@ -16,7 +16,7 @@
 struct Door {
     using Make = std::function<std::unique_ptr<Screen>()>;
 
-    int tag = 0; ///< under which the screen lies on the scene; 0: on none
+    int tag = 0; ///< by which others find the screen while it is open (layers.h); 0: nobody looks for it
     /// Whether the lord may go there; if not, it tells him why. Without one he always may.
     std::function<bool()> gate = {};
     /// Asks the server for what the screen shows, and says when it is there.
