@@ -114,14 +114,15 @@ struct Canvas::Inside {
         quad(texture, {start, start + across, start + across + up, start + up}, from, until, colour);
     }
     /// The same for something that lies on its texture alone. Turned, it takes in the clear edge that shared
-    /// textures have around everything, which makes its own edge smooth.
+    /// textures have around everything, which makes its own edge smooth: as far as the middle of those
+    /// pixels, for beyond it smoothing mixes in what lies or once lay next to them.
     void whole(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until,
                Colour colour) {
         if ((place.b != 0 || place.c != 0) && texture.shared) {
             float x = area.width / (until.x - from.x), y = area.height / (from.y - until.y);
-            area = {area.x - x, area.y - y, area.width + 2 * x, area.height + 2 * y};
-            from += {-1, 1};
-            until += {1, -1};
+            area = {area.x - x / 2, area.y - y / 2, area.width + x, area.height + y};
+            from += {-.5f, .5f};
+            until += {.5f, -.5f};
         }
         quad(texture, place, area, from, until, colour);
     }

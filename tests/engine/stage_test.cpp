@@ -423,6 +423,23 @@ TEST(Pictures, StayWhileTheyAreShown) {
     EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
 }
 
+TEST(Pictures, ShowNothingOfWhatLayBesideThemWhenTheyTurn) {
+    Renderer renderer("turned", {200, 200}, true);
+    Pixels red(300, 300), clear(100, 100);
+    std::ranges::fill(red.colours, Colour{255, 0, 0});
+    std::ranges::fill(clear.colours, Colour{0, 0, 0, 0});
+    renderer.keep(red); // its place is free again at once
+    auto spot = renderer.keep(clear);
+    Canvas canvas(renderer);
+    canvas.begin({1, 0, 0, -1, 100, 100});
+    {
+        auto turned = canvas.place(Transform::turn(20));
+        canvas.pixels(*spot, {100, 100}, 1, {-50, -50});
+    }
+    canvas.finish();
+    EXPECT_TRUE(std::ranges::all_of(renderer.read().colours, [](Colour seen) { return seen.red < 3; }));
+}
+
 TEST(Texts, BreakWhereTheyMay) {
     TestStage stage;
     TextStyle style{.size = 20};
