@@ -244,6 +244,12 @@ void Pictures::load(std::vector<Picture> pictures, std::function<void()> report)
     inside->awaited.push_back({std::move(pictures), std::move(report)});
 }
 
+void Pictures::renew() {
+    purging.publish();
+    inside->known.clear();
+    inside->sheets.clear();
+}
+
 void Pictures::frame() {
     // In a long evening a player sees more than fits: what nobody shows goes before memory runs short.
     if (memory() > inside->roof) {

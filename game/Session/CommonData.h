@@ -16,9 +16,10 @@ struct Settings {
     int g_GSPort = 12175;
     std::string g_szFtpUrl;              ///< where updates lie, without the last slash
     std::string authorities;             ///< a file of certificates that are trusted besides the system's
-    std::vector<std::string> updateKeys; ///< who may sign updates: public keys in hexadecimal
+    std::vector<std::string> updateKeys; ///< who may sign updates: public keys in hexadecimal, or one
     std::string g_CUR_VERSION = "9.0";   ///< the content that this build came with
-    /// 1: the channel's SDK logs in, as it does where nothing is said; 0: account and password.
+    /// 1: the channel's SDK logs in; 0: account and password. Where nothing is said, a gateway wants an
+    /// account, and the player's own machine does not.
     std::optional<int> g_SDK_Version;
     int TestEngine = 0; ///< 1: the developer's menu of test scenes in place of the game
 

@@ -173,6 +173,9 @@ void Updates::CheckUpdate(const std::string& address) {
             return report(Report::GaveUp);
         }
         ready = readDescription(text, address);
+        if (!ready)
+            engine::log("{} is refused: no key of updateKeys has signed it, or it describes no newer version",
+                        address);
         report(ready ? Report::Ready : Report::Refused);
     });
 }
@@ -208,8 +211,11 @@ void Updates::StartUpdate() {
             report(Report::GaveUp);
         else if (arriving->size == package.size && hexOf(hash, sizeof hash) == package.hash)
             install(package.version, file);
-        else
-            report(whole || arriving->size > package.size ? Report::Refused : Report::GaveUp);
+        else if (whole || arriving->size > package.size) {
+            engine::log("the package of the update {} is not what its ver.ini says", package.version);
+            report(Report::Refused);
+        } else
+            report(Report::GaveUp);
         std::error_code error;
         fs::remove(file, error);
     });
