@@ -25,14 +25,14 @@ TEST_F(TipsTest, ADialogAnswersWhichButtonWasPressed) {
     for (bool first : {true, false}) {
         int answer = -1;
         tips.tip(TipId(1414), {"500", "元宝"}, [&](bool one) { answer = one; });
-        auto* dialog = openScreen(layerTip_Tag + 1);
+        auto* dialog = openScreen(layerQuestion_Tag);
         ASSERT_TRUE(dialog);
         EXPECT_EQ(dialog->find<Label>("Label_Text")->text(), "创建军团需要花费500元宝\n确定要创建吗？");
         stage.pass(.2);
         if (first) stage.look("tip");
         stage.tap(*dialog->find(first ? "Button_1" : "Button_2"));
         EXPECT_EQ(answer, first);
-        EXPECT_FALSE(openScreen(layerTip_Tag + 1));
+        EXPECT_FALSE(openScreen(layerQuestion_Tag));
     }
 }
 
@@ -61,8 +61,8 @@ TEST_F(TipsTest, TheWaitingOverlayBlocksTouchesUnderItAndFollowsToTheNextScene) 
     stage.tap(below);
     EXPECT_EQ(taps, 0);
     tips.tip(TipId(1483));
-    stage.tap(*openScreen(layerTip_Tag + 1)->find("Button_1"));
-    EXPECT_FALSE(openScreen(layerTip_Tag + 1));
+    stage.tap(*openScreen(layerQuestion_Tag)->find("Button_1"));
+    EXPECT_FALSE(openScreen(layerQuestion_Tag));
 
     auto& next = button(stage.show());
     stage.pass(1);

@@ -78,7 +78,8 @@ enum LayerTag : int {
     layerGuide_Tag = 2000,       ///< item-source guide
     layerGuideTotal_Tag = 2001,  ///< item-source overlay
     layerTipsMessage_Tag = 3000, ///< information bubbles (a z-order only)
-    layerTip_Tag = 9999, ///< dialogs, toasts and item tips; dialogs that need an answer lie one higher
+    layerTip_Tag = 9999,         ///< dialogs, toasts and item tips
+    layerQuestion_Tag = 10000,   ///< tips with buttons, which want an answer
 };
 
 /// Tags of children inside a widget.

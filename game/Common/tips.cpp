@@ -120,7 +120,7 @@ Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::func
 
     if (messages.getDataById(tip).number("messageType") != TIPSLAYER_TYPE_NONE) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
-        return dialog->whole() ? &ground()->add(std::move(dialog), layerTip_Tag + 1, layerTip_Tag + 1)
+        return dialog->whole() ? &ground()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
                                : nullptr;
     }
     for (auto& older : ground()->children())
@@ -145,8 +145,9 @@ void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
 
 void Tips::toast(const std::string& text) {
     if (!ground()) return;
-    for (auto& older : ground()->children()) // they make room; dialogs stay
-        if (older->name == stripName) older->run(moveBy(.1, {0, 60}));
+    for (auto& older : ground()->children()) // they make room, or go if they say the same; dialogs stay
+        if (older->name == stripName)
+            older->run(older->find<Label>("")->text() == text ? removeSelf() : moveBy(.1, {0, 60}));
     Node& shown = ground()->add(strip(text), layerTip_Tag, layerTip_Tag);
     shown.run(rise(1));
     follow(shown);
@@ -180,6 +181,9 @@ void DeleteGuideTipsOK() {
 void createPopTipLayer(const std::string& text, float size, Colour colour, Vec place) {
     if (!ground()) return;
     auto label = createStrokeLabel(text, size, place, colour);
+    TextStyle style = label->style();
+    style.outlineWidth *= 2; // it rises over figures and wheels
+    label->setStyle(style);
     label->scale = {.7f, .7f};
     ground()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
 }

@@ -15,7 +15,6 @@ namespace tutorial {
 
 namespace {
 
-constexpr int questionTag = layerTip_Tag + 1;
 constexpr float reach = 60; ///< so far around the fingertip a tap counts, however small the widget is
 constexpr float atRest = 1; ///< units a frame; buildings breathe
 constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
@@ -42,11 +41,11 @@ NewGuideLayer::NewGuideLayer()
 }
 
 bool NewGuideLayer::waiting() const {
-    return parent()->child(layerLoading_Tag) || parent()->child(questionTag);
+    return parent()->child(layerLoading_Tag) || parent()->child(layerQuestion_Tag);
 }
 
 // A tip that tells of a refusal has to be answered.
-bool NewGuideLayer::hit(Vec) const { return !parent()->child(questionTag); }
+bool NewGuideLayer::hit(Vec) const { return !parent()->child(layerQuestion_Tag); }
 
 Node* NewGuideLayer::takerAt(Vec point) {
     touchable = false;
