@@ -451,6 +451,16 @@ TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
     EXPECT_EQ(screens.cities, 1);
 }
 
+TEST_F(Online, WhoIsAskedOnHisWayInMayTakeHisTime) {
+    server->lord("liubei1");
+    session->login.SaveUserInfo("liubei1", "taoyuan3");
+    server->refuse(Packet_LoginGS, usedElsewhere);
+    session->login.handleToMainLayer();
+    pass(40);
+    EXPECT_EQ(screens.scene, "") << "nobody logs in for him";
+    EXPECT_EQ(screens.said.size(), 1u);
+}
+
 TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
     enter("liubei1");
     Packet_GetShopList.ask(life, {ShopType::Mall});
@@ -471,7 +481,8 @@ TEST_F(Online, WhoComesBackAsAnotherLordEntersTheGameAnew) {
     server->lord("caocao1");
     session->login.SaveUserInfo("caocao1", "taoyuan3");
     server->cut();
-    pass(1.1);
+    server->cutAfter(Packet_JoinMS); // once more, when he is known already
+    pass(5);
     EXPECT_EQ(screens.cities, 2);
     EXPECT_EQ(server_mainDB->name, "caocao1");
     EXPECT_FALSE(server_shopDB);

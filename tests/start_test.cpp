@@ -101,7 +101,7 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     // Back, and in again with the account that is stored now.
     tap("btn_back_role");
     pass(.5);
-    EXPECT_FALSE(openScreen(layerTip_Tag + 1));
+    EXPECT_FALSE(openScreen(layerQuestion_Tag));
     tap("btn_close_r");
     tap("btn_close");
     EXPECT_EQ(text("label_account"), "zhangfei");
@@ -151,7 +151,8 @@ TEST_F(Game, WhoseAccountIsKnownTypesOnlyHisPasswordAgain) {
     login();
     tap("btn_enter_g");
     EXPECT_TRUE(sent(Packet_LoginGS).empty());
-    type("field_password", "taoyuan3");
+    stage.typist()->typed("taoyuan3");
+    stage.typist()->pressed(Key::Enter);
     waitFor("Button_Item");
 }
 
@@ -209,7 +210,7 @@ TEST_F(Game, AForcedLogoutIsToldOnceAndTheNextLoginLeavesNothingBehind) {
     EXPECT_TRUE(find("14008"));
     login();
     EXPECT_TRUE(find("btn_enter_g"));
-    EXPECT_FALSE(openScreen(layerTip_Tag + 1));
+    EXPECT_FALSE(openScreen(layerQuestion_Tag));
 }
 
 TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
@@ -245,6 +246,7 @@ TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
     EXPECT_TRUE(says("9.2（"));
     for (auto& [path, bytes] : server.files)
         if (path.find("9.2") != path.npos && path.find("ini") == path.npos) bytes.back() ^= 1;
+    expectFault("the package of the update 9.2");
     tap("btn_ok");
     download();
     EXPECT_TRUE(says("没有安装"));

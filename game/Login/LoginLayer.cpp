@@ -161,11 +161,13 @@ void LoginLayer::enterAs(const std::string& account, const std::string& password
 }
 
 void LoginLayer::askForAccount(const std::string& known) {
-    hideUnder(open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this, known), *layout);
+    auto* form = open<AccountLoginLayer>(*this, layerNLogin_Tag, life, *this, known);
+    hideUnder(form, *layout);
+    if (form && !known.empty()) form->find<TextField>("field_password")->open();
 }
 
 void LoginLayer::enter() {
-    // Who has not said yet who he is, is asked once the gateway minds.
+    // A player without a stored account is asked for one when the gateway refuses him.
     auto refused = life.guard([this] {
         if (logic().GetUserName().empty() && logic().checkServer().empty()) askForAccount();
     });

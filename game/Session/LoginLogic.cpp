@@ -154,6 +154,7 @@ void LoginLogic::join() {
 void LoginLogic::enterMap() {
     auto arrived = [this](int first) {
         stage = first == 1 ? Stage::Creating : Stage::Playing;
+        shown = {session.data.g_nDynamicMSID, session.packets.player};
         session.network.attempt({});
         overlay.reset();
         failed = {};
@@ -183,13 +184,11 @@ void LoginLogic::endChain(int code) {
 
 void LoginLogic::relink(std::function<void(Relinked)> done) {
     Stage before = stage;
-    DynamicId server = session.data.g_nDynamicMSID;
-    PlayerId player = session.packets.player;
     auto failed = [=](int code = 0) {
         if (code != usedElsewhere) done(Relinked::Nowhere); // in the other case everything starts over
     };
-    auto back = [=, this](bool hasLord) {
-        bool sameLife = session.data.g_nCurServerMapID == server && session.packets.player == player;
+    auto back = [=, this, life = shown](bool hasLord) {
+        bool sameLife = life == shown;
         if (sameLife && before == Stage::Playing && !hasLord) return failed();
         done(sameLife ? Relinked::SameServer : Relinked::OtherServer);
         // His lord may have been created while nobody heard of it.

@@ -5,6 +5,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "engine/scheduler.h"
 #include "game/Base/life.h"
@@ -82,6 +83,8 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
+    /// The lord whom the screens show, and his server. A login that breaks off may know others by then.
+    std::pair<std::int64_t, PlayerId> shown;
     Life chain; ///< the messages of the login; the next one ends them
     Entered entered;
     Failed failed;
