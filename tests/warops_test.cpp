@@ -172,6 +172,7 @@ TEST_F(WarOps, AnOrderTakesThoseWhoCanGo) {
     tap("Button_1");
     EXPECT_EQ(text("Button_1"), "停止血战");
     EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
+    pass(.6);
     for (auto widget : {"Button_1", "Panel_WarResult", "Button_1"}) tap(widget);
 
     busy(2);

@@ -238,7 +238,10 @@ void Teams::InitTeamInfo() {
         CityId target = record(team).TeamTarCity, ordered = record(team).TeamBloodWCity;
         // Told anew, a team is where the servers have it, unless it is under way here and there.
         if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
-        if (target) ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
+        // The order may have come while the line was broken: whoever rests sets out.
+        bool rests = ordered && record(team).TeamState == E_PlayerState_Free;
+        if (target || rests)
+            ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
         if (findCity(ordered)) join(team, ordered);
     }
 }

@@ -40,7 +40,7 @@ static const Shots shots{
     {"war-order-over",
      [](PlayedGame& game) {
          order(game);
-         game.tap("Button_1");
+         game.tap("Button_1"), game.pass(.6);
          credit(War::of(warLord(game)).order, {1, 3, 240, 60, {{CoinId(1), 5000}}});
          game.tap("Button_1");
          game.pass(.5);
