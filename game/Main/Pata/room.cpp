@@ -41,7 +41,7 @@ void lieDown(UIAminationObj& actor) {
 
 Room::Room(View screen)
     : screen(screen),
-      stage(screen.widget("Panel_PaTa")),
+      stage(screen.widget("Panel_PaTa").add<Node>()), // a heavy blow shakes it, and leaves it at 0,0
       backdrop(
           screen.widget("place_room").add<Figure>("Image/imgres/pata/Animation/pata01/pata01.ExportJson")) {
     fillScreen(screen.widget("Panel_Room"));
@@ -51,11 +51,17 @@ Room::Room(View screen)
 void Room::beginAct() {
     act.restart();
     stage.stopActions();
+    stage.position = {}; // wherever a shake has been stopped
     for (Actor* actor : {hero.get(), guardian.get()})
         if (actor) actor->stopActions();
     backdrop.pace = 1;
     backdrop.onMovement = {};
-    if (backdrop.movement() != roomRests) backdrop.play(roomRests);
+    if (backdrop.movement() != roomRests) moveBackdrop(roomRests);
+}
+
+void Room::moveBackdrop(std::string_view movement) {
+    backdrop.stopAt(0); // all floors look alike: out of the last one's pose it would be seen to flow back
+    backdrop.play(movement);
 }
 
 void Room::clear() {
@@ -213,7 +219,12 @@ void Room::rise(Count floor, bool fadingIn) {
         callBack(floorReached);
         after(.6, landed);
     };
-    after(1.5, [this] { playThenLoop(backdrop, roomClimbs, roomRests); });
+    after(1.5, [this] {
+        backdrop.onMovement = [this](Movement what, const std::string& name) {
+            if (what == Movement::Complete && name == roomClimbs) moveBackdrop(roomRests);
+        };
+        moveBackdrop(roomClimbs);
+    });
     after(1, [this, floor, gone] {
         if (!hero) return callBack(floorReached), bringGuardian(floor);
         hero->visible = false;
@@ -247,7 +258,7 @@ void Room::rush(Way way, Count floors, std::function<void()> arrived) {
     if (floors < 1) return arrived();
     callBack(floorLeft);
     backdrop.pace = rushPace;
-    auto flyBy = [this, way] { backdrop.play(way == Way::Up ? roomRushes : roomFalls); };
+    auto flyBy = [this, way] { moveBackdrop(way == Way::Up ? roomRushes : roomFalls); };
     stage.run(
         sequence(repeat(int(floors), sequence(call(flyBy), wait(rushSeconds))), call(std::move(arrived))));
 }

@@ -49,6 +49,7 @@ private:
     using Actor = fight::UIAminationObj;
 
     void beginAct();
+    void moveBackdrop(std::string_view movement);
     void clear();
     void after(double seconds, std::function<void()> step);
     void placeHero();
