@@ -148,6 +148,12 @@ bool Conversation::maySend() {
 void Conversation::SendInput() {
     if (!maySend()) return;
     UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
+    // They stay in their box until the answer comes, and a key that is held sends them once.
+    auto again = [&](const UnderWay& one) {
+        return !one.confirmed && one.channel == words.channel && one.addressee == words.addressee &&
+               one.text == words.text;
+    };
+    if (std::ranges::any_of(underWay, again)) return;
     if (words.channel == E_CHAT_GUILD) {
         ReceiveContentInput("");
         words.shown = LoadList(ownLine(words.channel, words.text));

@@ -49,7 +49,7 @@ class DisbandQuestion : public Popup {
 public:
     explicit DisbandQuestion(Life& opener)
         : Popup(opener, "Image/CorpsLeaveOr.json", "Image_Bg", "Button_Canel") {
-        onTap("Button_certain", [this] { Packet_CorpsDelete.ask(life, {}, JieSanCallBack); });
+        onTap("Button_certain", [this] { Packet_CorpsDelete.ask(life, {}, JieSanCallBack, orWhenLost()); });
     }
 };
 

@@ -13,6 +13,7 @@
 #include "game/Main/LuckyDraw/LuckyDrawItemLayer.h"
 #include "game/Main/LuckyDraw/LuckyDrawLogic.h"
 #include "game/Network/packet/luckydraw.h"
+#include "game/Rules/say.h"
 
 using namespace engine;
 
@@ -96,17 +97,24 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
     if (!isFree(type, count, *server_mainDB) && !GetConsumeResult(type, count, *server_mainDB).enough)
         return HandleTipLayer(type);
 
+    // The purse is not to be seen here: nobody is to draw again because he saw nothing.
+    auto lost = [](int code) {
+        if (code == connectionLost) createTimeLayer("连接中断，若已扣费，所得已入营中与背包");
+    };
     // Those who are drawn have joined by the time of the answer.
-    Packet_LuckyDraw.ask(life, {type, count}, [this, type, count, before = *server_generalDB] {
-        auto results = std::make_unique<LuckyDrawItemLayer>(
-            type, count, before, [this, type, count] { askDraw(type, count); });
-        if (!results->whole()) return;
-        // They cover everything, so nothing needs to be drawn behind them.
-        put(std::move(results), resultsTag).onScene = [this](SceneEvent event) {
-            if (event == SceneEvent::Cleanup) layout->visible = true;
-        };
-        layout->visible = false;
-    });
+    Packet_LuckyDraw.ask(
+        life, {type, count},
+        [this, type, count, before = *server_generalDB] {
+            auto results = std::make_unique<LuckyDrawItemLayer>(
+                type, count, before, [this, type, count] { askDraw(type, count); });
+            if (!results->whole()) return;
+            // They cover everything, so nothing needs to be drawn behind them.
+            put(std::move(results), resultsTag).onScene = [this](SceneEvent event) {
+                if (event == SceneEvent::Cleanup) layout->visible = true;
+            };
+            layout->visible = false;
+        },
+        lost);
 }
 
 void LuckyDrawLayer::HandleTipLayer(PubType type) {

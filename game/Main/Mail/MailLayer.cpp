@@ -51,11 +51,13 @@ void MailLayer::drawMail(View row, const MailRecord& mail) {
 }
 
 void MailLayer::open(MailId id) {
-    Packet_GetMailInfo.ask(life, {id}, [this] {
+    auto read = [this] {
         createMailContentLayer(life, *server_mailInfoDB, [this, mail = *server_mailInfoDB](bool changed) {
             closed(mail, changed);
         });
-    });
+    };
+    // The server may have thrown it away in the meantime.
+    Packet_GetMailInfo.ask(life, {id}, read, [](int) { Packet_GetMailList.send({}); });
 }
 
 void MailLayer::closed(const MailDetailRecord& mail, bool changed) {

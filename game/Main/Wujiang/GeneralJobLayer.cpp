@@ -2,6 +2,8 @@
 // advances it. The page opens on the job in use.
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "game/Common/amounts.h"
 #include "game/Common/cells.h"
 #include "game/Common/colors.h"
@@ -78,7 +80,10 @@ void GeneralJobLayer::select(GeneralId job) {
 }
 
 void GeneralJobLayer::show() {
-    jobs.fill(GetTabGeneralId(), [this](View cell, GeneralId job) { drawJob(cell, job); });
+    auto all = GetTabGeneralId();
+    // The job may have advanced without an answer, when the line broke.
+    if (GeneralId next = GetNextGeneralID(selected); next && std::ranges::count(all, next)) selected = next;
+    jobs.fill(all, [this](View cell, GeneralId job) { drawJob(cell, job); });
     setText("Label_Title", GetJobName(selected));
     setText("Label_Desc", GetJobDesc(selected));
     ZhuanJing job = jobOf(selected);
