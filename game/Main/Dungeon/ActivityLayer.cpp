@@ -3,6 +3,7 @@
 
 #include <fmt/format.h>
 
+#include "game/Base/services.h"
 #include "game/Common/finger.h"
 #include "game/Main/Dungeon/DungeonBaseUILogic.h"
 #include "game/Main/Dungeon/EnterPointLayer.h"
@@ -28,21 +29,28 @@ void showTerms(View view, std::string_view staminaLabel, SceneIndex copy) {
 ActivityLayer::ActivityLayer() : Screen("ActivityLayer") {
     for (int number = 1; number <= ACTIVITY_COPIES; ++number) {
         SceneIndex copy = activityCopy(number);
-        RuleId rule = GetSceneRuleId(copy);
-        bool closed = rulesNow().CheckIsOpen(rule);
         View one = card(number);
         one.setText("Label_Name", GetMapName(copy));
-        one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(rule).Week));
+        one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(GetSceneRuleId(copy)).Week));
+        standsFor(one.node(), copy);
+        one.onTap([this, copy] { showPopup<ActivitySelectLayer>(life, layerActivitySelTag, copy); });
+    }
+    followProgress(life, [this] { showCards(); });
+    run(engine::every(1, [this] {
+        if (GetCurDate().day != shownDay) showCards();
+    }));
+}
+
+void ActivityLayer::showCards() {
+    shownDay = GetCurDate().day;
+    for (int number = 1; number <= ACTIVITY_COPIES; ++number) {
+        View one = card(number);
+        bool closed = rulesNow().CheckIsOpen(GetSceneRuleId(activityCopy(number)));
         one.setShown("Image_OpenRule", closed);
         one.setGrey(closed);
-        standsFor(one.node(), copy);
-        if (!closed)
-            one.onTap([this, copy] { showPopup<ActivitySelectLayer>(life, layerActivitySelTag, copy); });
+        one.node().touchable = !closed;
+        showTerms(one, "Label_CostTiLi", activityCopy(number));
     }
-    followProgress(life, [this] {
-        for (int number = 1; number <= ACTIVITY_COPIES; ++number)
-            showTerms(card(number), "Label_CostTiLi", activityCopy(number));
-    });
 }
 
 View ActivityLayer::card(int number) const {
