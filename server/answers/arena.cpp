@@ -57,7 +57,7 @@ std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
         OtherLord lord = otherLord(place);
         ContestOpponentRecord one{
             lord.id, lord.name, lord.level, lord.generals.at(0), place, power(lord.lineUp()), {}};
-        for (GeneralId general : lord.generals) one.formation.push_back({general});
+        for (const Fighter& fighter : lord.lineUp()) one.formation.push_back({fighter.ItemID});
         out.push_back(std::move(one));
     }
     return out;

@@ -96,15 +96,15 @@ Count doneToday(Player& player, MissionId id, std::int64_t task) {
 }
 
 DailyMissions daily(Player& player) {
-    auto& missions = missionsOf(player);
-    DailyMissions out{missions.score, {}, {}};
-    int stage = ::missions::GetScoreStage(player.main.level);
-    for (int box = 1; box <= ::missions::scoreBoxes; ++box) {
-        Count needed = ::missions::GetBoxScore(stage, box);
-        bool taken = std::ranges::count(missions.boxes, box);
-        out.Box.push_back({taken                      ? HaveReceived
-                           : missions.score >= needed ? FinishedNotReceived
-                                                      : NotFinished,
+    const Missions& known = missionsOf(player);
+    DailyMissions out{known.score, {}, {}};
+    int stage = missions::GetScoreStage(player.main.level);
+    for (int box = 1; box <= missions::scoreBoxes; ++box) {
+        Count needed = missions::GetBoxScore(stage, box);
+        bool taken = std::ranges::count(known.boxes, box);
+        out.Box.push_back({taken                   ? HaveReceived
+                           : known.score >= needed ? FinishedNotReceived
+                                                   : NotFinished,
                            RewardId(541 + 4 * (stage - 1) + box - 1)});
     }
     for (TableRow row : table("dailytask").rows()) {
@@ -112,7 +112,7 @@ DailyMissions daily(Player& player) {
         if (!holds(player, row.number("InterceptID"))) continue;
         auto task = row.number("TaskID");
         out.Mission.push_back(record(player, id, task, doneToday(player, id, task)));
-        if (std::ranges::count(missions.claimed, id)) out.Mission.back().TaskState = HaveReceived;
+        if (std::ranges::count(known.claimed, id)) out.Mission.back().TaskState = HaveReceived;
     }
     return out;
 }
@@ -235,58 +235,49 @@ std::int64_t taskOfGoods(ShopId shop, GoodsGrid cell) {
     return item == 212 ? 2018 : item == 211 ? 2020 : 0;
 }
 
-} // namespace
+Reply missionList(Player& player, MissionKind kind) {
+    Missions& missions = missionsOf(player);
+    if (kind == Mission_MainLine) return reply(kind, missions.mainTold = mainLine(player));
+    if (kind == Mission_Daily) return replyFields(missions.dailyTold = daily(player), kind);
+    Reply out = replyFields(corpsMissions(player));
+    out.like = &Packet_GetReceiveMissionCorpsData;
+    return out;
+}
 
-void countWonSiege(Player& player) {
-    advanceSets(player);
+Reply claimBox(Player& player, int box) {
+    auto boxes = daily(player).Box;
+    if (box < 0 || box >= std::ssize(boxes) || boxes[box].BoxState != FinishedNotReceived) return refuse(0);
+    give(player, reward(boxes[box].BoxRewardID));
+    missionsOf(player).boxes.push_back(box + 1);
+    return reply(1);
+}
+
+/// His client has just logged in and knows nothing yet.
+void welcome(Player& player) {
+    Missions& missions = missionsOf(player);
+    missions.mainTold.clear();
+    missions.dailyTold = {};
+    missions.points.fill(-1);
+    tellReleases(player);
     report(player);
 }
 
-static const Feature feature([](Answers& answers) {
-    answers.on(Packet_GetNormalMissionData, [](Player& player, MissionKind kind) {
-        auto& missions = missionsOf(player);
-        if (kind == Mission_MainLine) return reply(kind, missions.mainTold = mainLine(player));
-        if (kind == Mission_Daily) return replyFields(missions.dailyTold = daily(player), kind);
-        Reply out = replyFields(corpsMissions(player));
-        out.like = &Packet_GetReceiveMissionCorpsData;
-        return out;
-    });
-    answers.on(Packet_GetReceiveMissionCWarData,
-               [](Player& player, E_WORLD_MISSION_TASK_TYPE type) { return worldMissions(player, type); });
-    answers.on(Packet_GetReceiveMissionCorpsRefresh, refreshCorpsMissions);
-    answers.on(Packet_GetReceiveMissionNormalData, claim);
-    answers.on(Packet_GetReceiveMissionBoxData, [](Player& player, int box) {
-        auto boxes = daily(player).Box;
-        if (box < 0 || box >= std::ssize(boxes) || boxes[box].BoxState != FinishedNotReceived)
-            return refuse(0);
-        give(player, reward(boxes[box].BoxRewardID));
-        missionsOf(player).boxes.push_back(box + 1);
-        return reply(1);
-    });
-
-    answers.after(Packet_GetBaseData, [](Player& player) {
-        auto& missions = missionsOf(player);
-        missions.mainTold.clear();
-        missions.dailyTold = {};
-        missions.points.fill(-1);
+void passSecond(Player& player) {
+    if (player.main.name.empty()) return; // he is still to be made
+    if (player.kept<Missions>().day != today(player)) {
+        beginDay(player);
+        for (auto type :
+             {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
+            pushProgress(player, type);
         tellReleases(player);
         report(player);
-    });
+    }
+    renewSets(player);
+}
 
-    answers.eachSecond([](Player& player) {
-        if (player.main.name.empty()) return; // he is still to be made
-        if (player.kept<Missions>().day != today(player)) {
-            beginDay(player);
-            for (auto type : {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity,
-                              DungeonsType::ClimbingTower})
-                pushProgress(player, type);
-            report(player);
-        }
-        renewSets(player);
-    });
-
-    // What counts for the missions of the day: the request, and from its arguments the row of `task` and how
-    // often.
+/// What counts for the missions of the day: the request, and from its arguments the row of `task` and how
+/// often.
+void countDeeds(Answers& answers) {
     using Counted = std::pair<std::int64_t, Count>;
     auto counts = [&answers](const auto& request, auto rule) {
         answers.after(request, [rule](Player& player, const auto&... asked) {
@@ -327,6 +318,24 @@ static const Feature feature([](Answers& answers) {
     once(Packet_GetReceiveMissionNormalData, 0);
     once(Packet_GetReceiveMissionBoxData, 0);
     once(Packet_GetReceiveMissionCorpsRefresh, 0);
+}
+
+} // namespace
+
+void countWonSiege(Player& player) {
+    advanceSets(player);
+    report(player);
+}
+
+static const Feature feature([](Answers& answers) {
+    answers.on(Packet_GetNormalMissionData, missionList);
+    answers.on(Packet_GetReceiveMissionCWarData, worldMissions);
+    answers.on(Packet_GetReceiveMissionCorpsRefresh, refreshCorpsMissions);
+    answers.on(Packet_GetReceiveMissionNormalData, claim);
+    answers.on(Packet_GetReceiveMissionBoxData, claimBox);
+    answers.after(Packet_GetBaseData, welcome);
+    answers.eachSecond(passSecond);
+    countDeeds(answers);
     answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
         if (function == 20) allowCorpsMission(player);
     });

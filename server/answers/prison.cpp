@@ -5,6 +5,7 @@
 #include <array>
 
 #include "game/Main/PrisonCell/PrisonCellLogic.h"
+#include "game/Network/PacketCmd.h"
 #include "server/answers.h"
 #include "server/answers/war.h"
 #include "server/world/goods.h"
@@ -69,6 +70,13 @@ Prison& Prison::of(Player& player) {
 
 bool exists(int cell) { return cell >= 1 && cell <= cells; }
 
+Reply gridReply(Player& player, const Legion& legion) {
+    const Prison& prison = Prison::of(player);
+    PrisonGrid grid{prison.total, {}};
+    for (int cell = 1; cell <= cells; ++cell) grid.cells.push_back(prison.record(legion, cell));
+    return replyFields(grid);
+}
+
 Reply open(Player& player, Legion& legion, int cell) {
     Prison& prison = Prison::of(player);
     if (!exists(cell) || prison.isOpen(legion, cell)) return refuse(0);
@@ -124,12 +132,7 @@ void takePrisoner(Player& player, const std::string& name) {
 }
 
 static const Feature feature([](Answers& answers) {
-    onMember(answers, Packet_GetPrisonGridInfo, [](Player& player, Legion& legion) {
-        const Prison& prison = Prison::of(player);
-        PrisonGrid grid{prison.total, {}};
-        for (int cell = 1; cell <= cells; ++cell) grid.cells.push_back(prison.record(legion, cell));
-        return replyFields(grid);
-    });
+    onMember(answers, Packet_GetPrisonGridInfo, gridReply);
     onMember(answers, Packet_OpenPrisonGrid, open);
     onMember(answers, Packet_PrisonTaskPay, collect);
     answers.on(
@@ -139,4 +142,11 @@ static const Feature feature([](Answers& answers) {
         Packet_GetPrisonItemInfo, [](Player& player) { return replyFields(Prison::of(player).items); });
     answers.on(Packet_UsePrisonItem, useItem);
     answers.on(Packet_CatchList, [](Player& player) { return reply(Prison::of(player).caught); });
+
+    // A new day, while he may be standing in front of the cells.
+    answers.eachSecond([](Player& player) {
+        Count known = player.kept<Prison>().day;
+        if (const Legion& legion = Legion::of(player); legion && known && known != today(player))
+            player.pushBody(MS_C_JALL_GRID_INFO, gridReply(player, legion).body);
+    });
 });

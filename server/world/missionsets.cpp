@@ -3,6 +3,7 @@
 #include "server/world/missionsets.h"
 
 #include "game/Base/times.h"
+#include "game/Main/CountryWar/CountryWarData.h"
 #include "game/Main/MissionNormal/MissionNormalData.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Rules/gate.h"
@@ -74,6 +75,8 @@ void aim(const Player& player, MissionTaskRecord& task) {
     auto cities = table("countrycity").getArrDataByField("InitialCoun", country);
     if (cities.empty()) return;
     CityId city(cities[task.TaskID.value % cities.size()].number("CityID"));
+    // Much of his kingdom lies behind fog, but never the fields by the capital.
+    if (!attack) city = war::cityOfKingdom(COUNTRY_TYPE(country), 2);
     (attack ? task.AttackType : task.DefenseType) = country;
     (attack ? task.AttackID : task.DefenseID) = city;
 }
@@ -112,10 +115,10 @@ void tellChange(Player& player, MissionKind kind, const MissionTaskRecord& task)
 }
 
 Count periodOf(const Player& player, MissionKind kind) {
-    Count now = secondsOfDay(player.clock.date());
-    return today(player) * 10 + (kind != Mission_CountryWar || now < noon * anHour ? 0
-                                 : now < evening * anHour                          ? 1
-                                                                                   : 2);
+    if (kind != Mission_CountryWar) return today(player) * 10;
+    // The evening's missions run through the night, until noon.
+    engine::Date begun = player.clock.date(player.clock.now() - noon * anHour);
+    return ((begun.year * 100 + begun.month) * 100 + begun.day) * 10 + (begun.hour < evening - noon ? 1 : 2);
 }
 
 TaskSet& setOf(Player& player, MissionKind kind) {
@@ -159,13 +162,21 @@ RewardId rewardOfSet(const TaskSet& set) {
     return worlds.rows()[set.period % worlds.rows().size()].id<RewardId>("RewOrder");
 }
 
+/// Missions against an enemy are about another kingdom, all others about the lord's own.
+bool suits(const Player& player, std::int64_t task) {
+    TableRow row = table("task").getDataById(task);
+    bool hostile = row.text("Text").find("敌") != std::string_view::npos;
+    return hostile != (row.number("CondID2") == player.main.nCountry);
+}
+
 void drawCorpsMissions(Player& player, MissionTasks& list) {
     std::erase_if(
         list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
     auto group = 1001 + std::min(player.main.level / 25, 3);
     std::vector<std::int64_t> tasks;
     for (int i = 1; i <= 20; ++i)
-        if (auto task = table("taskdrop").getDataById(group).number({"TaskID_#", i}); task > 0)
+        if (auto task = table("taskdrop").getDataById(group).number({"TaskID_#", i});
+            task > 0 && suits(player, task))
             tasks.push_back(task);
     for (int index = 1; index <= 7 && !tasks.empty(); ++index) {
         if (find(list, index)) continue;

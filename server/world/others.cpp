@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "game/Fight/FightServer.h"
+#include "game/Main/Matrix/MatrixLayerLogic.h"
 #include "game/serverDB/DataTable.h"
 #include "server/world/ranks.h"
 
@@ -88,7 +89,8 @@ OtherLord lordNamed(std::string_view name) {
 LineUp OtherLord::lineUp() const {
     LineUp side;
     for (std::size_t i = 0; i < generals.size() && i < side.size(); ++i)
-        if (generals[i]) side[i] = fight::generalAt(generals[i], level);
+        if (generals[i] && level >= formation::openingLevel(Position(i + 1)))
+            side[i] = fight::generalAt(generals[i], level);
     formRanks(side);
     return side;
 }

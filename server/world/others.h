@@ -17,6 +17,7 @@ struct OtherLord {
     ImageId head;
     std::vector<GeneralId> generals; ///< positions 1 to 5 and the guardian
 
+    /// As they fight. Places that his level has not opened yet stay empty.
     LineUp lineUp() const;
 };
 
