@@ -10,6 +10,7 @@
 //     });
 #pragma once
 
+#include <cassert>
 #include <concepts>
 #include <functional>
 #include <map>
@@ -103,6 +104,7 @@ public:
 private:
     void add(const AnyRequest& request, Answer answer) {
         std::pair key{request.type, request.id};
+        assert(!answers.contains(key)); // no two requests have one number
         answers[key] = {&request, [this, key, answer = std::move(answer)](Guest& guest, Body& body) {
                             auto present = witnesses.find(key);
                             if (present == witnesses.end()) return answer(guest, body);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cassert>
 #include <functional>
 #include <map>
 #include <memory>
@@ -38,8 +39,8 @@ public:
     template <class Record>
     Record& kept();
 
-    /// What is left of a wait that never lasts longer than `longest`. One that would has been left in the
-    /// future by a clock that was put back: it is over.
+    /// What is left of a wait, which never lasts longer than `longest`. If more seems to be left, the clock
+    /// was put back meanwhile, and the wait counts as over.
     Count secondsUntil(Count moment, Count longest) const {
         Count left = moment - clock.now();
         return left > longest ? 0 : std::max<Count>(0, left);
@@ -62,7 +63,7 @@ public:
     void push(int id, const Values&... values) {
         pushBody(id, {1, codec::write(values)...});
     }
-    /// The same with a body of one's own, such as a failure.
+    /// The same with a whole body, for a failure for example.
     void pushBody(int id, engine::Json::List body) {
         if (carry) carry(id, std::move(body));
     }
@@ -98,11 +99,14 @@ private:
     using Kinds = std::map<std::string, std::unique_ptr<Kept> (*)()>;
     static Kinds& kinds();
     template <class Record>
-    static inline const auto kind =
-        kinds()
-            .emplace(Record::name,
-                     []() -> std::unique_ptr<Kept> { return std::make_unique<KeptRecord<Record>>(); })
-            .first;
+    static auto enlist() {
+        auto make = []() -> std::unique_ptr<Kept> { return std::make_unique<KeptRecord<Record>>(); };
+        auto [place, fresh] = kinds().emplace(Record::name, make);
+        assert(fresh); // no two records have one name
+        return place;
+    }
+    template <class Record>
+    static inline const auto kind = enlist<Record>();
 
     struct Known {
         MainDataRecord main;
