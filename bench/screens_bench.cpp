@@ -8,6 +8,7 @@
 #include <algorithm>
 
 #include "bench/meter.h"
+#include "game/serverDB/DataTable.h"
 #include "server/world/progress.h"
 #include "tests/battles.h"
 #include "tests/round.h"
