@@ -1,6 +1,8 @@
 // Runs the game. Without a gateway in the settings it is played on this machine, against a server of its own
 // that lives in the same process and keeps its lords for the next time.
+#include <algorithm>
 #include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <optional>
 #include <string>
@@ -22,8 +24,18 @@ static std::filesystem::path playersFolder() {
     return std::filesystem::path(home ? home : ".") / ".local/share/sanguo";
 }
 
+constexpr const char* usage = R"(sanguo            play on this machine
+sanguo veteran    the same with a lord of level 60, for whom every feature is open
+sanguo g_GSIP=gateway.example g_GSPort=12175
+                  play on a server; game/Session/CommonData.h lists all settings
+)";
+
 int main(int count, char** words) {
     std::vector<std::string> asked(words + 1, words + count);
+    if (std::ranges::any_of(asked, [](const std::string& word) { return word.starts_with('-'); })) {
+        std::fputs(usage, stdout);
+        return 0;
+    }
     bool veteran = std::erase(asked, "veteran") > 0;
     Settings settings;
     for (const std::string& word : settings.read(asked)) engine::log("there is no setting {}", word);
