@@ -18,7 +18,9 @@ class GuideTotalLayer : public Popup {
 public:
     GuideTotalLayer(Life& opener, Source subject)
         : Popup(opener, "Image/GuideManagerLayer.json", "img_bg", "btn_close"), subject(subject) {
-        setIcon("img_item_icon", std::visit([](auto id) { return Icon(id); }, subject));
+        Icon icon = std::visit([](auto id) { return Icon(id); }, subject);
+        setIcon("img_item_icon", icon);
+        setShown("img_item_icon", !icon.picture.empty()); // some currencies have none
         setText("Label_item_name", GetItemNameByType(subject), nameRoom);
         auto owned = GetOwnNum(subject);
         setShown("Label_own", owned.has_value());

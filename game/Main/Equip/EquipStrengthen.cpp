@@ -27,7 +27,7 @@ public:
 
 private:
     static constexpr int unlockTag = 1002;
-    static constexpr Vec luckyPlace{750, 350};
+    static constexpr Vec luckyPlace{750, 334};
 
     void advance() override { Post_Packet_Strengthen(E_STRENGTHEN_TYPE_NORMAL); }
 

@@ -39,7 +39,7 @@ namespace {
 
 constexpr int iconTag = 9, effectTag = 10;
 constexpr float iconSize = 96, gainSize = 32, gainStep = 40;
-constexpr Vec gainsPlace{1030, 330}, levelUpPlace{750, 250};
+constexpr Vec gainsPlace{1044, 330}, levelUpPlace{186, 50}; // beside the values, under the level
 
 std::string_view GetStrengthenInfoByGrid(Piece piece) {
     switch (GetTypeByGrid(piece)) {
