@@ -1,5 +1,5 @@
-// Views that scroll. Whoever moves the inner area (the finger, the view itself, the code), the view notices
-// in its next frame and reports it.
+// Views that scroll. Whatever moves the inner area (the finger, the view itself or the code), the view
+// notices in its next frame and reports it.
 #include "engine/scroll.h"
 
 #include "engine/canvas.h"

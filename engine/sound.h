@@ -27,7 +27,7 @@ public:
 
     /// The name of what plays, "" for silence; kept without a device too.
     std::string_view music() const;
-    /// And that of the effect which was asked for last.
+    /// The name of the effect that was asked for last.
     std::string_view effect() const;
 
     /// Lowers and raises the music. The stage calls this each frame.

@@ -39,7 +39,7 @@ public:
 
     /// The node that would get a touch at a point; nothing when none does.
     Node* at(Vec point) const;
-    /// Where a finger is now, for who follows it closer than by moves; nothing when it is not down.
+    /// Where a finger is now, for nodes that follow it in every frame; nothing when it is not down.
     std::optional<Vec> point(int finger) const;
 
 private:

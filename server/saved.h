@@ -78,8 +78,8 @@ inline bool isObject(const Json& json) { return !json.fields().empty() || json =
 template <class T>
 [[nodiscard]] bool read(const Json& json, T& out);
 
-/// A field that is not there is newer than the save. One that is there and null has lost its value, unless it
-/// may have none, or is a fraction: what is no number is written so.
+/// A field that is missing is newer than the save. A null is a lost value, unless the field may be empty or
+/// is a fraction: infinities and NaNs are written as null.
 template <class T>
 [[nodiscard]] bool readField(const Json& record, std::string_view name, T& out) {
     for (const auto& [key, value] : record.fields())

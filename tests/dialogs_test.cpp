@@ -272,7 +272,7 @@ TEST_F(Online, TheRewardOfAMailIsDrawn) {
     EXPECT_EQ(screens.said, std::vector<std::string>{"drawn"});
     EXPECT_GT(server_mainDB->silver, silver);
 
-    // Who has opened it may be gone.
+    // It closes with its opener.
     auto opener = std::make_unique<Life>();
     mail::createMailContentLayer(*opener, *server_mailInfoDB);
     opener.reset();

@@ -145,7 +145,7 @@ void LastingEffects::end(Lasting& one) {
             target.m_FightPos, *ended->bBuffGainType, ended->bBuffGainVel, false);
     if (ended->controls) target.release();
     if (ended->iSharder != Look::Normal) {
-        // Who burns and thaws goes on burning.
+        // The look of an effect that still runs comes back.
         Look look = Look::Normal;
         for (auto& other : running)
             if (&other->target == &target && other->iSharder != Look::Normal) look = other->iSharder;

@@ -80,7 +80,7 @@ void Scene_BaseLogic::BasePlayerEnterScene() {
 void Scene_BaseLogic::runTo(Scene_PlayObj& runner, Vec goal, double seconds) {
     runner.Fun_play_Key(Ani_run);
     runner.run(sequence(moveTo(seconds, goal), call([&runner] {
-                            // Who had been knocked back arrives late, and may be fighting by then.
+                            // One who was knocked back arrives late, and may be fighting by then.
                             if (runner.playing(Ani_run)) runner.Fun_play_Key(Ani_stand);
                         })));
 }

@@ -38,7 +38,7 @@ ENUM_TYPE_BOX bagTab(std::int64_t number) {
     return number >= 0 && number < std::ssize(tabs) ? tabs[number] : ENUM_TYPE_BOX(number);
 }
 
-/// Who is in the bag already is shown the ring, from which he can go on.
+/// When the bag is open already, it only unfolds the ring of buttons, from which the player can go on.
 bool inBag() {
     Node* bag = openScreen(layerItemList_Tag);
     if (auto* ring = bag ? bag->child<MainBtnLayer>(layerMainBtn_Tag) : nullptr) ring->toggle();

@@ -85,7 +85,7 @@ void AnyRequest::rewriteNext(Life& life, std::function<void(NetPacket&)> change)
 
 void AnyRequest::dispatch(NetPacket packet, bool quietly, int slot) {
     if (auto change = std::exchange(rewrite, {})) change(packet);
-    // With the overlay, whoever asked: nobody is to act on what he sees before it is true again.
+    // Always with the overlay: the player is not to act on what he sees until it is up to date.
     if (rules.reads) last[slot] = [=, this] { dispatch(packet, false, slot); };
     if (replyId != noReply) ++(quietly ? silent : unanswered);
     if (!quietly) PacketManage::current().holdOverlay(1);

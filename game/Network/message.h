@@ -184,7 +184,7 @@ public:
     /// Defined in request.h, for the sources that define messages.
     Request(int type, int id, int replyId, Codes codes = {}, Fill fill = {}, Rules rules = {});
 
-    /// Asks, and says what happens then. Who wants to know of a refusal says so too.
+    /// Asks. `then` runs on success, `refused` on a refusal; both may be left out.
     void ask(Life& life, Asked asked, Callback then = {}, Refused refused = {}) {
         arm(slotOf(asked), {life.watch(), std::make_shared<Callback>(std::move(then)), std::move(refused)});
         encodeAndSend(*this, asked, false);

@@ -94,7 +94,7 @@ private:
         lines[handle] = line;
         line->received = [this](Frame frame) { OnNetRecv(frame); };
         line->failed = [this, handle, host, &line = *line] {
-            // Who expects TLS hangs up on the first message, and says nothing.
+            // A server that expects TLS hangs up on the first message, without an answer.
             if (std::same_as<Stream, tcp::socket> && line.stands() && !line.heard())
                 engine::log(
                     "{} hung up at once: does it expect TLS? This machine is spoken to without", host);

@@ -40,7 +40,7 @@ Step awaitTap(engine::Vec point);
 
 // The record, before there are figures.
 
-/// The lord fights alone, without generals and guardian. Who has no lord in his line-up keeps them all.
+/// The lord fights alone, without generals and guardian. A line-up without the lord stays as it is.
 Step lordAlone();
 /// Only those two forms of the lord stay; where neither is there, the first is put in front.
 Step onlyFirstLords(GeneralId man, GeneralId woman);

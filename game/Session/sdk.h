@@ -20,6 +20,7 @@ public:
     virtual ~ChannelSdk() = default;
     /// Lets the player log in at the channel, and then calls back, never at once.
     virtual void SdkLogin(std::function<void(std::string user, std::string channel)> then) = 0;
-    /// Has no result: the server confirms what was paid.
+    /// Has no result: the server confirms what was paid. Every tap on a product calls this, the second of a
+    /// double click too, so the channel asks the player before it takes his money.
     virtual void SdkPay(const Payment& payment) = 0;
 };

@@ -19,7 +19,7 @@ constexpr int aPage = 10;
 constexpr Count pauseAfterLeaving = 600;
 constexpr Count timeToThink = 8; ///< seconds until a leader accepts an application
 
-/// Who has just left a legion has to wait. An empty reply when he need not.
+/// The refusal for a lord who left a legion a short time ago; empty when he need not wait.
 Reply waiting(Player& player) {
     Count left = player.secondsUntil(Legion::of(player).leftAt + pauseAfterLeaving, pauseAfterLeaving);
     return left ? Reply{{0, 1059, left}} : Reply{};

@@ -36,7 +36,7 @@ static const Feature feature([](Answers& answers) {
     });
 
     answers.on(Packet_LoginGS, [](Guest& guest, std::string account, std::string password, DynamicId world) {
-        // Who comes for the first time registers by it.
+        // The first login of an account registers it.
         if (account.empty() || account == Server::channelPlayer) return refuse(1002);
         if (password.empty() || !guest.open(account, password)) return refuse(1001);
         return letIn(guest, account, world);

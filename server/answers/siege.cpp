@@ -400,7 +400,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         const WarCity* city = war.cities.find(CityId(target));
         bool burns = city && city->State == COUNTRYWAR_CITY_BURN;
         if (!city || (!burns && teamsIn(war, battle).empty())) return nullptr;
-        // Who comes first to a city has no friends there.
+        // The first to attack a city has no allies there.
         battle.country = {burns ? attackerOf(player, CityId(target)) : own, city->Country};
         battle.others = {burns ? 5 : 0, 3 + target % 3};
         battle.level = player.main.level;
@@ -412,7 +412,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
 
 void fightRounds(Player& player) {
     War& war = War::of(player);
-    // Who stood in a battle when the server was shut down stands there still.
+    // Teams that stood in a battle when the server was shut down still stand there.
     for (const TeamRecord& team : war.teams) {
         if (team.TeamState == E_PlayerState_Fight) battleAt(player, WatchMode::City, team.TeamCity.value);
         if (team.TeamState == E_PlayerState_Misty)

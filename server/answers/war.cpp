@@ -317,7 +317,7 @@ void passSecond(Player& player) {
     march(player, war);
     for (TeamRecord& team : war.teams) {
         if (team.CellTime >= 0 && !player.secondsUntil(team.CellTime, captivity)) release(player, team);
-        // Who rests gets well again.
+        // Teams that rest recover.
         if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax ||
             now % healsEvery)
             continue;

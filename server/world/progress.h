@@ -12,7 +12,7 @@ struct Progress {
     TowerRecord tower;
     bool followsTable = false; ///< not saved: the next start may bring more scenes and points
 
-    /// The lord's progress. What he has never seen, be he new or his save old, lies before him.
+    /// The lord's progress. Scenes and points that a new lord or an old save lacks are added.
     static Progress& of(Player& player);
     /// One of its points; both are nothing when there is none.
     std::pair<FubenSceneRecord*, FubenPoint*> find(SceneId scene, PointIndex point);

@@ -11,7 +11,7 @@
 namespace contest {
 
 inline constexpr int opponentSlots = 3;
-/// Who stands behind this rank is shown without one.
+/// Lords below this rank are shown without a rank.
 inline constexpr Count lastRanked = 10000;
 
 /// The row of `arena` whose bracket holds a rank; none below 1.

@@ -1,4 +1,4 @@
-// Whoever answers all applicants at once sends all these answers, and behind them asks for the list again. As
+// To answer all applicants at once, the screen sends one answer for each and then asks for the list again. As
 // the server answers in order, the new list holds only the applicants who are left.
 #include "game/Main/Corps/CorpsApplyListLayer.h"
 

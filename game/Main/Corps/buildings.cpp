@@ -74,7 +74,7 @@ bool ShowMercenaries() {
 
 bool CreateSpiriteLayer() {
     auto request = [](Life& life, std::function<void()> arrived) {
-        // Who comes from the war may never have been in the town, which asks for these.
+        // The town asks for these, but a lord who comes from the war may never have been there.
         if (GetCurParent()) {
             Packet_ScienceLevel.send({});
             Packet_CorpsGetInfo.send({});

@@ -16,9 +16,9 @@ void GetAnimationByCountryID(engine::Node& place, int country);
 /// The standard that stands for a legion's icon; a plain one for an icon that cannot be picked.
 Icon standardOf(ImageId icon);
 
-/// A lord's head. Who has chosen none is shown with the player's own.
+/// A lord's head; the player's own for a lord who has chosen none.
 Icon headOf(ImageId face);
-/// That of a rank's name on parchment.
+/// The colour of a rank's name on parchment.
 engine::Colour colourOf(CorpsOfficial position);
 
 } // namespace legion

@@ -150,7 +150,7 @@ Host& Host::current() {
 }
 
 void Host::OpenCountryWarLayer(CityId city, std::function<void()> comeIn) {
-    // Who has gone over to another kingdom comes to another war.
+    // The map was built for the kingdom that the lord belonged to then.
     if (built && server_CountryWarPalyerInfoDB->Country != GetPlayerCountry()) forget();
     auto there = [this] { return visit && visit->onStage(); };
     auto come = [=, this](std::unique_ptr<LoadingNewLayer> cover) {

@@ -58,7 +58,7 @@ private:
 
     std::vector<CityId> frontier;
     std::map<CityId, CityId> locks;      ///< by locked city its centre; a chain outlasts the shield
-    std::vector<ExpeditionEvent> armies; ///< who has arrived last stands last
+    std::vector<ExpeditionEvent> armies; ///< in the order of their arrival
     std::array<FogLook, fogRegions> regions;
     Life life;
 };

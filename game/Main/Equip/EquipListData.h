@@ -48,7 +48,7 @@ inline int GetStarLvByGrid(Piece piece) { return piece.record.xilianTimes; }
 
 /// Some position of the formation holds it.
 bool CheckBEquipedByGird(Grid grid);
-/// Who wears it; nothing when nobody does whom the lord has.
+/// The name of the general who wears it; nothing when none of the lord's generals does.
 std::optional<std::string> GetEquipedName(Grid grid);
 
 /// The tab on which a piece is listed: that of its kind, unless it has a wearer.

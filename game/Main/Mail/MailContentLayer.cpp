@@ -47,7 +47,7 @@ private:
         callBack(callback, changed);
     }
 
-    /// The dialog goes at once; who has opened it hears of it when the reward is there.
+    /// The dialog closes at once; its opener is told when the reward has come.
     void claim(MailId id) {
         Packet_GetMailReward.ask(opener, {id}, [closed = closed] { callBack(closed, true); });
         remove();

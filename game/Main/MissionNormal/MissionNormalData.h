@@ -50,7 +50,7 @@ std::vector<RewardSlot> rewardSlots(RewardId reward);
 
 /// When the three kingdoms get their missions, as a sentence.
 std::string GetCWarMissionReleaseTime(const WorldReleases& releases);
-/// The level-up missions of a country; who has none gets those of Wei.
+/// The level-up missions of a country; without a country, those of Wei.
 E_WORLD_MISSION_TASK_TYPE levelUpOf(int country);
 
 inline Count GetCorpsMission_TopFinishTimes() { return setting("LegioTask", 4); }

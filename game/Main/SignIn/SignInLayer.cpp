@@ -140,7 +140,7 @@ void SignInLayer::showLuxury() {
 }
 
 void SignInLayer::signDaily() {
-    // Who has left the screen open over the end of a month signs for the first day of the next.
+    // When a new month has begun while the screen was open, none of its days is signed yet.
     Date today = GetCurDate();
     int signedDays = today.month == month ? server_SignInReward->SignInNum : 0;
     auto gains = nextReward(today, signedDays, server_mainDB->vip);

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// Who has just left a legion has to wait before he belongs to another. The refusal tells how many seconds.
+/// A lord who has just left a legion has to wait before he can join another. The refusal says how long.
 template <class... Arguments>
 struct Joining : Request<Gives<>, Arguments...> {
     using Request<Gives<>, Arguments...>::Request;

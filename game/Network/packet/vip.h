@@ -6,6 +6,6 @@
 extern Request<Gives<ReplyId>> Packet_VIPRewardStatus;
 /// Claims the gift of a VIP level.
 extern Request<Gives<>, int> Packet_VIPReward;
-/// Tops up by a row of `charge`. Who pays through the channel does not ask but `expect`s: the server confirms
-/// the payment whenever it is through.
+/// Tops up by a row of `charge`. For a payment through the channel call `expect` instead of `ask`: the server
+/// confirms it when it has gone through.
 extern Request<Gives<>, int> Packet_RechargeVIP;

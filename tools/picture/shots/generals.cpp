@@ -12,7 +12,7 @@ void list(PlayedGame& game) {
     game.pass(.4);
 }
 
-/// The pages of the veteran's so manyth general, who has come some way.
+/// The pages of one of the veteran's generals (from 0), who has been trained a little.
 void pages(PlayedGame& game, std::size_t which, std::initializer_list<const char*> taps = {}) {
     Player& lord = game.server.lord("liubei1");
     GeneralRecord& general = lord.generals.at(which);

@@ -262,7 +262,7 @@ void CreateAtkCity(CountryWarScene& map, CityId city, WatchMode mode, std::int64
     map.put(std::make_unique<AtkCityScene>(map, city, mode, target, std::move(teams)), layerAtkWar_Tag);
 }
 
-/// Whoever asks for this closes at once, so it is asked in the name of the scene.
+/// The caller closes at once, so the request lives as long as the scene.
 void watch(CountryWarScene& map, WatchMode mode, std::int64_t target, std::function<void()> granted) {
     if (map.child(layerAtkWar_Tag)) return;
     server_getCountryWarInfo.edit().DeleteBufferData();

@@ -24,7 +24,7 @@ public:
     /// that a later one has overtaken are dropped.
     void resume(double moment);
 
-    /// Who draws says when the loser has died, and when the next fighter is to be seen.
+    /// Called by the screen when the loser has died, and when the next fighter has arrived.
     void died();
     void arrived();
 
