@@ -54,6 +54,22 @@ TEST_F(Midnight, TheAltarCallsAgain) {
     EXPECT_TRUE(find("14010/point"));
 }
 
+TEST_F(Midnight, ThePrisonTakesDeliveriesAgainAndTheLegionHasOtherMissions) {
+    enter();
+    taps({"14013", "14018", "ListView_prison/0/Image_item1/Button_btn"});
+    EXPECT_TRUE(find("ListView_prison/0/Image_item1/Image_11"));
+    pass(3);
+    passMidnight();
+    EXPECT_EQ(text("ListView_prison/0/Image_item1/Label_12"), "可领取");
+
+    taps({"Button_return", "14024"});
+    EXPECT_TRUE(says("可完成6/20次"));
+    passMidnight();
+    EXPECT_TRUE(says("可完成9/20次"));
+    tap("ListView_MissionList_Corps/0");
+    waitFor("btn_confirm", 1);
+}
+
 TEST_F(Midnight, TheHallServesAnotherMealAndTheCampHiresWhoIsSeen) {
     enter();
     taps({"14013", "14027", "Image_bulebg/Button_take"});
