@@ -4,6 +4,7 @@
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mercenary.h"
+#include "server/answers/mission.h"
 #include "server/world/progress.h"
 #include "tests/game.h"
 
@@ -52,6 +53,15 @@ TEST_F(Midnight, TheAltarCallsAgain) {
     EXPECT_FALSE(find("14010/point"));
     passMidnight();
     EXPECT_TRUE(find("14010/point"));
+}
+
+TEST_F(Midnight, AVictoryInTheFirstMomentDoesNotSkipTheNewDay) {
+    enter();
+    lord.main.BWTimes = 10;
+    stage.clock.set(stage.clock.now() + untilTomorrow(lord));
+    countWonSiege(lord);
+    pass(1);
+    EXPECT_EQ(lord.main.BWTimes, 0);
 }
 
 TEST_F(Midnight, ThePrisonTakesDeliveriesAgainAndTheLegionHasOtherMissions) {

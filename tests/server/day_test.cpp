@@ -16,6 +16,7 @@
 #include "game/serverDB/signin.h"
 #include "game/serverDB/vip.h"
 #include "server/answers/war.h"
+#include "server/world/missionsets.h"
 #include "server/world/progress.h"
 #include "tests/online.h"
 
@@ -181,13 +182,14 @@ TEST_F(Daily, MissionsNeverTurnAgainstTheLordsOwnKingdom) {
     Player& lord = server->lord("liubei1");
     lord.main.gold = 1'000'000;
     enter();
-    for (int country : {3, 1, 2}) {
-        clock.set(firstMorning.now() + 7 * country * aDay); // a Monday
+    for (int week = 1; int country : {3, 1, 2}) {
+        clock.set(firstMorning.now() + 30 * week++ * 7 * aDay); // only on Mondays
+        settle();
         Packet_TreasonCountry.ask(life, {country});
         settle();
         ASSERT_EQ(lord.main.nCountry, country);
         for (int drawn = 0; drawn < 20; ++drawn) {
-            for (const MissionTaskRecord& one : server_NormalMissionCorpsDB->CorpsMission) {
+            for (const MissionTaskRecord& one : corpsMissions(lord).CorpsMission) {
                 TableRow task = table("task").getDataById(one.TaskID);
                 if (one.TaskState == FinishedNotReceived) continue; // perhaps from before
                 bool attack = task.text("Text").find("敌") != std::string_view::npos;
