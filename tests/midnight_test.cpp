@@ -4,6 +4,7 @@
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mercenary.h"
+#include "server/answers/mission.h"
 #include "server/world/progress.h"
 #include "tests/game.h"
 
@@ -52,6 +53,31 @@ TEST_F(Midnight, TheAltarCallsAgain) {
     EXPECT_FALSE(find("14010/point"));
     passMidnight();
     EXPECT_TRUE(find("14010/point"));
+}
+
+TEST_F(Midnight, AVictoryInTheFirstMomentDoesNotSkipTheNewDay) {
+    enter();
+    lord.main.BWTimes = 10;
+    stage.clock.set(stage.clock.now() + untilTomorrow(lord));
+    countWonSiege(lord);
+    pass(1);
+    EXPECT_EQ(lord.main.BWTimes, 0);
+}
+
+TEST_F(Midnight, ThePrisonTakesDeliveriesAgainAndTheLegionHasOtherMissions) {
+    enter();
+    taps({"14013", "14018", "ListView_prison/0/Image_item1/Button_btn"});
+    EXPECT_TRUE(find("ListView_prison/0/Image_item1/Image_11"));
+    pass(3);
+    passMidnight();
+    EXPECT_EQ(text("ListView_prison/0/Image_item1/Label_12"), "可领取");
+
+    taps({"Button_return", "14024"});
+    EXPECT_TRUE(says("可完成6/20次"));
+    passMidnight();
+    EXPECT_TRUE(says("可完成9/20次"));
+    tap("ListView_MissionList_Corps/0");
+    waitFor("btn_confirm", 1);
 }
 
 TEST_F(Midnight, TheHallServesAnotherMealAndTheCampHiresWhoIsSeen) {

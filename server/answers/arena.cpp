@@ -55,9 +55,10 @@ std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
         };
         for (place = std::max<Count>(1, place); taken();) ++place;
         OtherLord lord = otherLord(place);
+        LineUp team = lord.lineUp();
         ContestOpponentRecord one{
-            lord.id, lord.name, lord.level, lord.generals.at(0), place, power(lord.lineUp()), {}};
-        for (const Fighter& fighter : lord.lineUp()) one.formation.push_back({fighter.ItemID});
+            lord.id, lord.name, lord.level, lord.generals.at(0), place, power(team), {}};
+        for (const Fighter& fighter : team) one.formation.push_back({fighter.ItemID});
         out.push_back(std::move(one));
     }
     return out;

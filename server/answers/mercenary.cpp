@@ -137,7 +137,8 @@ Reply describe(Player& player, Legion&, int place, MercenaryList list) {
         list == MercenaryList::Hired ? legion::GetXuFeiConsum(one) : legion::GetMercenaryHireConsum(one);
     auto blood = legion::kindOf(one).id<ConsumeId>("BloodCostID");
     MercenaryCampRecord record{costs(price(blood)), costs(price(day)), {}};
-    for (GeneralId general : teamOf(one).generals) record.team.push_back({general, one.level, one.nColorID});
+    for (const Fighter& fighter : teamOf(one).lineUp())
+        record.team.push_back({fighter.ItemID, one.level, one.nColorID});
     return replyFields(record);
 }
 

@@ -4,6 +4,7 @@
 
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
 #include "game/Network/PacketCmd.h"
+#include "game/Network/packet/account.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -39,6 +40,7 @@ struct Missions {
     // What his client knows; not saved.
     std::vector<MissionRecord> mainTold;
     DailyMissions dailyTold;
+    Count dayTold = 0;
     std::array<int, 6> points{-1, -1, -1, -1, -1, -1};
 };
 
@@ -252,19 +254,20 @@ Reply claimBox(Player& player, int box) {
     return reply(1);
 }
 
-/// His client has just logged in and knows nothing yet.
+/// The client has just logged in and has no missions yet.
 void welcome(Player& player) {
     Missions& missions = missionsOf(player);
     missions.mainTold.clear();
     missions.dailyTold = {};
     missions.points.fill(-1);
+    missions.dayTold = today(player);
     tellReleases(player);
     report(player);
 }
 
 void passSecond(Player& player) {
     if (player.main.name.empty()) return; // he is still to be made
-    if (player.kept<Missions>().day != today(player)) {
+    if (std::exchange(player.kept<Missions>().dayTold, today(player)) != today(player)) {
         beginDay(player);
         for (auto type :
              {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
@@ -336,6 +339,7 @@ static const Feature feature([](Answers& answers) {
     answers.after(Packet_GetBaseData, welcome);
     answers.eachSecond(passSecond);
     countDeeds(answers);
+    answers.after(Packet_TreasonCountry, [](Player& player, int) { followKingdom(player); });
     answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
         if (function == 20) allowCorpsMission(player);
     });

@@ -143,7 +143,7 @@ static const Feature feature([](Answers& answers) {
     answers.on(Packet_UsePrisonItem, useItem);
     answers.on(Packet_CatchList, [](Player& player) { return reply(Prison::of(player).caught); });
 
-    // A new day, while he may be standing in front of the cells.
+    // The screen may be open at midnight, when all cells can be delivered again.
     answers.eachSecond([](Player& player) {
         Count known = player.kept<Prison>().day;
         if (const Legion& legion = Legion::of(player); legion && known && known != today(player))

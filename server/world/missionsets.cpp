@@ -66,19 +66,24 @@ MissionTaskRecord* find(MissionTasks& list, int index) {
     return found == list.end() ? nullptr : &*found;
 }
 
-/// What a task of the kingdom is about: an enemy's city to take, or one of its own to hold.
+/// Whom a task is directed at, by its column CondID1.
+enum Side { AnotherKingdom = 1, OwnKingdom };
+Side sideOf(std::int64_t task) { return table("task").getDataById(task).id<Side>("CondID1"); }
+
+/// Names the enemy's city to take, or the lord's own to hold.
 void aim(const Player& player, MissionTaskRecord& task) {
-    auto text = table("task").getDataById(task.TaskID).text("Text");
-    bool attack = text.find("攻占") != text.npos;
-    if (!attack && text.find("守住") == text.npos) return;
-    int country = attack ? player.main.nCountry % 3 + 1 : player.main.nCountry;
-    auto cities = table("countrycity").getArrDataByField("InitialCoun", country);
-    if (cities.empty()) return;
-    CityId city(cities[task.TaskID.value % cities.size()].number("CityID"));
-    // Much of his kingdom lies behind fog, but never the fields by the capital.
-    if (!attack) city = war::cityOfKingdom(COUNTRY_TYPE(country), 2);
-    (attack ? task.AttackType : task.DefenseType) = country;
-    (attack ? task.AttackID : task.DefenseID) = city;
+    int country = player.main.nCountry;
+    if (Side side = sideOf(task.TaskID.value); side == AnotherKingdom) {
+        int enemy = country % 3 + 1;
+        auto cities = table("countrycity").getArrDataByField("InitialCoun", enemy);
+        if (cities.empty()) return;
+        task.AttackType = enemy;
+        task.AttackID = CityId(cities[task.TaskID.value % cities.size()].number("CityID"));
+    } else if (side == OwnKingdom) {
+        // Fog covers much of each kingdom, but never the fields next to the capital.
+        task.DefenseType = country;
+        task.DefenseID = war::cityOfKingdom(COUNTRY_TYPE(country), 2);
+    }
 }
 
 constexpr int noon = 12, evening = 20; ///< when the three kingdoms get new missions
@@ -127,6 +132,8 @@ TaskSet& setOf(Player& player, MissionKind kind) {
                    : kind == Mission_Special  ? sets.level
                                               : sets.trial;
     Count period = periodOf(player, kind);
+    // Older saves name the set of the morning by its own day, not by the evening before. It stays until noon.
+    if (period < set.period && set.period == today(player) * 10) set.period = period;
     if (std::exchange(set.period, period) == period) return set;
     set.country.clear();
     set.personal.clear();
@@ -162,14 +169,15 @@ RewardId rewardOfSet(const TaskSet& set) {
     return worlds.rows()[set.period % worlds.rows().size()].id<RewardId>("RewOrder");
 }
 
-/// Missions against an enemy are about another kingdom, all others about the lord's own.
+/// Missions of the legion name a kingdom: the lord attacks any but his own, and defends only that.
 bool suits(const Player& player, std::int64_t task) {
-    TableRow row = table("task").getDataById(task);
-    bool hostile = row.text("Text").find("敌") != std::string_view::npos;
-    return hostile != (row.number("CondID2") == player.main.nCountry);
+    bool own = table("task").getDataById(task).number("CondID2") == player.main.nCountry;
+    return sideOf(task) != (own ? AnotherKingdom : OwnKingdom);
 }
 
-void drawCorpsMissions(Player& player, MissionTasks& list) {
+void drawCorpsMissions(Player& player) {
+    CorpsMissions& corps = player.kept<Sets>().corps;
+    MissionTasks& list = corps.CorpsMission;
     std::erase_if(
         list, [](const auto& one) { return one.TaskState == NotFinished || one.TaskState == HaveReceived; });
     auto group = 1001 + std::min(player.main.level / 25, 3);
@@ -186,6 +194,7 @@ void drawCorpsMissions(Player& player, MissionTasks& list) {
     }
     if (std::ranges::none_of(list, [](const auto& one) { return one.TaskState == FinishedNotReceived; }))
         finishNext(list);
+    player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
 }
 
 CorpsMissions& corpsOf(Player& player) {
@@ -195,7 +204,7 @@ CorpsMissions& corpsOf(Player& player) {
     sets.corps.SurPlusFinishTimes = std::min(
         sets.corps.SurPlusFinishTimes + setting("LegioTask", 1), missions::GetCorpsMission_TopFinishTimes());
     sets.corps.FreeRefreshTimes = setting("LegioTask", 3);
-    drawCorpsMissions(player, sets.corps.CorpsMission);
+    drawCorpsMissions(player);
     return sets.corps;
 }
 
@@ -223,8 +232,7 @@ Reply refreshCorpsMissions(Player& player) {
         --corps.FreeRefreshTimes;
     else if (int code = pay(player, price(missions::GetCorpsMission_RefreshConfuse())))
         return refuse(code);
-    drawCorpsMissions(player, corps.CorpsMission);
-    player.pushBody(MS_C_SEND_CORPS_TASK_DATA, replyFields(corps).body);
+    drawCorpsMissions(player);
     return reply();
 }
 
@@ -301,6 +309,11 @@ bool hasClaimable(Player& player, MissionKind kind) {
     const TaskSet& set = setOf(player, kind);
     return std::ranges::any_of(set.country, claimable) || std::ranges::any_of(set.personal, claimable) ||
            (kind == Mission_CountryWar && stateOf(set) == FinishedNotReceived);
+}
+
+void followKingdom(Player& player) {
+    for (MissionTaskRecord& task : setOf(player, Mission_CountryWar).country) aim(player, task);
+    if (player.main.nCorps) drawCorpsMissions(player);
 }
 
 void tellReleases(Player& player) {

@@ -18,6 +18,8 @@ Reply claimTask(Player& player, MissionKind kind, int index);
 void advanceSets(Player& player);
 /// Whether anything of this kind can be claimed, on a tab that is open to the lord.
 bool hasClaimable(Player& player, MissionKind kind);
+/// Redirects missions that name a kingdom. Call it when the lord has changed sides.
+void followKingdom(Player& player);
 /// Tells which sets are out.
 void tellReleases(Player& player);
 /// The seconds until the three kingdoms get new missions; 0 when they get them now.

@@ -17,7 +17,7 @@ struct OtherLord {
     ImageId head;
     std::vector<GeneralId> generals; ///< positions 1 to 5 and the guardian
 
-    /// As they fight. Places that his level has not opened yet stay empty.
+    /// His team as it fights and is shown. Positions that his level has not opened are empty.
     LineUp lineUp() const;
 };
 

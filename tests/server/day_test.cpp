@@ -2,6 +2,7 @@
 // world.
 #include <fmt/core.h>
 
+#include "game/Base/times.h"
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/chat.h"
 #include "game/Network/packet/luckydraw.h"
@@ -14,6 +15,8 @@
 #include "game/serverDB/luckydraw.h"
 #include "game/serverDB/signin.h"
 #include "game/serverDB/vip.h"
+#include "server/answers/war.h"
+#include "server/world/missionsets.h"
 #include "server/world/progress.h"
 #include "tests/online.h"
 
@@ -146,6 +149,73 @@ TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
     EXPECT_EQ(called, 8);
     EXPECT_EQ(pushed, 1);
     EXPECT_EQ(server_NormalMissionCorpsDB->FreeRefreshTimes, 3);
+}
+
+TEST_F(Daily, MissionsOfTheKingdomsChangeAtNoonAndInTheEveningOnly) {
+    enter();
+    auto claimed = [&] {
+        Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
+        settle();
+        return std::ranges::count(
+            server_NormalMissionCWarDB->PersonalMission, HaveReceived, &MissionTaskRecord::TaskState);
+    };
+    constexpr Count lastOfFebruary = 59 * aDay; // from the 1st of January, 09:00
+    const Count morning = clock.now() + lastOfFebruary;
+    const struct {
+        Count seconds; ///< since 09:00
+        bool fresh;
+    } moments[] = {
+        {0, true},           {3 * anHour - 1, false}, {3 * anHour, true},       {11 * anHour - 1, false},
+        {11 * anHour, true}, {15 * anHour, false},    {27 * anHour - 1, false}, {27 * anHour, true}};
+    for (auto [seconds, fresh] : moments) {
+        clock.set(morning + seconds);
+        EXPECT_EQ(claimed(), fresh ? 0 : 1) << seconds;
+        EXPECT_GT(server_NormalMissionCWarDB->SurPlusTime, 0);
+        auto next = std::ranges::find(
+            server_NormalMissionCWarDB->PersonalMission, FinishedNotReceived, &MissionTaskRecord::TaskState);
+        if (fresh) Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, next->Index});
+        settle();
+    }
+}
+
+TEST_F(Daily, MissionsNeverTurnAgainstTheLordsOwnKingdom) {
+    Player& lord = server->lord("liubei1");
+    lord.main.gold = 1'000'000;
+    enter();
+    for (int week = 1; int country : {3, 1, 2}) {
+        clock.set(firstMorning.now() + 30 * week++ * 7 * aDay); // only on Mondays
+        settle();
+        Packet_TreasonCountry.ask(life, {country});
+        settle();
+        ASSERT_EQ(lord.main.nCountry, country);
+        for (int drawn = 0; drawn < 20; ++drawn) {
+            for (const MissionTaskRecord& one : corpsMissions(lord).CorpsMission) {
+                TableRow task = table("task").getDataById(one.TaskID);
+                if (one.TaskState == FinishedNotReceived) continue; // perhaps from before
+                bool attack = task.text("Text").find("敌") != std::string_view::npos;
+                EXPECT_NE(task.number("CondID2") == country, attack) << task.text("Name") << country;
+            }
+            Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [&](bool ok) { called += ok; });
+            settle();
+        }
+        // Each half of a day asks for something else.
+        int held = 0;
+        for (int half = 0; half < 46; ++half) {
+            clock.set(clock.now() + aDay / 2);
+            Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
+            settle();
+            const MissionTaskRecord& task = server_NormalMissionCWarDB->CWarMission.at(0);
+            EXPECT_NE(task.AttackType, country);
+            if (!task.DefenseType) continue;
+            ++held;
+            EXPECT_EQ(task.DefenseType, country);
+            CityId capital = war::GetMainCityByCountry(COUNTRY_TYPE(country));
+            EXPECT_FALSE(frontOf(lord).PathFinding(capital, task.DefenseID).way.empty());
+            EXPECT_FALSE(frontOf(lord).fogOver(task.DefenseID));
+        }
+        EXPECT_GT(held, 0);
+    }
+    EXPECT_EQ(called, 60);
 }
 
 TEST_F(Daily, SigningInToppingUpAndGifts) {

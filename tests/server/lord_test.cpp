@@ -2,6 +2,7 @@
 // before the answer comes, and is there again at the next login.
 #include <algorithm>
 #include <numeric>
+#include <set>
 
 #include "game/Base/times.h"
 #include "game/Main/Equip/EquipListData.h"
@@ -22,6 +23,7 @@
 #include "game/serverDB/general.h"
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
+#include "server/world/standing.h"
 #include "tests/online.h"
 
 struct Lord : Online {
@@ -305,6 +307,29 @@ TEST_F(Lord, ChallengesAndPlundersOthers) {
     for (const DobkTryRecord& one : *server_dobkResultData) EXPECT_EQ(one.items.size(), 5u);
     EXPECT_TRUE(ask(Packet_OpenDobkBox, {}));
     EXPECT_FALSE(ask(Packet_OpenDobkBox, {}));
+}
+
+TEST_F(Lord, MeetsRivalsWithAsManyGeneralsAsTheirLevelAllows) {
+    enter();
+    std::set<std::ptrdiff_t> sizes;
+    for (Count rank : {10500, 7000, 20}) {
+        Standing::of(lord) = {rank, rank, 0};
+        EXPECT_TRUE(ask(Packet_GetCompetitionData, {}));
+        const ContestOpponentRecord rival = server_biwuDB->opponents[2];
+        std::vector<GeneralId> shown, fights;
+        for (const PlacedGeneral& one : rival.formation) shown.push_back(one.ItemID);
+        EXPECT_TRUE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank},
+                        [&](const ServerBattle& battle) {
+                            for (const Fighter& one : battle.enemies) fights.push_back(one.ItemID);
+                        }))
+            << refusal;
+        EXPECT_EQ(shown, fights) << "level " << rival.pLevel;
+        auto generals =
+            std::count_if(fights.begin(), fights.end() - 1, [](GeneralId id) { return bool(id); });
+        EXPECT_EQ(generals, rival.pLevel < 9 ? 3 : rival.pLevel < 14 ? 4 : 5) << "level " << rival.pLevel;
+        sizes.insert(generals);
+    }
+    EXPECT_EQ(sizes.size(), 3u) << "these ranks no longer meet rivals of all three kinds";
 }
 
 TEST_F(Lord, ReportsStagesOfTheTutorial) {

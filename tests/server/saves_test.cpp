@@ -10,6 +10,7 @@
 #include "game/Base/times.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"
+#include "game/Network/packet/mission.h"
 #include "game/Network/packet/welfare.h"
 #include "game/Rules/gate.h"
 #include "game/serverDB/arena.h"
@@ -94,6 +95,18 @@ TEST_F(Saves, AnOlderSaveGainsTheChaptersThatCameSince) {
     EXPECT_EQ(old.normal[0].Point[0].Stars, 3);
     EXPECT_EQ(old.normal.back().SceneID, fresh.normal.back().SceneID);
     EXPECT_EQ(old.tower.MaxLayer, 8);
+}
+
+TEST_F(Saves, AnOlderSaveKeepsItsMissionsOfTheKingdomsUntilNoon) {
+    startWith(committed); // from a morning on which they ran from midnight
+    enter();
+    Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
+    settle();
+    EXPECT_EQ(server_NormalMissionCWarDB->PersonalMission.size(), 1u);
+    clock.set(clock.now() + 3 * anHour);
+    Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
+    settle();
+    EXPECT_EQ(server_NormalMissionCWarDB->PersonalMission.size(), 4u);
 }
 
 TEST_F(Saves, WhoseLordWasMadeUnderAnAccountComesBackByIt) {

@@ -1,5 +1,5 @@
-// The server pushes nothing about the prison: after each deed the screen asks again for what that has
-// changed.
+// The server reports only that a new day has begun. After each request that changes something, the screen
+// asks again for what has changed.
 #include "game/Main/PrisonCell/PrisonCellLayer.h"
 
 #include <fmt/format.h>
