@@ -20,7 +20,7 @@ public:
         : Popup(opener, "Image/GuideManagerLayer.json", "img_bg", "btn_close"), subject(subject) {
         Icon icon = std::visit([](auto id) { return Icon(id); }, subject);
         setIcon("img_item_icon", icon);
-        setShown("img_item_icon", !icon.picture.empty()); // some currencies have none
+        setShown("img_item_icon", !icon.picture.empty()); // some currencies have no icon
         setText("Label_item_name", GetItemNameByType(subject), nameRoom);
         auto owned = GetOwnNum(subject);
         setShown("Label_own", owned.has_value());

@@ -39,7 +39,8 @@ namespace {
 
 constexpr int iconTag = 9, effectTag = 10;
 constexpr float iconSize = 96, gainSize = 32, gainStep = 40;
-constexpr Vec gainsPlace{1044, 330}, levelUpPlace{186, 50}; // beside the values, under the level
+constexpr Vec gainsPlace{1044, 330}; ///< at the right end of the attributes
+constexpr Vec levelUpPlace{186, 50}; ///< below the level on the piece's card
 
 std::string_view GetStrengthenInfoByGrid(Piece piece) {
     switch (GetTypeByGrid(piece)) {
