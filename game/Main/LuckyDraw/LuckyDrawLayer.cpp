@@ -9,6 +9,7 @@
 #include "game/Common/colors.h"
 #include "game/Common/finger.h"
 #include "game/Common/tips.h"
+#include "game/Common/tutorial.h"
 #include "game/Common/widgets.h"
 #include "game/Main/ChargeVIP/doors.h"
 #include "game/Main/LuckyDraw/LuckyDrawItemLayer.h"
@@ -98,8 +99,9 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
         return HandleTipLayer(type);
 
     // This screen shows no balance: without a word the player would pay for the same draw again.
+    // The tutorial goes on by itself, and its finger does not lead to this dialog.
     auto lost = [this](int code) {
-        if (code == connectionLost)
+        if (code == connectionLost && !GetBGuide())
             createOkTipLayer(life, "连接中断，抽取结果未能送达。\n若已抽取，所得在武将与背包中。");
     };
     // Those who are drawn have joined by the time of the answer.
