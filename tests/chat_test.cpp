@@ -95,6 +95,21 @@ TEST_F(Chat, TheNextLineIsTypedWhileTheLastOneIsOnItsWay) {
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 3u);
 }
 
+TEST_F(Chat, AHeldKeySendsALineOnceAndItCanBeRepeatedOnPurpose) {
+    enter();
+    talk.CheckBoxState(E_CHAT_TEAM);
+    for (std::size_t times : {1, 2}) {
+        talk.ReceiveContentInput("冲");
+        talk.SendInput(), talk.SendInput();
+        settle();
+        EXPECT_EQ(sent(Packet_GetChatInfo).size(), times);
+    }
+    talk.CheckBoxState(E_CHAT_GUILD); // whose box is empty at once, so that the text was typed again
+    for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
+    settle();
+    EXPECT_EQ(sent(Packet_GetChatInfo).size(), 4u);
+}
+
 TEST_F(Chat, TheOwnLegionLineStandsOnceOrNotAtAll) {
     enter();
     talk.CheckBoxState(E_CHAT_GUILD);

@@ -63,7 +63,7 @@ const Deed deeds[] = {
      Packet_BuyItem,
      {"Button_Return"}},
     {"renewingTheGoods", {"14009"}, {"Button_Refresh", agree}, Packet_RefreshShop, {"Button_Return"}},
-    {"drawing", {"14008"}, {"Button_Gold_Ten"}, Packet_LuckyDraw, {"Button_Back"}},
+    {"drawing", {"14008"}, {"Button_Gold_Ten"}, Packet_LuckyDraw, {"Button_Back"}, {"Button_Ok"}},
     {"signingIn", {"14010"}, {"Button_daliy"}, Packet_SignInDaily, {"Button_return"}},
     {"claimingAMail",
      {"14011"},

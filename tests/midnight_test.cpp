@@ -46,6 +46,17 @@ TEST_F(Midnight, TheCampaignAndTheContestCountAnew) {
     EXPECT_EQ(text("Label_times_num"), "10/10");
 }
 
+TEST_F(Midnight, AnOpenScreenShowsTheActivityDungeonsOfTheNewDay) {
+    enter(); // on a Monday
+    taps({"14016", "CheckBox_Activity"});
+    tapInVain("Image_Act_2");
+    passMidnight();
+    tapInVain("Image_Act_1");
+    EXPECT_FALSE(find("Image_Act_2/Image_OpenRule"));
+    tap("Image_Act_2");
+    EXPECT_TRUE(find("ActivitySelectLayer"));
+}
+
 TEST_F(Midnight, TheAltarCallsAgain) {
     enter();
     EXPECT_TRUE(find("14010/point"));

@@ -172,6 +172,7 @@ TEST_F(WarOps, AnOrderTakesThoseWhoCanGo) {
     tap("Button_1");
     EXPECT_EQ(text("Button_1"), "停止血战");
     EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
+    tapInVain("Button_1"); // as a double click does
     pass(.6);
     for (auto widget : {"Button_1", "Panel_WarResult", "Button_1"}) tap(widget);
 
@@ -180,6 +181,41 @@ TEST_F(WarOps, AnOrderTakesThoseWhoCanGo) {
     tap("btn_js");
     tap("Button_1");
     EXPECT_EQ(toasts().back(), "沒有可血战的队伍");
+}
+
+TEST_F(WarOps, AnOrderWhoseReplyWasLostIsCarriedOut) {
+    setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
+    defendTown(*this, 1); // the first team has to leave a battle, the second one rests
+    openRing(*this, hanjiaTown);
+    tap("btn_js");
+    server.cutAfter(Packet_CountryWarStopHighOrder);
+    tap("Button_1");
+    waitUntil([this] { return !session.packets.waiting(); });
+    pass(1);
+    for (TeamId team : {TeamId(0), TeamId(1)})
+        EXPECT_TRUE(warMap().state.teams.walkOf(team)) << "team " << team.value;
+    tap("Image_Show");
+    EXPECT_EQ(text("Button_1"), "停止血战");
+    EXPECT_EQ(text("Label_Minutes"), "29分");
+}
+
+TEST_F(WarOps, ATeamThatHasLeftItsHoldStaysAwayAfterAReconnect) {
+    defendTown(*this, 0, 1);
+    openRing(*this, guangduTown);
+    for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
+    auto& teams = warMap().state.teams;
+    auto stands = [&](CityId city) {
+        return teams.GetCurNode(TeamId(0)) == city && !teams.walkOf(TeamId(0));
+    };
+    waitUntil([&] { return stands(guangduTown) && !war::front().burns(guangduTown); }, 90);
+    pass(3);
+    warMap().PlayerMove(TeamId(0), chengdu);
+    waitUntil([&] { return stands(chengdu); });
+    pass(3);
+    server.cut();
+    pass(5);
+    EXPECT_EQ(text("Image_Show"), "坚守中");
+    EXPECT_TRUE(stands(chengdu));
 }
 
 TEST_F(WarOps, WhoIsSentIntoTheFogOnHisWayStops) {

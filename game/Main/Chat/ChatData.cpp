@@ -148,10 +148,10 @@ bool Conversation::maySend() {
 void Conversation::SendInput() {
     if (!maySend()) return;
     UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
-    // They stay in their box until the answer comes, and a key that is held sends them once.
+    // The text stays in its box until the reply comes; a key that is held down must not send it again.
     auto again = [&](const UnderWay& one) {
-        return !one.confirmed && one.channel == words.channel && one.addressee == words.addressee &&
-               one.text == words.text;
+        return !one.confirmed && !one.shown && one.channel == words.channel &&
+               one.addressee == words.addressee && one.text == words.text;
     };
     if (std::ranges::any_of(underWay, again)) return;
     if (words.channel == E_CHAT_GUILD) {

@@ -150,7 +150,7 @@ Host& Host::current() {
 }
 
 void Host::OpenCountryWarLayer(CityId city, std::function<void()> comeIn) {
-    // The map was built for the kingdom that the lord belonged to then.
+    // The lord may have joined another kingdom since the map was built.
     if (built && server_CountryWarPalyerInfoDB->Country != GetPlayerCountry()) forget();
     auto there = [this] { return visit && visit->onStage(); };
     auto come = [=, this](std::unique_ptr<LoadingNewLayer> cover) {

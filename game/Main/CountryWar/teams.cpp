@@ -227,7 +227,8 @@ void Teams::CountryWarEnterForeground(double seconds) {
 // --- who there is
 
 void Teams::InitTeamInfo() {
-    if (std::exchange(order, {})) orderChanged.publish();
+    auto before = std::exchange(order, {});
+    if (before) orderChanged.publish();
     for (TeamId team; exists(team); ++team.value) {
         if (!server_CountryWarTeamMesDB->find(team)) {
             DelTeamerInfo(team);
@@ -238,9 +239,12 @@ void Teams::InitTeamInfo() {
         CityId target = record(team).TeamTarCity, ordered = record(team).TeamBloodWCity;
         // Told anew, a team is where the servers have it, unless it is under way here and there.
         if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
-        // The order may have come while the line was broken: whoever rests sets out.
-        bool rests = ordered && record(team).TeamState == E_PlayerState_Free;
-        if (target || rests)
+        // The connection may have broken before a team set out on its order. One that already held a city
+        // may have been sent elsewhere since, and stays there.
+        bool stands = GetState(team) == E_PlayerState_Free || GetState(team) == E_PlayerState_Fight;
+        bool held =
+            before && before->kind == E_PlayerState_Defense && std::ranges::count(before->teams, team);
+        if (target || (ordered && stands && !held))
             ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
         if (findCity(ordered)) join(team, ordered);
     }

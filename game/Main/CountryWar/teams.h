@@ -58,7 +58,7 @@ public:
     void SetAttackMistyIndex(TeamId team, FogId region);
 
     const std::optional<HighOrder>& highOrder() const { return order; }
-    /// The high order is over. Called when the player stops it; that it has run out is heard here.
+    /// Called when the player has stopped the high order; Teams itself listens for its end by time.
     void StopActType();
 
     /// The game was in the background for so many seconds: who was walking catches up.

@@ -12,7 +12,7 @@ public:
 
 private:
     View card(int number) const;
-    /// Which copies are open, and what they cost.
+    /// Shows which dungeons are open today, and what they cost.
     void showCards();
 
     int shownDay = 0; ///< the day of the month for which the cards were drawn

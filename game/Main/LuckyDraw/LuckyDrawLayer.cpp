@@ -8,12 +8,13 @@
 #include "game/Base/times.h"
 #include "game/Common/colors.h"
 #include "game/Common/finger.h"
+#include "game/Common/tips.h"
+#include "game/Common/tutorial.h"
 #include "game/Common/widgets.h"
 #include "game/Main/ChargeVIP/doors.h"
 #include "game/Main/LuckyDraw/LuckyDrawItemLayer.h"
 #include "game/Main/LuckyDraw/LuckyDrawLogic.h"
 #include "game/Network/packet/luckydraw.h"
-#include "game/Rules/say.h"
 
 using namespace engine;
 
@@ -97,9 +98,11 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
     if (!isFree(type, count, *server_mainDB) && !GetConsumeResult(type, count, *server_mainDB).enough)
         return HandleTipLayer(type);
 
-    // The purse is not to be seen here: nobody is to draw again because he saw nothing.
-    auto lost = [](int code) {
-        if (code == connectionLost) createTimeLayer("连接中断，若已扣费，所得已入营中与背包");
+    // This screen shows no balance: without a word the player would pay for the same draw again.
+    // The tutorial goes on by itself, and its finger does not lead to this dialog.
+    auto lost = [this](int code) {
+        if (code == connectionLost && !GetBGuide())
+            createOkTipLayer(life, "连接中断，抽取结果未能送达。\n若已抽取，所得在武将与背包中。");
     };
     // Those who are drawn have joined by the time of the answer.
     Packet_LuckyDraw.ask(

@@ -56,7 +56,7 @@ void MailLayer::open(MailId id) {
             closed(mail, changed);
         });
     };
-    // The server may have thrown it away in the meantime.
+    // If the server has deleted the mail meanwhile, the list is out of date.
     Packet_GetMailInfo.ask(life, {id}, read, [](int) { Packet_GetMailList.send({}); });
 }
 

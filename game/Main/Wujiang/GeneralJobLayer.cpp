@@ -81,8 +81,9 @@ void GeneralJobLayer::select(GeneralId job) {
 
 void GeneralJobLayer::show() {
     auto all = GetTabGeneralId();
-    // The job may have advanced without an answer, when the line broke.
-    if (GeneralId next = GetNextGeneralID(selected); next && std::ranges::count(all, next)) selected = next;
+    auto listed = [&](GeneralId job) { return std::ranges::count(all, job) > 0; };
+    // When the connection broke, the job may have advanced without a reply.
+    if (GeneralId next = GetNextGeneralID(selected); !listed(selected) && listed(next)) selected = next;
     jobs.fill(all, [this](View cell, GeneralId job) { drawJob(cell, job); });
     setText("Label_Title", GetJobName(selected));
     setText("Label_Desc", GetJobDesc(selected));

@@ -135,7 +135,7 @@ void CountryChildLayer::begin() {
         if (!begun) return nobody(); // all fight in the fog, or in duels
         enter(E_BeginBtn_StopWar);
         runFor(orderSeconds);
-        // The same button now stops it: a double click must not pay for nothing.
+        // The same button now stops the order: the second click of a double click must not reach it.
         Node& button = widget("Button_1");
         button.touchable = false;
         button.run(sequence(wait(.5), call([&button] { button.touchable = true; })));
