@@ -21,7 +21,7 @@ Network::Network(Session& session) : session(session) {
 }
 
 void Network::watch() {
-    if (pause.running() || !session.packets.question.expired()) return;
+    if (pause.running()) return;
     if (!session.packets.waiting() && std::exchange(breaks, 0)) question.restart();
     bool silent = session.packets.stuck() || Packet_Heart.awaited();
     silence = silent ? silence + 1 : 0;
@@ -57,7 +57,7 @@ void Network::ResetNetWork() {
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
-    if (!session.packets.question.expired()) return; // his answer ends this login in any case
+    if (!session.packets.question.expired()) return; // his answer starts the login over
     bool unanswered = std::exchange(silence, 0) >= patience;
     // With no login to get back and no step to do again, what was asked will never be answered.
     if (!session.login.loggedIn() && !interrupted) return session.packets.forgetRequests(true);
