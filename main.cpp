@@ -32,7 +32,7 @@ sanguo g_GSIP=gateway.example g_GSPort=12175
 
 int main(int count, char** words) {
     std::vector<std::string> asked(words + 1, words + count);
-    if (std::ranges::any_of(asked, [](const std::string& word) { return word.starts_with('-'); })) {
+    if (std::ranges::any_of(asked, [](auto& word) { return word == "--help" || word == "-h"; })) {
         std::fputs(usage, stdout);
         return 0;
     }

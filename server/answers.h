@@ -10,10 +10,12 @@
 //     });
 #pragma once
 
-#include <cassert>
+#include <fmt/format.h>
+
 #include <concepts>
 #include <functional>
 #include <map>
+#include <stdexcept>
 #include <tuple>
 #include <utility>
 #include <vector>
@@ -104,7 +106,9 @@ public:
 private:
     void add(const AnyRequest& request, Answer answer) {
         std::pair key{request.type, request.id};
-        assert(!answers.contains(key)); // no two requests have one number
+        if (answers.contains(key))
+            throw std::logic_error(
+                fmt::format("the request ({}, {}) is answered twice", request.type, request.id));
         answers[key] = {&request, [this, key, answer = std::move(answer)](Guest& guest, Body& body) {
                             auto present = witnesses.find(key);
                             if (present == witnesses.end()) return answer(guest, body);

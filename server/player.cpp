@@ -160,7 +160,7 @@ bool Player::load(const Json& from) {
     loaded = from;
     records.clear();
     for (const auto& [name, make] : kinds())
-        if (!from[name].absent() && !(records[name] = make())->load(from[name])) return false;
+        if (make && !from[name].absent() && !(records[name] = make())->load(from[name])) return false;
     return !from["main"].absent() && saved::read(from["main"], main) &&
            saved::readField(from, "generals", generals) && saved::readField(from, "items", items) &&
            saved::readField(from, "equips", equips) && saved::readField(from, "matrix", matrix) &&
@@ -168,6 +168,8 @@ bool Player::load(const Json& from) {
 }
 
 Player::Kinds& Player::kinds() {
-    static Kinds all;
+    // The names of the lord's own fields are taken: they are saved beside the records.
+    static Kinds all{{"id", {}},     {"main", {}},   {"generals", {}}, {"items", {}},
+                     {"equips", {}}, {"matrix", {}}, {"lastGrid", {}}};
     return all;
 }

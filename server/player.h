@@ -3,10 +3,10 @@
 #pragma once
 
 #include <algorithm>
-#include <cassert>
 #include <functional>
 #include <map>
 #include <memory>
+#include <stdexcept>
 #include <string>
 
 #include "engine/clock.h"
@@ -102,7 +102,7 @@ private:
     static auto enlist() {
         auto make = []() -> std::unique_ptr<Kept> { return std::make_unique<KeptRecord<Record>>(); };
         auto [place, fresh] = kinds().emplace(Record::name, make);
-        assert(fresh); // no two records have one name
+        if (!fresh) throw std::logic_error(std::string("two records are saved as ") + Record::name);
         return place;
     }
     template <class Record>

@@ -19,6 +19,7 @@
 #include "game/serverDB/item.h"
 #include "game/serverDB/shop.h"
 #include "tests/folder.h"
+#include "tests/log.h"
 #include "tests/online.h"
 
 namespace {
@@ -451,14 +452,24 @@ TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
     EXPECT_EQ(screens.cities, 1);
 }
 
-TEST_F(Online, WhoIsAskedOnHisWayInMayTakeHisTime) {
-    server->lord("liubei1");
-    session->login.SaveUserInfo("liubei1", "taoyuan3");
-    server->refuse(Packet_LoginGS, usedElsewhere);
-    session->login.handleToMainLayer();
-    pass(40);
-    EXPECT_EQ(screens.scene, "") << "nobody logs in for him";
-    EXPECT_EQ(screens.said.size(), 1u);
+TEST_F(Online, NobodyLogsInWhileThePlayerIsAskedAboutAnAccountInUse) {
+    enter();
+    Packet_GetShopList.ask(life, {ShopType::Mall}); // waits for the reconnect
+    Packet_RechargeVIP.expect(life, {});            // a payment may be confirmed at any time
+    for (bool reconnect : {true, false}) {
+        server->refuse(Packet_LoginGS, usedElsewhere);
+        reconnect ? server->cut() : session->login.handleToMainLayer();
+        pass(40);
+        server->cut();
+        pass(40);
+        EXPECT_EQ(screens.said, std::vector<std::string>{"1484"});
+        EXPECT_EQ(screens.cities, 1);
+        screens.answer(true);
+        pass(.1);
+        EXPECT_EQ(std::exchange(screens.scene, ""), "loading ");
+        screens.said.clear();
+    }
+    enter();
 }
 
 TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
@@ -475,17 +486,29 @@ TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
 }
 
 TEST_F(Online, WhoComesBackAsAnotherLordEntersTheGameAnew) {
-    enter("liubei1");
-    Packet_GetShopList.ask(life, {ShopType::Mall});
-    settle();
     server->lord("caocao1");
-    session->login.SaveUserInfo("caocao1", "taoyuan3");
-    server->cut();
-    server->cutAfter(Packet_JoinMS); // once more, when he is known already
-    pass(5);
-    EXPECT_EQ(screens.cities, 2);
-    EXPECT_EQ(server_mainDB->name, "caocao1");
-    EXPECT_FALSE(server_shopDB);
+    // The connection breaks a second time after one of the requests of the login, and then somebody logs in.
+    for (auto [second, last] :
+         {std::pair<const AnyRequest*, std::string>{nullptr, "caocao1"},
+          {&Packet_LoginGS, "caocao1"},
+          {&Packet_JoinMS, "caocao1"},
+          {&Packet_LoginMS, "caocao1"},
+          {&Packet_GetMailList, "caocao1"},
+          {&Packet_JoinMS, "liubei1"}}) {
+        enter("liubei1");
+        Packet_GetShopList.ask(life, {ShopType::Mall});
+        settle();
+        screens.cities = 0;
+        session->login.SaveUserInfo("caocao1", "taoyuan3");
+        server->cut();
+        if (second) server->cutAfter(*second);
+        pass(1.1);
+        session->login.SaveUserInfo(last, "taoyuan3");
+        pass(5);
+        EXPECT_EQ(screens.cities, 1);
+        EXPECT_EQ(server_mainDB->name, last);
+        EXPECT_FALSE(server_shopDB);
+    }
 }
 
 TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
@@ -612,7 +635,11 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     auto files = server->files;
     for (auto& [path, bytes] : server->files)
         if (path.starts_with("/pub/9.1")) bytes[bytes.size() / 2] ^= 1;
-    update();
+    {
+        Log log;
+        update();
+        EXPECT_NE(log.text().find("no key of updateKeys has signed it"), std::string::npos) << log.text();
+    }
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Refused}));
     server->files["/pub/9.1/ver.ini"] = files["/pub/9.1/ver.ini"];
     update();

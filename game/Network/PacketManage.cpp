@@ -77,13 +77,6 @@ void PacketManage::holdOverlay(int change) {
     if (shown != waiting()) prompts.waiting(waiting());
 }
 
-bool PacketManage::stuck() {
-    return !std::exchange(moved, false) && waiting() && std::ranges::any_of(handlers, [](auto& one) {
-        auto request = dynamic_cast<AnyRequest*>(one.second);
-        return request && (request->blocks() || request->awaited());
-    });
-}
-
 std::shared_ptr<void> PacketManage::overlay() {
     holdOverlay(1);
     return {this, [](PacketManage* packets) {

@@ -35,9 +35,11 @@ public:
     void holdOverlay(int change);
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether the overlay was up all the time since the last call, and an answer that is due has not come.
-    /// Where the player is asked something on the way, it is up for him.
-    bool stuck();
+    /// Whether the overlay was up all the time since the last call, and no answer has come.
+    bool stuck() { return !std::exchange(moved, false) && waiting(); }
+    /// Expires when the player has answered a question on which the login depends. Until then the overlay
+    /// waits for him, not for the server.
+    std::weak_ptr<void> question;
 
     /// Forgets half-received messages; the connection that sent them is gone.
     void dropFragments() { fragments.clear(); }

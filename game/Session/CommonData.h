@@ -14,12 +14,12 @@
 struct Settings {
     std::string g_GSIP; ///< the gateway; without one the game is played on this machine
     int g_GSPort = 12175;
-    std::string g_szFtpUrl;              ///< where updates lie, without the last slash
-    std::string authorities;             ///< a file of certificates that are trusted besides the system's
-    std::vector<std::string> updateKeys; ///< who may sign updates: public keys in hexadecimal, or one
+    std::string g_szFtpUrl;  ///< the address above the updates' folder `pub`, without a last slash
+    std::string authorities; ///< a file of certificates that are trusted besides the system's
+    std::vector<std::string> updateKeys; ///< public keys of those who may sign updates, in hexadecimal
     std::string g_CUR_VERSION = "9.0";   ///< the content that this build came with
-    /// 1: the channel's SDK logs in; 0: account and password. Where nothing is said, a gateway wants an
-    /// account, and the player's own machine does not.
+    /// 1: the channel's SDK logs in; 0: account and password. If not set, it is 0 with a gateway and 1
+    /// without, unless the lords on this machine were made under accounts.
     std::optional<int> g_SDK_Version;
     int TestEngine = 0; ///< 1: the developer's menu of test scenes in place of the game
 

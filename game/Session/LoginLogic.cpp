@@ -116,8 +116,10 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
         // Another lord, or this one's life on another server: nothing that is known holds any more.
         auto& data = session.data;
         if (player != session.packets.player ||
-            (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID))
+            (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID)) {
             resetCaches();
+            outdated = true;
+        }
         session.packets.player = player;
         session.packets.token = std::move(token);
         data.g_nDynamicGSID = gateway;
@@ -154,7 +156,6 @@ void LoginLogic::join() {
 void LoginLogic::enterMap() {
     auto arrived = [this](int first) {
         stage = first == 1 ? Stage::Creating : Stage::Playing;
-        shown = {session.data.g_nDynamicMSID, session.packets.player};
         session.network.attempt({});
         overlay.reset();
         failed = {};
@@ -187,8 +188,8 @@ void LoginLogic::relink(std::function<void(Relinked)> done) {
     auto failed = [=](int code = 0) {
         if (code != usedElsewhere) done(Relinked::Nowhere); // in the other case everything starts over
     };
-    auto back = [=, this, life = shown](bool hasLord) {
-        bool sameLife = life == shown;
+    auto back = [=, this](bool hasLord) {
+        bool sameLife = !outdated;
         if (sameLife && before == Stage::Playing && !hasLord) return failed();
         done(sameLife ? Relinked::SameServer : Relinked::OtherServer);
         // His lord may have been created while nobody heard of it.
@@ -254,6 +255,7 @@ void LoginLogic::DealSDKLogin() {
 }
 
 void LoginLogic::proceed(bool hasLord, Callback entering) {
+    outdated = false;
     if (!hasLord) return session.scenes.lordCreation();
     GetLoginData([=, this] {
         if (entering) entering();

@@ -5,7 +5,6 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <utility>
 
 #include "engine/scheduler.h"
 #include "game/Base/life.h"
@@ -83,8 +82,9 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
-    /// The lord whom the screens show, and his server. A login that breaks off may know others by then.
-    std::pair<std::int64_t, PlayerId> shown;
+    /// The caches were emptied for another lord, and the screens still show the last one. It outlasts a login
+    /// that breaks off in between.
+    bool outdated = false;
     Life chain; ///< the messages of the login; the next one ends them
     Entered entered;
     Failed failed;

@@ -63,7 +63,9 @@ void Downloads::work() {
         auto transfer = std::move(transfers[message->easy_handle]);
         transfers.erase(message->easy_handle);
         curl_multi_remove_handle(multi, transfer->handle);
-        if (result != CURLE_OK) engine::log("a download failed: {}", curl_easy_strerror(result));
+        const char* url = "";
+        curl_easy_getinfo(transfer->handle, CURLINFO_EFFECTIVE_URL, &url);
+        if (result != CURLE_OK) engine::log("cannot download {}: {}", url, curl_easy_strerror(result));
         transfer->done(result == CURLE_OK);
     }
     if (transfers.empty()) timer.cancel();

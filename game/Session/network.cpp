@@ -57,6 +57,7 @@ void Network::ResetNetWork() {
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
+    if (!session.packets.question.expired()) return; // his answer starts the login over
     bool unanswered = std::exchange(silence, 0) >= patience;
     // With no login to get back and no step to do again, what was asked will never be answered.
     if (!session.login.loggedIn() && !interrupted) return session.packets.forgetRequests(true);

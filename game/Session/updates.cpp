@@ -134,8 +134,12 @@ std::string Updates::addressOf(const std::vector<Version>& versions) const {
 
 std::optional<Updates::Package> Updates::readDescription(const std::string& text,
                                                          const std::string& address) const {
+    auto refuse = [&](std::string_view why) {
+        engine::log("{} is refused: {}", address, why);
+        return std::nullopt;
+    };
     auto last = text.rfind("\nsignature ");
-    if (last == text.npos) return {};
+    if (last == text.npos) return refuse("it has no signature");
     auto end = std::min(text.find('\n', last + 1), text.size());
     auto signature = bytesOf(std::string_view(text).substr(last + 11, end - last - 11), crypto_sign_BYTES);
     std::string_view above(text.data(), last + 1);
@@ -147,7 +151,7 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
                        signature.data(), reinterpret_cast<const unsigned char*>(above.data()), above.size(),
                        bytes.data()) == 0;
         });
-    if (!trusted) return {};
+    if (!trusted) return refuse("no key of updateKeys has signed it");
 
     auto value = [&](std::string_view name) -> std::string {
         for (auto line = above; !line.empty(); line.remove_prefix(std::min(line.find('\n') + 1, line.size())))
@@ -160,7 +164,7 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
     // A signed description must neither bring an older update back nor stand in for another one.
     auto number = versionNumber(package.version);
     if (!number || *number <= current() || !address.ends_with(pathOf(package.version)) || package.size <= 0)
-        return {};
+        return refuse("its version is not newer, or is not that of its folder, or it has no size");
     return package;
 }
 
@@ -173,9 +177,6 @@ void Updates::CheckUpdate(const std::string& address) {
             return report(Report::GaveUp);
         }
         ready = readDescription(text, address);
-        if (!ready)
-            engine::log("{} is refused: no key of updateKeys has signed it, or it describes no newer version",
-                        address);
         report(ready ? Report::Ready : Report::Refused);
     });
 }
@@ -212,7 +213,7 @@ void Updates::StartUpdate() {
         else if (arriving->size == package.size && hexOf(hash, sizeof hash) == package.hash)
             install(package.version, file);
         else if (whole || arriving->size > package.size) {
-            engine::log("the package of the update {} is not what its ver.ini says", package.version);
+            engine::log("{} is refused: its size or hash differs from ver.ini", package.address);
             report(Report::Refused);
         } else
             report(Report::GaveUp);

@@ -17,8 +17,10 @@ Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     // The player is waited for, but not for ever: a tip that vanishes with its scene counts as confirmed.
     struct Confirmation {
         typename LoginRequest::Pending pending;
+        std::shared_ptr<void> question = std::make_shared<int>();
         ~Confirmation() { tell(); }
         void tell() {
+            question.reset();
             auto refused = std::exchange(pending.refused, {});
             if (refused && !pending.life.expired()) refused(usedElsewhere);
         }
@@ -26,6 +28,7 @@ Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     auto confirmation = std::make_shared<Confirmation>();
     confirmation->pending = std::move(this->waiting.begin()->second);
     this->waiting.clear();
+    PacketManage::current().question = confirmation->question;
     PacketManage::current().prompts.tip(TipId(1484), {}, [confirmation](bool) { confirmation->tell(); });
     return Then::Keep;
 }
