@@ -38,14 +38,14 @@ int main(int count, char** words) {
     }
     bool veteran = std::erase(asked, "veteran") > 0;
     Settings settings;
-    for (const std::string& word : settings.read(asked)) engine::log("there is no setting {}", word);
+    for (const std::string& word : settings.read(asked)) engine::log("unknown setting {}", word);
 
     // The veteran lives apart from the player's own lords.
     std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
     engine::FolderLock lock(folder);
     if (lock.taken()) {
-        engine::log("The game is running already: a second one would write over its progress in {}.",
-                    folder.string());
+        engine::log(
+            "The game is already running. A second copy would overwrite its saves in {}.", folder.string());
         return 1;
     }
     watchForErrors(folder);

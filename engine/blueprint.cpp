@@ -61,19 +61,19 @@ struct LayoutFiles::Inside {
             line.kind = line.words[0].first;
             line.words.erase(line.words.begin());
         }
-        if (definition(name) && &words == &kit) fault(line.where, "defines " + name + " a second time");
+        if (definition(name) && &words == &kit) fault(line.where, name + " is already defined");
         words.insert_or_assign(name, std::move(line));
     }
 
     void readKit() {
         if (std::exchange(kitRead, true)) return;
         auto all = linesOf(content, "kit");
-        if (!all) return log("layouts: there is no kit.txt");
+        if (!all) return log("layouts: kit.txt is missing");
         for (auto& line : *all)
             if (line.kind.ends_with(':'))
                 define(std::move(line), kit);
             else
-                fault(line.where, "should define a word");
+                fault(line.where, "expected a definition, `name: words`");
     }
 
     // --- from lines to blueprints ---------------------------------------------------------------------
@@ -87,14 +87,14 @@ struct LayoutFiles::Inside {
             if (words && words->kind.empty() && depth < deepest && value.empty()) {
                 for (auto& [word, its] : words->words) set(plan, word, its, words->where, given, depth + 1);
             } else if (value.empty()) {
-                fault(where, "nothing is called " + name);
+                fault(where, "unknown word " + name);
             } else {
                 unused.emplace_back(name, where);
             }
             return;
         }
         auto setting = settingOf(name, value);
-        if (!setting) return fault(where, name + " does not take '" + value + "'");
+        if (!setting) return fault(where, "invalid value '" + value + "' for " + name);
         std::erase_if(plan.settings, [&](auto& one) { return one.word == setting->word; });
         plan.settings.push_back(std::move(*setting));
     }
@@ -131,7 +131,7 @@ struct LayoutFiles::Inside {
     void expand(const LayoutLine& written, const Given* around, std::vector<Blueprint>& into, int depth,
                 Given* taken = nullptr) {
         if (depth > deepest || ++nodes > most) {
-            if (!std::exchange(told, true)) fault(written.where, "leads too deep or makes too much");
+            if (!std::exchange(told, true)) fault(written.where, "too many nodes, or nested too deeply");
             return;
         }
         LayoutLine line = written;
@@ -162,10 +162,10 @@ struct LayoutFiles::Inside {
             bool moves = !content.find("figures", kind).absent() || !content.find("skeletons", kind).absent();
             plan.kind = moves ? Kind::Figure : Kind::Sprite;
             if (!moves && content.find("pictures", kind).absent())
-                fault(line.where, "there is no picture " + kind);
+                fault(line.where, "unknown picture " + kind);
             set(plan, moves ? "figure" : "picture", kind, line.where, given);
         } else {
-            return fault(line.where, "there is no kind " + kind);
+            return fault(line.where, "unknown kind " + kind);
         }
         given.clear();
         auto before = std::exchange(unused, {});
@@ -176,13 +176,13 @@ struct LayoutFiles::Inside {
 
         address(plan, line.name, line.place);
         if (definition(plan.name))
-            fault(line.where, plan.name + " is taken for a name: a place should stand before it");
+            fault(line.where, plan.name + " is read as the node's name: put a place before it");
 
         Given asked;
         for (auto one = chain.rbegin(); one != chain.rend(); ++one)
             for (auto& child : (*one)->children) expand(child, &given, plan.children, depth + 1, &asked);
         for (auto& [word, where] : open)
-            if (!asked.contains(word)) fault(where, "nothing takes " + word + "=");
+            if (!asked.contains(word)) fault(where, word + "= has no effect here");
         caption(plan, asked.contains("text"), line.where, depth);
         for (auto& child : line.children) expand(child, around, plan.children, depth + 1, taken);
         into.push_back(std::move(plan));
@@ -236,7 +236,7 @@ struct LayoutFiles::Inside {
             else if (word == "start")
                 made.starts = true;
             else
-                fault(line.where, "a timeline is not " + word);
+                fault(line.where, "unknown timeline option " + word);
         }
         for (auto& step : line.children) {
             auto dash = step.name.find('-');
@@ -244,7 +244,7 @@ struct LayoutFiles::Inside {
                  to = dash == std::string::npos ? from
                                                 : numberOf(std::string_view(step.name).substr(dash + 1));
             if (!from || !to || *to < *from) {
-                fault(step.where, "should be: who, from when to when, what it becomes");
+                fault(step.where, "expected: node, start-end in seconds, new state");
                 continue;
             }
             Timeline::Step one{{}, *from, *to};

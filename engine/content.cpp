@@ -18,12 +18,12 @@ void Content::use(std::vector<std::filesystem::path> given) {
     paths.clear();
     auto path = file("index.json");
     if (path.empty()) {
-        log("content: there is no index.json");
+        log("content: index.json is missing");
         return;
     }
     auto index = Json::parse(bytesOf(path).value_or(""));
     if (!index) {
-        log("content: {} is broken", path.string());
+        log("content: {} is not valid JSON", path.string());
         return;
     }
     for (auto& [kind, things] : index->fields())

@@ -203,7 +203,7 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             // A file that leads back to itself would never end.
             static int inside = 0;
             if (inside >= 8) {
-                log("layouts: {} lies in itself", text(Word::Picture));
+                log("layouts: {} contains itself", text(Word::Picture));
                 return std::make_unique<Node>();
             }
             ++inside;

@@ -249,12 +249,11 @@ std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std
         std::string where = fmt::format("{}.txt:{}", name, number);
         std::size_t level = start / 4;
         if (start % 4 || level >= levels.size() + (levels.back()->empty() ? 0 : 1)) {
-            if (level < deepest)
-                fault(where, "stands in by something else than four spaces more than its parent");
+            if (level < deepest) fault(where, "wrong indentation: use four spaces per level");
             level = std::min(level, levels.size() - 1);
         }
         if (level >= std::size_t(deepest)) {
-            if (!std::exchange(deepTold, true)) fault(where, "lies too deep; such lines are left out");
+            if (!std::exchange(deepTold, true)) fault(where, "nested too deeply; such lines are skipped");
             continue;
         }
         levels.resize(std::min(levels.size(), level + 1));

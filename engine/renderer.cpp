@@ -68,7 +68,7 @@ struct Renderer::Device {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
             SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
             if (!open())
-                throw std::runtime_error(std::string("no graphics, which take OpenGL: ") + SDL_GetError());
+                throw std::runtime_error(std::string("no graphics, OpenGL is required: ") + SDL_GetError());
         }
         SDL_StopTextInput();
         return renderer;
@@ -152,7 +152,7 @@ void Renderer::refreshSize() {
 std::shared_ptr<SDL_Texture> Renderer::texture(int access, int width, int height) {
     SDL_Texture* raw = SDL_CreateTexture(device->get(), SDL_PIXELFORMAT_RGBA32, access, width, height);
     if (!raw) {
-        log("renderer: no texture of {} x {}: {}", width, height, SDL_GetError());
+        log("renderer: cannot create a {} x {} texture: {}", width, height, SDL_GetError());
         return nullptr;
     }
     SDL_SetTextureBlendMode(raw, multiplied());

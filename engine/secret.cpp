@@ -26,7 +26,7 @@ public:
         : answer(std::async(std::launch::async, [this, ask = std::move(ask)] {
               GError* error = nullptr;
               std::string found = ask(patience, &error);
-              if (error) log("the keyring does not answer: {}", error->message);
+              if (error) log("cannot use the keyring: {}", error->message);
               g_clear_error(&error);
               return found;
           })) {}

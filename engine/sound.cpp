@@ -94,7 +94,7 @@ Sound::Sound(const Content& content, bool silent) : inside(new Inside{content}) 
     if (inside->device)
         Mix_AllocateChannels(32);
     else
-        log("sound: silent, for there is no device: {}", SDL_GetError());
+        log("sound: off, no audio device: {}", SDL_GetError());
 }
 
 Sound::~Sound() {

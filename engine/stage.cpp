@@ -112,7 +112,7 @@ void Stage::push(std::unique_ptr<Scene> scene) {
 void Stage::pop() {
     later([this, ending = scene()] {
         if (scene() != ending) return; // two taps in one frame
-        if (stack.size() < 2) return log("stage: no scene lies below this one");
+        if (stack.size() < 2) return log("stage: cannot leave the only scene");
         auto old = std::move(stack.back());
         stack.pop_back();
         leave(*old, true);

@@ -42,9 +42,9 @@ void Store::setAside() {
     fs::rename(file, aside, error);
     inTheWay = bool(error);
     if (inTheWay)
-        log("{} cannot be read, nor moved ({}): nothing will be saved", file.string(), error.message());
+        log("cannot read {}, nor rename it ({}): nothing will be saved", file.string(), error.message());
     else
-        log("{} cannot be read: it is kept as {}", file.string(), aside.string());
+        log("cannot read {}: kept as {}", file.string(), aside.string());
 }
 
 const Json& Store::at(std::string_view key) const {

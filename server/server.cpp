@@ -52,7 +52,7 @@ struct Server::Inside {
 
     Inside(Server& server, engine::Clock& clock, engine::Dice& dice, std::filesystem::path file)
         : server(server), clock(clock), dice(dice), store(std::move(file)) {
-        if (sodium_init() < 0) engine::log("no source of random numbers");
+        if (sodium_init() < 0) engine::log("server: libsodium did not start");
         if (load()) return;
         accounts.clear();
         lords.clear();
@@ -119,10 +119,10 @@ struct Server::Inside {
     void answer(const std::shared_ptr<Line>& line, Guest& guest, Frame frame) {
         auto json = Json::parse(frame.data);
         if (!json || !json->isList())
-            return engine::log("server: request ({}, {}) is no list", frame.type, frame.id);
+            return engine::log("server: request ({}, {}) is not a JSON array", frame.type, frame.id);
         if (server.heard) server.heard(frame.type, frame.id, json->list());
         const AnyRequest* request = answers.request(frame.type, frame.id);
-        if (!request) return engine::log("server: nobody answers request ({}, {})", frame.type, frame.id);
+        if (!request) return engine::log("server: no answer for request ({}, {})", frame.type, frame.id);
 
         Body body(std::move(json->edit()));
         guest.token = body.next<std::string>();

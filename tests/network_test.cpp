@@ -160,7 +160,7 @@ TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
     ours.write(file);
     EXPECT_EQ(connectTo(ours, file), "[1]");
     EXPECT_THAT(connectTo(ours, ""), HasSubstr("self-signed certificate"));
-    EXPECT_THAT(connectTo(Certificate("IP:127.0.0.1"), file), HasSubstr("cannot prove who it is"));
+    EXPECT_THAT(connectTo(Certificate("IP:127.0.0.1"), file), HasSubstr("rejected the certificate"));
     EXPECT_THAT(connectTo(ours, file, false), HasSubstr("does it expect TLS?"));
     elsewhere.write(file);
     EXPECT_THAT(connectTo(elsewhere, file), HasSubstr("hostname mismatch"));

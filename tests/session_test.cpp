@@ -638,7 +638,7 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     {
         Log log;
         update();
-        EXPECT_NE(log.text().find("no key of updateKeys has signed it"), std::string::npos) << log.text();
+        EXPECT_NE(log.text().find("not signed with a key in updateKeys"), std::string::npos) << log.text();
     }
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Refused}));
     server->files["/pub/9.1/ver.ini"] = files["/pub/9.1/ver.ini"];

@@ -246,7 +246,7 @@ TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
     EXPECT_TRUE(says("9.2（"));
     for (auto& [path, bytes] : server.files)
         if (path.find("9.2") != path.npos && path.find("ini") == path.npos) bytes.back() ^= 1;
-    expectFault("9.2/content.pack is refused");
+    expectFault("9.2/content.pack: its size or hash differs");
     tap("btn_ok");
     download();
     EXPECT_TRUE(says("没有安装"));

@@ -153,7 +153,7 @@ TEST_F(WarMap, EveryRefusalLeavesAGameThatCanBePlayed) {
     tap(beacon);
     EXPECT_EQ(toasts(), Texts{"国战服未开启"});
 
-    expectFault("pushed a failure");
+    expectFault("reported a failure");
     for (bool refused : {true, false}) { // or the servers say nothing at all
         tap(beacon);
         server.refuseWith(Packet_CountryWarLoadFinish, {1, 1}); // which is no second entry
@@ -470,7 +470,7 @@ TEST_F(WarMap, TeamsWalkOnUnderABattleAndCatchUpAfterTheBackground) {
 
 TEST_F(WarMap, WhatThereIsNotIsPassedOver) {
     open();
-    expectFault("which there is not");
+    expectFault("which does not exist");
     TeamRecord stray = served().teams.front();
     stray.TeamIndex = TeamId(3);
     stray.TeamCity = CityId(168);

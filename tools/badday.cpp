@@ -167,6 +167,6 @@ int main(int count, char** words) {
     }
     if (days.size() == 1) return !days[0].run(); // for a debugger
     int bad = runApart(days);
-    fmt::print("{} days, {} ended badly\n", days.size(), bad);
+    fmt::print("{} days, {} failed\n", days.size(), bad);
     return bad > 0 || days.empty();
 }

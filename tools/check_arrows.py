@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Fails when an include points up: a file may include what stands in its own row of the README's table of the house, or
-in a row above it, and nothing from the rows below."""
+"""Fails when an include points down: a file may include only from its own row of the README's table "Source tree" and from
+the rows above it."""
 import pathlib
 import re
 import sys
@@ -20,5 +20,5 @@ for file in sorted({file for folder in row_of for file in (root / folder).rglob(
     for number, line in enumerate(file.read_text().splitlines(), 1):
         included = re.match(r'#include "(.*/.*)"', line)
         if included and row(included[1]) > row(name):
-            wrong.append(f"{name}:{number}: {included[1]} stands below it in the README's table")
+            wrong.append(f"{name}:{number}: {included[1]} is in a lower row of the README's table")
 sys.exit("\n".join(wrong) or 0)

@@ -74,11 +74,11 @@ class Table:
             if len(cells) > len(self.columns):
                 fault(file, number, f"has {len(cells)} cells, but the table has {len(self.columns)} columns")
             if "\\" in line and re.search(r"\\(?:[^nt\\]|$)", line.replace("\\\\", "")):
-                fault(file, number, "has a backslash that is none of \\n, \\t, \\\\")
+                fault(file, number, "has an unknown escape: only \\n, \\t and \\\\ are allowed")
             if not cells[0]:
                 fault(file, number, "has no id")
             elif first.setdefault(cells[0], number) != number:
-                fault(file, number, f"has the id {cells[0]} of line {first[cells[0]]}")
+                fault(file, number, f"repeats the id {cells[0]} of line {first[cells[0]]}")
             self.rows.append((number, cells))
         self.ids = first.keys()
 
@@ -99,7 +99,7 @@ def check_reference(tables, file, number, line):
     for word in words:
         key, equals, value = word.partition("=")
         if not equals or key not in ("list", "zero", "when", "of", "as"):
-            return fault(file, number, f"{word!r} is no word of a reference")
+            return fault(file, number, f"unknown option {word!r}")
         if key == "when":
             conditions.append(value.partition(":")[::2])
         given[key] = value
@@ -141,7 +141,7 @@ def check_column(table, column, target, given, when, rows):
             if target == "path":
                 value = given.get("as", "{}").replace("{}", value)
                 if not known(value):
-                    fault(table.file, line, f"{column} names {value!r}, which leads to nothing in content/paths")
+                    fault(table.file, line, f"{column} names {value!r}, which is neither painted nor in content/paths")
             elif target == "movement":
                 skeleton = row.get(given["of"], "")
                 if value not in movements(skeleton):
@@ -162,14 +162,14 @@ def painted():
                 continue
             name, *recipe = line.split()
             if len(recipe) < 2 or not re.fullmatch(r"[\d.]+", recipe[-1]):
-                fault(file, number, "should be: name, recipe, pixels a unit")
+                fault(file, number, "expected: name, recipe, pixels per unit")
                 continue
             if name in found:
-                fault(file, number, f"{name} is painted by {where[name]} already")
+                fault(file, number, f"{name} is already painted by {where[name]}")
             found[name], where[name] = recipe[:-1], f"{file.name}:{number}"
             template = paint.read(recipe[:-1])[0]
             if template not in paint.TEMPLATES and template not in ("sheet", "digits"):
-                fault(file, number, f"the workshop knows nothing called {template}")
+                fault(file, number, f"the workshop has no recipe or template {template}")
     return found
 
 
@@ -208,7 +208,7 @@ def map_lines():
         for number, line in numbered_lines(file):
             name, tab, ours = line.partition("\t")
             if not name or not tab or not ours or "\t" in ours:
-                fault(file, number, "should be: the game's name, a tab, our name")
+                fault(file, number, "expected: the game's name, a tab, our name")
             else:
                 found.append((file, number, name, ours))
     return found
@@ -252,7 +252,7 @@ def check_attacks(tables):
                 shown = row("SkillData", row("skill", fighter.get(column)).get("resID"))
                 movement = shown.get("ActName", "")
                 if shown and "attact_effect" not in movements(skeleton).get(movement, ()):
-                    fault(tables[name].file, line, f"{column} plays the ActName {movement!r}, which is no movement of {skeleton} with an attack frame")
+                    fault(tables[name].file, line, f"{column} plays the ActName {movement!r}, but {skeleton} has no such movement with an attack frame")
 
 
 def check_map():
@@ -260,12 +260,12 @@ def check_map():
     for file, number, name, ours in map_lines():
         known, where = first.setdefault(name, (ours, f"{file.name}:{number}"))
         if known != ours:
-            fault(file, number, f"{name} leads to {known} by {where}")
+            fault(file, number, f"{name} is already mapped to {known} in {where}")
         target, *movement = ours.split(" ")
         if target not in painted() and target not in sounds() and target not in skeletons():
-            fault(file, number, f"{target} is neither painted nor played by the workshop")
+            fault(file, number, f"the workshop has no picture or sound {target}")
         elif movement and (not name.partition(" ")[2] or movement[1:] not in ([], ["once"])):
-            fault(file, number, "should be: skeleton movement, a tab, figure movement, perhaps `once`")
+            fault(file, number, "expected: skeleton and movement, a tab, figure and movement, optionally `once`")
         elif movement and movement[0] not in movements(target):
             fault(file, number, f"{target} has no movement {movement[0]}")
 
@@ -282,7 +282,7 @@ def layouts():
     found = {}
     for file in sorted((CONTENT / "layouts").rglob("*.txt")):
         if file.stem in found:
-            fault(file, 1, f"another layout is called {file.stem} already")
+            fault(file, 1, f"there is already a layout {file.stem}")
         said = found[file.stem] = set()
         for number, line in numbered_lines(file):
             words = [] if line.lstrip().startswith("#") else WORD.findall(line)
@@ -451,10 +451,10 @@ def check_code(tables):
                         continue
                     whole = spread(literal, line, above) if re.search(r"\{[^}]*\}|%\w", literal) else [literal]
                     if whole is None:
-                        fault(file, number, f'say what "{literal}" stands for, as in {{}} = 1..6')
+                        fault(file, number, f'add a comment that says what "{literal}" can be, such as {{}} = 1..6')
                     for one in whole or ():
                         if not known(one):
-                            missing = "there is no layout for" if one.endswith(".json") else "nothing in content/paths leads on from"
+                            missing = "there is no layout for" if one.endswith(".json") else "neither painted nor in content/paths:"
                             fault(file, number, f"{missing} {one!r}")
             if said := UNSAID.search(line):
                 fault(file, number, f"{said[1]}() only describes a refusal and shows nothing: see game/Rules/say.h")
@@ -471,7 +471,7 @@ def check_content(tables):
     for file in sorted((CONTENT / "references").glob("*.txt")):
         for number, line in numbered_lines(file):
             if len(line.split()) == 1:
-                fault(file, number, "should be: table.column target")
+                fault(file, number, "expected: table.column target")
             elif line.strip() and line[0] != "#":
                 check_reference(tables, file, number, line)
     painted()
@@ -487,7 +487,7 @@ def main():
     if "--content" not in sys.argv:
         check_code(tables)
     print(*dict.fromkeys(faults), sep="\n", end="\n" * bool(faults))
-    sys.exit(f"{len(faults)} references are broken" if faults else None)
+    sys.exit(f"{len(faults)} errors in content or code" if faults else None)
 
 
 if __name__ == "__main__":

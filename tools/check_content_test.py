@@ -49,24 +49,24 @@ GOOD = {
 
 # File, what is written there instead of what, and what the checker must say of it.
 BROKEN = [
-    ("content/tables/coin.tsv", "2\t元宝", "1\t元宝", "coin.tsv:3: has the id 1 of line 2"),
+    ("content/tables/coin.tsv", "2\t元宝", "1\t元宝", "coin.tsv:3: repeats the id 1 of line 2"),
     ("content/tables/coin.tsv", "7|8", "7|8\t9", "coin.tsv:2: has 10 cells"),
     ("content/tables/coin.tsv", "\t7\t1", "\t9\t1", "coin.tsv:2: ResID names '9'"),
     ("content/tables/coin.tsv", "7|8", "7|9", "coin.tsv:2: Icons names '9'"),
     ("content/tables/coin.tsv", "\t1\t2\t2\t银币", "\t1\t3\t2\t银币", "coin.tsv:2: Para_1 names '3', which is not in the table coin"),
     ("content/tables/coin.tsv", "\t1\t2\t2\t银币", "\t1\t2\t2\t铜钱", "coin.tsv:2: Para_2 names '铜钱', which is not in the table coin.Name"),
     ("content/references/money.txt", "icon/n{}", "icon/{}", "coin.tsv:2: CoinID names 'icon/1'"),
-    ("content/tables/message.tsv", "\\n", "\\x", "message.tsv:2: has a backslash"),
+    ("content/tables/message.tsv", "\\n", "\\x", "message.tsv:2: has an unknown escape"),
     ("content/tables/resimg.tsv", "Image/gold", "Image/golden", "resimg.tsv:3: path names 'Image/golden.png'"),
     ("content/references/money.txt", "coin.Icons", "coin.Pictures", "money.txt:2: the table coin has no column Pictures"),
-    ("content/tables/SkillData.tsv", "skill_zs", "0", "monst.tsv:2: skill_ID plays the ActName '0', which is no movement of lord"),
+    ("content/tables/SkillData.tsv", "skill_zs", "0", "monst.tsv:2: skill_ID plays the ActName '0', but lord has no such movement"),
     ("content/tables/SkillData.tsv", "skill_zs", "run_zs", "monst.tsv:2: skill_ID plays the ActName 'run_zs'"),
-    ("content/pictures/money.txt", "icon emblem=coin", "ikon", "money.txt:2: the workshop knows nothing called ikon"),
-    ("content/pictures/money.txt", "icon/two", "icon/one", "money.txt:3: icon/one is painted by money.txt:2"),
-    ("content/paths/money.tsv", "icon/two", "icon/three", "money.tsv:2: icon/three is neither painted"),
+    ("content/pictures/money.txt", "icon emblem=coin", "ikon", "money.txt:2: the workshop has no recipe or template ikon"),
+    ("content/pictures/money.txt", "icon/two", "icon/one", "money.txt:3: icon/one is already painted by money.txt:2"),
+    ("content/paths/money.tsv", "icon/two", "icon/three", "money.tsv:2: the workshop has no picture or sound icon/three"),
     ("content/paths/money.tsv", "hand tap", "hand wave", "money.tsv:3: figure/hand has no movement wave"),
-    ("content/paths/money.tsv", "music/victory", "music/triumph", "money.tsv:4: music/triumph"),
-    ("game/money.cpp", "silver.png", "copper.png", "money.cpp:1: nothing in content/paths leads on from 'Image/copper.png'"),
+    ("content/paths/money.tsv", "music/victory", "music/triumph", "money.tsv:4: the workshop has no picture or sound music/triumph"),
+    ("game/money.cpp", "silver.png", "copper.png", "money.cpp:1: neither painted nor in content/paths: 'Image/copper.png'"),
     ("content/layouts/Purse.txt", "icon/one", "icon/uno", "Purse.txt:2: 'icon/uno' is neither painted"),
     ("content/layouts/Purse.txt", "=icon/two", "=icon/due", "Purse.txt:3: 'icon/due' is neither painted"),
     ("game/money.cpp", "btn_ok", "btn_buy", "money.cpp:5: no widget btn_buy"),
@@ -88,8 +88,8 @@ BROKEN = [
     ("game/money.cpp", "\"Kind\"", "\"Sort\"", "money.cpp:4: the table coin has no column Sort"),
     ("game/money.cpp", "tip(10)", "tip(11)", "money.cpp:1: tip(11) is not in the table message"),
     ("game/money.cpp", "CoinId(1)", "CoinId(3)", "money.cpp:1: CoinId(3) is not in the table coin"),
-    ("game/money.cpp", "one two", "one six", "money.cpp:3: nothing in content/paths leads on from 'icon/six'"),
-    ("game/money.cpp", "// {}", "//", 'money.cpp:3: say what "icon/{}" stands for'),
+    ("game/money.cpp", "one two", "one six", "money.cpp:3: neither painted nor in content/paths: 'icon/six'"),
+    ("game/money.cpp", "// {}", "//", 'money.cpp:3: add a comment that says what "icon/{}" can be'),
 ]
 
 

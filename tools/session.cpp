@@ -23,14 +23,14 @@ struct Console : Prompts, Scenes {
     void waiting(bool) override {}
 
     void login(bool forcedOut) override {
-        fmt::print("{}\n", forcedOut ? "the account is in use elsewhere" : "login");
+        fmt::print("{}\n", forcedOut ? "logged out: the account is in use elsewhere" : "login");
         auto& session = Session::current();
         if (session.data.g_SDK_Version != 0) return session.login.SdkLogin();
         if (forcedOut || std::exchange(tried, true)) return quit();
         session.login.handleToMainLayer({}, [this] { quit(); });
     }
     void lordCreation() override {
-        fmt::print("a new lord\n");
+        fmt::print("creating a lord\n");
         Packet_RandName.ask(life, {1}, [this](std::string name, int code, int country) {
             Packet_CreateCharacter.ask(life, {1, ImageId(1001), name, code, country}, [] {
                 Session::current().login.HandelRoleLogin();

@@ -56,7 +56,7 @@ def read():
         bends, points = [up(*point(word)) for word in bends], [up(*p) for p in roads[a, b][1:-1]]
         towns[a].ways[towns[b]], towns[b].ways[towns[a]] = (bends, points), (bends[::-1], points[::-1])
         if len(bends) > BENDS or max(len(towns[a].ways), len(towns[b].ways)) > LINKS:
-            sys.exit(f"cities.txt: {a} or {b} has more than {LINKS} roads, or their road more than {BENDS} bends")
+            sys.exit(f"cities.txt: {a} or {b} has more than {LINKS} roads, or the road between them more than {BENDS} bends")
     return sorted(towns.values(), key=lambda town: town.number)
 
 
@@ -136,4 +136,4 @@ for name, content in {"tables/countrycity.tsv": table(countrycity(towns)), "tabl
             file.parent.mkdir(exist_ok=True)
             file.write_text(content, "utf-8")
 if "check" in sys.argv and old:
-    sys.exit(f"Run tools/warmap.py: {', '.join(old)} and workshop/scenes/cities.txt differ.")
+    sys.exit(f"{', '.join(old)} do not match workshop/scenes/cities.txt: run tools/warmap.py.")

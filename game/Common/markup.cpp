@@ -75,7 +75,7 @@ struct Reader {
         else if (key == "ani")
             pieces.push_back({MarkupPiece::Face, std::string(value), 0, style});
         else
-            engine::log("markup has no {} {}", key, value);
+            engine::log("markup: unknown {} {}", key, value);
         return true;
     }
 };

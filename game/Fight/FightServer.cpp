@@ -124,7 +124,7 @@ Skill checked(const FighterSkill& sent) {
 FighterData build(const Fighter& from, TableRow row, Stats stats) {
     FighterData out;
     if (!row || from.TempID < 0 || !table("AnimationData").getDataById(from.TempID)) {
-        engine::log("fight: an unknown template or figure {} leaves a place empty", from.TempID);
+        engine::log("fight: unknown template or figure {}: its slot stays empty", from.TempID);
         return out;
     }
     out.m_Serverid = from.Serial;

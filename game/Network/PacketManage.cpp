@@ -21,7 +21,7 @@ PacketManage::PacketManage(Prompts& prompts, std::function<void(NetPacket)> carr
         message->forget();
         if (message->replyId == noReply) continue;
         if (!handlers.emplace(std::pair(message->replyType, message->replyId), message).second)
-            engine::log("two messages understand the reply ({}, {})", message->replyType, message->replyId);
+            engine::log("two messages handle the reply ({}, {})", message->replyType, message->replyId);
     }
 }
 
@@ -39,7 +39,7 @@ void PacketManage::OnNetRecvOrg(int type, int id, int more, std::string_view tex
     std::size_t held = text.size();
     for (const auto& [other, part] : fragments) held += part ? part->size() : 0;
     if (whole && held > longest) {
-        engine::log("the message ({}, {}) is too long and is dropped", type, id);
+        engine::log("message ({}, {}) dropped: too long", type, id);
         whole.reset();
     }
     if (whole) *whole += text;
@@ -51,10 +51,10 @@ void PacketManage::OnNetRecvOrg(int type, int id, int more, std::string_view tex
 
 void PacketManage::Excute(int type, int id, std::string_view text) {
     auto found = handlers.find({type, id});
-    if (found == handlers.end()) return engine::log("nobody understands the message ({}, {})", type, id);
+    if (found == handlers.end()) return engine::log("no handler for message ({}, {})", type, id);
     auto json = engine::Json::parse(text);
     if (!json || !json->isList()) {
-        engine::log("the message ({}, {}) is no list of values and is dropped", type, id);
+        engine::log("message ({}, {}) dropped: not a JSON array", type, id);
         return found->second->receive(nullptr);
     }
     auto request = dynamic_cast<AnyRequest*>(found->second);

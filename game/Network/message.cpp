@@ -30,11 +30,11 @@ void Push::receive(Body* body) {
     if (!body) return;
     int status = body->next<int>();
     if (status != 1) {
-        engine::log("the server pushed a failure ({}, {})", replyId, status);
+        engine::log("push {} reported a failure, status {}", replyId, status);
         return say(failed);
     }
     handler(*body);
-    if (body->spoiled) engine::log("the push {} does not read as it should", replyId);
+    if (body->spoiled) engine::log("push {} is malformed", replyId);
 }
 
 AnyRequest::AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules)
@@ -113,7 +113,7 @@ void AnyRequest::receive(Body* body) {
         }
         Then then = body->spoiled ? Then::Drop : succeeded(*body);
         if (body->spoiled) {
-            engine::log("the reply {} does not read as it should and is dropped", replyId);
+            engine::log("reply {} dropped: malformed", replyId);
             then = Then::Drop;
         }
         return finish(then, body->spoiled ? unreadable : 0);

@@ -78,9 +78,10 @@ protected:
                 if (line->isClosed()) return;
                 if (!error) return line->start();
                 if (long fault = SSL_get_verify_result(line->stream.native_handle()); fault != X509_V_OK)
-                    engine::log("{} cannot prove who it is: {}", host, X509_verify_cert_error_string(fault));
+                    engine::log(
+                        "rejected the certificate of {}: {}", host, X509_verify_cert_error_string(fault));
                 else
-                    engine::log("{} does not speak TLS as it should: {}", host, error.message());
+                    engine::log("TLS handshake with {} failed: {}", host, error.message());
                 line->fail();
             });
         });
@@ -97,7 +98,8 @@ private:
             // A server that expects TLS hangs up on the first message, without an answer.
             if (std::same_as<Stream, tcp::socket> && line.stands() && !line.heard())
                 engine::log(
-                    "{} hung up at once: does it expect TLS? This machine is spoken to without", host);
+                    "{} hung up at once: does it expect TLS? Connections to this machine do not use it",
+                    host);
             lines.erase(handle);
             OnNetError();
         };
@@ -107,7 +109,7 @@ private:
             std::error_code unreached;
             line->stream.lowest_layer().remote_endpoint(unreached);
             if (unreached) return report(*line, host, asio::error::timed_out);
-            engine::log("{} does not speak TLS: it says nothing", host);
+            engine::log("no answer to the TLS handshake from {}: does it use TLS?", host);
             line->fail();
         });
         auto resolver = std::make_shared<tcp::resolver>(context);

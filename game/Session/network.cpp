@@ -44,7 +44,7 @@ void Network::NetWorkEvent_Opt(const NetPacket& packet) {
         if (!mapServer && server) mapServer = session.transport.CnnMS(server->ServerIP, server->ServerPort);
     }
     if (!socket || !*socket)
-        return engine::log("there is no server for the packet ({}, {})", packet.type, packet.id);
+        return engine::log("no server to send packet ({}, {}) to", packet.type, packet.id);
     session.transport.SendPack(*socket, {packet.type, packet.id, 0, 0, engine::Json(packet.body).text()});
 }
 

@@ -77,7 +77,7 @@ std::vector<Version> readVersions(std::string_view list) {
 }
 
 Updates::Updates(Session& session) : session(session), downloads(session.scheduler) {
-    if (sodium_init() < 0) engine::log("updates cannot be verified");
+    if (sodium_init() < 0) engine::log("cannot verify updates: libsodium did not start");
     // What was installed lies over the content that the build came with, the newest on top; but not what is
     // left over from the time of an older build.
     std::error_code error;
@@ -135,11 +135,11 @@ std::string Updates::addressOf(const std::vector<Version>& versions) const {
 std::optional<Updates::Package> Updates::readDescription(const std::string& text,
                                                          const std::string& address) const {
     auto refuse = [&](std::string_view why) {
-        engine::log("{} is refused: {}", address, why);
+        engine::log("rejected {}: {}", address, why);
         return std::nullopt;
     };
     auto last = text.rfind("\nsignature ");
-    if (last == text.npos) return refuse("it has no signature");
+    if (last == text.npos) return refuse("no signature");
     auto end = std::min(text.find('\n', last + 1), text.size());
     auto signature = bytesOf(std::string_view(text).substr(last + 11, end - last - 11), crypto_sign_BYTES);
     std::string_view above(text.data(), last + 1);
@@ -151,7 +151,7 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
                        signature.data(), reinterpret_cast<const unsigned char*>(above.data()), above.size(),
                        bytes.data()) == 0;
         });
-    if (!trusted) return refuse("no key of updateKeys has signed it");
+    if (!trusted) return refuse("not signed with a key in updateKeys");
 
     auto value = [&](std::string_view name) -> std::string {
         for (auto line = above; !line.empty(); line.remove_prefix(std::min(line.find('\n') + 1, line.size())))
@@ -164,7 +164,7 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
     // A signed description must neither bring an older update back nor stand in for another one.
     auto number = versionNumber(package.version);
     if (!number || *number <= current() || !address.ends_with(pathOf(package.version)) || package.size <= 0)
-        return refuse("its version is not newer, or is not that of its folder, or it has no size");
+        return refuse("its version is not newer or differs from its folder, or it has no size");
     return package;
 }
 
@@ -172,8 +172,7 @@ void Updates::CheckUpdate(const std::string& address) {
     ready.reset();
     downloads.fetchText(address, [=, this](std::string text) {
         if (text.empty()) {
-            engine::log(
-                "a newer version is listed, but \"{}\" under g_szFtpUrl does not describe it", address);
+            engine::log("a newer version is listed, but \"{}\" under g_szFtpUrl cannot be read", address);
             return report(Report::GaveUp);
         }
         ready = readDescription(text, address);
@@ -213,7 +212,7 @@ void Updates::StartUpdate() {
         else if (arriving->size == package.size && hexOf(hash, sizeof hash) == package.hash)
             install(package.version, file);
         else if (whole || arriving->size > package.size) {
-            engine::log("{} is refused: its size or hash differs from ver.ini", package.address);
+            engine::log("rejected {}: its size or hash differs from ver.ini", package.address);
             report(Report::Refused);
         } else
             report(Report::GaveUp);
@@ -235,7 +234,7 @@ void Updates::install(const std::string& version, const fs::path& file) {
         installed = !error && writeThrough(folder());
     }
     if (!installed) {
-        engine::log("the update {} cannot be installed", version);
+        engine::log("cannot install update {}", version);
         fs::remove_all(fresh, error);
         return report(Report::GaveUp);
     }

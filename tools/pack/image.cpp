@@ -23,7 +23,7 @@ Image load(const fs::path& file) {
     SDL_Surface* read = IMG_Load(file.c_str());
     SDL_Surface* rgba = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
     SDL_FreeSurface(read);
-    if (!rgba) throw std::runtime_error(file.string() + " cannot be read: " + SDL_GetError());
+    if (!rgba) throw std::runtime_error("cannot read " + file.string() + ": " + SDL_GetError());
     Image image(rgba->w, rgba->h);
     for (int y = 0; y < image.h; ++y)
         std::memcpy(&image.at(0, y), static_cast<uint8_t*>(rgba->pixels) + size_t(y) * rgba->pitch,
@@ -39,7 +39,7 @@ void save(const fs::path& file, std::string_view bytes) {
     std::ofstream out(fresh, std::ios::binary);
     out.write(bytes.data(), std::streamsize(bytes.size()));
     out.close();
-    if (!out) throw std::runtime_error(file.string() + " cannot be written");
+    if (!out) throw std::runtime_error("cannot write " + file.string());
     fs::rename(fresh, file);
 }
 

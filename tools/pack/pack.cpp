@@ -197,7 +197,7 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
                 job.painted->contains("slots") ? figure(image, *job.painted) : picture(image, *job.painted);
             if (job.image.w > widest || job.image.h > widest)
                 throw std::runtime_error(
-                    job.name + " is larger than a texture; paint it with fewer pixels a unit");
+                    job.name + " is too large for a texture; paint it with fewer pixels per unit");
             if (waiting.contains(&job)) return;
             job.entry["file"] = job.name + ".qoi";
             if (!job.entry.contains("slots")) job.entry["rect"] = json(job.image.all());
@@ -208,7 +208,7 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
             ++faults;
         }
     });
-    if (faults) throw std::runtime_error("not everything could be packed");
+    if (faults) throw std::runtime_error("some pictures could not be packed");
     for (auto& [group, members] : groups)
         if (waiting.contains(members.front())) fillPages(group, members, out);
 

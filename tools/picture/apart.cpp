@@ -27,10 +27,7 @@ static bool endsWell(std::map<pid_t, std::string>& running) {
     if (status == 0) return true;
     int signal = WIFSIGNALED(status) ? WTERMSIG(status) : 0;
     bool hangs = signal == SIGPROF || signal == SIGALRM;
-    fmt::print("{}: {}\n", ended.mapped(),
-               hangs    ? "hangs"
-               : signal ? strsignal(signal)
-                        : "a fault was found");
+    fmt::print("{}: {}\n", ended.mapped(), hangs ? "hangs" : signal ? strsignal(signal) : "failed");
     return false;
 }
 

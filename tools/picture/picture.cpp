@@ -8,23 +8,23 @@
 using namespace engine;
 
 int usage() {
-    std::puts(R"(picture layout NAME FILE.png      a layout; behind it may stand
-    hidden  areas                     what is hidden at first; frames round what takes touches
-    at=2400,900  at=TAG  zoom=.5      that point or node of a large scene in the middle
-    whole                             all of it
-picture screen                    the names of all screens
-picture screen NAME FILE.png      the living game; behind it may stand
+    std::puts(R"(picture layout NAME FILE.png      a layout; options after the file:
+    hidden  areas                     show hidden nodes; outline touch areas
+    at=2400,900  at=TAG  zoom=.5      centre a large scene on that point or node
+    whole                             show all of a large scene
+picture screen                    list all screens
+picture screen NAME FILE.png      a screen of the running game; options after the file:
     btn_buy  14008  list/2  0.5s      taps by name, tag or path, and seconds to wait
-picture screen 'shop*,bag' FILE.png   several on one sheet
-picture screen all FOLDER         every screen, or those named, in a file of its own
-picture figure NAME FILE.png [MOVEMENT]   all movements, a row each; or one, every second frame
-1386x640 behind the file shows a layout or screen on a wide phone.)");
+picture screen 'shop*,bag' FILE.png   several screens on one sheet
+picture screen all FOLDER         every screen, or those named, each in its own file
+picture figure NAME FILE.png [MOVEMENT]   all movements, one per row; or one, every second frame
+Add 1386x640 after the file to see a layout or screen on a wide phone.)");
     return 2;
 }
 
 int write(Stage& stage, const std::filesystem::path& file) {
     if (stage.snapshot(file)) return 0;
-    std::fprintf(stderr, "%s cannot be written\n", file.c_str());
+    std::fprintf(stderr, "cannot write %s\n", file.c_str());
     return 1;
 }
 

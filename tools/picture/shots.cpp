@@ -19,7 +19,7 @@ Shots::Shots(std::initializer_list<Shot> shots) {
 
 void playTo(std::string_view name, PlayedGame& game) {
     if (auto count = known().count(name); count != 1)
-        throw std::runtime_error(fmt::format("{} screens are called {}", count, name));
+        throw std::runtime_error(fmt::format("{} screens are named {}; expected one", count, name));
     known().find(name)->second.play(game);
 }
 
@@ -31,7 +31,7 @@ std::vector<std::string> shotsNamed(std::string_view patterns) {
         for (auto& [name, shot] : known())
             if (fnmatch(pattern.c_str(), std::string(name).c_str(), 0) == 0) names.emplace_back(name);
         if (names.size() > before) continue;
-        fmt::print(stderr, "no screen is called {}; `picture screen` tells all names\n", pattern);
+        fmt::print(stderr, "there is no screen {}; `picture screen` lists them all\n", pattern);
         return {};
     }
     return names;

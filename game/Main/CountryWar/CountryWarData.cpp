@@ -26,7 +26,7 @@ Vec pointOf(const Json& point) {
 
 std::vector<CityRoadNode> Loadcityroad_editData() {
     auto net = Json::parse(readFile("tables/cityroad_edit.json").value_or(""));
-    if (!net) return log("war: the roads cannot be read"), std::vector<CityRoadNode>();
+    if (!net) return log("war: cannot read tables/cityroad_edit.json"), std::vector<CityRoadNode>();
     std::vector<CityRoadNode> all;
     for (const Json& entry : net->list()) {
         CityRoadNode city{CityId(entry[E_CityRoad_Struct_Node].whole().value_or(0)),

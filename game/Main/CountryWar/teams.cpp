@@ -23,7 +23,7 @@ bool marches(PlayerState state) {
 }
 
 bool known(CityId city) {
-    if (!findCity(city)) log("war: a team is said to be at the city {}, which there is not", city.value);
+    if (!findCity(city)) log("war: the server put a team in city {}, which does not exist", city.value);
     return findCity(city);
 }
 
