@@ -1,5 +1,5 @@
-// All rows stand in the list at once as empty places of the right size, which costs next to nothing: so the
-// list has its whole length from the start, and can stay where it was. The layouts are hung on them later.
+// All rows are added at once as empty nodes of the right size, which is cheap: so the list has its full
+// length from the start and keeps its scroll position. The rows' layouts are loaded later.
 #include "game/Common/cells.h"
 
 #include <algorithm>
@@ -18,14 +18,14 @@ struct CellList::Filling {
 
     int across() const { return std::max(1, int(cells.size())); }
 
-    /// False when it was drawn before.
+    /// Returns false if the row was drawn before.
     bool drawRow(int row) {
         Node& place = *list.row(row);
         if (!place.children().empty()) return false;
         auto loaded = Layout::load(layout);
         if (!loaded) return false;
         loaded->name = layout;
-        // It shrinks around its middle when it is pressed.
+        // Rows shrink around their middle when they are pressed.
         loaded->anchor = {.5f, .5f};
         Node& made = place.add(std::move(loaded));
         for (int column = 0; column < across(); ++column) {
@@ -50,7 +50,7 @@ struct CellList::Filling {
                corner.y + box.height > 0;
     }
 
-    /// What is in sight, and then others up to a batch; false when nothing is left.
+    /// Draws the visible rows, then others until the batch is full. Returns false when all rows are drawn.
     bool drawBatch() {
         int drawn = 0, row = 0;
         for (int seen = 0; seen < list.count(); ++seen)

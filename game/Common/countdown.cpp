@@ -1,5 +1,5 @@
-// Game time makes the seconds even, but stands still while the device sleeps; the device's clock goes on
-// then, but knows whole seconds only. Whichever is further ahead holds.
+// Game time gives even seconds, but stops while the device sleeps. The device's clock runs on, but counts
+// whole seconds only. The one that is further ahead is used.
 #include "game/Common/countdown.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@ void Countdown::start(Count seconds, std::function<void(Count)> tick, std::funct
     measureFrom(std::max<Count>(0, seconds));
     timer = Stage::current().scheduler.every(1, [this, tick, over = std::move(over)] {
         Count rest = left();
-        if (rest < length - played()) measureFrom(rest); // it has slept
+        if (rest < length - played()) measureFrom(rest); // the device was asleep
         if (rest == 0) stop();
         callBack(tick, rest);
         if (rest == 0) callBack(over);

@@ -1,4 +1,5 @@
-// A home makes itself the host when it is entered, so nobody has to hand that back when the town closes.
+// The city and the town become the host whenever they are entered, so closing the town makes the city the
+// host again.
 #include "game/Common/home.h"
 
 using namespace engine;
