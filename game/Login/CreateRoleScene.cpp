@@ -1,4 +1,4 @@
-// Man and woman stand one behind the other and change places when one is tapped.
+// The man and the woman stand one behind the other, and swap places when one of them is tapped.
 #include "game/Login/CreateRoleScene.h"
 
 #include <fmt/format.h>
@@ -21,7 +21,7 @@ namespace {
 constexpr double ACTION_TIME = .5;
 constexpr float SCALE_BIG_RATIO = 2.5f, SCALE_SMALL_RATIO = 1.8f;
 constexpr Colour shade{140, 140, 140};
-constexpr float unchosen = .85f; ///< a head's size
+constexpr float unchosen = .85f; ///< scale of the portraits and kingdoms that are not chosen
 
 class CreateRoleLayer : public Screen {
 public:
@@ -58,7 +58,7 @@ private:
         one.play("stand");
     }
 
-    /// What of a figure takes taps: its body, not its weapon.
+    /// Whether a tap hits a figure. Only its body counts, not its weapon.
     static bool ClickPerson(Vec point, const Figure& figure) {
         Rect box = figure.box();
         float middle = box.middle().x;
@@ -88,7 +88,7 @@ private:
                           arrived));
     }
 
-    /// Faces and description of the one in front.
+    /// Shows the portraits and the description of the figure in front.
     void describe() {
         auto lines = GetPersonInfo(sex);
         const char* whose = sex == 1 ? "man" : "wm";
@@ -110,7 +110,7 @@ private:
         }
     }
 
-    /// A name from the server. With the first one comes the kingdom that needs lords most.
+    /// Requests a random name. The first reply also recommends the kingdom that needs lords most.
     void askName() {
         Packet_RandName.ask(
             life, {sex},
@@ -152,7 +152,7 @@ private:
     }
 
     void create() {
-        if (swapping()) return; // head and name are still those of the other one
+        if (swapping()) return; // portrait and name are still those of the other figure
         const std::string& name = nameField.text();
         if (!checkName(name)) return;
         if (!camp) return createTimeLayer("请选择阵营");
@@ -162,13 +162,13 @@ private:
     }
 
     void back() {
-        if (std::exchange(leaving, true)) return; // a second finger, before the scene has gone
+        if (std::exchange(leaving, true)) return; // a second tap, before the scene has ended
         Session::current().network.leave();
         Stage::current().pop();
     }
 
     Figure* people[2] = {}; ///< man and woman
-    int sex = 1;            ///< of the one in front
+    int sex = 1;            ///< of the figure in front: 1 man, 2 woman
     ImageId heads[3], head;
     int camp = 0;
     TextField& nameField = widget<TextField>("field_name");

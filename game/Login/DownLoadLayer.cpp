@@ -1,5 +1,5 @@
-// The loading has the rhythm of its 81 steps; what takes long is spread over them, so that the screen keeps
-// moving.
+// Loading always takes 81 steps of a tenth of a second. Slow work is spread over them, so that the screen
+// keeps moving.
 #include "game/Login/DownLoadLayer.h"
 
 #include <fmt/format.h>
@@ -30,13 +30,13 @@ private:
         if (step == 1) loadTables();
         if (step == 2)
             Stage::current().pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
-        if (step > steps) Session::current().scenes.login(false); // which ends this one
+        if (step > steps) Session::current().scenes.login(false); // which ends this scene
     }
 
     int step = 0;
 };
 
-/// Installs one version after the other. The player is told of each; he cannot do without it.
+/// Installs one version after the other. The player has to confirm each, and cannot skip it.
 class UpdateLayer : public LoadingNewLayer {
 public:
     UpdateLayer(const std::string& list, const std::string& address)
@@ -98,7 +98,7 @@ private:
         widget("img_update").visible = true;
         setText("label_update", words);
     }
-    /// Leaves the player time to read why it goes on.
+    /// Shows a message, and gives the player time to read it before `then` is called.
     void end(const std::string& words, std::function<void()> then) {
         tell(words);
         run(sequence(wait(1.5), call(std::move(then))));
