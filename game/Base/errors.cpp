@@ -52,7 +52,7 @@ void watchForErrors(const std::filesystem::path& folder) {
             OnScriptError(thrown.what());
         } catch (...) {
         }
-        OnScriptError("an error without a name");
+        OnScriptError("unknown error");
     });
     // After a stack overflow the handler needs a stack of its own.
     static char room[65536];

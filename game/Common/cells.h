@@ -25,22 +25,22 @@ public:
     CellList(engine::ListView& list, std::string rowLayout, std::vector<std::string> cells = {},
              int batch = 8);
 
-    /// `place` counts the cells from 0.
-    void fill(int count, std::function<void(View cell, int place)> draw);
+    /// `index` counts the cells from 0.
+    void fill(int count, std::function<void(View cell, int index)> draw);
     /// The records are copied: a cache may change before the last batch is drawn.
     template <class Record, class Draw>
     void fill(std::vector<Record> records, Draw draw) {
         int count = int(records.size());
-        fill(count, [records = std::move(records), draw = std::move(draw)](View cell, int place) {
-            draw(cell, records[std::size_t(place)]);
+        fill(count, [records = std::move(records), draw = std::move(draw)](View cell, int index) {
+            draw(cell, records[std::size_t(index)]);
         });
     }
 
-    /// The cell at `place`, drawn now if it was not yet; nullptr if there is no such cell.
-    engine::Node* cell(int place);
+    /// The cell at `index`, drawn now if it was not yet; nullptr if there is no such cell.
+    engine::Node* cell(int index);
     /// Scrolls a cell to the middle, or as close to it as the list's ends allow. scrollTo(0) goes back to the
     /// start.
-    void scrollTo(int place, double seconds = 0);
+    void scrollTo(int index, double seconds = 0);
 
 private:
     struct Filling;

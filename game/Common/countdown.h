@@ -28,10 +28,10 @@ public:
 
 private:
     void measureFrom(Count seconds);
-    Count played() const;
+    Count elapsed() const;
 
     engine::Timer timer;
     Count length = 0;
-    double begun = 0;       ///< in game time
-    Count begunOnClock = 0; ///< by the device's clock
+    double startedAt = 0;   ///< in game time
+    Count clockAtStart = 0; ///< by the device's clock
 };

@@ -6,11 +6,11 @@ using namespace engine;
 
 static HomeScene* hosting = nullptr;
 
-HomeScene::~HomeScene() { resign(); }
+HomeScene::~HomeScene() { stopHosting(); }
 HomeScene* HomeScene::host() { return hosting; }
 void HomeScene::SetCurParent() { hosting = this; }
 
-void HomeScene::resign() {
+void HomeScene::stopHosting() {
     if (hosting == this) hosting = nullptr;
 }
 
@@ -18,7 +18,7 @@ void HomeScene::happened(SceneEvent event) {
     StackScene::happened(event);
     if (event == SceneEvent::Enter) SetCurParent();
     if (event == SceneEvent::EnterTransitionFinish) homeEntered.publish(*this, !std::exchange(entered, true));
-    if (event == SceneEvent::Cleanup) resign();
+    if (event == SceneEvent::Cleanup) stopHosting();
 }
 
 bool GetCurParent() { return !hosting || hosting->kind == HomeScene::Kind::City; }

@@ -25,7 +25,7 @@ protected:
 
 private:
     void SetCurParent();
-    void resign();
+    void stopHosting();
 
     bool entered = false;
 };

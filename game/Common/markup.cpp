@@ -75,7 +75,7 @@ struct Reader {
         else if (key == "ani")
             pieces.push_back({MarkupPiece::Face, std::string(value), 0, style});
         else
-            engine::log("markup: unknown {} {}", key, value);
+            engine::log("markup: unknown tag {} with the value {}", key, value);
         return true;
     }
 };

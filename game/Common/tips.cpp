@@ -78,7 +78,7 @@ Action rise(double stay) {
                     removeSelf());
 }
 
-Node* ground() { return Stage::current().scene(); }
+Node* scene() { return Stage::current().scene(); }
 
 /// A text on a strip of lacquer in the middle of the screen.
 std::unique_ptr<Sprite> strip(const std::string& text) {
@@ -100,13 +100,13 @@ std::unique_ptr<Sprite> strip(const std::string& text) {
 
 Tips::Tips()
     : arrived(Stage::current().sceneChanged.listen([this] {
-          while (!luggage->children().empty()) ground()->add(luggage->children().front()->detach());
+          while (!inTransit->children().empty()) scene()->add(inTransit->children().front()->detach());
       })) {}
 
 void Tips::follow(Node& node) {
-    node.onScene = [&node, luggage = std::weak_ptr(luggage)](SceneEvent event) {
+    node.onScene = [&node, inTransit = std::weak_ptr(inTransit)](SceneEvent event) {
         // A node that is being removed has no parent any more.
-        if (auto held = luggage.lock(); held && event == SceneEvent::Exit && node.parent())
+        if (auto held = inTransit.lock(); held && event == SceneEvent::Exit && node.parent())
             held->add(node.detach());
     };
 }
@@ -114,28 +114,28 @@ void Tips::follow(Node& node) {
 Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::function<void(bool)> answered) {
     const DataTable& messages = table("message");
     std::string text(messages.getDataById(tip).text("messagetext"));
-    if (text.empty()) engine::log("there is no tip {}", tip.value);
-    if (text.empty() || !ground()) return nullptr;
+    if (text.empty()) engine::log("unknown tip {}", tip.value);
+    if (text.empty() || !scene()) return nullptr;
     if (messages.getDataById(tip).number("number")) text = filled(text, arguments);
 
     if (messages.getDataById(tip).number("messageType") != TIPSLAYER_TYPE_NONE) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
-        return dialog->whole() ? &ground()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
+        return dialog->whole() ? &scene()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
                                : nullptr;
     }
-    for (auto& older : ground()->children())
+    for (auto& older : scene()->children())
         if (older->name == stripName) {
             older->remove();
             break;
         }
-    Node& shown = ground()->add(strip(text), layerTip_Tag, layerTip_Tag);
+    Node& shown = scene()->add(strip(text), layerTip_Tag, layerTip_Tag);
     shown.run(rise(1));
     return &shown;
 }
 
 void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answered) {
-    bool toNobody = !answered;
-    if (Node* shown = show(tip, arguments, std::move(answered)); shown && toNobody) follow(*shown);
+    bool ownerless = !answered;
+    if (Node* shown = show(tip, arguments, std::move(answered)); shown && ownerless) follow(*shown);
 }
 
 void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
@@ -144,11 +144,11 @@ void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
 }
 
 void Tips::toast(const std::string& text) {
-    if (!ground()) return;
-    for (auto& older : ground()->children()) // older toasts move up, or disappear if the text is the same
+    if (!scene()) return;
+    for (auto& older : scene()->children()) // older toasts move up, or disappear if the text is the same
         if (older->name == stripName)
             older->run(older->find<Label>("")->text() == text ? removeSelf() : moveBy(.1, {0, 60}));
-    Node& shown = ground()->add(strip(text), layerTip_Tag, layerTip_Tag);
+    Node& shown = scene()->add(strip(text), layerTip_Tag, layerTip_Tag);
     shown.run(rise(1));
     follow(shown);
 }
@@ -164,7 +164,7 @@ void Tips::waiting(bool shown) {
     layout->run(sequence(wait(.3), fadeIn(.2)));
     if (Node* ring = layout->find("Image_4")) ring->run(forever(rotateBy(2, 360)));
     follow(*layout);
-    Node& holder = ground() && ground()->onStage() ? *ground() : *luggage;
+    Node& holder = scene() && scene()->onStage() ? *scene() : *inTransit;
     overlay = holder.add(std::move(layout), layerLoading_Tag, layerLoading_Tag);
 }
 
@@ -179,11 +179,11 @@ void DeleteGuideTipsOK() {
 }
 
 void createPopTipLayer(const std::string& text, float size, Colour colour, Vec place) {
-    if (!ground()) return;
+    if (!scene()) return;
     auto label = createStrokeLabel(text, size, place, colour);
     TextStyle style = label->style();
     style.outlineWidth *= 2; // readable in front of figures and wheels
     label->setStyle(style);
     label->scale = {.7f, .7f};
-    ground()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
+    scene()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
 }

@@ -31,7 +31,7 @@ private:
 
     engine::Handle<engine::Node> overlay;
     /// Holds messages on their way from one scene to the next.
-    std::shared_ptr<engine::Node> luggage = std::make_shared<engine::Node>();
+    std::shared_ptr<engine::Node> inTransit = std::make_shared<engine::Node>();
     engine::Subscription arrived;
 };
 

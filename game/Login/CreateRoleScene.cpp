@@ -21,13 +21,13 @@ namespace {
 constexpr double ACTION_TIME = .5;
 constexpr float SCALE_BIG_RATIO = 2.5f, SCALE_SMALL_RATIO = 1.8f;
 constexpr Colour shade{140, 140, 140};
-constexpr float unchosen = .85f; ///< scale of the portraits and kingdoms that are not chosen
+constexpr float unchosenScale = .85f; ///< scale of the portraits and kingdoms that are not chosen
 
 class CreateRoleLayer : public Screen {
 public:
     CreateRoleLayer() : Screen("Image/CreateRoleLayer.json") {
-        stand(1, "large/he-warrior1", {236, 168}, SCALE_BIG_RATIO);
-        stand(2, "large/she-warrior1", {470, 206}, SCALE_SMALL_RATIO);
+        addPerson(1, "large/he-warrior1", {236, 168}, SCALE_BIG_RATIO);
+        addPerson(2, "large/she-warrior1", {470, 206}, SCALE_SMALL_RATIO);
         people[1]->tint = shade;
         GetAnimationByName(*this, "Image/imgres/effectfile/xuanren_fire.plist", 1, {236, 300});
 
@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    void stand(int sexOf, std::string_view figure, Vec place, float size) {
+    void addPerson(int sexOf, std::string_view figure, Vec place, float size) {
         auto& one = add<Figure>(figure);
         people[sexOf - 1] = &one;
         one.position = place;
@@ -105,7 +105,7 @@ private:
         head = heads[which];
         for (int i = 0; i < 3; ++i) {
             Node& frame = widget(fmt::format("img_{}", i + 1));
-            frame.scale = i == which ? Vec{1, 1} : Vec{unchosen, unchosen};
+            frame.scale = i == which ? Vec{1, 1} : Vec{unchosenScale, unchosenScale};
             if (i == which) widget("img_selected").position = frame.position;
         }
     }
@@ -143,7 +143,7 @@ private:
         camp = chosen;
         for (int i = 1; i <= 3; ++i) {
             Node& place = widget(fmt::format("img_c{}", i));
-            place.scale = i == chosen ? Vec{1, 1} : Vec{unchosen, unchosen};
+            place.scale = i == chosen ? Vec{1, 1} : Vec{unchosenScale, unchosenScale};
             if (auto* flag = place.find<Figure>("flag"))
                 flag->setLook(i == chosen ? Look::Normal : Look::Grey);
             if (i == chosen) widget("img_selected_c").position = place.position;

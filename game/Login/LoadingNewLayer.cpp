@@ -35,7 +35,7 @@ LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"
     widget("Image_no_Bar_Bg").visible = style == TYPELOADING_NO_BAR || style == TYPELOADING_START;
     widget("logo").visible = style == TYPELOADING_START;
     if (style == TYPELOADING_BAR) ride();
-    if (style == TYPELOADING_NO_BAR || style == TYPELOADING_START) rest();
+    if (style == TYPELOADING_NO_BAR || style == TYPELOADING_START) rideOnTheSpot();
 }
 
 void LoadingNewLayer::cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style) {
@@ -87,7 +87,7 @@ void LoadingNewLayer::ride() {
     runner->play("Animation1");
 }
 
-void LoadingNewLayer::rest() {
+void LoadingNewLayer::rideOnTheSpot() {
     widget("Image_no_Bar_Bg").visible = true;
     Node& place = widget("runner");
     if (!place.child(1)) place.put(std::make_unique<Figure>("loading"), 1).play("Animation3");

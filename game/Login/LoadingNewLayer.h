@@ -41,7 +41,7 @@ public:
 
 protected:
     /// Shows the courier riding on the spot.
-    void rest();
+    void rideOnTheSpot();
 
 private:
     void closeDoors(std::function<void()> closed);

@@ -85,9 +85,9 @@ public:
         setCaption(onTap("img_selected_bg", [this] { remove(); }), logic().getServerName());
         CellList servers{widget<ListView>("listView_server"), "Server_list_item", {"img_item1", "img_item2"}};
         const auto& known = Session::current().data.g_ServerListTable;
-        servers.fill(int(known.size()), [this, known](View cell, int place) {
-            const std::string& name = known[std::size_t(place)].ServerName;
-            cell.node().tag = TAG_LAYER_ADD + place + 1;
+        servers.fill(int(known.size()), [this, known](View cell, int index) {
+            const std::string& name = known[std::size_t(index)].ServerName;
+            cell.node().tag = TAG_LAYER_ADD + index + 1;
             setCaption(cell.node(), name);
             cell.onTap([this, name] { choose(name); });
         });
