@@ -1,4 +1,4 @@
-// Every way from one scene to another that does not begin on a screen leads through here.
+// Scene changes that are not started by a screen go through here.
 #include "game/client.h"
 
 #include "engine/files.h"
@@ -27,7 +27,7 @@ Client::Client(Stage& stage, World world, Settings settings)
                world.sdk, world.files},
               std::move(settings)),
       conversation(std::make_unique<chat::Conversation>()) {
-    stage.content.use(contentFolders()); // the session has laid installed updates over them
+    stage.content.use(contentFolders()); // the session has added the installed updates to them
     life.keep(goodsReceived.listen([this](const Gains& gains) { createGetGoods(life, gains); }));
     life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
     life.keep(homeEntered.listen([](HomeScene& home, bool) { tutorial::CreateNewGuideManager(home); }));
@@ -57,7 +57,7 @@ void Client::login(bool forcedOut) {
 void Client::lordCreation() { stage.push(createRoleUI()); }
 
 void Client::city() {
-    warMap.forget(); // after any login: it is another lord's, or has missed what happened meanwhile
+    warMap.forget(); // after a login the map is another lord's, or no longer up to date
     auto city = std::make_unique<MainScene>();
     if (session.data.TestEngine) city->run(call(developer::showMenuToLord));
     conversation->begin();

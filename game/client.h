@@ -1,5 +1,5 @@
-// The client with its window: a session on a stage, what it says to the player, and the scenes through which
-// it leads him. There is one at a time.
+// The client with its window: a session, its messages to the player, and the scenes that it opens. Only one
+// can exist at a time.
 //
 //     Stage stage({…});
 //     Client client(stage, {*sockets, channel, dice, folder}, settings);
@@ -23,19 +23,19 @@ class Conversation;
 
 class Client : private Scenes {
 public:
-    /// What lies outside.
+    /// What the client is given from outside.
     struct World {
         Transport& transport;
         ChannelSdk& sdk;
         engine::Dice& dice;
-        std::filesystem::path files; ///< the folder for what is kept of this player; without one nothing is
-        std::string keyring;         ///< the name of his password there; without one it is not stored
+        std::filesystem::path files; ///< folder for this player's data; empty: nothing is saved
+        std::string keyring;         ///< name of the password in the keyring; empty: it is not stored
     };
     Client(engine::Stage& stage, World world, Settings settings);
     ~Client();
     Client(const Client&) = delete;
 
-    /// The first scene. It looks for updates and goes on from there.
+    /// Opens the first scene, which looks for updates.
     void start();
 
 private:
@@ -45,7 +45,7 @@ private:
     void loading(const std::string& versions, bool update) override;
     void quit() override;
 
-    // What others stand on is made first and goes last.
+    // Members come after those that they use, so that they are destroyed before them.
     engine::Stage& stage;
     engine::Store store;
     engine::Secret password;

@@ -1,4 +1,4 @@
-// What is turned off plays at volume 0, so that sounds which do not come through here are silent too.
+// Muting also sets the volume to 0, because some sounds are played without this class.
 #include "game/Audio/AudioUtil.h"
 
 #include <cassert>

@@ -1,4 +1,4 @@
-// The player's two switches, for music and for effects, and the sounds that obey them.
+// The player's settings for music and sound effects, and functions that play sounds if these allow it.
 #pragma once
 
 #include <string_view>
@@ -8,16 +8,16 @@
 
 class AudioUtil {
 public:
-    /// Both are on until the player has turned one off.
+    /// Music and effects are on until the player turns them off.
     AudioUtil(engine::Sound& sound, engine::Store& store);
     ~AudioUtil();
     AudioUtil(const AudioUtil&) = delete;
-    /// The client's.
+    /// The client's instance.
     static AudioUtil& current();
 
     void playBgm(std::string_view file, bool loop = true);
     void playEffect(std::string_view file);
-    /// The click of everything that is tapped.
+    /// The click that every tap on a widget makes.
     static void PlayBtnClick();
 
     void setBgm(bool on) { set("m_isBgmOpen", m_isBgmOpen, on); }

@@ -41,10 +41,10 @@ void watchForErrors(const std::filesystem::path& folder) {
     std::string path = (folder / "Log" / "traceback_Msg.txt").string();
     if (path.size() < sizeof file) std::strcpy(file, path.c_str());
 
-    std::signal(SIGPIPE, SIG_IGN); // nobody may read the log any more: that is no error
+    std::signal(SIGPIPE, SIG_IGN); // a write to a closed pipe, such as the log's, must not end the game
     prctl(PR_SET_DUMPABLE, 0);
     void* first;
-    backtrace(&first, 1); // loads what it needs, which a crash could not
+    backtrace(&first, 1); // loads the library that it needs, which would not be safe after a crash
     std::set_terminate([] {
         try {
             if (auto thrown = std::current_exception()) std::rethrow_exception(thrown);
@@ -52,9 +52,9 @@ void watchForErrors(const std::filesystem::path& folder) {
             OnScriptError(thrown.what());
         } catch (...) {
         }
-        OnScriptError("an error without a name");
+        OnScriptError("unknown error");
     });
-    // A stack that is full has no room for the handler.
+    // After a stack overflow the handler needs a stack of its own.
     static char room[65536];
     stack_t spare{};
     spare.ss_sp = room;

@@ -1,13 +1,11 @@
-// The end of a run that cannot go on. What happened is added to "Log/traceback_Msg.txt", below that of
-// earlier runs.
+// Ends the program after a fatal error, and appends a report to "Log/traceback_Msg.txt".
 #pragma once
 
 #include <filesystem>
 
-/// From now on every error that nobody catches, and every crash, ends through OnScriptError. The log lies in
-/// the folder "Log" there. The memory of a crash, which holds the player's password, is never written
-/// anywhere.
+/// From now on every uncaught exception and every crash ends in OnScriptError. The log file is created below
+/// `folder`. Core dumps are disabled, because they would contain the player's password.
 void watchForErrors(const std::filesystem::path& folder);
 
-/// Logs the message with the calls that led here, and ends the program.
+/// Logs the message and the call stack, and ends the program.
 [[noreturn]] void OnScriptError(const char* message);

@@ -1,4 +1,4 @@
-// Values go in as they are, so that a player's name can never be a template itself.
+// Inserted values are not searched for placeholders: a player's name may contain "%s".
 #include "game/Base/filled.h"
 
 std::string filled(std::string_view pattern, const std::vector<std::string>& values) {

@@ -1,5 +1,5 @@
-// Numbers that name things. Each kind has a type of its own, because mixing them up is the easiest mistake
-// of all: a grid (the server's handle of one owned object) is no template id, and neither is a position.
+// Ids, each kind with a type of its own, so that they cannot be mixed up: a grid (the server's handle of one
+// owned object) is neither a template id nor a position.
 #pragma once
 
 #include <compare>
@@ -21,7 +21,7 @@ struct std::hash<Id<Kind>> {
     std::size_t operator()(Id<Kind> id) const { return std::hash<std::int64_t>()(id.value); }
 };
 
-using Count = std::int64_t; ///< Prices, amounts and times are whole numbers of 64 bits.
+using Count = std::int64_t; ///< prices, amounts and times
 
 using Grid = Id<struct GridKind>;         ///< one owned object: a general, a piece of equipment, a stack
 using ItemId = Id<struct ItemKind>;       ///< a row of `item`
@@ -29,26 +29,26 @@ using EquipId = Id<struct EquipKind>;     ///< a row of `equipt`
 using GeneralId = Id<struct GeneralKind>; ///< a row of `general`
 using MonsterId = Id<struct MonsterKind>; ///< a row of `monst`
 using ImageId = Id<struct ImageKind>;     ///< a row of `resimg`
-using CoinId = Id<struct CoinKind>;       ///< a row of `coin`; 0 is "an item"
+using CoinId = Id<struct CoinKind>;       ///< a row of `coin`; 0 means "an item"
 using ConsumeId = Id<struct ConsumeKind>; ///< a row of `consume`
 using RewardId = Id<struct RewardKind>;   ///< a row of `pointreward`
 using TipId = Id<struct TipKind>;         ///< a row of `message`
-using SceneId = Id<struct SceneKind>;     ///< a row of `scence`
+using SceneId = Id<struct SceneKind>;     ///< a scene's `ID` in `scence`, which the servers use
 using PointIndex = Id<struct PointKind>;  ///< a campaign point within its scene, from 1
-using Position = Id<struct PositionKind>; ///< a place in the formation, 1 to 6
+using Position = Id<struct PositionKind>; ///< a position of the formation, 1 to 6
 using Slot = Id<struct SlotKind>;         ///< an equipment slot of a position, 1 to 6
 using CityId = Id<struct CityKind>;       ///< a city of the war map
 using TeamId = Id<struct TeamKind>;       ///< one of the lord's war teams
-using PlayerId = Id<struct PlayerKind>;   ///< a lord, anybody's
+using PlayerId = Id<struct PlayerKind>;   ///< any player's lord
 using CorpsId = Id<struct CorpsKind>;     ///< a legion
 
 using ShopId = Id<struct ShopIdKind>;         ///< a row of `shop`
 using GoodsGrid = Id<struct GoodsGridKind>;   ///< a cell of a shop: a row of `goods`
-using SceneIndex = Id<struct SceneIndexKind>; ///< a row of `scence`; servers know it by its SceneId
+using SceneIndex = Id<struct SceneIndexKind>; ///< a row of `scence`; the servers use its SceneId instead
 using PointId = Id<struct PointIdKind>;       ///< a row of `point`
 using RuleId = Id<struct RuleIdKind>;         ///< a row of `scenerule`
 using SkillId = Id<struct SkillIdKind>;       ///< a skill of a general or a monster
 using RelationId = Id<struct RelationIdKind>; ///< a relation between generals, or to equipment
-using SuitId = Id<struct SuitIdKind>;         ///< a suit of equipment
+using SuitId = Id<struct SuitIdKind>;         ///< a set of equipment
 using TalkId = Id<struct TalkIdKind>;         ///< a line of a story's dialogue
 using NoticeId = Id<struct NoticeIdKind>;     ///< an announcement

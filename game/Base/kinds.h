@@ -1,19 +1,19 @@
-// Kinds of things that several features speak of, with the numbers that tables and servers know them by.
+// Enums that several features share, with the values that tables and servers use.
 #pragma once
 
 #include <array>
 
 #include "game/Base/ids.h"
 
-// Generals and their enemies.
-/// `Type` of `general`: ordinary, guardian, the lord's own.
+// Generals and monsters.
+/// `Type` in the table `general`: an ordinary general, a guardian, the lord himself.
 enum class GeneralType { General = 4, HuFa = 5, Main = 10 };
-inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< what a new lord is, by his sex
+inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< a new lord's own general: male, female
 enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
-enum class PointType { Small = 1, Big = 2 }; ///< campaign points
+enum class PointType { Small = 1, Big = 2 }; ///< points of the campaign; big ones show their boss
 
-// What things cost and bring. The numbers of a ConsumeType, of a CoinType and of a PubType differ.
+// Costs and rewards. The same currency has different values in ConsumeType, CoinType and PubType.
 enum class ConsumeType {
     Item,
     Sliver,
@@ -37,11 +37,11 @@ enum class ConsumeType {
 inline constexpr std::array ConsumeTypeName{
     "道具",   "银币",   "元宝",   "鸡腿",     "令旗",     "主将经验", "武将经验", "护法经验", "宝物经验",
     "军工币", "家族币", "好友币", "军功声望", "家族声望", "好友声望", "武将",     "装备",     "星魂"};
-/// A shop's price.
+/// The currency of a price in a shop.
 enum class CoinType { Sliver = 1, Gold = 2, PVP = 3, Family = 4, BiWuMoney = 9, CorpsPri = 10 };
-enum class PubType { Sliver = 0, Gold = 1 }; ///< a tavern's draw
+enum class PubType { Sliver = 0, Gold = 1 }; ///< the currency of a draw in the tavern
 
-/// Bonuses of equipment.
+/// Attributes of fighters that equipment raises.
 enum EQUIP_TYPE_ENUM {
     ARRTRIBUTE_TYPE_HP,
     ARRTRIBUTE_TYPE_ATTACK,
@@ -63,8 +63,8 @@ enum EQUIP_TYPE_ENUM {
 
 // The country war.
 enum TEAM_TYPE { TEAM_TYPE_ATK = 1, TEAM_TYPE_DEFENCE = 2 }; ///< the sides of a siege
-inline constexpr int CITYWAR_TIME = 2;                       ///< seconds that a round lasts at least
-/// Where an area of the map lies: at one of the borders, or inside.
+inline constexpr int CITYWAR_TIME = 2;                       ///< minimum duration of a round, in seconds
+/// Which border of the war map an area touches, if any.
 enum class City_Area {
     NoEff_Top = 1,
     NoEff_Bottom,
@@ -77,35 +77,35 @@ enum class City_Area {
     Eff_Normal,
 };
 
-// How much a lord can hold and reach.
+// Limits of a lord's bags and level.
 inline constexpr int MAX_BAG_ITME_COUNT = 240, MAX_BAG_EQUIP_COUNT = 240, MAX_BAG_WJ_COUNT = 144;
 inline constexpr int MAX_PLAYER_LEVEL = 100;
 
-/// Functions that open with the lord's level or VIP level: rows of `vipfunction`.
+/// Features that the lord's level or VIP level unlocks: rows of `vipfunction`.
 enum enumVIPFunction {
     eVipFunction_1 = 1,   ///< ten sweeps of a campaign point at once
     eVipFunction_3 = 3,   ///< the third donation to the legion
-    eVipFunction_4 = 4,   ///< the third meal of the legion's mess hall
+    eVipFunction_4 = 4,   ///< the third meal in the legion's mess hall
     eVipFunction_5 = 5,   ///< the second mercenary
     eVipFunction_6 = 6,   ///< the third mercenary
-    eVipFunction_7 = 7,   ///< automatic strengthening
-    eVipFunction_8 = 8,   ///< the second way of reforging
-    eVipFunction_9 = 9,   ///< the third way of reforging
+    eVipFunction_7 = 7,   ///< automatic strengthening of equipment
+    eVipFunction_8 = 8,   ///< the second method of reforging
+    eVipFunction_9 = 9,   ///< the third method of reforging
     eVipFunction_10 = 10, ///< ten plunders at once
-    eVipFunction_11 = 11, ///< more attempts: normal campaign
-    eVipFunction_12 = 12, ///< elite campaign
-    eVipFunction_13 = 13, ///< activity copies
-    eVipFunction_14 = 14, ///< tower
-    eVipFunction_15 = 15, ///< contest
-    eVipFunction_16 = 16, ///< donations
-    eVipFunction_17 = 17, ///< meals
-    eVipFunction_18 = 18, ///< what the divine tree gives
-    eVipFunction_19 = 19, ///< the contest without a pause
-    eVipFunction_20 = 20, ///< legion missions
-    eVipFunction_21 = 21, ///< reforging
+    eVipFunction_11 = 11, ///< buying more attempts: normal campaign
+    eVipFunction_12 = 12, ///< buying more attempts: elite campaign
+    eVipFunction_13 = 13, ///< buying more attempts: activity dungeons
+    eVipFunction_14 = 14, ///< buying more attempts: tower
+    eVipFunction_15 = 15, ///< buying more attempts: contest
+    eVipFunction_16 = 16, ///< buying more donations to the legion
+    eVipFunction_17 = 17, ///< buying more meals in the mess hall
+    eVipFunction_18 = 18, ///< a larger harvest from the divine tree
+    eVipFunction_19 = 19, ///< paying to skip the pause between contests
+    eVipFunction_20 = 20, ///< buying more legion missions
+    eVipFunction_21 = 21, ///< reforging equipment
     eVipFunction_22 = 22, ///< refining treasures
-    eVipFunction_23 = 23, ///< pills
-    eVipFunction_24 = 24, ///< destiny
+    eVipFunction_23 = 23, ///< pills for generals
+    eVipFunction_24 = 24, ///< destiny stars
     eVipFunction_25 = 25, ///< the legion
     eVipFunction_26 = 26, ///< the country war
     eVipFunction_27 = 27, ///< the contest

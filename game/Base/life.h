@@ -1,5 +1,5 @@
-// What a screen (or any other passing thing) starts and must not outlive it: timers, subscriptions, and the
-// callbacks that it armed on messages. All end when its Life ends.
+// Owns what a screen (or any other short-lived object) starts and what must not outlive it: timers,
+// subscriptions and callbacks that wait for replies. They end with the Life.
 #pragma once
 
 #include <functional>
@@ -16,13 +16,13 @@ public:
     Life(const Life&) = delete;
     ~Life() { end(); }
 
-    /// Runs for as long as this lives.
+    /// Keeps a timer or subscription running until this Life ends.
     void keep(engine::Timer timer) { timers.push_back(std::move(timer)); }
     void keep(engine::Subscription subscription) { subscriptions.push_back(std::move(subscription)); }
 
-    /// For those who call back later: expired once this has ended.
+    /// Expires when this Life ends: for code that calls back later.
     std::weak_ptr<void> watch() const { return token; }
-    /// The function, for as long as this lives; afterwards calling it does nothing.
+    /// Wraps a function so that calling it does nothing once this Life has ended.
     template <class Function>
     auto guard(Function function) const {
         return [function = std::move(function), life = watch()](auto&&... arguments) mutable {
@@ -30,12 +30,12 @@ public:
         };
     }
 
-    /// For what has to go with it.
+    /// Calls back when this Life ends or restarts.
     [[nodiscard]] engine::Subscription onEnd(std::function<void()> callback) {
         return ended.listen(std::move(callback));
     }
 
-    /// Ends everything that was started so far, and goes on.
+    /// Ends everything that was started so far. This Life can then be used again.
     void restart() {
         end();
         token = std::make_shared<char>();

@@ -1,24 +1,25 @@
-// How one feature opens a screen of another: from where, and about what.
+// Arguments with which one feature opens the screen of another.
 #pragma once
 
 #include <array>
 
-/// At which corner of an icon the bubble stands that tells about it.
+/// The corner of an icon at which its description bubble is shown.
 enum class TipPosType { LeftTop = 1, RightTop = 2, RightBottom = 3, LeftBottom = 4 };
 
 /// Tabs of the general training screen: level, pills, destiny, relations, attributes.
 enum class GeneralOptType { Update = 1, DanYao = 2, Fate = 3, Relation = 4, Attribute = 5 };
 
-/// From where the details of equipment are opened: its list, the formation, the bag.
+/// Where the details of a piece of equipment were opened: in its list, the formation or the bag.
 enum E_LAYER_TYPE { E_LAYER_TYPE_EQUIP = 0, E_LAYER_TYPE_ZHENRONG = 1, E_LAYER_TYPE_ITEM = 2 };
-/// What the equipment operation screen works on, and how: strengthen or reforge.
+/// What the equipment operation screen works on, and the operation: strengthen or reforge.
 enum E_LAYER_OPERATER {
     E_LAYER_OPERATER_EQUIP = 1,
     E_LAYER_OPERATER_TREASURE = 2,
     E_LAYER_OPERATER_LINGBAO = 3
 };
 enum E_OPERATER { E_OPERATER_STRENGTHEN = 1, E_OPERATER_XILIAN = 2 };
-/// The list of equipment: plain, choosing treasures as material, choosing for a place in the formation.
+/// What the list of equipment is opened for: to browse, to choose treasures as material, or to choose
+/// equipment for a position of the formation.
 enum ENUM_EQUIP_LAYER_OPRATER_TYPE {
     ENUM_EQUIP_LAYER_OPRATER_TYPE_LIST = 1,
     ENUM_EQUIP_LAYER_OPRATER_TYPE_TREASURE_SLECTED = 2,
@@ -41,5 +42,5 @@ enum ENUM_TYPE_BOX {
 inline constexpr std::array ENUM_STRING{
     "", "已装备", "装备", "宝物", "灵宝", "强化", "洗炼", "精炼", "消耗品", "碎片", "将魂"};
 
-/// The legion finder: join, find or create.
+/// Tabs of the legion finder: join, find, create.
 enum E_Corps_Type { E_Corps_Add = 1, E_Corps_Find = 2, E_Corps_Create = 3 };

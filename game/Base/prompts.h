@@ -1,6 +1,6 @@
-// What rules and messages may say to the player: tips (dialogs whose texts are rows of the `message` table),
-// toasts, and the waiting overlay. The screens stand behind it in the game, a notebook in tests. Features
-// speak through Rules/say.h.
+// Messages to the player: tips (dialogs whose texts are rows of the `message` table), toasts, and the waiting
+// overlay. The game shows them on the screen, tests record them. Features use the functions of Rules/say.h
+// instead.
 #pragma once
 
 #include <functional>
@@ -14,16 +14,17 @@ class Prompts {
 public:
     virtual ~Prompts() = default;
 
-    /// Shows a tip with the arguments of its text. `answered` hears which button was pressed: true for the
-    /// first, false for the second (one-button tips answer true).
+    /// Shows a tip; `arguments` fill in its text. Calls `answered` with true for the first or only button,
+    /// with false for the second.
     virtual void tip(TipId tip, std::vector<std::string> arguments = {},
                      std::function<void(bool)> answered = {}) = 0;
-    /// The same for one who may end before the answer comes. The tip goes with him.
+    /// The same for a caller that may end before the answer: the tip closes and the callback is dropped when
+    /// `life` ends.
     virtual void question(Life& life, TipId tip, std::vector<std::string> arguments,
                           std::function<void(bool)> answered) {
         this->tip(tip, std::move(arguments), life.guard(std::move(answered)));
     }
     virtual void toast(const std::string& text) = 0;
-    /// Shows or hides the overlay that blocks the screen while a request is on its way.
+    /// Shows or hides the overlay that blocks the screen while a request is unanswered.
     virtual void waiting(bool shown) = 0;
 };

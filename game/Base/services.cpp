@@ -1,4 +1,4 @@
-// The session lends its services to the rooms below it, which must not include the session itself.
+// Lower layers must not include the session, so the session registers its services here.
 #include "game/Base/services.h"
 
 #include <cassert>

@@ -1,5 +1,5 @@
-// What every feature uses of the running client: the server's time, chance, and the values kept on the
-// device. Rules that the server shares are handed these as arguments; they never ask here.
+// What every feature needs from the running client: the server's time, random numbers, and the values stored
+// on the device. Rules that the server runs too take these as arguments instead of calling these functions.
 #pragma once
 
 #include <functional>
@@ -12,16 +12,16 @@ namespace engine {
 class Store;
 }
 
-/// Seconds since 1970-01-01 00:00 UTC, as the server counts them.
+/// The server's time, in seconds since 1970-01-01 00:00 UTC.
 Count GetCurTime();
-/// The calendar here, now or at a moment of the server's time.
+/// The date and time in the player's time zone, now or at a given server time.
 engine::Date GetCurDate();
 engine::Date GetDate(Count time);
 
 engine::Dice& clientDice();
 engine::Store& clientStore();
 
-/// What stands behind all this, for as long as it lives. The session has the only one.
+/// Provides all of the above while it exists. The session owns the only instance.
 class Services {
 public:
     Services(Prompts& prompts, engine::Dice& dice, engine::Store& store, const engine::Clock& calendar,

@@ -1,4 +1,4 @@
-// A month has thirty days here and a year twelve such months, except where the calendar is asked.
+// Durations count a month as 30 days and a year as 12 such months.
 #include "game/Base/times.h"
 
 #include <algorithm>

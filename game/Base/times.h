@@ -1,4 +1,4 @@
-// How the game words lengths of time, and times of day. What is over counts as 0.
+// Texts for durations and times of day. A negative duration counts as 0.
 #pragma once
 
 #include <string>
@@ -9,21 +9,21 @@
 
 inline constexpr Count aMinute = 60, anHour = 60 * aMinute, aDay = 24 * anHour; ///< in seconds
 
-/// The days that so many seconds last; one that has begun counts.
+/// Converts seconds to days, rounded up.
 inline Count daysBegun(Count seconds) { return seconds > 0 ? (seconds - 1) / aDay + 1 : 0; }
 
-/// "01:02:05"; hours go on above 24.
+/// "01:02:05"; there may be more than 24 hours.
 std::string GetTimeString(Count seconds);
-/// "02:05"; minutes go on above 60.
+/// "02:05"; there may be more than 60 minutes.
 std::string minutesAndSeconds(Count seconds, std::string_view between = ":");
-/// The two largest units: "1天3小时", "3小时20分", "20分". A minute that has begun counts if `roundsUp`.
+/// The two largest units: "1天3小时", "3小时20分", "20分". `roundsUp` rounds the minutes up.
 std::string roughTime(Count seconds, bool roundsUp = false);
 /// How long ago: "60秒前", "59分钟前", "1小时前", "1天前", "1月前", "1年前".
 std::string GetHoursByScends(Count seconds);
 
 /// "9:05".
 std::string timeOfDay(const engine::Date& date);
-/// When somebody was last there, by the calendar: "今日9:05", "3天前", "一个月前".
+/// When somebody was last online, in calendar days: "今日9:05", "3天前", "一个月前".
 std::string lastSeen(const engine::Date& then, const engine::Date& today);
 
 /// Seconds since midnight: of a date, and of a time as tables write it (930 is 09:30).

@@ -1,21 +1,21 @@
-// How records travel: as JSON arrays, each field at its place. A record says its order once,
+// How records are sent: as JSON arrays, with the fields in a fixed order. A record declares that order once,
 //
 //     template <> inline constexpr auto wire<Goods> = std::tuple{&Goods::Grid, &Goods::ItemID,
 //     &Goods::nReserves};
 //
-// and client and server both read and write with it. The conversion itself is in codec.h.
+// and both client and server read and write it that way. codec.h does the conversion.
 #pragma once
 
 #include <tuple>
 #include <utility>
 #include <vector>
 
-/// The fields of a record in wire order. `nullptr` stands for a value that nobody keeps, a tuple within the
-/// tuple for values that travel in a list of their own.
+/// The fields of a record in the order in which they are sent. `nullptr` skips a value that is not needed; a
+/// nested tuple stands for a nested array.
 template <class Record>
 inline constexpr auto wire = nullptr;
 
-/// An argument whose length travels in front of it.
+/// A list argument that is sent with its length in front of it.
 template <class T>
 struct CountedList : std::vector<T> {
     using std::vector<T>::vector;

@@ -1,4 +1,4 @@
-// What other players wrote, cut to the room that there is for it: between characters, never inside one.
+// Shortens texts that other players wrote, without cutting a character in two.
 #pragma once
 
 #include <algorithm>
@@ -7,13 +7,14 @@
 
 #include "engine/utf8.h"
 
-/// At most so many.
+/// The first `most` characters.
 inline std::string_view firstCharacters(std::string_view text, std::size_t most) {
     auto signs = engine::characters(text);
     return signs.size() <= most ? text : text.substr(0, std::size_t(signs[most].data() - text.data()));
 }
 
-/// Without broken bytes and control characters, with blanks for its line breaks, and at most so long.
+/// Removes invalid UTF-8 and control characters, turns line breaks into spaces, and keeps the first `most`
+/// characters.
 inline std::string onOneLine(std::string_view text, std::size_t most) {
     std::string line(firstCharacters(engine::cleaned(text), most));
     std::ranges::replace(line, '\n', ' ');

@@ -1,5 +1,5 @@
-// A node inside each screen tells of the screen's end, so that nobody has to remember to. Tags say which
-// screen it is; what lies in front is decided by what was opened last.
+// A child node inside each screen reports when the screen ends, however it was closed. Tags only identify
+// screens: the screen opened last is in front.
 #include "game/Common/StackScene.h"
 
 #include <algorithm>
@@ -9,7 +9,8 @@
 
 using namespace engine;
 
-/// In front of all screens, and of nothing that belongs above them unless the tag says so.
+/// A z-order in front of all open screens, but behind the currency bar and everything above that, unless the
+/// tag itself is higher.
 static int frontOf(const Scene& scene, int tag) {
     int z = tag;
     for (auto& child : scene.children())
@@ -45,7 +46,7 @@ Screen* StackScene::top() const {
 }
 
 void StackScene::closeScreens() {
-    // From the bottom, so that none comes back only to end.
+    // The oldest first: closing a newer one would bring the one below it back for a moment.
     for (auto& [screen, pushed] : std::vector(screens))
         if (screen) screen->remove();
 }
@@ -65,7 +66,7 @@ void StackScene::uncover() {
     auto first = std::find_if(
         screens.begin(), screens.end(), [&](auto& one) { return !front || one.screen.get() == front; });
     inFront(front);
-    // One that comes back may close itself or open the next at once.
+    // A screen that comes back may close itself or open another one at once.
     for (auto& [screen, pushed] : std::vector(first, screens.end()))
         if (screen && screen->parent() == &waiting && top() == front) add(screen->detach());
 }
@@ -81,7 +82,7 @@ bool StackScene::fills(const Node& screen) {
 void StackScene::happened(SceneEvent event) {
     Scene::happened(event);
     if (event != SceneEvent::Cleanup) return;
-    // The scene ends, and nothing comes back on it.
+    // The scene is ending: covered screens must not come back.
     screens.clear();
     waiting.removeChildren();
 }

@@ -1,6 +1,6 @@
-// A scene on which screens open over each other: the main city, the legion's town. The screen that is open
-// waits under the next one with all that lies over it, and comes back when that ends, however it ends. A
-// screen closes itself with remove(), also while it waits.
+// A scene with a stack of screens: the main city, the legion's town. A new screen covers the open one and
+// everything laid over it; they come back when the new one closes for whatever reason. A screen closes itself
+// with remove(), even while it is covered.
 //
 //     PushUILayer<ShopLayer>(layerMall_Tag, 2);
 #pragma once
@@ -12,44 +12,44 @@
 
 class StackScene : public engine::Scene {
 public:
-    /// An older screen of the same kind ends, wherever it waits: one is never open twice.
+    /// Closes an older screen of the same class, even a covered one: a screen is never open twice.
     Screen& push(std::unique_ptr<Screen> screen, int tag);
     Screen& layOver(std::unique_ptr<Screen> screen, int tag);
 
     /// The screen that was pushed last, or nullptr.
     Screen* top() const;
-    /// Ends all screens, open and waiting.
+    /// Closes all screens, covered ones too.
     void closeScreens();
 
 protected:
-    /// Another screen is open now; nullptr: none is.
+    /// Called with the screen that is open now, or nullptr if there is none.
     virtual void inFront(Screen*) {}
-    /// Whether a screen fills what is visible, so that nothing behind it needs to be drawn.
+    /// Whether a screen covers the whole window, so that nothing behind it needs to be drawn.
     static bool fills(const engine::Node& screen);
     void happened(engine::SceneEvent event) override;
 
 private:
     struct Entry {
         engine::Handle<Screen> screen;
-        bool pushed; ///< it covers those before it
+        bool pushed; ///< whether it covers the screens before it
     };
     void enter(Screen& screen, bool pushed);
     void uncover();
 
-    std::vector<Entry> screens; ///< the first one opened first
-    engine::Node waiting;       ///< holds the covered ones, off the stage
+    std::vector<Entry> screens; ///< in the order in which they were opened
+    engine::Node waiting;       ///< parent of the covered screens; not part of the scene
 };
 
-/// Shows a screen in place of the one that is open; nullptr when it cannot be made: then nothing has changed.
-/// Where no screens stack, it lies over what is there.
+/// Opens a screen, which covers the one that was open. Returns nullptr and changes nothing if the screen
+/// could not be built. Scenes without a screen stack just show the new screen in front.
 Screen* PushUILayer(std::unique_ptr<Screen> screen, int tag);
 template <std::derived_from<Screen> T, class... Arguments>
 T* PushUILayer(int tag, Arguments&&... arguments) {
     return static_cast<T*>(PushUILayer(std::make_unique<T>(std::forward<Arguments>(arguments)...), tag));
 }
 
-/// Shows a screen over those that are open, whatever their tags are. They stay where they are.
+/// Shows a screen in front of the open ones, whatever their tags are. They stay open.
 Screen* layOver(std::unique_ptr<Screen> screen, int tag);
 
-/// A life that ends with the running scene: for what is asked or shown in the name of no screen.
+/// A Life that ends with the running scene, for requests and popups that belong to no screen.
 Life& sceneLife();

@@ -1,4 +1,4 @@
-// A row is laid out with slots of their natural size and then scaled into its place.
+// A row is built from slots of their natural size, then scaled to fit its place.
 #include "game/Common/amounts.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace {
 constexpr int rowTag = 60, numbersTag = 61;
 constexpr float slotSize = 96, numbersHeight = 30;
 
-/// `below`: the room that hangs under each slot.
+/// `below`: the height to leave free under each slot.
 std::vector<Sprite*> makeRow(Node& place, std::size_t count, float gap, float below, RowStands stands) {
     Rect room = place.area();
     auto& row = place.put(std::make_unique<Node>(), rowTag);

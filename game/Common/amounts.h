@@ -1,10 +1,10 @@
-// What something costs and what it brings, as icons with their numbers.
+// Shows costs and rewards as a row of icons with numbers.
 //
 //     showCosts(widget("Panel_cost"), GetExpendData(consume));
 //     showRewards(widget("Panel_reward"), GetRewardTable(reward));
 //
-// The place is a `place` or `panel` of the layout, of any size: the row is as high as it, and smaller where
-// it would be too long. It takes the place of the row that was there before.
+// The node is a `place` or `panel` of the layout, of any size. The row is as high as the node, or smaller if
+// it would be too wide, and replaces the row that was there before.
 #pragma once
 
 #include <vector>
@@ -15,14 +15,14 @@
 
 enum class RowStands { Middle, Left };
 
-/// Below each what is needed and then what the lord has (of a currency only the need), green or red; a tap
-/// tells where it comes from.
+/// Below each icon: the number needed, for objects "needed/owned", green if the lord has enough and red if
+/// not. A tap on an icon shows where to get more.
 void showCosts(engine::Node& place, const std::vector<ConsumeItemData>& costs,
                RowStands stands = RowStands::Middle);
-/// Currencies first, each with its count; a finger on one tells what it is.
+/// Currencies first, each icon with its count. Holding a finger on an icon describes it.
 void showRewards(engine::Node& place, const Gains& gains, RowStands stands = RowStands::Left);
 
-/// One of them on a slot, where the layout has a slot for each. A cost's numbers hang below the slot.
+/// A single cost or reward, for layouts with a slot for each. The numbers of a cost are below its slot.
 void showCost(engine::Sprite& slot, const ConsumeItemData& cost);
 void showReward(engine::Sprite& slot, CoinAmount reward);
 void showReward(engine::Sprite& slot, ItemAmount reward);

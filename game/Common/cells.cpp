@@ -1,5 +1,5 @@
-// All rows stand in the list at once as empty places of the right size, which costs next to nothing: so the
-// list has its whole length from the start, and can stay where it was. The layouts are hung on them later.
+// All rows are added at once as empty nodes of the right size, which is cheap: so the list has its full
+// length from the start and keeps its scroll position. The rows' layouts are loaded later.
 #include "game/Common/cells.h"
 
 #include <algorithm>
@@ -16,20 +16,20 @@ struct CellList::Filling {
     int count = 0;
     std::function<void(View, int)> draw = {};
 
-    int across() const { return std::max(1, int(cells.size())); }
+    int columns() const { return std::max(1, int(cells.size())); }
 
-    /// False when it was drawn before.
+    /// Returns false if the row was drawn before.
     bool drawRow(int row) {
         Node& place = *list.row(row);
         if (!place.children().empty()) return false;
         auto loaded = Layout::load(layout);
         if (!loaded) return false;
         loaded->name = layout;
-        // It shrinks around its middle when it is pressed.
+        // Rows shrink around their middle when they are pressed.
         loaded->anchor = {.5f, .5f};
         Node& made = place.add(std::move(loaded));
-        for (int column = 0; column < across(); ++column) {
-            int number = row * across() + column;
+        for (int column = 0; column < columns(); ++column) {
+            int number = row * columns() + column;
             View cell = cellOf(made, column);
             cell.node().visible = number < count;
             if (number < count) draw(cell, number);
@@ -43,20 +43,20 @@ struct CellList::Filling {
         return cells.empty() ? View(row) : View(row).part(cells[std::size_t(column)]);
     }
 
-    bool inSight(int row) const {
+    bool isVisible(int row) const {
         Rect box = list.row(row)->box();
         Vec corner = box.corner() + list.inner().position;
         return corner.x < list.size.width && corner.x + box.width > 0 && corner.y < list.size.height &&
                corner.y + box.height > 0;
     }
 
-    /// What is in sight, and then others up to a batch; false when nothing is left.
+    /// Draws the visible rows, then others until the batch is full. Returns false when all rows are drawn.
     bool drawBatch() {
         int drawn = 0, row = 0;
         for (int seen = 0; seen < list.count(); ++seen)
-            if (inSight(seen) && drawRow(seen)) drawn += across();
+            if (isVisible(seen) && drawRow(seen)) drawn += columns();
         for (; row < list.count() && drawn < batch; ++row)
-            if (drawRow(row)) drawn += across();
+            if (drawRow(row)) drawn += columns();
         list.arrange();
         return row < list.count();
     }
@@ -74,28 +74,28 @@ void CellList::fill(int count, std::function<void(View, int)> draw) {
     list.stop(batches);
     list.clear();
     auto sample = Layout::load(filling->layout);
-    for (int place = 0; sample && place < count; place += filling->across())
+    for (int index = 0; sample && index < count; index += filling->columns())
         list.append(std::make_unique<Node>()).size = sample->size;
     list.arrange();
 
-    auto goOn = [filling = filling] {
+    auto drawNext = [filling = filling] {
         if (!filling->drawBatch()) filling->list.stop(batches);
     };
-    if (filling->drawBatch()) list.run(every(0, goOn), batches);
+    if (filling->drawBatch()) list.run(every(0, drawNext), batches);
 }
 
-Node* CellList::cell(int place) {
-    int row = place / filling->across();
-    if (place < 0 || place >= filling->count || row >= filling->list.count()) return nullptr;
+Node* CellList::cell(int index) {
+    int row = index / filling->columns();
+    if (index < 0 || index >= filling->count || row >= filling->list.count()) return nullptr;
     filling->drawRow(row);
-    return &filling->cellOf(*filling->list.row(row)->children().front(), place % filling->across()).node();
+    return &filling->cellOf(*filling->list.row(row)->children().front(), index % filling->columns()).node();
 }
 
-void CellList::scrollTo(int place, double seconds) {
-    if (!cell(place)) return;
+void CellList::scrollTo(int index, double seconds) {
+    if (!cell(index)) return;
     ListView& list = filling->list;
     list.arrange();
-    Vec middle = list.row(place / filling->across())->box().middle();
+    Vec middle = list.row(index / filling->columns())->box().middle();
     Size view = list.size, whole = list.inner().size;
     auto percent = [](float at, float seen, float all) {
         return all > seen ? 100 * (at - seen / 2) / (all - seen) : 0;

@@ -1,12 +1,12 @@
-// A list that shows records, a cell for each. A row is a layout: the cell itself, or several named cells.
+// Fills a list with one cell per record. Each row is a layout: a single cell, or several named ones.
 //
 //     CellList mails{widget<ListView>("ListView_Mail"), "MailRow"};
 //     CellList goods{widget<ListView>("ListView_Items"), "GoodsRow", {"Image_Goods_1", "Image_Goods_2"}};
 //     goods.fill(shop.goods, [this](View cell, const Goods& one) { drawGoods(cell, one); });
 //
-// When anything has changed, fill it again: it stays scrolled as it is, and every cell comes fresh from its
-// layout, so drawing has nothing to undo. What is in sight is drawn at once, the rest in batches with the
-// next frames. Spare cells of the last row are hidden.
+// When the data changes, call fill() again: the list keeps its scroll position, and each cell is loaded
+// afresh, so there is nothing to reset. Visible cells are drawn at once, the others in batches in the next
+// frames. Unused cells of the last row are hidden.
 #pragma once
 
 #include <functional>
@@ -17,29 +17,30 @@
 #include "engine/scroll.h"
 #include "game/Common/view.h"
 
-/// The filling lives with the list, so this need not be kept unless cells are asked for later.
+/// May be a temporary: the list goes on filling without it. Keep it to call cell() or scrollTo() later.
 class CellList {
 public:
-    /// `batch`: so many cells are drawn in a frame. A row that is its own cell may change its size when
-    /// drawn.
+    /// `batch`: how many cells are drawn per frame. If each row is a single cell, drawing it may change its
+    /// size.
     CellList(engine::ListView& list, std::string rowLayout, std::vector<std::string> cells = {},
              int batch = 8);
 
-    /// Places count from 0.
-    void fill(int count, std::function<void(View cell, int place)> draw);
+    /// `index` counts the cells from 0.
+    void fill(int count, std::function<void(View cell, int index)> draw);
     /// The records are copied: a cache may change before the last batch is drawn.
     template <class Record, class Draw>
     void fill(std::vector<Record> records, Draw draw) {
         int count = int(records.size());
-        fill(count, [records = std::move(records), draw = std::move(draw)](View cell, int place) {
-            draw(cell, records[std::size_t(place)]);
+        fill(count, [records = std::move(records), draw = std::move(draw)](View cell, int index) {
+            draw(cell, records[std::size_t(index)]);
         });
     }
 
-    /// The cell of a place, drawn now if its turn has not come; nullptr when there is no such place.
-    engine::Node* cell(int place);
-    /// Brings a place to the middle, as far as the list's ends allow. scrollTo(0) goes back to the start.
-    void scrollTo(int place, double seconds = 0);
+    /// The cell at `index`, drawn now if it was not yet; nullptr if there is no such cell.
+    engine::Node* cell(int index);
+    /// Scrolls a cell to the middle, or as close to it as the list's ends allow. scrollTo(0) goes back to the
+    /// start.
+    void scrollTo(int index, double seconds = 0);
 
 private:
     struct Filling;

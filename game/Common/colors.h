@@ -1,13 +1,13 @@
-// The colours of captions and states, and those that layouts know by name, as content/layouts/kit.txt has
-// them. On wood, strips and pictures: kit::light (a caption's), gold, red, green, blue, purple, orange,
-// greyText. On parchment: kit::dark, umber, wine, pine.
+// Colours of captions and states. Those that layouts use by name come from content/layouts/kit.txt: on wood,
+// strips and pictures kit::light (captions), gold, red, green, blue, purple, orange and greyText; on
+// parchment kit::dark, umber, wine and pine.
 #pragma once
 
 #include "engine/geometry.h"
 #include "kit_colours.h"
 
-// A caption and its outline.
+// Captions and their outlines.
 inline constexpr engine::Colour COLOR_White{255, 255, 255}, COLOR_Black{0, 0, 0};
-// States.
+// States, such as a gain or a price that no longer holds.
 inline constexpr engine::Colour COLOR_Green{0, 230, 36}, COLOR_Gray{110, 110, 110}, COLOR_Red{255, 0, 0},
     COLOR_Blue{0, 174, 255};

@@ -1,4 +1,4 @@
-// The tables and the pictures count the first two ribbons the other way round.
+// The first two pictures are swapped: mark 1 of the tables is mark2.png, and mark 2 is mark1.png.
 #include "game/Common/cornermark.h"
 
 #include <vector>

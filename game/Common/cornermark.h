@@ -3,5 +3,5 @@
 
 #include "game/Common/view.h"
 
-/// On `Image_mark`, by the number that the tables give it, from 1; any other number hides it.
+/// Shows the ribbon with this number (from 1, as tables have it) on `Image_mark`; any other number hides it.
 void showCornerMark(View card, Count mark);

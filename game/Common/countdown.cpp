@@ -1,5 +1,5 @@
-// Game time makes the seconds even, but stands still while the device sleeps; the device's clock goes on
-// then, but knows whole seconds only. Whichever is further ahead holds.
+// Game time gives even seconds, but stops while the device sleeps. The device's clock runs on, but counts
+// whole seconds only. The one that is further ahead is used.
 #include "game/Common/countdown.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@ void Countdown::start(Count seconds, std::function<void(Count)> tick, std::funct
     measureFrom(std::max<Count>(0, seconds));
     timer = Stage::current().scheduler.every(1, [this, tick, over = std::move(over)] {
         Count rest = left();
-        if (rest < length - played()) measureFrom(rest); // it has slept
+        if (rest < length - elapsed()) measureFrom(rest); // the device was asleep
         if (rest == 0) stop();
         callBack(tick, rest);
         if (rest == 0) callBack(over);
@@ -22,16 +22,16 @@ void Countdown::start(Count seconds, std::function<void(Count)> tick, std::funct
 
 void Countdown::measureFrom(Count seconds) {
     length = seconds;
-    begun = Stage::current().scheduler.now();
-    begunOnClock = Stage::current().clock.now();
+    startedAt = Stage::current().scheduler.now();
+    clockAtStart = Stage::current().clock.now();
 }
 
 void Countdown::stop() { timer.cancel(); }
 
 Count Countdown::left() const {
     if (!running()) return 0;
-    Count onClock = Stage::current().clock.now() - begunOnClock - 1;
-    return std::max<Count>(0, length - std::max(played(), onClock));
+    Count onClock = Stage::current().clock.now() - clockAtStart - 1;
+    return std::max<Count>(0, length - std::max(elapsed(), onClock));
 }
 
-Count Countdown::played() const { return Count(Stage::current().scheduler.now() - begun + tolerance); }
+Count Countdown::elapsed() const { return Count(Stage::current().scheduler.now() - startedAt + tolerance); }

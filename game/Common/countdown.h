@@ -1,5 +1,5 @@
-// Counts down to a deadline. It runs on while its screen is covered and catches up when the device has slept;
-// it ends with its owner. The wordings of time are in game/Base/times.h.
+// Counts down to a deadline. It runs on while its screen is covered, catches up after the device was asleep,
+// and stops when it is destroyed. game/Base/times.h turns seconds into text.
 //
 //     Countdown pause; // a member
 //     pause.start(seconds, [this](Count left) { setText("Label_time", GetTimeString(left)); },
@@ -16,22 +16,22 @@ public:
     Countdown() = default;
     Countdown(const Countdown&) = delete;
 
-    /// In place of what ran before. `tick` is called at once and then each second, last with 0; `over`
-    /// follows that, but never before this returns: what has no time at all is over after a second. Both may
-    /// start or stop it, or remove its screen.
+    /// Replaces a countdown that is still running. Calls `tick` at once and then every second, the last time
+    /// with 0, followed by `over`. Even for 0 seconds `over` is only called a second later, never before this
+    /// returns. Both may start or stop the countdown, or remove its screen.
     void start(Count seconds, std::function<void(Count left)> tick, std::function<void()> over = {});
     void stop();
 
     bool running() const { return timer.running(); }
-    /// Seconds; 0 when it does not run.
+    /// Seconds left; 0 if it is not running.
     Count left() const;
 
 private:
     void measureFrom(Count seconds);
-    Count played() const;
+    Count elapsed() const;
 
     engine::Timer timer;
     Count length = 0;
-    double begun = 0;       ///< in game time
-    Count begunOnClock = 0; ///< on the device's
+    double startedAt = 0;   ///< in game time
+    Count clockAtStart = 0; ///< by the device's clock
 };

@@ -1,4 +1,4 @@
-// A day is one cell of its list, which grows with its lines.
+// Each day is one cell of the list, as high as its lines need.
 #include "game/Common/datedlog.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// What has happened, in a block for each day: the prison's captures, the legion's events.
+// A log of past events, grouped by day: the prison's captures, the legion's events.
 //
 //     showDatedLog(widget<ListView>("ListView_item"), {{record.time, plain(record.name) + "加入军团"}});
 #pragma once
@@ -12,14 +12,14 @@
 
 struct DatedLine {
     Count time = 0; ///< in seconds since 1970
-    /// What stands behind the time of day, on parchment; names go through plain() of markup.h. Without it the
-    /// line stays empty and keeps its place.
+    /// The text after the time of day, on parchment. Pass names through plain() of markup.h. If it is empty,
+    /// the line stays blank.
     std::string markup;
 };
 
-/// The days by the calendar, the oldest first; within a day the lines stay in their order.
+/// Groups lines by calendar day, the oldest day first. Within a day they keep their order.
 std::vector<std::vector<DatedLine>> SortPartByTime(std::vector<DatedLine> lines,
                                                    const engine::Clock& calendar);
 
-/// In place of what the list showed. A day is 640 wide.
+/// Replaces what the list showed. Each day is 640 wide.
 void showDatedLog(engine::ListView& list, std::vector<DatedLine> lines);

@@ -1,4 +1,4 @@
-// The question how many.
+// The dialog that asks how many to buy, use or sell.
 #include "game/Common/dialogs.h"
 
 #include "engine/label.h"

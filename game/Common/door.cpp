@@ -1,4 +1,4 @@
-// A screen is made before anything gives way to it, so that nothing is lost when it cannot be made.
+// The new screen is built before the open one is covered, so that nothing changes if it cannot be built.
 #include "game/Common/door.h"
 
 using namespace engine;
@@ -9,7 +9,7 @@ bool openDoor(Door door) {
     Scene* scene = Stage::current().scene();
     if (!scene || isOpen(door) || (door.gate && !door.gate())) return false;
     auto show = [door, scene] {
-        // While the answer was on its way the screen may have come up, or another scene.
+        // Before the reply came, the screen may have been opened another way, or the scene may have changed.
         if (Stage::current().scene() != scene || isOpen(door)) return;
         door.pushed ? PushUILayer(door.make(), door.tag) : layOver(door.make(), door.tag);
     };

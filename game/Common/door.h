@@ -1,5 +1,6 @@
-// The one way into a feature: gate, request, screen. Each feature declares its doors in its `doors.h`, as
-// plain functions with typed arguments, and describes them to openDoor() in its `doors.cpp`:
+// The way to open a feature's screen: check the gate, request the data, show the screen. Each feature
+// declares its doors in its `doors.h`, as plain functions with typed arguments. In `doors.cpp` these call
+// openDoor():
 //
 //     bool ShowRankList(RANKING_LIST_TYPE list) {
 //         return openDoor({.tag = layerRankListTag,
@@ -16,20 +17,20 @@
 struct Door {
     using Make = std::function<std::unique_ptr<Screen>()>;
 
-    int tag = 0; ///< by which others find the screen while it is open (layers.h); 0: nobody looks for it
-    /// Whether the lord may go there; if not, it tells him why. Without one he always may.
+    int tag = 0; ///< used to find the open screen (layers.h); 0: nobody looks for it
+    /// Whether the lord may enter; if not, it tells him why. Null: he always may.
     std::function<bool()> gate = {};
-    /// Asks the server for what the screen shows, and says when it is there.
+    /// Requests the data that the screen shows, and calls `arrived` when the reply is there.
     std::function<void(Life& life, std::function<void()> arrived)> request = {};
-    /// Makes the screen; nothing when it has shown itself in a way of its own.
+    /// Creates the screen, or returns nullptr if there is none to show.
     Make make = {};
-    bool pushed = true; ///< the screen covers the one that is open; otherwise it lies over it
+    bool pushed = true; ///< whether it covers the open screen; if not, both stay visible
 };
 
-/// False when the gate refuses, or the screen is in front already.
+/// Returns false if the gate refuses, or if the screen is already open and in front.
 bool openDoor(Door door);
 
-/// A door's request: this message with these values.
+/// A door's request: sends this message with these arguments.
 template <class Message, class... Asked>
 auto asks(Message& message, Asked... asked) {
     return [&message, asked...](Life& life, std::function<void()> arrived) {
@@ -37,7 +38,7 @@ auto asks(Message& message, Asked... asked) {
     };
 }
 
-/// A door's screen, made of these values once the answer is there.
+/// A door's `make`: creates the screen with these arguments.
 template <std::derived_from<Screen> T, class... Arguments>
 Door::Make makes(Arguments... arguments) {
     return [arguments...] { return std::make_unique<T>(arguments...); };

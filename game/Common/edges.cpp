@@ -1,4 +1,4 @@
-// A node on the screen listens for another size of the window.
+// A child node of the screen listens for changes of the window's size.
 #include "game/Common/edges.h"
 
 #include "engine/stage.h"

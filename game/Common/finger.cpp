@@ -1,5 +1,5 @@
-// What a node stands for is an empty child with the number in its name, so the node keeps the name that its
-// layout gave it.
+// standsFor() puts the number into the name of an empty child, so the node keeps the name that its layout
+// gave it.
 #include "game/Common/finger.h"
 
 #include <algorithm>
@@ -22,14 +22,14 @@ bool fits(const Node& node, std::string_view step) {
     return named && named->name == step;
 }
 
-/// Whether a point of the stage is neither hidden with a node nor clipped away around it.
+/// Whether a node is visible at this point of the stage: neither hidden nor clipped there.
 bool seenAt(const Node& node, Vec point) {
     for (const Node* up = &node; up; up = up->parent())
         if (!up->visible || (up->clips && !up->area().contains(up->fromStage(point)))) return false;
     return true;
 }
 
-/// By how much a span has to move to lie inside another.
+/// How far the range `from`..`to` has to move to be inside `least`..`most`.
 float shift(float from, float to, float least, float most) {
     return from < least ? least - from : to > most ? std::max(most - to, least - from) : 0;
 }
@@ -51,7 +51,7 @@ Node* findShown(Node& under, std::string_view path) {
         if (slash == path.npos) return &under;
         if (Node* found = findShown(under, path.substr(slash + 1))) return found;
     }
-    // Of screens the foremost counts, of a screen's widgets and a list's rows the first.
+    // Of several screens the one in front wins; of a screen's widgets and a list's rows, the first one.
     const auto& children = under.children();
     for (std::size_t i = 0; i < children.size(); ++i)
         if (Node* found = findShown(*children[under.parent() ? i : children.size() - 1 - i], path))
@@ -84,8 +84,8 @@ void bringIntoView(Node& node) {
 void pointAt(Node& widget, Vec offset) {
     DeleteGuide();
     bringIntoView(widget);
-    // It hangs on the screen and follows the widget: on a row the list would cut it off, the next row cover
-    // it.
+    // The finger is a child of the screen and follows the widget. As a child of a list row it would be
+    // clipped by the list and covered by the next row.
     Node* screen = &widget;
     while (screen->parent() && !dynamic_cast<Scene*>(screen->parent())) screen = screen->parent();
     auto& finger = screen->put(std::make_unique<Figure>("zhiyin01"), TAG_GUIDE_FINGER);
@@ -103,7 +103,7 @@ void pointAt(Node& widget, Vec offset) {
 }
 
 void pointAt(Node& screen, std::string path, Vec offset) {
-    constexpr double patience = 3; ///< seconds; what has not come by then is not there
+    constexpr double patience = 3; ///< seconds to wait for the widget
     Node& seeker = screen.add<Node>();
     seeker.run(every(0, [&screen, &seeker, path = std::move(path), offset] {
         Node* widget = findShown(screen, path);
@@ -115,7 +115,7 @@ void pointAt(Node& screen, std::string path, Vec offset) {
 }
 
 Vec fingerScale(Vec tip) {
-    constexpr float handSize = 90; ///< it hangs below and to the right of the tip
+    constexpr float handSize = 90; ///< the hand extends below and to the right of the fingertip
     Rect screen = Stage::current().screen();
     return {tip.x + handSize > screen.right() ? -1.f : 1.f, tip.y - handSize < screen.y ? -1.f : 1.f};
 }

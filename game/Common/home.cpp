@@ -1,15 +1,16 @@
-// A home makes itself the host when it is entered, so nobody has to hand that back when the town closes.
+// The city and the town become the host whenever they are entered, so closing the town makes the city the
+// host again.
 #include "game/Common/home.h"
 
 using namespace engine;
 
 static HomeScene* hosting = nullptr;
 
-HomeScene::~HomeScene() { resign(); }
+HomeScene::~HomeScene() { stopHosting(); }
 HomeScene* HomeScene::host() { return hosting; }
 void HomeScene::SetCurParent() { hosting = this; }
 
-void HomeScene::resign() {
+void HomeScene::stopHosting() {
     if (hosting == this) hosting = nullptr;
 }
 
@@ -17,7 +18,7 @@ void HomeScene::happened(SceneEvent event) {
     StackScene::happened(event);
     if (event == SceneEvent::Enter) SetCurParent();
     if (event == SceneEvent::EnterTransitionFinish) homeEntered.publish(*this, !std::exchange(entered, true));
-    if (event == SceneEvent::Cleanup) resign();
+    if (event == SceneEvent::Cleanup) stopHosting();
 }
 
 bool GetCurParent() { return !hosting || hosting->kind == HomeScene::Kind::City; }

@@ -1,5 +1,5 @@
-// The two scenes in which the lord is at home: his city, and the town of his legion, which is pushed over it.
-// The one that he entered last hosts the features' screens, and the map of the country war as one of them.
+// The lord's two home scenes: his city, and his legion's town, which is pushed over the city. The one that he
+// entered last is the host: features open their screens on it, the map of the country war included.
 #pragma once
 
 #include "game/Common/StackScene.h"
@@ -9,10 +9,10 @@ public:
     enum class Kind { City, Town };
 
     ~HomeScene() override;
-    /// The host, also while a battle covers it; nullptr before the login.
+    /// The host, even while a battle covers it; nullptr before the login.
     static HomeScene* host();
 
-    /// What lies over its buildings; the chat strip hangs on it, in the lower left corner.
+    /// The controls in front of the buildings. The chat strip is added to them, in the lower left corner.
     virtual engine::Node& GetControlUI() = 0;
 
     const Kind kind;
@@ -25,16 +25,16 @@ protected:
 
 private:
     void SetCurParent();
-    void resign();
+    void stopHosting();
 
     bool entered = false;
 };
 
-/// True while the city is the host, false while the town is.
+/// False only while the legion's town is the host.
 bool GetCurParent();
-/// Closes the screens of the host, and the town if that is the host: the lord stands in his city.
+/// Closes the host's screens, and the town if that is the host: the player is back in the city.
 void backToCity();
 
-/// A home has finished entering: `first` when it was just built, and again after each scene that covered it.
-/// The client's listeners stand in client.cpp; a screen listens for as long as it lives.
+/// Published when a home scene has been entered: `first` is true when it was just built, false when it comes
+/// back from under another scene. The client's own listeners are in client.cpp.
 inline engine::Signal<HomeScene&, bool /*first*/> homeEntered;

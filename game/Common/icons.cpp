@@ -1,5 +1,5 @@
-// Most pictures are whole icons already, with plate and frame; the frame is drawn over them all the same,
-// because one picture may serve things of several qualities. Faces are smaller and stand on a plate.
+// Most pictures are complete icons, with a background plate and a frame. A frame is drawn over them all the
+// same, because things of different quality may share a picture. Faces are smaller, and get a plate.
 #include "game/Common/icons.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
-// Icons of things and people, with their frame by quality and their marks. An icon takes the size of the
-// place that a layout has for it, and the place of the icon that was there before:
+// Draws icons of things and people, with marks and a frame that shows the quality. An icon is scaled to its
+// place in the layout, and replaces the icon that was there before:
 //
 //     MakeHeadIcon(widget<Sprite>("img_item"), ItemId(208));
 //     Icon icon = equipIcon(grid);
@@ -12,38 +12,39 @@
 #include "engine/sprite.h"
 #include "game/Rules/things.h"
 
-/// What an icon shows. Change what you like before it is drawn.
+/// What an icon shows. Any member may be changed before it is drawn.
 struct Icon {
     Icon() = default; ///< an empty slot
     explicit Icon(const Thing& thing);
     Icon(ItemId item);
     Icon(CoinId coin);
-    Icon(GeneralId general); ///< his head
+    Icon(GeneralId general); ///< his portrait
     Icon(MonsterId monster);
-    Icon(ImageId head); ///< of a player
+    Icon(ImageId head); ///< a player's portrait
 
     std::string picture;
     int quality = 1;
-    bool piece = false; ///< its frame has deep corners
-    bool suit = false;  ///< a light runs around it
+    bool piece = false; ///< a fragment: its frame has deep corners
+    bool suit = false;  ///< a light runs around the frame
     std::string seal;   ///< a small picture in the upper right corner
-    std::string note;   ///< one in the upper left corner
+    std::string note;   ///< a small picture in the upper left corner
     std::string level;  ///< in the lower left corner: "Lv.24"
     std::string count;  ///< in the lower right corner
-    int stars = -1;     ///< so many of six are lit below a general; -1: he has none
-    int starLevel = 0;  ///< of a treasure
+    int stars = -1;     ///< how many of the six stars below a general are lit; -1: no stars
+    int starLevel = 0;  ///< of a treasure; 0: not shown
 };
 
 /// One of the lord's own generals, with his level and stars, and a mark if he is in the formation.
 Icon generalIcon(Grid general);
-/// A piece of equipment with its level, or the one given. Where it matters who wears it, `note` is
+/// A piece of equipment with its level, or with `level` if that is not -1. To mark it as worn, set `note` to
 /// `wornMark`.
 Icon equipIcon(Grid equip, int level = -1);
 inline constexpr const char* wornMark = "Image/imgres/common/icon_equiped.png";
-/// The lord's own head.
+/// The lord's portrait.
 Icon playerIcon();
-/// A technology of the legion.
+/// A technology of the legion, with its level unless that is -1.
 Icon scienceIcon(int technology, int level = -1);
 
-/// Draws an icon on a place. Hang a counter, a tip or a tap on the place itself.
+/// Draws an icon on a place of the layout. Add counters, tips and taps to the place: the icon may be
+/// replaced.
 void MakeHeadIcon(engine::Sprite& place, const Icon& icon);

@@ -1,4 +1,4 @@
-// One bubble at a time, never beyond the screen's edge. It goes with its icon, too.
+// Only one bubble is open at a time, and it stays inside the screen. It closes when its icon disappears.
 #include "game/Common/itemtip.h"
 
 #include <fmt/format.h>
@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-/// What stands on the last line.
+/// The last line of the bubble: how many the lord has, or a monster's level.
 std::string lastLine(ItemId item) {
     Thing about = thing(item);
     Count owned = about.kind == E_BAGITEM_TYPE_GENERAL ? server_generalDB->GetIsHaveWJ(GeneralId(item.value))
@@ -48,14 +48,14 @@ public:
                 MakeHeadIcon(widget<Sprite>("Image_Icon"), id);
             },
             subject);
-        // A long description makes room for itself.
+        // The bubble grows with the description.
         float more = std::max(0.f, text.size.height - roomForText);
         panel.size.height += more;
         widget("Image_BG").size.height += more;
         widget("Image_BG").position.y += more / 2;
         for (auto name : {"Label_Name", "Label_Desc", "Image_Icon"}) widget(name).position.y += more;
 
-        // Over or under the icon's middle, to the right or to the left of it.
+        // Above or below the icon, to the right or the left of its middle.
         Rect around = icon.toStage().around(icon.area()), screen = Stage::current().screen();
         bool right = corner == TipPosType::RightTop || corner == TipPosType::RightBottom;
         bool top = corner == TipPosType::LeftTop || corner == TipPosType::RightTop;

@@ -1,4 +1,4 @@
-// The bubble that tells about a thing while the player holds a finger on its icon.
+// A bubble that describes a thing while the player holds a finger on its icon.
 //
 //     explain(widget<Sprite>("img_item"), ItemId(208));
 #pragma once
@@ -11,9 +11,9 @@
 
 using Subject = std::variant<ItemId, CoinId, MonsterId>;
 
-/// Tells about a thing at a corner of a node for as long as it is touched.
+/// Shows the bubble at this corner of the icon while the icon is touched.
 void explain(engine::Node& icon, Subject subject, TipPosType corner = TipPosType::RightTop);
 
-/// The same at once, until DeleteItemTipLayer.
+/// Shows the bubble at once. It stays until DeleteItemTipLayer().
 void CreateItemTipLayer(engine::Node& icon, Subject subject, TipPosType corner = TipPosType::RightTop);
 void DeleteItemTipLayer();

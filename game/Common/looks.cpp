@@ -1,4 +1,4 @@
-// A look is a recoloured copy of a picture, so children do not inherit it as they do a tint.
+// A look recolours a copy of the picture, so children do not inherit it as they inherit a tint.
 #include "game/Common/looks.h"
 
 #include "engine/sprite.h"

@@ -1,13 +1,13 @@
-// Grey for what is locked or gone, and the looks that tables name by number.
+// Greys out widgets, and translates the numbers by which tables name the looks of figures.
 #pragma once
 
 #include "engine/figure.h"
 
-/// Greys every picture and figure on a node, or brings the colours back. Texts stay as they are, and so does
-/// what is hung there later: draw first, then grey.
+/// Greys every picture and figure below a node, or restores their colours. Texts are not changed, nor are
+/// nodes that are added later: so draw first, then grey.
 void SpriteSetGray(engine::Node& node, bool grey);
 
-/// The looks of a figure as tables know them; these are not the numbers of engine::Look.
+/// The looks of a figure by their numbers in the tables. engine::Look has different numbers.
 enum SharderKey {
     E_SharderKey_Normal,
     E_SharderKey_Banish,
@@ -23,7 +23,7 @@ enum SharderKey {
     E_SharderKey_RounIcon_Gray,
     E_SharderKey_Color_R,
 };
-/// A key that there is not looks normal.
+/// Unknown keys give the normal look.
 engine::Look lookOf(std::int64_t sharderKey);
 inline void SetSkeletonShader(engine::Figure& figure, std::int64_t sharderKey) {
     figure.setLook(lookOf(sharderKey));

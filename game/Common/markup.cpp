@@ -1,4 +1,4 @@
-// A tag that is not well formed is a text like any other. Bounds keep a text from growing without end.
+// Malformed tags are shown as text. The limits keep texts from becoming huge.
 #include "game/Common/markup.h"
 
 #include <algorithm>
@@ -20,7 +20,7 @@ namespace {
 constexpr std::size_t longestMarkup = 8000; ///< characters
 constexpr std::size_t longestWords = 300;   ///< characters
 
-/// Three numbers from 0 to 255 between commas.
+/// Reads three numbers from 0 to 255, separated by commas.
 std::optional<Colour> readColour(std::string_view text) {
     int parts[3];
     for (int i = 0; i < 3; ++i) {
@@ -34,7 +34,7 @@ std::optional<Colour> readColour(std::string_view text) {
     return Colour{std::uint8_t(parts[0]), std::uint8_t(parts[1]), std::uint8_t(parts[2])};
 }
 
-/// Reads one tag after the other and keeps the style.
+/// Collects the pieces of a text. Tags change the style of the pieces that follow.
 struct Reader {
     std::vector<MarkupPiece> pieces;
     TextStyle style;
@@ -47,7 +47,7 @@ struct Reader {
             pieces.push_back({MarkupPiece::Text, std::string(run), 0, style});
     }
 
-    /// False when the value is none for this key.
+    /// Returns false if the value is invalid for this key.
     bool tag(std::string_view key, std::string_view value) {
         auto number = toNumber(value, -1);
         if (key == "color") {
@@ -75,7 +75,7 @@ struct Reader {
         else if (key == "ani")
             pieces.push_back({MarkupPiece::Face, std::string(value), 0, style});
         else
-            engine::log("markup: unknown {} {}", key, value);
+            engine::log("markup: unknown tag {} with the value {}", key, value);
         return true;
     }
 };
@@ -87,16 +87,16 @@ void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces)
             case MarkupPiece::Break: text.breakLine(piece.count); break;
             case MarkupPiece::Picture: {
                 auto picture = std::make_unique<Sprite>(piece.text);
-                float most = 2 * piece.style.size; // icons are made for larger places than lines
+                float most = 2 * piece.style.size; // most icons are larger than a line of text
                 if (picture->size.height > most) picture->scale = Vec{1, 1} * (most / picture->size.height);
                 text.append(std::move(picture));
                 break;
             }
             case MarkupPiece::Face: {
-                auto place = std::make_unique<Node>(); // a face moves, its place does not
+                auto place = std::make_unique<Node>(); // its size is fixed, while the face moves
                 place->size = Size{44, 54} * faces;
                 auto& face = place->add<Figure>("biaoqing");
-                face.position = Vec{22, 23} * faces; // the topknot rises above its middle
+                face.position = Vec{22, 23} * faces; // the topknot needs room above
                 face.scale = {faces, faces};
                 face.play(piece.text);
                 text.append(std::move(place));

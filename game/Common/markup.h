@@ -1,12 +1,12 @@
-// Rich text. Texts of tables and of the server are markup: runs, and tags of a key and a value between bars.
+// Rich text. Tables and the server use markup: text, and tags that consist of a key and a value between bars.
 //
-//     "|color|233,180,114||size|22|第一关|n|1|……"        elsewhere, two bars side by side stand for one
+//     "|color|233,180,114||size|22|第一关|n|1|……"        in the text itself, "||" shows one "|"
 //
-//     color 51,22,5    size 22    font font1 or font2    for what follows
-//     n 2              line breaks                       linespace 3      a gap of six blanks
-//     img PATH         a picture                         ani biaoqing005  a face that moves
+//     color 51,22,5    size 22    font font1 or font2    for the text that follows
+//     n 2              line breaks                       linespace 3      a gap of six spaces
+//     img PATH         a picture                         ani biaoqing005  an animated face
 //
-// What players write is no markup: appendWords() shows it as it stands, and turns "*01" to "*17" into faces.
+// What players write is not markup: appendWords() shows it literally, but turns "*00" to "*17" into faces.
 #pragma once
 
 #include <memory>
@@ -16,22 +16,23 @@
 
 #include "engine/richtext.h"
 
-/// Lays markup out at a width, in this style until a tag changes it. Append more to it as you like.
+/// Creates a text from markup, wrapped at `width`. `style` applies until a tag changes it; `faces` is the
+/// scale of animated faces.
 std::unique_ptr<engine::RichText> CreateRichTextLabel(
     std::string_view markup, float width, engine::TextStyle style = {.size = 22}, float faces = 1);
-/// Appends what a player has written: on one line as he sees it, whatever he has put into it.
+/// Appends a player's text. Line breaks and control characters become spaces.
 void appendWords(engine::RichText& text, std::string_view words, const engine::TextStyle& style,
                  float faces = 1);
-/// A name or other outside text for use inside markup, where it cannot act as markup.
+/// Escapes a name or other foreign text for use inside markup.
 std::string plain(std::string_view text);
 
-/// What markup says, in order.
+/// A piece of parsed markup.
 struct MarkupPiece {
     enum Kind { Text, Break, Picture, Face } kind = Text;
-    std::string text; ///< of a picture its path, of a face its movement
-    int count = 0;    ///< line breaks
+    std::string text; ///< the text, the path of a picture, or the movement of a face
+    int count = 0;    ///< number of line breaks
     engine::TextStyle style;
 };
 std::vector<MarkupPiece> readMarkup(std::string_view markup, engine::TextStyle style = {});
-/// Runs and faces of what a player has written.
+/// Splits a player's text into text and faces.
 std::vector<MarkupPiece> readWords(std::string_view words, const engine::TextStyle& style = {});

@@ -1,4 +1,4 @@
-// One rhythm for battles and for the figures that fight on other screens.
+// Battles use the same animation as fighters on other screens.
 #include "game/Common/numbers.h"
 
 #include <string>

@@ -1,4 +1,4 @@
-// The numbers that rise from a fighter: damage, healing, engine.
+// Numbers that rise from a fighter: damage, healing, energy (`engine`).
 #pragma once
 
 #include <memory>
@@ -6,5 +6,5 @@
 
 #include "engine/label.h"
 
-/// In a number font. Wherever it is hung it swells, rises, fades and removes itself.
+/// `font` is a number font. Once the number is added to a node it swells, rises, fades and removes itself.
 std::unique_ptr<engine::Label> risingNumber(std::string_view text, std::string_view font, engine::Vec place);

@@ -1,4 +1,4 @@
-// A node inside the popup listens for the end of its opener, and stops listening when the popup ends first.
+// A child node of the popup listens for the end of the opener's life, and stops when the popup closes first.
 #include "game/Common/popup.h"
 
 #include "game/Network/message.h"

@@ -1,5 +1,6 @@
-// A window that a screen opens over itself. It pops in, lies above all screens and below the waiting overlay
-// and the tips, waits with its opener when another screen covers that, and ends with it.
+// A window that a screen opens in front of itself. It is above all screens, but below the waiting overlay and
+// the tips. When another screen covers the opener, the popup is covered too; when the opener closes, so does
+// the popup.
 //
 //     class BuyLayer : public Popup {
 //     public:
@@ -14,23 +15,25 @@
 
 class Popup : public Screen {
 protected:
-    /// The window that pops in, and the button that closes it; either may be left out.
+    /// `window` is the node that pops up, `closeButton` the button that closes the popup. Either may be
+    /// empty.
     Popup(Life& opener, std::string_view layout, std::string_view window = {},
           std::string_view closeButton = {});
 
-    /// For one that closes when what it asks for has succeeded: it closes, too, when the answer was lost with
-    /// the line. It may have succeeded then, and the player is not to pay for it twice.
+    /// The refusal callback for popups that close when their request succeeds. It also closes the popup if
+    /// the connection broke before the reply: the request may have succeeded, and the player must not pay
+    /// twice.
     std::function<void(int code)> orWhenLost();
 
-    /// It outlives the popup, so callbacks of the opener's are safe here. A popup that closes when it sends
-    /// asks in this name.
+    /// The life of the screen that opened the popup. It outlasts the popup, so requests use it if the popup
+    /// closes before their reply.
     Life& opener;
 };
 
 /// Removes a node when a life ends.
 void endWith(Life& life, engine::Node& node);
 
-/// The screen or popup of a kind on the running scene, or nullptr.
+/// The open screen or popup of class T, or nullptr.
 template <std::derived_from<Screen> T>
 T* openPopup() {
     if (engine::Scene* scene = engine::Stage::current().scene())
@@ -39,8 +42,8 @@ T* openPopup() {
     return nullptr;
 }
 
-/// Shows a popup in place of an open one of its kind; nullptr when it cannot be made. Those of which several
-/// may be open are given to layOver().
+/// Opens a popup and closes an older one of the same class. Returns nullptr if the popup could not be built.
+/// If several of a class may be open, use layOver() instead.
 template <std::derived_from<Popup> T, class... Arguments>
 T* showPopup(Life& opener, int tag, Arguments&&... arguments) {
     auto popup = std::make_unique<T>(opener, std::forward<Arguments>(arguments)...);

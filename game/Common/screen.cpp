@@ -1,4 +1,4 @@
-// A screen is called as its layout is, so that the log can say where something is missing.
+// A screen has the name of its layout, so that the log can say where a widget is missing.
 #include "game/Common/screen.h"
 
 Screen::Screen(std::string_view name) : View(static_cast<Node&>(*this)) {
@@ -8,5 +8,6 @@ Screen::Screen(std::string_view name) : View(static_cast<Node&>(*this)) {
 
 void Screen::happened(engine::SceneEvent event) {
     Node::happened(event);
-    if (event == engine::SceneEvent::Cleanup) life.restart(); // its memory lasts until the end of the frame
+    // The screen is only freed at the end of the frame, but its callbacks must stop now.
+    if (event == engine::SceneEvent::Cleanup) life.restart();
 }

@@ -1,6 +1,6 @@
-// What every screen is: a layout, the code that wires it, and a life with which everything ends that the
-// screen started: timers, subscriptions, callbacks on messages. It is a node, so it ends however that ends:
-// closed, replaced, or gone with its scene.
+// The base class of all screens. It loads a layout, and has a life that stops everything the screen started:
+// timers, subscriptions, callbacks for replies. The life ends with the screen, whether that is closed,
+// replaced or removed with its scene.
 //
 //     class NewsLayer : public Screen {
 //     public:
@@ -10,7 +10,7 @@
 //         }
 //     };
 //
-// view.h tells how it speaks to its widgets, door.h how it is opened; game/Main/Mall is a whole example.
+// view.h describes how to use the widgets, door.h how to open a screen. game/Main/Mall is a complete example.
 #pragma once
 
 #include <memory>
@@ -26,11 +26,11 @@
 
 class Screen : public engine::Node, public View {
 public:
-    /// All that its code needs was there; one that lacks something is not shown.
+    /// Whether the layout has every widget that the code uses. If not, the screen is not shown.
     bool whole() const { return layout && View::whole(); }
 
 protected:
-    /// By the layout's name, or by the path that the game has for it.
+    /// `layout` is its name, or the path that the game has for it.
     explicit Screen(std::string_view layout);
 
     void happened(engine::SceneEvent event) override;
@@ -39,8 +39,8 @@ protected:
     engine::Layout* layout = nullptr;
 };
 
-/// Shows a screen on the running scene in place of what hangs under its tag; nullptr when it cannot be made:
-/// then nothing has changed.
+/// Shows a screen on the running scene, in place of the node with this tag. Returns nullptr and changes
+/// nothing if the screen could not be built.
 template <std::derived_from<Screen> T, class... Arguments>
 T* showScreen(int tag, Arguments&&... arguments) {
     auto screen = std::make_unique<T>(std::forward<Arguments>(arguments)...);
@@ -48,7 +48,7 @@ T* showScreen(int tag, Arguments&&... arguments) {
     return screen->whole() && scene ? &scene->put(std::move(screen), tag) : nullptr;
 }
 
-/// The open screen under a tag, or nullptr.
+/// The open screen with this tag, or nullptr.
 template <std::derived_from<engine::Node> T = engine::Node>
 T* openScreen(int tag) {
     engine::Scene* scene = engine::Stage::current().scene();

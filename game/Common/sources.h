@@ -1,4 +1,4 @@
-// Where a thing comes from: a tap on the icon of what is needed opens the guide to its sources.
+// A tap on the icon of an item or a currency opens the guide to its sources.
 //
 //     RegisteGuide(widget("Image_Cost"), ItemId(219));
 #pragma once
@@ -10,7 +10,7 @@
 
 using Source = std::variant<ItemId, CoinId>;
 
-/// The player wants to know. Whoever shows the guide listens.
+/// Published when the player taps such an icon; client.cpp then opens the guide.
 inline engine::Signal<const Source&> sourcesWanted;
 
 inline void RegisteGuide(engine::Node& icon, Source thing) {

@@ -1,4 +1,4 @@
-// A check box toggles itself before it reports, so all marks are set anew after every tap.
+// A tap toggles a check box before onChange is called, so mark() sets all of them again after every tap.
 #include "game/Common/tabs.h"
 
 #include "game/Audio/AudioUtil.h"

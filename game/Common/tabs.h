@@ -1,5 +1,5 @@
-// A choice of one among several widgets: tabs, radio buttons, heads, cards. A check box shows by itself that
-// it is chosen; anything else shows its child named "chosen", if the layout gives it one.
+// Lets the player choose one of several widgets: tabs, radio buttons, portraits, cards. The chosen check box
+// is ticked; any other widget shows its child named "chosen", if it has one.
 //
 //     Tabs tabs{{&widget("box_xh_bi"), &widget("box_zb_bi")}, [this](int tab) { show(tab); }};
 //     tabs.mayOpen = [](int tab) { return tab != pills || openOrTold(eVipFunction_23, "武将丹药"); };
@@ -16,11 +16,11 @@ public:
     Tabs(std::vector<engine::Node*> widgets, std::function<void(int tab)> chosen);
     Tabs(const Tabs&) = delete;
 
-    /// Asked first, and tells the player why not; then the choice stays as it was.
+    /// Whether a tab may be chosen; if not, it tells the player why. Null: all tabs may be.
     std::function<bool(int tab)> mayOpen;
-    bool again = false; ///< a tap on the chosen one calls back too
+    bool again = false; ///< whether a tap on the chosen tab calls back too
 
-    /// Does what a tap does: as a rule nothing when this one is chosen already.
+    /// Does the same as a tap: nothing if this tab is already chosen, unless `again` is set.
     void choose(int tab);
     int chosen() const { return current; } ///< from 0; -1 before the first choice
 

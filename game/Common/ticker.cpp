@@ -1,4 +1,4 @@
-// However long a text is, it takes the same time to pass a point.
+// Long texts move faster: a pass takes 7 to 14 seconds, whatever the length.
 #include "game/Common/ticker.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// A text that is too long for its place runs through it from right to left, without end.
+// Scrolls a text through a panel from right to left, over and over.
 //
 //     panel 20,500 w=250 h=30 clip
 //         caption Label_news 0,15 left
@@ -10,5 +10,5 @@
 
 #include "engine/label.h"
 
-/// The label stands by its left edge in a panel that clips.
+/// `label` has to be anchored at its left edge, in a panel that clips.
 void ShowScrollowLayer(engine::Label& label, std::string_view text);

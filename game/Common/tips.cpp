@@ -1,5 +1,5 @@
-// Toasts and pop texts live as long as their movement; nobody keeps them. A tip without buttons replaces an
-// earlier short text; dialogs stay until they are answered.
+// Short texts remove themselves when their animation ends. A tip without buttons replaces an earlier short
+// text; dialogs stay until they are answered.
 #include "game/Common/tips.h"
 
 #include <fmt/format.h>
@@ -17,23 +17,23 @@ namespace {
 
 constexpr const char* stripName = "strip";
 
-/// Long texts are written smaller, so that they stay on the parchment.
+/// Reduces the font size of long texts, so that they fit on the parchment.
 void write(Label& label, const std::string& text) {
     label.setText(text);
     for (TextStyle style = label.style(); label.size.height > 186 && style.size > 14; label.setStyle(style))
         style.size -= 1;
 }
 
-/// A tip's `messageType`.
+/// Values of `messageType` in the table `message`.
 enum { TIPSLAYER_TYPE_NONE, TIPSLAYER_TYPE_BUTTON_ONE, TIPSLAYER_TYPE_BUTTON_TWO };
 
-/// A tip with one or two buttons. It answers which one was pressed, and closes.
+/// A tip with one or two buttons. Reports which one was pressed, and closes.
 class TipDialog : public Screen {
 public:
     TipDialog(const DataTable& messages, TipId tip, const std::string& text,
               std::function<void(bool)> answered)
         : Screen("TipsCommonLayer"), answered(std::move(answered)) {
-        priority = ENUM_TOUCH_LEVEL_GUIDE; // it may lie over the waiting overlay and the loading screen
+        priority = ENUM_TOUCH_LEVEL_GUIDE; // in front of the waiting overlay and the loading screen too
         write(widget<Label>("Label_Text"), text);
         bool two = messages.getDataById(tip).number("messageType") == TIPSLAYER_TYPE_BUTTON_TWO;
         for (int button : {1, 2}) {
@@ -45,7 +45,7 @@ public:
             if (two) one.position.x = (one.size.width / 2 + 12) * (button == 1 ? -1 : 1);
             auto caption = messages.getDataById(tip).text(name);
             setCaption(one, caption);
-            // Gold goes on, whichever side it stands on.
+            // The button that agrees is gold, whichever side it is on.
             if (declines(caption))
                 one.setPictures("kit/secondary", "kit/secondary-pressed", "kit/secondary-disabled");
         }
@@ -72,13 +72,13 @@ public:
     }
 };
 
-/// Pops up, stays, rises and fades, and takes its parent with it. The rhythm of all short texts.
+/// The animation of all short texts: they pop up, stay, rise, fade and remove themselves.
 Action rise(double stay) {
     return sequence(scaleTo(.1, 1.2f), scaleTo(.1, 1), wait(stay), together(moveBy(1, {0, 200}), fadeOut(1)),
                     removeSelf());
 }
 
-Node* ground() { return Stage::current().scene(); }
+Node* scene() { return Stage::current().scene(); }
 
 /// A text on a strip of lacquer in the middle of the screen.
 std::unique_ptr<Sprite> strip(const std::string& text) {
@@ -100,13 +100,13 @@ std::unique_ptr<Sprite> strip(const std::string& text) {
 
 Tips::Tips()
     : arrived(Stage::current().sceneChanged.listen([this] {
-          while (!luggage->children().empty()) ground()->add(luggage->children().front()->detach());
+          while (!inTransit->children().empty()) scene()->add(inTransit->children().front()->detach());
       })) {}
 
 void Tips::follow(Node& node) {
-    node.onScene = [&node, luggage = std::weak_ptr(luggage)](SceneEvent event) {
-        // One that is being removed has no parent any more.
-        if (auto held = luggage.lock(); held && event == SceneEvent::Exit && node.parent())
+    node.onScene = [&node, inTransit = std::weak_ptr(inTransit)](SceneEvent event) {
+        // A node that is being removed has no parent any more.
+        if (auto held = inTransit.lock(); held && event == SceneEvent::Exit && node.parent())
             held->add(node.detach());
     };
 }
@@ -114,28 +114,28 @@ void Tips::follow(Node& node) {
 Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::function<void(bool)> answered) {
     const DataTable& messages = table("message");
     std::string text(messages.getDataById(tip).text("messagetext"));
-    if (text.empty()) engine::log("there is no tip {}", tip.value);
-    if (text.empty() || !ground()) return nullptr;
+    if (text.empty()) engine::log("unknown tip {}", tip.value);
+    if (text.empty() || !scene()) return nullptr;
     if (messages.getDataById(tip).number("number")) text = filled(text, arguments);
 
     if (messages.getDataById(tip).number("messageType") != TIPSLAYER_TYPE_NONE) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
-        return dialog->whole() ? &ground()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
+        return dialog->whole() ? &scene()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
                                : nullptr;
     }
-    for (auto& older : ground()->children())
+    for (auto& older : scene()->children())
         if (older->name == stripName) {
             older->remove();
             break;
         }
-    Node& shown = ground()->add(strip(text), layerTip_Tag, layerTip_Tag);
+    Node& shown = scene()->add(strip(text), layerTip_Tag, layerTip_Tag);
     shown.run(rise(1));
     return &shown;
 }
 
 void Tips::tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answered) {
-    bool toNobody = !answered;
-    if (Node* shown = show(tip, arguments, std::move(answered)); shown && toNobody) follow(*shown);
+    bool ownerless = !answered;
+    if (Node* shown = show(tip, arguments, std::move(answered)); shown && ownerless) follow(*shown);
 }
 
 void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
@@ -144,11 +144,11 @@ void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
 }
 
 void Tips::toast(const std::string& text) {
-    if (!ground()) return;
-    for (auto& older : ground()->children()) // they make room, or go if they say the same; dialogs stay
+    if (!scene()) return;
+    for (auto& older : scene()->children()) // older toasts move up, or disappear if the text is the same
         if (older->name == stripName)
             older->run(older->find<Label>("")->text() == text ? removeSelf() : moveBy(.1, {0, 60}));
-    Node& shown = ground()->add(strip(text), layerTip_Tag, layerTip_Tag);
+    Node& shown = scene()->add(strip(text), layerTip_Tag, layerTip_Tag);
     shown.run(rise(1));
     follow(shown);
 }
@@ -159,12 +159,12 @@ void Tips::waiting(bool shown) {
     auto layout = Layout::load("Image/NetworkLoading.json");
     if (!layout) return;
     layout->priority = ENUM_TOUCH_LEVEL_LOADING;
-    // Touches are held back at once; the ring is for answers that let one wait.
+    // Touches are blocked at once. The ring only appears if the reply takes longer.
     layout->opacity = 0;
     layout->run(sequence(wait(.3), fadeIn(.2)));
     if (Node* ring = layout->find("Image_4")) ring->run(forever(rotateBy(2, 360)));
     follow(*layout);
-    Node& holder = ground() && ground()->onStage() ? *ground() : *luggage;
+    Node& holder = scene() && scene()->onStage() ? *scene() : *inTransit;
     overlay = holder.add(std::move(layout), layerLoading_Tag, layerLoading_Tag);
 }
 
@@ -179,11 +179,11 @@ void DeleteGuideTipsOK() {
 }
 
 void createPopTipLayer(const std::string& text, float size, Colour colour, Vec place) {
-    if (!ground()) return;
+    if (!scene()) return;
     auto label = createStrokeLabel(text, size, place, colour);
     TextStyle style = label->style();
-    style.outlineWidth *= 2; // it rises over figures and wheels
+    style.outlineWidth *= 2; // readable in front of figures and wheels
     label->setStyle(style);
     label->scale = {.7f, .7f};
-    ground()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
+    scene()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));
 }

@@ -1,5 +1,5 @@
-// How the game speaks to the player: short texts that come and go, dialogs that want an answer, and the
-// overlay that blocks the screen while an answer is on its way. The texts of tips are rows of the `message`
+// Shows messages to the player: short texts that disappear by themselves, dialogs with buttons, and the
+// overlay that blocks the screen while a request is unanswered. The texts of tips are rows of the `message`
 // table.
 #pragma once
 
@@ -11,8 +11,8 @@
 #include "engine/node.h"
 #include "game/Base/prompts.h"
 
-/// Says all this on the running scene, above every screen. What was said to nobody in particular follows the
-/// player when the scene changes.
+/// Shows messages on the running scene, in front of every screen. Those that belong to no screen move along
+/// when the scene changes.
 class Tips : public Prompts {
 public:
     Tips();
@@ -30,16 +30,16 @@ private:
     void follow(engine::Node& node);
 
     engine::Handle<engine::Node> overlay;
-    /// Holds what is between two scenes.
-    std::shared_ptr<engine::Node> luggage = std::make_shared<engine::Node>();
+    /// Holds messages on their way from one scene to the next.
+    std::shared_ptr<engine::Node> inTransit = std::make_shared<engine::Node>();
     engine::Subscription arrived;
 };
 
-/// A text with a button "确定", which calls back; closing the dialog does not. Another one takes its place.
+/// Shows a text with a button "确定" that calls `done`; closing the dialog does not. Replaces an open one.
 void createOkTipLayer(Life& opener, const std::string& text, std::function<void()> done = {});
-/// The open one, or nullptr; and away with it, without its callback.
+/// The open dialog, or nullptr. Deleting it does not call `done`.
 engine::Node* GetGuideTipsOK();
 void DeleteGuideTipsOK();
 
-/// A gain that rises from a place and fades: "生命 +12".
+/// Shows a short text at `place`, such as "生命 +12", that rises and fades.
 void createPopTipLayer(const std::string& text, float size, engine::Colour colour, engine::Vec place);

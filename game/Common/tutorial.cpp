@@ -1,5 +1,5 @@
-// The tutorial's progress is a bit for each stage in the lord's record. A report carries the stage less one,
-// and then what the request of its action would have carried.
+// The lord's record has a bit for each finished stage. A report consists of the stage minus one, followed by
+// the values of the request that it replaces.
 #include <bit>
 
 #include "game/Common/tutorial.h"
@@ -24,7 +24,7 @@ void PostPacket(Life& life, Enum_NewGuide_Type stage) {
     action->rewriteNext(life, [stage, action](NetPacket& packet) {
         auto& values = packet.body;
         if (action == &Packet_GetReceiveMissionNormalData)
-            values.erase(values.begin()); // the stage tells the kind
+            values.erase(values.begin()); // the stage implies the kind of mission
         if (action == &Packet_UseItem) values.push_back(firstPill.value);
         values.insert(values.begin(), stage - 1);
         packet.type = Packet_SetNewGuide.type;

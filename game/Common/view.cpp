@@ -1,4 +1,4 @@
-// A view keeps nothing but its node: even that a widget was missing is told by the stand-in that hangs there.
+// A view only stores its node. A missing widget is remembered by the placeholder that was added there.
 #include "game/Common/view.h"
 
 #include <algorithm>
@@ -19,7 +19,7 @@ namespace {
 constexpr std::string_view standInName = "(missing)";
 constexpr int captionTag = 1, markupTag = 2;
 
-/// The text that a widget is, or has as its caption.
+/// The widget itself if it is a label, otherwise its caption; nullptr if it has none.
 Label* textOf(Node& widget) {
     auto* label = dynamic_cast<Label*>(&widget);
     return label ? label : widget.child<Label>(captionTag);
@@ -50,7 +50,7 @@ void View::setNumber(std::string_view name, Count number) const { setText(name, 
 void View::setMarkup(std::string_view name, std::string_view markup, float width) const {
     auto& place = widget<Label>(name);
     place.setText("");
-    // A text that needs no wrapping is only as wide as its words, so that it can stand in a middle.
+    // Without wrapping, the text is only as wide as its words, so that it can be centred.
     auto laid = CreateRichTextLabel(markup, 0, place.style());
     if (width > 0 && laid->size.width > width) laid = CreateRichTextLabel(markup, width, place.style());
     auto& text = place.put(std::move(laid), markupTag);

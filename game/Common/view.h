@@ -1,4 +1,4 @@
-// A screen, a row or a cell, as its code speaks to it: by the names that its layout gives the widgets.
+// Access to the widgets of a screen, a row or a cell, by the names that they have in the layout.
 //
 //     cell.setIcon("Image_Item", goods.ItemID);
 //     cell.setText("Label_ItemName", thing(goods.ItemID).name);
@@ -6,8 +6,8 @@
 //     cell.setShown("Image_Soldout", left == 0);
 //     cell.onTap("btn_buy", [this, grid] { buy(grid); });
 //
-// A Screen is a View of itself, so there it is just setText(…). A name that is not there is a fault in the
-// log; the code goes on with a hidden stand-in.
+// A Screen is a View of itself, so its code just calls setText(…). If a widget is missing, that is logged and
+// a hidden placeholder is used instead.
 #pragma once
 
 #include <functional>
@@ -19,48 +19,48 @@
 
 struct Icon;
 
-/// Only points at its node: pass and capture it by value. A callback that may outlive the node (a reply for a
-/// list that is filled again meanwhile) keeps an engine::Handle instead.
+/// Only a pointer to its node: pass and capture it by value. A callback that may outlive the node (such as a
+/// reply for a list that may be filled again meanwhile) needs an engine::Handle instead.
 class View {
 public:
     explicit View(engine::Node& root) : root(&root) {}
 
     engine::Node& node() const { return *root; }
-    /// A widget at any depth below, for what the words further down do not say.
+    /// A widget at any depth below this node, for anything that the functions below do not offer.
     template <class T = engine::Node>
     T& widget(std::string_view name) const {
         if (T* found = root->find<T>(name)) return *found;
         return static_cast<T&>(standIn(name, std::make_unique<T>()));
     }
-    /// What hangs on a widget, where names come more than once: part("Panel_2").setText("Label_name", …).
+    /// A view of one widget, for names that occur several times: part("Panel_2").setText("Label_name", …).
     View part(std::string_view name) const { return View(widget(name)); }
-    /// Every widget that was asked for was there.
+    /// Whether every widget that was used so far exists.
     bool whole() const;
 
-    /// Of a text, or the caption of anything else. With `room` a text shrinks rather than be wider.
+    /// Sets a label's text, or the caption of any other widget. A text wider than `room` is scaled down.
     void setText(std::string_view name, std::string_view text, float room = 0) const;
     void setNumber(std::string_view name, Count number) const;
-    /// Markup (markup.h) in the place and style of a text of the layout, wrapped at a width.
+    /// Shows markup (markup.h) in the place and style of a label, wrapped at `width`.
     void setMarkup(std::string_view name, std::string_view markup, float width = 0) const;
-    /// Of a text or a caption; colors.h has the kit's.
+    /// The colour of a label or a caption; colors.h lists the usual ones.
     void setColour(std::string_view name, engine::Colour colour) const;
     void setPicture(std::string_view name, std::string_view picture) const;
-    /// An item, a currency, a general … or an Icon (icons.h), on a slot.
+    /// Shows the icon of an item, a currency, a general …, or an Icon (icons.h).
     void setIcon(std::string_view name, const Icon& icon) const;
     /// Fills a bar and writes "12/30" on it.
     void setProgress(std::string_view name, Count reached, Count goal) const;
-    /// Writes "12/30" into a text, red while it is too little.
+    /// Writes "12/30" into a label: red if `have` is less than `need`, otherwise green.
     void setNeed(std::string_view name, Count have, Count need) const;
 
     void setShown(std::string_view name, bool shown) const;
-    /// A button that is not enabled looks so; anything else just takes no touches.
+    /// A disabled button also looks disabled; any other widget only stops taking touches.
     void setEnabled(std::string_view name, bool enabled) const;
-    /// With every picture and figure that hangs on it by now; without a name, the whole view.
+    /// Greys a widget, with the pictures and figures that it contains by now; without a name, the whole view.
     void setGrey(std::string_view name, bool grey) const;
     void setGrey(bool grey) const;
 
-    /// Calls back when a button, or anything else, is released on itself (see widgets.h); without a name, the
-    /// whole view.
+    /// Calls back when a widget is tapped, be it a button or not (see widgets.h); without a name, the whole
+    /// view.
     engine::Node& onTap(std::string_view name, std::function<void()> callback, bool shrinks = true) const;
     engine::Node& onTap(std::function<void()> callback, bool shrinks = true) const;
 
@@ -70,5 +70,5 @@ private:
     engine::Node* root;
 };
 
-/// How full a bar is, from 0 to 100 whatever a server says; empty when nothing would fill it.
+/// How full a bar is: always 0 to 100, and 0 if `most` is not positive.
 float percentFull(Count now, Count most);

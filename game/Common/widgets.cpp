@@ -1,4 +1,4 @@
-// A caption is the child that layouts hang under TAG_LABEL_BUTTON.
+// A caption is the child with the tag TAG_LABEL_BUTTON, in layouts too.
 #include "game/Common/widgets.h"
 
 #include <fmt/format.h>
@@ -40,7 +40,7 @@ void fit(Label& text, float room) {
 }
 
 float sceneryScale() {
-    constexpr float painted = 1386; ///< units from side to side
+    constexpr float painted = 1386; ///< the width in which scenery is painted, in units
     Size visible = Stage::current().visible();
     return std::max(visible.height / Stage::design.height, visible.width / painted);
 }

@@ -1,5 +1,4 @@
-// What screens do with widgets beyond what layouts say: captions that change, cells to tap, numbers to
-// choose.
+// Helpers for widgets: captions that change, reactions to taps, numbers to choose.
 #pragma once
 
 #include <functional>
@@ -11,43 +10,42 @@
 #include "engine/widget.h"
 #include "game/Base/ids.h"
 
-/// Changes the caption that a layout has given a button, tab or picture (text=…), or makes one. It stays
-/// inside.
+/// Changes the caption that a button, tab or picture has in the layout (text=…), or adds one. It is scaled
+/// down if it is too wide.
 void setCaption(engine::Node& widget, std::string_view text);
-/// An outlined text as it stands on buttons, pictures and over fights: by its middle, of 25 units at least.
+/// Creates an outlined text, as on buttons and pictures. `place` is its middle; `size` is at least 25.
 std::unique_ptr<engine::Label> createStrokeLabel(std::string_view text, float size, engine::Vec place = {},
                                                  engine::Colour colour = engine::white,
                                                  engine::Colour outline = engine::black);
 
-/// Marks what a VIP level opens.
+/// Adds a badge such as "VIP3" to a widget that this VIP level unlocks.
 void AddVIPImage(engine::Node& widget, int level, engine::Vec place);
 
-/// Makes a text smaller when it would be wider than its room.
+/// Scales a text down if it is wider than `room`.
 void fit(engine::Label& text, float room);
 
-/// How much larger than it was painted scenery has to be to fill the screen: more than 1 on very high and on
-/// very wide ones.
+/// The scale at which scenery fills the window: more than 1 if the window is very high or very wide.
 float sceneryScale();
-/// Lets scenery fill every screen: it grows around the middle.
+/// Scales scenery around the middle so that it always fills the window.
 void fillScreen(engine::Node& scenery);
 
-/// Calls back when a node is released on itself, with the click that all buttons make. A Button shrinks while
-/// it is pressed; so does anything else if it `shrinks`: cells, icons, heads.
+/// Calls back when a node is tapped, and plays the click sound. While it is pressed, a Button always shrinks;
+/// any other node does if `shrinks` is set.
 void onTap(engine::Node& node, std::function<void()> callback, bool shrinks = true);
-/// The shrinking alone, as a touch handler for a node that reports its taps by itself.
+/// A touch handler that only shrinks the node, for nodes that report their taps themselves.
 std::function<void(const engine::Touch&)> shrinking(engine::Node& node);
 
-/// A number that the player chooses: buttons step it, but never out of its range.
+/// A number that the player changes with buttons, within a range.
 ///
 ///     Stepper many{widget<Label>("Label_number"), 1, most, [this](Count count) { showPrice(count); }};
 ///     many.step(widget("Button_add_ten"), 10);
 class Stepper {
 public:
-    /// Begins with the least, and calls back at once.
+    /// Starts with `least`, and calls `changed` at once.
     Stepper(engine::Label& shown, Count least, Count most, std::function<void(Count count)> changed = {});
     Stepper(const Stepper&) = delete;
 
-    /// This button adds so many, or takes them away.
+    /// Lets a button add `by`, which may be negative.
     void step(engine::Node& button, Count by);
     Count count() const { return current; }
     void choose(Count count);

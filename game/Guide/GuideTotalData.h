@@ -1,4 +1,4 @@
-// Where things come from. An item or a currency names a group of `dropguide`, whose rows are the roads to it.
+// Where to get things. Each item or currency refers to a group of rows in `dropguide`, the "roads" to it.
 #pragma once
 
 #include <optional>
@@ -13,18 +13,18 @@
 namespace sources {
 
 std::string_view GetItemNameByType(Source subject);
-/// Nothing for a currency that is not the lord's own.
+/// How much the lord has; nullopt for a currency that is not the lord's own.
 std::optional<Count> GetOwnNum(Source subject);
-/// In the table's order.
+/// The roads to a thing, in the table's order.
 std::vector<TableRow> GetRoadData(Source subject);
 
-// Of a road; "" where it has none.
+// Texts of a road; "" if it has none.
 std::string GetTitleByType(TableRow road, Source subject);
-/// The attempts that are left today at a copy: "( 1/3 )".
+/// How many attempts are left today in a dungeon: "( 1/3 )".
 std::string GetCopyTimesInfo(TableRow road);
 std::string GetSubTitle(TableRow road);
 
-/// Where it leads. Parameters that are 0 are left out, and the later ones move up.
+/// The destination of a road. Parameters that are 0 are left out, and later ones move up.
 GoTo ToGuideSubUI(TableRow road);
 
 } // namespace sources

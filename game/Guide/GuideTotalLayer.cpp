@@ -1,4 +1,4 @@
-// The window closes before it sends the player on, so that the way back leads to where he asked.
+// The popup closes before the player is sent on, so that the way back leads to the screen where he opened it.
 #include "game/Guide/GuideTotalLayer.h"
 
 #include "game/Common/cells.h"
@@ -56,7 +56,7 @@ private:
     }
 
     const Source subject;
-    Handle<Node> hint; ///< the bubble that was tapped for last
+    Handle<Node> hint; ///< the bubble that was opened last
 };
 
 } // namespace

@@ -1,12 +1,12 @@
-// "Where do I get this?": a thing, how much of it the lord has, and the roads to more. Screens do not open it
-// themselves, they mark their icons with RegisteGuide (game/Common/sources.h).
+// The popup "Where do I get this?": how much of a thing the lord has, and the ways to get more. Screens do
+// not open it themselves; they call RegisteGuide (game/Common/sources.h) for their icons.
 #pragma once
 
 #include "game/Common/sources.h"
 
 namespace sources {
 
-/// In place of one that is open. It shows the moment of its opening.
+/// Opens the popup, in place of an open one. Its numbers are not updated.
 void CreateTotalLayer(Source subject);
 
 } // namespace sources

@@ -1,4 +1,4 @@
-// Descriptions and heads come from the design tables.
+// Descriptions and portraits come from the design tables.
 #include "game/Login/CreateRole.h"
 
 #include "game/serverDB/DataTable.h"

@@ -1,4 +1,4 @@
-// How a lord looks and is described while he is being made.
+// Descriptions and portraits for the creation of a lord.
 #pragma once
 
 #include <string>
@@ -9,5 +9,5 @@
 
 /// The three lines that describe a man (1) or a woman (2).
 std::vector<std::string> GetPersonInfo(int sex);
-/// The number under which a head's picture is known; 0 for a path that is none.
+/// The id of a portrait by its path; 0 for an unknown path.
 ImageId GetImgHeadID(std::string_view path);

@@ -1,4 +1,4 @@
-// Man and woman stand one behind the other and change places when one is tapped.
+// The man and the woman stand one behind the other, and swap places when one of them is tapped.
 #include "game/Login/CreateRoleScene.h"
 
 #include <fmt/format.h>
@@ -21,13 +21,13 @@ namespace {
 constexpr double ACTION_TIME = .5;
 constexpr float SCALE_BIG_RATIO = 2.5f, SCALE_SMALL_RATIO = 1.8f;
 constexpr Colour shade{140, 140, 140};
-constexpr float unchosen = .85f; ///< a head's size
+constexpr float unchosenScale = .85f; ///< scale of the portraits and kingdoms that are not chosen
 
 class CreateRoleLayer : public Screen {
 public:
     CreateRoleLayer() : Screen("Image/CreateRoleLayer.json") {
-        stand(1, "large/he-warrior1", {236, 168}, SCALE_BIG_RATIO);
-        stand(2, "large/she-warrior1", {470, 206}, SCALE_SMALL_RATIO);
+        addPerson(1, "large/he-warrior1", {236, 168}, SCALE_BIG_RATIO);
+        addPerson(2, "large/she-warrior1", {470, 206}, SCALE_SMALL_RATIO);
         people[1]->tint = shade;
         GetAnimationByName(*this, "Image/imgres/effectfile/xuanren_fire.plist", 1, {236, 300});
 
@@ -49,7 +49,7 @@ public:
     }
 
 private:
-    void stand(int sexOf, std::string_view figure, Vec place, float size) {
+    void addPerson(int sexOf, std::string_view figure, Vec place, float size) {
         auto& one = add<Figure>(figure);
         people[sexOf - 1] = &one;
         one.position = place;
@@ -58,7 +58,7 @@ private:
         one.play("stand");
     }
 
-    /// What of a figure takes taps: its body, not its weapon.
+    /// Whether a tap hits a figure. Only its body counts, not its weapon.
     static bool ClickPerson(Vec point, const Figure& figure) {
         Rect box = figure.box();
         float middle = box.middle().x;
@@ -88,7 +88,7 @@ private:
                           arrived));
     }
 
-    /// Faces and description of the one in front.
+    /// Shows the portraits and the description of the figure in front.
     void describe() {
         auto lines = GetPersonInfo(sex);
         const char* whose = sex == 1 ? "man" : "wm";
@@ -105,12 +105,12 @@ private:
         head = heads[which];
         for (int i = 0; i < 3; ++i) {
             Node& frame = widget(fmt::format("img_{}", i + 1));
-            frame.scale = i == which ? Vec{1, 1} : Vec{unchosen, unchosen};
+            frame.scale = i == which ? Vec{1, 1} : Vec{unchosenScale, unchosenScale};
             if (i == which) widget("img_selected").position = frame.position;
         }
     }
 
-    /// A name from the server. With the first one comes the kingdom that needs lords most.
+    /// Requests a random name. The first reply also recommends the kingdom that needs lords most.
     void askName() {
         Packet_RandName.ask(
             life, {sex},
@@ -143,7 +143,7 @@ private:
         camp = chosen;
         for (int i = 1; i <= 3; ++i) {
             Node& place = widget(fmt::format("img_c{}", i));
-            place.scale = i == chosen ? Vec{1, 1} : Vec{unchosen, unchosen};
+            place.scale = i == chosen ? Vec{1, 1} : Vec{unchosenScale, unchosenScale};
             if (auto* flag = place.find<Figure>("flag"))
                 flag->setLook(i == chosen ? Look::Normal : Look::Grey);
             if (i == chosen) widget("img_selected_c").position = place.position;
@@ -152,7 +152,7 @@ private:
     }
 
     void create() {
-        if (swapping()) return; // head and name are still those of the other one
+        if (swapping()) return; // portrait and name are still those of the other figure
         const std::string& name = nameField.text();
         if (!checkName(name)) return;
         if (!camp) return createTimeLayer("请选择阵营");
@@ -162,13 +162,13 @@ private:
     }
 
     void back() {
-        if (std::exchange(leaving, true)) return; // a second finger, before the scene has gone
+        if (std::exchange(leaving, true)) return; // a second tap, before the scene has ended
         Session::current().network.leave();
         Stage::current().pop();
     }
 
     Figure* people[2] = {}; ///< man and woman
-    int sex = 1;            ///< of the one in front
+    int sex = 1;            ///< of the figure in front: 1 man, 2 woman
     ImageId heads[3], head;
     int camp = 0;
     TextField& nameField = widget<TextField>("field_name");

@@ -1,4 +1,5 @@
-// The making of a lord: man or woman, a face, a name and a kingdom. The player may go back to the login.
+// The scene in which a lord is created: man or woman, portrait, name and kingdom. The player may go back to
+// the login.
 #pragma once
 
 #include <memory>

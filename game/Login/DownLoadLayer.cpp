@@ -1,5 +1,5 @@
-// The loading has the rhythm of its 81 steps; what takes long is spread over them, so that the screen keeps
-// moving.
+// Loading always takes 81 steps of a tenth of a second. Slow work is spread over them, so that the screen
+// keeps moving.
 #include "game/Login/DownLoadLayer.h"
 
 #include <fmt/format.h>
@@ -30,20 +30,20 @@ private:
         if (step == 1) loadTables();
         if (step == 2)
             Stage::current().pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
-        if (step > steps) Session::current().scenes.login(false); // which ends this one
+        if (step > steps) Session::current().scenes.login(false); // which ends this scene
     }
 
     int step = 0;
 };
 
-/// Installs one version after the other. The player is told of each; he cannot do without it.
+/// Installs one version after the other. The player has to confirm each, and cannot skip it.
 class UpdateLayer : public LoadingNewLayer {
 public:
     UpdateLayer(const std::string& list, const std::string& address)
         : LoadingNewLayer(GetBgType() == TYPELOADING_BAR ? TYPELOADING_BAR : TYPELOADING_NO_BAR),
           versions(updates().newer(list)) {
         updates().ShowDownLoadLayer = life.guard([this](Count done, Count total, Updates::Report report) {
-            answer(done, total, report);
+            onReport(done, total, report);
         });
         updates().CheckUpdate(address);
         onTap("btn_ok", [this] {
@@ -55,7 +55,7 @@ public:
 private:
     static Updates& updates() { return Session::current().updates; }
 
-    void answer(Count done, Count total, Updates::Report report) {
+    void onReport(Count done, Count total, Updates::Report report) {
         switch (report) {
             case Updates::Report::Ready: return ask();
             case Updates::Report::Progress: return UpdateProgress(done, total);
@@ -64,9 +64,10 @@ private:
                 Stage::current().pictures.renew();
                 return next();
             case Updates::Report::GaveUp:
-                return end("更新失败，请检查网络和存储空间后再试", [] { Session::current().scenes.quit(); });
+                return showStatusThen(
+                    "更新失败，请检查网络和存储空间后再试", [] { Session::current().scenes.quit(); });
             case Updates::Report::Refused:
-                return end("更新包未通过校验，没有安装", [] { openLoading("", false); });
+                return showStatusThen("更新包未通过校验，没有安装", [] { openLoading("", false); });
         }
     }
 
@@ -79,10 +80,10 @@ private:
 
     void UpdateProgress(Count done, Count total) {
         if (total <= 0) return;
-        tell(fmt::format(
+        showStatus(fmt::format(
             "正在更新{}版本:{:.14g}%", versions.front().name, 100. * double(done) / double(total)));
         widget("Image_Bar_Bg").visible = false;
-        rest();
+        rideOnTheSpot();
     }
 
     void next() {
@@ -91,16 +92,16 @@ private:
             widget("img_update").visible = false;
             return updates().CheckUpdate(address);
         }
-        end("恭喜您更新到最新版本，正在努力进入游戏，请稍等", [] { openLoading("", false); });
+        showStatusThen("恭喜您更新到最新版本，正在努力进入游戏，请稍等", [] { openLoading("", false); });
     }
 
-    void tell(const std::string& words) {
+    void showStatus(const std::string& words) {
         widget("img_update").visible = true;
         setText("label_update", words);
     }
-    /// Leaves the player time to read why it goes on.
-    void end(const std::string& words, std::function<void()> then) {
-        tell(words);
+    /// Shows a message, and gives the player time to read it before `then` is called.
+    void showStatusThen(const std::string& words, std::function<void()> then) {
+        showStatus(words);
         run(sequence(wait(1.5), call(std::move(then))));
     }
 

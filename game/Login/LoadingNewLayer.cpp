@@ -1,5 +1,4 @@
-// The share that is shown follows the loaded one by a percent a frame, so that it moves evenly however files
-// come.
+// The progress shown rises by at most one percent per frame, so that it moves evenly however files arrive.
 #include "game/Login/LoadingNewLayer.h"
 
 #include <fmt/format.h>
@@ -16,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int progress = 1; ///< the action that shows how far the loading is
+constexpr int progress = 1; ///< tag of the action that updates the progress
 constexpr Vec middle{570, 320};
 
 void play(std::string_view sound) { Stage::current().sound.playEffect(sound); }
@@ -26,7 +25,7 @@ void play(std::string_view sound) { Stage::current().sound.playEffect(sound); }
 LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(clientDice().roll(1, 3)); }
 
 LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"), style(style) {
-    priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing below it can be touched, not even the tutorial's layer
+    priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing behind it can be touched, not even the tutorial's layer
     auto& background = widget<Sprite>("Image_12");
     auto number = style == TYPELOADING_START ? 3 : clientDice().roll(1, 3);
     background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3
@@ -36,7 +35,7 @@ LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"
     widget("Image_no_Bar_Bg").visible = style == TYPELOADING_NO_BAR || style == TYPELOADING_START;
     widget("logo").visible = style == TYPELOADING_START;
     if (style == TYPELOADING_BAR) ride();
-    if (style == TYPELOADING_NO_BAR || style == TYPELOADING_START) rest();
+    if (style == TYPELOADING_NO_BAR || style == TYPELOADING_START) rideOnTheSpot();
 }
 
 void LoadingNewLayer::cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style) {
@@ -53,7 +52,8 @@ void LoadingNewLayer::closeDoors(std::function<void()> then) {
     doors = &add<Figure>("loading");
     doors->position = middle;
     fillScreen(*doors);
-    // Whichever comes first: a gate that cannot be drawn closes too.
+    // Called by the frame event or the end of the movement, whichever comes first: a missing figure only
+    // sends the latter.
     auto shut = [this, then = std::move(then)] {
         if (std::exchange(closed, true)) return;
         play("audio/loading/close_door_scene.mp3");
@@ -87,7 +87,7 @@ void LoadingNewLayer::ride() {
     runner->play("Animation1");
 }
 
-void LoadingNewLayer::rest() {
+void LoadingNewLayer::rideOnTheSpot() {
     widget("Image_no_Bar_Bg").visible = true;
     Node& place = widget("runner");
     if (!place.child(1)) place.put(std::make_unique<Figure>("loading"), 1).play("Animation3");
@@ -125,7 +125,7 @@ void LoadingNewLayer::finish() {
 
 void LoadingNewLayer::open() {
     if (!doors) return remove();
-    opening = true; // as soon as they have closed
+    opening = true; // if the doors are still closing, they open afterwards
     if (!closed) return;
     play("audio/loading/open_door_scene.mp3");
     doors->onFrame = {};

@@ -1,11 +1,11 @@
-// The loading screen, for what needs many pictures: battles, the map of the war, the start of the game. It
-// comes in one of four looks, one of them a gate that closes over the running scene and opens on the next.
+// The loading screen, for scenes with many pictures: battles, the map of the war, the start of the game. It
+// has four styles. One of them is a gate that closes over the running scene and opens in the next.
 //
 //     LoadingNewLayer::cover([=](std::unique_ptr<LoadingNewLayer> loading) {
 //         Stage::current().push(std::make_unique<BattleScene>(fight, std::move(loading)));
 //     });
 //
-// and there, on entering:
+// and when the new scene is entered:
 //
 //     loading = &add(std::move(given), layerLoading_Tag, layerLoading_Tag);
 //     loading->load(files, [this] { begin(), loading->open(); });
@@ -22,26 +22,26 @@ class LoadingNewLayer : public Screen {
 public:
     enum Style {
         TYPELOADING_BAR = 1, ///< a courier rides along a bar
-        TYPELOADING_NO_BAR,  ///< he rides on the spot
-        TYPELOADING_DOOR,    ///< the gate
-        TYPELOADING_START,   ///< on the spot, with the game's name
+        TYPELOADING_NO_BAR,  ///< the courier rides on the spot
+        TYPELOADING_DOOR,    ///< a gate closes, then opens
+        TYPELOADING_START,   ///< like TYPELOADING_NO_BAR, with the game's name
     };
-    /// One of the first three, as chance has it.
+    /// One of the first three, at random.
     static Style GetBgType();
     explicit LoadingNewLayer(Style style = GetBgType());
 
-    /// Begins the change to another scene: hands a loading screen to whoever opens it, at once or as soon as
-    /// the gate has closed over the running scene.
+    /// Starts a change of scenes: calls `next` with a loading screen for the new scene, at once or when the
+    /// gate has closed over the running scene.
     static void cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style = GetBgType());
 
-    /// Loads pictures and figures by name or path, and calls back. What is missing holds nobody up.
+    /// Loads pictures and figures by name or path, then calls `done`. Missing files are skipped.
     void load(std::vector<std::string> files, std::function<void()> done);
-    /// Shows what lies behind, and ends.
+    /// Reveals the scene behind, and closes the loading screen.
     void open();
 
 protected:
-    /// The courier on his spot.
-    void rest();
+    /// Shows the courier riding on the spot.
+    void rideOnTheSpot();
 
 private:
     void closeDoors(std::function<void()> closed);
@@ -54,9 +54,9 @@ private:
     engine::Figure* runner = nullptr;
     bool closed = false, opening = false;
 
-    Life batch; ///< of what is being loaded; the next one ends it
+    Life batch; ///< of the current load(); the next one ends it
     std::size_t total = 0, loaded = 0;
     int shown = 0;        ///< in percent
-    bool arrived = false; ///< the runner
+    bool arrived = false; ///< whether the runner has reached the end of the bar
     std::function<void()> done;
 };

@@ -1,5 +1,5 @@
-// The login screen, and the screens that open over it. Each hangs on the screen that it covers, so that both
-// end together.
+// The login screen, and the popups that open in front of it. Each popup is a child of the screen that it
+// covers, so that both close together.
 #include "game/Login/LoginLayer.h"
 
 #include "engine/scroll.h"
@@ -18,7 +18,7 @@ constexpr int TAG_LAYER_ADD = 100;
 
 LoginLogic& logic() { return Session::current().login; }
 
-/// Opens a screen over another one, in place of the one of its kind.
+/// Opens a screen as a child of `over`, in place of the one with the same tag.
 template <class T, class... Arguments>
 T* open(Node& over, int tag, Arguments&... arguments) {
     auto screen = std::make_unique<T>(arguments...);
@@ -64,7 +64,7 @@ public:
         : Popup(opener, "Image/AccountLoginLayer.json", "img_ac_bg", "btn_close") {
         account.setText(known);
         onTap("btn_register", [this, &login] {
-            // The register screen covers all of this one but its close button.
+            // The registration popup covers everything of this one except the close button.
             hideUnder(open<RegisterLayer>(*this, TAG_LAYER_ADD, life, login), widget("btn_close"));
         });
         auto enter = [this, &login] { login.enterAs(account.text(), password.text()); };
@@ -85,9 +85,9 @@ public:
         setCaption(onTap("img_selected_bg", [this] { remove(); }), logic().getServerName());
         CellList servers{widget<ListView>("listView_server"), "Server_list_item", {"img_item1", "img_item2"}};
         const auto& known = Session::current().data.g_ServerListTable;
-        servers.fill(int(known.size()), [this, known](View cell, int place) {
-            const std::string& name = known[std::size_t(place)].ServerName;
-            cell.node().tag = TAG_LAYER_ADD + place + 1;
+        servers.fill(int(known.size()), [this, known](View cell, int index) {
+            const std::string& name = known[std::size_t(index)].ServerName;
+            cell.node().tag = TAG_LAYER_ADD + index + 1;
             setCaption(cell.node(), name);
             cell.onTap([this, name] { choose(name); });
         });
@@ -116,13 +116,13 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     onTap("img_bg_input", account);
     onTap("btn_account", account);
     onTap("btn_enter_g", [this] {
-        // Where there is no keyring, a password is known only until the game ends.
+        // Without a keyring, the password is forgotten when the game ends.
         if (logic().GetUserName().empty() || !logic().GetPassWord().empty()) return enter();
         askForAccount(logic().GetUserName());
         createTimeLayer("请重新输入密码");
     });
     UpdateAccount();
-    // A gateway that has just been given up is asked again when the player wants something of it.
+    // If the gateway has just failed to answer, it is only asked again when the player taps something.
     const Session& session = Session::current();
     if (session.network.gaveUp() && session.data.g_ServerListTable.empty()) return;
     run(sequence(wait(.1), call([this] { fetchServers(); })));
@@ -167,7 +167,7 @@ void LoginLayer::askForAccount(const std::string& known) {
 }
 
 void LoginLayer::enter() {
-    // A player without a stored account is asked for one when the gateway refuses him.
+    // If the gateway refuses a player without a stored account, he is asked for one.
     auto refused = life.guard([this] {
         if (logic().GetUserName().empty() && logic().checkServer().empty()) askForAccount();
     });

@@ -1,5 +1,5 @@
-// The account screens: which server, which account, and the way into the game. The channel's players never
-// see them.
+// The login screen, where the player chooses a server and an account. Players who log in through a channel's
+// SDK never see it.
 #pragma once
 
 #include "game/Common/screen.h"
@@ -8,14 +8,15 @@ class LoginLayer : public Screen {
 public:
     LoginLayer();
 
-    /// Shows the stored account, or asks for one.
+    /// Shows the stored account, or invites the player to enter one.
     void UpdateAccount();
-    /// Shows the chosen server, greyed when it is not to be had any more.
+    /// Shows the chosen server, in grey if it is no longer available.
     void updateSelectServerName();
-    /// Into the game with the stored account. Where that leads into the city, this screen ends; where the
-    /// player is refused, he is told why and may try again.
+    /// Enters the game with the stored account. When the city opens, this screen closes. If the player is
+    /// refused, he is told why and may try again.
     void enter();
-    /// The same with another one, which is stored if it may be sent. Registering gives the repeated password.
+    /// The same with a new account, which is stored if it is valid. `again`: the repeated password, if he
+    /// registers.
     void enterAs(const std::string& account, const std::string& password, const std::string* again = nullptr);
 
 private:

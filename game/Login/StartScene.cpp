@@ -13,7 +13,7 @@ namespace {
 
 constexpr int layer = 100;
 
-/// All that the channel's players see of the login: a way to try again.
+/// Channel players see only a retry button, no login form.
 struct ChannelLogin : Screen {
     ChannelLogin() : Screen("ChannelLogin") {
         onTap("btn_login", [] { Session::current().login.SdkLogin(); });
@@ -47,10 +47,10 @@ void StartScene::login() {
     bool failed = session.network.gaveUp();
     if (session.data.g_SDK_Version != 0) {
         put(std::make_unique<ChannelLogin>(), layer);
-        // What has just failed would fail again, and again: the player says when to try.
+        // After a failure, trying again at once would fail as well: the player decides when.
         if (!failed) session.login.SdkLogin();
         return;
     }
-    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // and is as it was
+    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // nothing else has changed
     if (auto screen = std::make_unique<LoginLayer>(); screen->whole()) put(std::move(screen), layer);
 }

@@ -1,5 +1,5 @@
-// The river at dawn, before which everything up to the login happens: the search for updates, the loading,
-// and the account screens.
+// The first scene, with a river at dawn. Everything up to the login happens in front of it: updating,
+// loading, and the login screen.
 #pragma once
 
 #include "engine/stage.h"
@@ -7,9 +7,9 @@
 class StartScene : public engine::Scene {
 public:
     enum class Begin {
-        Updates,   ///< the game has just started
-        Login,     ///< with the account screens, or through the channel's SDK
-        ForcedOut, ///< the same, once the player knows that his account is in use elsewhere
+        Updates,   ///< the game has just started: look for updates
+        Login,     ///< show the login screen, or log in through the channel's SDK
+        ForcedOut, ///< the same, after telling the player that his account is in use elsewhere
     };
     explicit StartScene(Begin begin);
 

@@ -1,4 +1,4 @@
-// The server would refuse too, but only after the player has chosen and waited.
+// The server checks this too, but only after the player has made his choice and waited.
 #include "game/Rules/bags.h"
 
 #include <algorithm>

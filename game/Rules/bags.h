@@ -1,4 +1,5 @@
-// Whether the lord has room for more. Stacks count, not what is in them; worn equipment counts too.
+// Whether the lord's bags have room. A stack takes one slot, however large it is; worn equipment takes slots
+// too.
 //
 //     if (!roomOrTold({Bag::Items, Bag::Equipment})) return;
 #pragma once
@@ -10,5 +11,5 @@ bool BagEquipIsFull();
 bool BagWJIsFull();
 
 enum class Bag { Items, Equipment, Generals };
-/// There is room in all of these; if not, the lord is told to tidy up.
+/// Whether all of these bags have room; if not, tells the player to tidy up.
 bool roomOrTold(std::initializer_list<Bag> bags = {Bag::Items, Bag::Equipment, Bag::Generals});

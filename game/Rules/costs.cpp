@@ -1,4 +1,5 @@
-// A cost is a currency or an object. What is needed stands in its row, or in a row of steps that it names.
+// A cost is an amount of a currency or an object. The amount is in the row of `consume`, or in a row of
+// `consumeincremental` that it refers to.
 #include "game/Rules/costs.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@
 
 namespace {
 
-/// `IncrementalLimit`: fixed, growing, another row by the step.
+/// `IncrementalLimit`: the amount is fixed, grows with each step, or each step has a row of its own.
 enum IncType { IncNo = 0, IncNum = 1, IncId = 2 };
 
 bool isObject(ConsumeType kind) {
@@ -29,7 +30,7 @@ Count balance(ConsumeType kind, Grid worked) {
     switch (kind) {
         case ConsumeType::BaoWuExp: return server_equipDB->GetExpByGrid(worked);
         case ConsumeType::GenExp:
-        case ConsumeType::JunGongCoin: return 0; // never paid with
+        case ConsumeType::JunGongCoin: return 0; // nothing is paid with these
         default: return GetCoinNum(paidFrom(kind));
     }
 }
@@ -61,7 +62,7 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
     for (int slot = 1; slot <= 5; ++slot) {
         auto type = rows.getDataById(consume).number({"Consume_Type_#", slot}, -1);
         if (type < 0) continue;
-        if (limit == IncId) { // the last slot that is set names the row that holds
+        if (limit == IncId) { // the last slot in use names the row that applies
             ConsumeId chosen(amountAt(type, number));
             costs = rows.getDataById(chosen).number("IncrementalLimit") == IncId
                         ? std::vector<ConsumeSlot>()
@@ -116,6 +117,6 @@ Count priceOf(Count count, Count price, Count rise, Count highest) {
     if (count < 1) return 0;
     if (rise < 1) return count * price;
     if (price >= highest) return count * highest;
-    Count rising = std::min(count, (highest - price + rise - 1) / rise); // those below the highest price
+    Count rising = std::min(count, (highest - price + rise - 1) / rise); // those cheaper than `highest`
     return rising * price + rise * (rising * (rising - 1) / 2) + (count - rising) * highest;
 }

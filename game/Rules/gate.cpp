@@ -1,4 +1,4 @@
-// The steps of a row are VIP levels in rising order, with the count for each; -1 stands for no step.
+// A row has up to five steps: VIP levels in rising order, with a count for each. -1: the step is not used.
 #include "game/Rules/gate.h"
 
 #include "game/Rules/costs.h"

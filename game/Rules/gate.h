@@ -1,5 +1,5 @@
-// Which functions are open to the lord, and how often he may use them in a day. The rows of `vipfunction`
-// tell from which level they open; what is open now is what the server says.
+// Which features are unlocked for the lord, and how often he may use them per day. `vipfunction` lists the
+// levels that unlock them; whether they are unlocked now is up to the server.
 //
 //     if (!openFor(eVipFunction_27)) …
 //     auto info = CheckVIPFunction(eVipFunction_15);  info->cur_Num attempts for info->NeedNum of info->name
@@ -13,29 +13,29 @@
 #include "game/serverDB/lord.h"
 
 struct VIPFunctionInfo {
-    bool vipLimit = false; ///< it is open
-    int level = -1;        ///< of the lord, from which it opens; -1: never by level
-    int vipLevel = -1;     ///< from which it opens, too
-    int nType = 0;         ///< 1: it can be used so many times, and this is known:
+    bool vipLimit = false; ///< whether the feature is unlocked
+    int level = -1;        ///< the lord's level that unlocks it; -1: none does
+    int vipLevel = -1;     ///< the VIP level that unlocks it; -1: none does
+    int nType = 0;         ///< 1: the members below are set; 0: the feature has no counts
 
-    int levelNum = -1; ///< how often by level
-    // By VIP level: the step that the lord has reached, and the next one.
+    int levelNum = -1; ///< how many uses the lord's level allows
+    // How many uses the VIP level allows: the step that the lord has reached, and the next one.
     int cur_VIP = -1, cur_Num = -1;
     int nextVIP = -1, nextNum = -1;
-    bool most_Tap = false; ///< there is a next one
+    bool most_Tap = false; ///< whether there is a next step
 
-    // What another time costs; nothing for those that cannot be bought.
+    // The price of another use; not set if none can be bought.
     ::ConsumeType ConsumeType = ::ConsumeType::Item;
     std::string_view IconPath, name;
     Count NeedNum = 0;
 };
 
-/// Nothing for a function without a row.
+/// nullopt for a feature without a row in `vipfunction`.
 std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataRecord& lord = *server_mainDB);
 
-/// What has no row is open to everybody.
+/// Whether a feature is unlocked. Without a row it always is.
 bool openFor(int function, const MainDataRecord& lord = *server_mainDB);
-/// The same; if not, the lord is told from which level it is.
+/// The same; if not, tells the player which level unlocks it.
 bool openOrTold(int function, const std::string& name);
 
 inline bool CheckBiWuOpen() { return openFor(eVipFunction_27); }
@@ -43,9 +43,9 @@ inline bool CheckDobkOpen() { return openFor(eVipFunction_28); }
 
 struct TowerGate {
     bool open = false;
-    int level = 0; ///< of the lord, from which it is
+    int level = 0; ///< the lord's level that opens the tower
     explicit operator bool() const { return open; }
 };
 TowerGate CheckPataOpen();
-/// The same; if not, the lord is told from which level it is.
+/// Whether the tower is open; if not, tells the player which level opens it.
 bool towerOpenOrTold();

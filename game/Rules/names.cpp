@@ -1,4 +1,4 @@
-// Units are counted on the bytes, so that broken text has a length too.
+// Units are counted by bytes, so that invalid UTF-8 has a length too.
 #include "game/Rules/names.h"
 
 #include "game/Rules/say.h"
@@ -7,7 +7,7 @@ TipId faultOfName(std::string_view name, int shortest) {
     int units = 0;
     bool space = false;
     for (unsigned char byte : name) {
-        units += byte < 192 || byte > 247; // the first byte of a longer character counts nothing
+        units += byte < 192 || byte > 247; // the first byte of a multi-byte character does not count
         space |= byte == ' ';
     }
     return TipId(space ? 1468 : units > 12 ? 1469 : units < shortest ? 1486 : 0);

@@ -1,12 +1,12 @@
-// What a lord may be called, at his making and later: at least two units and no more than twelve, of which a
-// Chinese character takes two, without spaces. The server holds to the same.
+// The rules for a lord's name: 2 to 12 units long, and no spaces. A Chinese character is two units. The
+// server applies the same rules.
 #pragma once
 
 #include <string_view>
 
 #include "game/Base/ids.h"
 
-/// The tip that tells what is wrong with a name; none for a good one.
+/// The tip that says what is wrong with a name; 0 for a valid one.
 TipId faultOfName(std::string_view name, int shortest = 2);
-/// Whether it is good. If not, the player is told why.
+/// Whether a name is valid; if not, tells the player why.
 bool checkName(std::string_view name);

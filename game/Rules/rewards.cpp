@@ -1,4 +1,4 @@
-// Slots without an id above 0 are empty; those behind them count all the same.
+// A slot without an id above 0 is empty; the slots after it may still be used.
 #include "game/Rules/rewards.h"
 
 #include "game/serverDB/DataTable.h"
@@ -23,7 +23,7 @@ std::vector<CoinAmount> GetBaseRewardTable(std::int64_t lottery) {
 
 std::vector<ItemAmount> getItemTableByDropId(std::int64_t drop, engine::Dice& dice) {
     TableRow drops = table("itemdrop").getDataById(drop);
-    /// The slots whose threshold one roll of 1 to 100 reaches.
+    /// Rolls 1 to 100 once, and returns all slots whose value is at least that high.
     auto reached = [&](TableRow row, const char* value, int slots) {
         std::vector<int> found;
         auto roll = dice.roll(1, 100);
@@ -33,7 +33,7 @@ std::vector<ItemAmount> getItemTableByDropId(std::int64_t drop, engine::Dice& di
     };
     auto any = [&](const std::vector<int>& of) { return of[dice.roll(0, std::int64_t(of.size()) - 1)]; };
 
-    // Groups first: those that always drop, then chance.
+    // First choose groups: those that always drop, then random ones.
     auto left = dice.roll(drops.number("low_limit"), drops.number("high_limit"));
     std::vector<std::int64_t> chosen;
     for (int slot = 1; slot <= 4; ++slot) {

@@ -1,5 +1,5 @@
-// What rewards, plunder targets and fallen enemies bring, by their rows in the design tables. Names and
-// pictures of what is answered: thing(…); to show it all at once: createGetGoods(…).
+// What rewards, plunder targets and defeated enemies give, by their rows in the design tables. thing(…) has
+// names and pictures for the results; createGetGoods(…) shows them to the player.
 #pragma once
 
 #include <vector>
@@ -11,5 +11,5 @@
 Gains GetRewardTable(RewardId reward);
 /// The currencies of a row of `lottery`.
 std::vector<CoinAmount> GetBaseRewardTable(std::int64_t lottery);
-/// Rolls a row of `itemdrop`.
+/// Picks random items by a row of `itemdrop`.
 std::vector<ItemAmount> getItemTableByDropId(std::int64_t drop, engine::Dice& dice);

@@ -1,4 +1,4 @@
-// The table tells the buttons of a question apart by their captions alone: some rows have the refusal first.
+// The table does not say which button agrees, and some rows have the refusal first: only the captions tell.
 #include "game/Rules/say.h"
 
 #include "game/Base/services.h"

@@ -1,5 +1,4 @@
-// How a feature speaks to the player. Tips are rows of the `message` table, which has their texts and
-// buttons.
+// Messages to the player. Tips are rows of the `message` table, which has their texts and buttons.
 //
 //     createTimeLayer("银币不足");
 //     ShowCommonTips(TipId(1643), {"比武", level});
@@ -15,7 +14,7 @@
 #include "game/Base/ids.h"
 #include "game/Base/life.h"
 
-/// What fills one place in a tip's text: words or a whole number.
+/// Fills one placeholder in a tip's text: a string or a whole number.
 struct TipArgument {
     template <std::convertible_to<std::string_view> Words>
     TipArgument(const Words& words) : text(std::string_view(words)) {}
@@ -28,13 +27,14 @@ using TipArguments = std::vector<TipArgument>;
 /// A short text that pops up, stays for a second and fades.
 void createTimeLayer(std::string_view text);
 
-/// A tip whose answer does not matter.
+/// Shows a tip whose answer does not matter.
 void ShowCommonTips(TipId tip, const TipArguments& arguments = {});
-/// A question. Calls back only for the button that agrees, whichever place it has; closes when `life` ends.
+/// Asks a question. Calls `agreed` only for the button that agrees, on whichever side it is. The question
+/// closes when `life` ends.
 void confirm(Life& life, TipId tip, const TipArguments& arguments, std::function<void()> agreed);
-/// The same where both buttons lead somewhere: true for the first one, or the only one.
+/// The same for questions where both buttons do something: `first` is true for the first or only button.
 void ShowCommonTips(Life& life, TipId tip, const TipArguments& arguments,
                     std::function<void(bool first)> answered);
 
-/// Whether the button with this caption turns a question down.
+/// Whether a button with this caption refuses.
 bool declines(std::string_view caption);

@@ -1,4 +1,4 @@
-// Looks into the tables each time: they lie in memory, and a row is found by its id at once.
+// Nothing is cached: the tables are in memory, and finding a row by its id is fast.
 #include "game/Rules/things.h"
 
 #include <algorithm>
@@ -12,7 +12,7 @@ namespace {
 
 int quality(std::int64_t given) { return int(std::clamp<std::int64_t>(given, 1, 7)); }
 
-/// People are known by their figure, whose row names the head too.
+/// Generals and monsters refer to their figure; the figure's row has the portrait.
 std::string_view head(std::int64_t figure) {
     return table("AnimationData").getDataById(figure).text("ImagefileName_Head");
 }
@@ -21,7 +21,7 @@ std::string_view head(std::int64_t figure) {
 
 std::string_view picture(ImageId image) {
     if (TableRow row = table("resimg").getDataById(image)) return row.text("icon_path");
-    // A lord who has taken the head of one of his jobs names it by that job.
+    // If a lord uses the portrait of one of his jobs, the id is that of the job.
     return table("job").getDataById(image) ? thing(GeneralId(image.value)).picture : std::string_view();
 }
 
@@ -103,7 +103,7 @@ Count MainDataRecord::*purseOf(CoinId coin) {
 
 Count GetCoinNum(CoinId coin) {
     if (coin == coins::legionFunds)
-        return server_CorpsGetInfoDB->m_uCorpsMoney; // the legion's silver is no lord's own
+        return server_CorpsGetInfoDB->m_uCorpsMoney; // the legion's silver belongs to no single lord
     auto purse = purseOf(coin);
     return purse ? (*server_mainDB).*purse : 0;
 }

@@ -1,4 +1,4 @@
-// What the design tables tell of anything that a lord can own, win or meet, by its id:
+// Names, descriptions and pictures of everything that a lord can own, win or meet, from the design tables:
 //
 //     thing(ItemId(208)).name       "经验丹"
 //     thing(coins::gold).picture    the path of its icon
@@ -11,7 +11,7 @@
 
 struct MainDataRecord;
 
-/// The currencies that code speaks of: rows of `coin`.
+/// The currencies that code refers to: rows of `coin`.
 namespace coins {
 inline constexpr CoinId silver{1}, gold{2}, stamina{3}, endurance{4};
 inline constexpr CoinId lordExp{5}, generalExp{6}, contestFame{9}, starSouls{17};
@@ -21,34 +21,34 @@ inline constexpr CoinId countryExp{12}, countryExpByLegion{14};
 
 struct Thing {
     std::string_view name, description;
-    std::string_view picture; ///< a path of the game; "" when it has none
-    int quality = 1;          ///< 1 to 7: the colour of its frame; 0: its picture has its own
+    std::string_view picture; ///< its path; "" if it has none
+    int quality = 1;          ///< 1 to 7: the colour of the frame; 0: the picture has a frame of its own
     E_BAGITEM_TYPE kind = E_BAGITEM_TYPE_NONE;
 
-    /// Something is made of several of these.
+    /// Whether it is a fragment: several of them make one object.
     bool piece() const {
         return kind == E_BAGITEM_TYPE_EQUIPFRAGMENT || kind == E_BAGITEM_TYPE_GENERALFRAGMENT;
     }
-    /// It lies in the bag of equipment, not in that of items.
+    /// Whether it is kept in the equipment bag, not in the item bag.
     bool equipment() const { return kind >= E_BAGITEM_TYPE_EQUIP && kind <= E_BAGITEM_TYPE_LINGBAO; }
 };
 
-Thing thing(ItemId item); ///< any object: equipment and generals have rows among the items
+Thing thing(ItemId item); ///< any object: equipment and generals have rows in `item` too
 Thing thing(EquipId equip);
-Thing thing(GeneralId general); ///< with his head
-Thing thing(MonsterId monster); ///< with its head
+Thing thing(GeneralId general); ///< the picture is his portrait
+Thing thing(MonsterId monster); ///< the picture is its portrait
 Thing thing(CoinId coin);
 
-/// The path of a picture that tables and servers name by number.
+/// The path of a picture that tables and servers refer to by its id.
 std::string_view picture(ImageId image);
 
 /// A currency's small picture without a frame, for prices and bars.
 std::string_view glyph(CoinId coin);
-/// Where a lord's record holds a currency; nullptr for a currency that is not the lord's own.
+/// The member of a lord's record that holds a currency; nullptr for a currency that is not the lord's own.
 Count MainDataRecord::*purseOf(CoinId coin);
 /// How much the lord has of a currency.
 Count GetCoinNum(CoinId coin);
 
-/// Picture and short name of a bonus (EQUIP_TYPE_ENUM); "" for those that are never shown.
+/// Picture and short name of an attribute (EQUIP_TYPE_ENUM); "" if it is never shown.
 std::string_view GetIconPath(int attribute);
 std::string_view GetIconName(int attribute);
