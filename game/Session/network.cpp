@@ -1,11 +1,11 @@
-// While a reconnect is under way the messages of the login pass, and all others wait.
+// During a reconnect only the login's messages are sent; all others wait in `queue`.
 #include "game/Session/network.h"
 
 #include "engine/log.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Session/session.h"
 
-static constexpr int attemptsInARow = 5, patience = 30, longestPause = 30; ///< the latter in seconds
+static constexpr int attemptsInARow = 5, patience = 30, longestPause = 30; ///< the last two in seconds
 static constexpr TipId goesOnTrying{1701};
 
 static bool belongsToLogin(const NetPacket& packet) {
@@ -51,23 +51,23 @@ void Network::NetWorkEvent_Opt(const NetPacket& packet) {
 void Network::ResetNetWork() {
     gateway = mapServer = 0;
     session.transport.DestroyNetWork();
-    session.packets.dropFragments(); // the rest of a message never comes from another connection
+    session.packets.dropFragments(); // a new connection does not send the rest of a message
 }
 
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
-    if (!session.packets.question.expired()) return; // his answer starts the login over
+    if (!session.packets.question.expired()) return; // the player's answer restarts the login
     bool unanswered = std::exchange(silence, 0) >= patience;
-    // With no login to get back and no step to do again, what was asked will never be answered.
+    // Without a login to restore or a step to repeat, the pending requests will never be answered.
     if (!session.login.loggedIn() && !interrupted) return session.packets.forgetRequests(true);
     if (!session.login.inCity() && breaks + 1 >= attemptsInARow) {
         session.prompts.toast("连接不上服务器，请稍后再试");
         return giveUp();
     }
     if (!overlay) overlay = session.packets.overlay();
-    // What was on its way is lost, what waits in the queue is not. During a reconnect only the login was on
-    // its way.
+    // Requests that were sent are lost, those in the queue are not. During a reconnect only the login's were
+    // sent.
     if (relinking) {
         for (AnyRequest* message : std::initializer_list<AnyRequest*>{
                  &Packet_ServerList, &Packet_LoginGS, &Packet_JoinMS, &Packet_LoginMS})
