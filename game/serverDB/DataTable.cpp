@@ -1,5 +1,5 @@
-// A table is its file, read once and cut in place: the escapes of a cell are shorter than what they stand
-// for, so that they can be undone where they are.
+// A table's file is read once and split in place: an escape is longer than the character it stands for, so
+// cells are decoded without copying them.
 #include "game/serverDB/DataTable.h"
 
 #include <algorithm>
@@ -63,7 +63,7 @@ std::vector<std::int64_t> TableRow::numbers(const TableColumn& column) const {
 
 std::vector<std::int64_t> TableRow::numbered(const char* pattern) const {
     std::vector<std::int64_t> all;
-    // The first is read in any case: a pattern that fits no column is a fault like any unknown name.
+    // Column 1 is read even if it is missing, so that a wrong pattern is logged like any unknown column.
     for (int i = 1; table && (i == 1 || table->has({pattern, i})); ++i) all.push_back(number({pattern, i}));
     return cells ? all : std::vector<std::int64_t>();
 }
@@ -160,13 +160,13 @@ const DataTable& table(std::string_view name) {
 }
 
 void loadTables() {
-    // What an update has replaced stays in memory: screens may still hold texts of it.
+    // Replaced tables stay in memory, because screens may still use their texts.
     static std::vector<Tables> outdated;
     static std::size_t known = 0;
     const auto& folders = engine::contentFolders();
     if (std::exchange(known, folders.size()) != folders.size())
         outdated.push_back(std::exchange(loaded(), {}));
-    std::error_code none; // an update need not bring tables
+    std::error_code none; // an update may have no tables
     for (const auto& folder : folders)
         for (const auto& entry : std::filesystem::directory_iterator(folder / "tables", none))
             if (entry.path().extension() == ".tsv") table(entry.path().stem().string());

@@ -1,4 +1,4 @@
-// The cache of the formation. Positions are found by their number, so the order of a reply does not matter.
+// The cache of the formation. Positions are found by their number, so their order in a reply does not matter.
 #include "game/serverDB/matrix.h"
 
 #include <algorithm>
@@ -9,7 +9,7 @@ ServerCache<Matrix> server_matrixDB;
 
 static bool exists(Slot slot) { return slot.value >= 1 && slot.value <= 6; }
 
-/// The first position that a test accepts, or an empty one.
+/// The first position that `test` accepts, or an empty record.
 template <class Test>
 static const MatrixSlot& first(const Matrix& matrix, Test test) {
     static const MatrixSlot none;
