@@ -48,7 +48,7 @@ public:
     /// Opens the city for a lord who was just created.
     void HandelRoleLogin();
 
-    // For Network.
+    // Called by Network.
     /// Whether there is a login to restore when the connection breaks.
     bool loggedIn() const { return stage != Stage::Outside; }
     /// Whether the lord's data has been loaded and the city opened.

@@ -5,7 +5,7 @@
 //     cost.number("Max")                        5
 //     cost.id<CoinId>({"Consume_Type_#", i})    numbered columns: each # stands for a number
 //     for (TableRow goods : table("goods").getArrDataByField("ShopID", shop)) …
-//     setting("BiWu", 3)                        Para_3 of that row of `globedefine`
+//     setting("BiWu", 3)                        the cell Para_3 of the row "BiWu" in `globedefine`
 #pragma once
 
 #include <cstdint>

@@ -7,7 +7,7 @@
 #include "game/serverDB/cache.h"
 
 enum E_CHAT_TYPE : int {
-    E_CHAT_SYSTEM, ///< messages of the game; players cannot write here
+    E_CHAT_SYSTEM, ///< messages from the game itself; players cannot write here
     E_CHAT_WORLD,
     E_CHAT_GUILD, ///< the legion
     E_CHAT_TEAM,  ///< the kingdom

@@ -66,7 +66,7 @@ inline constexpr auto wire<CorpsPage> = std::tuple{&CorpsPage::page, &CorpsPage:
 
 struct CorpsApplicant {
     PlayerId userID;
-    ImageId faceID; ///< none: the default head
+    ImageId faceID; ///< 0: the default portrait
     int level = 0;
     std::string name;
     Count power = 0;
@@ -84,7 +84,7 @@ struct CorpsApplications {
 
 struct CorpsMemberRecord {
     PlayerId userID;
-    ImageId faceID; ///< none: the default head
+    ImageId faceID; ///< 0: the default portrait
     int level = 0;
     Count power = 0;
     CorpsOfficial position = CorpsOfficial::Member;

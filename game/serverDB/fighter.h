@@ -24,7 +24,7 @@ struct FighterValues {
     Count Init_shipo = 0; ///< insight
     Count Init_anger = 0;
     Count Init_engine = 0;
-    Count back_Lift = 0; ///< regained over time
+    Count back_Lift = 0; ///< life regained over time
     Count back_engine = 0;
     Count add_gongji = 0; ///< penetration
     Count add_fangyu = 0; ///< damage reduction

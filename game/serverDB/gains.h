@@ -26,5 +26,5 @@ struct Gains {
 template <>
 inline constexpr auto wire<Gains> = std::tuple{&Gains::coins, &Gains::items};
 
-/// Published when the lord receives goods that a popup should show, whatever the current screen does.
+/// Published when a popup should show goods that the lord has received.
 inline engine::Signal<const Gains&> goodsReceived;

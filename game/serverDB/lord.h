@@ -1,4 +1,4 @@
-// The lord's own record: level, purse, stamina, VIP, legion and the daily counters. Replies fill it at login,
+// The lord's own record: level, money, stamina, VIP, legion and the daily counters. Replies fill it at login,
 // pushes keep it current, and every screen reads it in place: `server_mainDB->gold`.
 #pragma once
 

@@ -162,7 +162,7 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 
 /// Whether missions of a kingdom are available.
 struct WorldRelease {
-    int State = 0; ///< 1: they are
+    int State = 0; ///< 1: available
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
     Count Time = 0; ///< 0 while no set is running
     /// The two times of day when the three kingdoms get new missions.
@@ -187,9 +187,9 @@ struct MissionPrompts {
     bool GetTypeState(MissionKind kind) const {
         return kind >= 0 && std::size_t(kind) < flags.size() && flags[kind] != 0;
     }
-    /// Whether the missions button has one.
+    /// Whether the missions button has a red dot.
     bool GetRedPointState() const { return std::ranges::count(flags, 1) > 0; }
-    /// Whether the button in the country war has one.
+    /// Whether the button in the country war has a red dot.
     bool GetRedPointStateByCWar() const {
         return flags[Mission_Corps] == 1 || flags[Mission_CountryWar] == 1 || flags[Mission_Special] == 1 ||
                flags[Mission_ShiLian] == 1;

@@ -31,7 +31,7 @@ struct PrisonItemRecord {
     Count nEyeValidNum = 0;  ///< uses left of the eye, which raises the odds
     Count nHandValidNum = 0; ///< uses left of the hand, which captures two at once
     Count nEyeValidBar = 0;
-    Count nEyeaddBar = 0; ///< better odds, in tenths of a percent
+    Count nEyeaddBar = 0; ///< bonus to the odds, in tenths of a percent
 };
 template <>
 inline constexpr auto wire<PrisonItemRecord> =
@@ -44,7 +44,7 @@ enum class Capture { Eye = 1, Odds = 2, Hand = 3 };
 struct PrisonItemUseRecord {
     Capture nType{};
     Count nNum = 0;       ///< uses left of the eye or the hand
-    Count ba_percent = 0; ///< better odds, in tenths of a percent
+    Count ba_percent = 0; ///< bonus to the odds, in tenths of a percent
 };
 template <>
 inline constexpr auto wire<PrisonItemUseRecord> =

@@ -27,7 +27,7 @@ struct ScienceRecord {
     int m_nLevel = 0;
     int m_bValid = 0;
     Count m_time = 0;      ///< seconds of research left when the reply came
-    Count m_CurAmount = 0; ///< fundings made towards the next level
+    Count m_CurAmount = 0; ///< payments made towards the next level
 };
 template <>
 inline constexpr auto wire<ScienceRecord> =
@@ -43,7 +43,7 @@ inline constexpr auto wire<ScienceLevelUp> = std::tuple{&ScienceLevelUp::type, &
 
 struct ScienceAsset {
     Science_Type type{};
-    Count amount = 0; ///< fundings made so far
+    Count amount = 0; ///< payments made so far
 };
 template <>
 inline constexpr auto wire<ScienceAsset> = std::tuple{&ScienceAsset::type, &ScienceAsset::amount};

@@ -34,7 +34,7 @@ inline constexpr auto wire<WatchFighter> =
 
 struct CityWatchRecord {
     std::array<WatchFighter, 2> fightDB; ///< the attacker, then the defender
-    int nWin = 0;                        ///< 0: the attacker falls, otherwise the defender
+    int nWin = 0;                        ///< 0: the defender wins, otherwise the attacker
     Count statyTime = 0;                 ///< seconds for which the round is shown
 };
 
@@ -87,7 +87,7 @@ template <>
 inline constexpr auto wire<WatchedTeams> =
     std::tuple{&WatchedTeams::attackers, &WatchedTeams::country, &WatchedTeams::defenders};
 
-/// What kind of team it is; sets the colour of its name in lists.
+/// The kind of a team, which sets the colour of its name in lists.
 enum ArmyKind : int {
     EnumTypeName_E_Null,
     EnumTypeName_E_Player,
@@ -112,7 +112,7 @@ inline constexpr auto wire<WarListRecord> =
 /// A page of the list of teams that fight on one side.
 struct WarList {
     int page = 0;    ///< from 1
-    Count teams = 0; ///< on all pages
+    Count teams = 0; ///< number of teams on all pages together
     std::vector<WarListRecord> list;
 };
 template <>

@@ -12,7 +12,7 @@ struct SignIn {
         ItemId is_item;
         Count num = 0;
     };
-    int SignInNum = 0;   ///< days signed in this month
+    int SignInNum = 0;   ///< number of sign-ins this month
     int DailyStatus = 0; ///< 1: today's reward was claimed
     int LuxStatus = 0;   ///< 1: today's luxury reward was claimed
     std::vector<Reward> luxury;

@@ -27,7 +27,7 @@ inline constexpr auto wire<WelfareRecord> =
 struct TreeHarvestRecord {
     CoinId nMoneyType;
     Count nMoneyNum = 0;
-    Count nVIPNum = 0; ///< added for the VIP level
+    Count nVIPNum = 0; ///< extra coins for the VIP level
     RewardId nRewardID;
 };
 template <>
