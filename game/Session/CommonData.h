@@ -36,8 +36,8 @@ struct CommonData : Settings {
 
     /// The chosen server; nullptr until the list has arrived.
     const ServerRow* server() const {
-        std::size_t place = g_nCurServerIndex - 1;
-        return place < g_ServerListTable.size() ? &g_ServerListTable[place] : nullptr;
+        std::size_t index = g_nCurServerIndex - 1;
+        return index < g_ServerListTable.size() ? &g_ServerListTable[index] : nullptr;
     }
 
     /// The lord's current record.

@@ -18,16 +18,16 @@
 
 void LoginLogic::getServerList(Callback done, Callback failed) {
     session.data.g_ServerListTable.clear(); // stays empty if the request fails
-    session.network.attempt([=, this] { getServerList(done, failed); });
+    session.network.repeatAfterBreak([=, this] { getServerList(done, failed); });
     auto arrived = [=, this](std::vector<ServerRow> rows) {
         session.network.ResetNetWork();
-        session.network.attempt({});
+        session.network.repeatAfterBreak({});
         session.data.g_ServerListTable = std::move(rows);
         if (done) done();
     };
     Packet_ServerList.ask(chain, {}, arrived, [=, this](int code) {
         if (code == connectionLost) return;
-        session.network.attempt({});
+        session.network.repeatAfterBreak({});
         if (failed) failed();
     });
 }
@@ -82,7 +82,7 @@ bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::strin
                                     const std::string* again) {
     auto refuse = [&](int tip) { return session.prompts.tip(TipId(tip)), false; };
     // Shows one tip per text: a second would replace it before anybody has read it.
-    auto sound = [&](const std::string& text, int rule) {
+    auto wellFormed = [&](const std::string& text, int rule) {
         bool space = false, foreign = false;
         for (unsigned char byte : text) {
             if (byte == ' ')
@@ -97,7 +97,7 @@ bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::strin
         return (text.size() >= 6 && text.size() <= 12) || refuse(rule);
     };
     if (account.empty()) session.prompts.toast("请输入账号");
-    if (!sound(account, 1625) || !sound(password, 1627)) return false;
+    if (!wellFormed(account, 1625) || !wellFormed(password, 1627)) return false;
     if (again && *again != password) return refuse(1628);
     return true;
 }
@@ -109,10 +109,10 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     entered = std::move(then);
     failed = std::move(otherwise);
     overlay = session.packets.overlay();
-    session.network.attempt([this] { dealLogin(entered, failed); });
+    session.network.repeatAfterBreak([this] { dealLogin(entered, failed); });
 
     auto& data = session.data;
-    auto letIn = [this](PlayerId player, auto, auto, std::string token, DynamicId gateway) {
+    auto accepted = [this](PlayerId player, auto, auto, std::string token, DynamicId gateway) {
         // For another lord or another server, all cached data is wrong.
         auto& data = session.data;
         if (player != session.packets.player ||
@@ -129,8 +129,8 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     const ServerRow* server = data.server();
     DynamicId world = server ? server->MapServerDynamicID : 0;
     if (data.g_SDK_Version == 0)
-        return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, letIn, refused);
-    Packet_LoginGS.expect(chain, letIn, 0, refused);
+        return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, accepted, refused);
+    Packet_LoginGS.expect(chain, accepted, 0, refused);
     Packet_SDKLogin.send({data.g_SDK_UserID, data.g_SDK_ChannelId, world});
 }
 
@@ -156,7 +156,7 @@ void LoginLogic::join() {
 void LoginLogic::enterMap() {
     auto arrived = [this](int first) {
         stage = first == 1 ? Stage::Creating : Stage::Playing;
-        session.network.attempt({});
+        session.network.repeatAfterBreak({});
         overlay.reset();
         failed = {};
         if (auto then = std::exchange(entered, {})) then(first != 1);
@@ -178,22 +178,22 @@ void LoginLogic::fail(int code) {
 
 void LoginLogic::endChain(int code) {
     overlay.reset();
-    session.network.attempt({});
+    session.network.repeatAfterBreak({});
     entered = {};
     if (auto then = std::exchange(failed, {})) then(code);
 }
 
-void LoginLogic::relink(std::function<void(Relinked)> done) {
+void LoginLogic::reconnect(std::function<void(ReconnectResult)> done) {
     Stage before = stage;
     auto failed = [=](int code = 0) {
-        if (code != usedElsewhere) done(Relinked::Nowhere); // otherwise fail() starts over
+        if (code != usedElsewhere) done(ReconnectResult::Failed); // otherwise fail() starts over
     };
     auto back = [=, this](bool hasLord) {
-        bool sameLife = !outdated;
-        if (sameLife && before == Stage::Playing && !hasLord) return failed();
-        done(sameLife ? Relinked::SameServer : Relinked::OtherServer);
+        bool sameServer = !outdated;
+        if (sameServer && before == Stage::Playing && !hasLord) return failed();
+        done(sameServer ? ReconnectResult::SameServer : ReconnectResult::OtherServer);
         // The lord may have been created although the reply was lost.
-        if (!sameLife || (before == Stage::Creating && hasLord)) return proceed(hasLord);
+        if (!sameServer || (before == Stage::Creating && hasLord)) return proceed(hasLord);
         if (hasLord && !complete) session.time.LoginMSOver();
     };
     getServerList(

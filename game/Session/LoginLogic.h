@@ -55,8 +55,8 @@ public:
     bool inCity() const { return stage == Stage::Playing && !complete; }
     /// Logs in again after a break, on the same server if it still exists, and calls `done` once. If the game
     /// cannot continue where it was, the player then enters it as after any login.
-    enum class Relinked { SameServer, OtherServer, Nowhere };
-    void relink(std::function<void(Relinked)> done);
+    enum class ReconnectResult { SameServer, OtherServer, Failed };
+    void reconnect(std::function<void(ReconnectResult)> done);
     /// Drops the login, or cancels the one in progress.
     void leave();
 

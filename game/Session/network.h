@@ -38,18 +38,18 @@ public:
     /// Drops the connections, the login and all requests. Opens no scene.
     void leave();
 
-    bool reconnecting() const { return relinking; }
+    bool reconnecting() const { return isReconnecting; }
     /// Published when the player is logged in to the same server again. Requests that only read are repeated
     /// automatically (message.h); listeners renew what the server pushes, such as the war.
     engine::Signal<> relinked;
 
     /// Sets the step to repeat if the connection breaks while the player is not logged in; {} when it is
     /// done.
-    void attempt(std::function<void()> step) { interrupted = std::move(step); }
+    void repeatAfterBreak(std::function<void()> step) { stepToRepeat = std::move(step); }
 
 private:
     void NetWorkEvent_Opt(const NetPacket& packet);
-    void relink();
+    void reconnect();
     /// Checks every second whether the server still answers.
     void watch();
     /// Sends the packets in the queue.
@@ -57,12 +57,12 @@ private:
 
     Session& session;
     int gateway = 0, mapServer = 0; ///< 0: not connected
-    bool relinking = false, givenUp = false;
+    bool isReconnecting = false, givenUp = false;
     std::deque<NetPacket> queue;
     int breaks = 0;  ///< broken connections in a row; reset when no request is waiting
     int silence = 0; ///< seconds without an answer to a waiting request
     engine::Timer pause, watching;
     Life question; ///< lifetime of the question whether to keep waiting
     std::shared_ptr<void> overlay;
-    std::function<void()> interrupted;
+    std::function<void()> stepToRepeat;
 };

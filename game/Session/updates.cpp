@@ -54,7 +54,7 @@ std::optional<double> versionNumber(std::string_view name) {
 std::string pathOf(const std::string& version) { return "/pub/" + version + "/ver.ini"; }
 
 /// Flushes a file, or the entries of a folder, to the disk. Returns whether that worked.
-bool writeThrough(const fs::path& path) {
+bool flushToDisk(const fs::path& path) {
     int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     bool whole = file >= 0 && fsync(file) == 0;
     if (file >= 0) close(file);
@@ -110,11 +110,11 @@ void Updates::report(Report what, Count done, Count total) {
 
 void Updates::CheckBNeedUpdate() {
     asking.restart();
-    session.network.attempt([this] { CheckBNeedUpdate(); });
+    session.network.repeatAfterBreak([this] { CheckBNeedUpdate(); });
     auto waiting = session.packets.overlay();
     auto open = [this](const std::string& list) { session.scenes.loading(list, !newer(list).empty()); };
     auto answered = [=, this](const std::vector<std::string>& address) {
-        session.network.attempt({});
+        session.network.repeatAfterBreak({});
         session.network.ResetNetWork();
         if (address.empty() || address[0].empty()) return open("");
         downloads.fetchText(address[0] + "/rootver.ini", [open, waiting](std::string list) { open(list); });
@@ -227,11 +227,11 @@ void Updates::install(const std::string& version, const fs::path& file) {
     fs::path fresh = folder() / "new", place = folder() / version;
     std::error_code error;
     fs::remove_all(fresh, error);
-    bool installed = unpack(file, fresh) && writeThrough(fresh);
+    bool installed = unpack(file, fresh) && flushToDisk(fresh);
     if (installed) {
         fs::remove_all(place, error);
         fs::rename(fresh, place, error);
-        installed = !error && writeThrough(folder());
+        installed = !error && flushToDisk(folder());
     }
     if (!installed) {
         engine::log("cannot install update {}", version);
@@ -264,6 +264,6 @@ bool Updates::unpack(const fs::path& file, const fs::path& into) const {
     }
     bool whole = in.eof();
     for (fs::recursive_directory_iterator at(into, error), end; whole && at != end; at.increment(error))
-        whole = writeThrough(at->path());
+        whole = flushToDisk(at->path());
     return whole && !error;
 }

@@ -30,12 +30,12 @@ void TableColumn::fill(std::int64_t number) {
     name.replace(hole, 1, std::to_string(number));
 }
 
-std::int64_t TableRow::ownNumber() const { return toNumber(key()); }
+std::int64_t TableRow::idNumber() const { return toNumber(key()); }
 
 std::string_view TableRow::text(const TableColumn& column) const {
     if (!table) return {};
-    std::size_t place = table->placeOf(column);
-    return cells && place < cells->size() ? (*cells)[place] : std::string_view();
+    std::size_t index = table->indexOf(column);
+    return cells && index < cells->size() ? (*cells)[index] : std::string_view();
 }
 
 std::int64_t TableRow::number(const TableColumn& column, std::int64_t missing) const {
@@ -101,7 +101,7 @@ DataTable::DataTable(std::string called, std::string file) : name(std::move(call
     }
 }
 
-std::size_t DataTable::placeOf(const TableColumn& column) const {
+std::size_t DataTable::indexOf(const TableColumn& column) const {
     if (auto found = columns.find(column.name); found != columns.end()) return found->second;
     engine::log("the table {} has no column {}", name, column.name);
     return std::string::npos;
@@ -114,10 +114,10 @@ TableRow DataTable::getDataById(const Key& id) const {
 
 std::vector<TableRow> DataTable::getArrDataByField(const TableColumn& column, const Key& value) const {
     std::vector<TableRow> found;
-    std::size_t place = placeOf(column);
+    std::size_t index = indexOf(column);
     if (value.text.empty()) return found;
     for (TableRow row : order)
-        if (place < row.cells->size() && (*row.cells)[place] == value.text) found.push_back(row);
+        if (index < row.cells->size() && (*row.cells)[index] == value.text) found.push_back(row);
     return found;
 }
 

@@ -48,7 +48,7 @@ public:
     std::string_view key() const { return cells ? cells->front() : std::string_view(); }
     template <class T = std::int64_t>
     T id() const {
-        return T(ownNumber());
+        return T(idNumber());
     }
 
     std::string_view text(const TableColumn& column) const;
@@ -72,7 +72,7 @@ private:
     friend DataTable;
     using Cells = std::vector<std::string_view>;
     TableRow(const DataTable& table, const Cells* cells) : table(&table), cells(cells) {}
-    std::int64_t ownNumber() const;
+    std::int64_t idNumber() const;
 
     const DataTable* table = nullptr;
     const Cells* cells = nullptr;
@@ -113,7 +113,7 @@ public:
 private:
     friend TableRow;
     /// A column's index. For a missing column this is npos, which is beyond the end of every row.
-    std::size_t placeOf(const TableColumn& column) const;
+    std::size_t indexOf(const TableColumn& column) const;
 
     std::string name;
     std::string text; ///< the whole file; all cells are views of it

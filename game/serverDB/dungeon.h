@@ -76,7 +76,7 @@ struct Fuben {
     std::optional<Count> GetNormalFubenCanBuySurPlusTimes(SceneId scene, PointIndex point) const;
 
     /// The scene at an index, from 1.
-    SceneId GetSceneIdByKey(DungeonsType type, std::size_t place) const;
+    SceneId GetSceneIdByKey(DungeonsType type, std::size_t index) const;
     /// The first point of an activity dungeon; 0 if the server has not sent that dungeon.
     PointIndex GetActivityIdxBySceneId(SceneId scene) const;
 

@@ -21,15 +21,15 @@ static const MatrixSlot& findPosition(const Matrix& matrix, Position position) {
     return first(matrix, [&](const MatrixSlot& one) { return one.Grid == position; });
 }
 
-static const MatrixSlot& wearing(const Matrix& matrix, Grid equip) {
+static const MatrixSlot& findWearer(const Matrix& matrix, Grid equip) {
     return first(
         matrix, [&](const MatrixSlot& one) { return equip && std::ranges::count(one.equipgrid, equip); });
 }
 
 bool Matrix::IsShangZhen(Grid general) const { return general && GetMatrixDBByWJ(general); }
-bool Matrix::IsShangZhenEquip(Grid equip) const { return bool(wearing(*this, equip).Grid); }
+bool Matrix::IsShangZhenEquip(Grid equip) const { return bool(findWearer(*this, equip).Grid); }
 Grid Matrix::GetGeneralGrid(Position position) const { return findPosition(*this, position).generalgrid; }
-Grid Matrix::GetGeneralGridByEquipGrid(Grid equip) const { return wearing(*this, equip).generalgrid; }
+Grid Matrix::GetGeneralGridByEquipGrid(Grid equip) const { return findWearer(*this, equip).generalgrid; }
 
 Grid Matrix::GetEquipGrid(Position position, Slot slot) const {
     const MatrixSlot& found = findPosition(*this, position);
