@@ -10,7 +10,7 @@
 #include "game/serverDB/gains.h"
 #include "game/serverDB/war.h"
 
-/// The battle for a city, or for a region in the fog.
+/// Whether the watched battle is for a city or for a region in the fog.
 enum class WatchMode { City = 1, Fog = 2 };
 
 enum class WarSide { Attackers = 1, Defenders = 2 };
