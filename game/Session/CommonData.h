@@ -1,5 +1,4 @@
-// What the whole run shares: the settings of this build, and what the login told. The token and the player's
-// id are in the packets that carry them (PacketManage.h).
+// The settings, and what the login replies returned. The token and the player's id are in PacketManage.h.
 #pragma once
 
 #include <optional>
@@ -12,42 +11,42 @@
 
 /// Read from content/settings.json, then from the command line: `g_GSIP=gateway.example`.
 struct Settings {
-    std::string g_GSIP; ///< the gateway; without one the game is played on this machine
+    std::string g_GSIP; ///< host of the gateway; empty: the built-in server is used
     int g_GSPort = 12175;
-    std::string g_szFtpUrl;  ///< the address above the updates' folder `pub`, without a last slash
-    std::string authorities; ///< a file of certificates that are trusted besides the system's
-    std::vector<std::string> updateKeys; ///< public keys of those who may sign updates, in hexadecimal
-    std::string g_CUR_VERSION = "9.0";   ///< the content that this build came with
-    /// 1: the channel's SDK logs in; 0: account and password. If not set, it is 0 with a gateway and 1
-    /// without, unless the lords on this machine were made under accounts.
+    std::string g_szFtpUrl;              ///< URL of the folder that holds `pub`, without a trailing slash
+    std::string authorities;             ///< file of certificates to trust besides the system's
+    std::vector<std::string> updateKeys; ///< public keys for checking updates, in hexadecimal
+    std::string g_CUR_VERSION = "9.0";   ///< version of the content in this build
+    /// 1: log in through the channel's SDK; 0: with account and password. If not set: 1 for the built-in
+    /// server, unless its lords were created under accounts; otherwise 0.
     std::optional<int> g_SDK_Version;
-    int TestEngine = 0; ///< 1: the developer's menu of test scenes in place of the game
+    int TestEngine = 0; ///< 1: show a menu of test scenes instead of the game
 
-    /// Reads the file, then every "name=value" of these words; answers the words that it did not understand.
+    /// Reads the file, then each "name=value" in `words`. Returns the names and words that are not settings.
     std::vector<std::string> read(const std::vector<std::string>& words);
 };
 
 struct CommonData : Settings {
-    std::string g_SDK_UserID, g_SDK_ChannelId; ///< of the last SDK login
-    DynamicId g_nDynamicGSID = 0;              ///< the gateway that let the player in
-    DynamicId g_nDynamicMSID = 0;              ///< the map server that he joined
+    std::string g_SDK_UserID, g_SDK_ChannelId; ///< from the last SDK login
+    DynamicId g_nDynamicGSID = 0;              ///< the gateway that accepted the login
+    DynamicId g_nDynamicMSID = 0;              ///< the map server that the player joined
     std::vector<ServerRow> g_ServerListTable;
-    int g_nCurServerIndex = 1; ///< his choice among them, from 1
+    int g_nCurServerIndex = 1; ///< the chosen row of `g_ServerListTable`, from 1
     DynamicId g_nCurServerMapID = 0;
 
-    /// The chosen server, or nullptr while there is none.
+    /// The chosen server; nullptr until the list has arrived.
     const ServerRow* server() const {
-        std::size_t place = g_nCurServerIndex - 1;
-        return place < g_ServerListTable.size() ? &g_ServerListTable[place] : nullptr;
+        std::size_t index = g_nCurServerIndex - 1;
+        return index < g_ServerListTable.size() ? &g_ServerListTable[index] : nullptr;
     }
 
-    /// The lord's record as it is now.
+    /// The lord's current record.
     const MainDataRecord& g_MainDataTable = *server_mainDB;
 
-    bool OPEN_GUIDE = true; ///< the tutorial takes new lords by the hand
+    bool OPEN_GUIDE = true; ///< whether new lords play the tutorial
 
-    /// The installed update, in the store.
+    /// The key in the store for the version of the installed update.
     static constexpr const char* g_MYKEY_OF_VERSION = "current-version-code";
-    static constexpr double g_nNetUpdataTime = 0.1; ///< seconds between two looks at the network
+    static constexpr double g_nNetUpdataTime = 0.1; ///< seconds between two polls of the network
     static constexpr int g_HeartTime = 200;         ///< seconds between two heartbeats
 };

@@ -1,5 +1,5 @@
-// A login is a chain of four requests: gateway, leave to join, map server, and then the twelve first data.
-// Every end of the chain, good or bad, takes the overlay down and tells whoever began it, once.
+// A login takes three requests (gateway, permission to join, map server), then twelve more for the lord's
+// data. Whether it succeeds or fails, the overlay is removed and one callback runs, once.
 #include "game/Session/LoginLogic.h"
 
 #include "game/Network/packet/dungeon.h"
@@ -17,17 +17,17 @@
 // --- servers
 
 void LoginLogic::getServerList(Callback done, Callback failed) {
-    session.data.g_ServerListTable.clear(); // none is known until it has come
-    session.network.attempt([=, this] { getServerList(done, failed); });
+    session.data.g_ServerListTable.clear(); // stays empty if the request fails
+    session.network.repeatAfterBreak([=, this] { getServerList(done, failed); });
     auto arrived = [=, this](std::vector<ServerRow> rows) {
         session.network.ResetNetWork();
-        session.network.attempt({});
+        session.network.repeatAfterBreak({});
         session.data.g_ServerListTable = std::move(rows);
         if (done) done();
     };
     Packet_ServerList.ask(chain, {}, arrived, [=, this](int code) {
         if (code == connectionLost) return;
-        session.network.attempt({});
+        session.network.repeatAfterBreak({});
         if (failed) failed();
     });
 }
@@ -47,7 +47,7 @@ int LoginLogic::getServerID(const std::string& name) const {
 }
 
 void LoginLogic::chooseServer(const std::string& name) {
-    // A server that is gone gives way to the first.
+    // Falls back to the first server if the named one is gone.
     session.data.g_nCurServerIndex = std::max(1, getServerID(name));
     if (auto server = session.data.server()) session.data.g_nCurServerMapID = server->MapServerDynamicID;
 }
@@ -81,8 +81,8 @@ bool LoginLogic::GetFightSet() const { return session.store.flag("FightSet"); }
 bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::string& password,
                                     const std::string* again) {
     auto refuse = [&](int tip) { return session.prompts.tip(TipId(tip)), false; };
-    // One tip for a text, the one that says most: a second would take its place before anybody has seen it.
-    auto sound = [&](const std::string& text, int rule) {
+    // Shows one tip per text: a second would replace it before anybody has read it.
+    auto wellFormed = [&](const std::string& text, int rule) {
         bool space = false, foreign = false;
         for (unsigned char byte : text) {
             if (byte == ' ')
@@ -97,7 +97,7 @@ bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::strin
         return (text.size() >= 6 && text.size() <= 12) || refuse(rule);
     };
     if (account.empty()) session.prompts.toast("请输入账号");
-    if (!sound(account, 1625) || !sound(password, 1627)) return false;
+    if (!wellFormed(account, 1625) || !wellFormed(password, 1627)) return false;
     if (again && *again != password) return refuse(1628);
     return true;
 }
@@ -109,11 +109,11 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     entered = std::move(then);
     failed = std::move(otherwise);
     overlay = session.packets.overlay();
-    session.network.attempt([this] { dealLogin(entered, failed); });
+    session.network.repeatAfterBreak([this] { dealLogin(entered, failed); });
 
     auto& data = session.data;
-    auto letIn = [this](PlayerId player, auto, auto, std::string token, DynamicId gateway) {
-        // Another lord, or this one's life on another server: nothing that is known holds any more.
+    auto accepted = [this](PlayerId player, auto, auto, std::string token, DynamicId gateway) {
+        // For another lord or another server, all cached data is wrong.
         auto& data = session.data;
         if (player != session.packets.player ||
             (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID)) {
@@ -129,8 +129,8 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     const ServerRow* server = data.server();
     DynamicId world = server ? server->MapServerDynamicID : 0;
     if (data.g_SDK_Version == 0)
-        return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, letIn, refused);
-    Packet_LoginGS.expect(chain, letIn, 0, refused);
+        return Packet_LoginGS.ask(chain, {GetUserName(), GetPassWord(), world}, accepted, refused);
+    Packet_LoginGS.expect(chain, accepted, 0, refused);
     Packet_SDKLogin.send({data.g_SDK_UserID, data.g_SDK_ChannelId, world});
 }
 
@@ -156,7 +156,7 @@ void LoginLogic::join() {
 void LoginLogic::enterMap() {
     auto arrived = [this](int first) {
         stage = first == 1 ? Stage::Creating : Stage::Playing;
-        session.network.attempt({});
+        session.network.repeatAfterBreak({});
         overlay.reset();
         failed = {};
         if (auto then = std::exchange(entered, {})) then(first != 1);
@@ -165,8 +165,8 @@ void LoginLogic::enterMap() {
 }
 
 void LoginLogic::fail(int code) {
-    if (code == connectionLost) return; // it goes on when the connection is back
-    if (code == usedElsewhere) {        // this may come from a scene that is just being replaced
+    if (code == connectionLost) return; // the login is repeated after reconnecting
+    if (code == usedElsewhere) {        // deferred: the caller may be a scene that is being replaced
         startingOver = session.scheduler.after(0, [this] {
             endChain(usedElsewhere);
             session.network.OnNetConnect(false);
@@ -178,22 +178,22 @@ void LoginLogic::fail(int code) {
 
 void LoginLogic::endChain(int code) {
     overlay.reset();
-    session.network.attempt({});
+    session.network.repeatAfterBreak({});
     entered = {};
     if (auto then = std::exchange(failed, {})) then(code);
 }
 
-void LoginLogic::relink(std::function<void(Relinked)> done) {
+void LoginLogic::reconnect(std::function<void(ReconnectResult)> done) {
     Stage before = stage;
     auto failed = [=](int code = 0) {
-        if (code != usedElsewhere) done(Relinked::Nowhere); // in the other case everything starts over
+        if (code != usedElsewhere) done(ReconnectResult::Failed); // otherwise fail() starts over
     };
     auto back = [=, this](bool hasLord) {
-        bool sameLife = !outdated;
-        if (sameLife && before == Stage::Playing && !hasLord) return failed();
-        done(sameLife ? Relinked::SameServer : Relinked::OtherServer);
-        // His lord may have been created while nobody heard of it.
-        if (!sameLife || (before == Stage::Creating && hasLord)) return proceed(hasLord);
+        bool sameServer = !outdated;
+        if (sameServer && before == Stage::Playing && !hasLord) return failed();
+        done(sameServer ? ReconnectResult::SameServer : ReconnectResult::OtherServer);
+        // The lord may have been created although the reply was lost.
+        if (!sameServer || (before == Stage::Creating && hasLord)) return proceed(hasLord);
         if (hasLord && !complete) session.time.LoginMSOver();
     };
     getServerList(
@@ -281,8 +281,7 @@ void LoginLogic::fetch(Message& message, Asked asked, int attempt) {
         if (auto then = std::exchange(complete, {})) then();
     };
     message.askQuietly(data, asked, arrived, [=, this, &message](int code) {
-        if (code == connectionLost)
-            return fetch(message, asked, attempt); // goes out when the connection is back
+        if (code == connectionLost) return fetch(message, asked, attempt); // sent when the connection is back
         if (attempt == 1) {
             session.prompts.toast("获取数据失败，正在重试");
             return fetch(message, asked, 2);

@@ -1,5 +1,5 @@
-// The way from the login scene into the game: which server, which account, and the messages that lead to a
-// lord in his city. Screens call it and hear how it went; the scenes that follow open by themselves.
+// Everything between the login scene and the city: choosing a server, checking the account, logging in, and
+// fetching the lord's data. Callbacks report the result; the next scene opens by itself.
 #pragma once
 
 #include <functional>
@@ -19,15 +19,15 @@ public:
     explicit LoginLogic(Session& session) : session(session) {}
 
     // The servers to choose from.
-    /// Asks for them. A refusal leaves the list empty; asking again is up to the player.
+    /// Requests the list. If that is refused, the list stays empty until the player tries again.
     void getServerList(Callback done, Callback failed = {});
-    /// The chosen one, or the first; "" when there is none.
+    /// The name of the chosen server, or of the first; "" if there is none.
     std::string getServerName() const;
     void saveServerName(const std::string& name);
-    /// "" when the chosen one can be entered, otherwise what to tell the player.
+    /// "" if the chosen server can be entered, otherwise the message for the player.
     std::string checkServer() const;
 
-    // What is remembered of the player.
+    // What is stored about the player.
     void SaveUserInfo(const std::string& name, const std::string& password);
     std::string GetUserName() const;
     std::string GetPassWord() const;
@@ -35,29 +35,29 @@ public:
     void SaveFightSet(bool on);
     bool GetFightSet() const;
 
-    /// Whether an account and its password may be sent; if not, the player is told why. Registering gives the
-    /// repeated password too.
+    /// Whether account and password are well-formed; if not, tells the player why. `again` is the repeated
+    /// password when registering.
     bool CheckRegisterLogin(const std::string& account, const std::string& password,
                             const std::string* again = nullptr);
 
-    /// From the account screens into the game with the stored account: into the city, or to the creation of a
-    /// lord. `entering` comes before the city opens, `refused` when the player may try again.
+    /// Logs in with the stored account and opens the city, or the lord creation screen. Calls `entering`
+    /// before the city opens, `refused` if the player may try again.
     void handleToMainLayer(Callback entering = {}, Callback refused = {});
-    /// The same through the channel's SDK.
+    /// Like handleToMainLayer(), but through the channel's SDK.
     void SdkLogin();
-    /// Into the city with a lord who was just created.
+    /// Opens the city for a lord who was just created.
     void HandelRoleLogin();
 
-    // For the connection.
-    /// Whether there is a login that has to be got back after a break.
+    // Called by Network.
+    /// Whether there is a login to restore when the connection breaks.
     bool loggedIn() const { return stage != Stage::Outside; }
-    /// Whether the lord has stood in his city since.
+    /// Whether the lord's data has been loaded and the city opened.
     bool inCity() const { return stage == Stage::Playing && !complete; }
-    /// Gets it back, on the same server if that is still there, and answers once. Where the game cannot go on
-    /// as it was, the player then enters it as after any login.
-    enum class Relinked { SameServer, OtherServer, Nowhere };
-    void relink(std::function<void(Relinked)> done);
-    /// Forgets the login, and whatever was on its way to it.
+    /// Logs in again after a break, on the same server if it still exists, and calls `done` once. If the game
+    /// cannot continue where it was, the player then enters it as after any login.
+    enum class ReconnectResult { SameServer, OtherServer, Failed };
+    void reconnect(std::function<void(ReconnectResult)> done);
+    /// Drops the login, or cancels the one in progress.
     void leave();
 
 private:
@@ -72,7 +72,7 @@ private:
     void enterMap();
     void fail(int code);
     void endChain(int code);
-    /// What follows a login: the creation of a lord, or the first data and the city.
+    /// Continues after a login: opens the lord creation screen, or loads the lord's data and opens the city.
     void proceed(bool hasLord, Callback entering = {});
     void GetLoginData(Callback done);
     template <class Message, class Asked>
@@ -82,13 +82,13 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
-    /// The caches were emptied for another lord, and the screens still show the last one. It outlasts a login
-    /// that breaks off in between.
+    /// The caches were cleared for another lord, but the screens still show the previous one. Stays set if
+    /// the login is interrupted.
     bool outdated = false;
-    Life chain; ///< the messages of the login; the next one ends them
+    Life chain; ///< the requests of the current login
     Entered entered;
     Failed failed;
-    Life data; ///< the requests for the first data
+    Life data; ///< the requests for the lord's data
     int missing = 0;
     Callback complete;
     std::shared_ptr<void> overlay;

@@ -1,4 +1,4 @@
-// Between two answers of the server the clock goes on by itself, a second at a time.
+// Between two heartbeats the clock advances by itself, one second at a time.
 #include "game/Session/UnitTime.h"
 
 #include "game/Base/times.h"

@@ -8,19 +8,19 @@
 
 class UnitTime {
 public:
-    /// Without a word from the server the device's clock serves.
+    /// `device` gives the time until the server has sent its own.
     UnitTime(engine::Scheduler& scheduler, const engine::Clock& device)
         : scheduler(scheduler), device(device) {}
 
-    /// Begins to beat: once the lord is in the game.
+    /// Starts the heartbeat, once the lord is in the game.
     void LoginMSOver();
     void StopHeart() { tick.cancel(); }
-    /// Asks for the time now, when the heart beats at all: the device may have slept.
+    /// Asks for the time at once if the heartbeat is running, because the device may have been asleep.
     void wake();
 
-    /// Seconds since 1970-01-01 00:00 UTC; the device's until the server has told its own.
+    /// Seconds since 1970-01-01 00:00 UTC, by the device's clock until the server has sent its time.
     Count GetCurTime() const { return known ? now : device.now(); }
-    /// The calendar here at that time.
+    /// GetCurTime() as a date in the device's time zone.
     engine::Date date() const { return device.date(GetCurTime()); }
 
 private:
@@ -32,5 +32,5 @@ private:
     Life life;
     bool known = false;
     Count now = 0;
-    Count dayClock = 0; ///< decides when to beat: after a multiple of the period
+    Count dayClock = 0; ///< seconds; a heartbeat is sent at each multiple of `g_HeartTime`
 };

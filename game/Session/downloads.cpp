@@ -1,5 +1,5 @@
-// libcurl does the work, a little in every frame. Servers are asked for what they have and nothing else: no
-// other protocols, few redirections, and a file that does not move for half a minute is given up.
+// libcurl transfers the files, a little in every frame. Only web and FTP addresses are allowed, with at most
+// three redirections. A transfer that stalls for 30 seconds fails.
 #include "game/Session/downloads.h"
 
 #include <curl/curl.h>

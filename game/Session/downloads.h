@@ -1,4 +1,4 @@
-// Files from a server, read while the game goes on.
+// Downloads files while the game goes on.
 #pragma once
 
 #include <functional>
@@ -15,15 +15,15 @@ public:
     ~Downloads();
     Downloads(const Downloads&) = delete;
 
-    /// Takes what arrives, piece by piece; false ends the download.
+    /// Called with each piece of the file as it arrives; returns false to cancel the download.
     using Sink = std::function<bool(std::string_view piece)>;
-    /// Reads a file. `done` hears whether it came whole; `seconds` is the time that it may take, 0 any.
+    /// Downloads a file. `whole`: whether it arrived completely. `seconds` is the timeout; 0: none.
     void fetch(const std::string& url, Sink sink, std::function<void(bool whole)> done, double seconds = 0);
-    /// Reads a short text, "" when it does not come within ten seconds.
+    /// Downloads a text of less than 64 KB. `done` gets "" if that fails or takes more than ten seconds.
     void fetchText(const std::string& url, std::function<void(std::string)> done);
-    /// Ends them all; nobody is told.
+    /// Cancels all downloads without calling `done`.
     void stop();
-    /// Whether nothing is on its way.
+    /// Whether no download is running.
     bool quiet() const { return transfers.empty(); }
 
 private:
@@ -33,5 +33,5 @@ private:
     engine::Scheduler& scheduler;
     void* multi;
     std::map<void*, std::unique_ptr<Transfer>> transfers;
-    engine::Timer timer; ///< runs while there is something to do
+    engine::Timer timer; ///< runs while there are downloads
 };

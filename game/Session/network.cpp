@@ -1,12 +1,12 @@
-// While a reconnect is under way the messages of the login pass, and all others wait.
+// During a reconnect only the login's messages are sent; all others wait in `queue`.
 #include "game/Session/network.h"
 
 #include "engine/log.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Session/session.h"
 
-static constexpr int attemptsInARow = 5, patience = 30, longestPause = 30; ///< the latter in seconds
-static constexpr TipId goesOnTrying{1701};
+static constexpr int attemptsInARow = 5, answerTimeout = 30, longestPause = 30; ///< the last two in seconds
+static constexpr TipId keepWaitingQuestion{1701};
 
 static bool belongsToLogin(const NetPacket& packet) {
     return packet.type == TYPE_C_GS || packet.id == C_MS_LOGIN;
@@ -25,11 +25,11 @@ void Network::watch() {
     if (!session.packets.waiting() && std::exchange(breaks, 0)) question.restart();
     bool silent = session.packets.stuck() || Packet_Heart.awaited();
     silence = silent ? silence + 1 : 0;
-    if (silence >= patience) OnNetError();
+    if (silence >= answerTimeout) OnNetError();
 }
 
 void Network::NetWorkEvent(NetPacket packet) {
-    if (relinking && !belongsToLogin(packet)) return queue.push_back(std::move(packet));
+    if (isReconnecting && !belongsToLogin(packet)) return queue.push_back(std::move(packet));
     NetWorkEvent_Opt(packet);
 }
 
@@ -51,57 +51,58 @@ void Network::NetWorkEvent_Opt(const NetPacket& packet) {
 void Network::ResetNetWork() {
     gateway = mapServer = 0;
     session.transport.DestroyNetWork();
-    session.packets.dropFragments(); // the rest of a message never comes from another connection
+    session.packets.dropFragments(); // a new connection does not send the rest of a message
 }
 
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
-    if (!session.packets.question.expired()) return; // his answer starts the login over
-    bool unanswered = std::exchange(silence, 0) >= patience;
-    // With no login to get back and no step to do again, what was asked will never be answered.
-    if (!session.login.loggedIn() && !interrupted) return session.packets.forgetRequests(true);
+    if (!session.packets.question.expired()) return; // the player's answer restarts the login
+    bool unanswered = std::exchange(silence, 0) >= answerTimeout;
+    // Without a login to restore or a step to repeat, the pending requests will never be answered.
+    if (!session.login.loggedIn() && !stepToRepeat) return session.packets.forgetRequests(true);
     if (!session.login.inCity() && breaks + 1 >= attemptsInARow) {
         session.prompts.toast("连接不上服务器，请稍后再试");
         return giveUp();
     }
     if (!overlay) overlay = session.packets.overlay();
-    // What was on its way is lost, what waits in the queue is not. During a reconnect only the login was on
-    // its way.
-    if (relinking) {
+    // Requests that were sent are lost, those in the queue are not. During a reconnect only the login's were
+    // sent.
+    if (isReconnecting) {
         for (AnyRequest* message : std::initializer_list<AnyRequest*>{
                  &Packet_ServerList, &Packet_LoginGS, &Packet_JoinMS, &Packet_LoginMS})
             message->forget();
     } else if (session.login.loggedIn()) {
-        relinking = true;
+        isReconnecting = true;
         session.packets.interrupt(unanswered);
     } else {
         session.packets.forgetRequests(true);
     }
-    pause = session.scheduler.after(std::min(1 << std::min(breaks, 5), longestPause), [this] { relink(); });
+    pause =
+        session.scheduler.after(std::min(1 << std::min(breaks, 5), longestPause), [this] { reconnect(); });
     if (++breaks % attemptsInARow) return;
     question.restart();
-    session.prompts.question(question, goesOnTrying, {}, [this](bool wait) {
+    session.prompts.question(question, keepWaitingQuestion, {}, [this](bool wait) {
         if (!wait) giveUp();
     });
 }
 
-void Network::relink() {
+void Network::reconnect() {
     if (!session.login.loggedIn()) {
         overlay.reset();
-        if (auto again = interrupted) again();
+        if (auto again = stepToRepeat) again();
         return;
     }
-    session.login.relink([this](LoginLogic::Relinked where) {
-        if (where == LoginLogic::Relinked::Nowhere) return giveUp();
-        relinking = false;
-        if (where == LoginLogic::Relinked::OtherServer) {
+    session.login.reconnect([this](LoginLogic::ReconnectResult result) {
+        if (result == LoginLogic::ReconnectResult::Failed) return giveUp();
+        isReconnecting = false;
+        if (result == LoginLogic::ReconnectResult::OtherServer) {
             queue.clear();
             session.packets.forgetRequests();
         }
         NetWorkReLink_Packet();
         overlay.reset();
-        if (where == LoginLogic::Relinked::SameServer) relinked.publish();
+        if (result == LoginLogic::ReconnectResult::SameServer) relinked.publish();
     });
 }
 
@@ -115,12 +116,12 @@ void Network::NetWorkReLink_Packet() {
 void Network::leave() {
     ResetNetWork();
     session.time.StopHeart();
-    relinking = givenUp = false;
+    isReconnecting = givenUp = false;
     breaks = silence = 0;
     question.restart();
     queue.clear();
     pause.cancel();
-    interrupted = {};
+    stepToRepeat = {};
     session.login.leave();
     session.packets.forgetRequests();
     session.packets.token.clear();

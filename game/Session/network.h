@@ -1,6 +1,6 @@
 // The connections to the gateway and to the chosen map server. They are opened when first needed. When one
-// breaks, requests wait here until the player is logged in again, and then go out in their order. A server
-// that leaves a request or a heartbeat unanswered counts as a broken connection.
+// breaks, new requests wait here until the player is logged in again, and are then sent in order. If a server
+// leaves a request or a heartbeat unanswered for 30 s, its connection counts as broken.
 #pragma once
 
 #include <deque>
@@ -18,51 +18,51 @@ class Network {
 public:
     explicit Network(Session& session);
 
-    /// Sends a packet: at once, or after the reconnect that is under way.
+    /// Sends a packet now, or after the reconnect if one is running.
     void NetWorkEvent(NetPacket packet);
-    /// Drops both connections; the next packet opens them anew.
+    /// Closes both connections; the next packet opens them again.
     void ResetNetWork();
 
-    /// A connection has broken. A second later the player is logged in again; another break begins that anew,
-    /// after a longer pause each time. Before his lord stands in the city he is soon led back to the login;
-    /// afterwards he is asked whether he wants to wait.
+    /// Called when a connection breaks. Logs the player in again after 1 s; if that fails, after longer and
+    /// longer pauses. The fifth failure in a row leads back to the login scene if the lord is not in the city
+    /// yet; otherwise the player is asked whether to keep waiting.
     void OnNetError();
-    /// Starts over, because the login no longer holds. `forcedOut`: another device has taken it, and the
-    /// player is told on a new login scene. Otherwise it all begins with the search for updates.
+    /// Drops a login that is no longer valid. `forcedOut`: another device has logged in, and a new login
+    /// scene says so. Otherwise starts over with the check for updates.
     void OnNetConnect(bool forcedOut);
-    /// Back to a new login scene: what the player was doing cannot go on.
+    /// Drops the login and opens a new login scene, after an error that the game cannot recover from.
     void giveUp();
-    /// Whether that was how the last login ended.
+    /// Whether the last login ended with giveUp().
     bool gaveUp() const { return givenUp; }
 
-    /// Drops the login and everything that hangs on it: the player goes back by himself.
+    /// Drops the connections, the login and all requests. Opens no scene.
     void leave();
 
-    bool reconnecting() const { return relinking; }
-    /// The player is back on the same server. What only reads is asked again by itself (message.h); this is
-    /// for what the server told unasked, such as the war, and has to begin anew.
+    bool reconnecting() const { return isReconnecting; }
+    /// Published when the player is logged in to the same server again. Requests that only read are repeated
+    /// automatically (message.h); listeners renew what the server pushes, such as the war.
     engine::Signal<> relinked;
 
-    /// Before there is a login to get back: what a break interrupts and what is then done again. Nothing when
+    /// Sets the step to repeat if the connection breaks while the player is not logged in; {} when it is
     /// done.
-    void attempt(std::function<void()> step) { interrupted = std::move(step); }
+    void repeatAfterBreak(std::function<void()> step) { stepToRepeat = std::move(step); }
 
 private:
     void NetWorkEvent_Opt(const NetPacket& packet);
-    void relink();
-    /// Looks every second whether the server still answers.
+    void reconnect();
+    /// Checks every second whether the server still answers.
     void watch();
-    /// Sends what has waited.
+    /// Sends the packets in the queue.
     void NetWorkReLink_Packet();
 
     Session& session;
     int gateway = 0, mapServer = 0; ///< 0: not connected
-    bool relinking = false, givenUp = false;
+    bool isReconnecting = false, givenUp = false;
     std::deque<NetPacket> queue;
-    int breaks = 0;  ///< since everything that was asked had its answer
-    int silence = 0; ///< seconds
+    int breaks = 0;  ///< broken connections in a row; reset when no request is waiting
+    int silence = 0; ///< seconds without an answer to a waiting request
     engine::Timer pause, watching;
-    Life question; ///< whether to go on waiting
+    Life question; ///< lifetime of the question whether to keep waiting
     std::shared_ptr<void> overlay;
-    std::function<void()> interrupted;
+    std::function<void()> stepToRepeat;
 };

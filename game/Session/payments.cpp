@@ -1,4 +1,4 @@
-// The channel has to be told on which server and to which lord the goods go.
+// The channel needs to know which lord on which server receives the goods.
 #include "game/Session/payments.h"
 
 #include "game/Session/session.h"

@@ -1,10 +1,10 @@
-// Paying through the channel, for those who need nothing else of the session.
+// Payments through the channel, for code that uses nothing else of the session.
 #pragma once
 
 #include <string_view>
 
-/// Otherwise the server is asked for a top-up directly.
+/// Whether purchases go through the channel's SDK. If not, the server is asked for them directly.
 bool paysThroughChannel();
-/// In the name of the lord who plays. Has no result: the server confirms what was paid.
+/// Buys a product for the current lord. Returns nothing: the server confirms the payment.
 void SdkPay(std::string_view price, std::string_view productId, std::string_view productName,
             std::string_view count);

@@ -1,4 +1,4 @@
-// Where a session leads the player. The scenes stand behind it in the game, a notebook in tests.
+// The scenes that a session opens. Tests replace them with a record of the calls.
 #pragma once
 
 #include <string>
@@ -7,16 +7,15 @@ class Scenes {
 public:
     virtual ~Scenes() = default;
 
-    /// A fresh login scene. `forcedOut`: because the account has logged in elsewhere, which the player is
-    /// told.
+    /// Opens a new login scene. `forcedOut`: it tells the player that the account has logged in elsewhere.
     virtual void login(bool forcedOut) = 0;
-    /// The account has no lord yet.
+    /// Opens the lord creation screen, because the account has no lord.
     virtual void lordCreation() = 0;
-    /// The lord's first data are there.
+    /// Opens the city, once the lord's data is loaded.
     virtual void city() = 0;
-    /// The versions that the update server offers are known, "" when there are none. With `update` there is a
-    /// newer one to install; then, or at once, the game loads and opens the login scene.
+    /// Opens the loading screen, which leads to the login scene. `versions` is the update server's list, ""
+    /// if there is none. `update`: it has a newer version, which is installed first.
     virtual void loading(const std::string& versions, bool update) = 0;
-    /// The gateway does not let this client in; the game ends.
+    /// Ends the game, because the gateway rejects this client.
     virtual void quit() = 0;
 };

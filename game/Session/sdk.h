@@ -1,11 +1,11 @@
-// The channel's SDK: it knows who the player is, and takes his payments.
+// The channel's SDK, which logs the player in and takes payments.
 #pragma once
 
 #include <cstdint>
 #include <functional>
 #include <string>
 
-/// What is bought, as the channel wants to know it.
+/// A purchase, with everything that the channel needs to know.
 struct Payment {
     std::string price, productId, productName;
     std::int64_t server = 0;
@@ -18,9 +18,9 @@ struct Payment {
 class ChannelSdk {
 public:
     virtual ~ChannelSdk() = default;
-    /// Lets the player log in at the channel, and then calls back, never at once.
+    /// Logs the player in at the channel, then calls `then`, but never before returning.
     virtual void SdkLogin(std::function<void(std::string user, std::string channel)> then) = 0;
-    /// Has no result: the server confirms what was paid. Every tap on a product calls this, the second of a
-    /// double click too, so the channel asks the player before it takes his money.
+    /// Returns nothing: the server confirms the payment. Every tap on a product calls this, even both of a
+    /// double tap, so the channel has to ask the player before charging him.
     virtual void SdkPay(const Payment& payment) = 0;
 };

@@ -1,4 +1,4 @@
-// Puts the parts of a session together and looks at the network ten times a second, for as long as it runs.
+// Connects the parts of a session, and polls the network ten times a second.
 #include "game/Session/session.h"
 
 #include <cassert>

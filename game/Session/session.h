@@ -1,4 +1,5 @@
-// One run of the client, without its window: everything that screens and rules share. There is one at a time.
+// One run of the client without its window: everything that screens and rules share. Only one exists at a
+// time.
 #pragma once
 
 #include <filesystem>
@@ -18,7 +19,7 @@
 #include "game/Session/sdk.h"
 #include "game/Session/updates.h"
 
-/// What a session is given by the world around it.
+/// What a session uses but does not own.
 struct Surroundings {
     engine::Scheduler& scheduler;
     engine::Clock& clock;
@@ -29,7 +30,7 @@ struct Surroundings {
     Prompts& prompts;
     Scenes& scenes;
     ChannelSdk& sdk;
-    std::filesystem::path files; ///< the folder for what this player's client keeps
+    std::filesystem::path files; ///< the folder for the client's own files, such as updates
 };
 
 class Session : public Surroundings {

@@ -1,6 +1,6 @@
-// An update's description is a few lines, "version", "package", "size" and "hash", and a last one with the
-// signature of those above it. The package holds files one after the other, each behind a line with its size
-// and path.
+// An update's description, `ver.ini`, has the lines "version", "package", "size" and "hash", then a
+// "signature" of the lines above it. The package is a sequence of files, each preceded by a line with its
+// size and path.
 #include "game/Session/updates.h"
 
 #include <fcntl.h>
@@ -27,7 +27,7 @@ std::string hexOf(const unsigned char* bytes, std::size_t size) {
 
 namespace {
 
-/// Bytes of a hexadecimal text, or none when it is not as long as it should be.
+/// Decodes a hexadecimal text; returns {} unless it gives exactly `size` bytes.
 std::vector<unsigned char> bytesOf(std::string_view text, std::size_t size) {
     std::vector<unsigned char> bytes(size);
     std::size_t found = 0;
@@ -50,11 +50,11 @@ std::optional<double> versionNumber(std::string_view name) {
                : std::nullopt;
 }
 
-/// Where a version is described.
+/// The path of a version's description.
 std::string pathOf(const std::string& version) { return "/pub/" + version + "/ver.ini"; }
 
-/// Returns when a file, or what a folder says of its entries, is on the disk.
-bool writeThrough(const fs::path& path) {
+/// Flushes a file, or the entries of a folder, to the disk. Returns whether that worked.
+bool flushToDisk(const fs::path& path) {
     int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     bool whole = file >= 0 && fsync(file) == 0;
     if (file >= 0) close(file);
@@ -78,8 +78,8 @@ std::vector<Version> readVersions(std::string_view list) {
 
 Updates::Updates(Session& session) : session(session), downloads(session.scheduler) {
     if (sodium_init() < 0) engine::log("cannot verify updates: libsodium did not start");
-    // What was installed lies over the content that the build came with, the newest on top; but not what is
-    // left over from the time of an older build.
+    // Installed updates override the build's content, and newer ones override older ones. Updates from before
+    // this build are ignored.
     std::error_code error;
     std::vector<std::pair<double, fs::path>> installed;
     for (const auto& one : fs::directory_iterator(folder(), error))
@@ -110,11 +110,11 @@ void Updates::report(Report what, Count done, Count total) {
 
 void Updates::CheckBNeedUpdate() {
     asking.restart();
-    session.network.attempt([this] { CheckBNeedUpdate(); });
+    session.network.repeatAfterBreak([this] { CheckBNeedUpdate(); });
     auto waiting = session.packets.overlay();
     auto open = [this](const std::string& list) { session.scenes.loading(list, !newer(list).empty()); };
     auto answered = [=, this](const std::vector<std::string>& address) {
-        session.network.attempt({});
+        session.network.repeatAfterBreak({});
         session.network.ResetNetWork();
         if (address.empty() || address[0].empty()) return open("");
         downloads.fetchText(address[0] + "/rootver.ini", [open, waiting](std::string list) { open(list); });
@@ -161,7 +161,7 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
     };
     Package package{value("version"), address.substr(0, address.rfind('/') + 1) + value("package"),
                     value("hash"), toNumber(value("size"))};
-    // A signed description must neither bring an older update back nor stand in for another one.
+    // A signed description must not be reused to reinstall an older version or to replace another one.
     auto number = versionNumber(package.version);
     if (!number || *number <= current() || !address.ends_with(pathOf(package.version)) || package.size <= 0)
         return refuse("its version is not newer or differs from its folder, or it has no size");
@@ -222,16 +222,16 @@ void Updates::StartUpdate() {
 }
 
 void Updates::install(const std::string& version, const fs::path& file) {
-    // Each step is on the disk before the next begins: whenever the power goes, what counts as installed is
-    // whole.
+    // Each step is flushed to the disk before the next, so that an installed update is complete even after a
+    // power cut.
     fs::path fresh = folder() / "new", place = folder() / version;
     std::error_code error;
     fs::remove_all(fresh, error);
-    bool installed = unpack(file, fresh) && writeThrough(fresh);
+    bool installed = unpack(file, fresh) && flushToDisk(fresh);
     if (installed) {
         fs::remove_all(place, error);
         fs::rename(fresh, place, error);
-        installed = !error && writeThrough(folder());
+        installed = !error && flushToDisk(folder());
     }
     if (!installed) {
         engine::log("cannot install update {}", version);
@@ -264,6 +264,6 @@ bool Updates::unpack(const fs::path& file, const fs::path& into) const {
     }
     bool whole = in.eof();
     for (fs::recursive_directory_iterator at(into, error), end; whole && at != end; at.increment(error))
-        whole = writeThrough(at->path());
+        whole = flushToDisk(at->path());
     return whole && !error;
 }

@@ -1,5 +1,5 @@
-// Content updates: which there are, and their installation. An update is installed only when one of the
-// trusted keys has signed it and not a byte is missing or changed.
+// Finds, downloads and installs content updates. An update is installed only if a trusted key has signed it
+// and its package is complete and unchanged.
 #pragma once
 
 #include <filesystem>
@@ -18,42 +18,42 @@ class Session;
 struct Version {
     std::string name;    ///< digits with at most one dot
     double number = 0;   ///< 9.10 is 9.1, and less than 9.9
-    Count kilobytes = 0; ///< to download
+    Count kilobytes = 0; ///< size of the download
 };
-/// The entries of a list. What is no entry is left out.
+/// Parses a list of versions and skips invalid entries.
 std::vector<Version> readVersions(std::string_view list);
 
-/// As the description of an update writes hash and signature, and the settings a key.
+/// Hexadecimal text, as used for the hashes and signatures of updates, and for keys in the settings.
 std::string hexOf(const unsigned char* bytes, std::size_t size);
 
 class Updates {
 public:
     explicit Updates(Session& session);
 
-    /// Asks the gateway where updates lie, reads which there are, and opens the loading screen with that.
+    /// Asks the gateway for the update server, reads its list of versions, and opens the loading screen.
     void CheckBNeedUpdate();
 
     /// The entries of a list that are newer than the content in use.
     std::vector<Version> newer(std::string_view list) const;
-    /// Where the first version of a list is described; "" when it is installed already or there is none.
+    /// The URL of the description of a list's first version; "" if that is not newer or the list is empty.
     std::string addressOf(const std::vector<Version>& versions) const;
-    /// Looks at one update, then waits for StartUpdate.
+    /// Reads an update's description and reports whether it is valid. StartUpdate() then installs the update.
     void CheckUpdate(const std::string& address);
     void StartUpdate();
     /// Whether nothing is being downloaded.
     bool quiet() const { return downloads.quiet(); }
 
     enum class Report {
-        Ready = 1,     ///< may be downloaded
-        Progress = 2,  ///< so many bytes of so many
-        Installed = 3, ///< and in use
-        GaveUp = 4,    ///< cannot be had
-        Refused = 5,   ///< is not what a trusted key has signed; nothing was changed
+        Ready = 1,     ///< the update can be downloaded
+        Progress = 2,  ///< `done` of `total` bytes have arrived
+        Installed = 3, ///< the update is installed and in use
+        GaveUp = 4,    ///< the update could not be downloaded or installed
+        Refused = 5,   ///< wrong signature, version, size or hash; nothing was changed
     };
     std::function<void(Count done, Count total, Report)> ShowDownLoadLayer;
 
 private:
-    /// What a version's description says of its package.
+    /// What an update's description says about its package.
     struct Package {
         std::string version, address, hash;
         Count size = 0;

@@ -1,5 +1,5 @@
-// A table is its file, read once and cut in place: the escapes of a cell are shorter than what they stand
-// for, so that they can be undone where they are.
+// A table's file is read once and split in place: an escape is longer than the character it stands for, so
+// cells are decoded without copying them.
 #include "game/serverDB/DataTable.h"
 
 #include <algorithm>
@@ -30,12 +30,12 @@ void TableColumn::fill(std::int64_t number) {
     name.replace(hole, 1, std::to_string(number));
 }
 
-std::int64_t TableRow::ownNumber() const { return toNumber(key()); }
+std::int64_t TableRow::idNumber() const { return toNumber(key()); }
 
 std::string_view TableRow::text(const TableColumn& column) const {
     if (!table) return {};
-    std::size_t place = table->placeOf(column);
-    return cells && place < cells->size() ? (*cells)[place] : std::string_view();
+    std::size_t index = table->indexOf(column);
+    return cells && index < cells->size() ? (*cells)[index] : std::string_view();
 }
 
 std::int64_t TableRow::number(const TableColumn& column, std::int64_t missing) const {
@@ -63,7 +63,7 @@ std::vector<std::int64_t> TableRow::numbers(const TableColumn& column) const {
 
 std::vector<std::int64_t> TableRow::numbered(const char* pattern) const {
     std::vector<std::int64_t> all;
-    // The first is read in any case: a pattern that fits no column is a fault like any unknown name.
+    // Column 1 is read even if it is missing, so that a wrong pattern is logged like any unknown column.
     for (int i = 1; table && (i == 1 || table->has({pattern, i})); ++i) all.push_back(number({pattern, i}));
     return cells ? all : std::vector<std::int64_t>();
 }
@@ -101,7 +101,7 @@ DataTable::DataTable(std::string called, std::string file) : name(std::move(call
     }
 }
 
-std::size_t DataTable::placeOf(const TableColumn& column) const {
+std::size_t DataTable::indexOf(const TableColumn& column) const {
     if (auto found = columns.find(column.name); found != columns.end()) return found->second;
     engine::log("the table {} has no column {}", name, column.name);
     return std::string::npos;
@@ -114,10 +114,10 @@ TableRow DataTable::getDataById(const Key& id) const {
 
 std::vector<TableRow> DataTable::getArrDataByField(const TableColumn& column, const Key& value) const {
     std::vector<TableRow> found;
-    std::size_t place = placeOf(column);
+    std::size_t index = indexOf(column);
     if (value.text.empty()) return found;
     for (TableRow row : order)
-        if (place < row.cells->size() && (*row.cells)[place] == value.text) found.push_back(row);
+        if (index < row.cells->size() && (*row.cells)[index] == value.text) found.push_back(row);
     return found;
 }
 
@@ -160,13 +160,13 @@ const DataTable& table(std::string_view name) {
 }
 
 void loadTables() {
-    // What an update has replaced stays in memory: screens may still hold texts of it.
+    // Replaced tables stay in memory, because screens may still use their texts.
     static std::vector<Tables> outdated;
     static std::size_t known = 0;
     const auto& folders = engine::contentFolders();
     if (std::exchange(known, folders.size()) != folders.size())
         outdated.push_back(std::exchange(loaded(), {}));
-    std::error_code none; // an update need not bring tables
+    std::error_code none; // an update may have no tables
     for (const auto& folder : folders)
         for (const auto& entry : std::filesystem::directory_iterator(folder / "tables", none))
             if (entry.path().extension() == ".tsv") table(entry.path().stem().string());

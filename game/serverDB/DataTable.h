@@ -1,11 +1,11 @@
-// The game's design data: one table a file, rows known by their id, columns by their name. A row that is not
-// there reads as nothing, and so does an empty cell. A column that is not there is a fault, and is logged.
+// The game's design data: one table per file, with rows found by id and columns by name. A missing row or an
+// empty cell reads as "" or 0. A missing column is a mistake, and is logged.
 //
 //     TableRow cost = table("consume").getDataById(consume);
 //     cost.number("Max")                        5
 //     cost.id<CoinId>({"Consume_Type_#", i})    numbered columns: each # stands for a number
 //     for (TableRow goods : table("goods").getArrDataByField("ShopID", shop)) …
-//     setting("BiWu", 3)                        Para_3 of that row of `globedefine`
+//     setting("BiWu", 3)                        the cell Para_3 of the row "BiWu" in `globedefine`
 #pragma once
 
 #include <cstdint>
@@ -35,27 +35,28 @@ private:
     void fill(std::int64_t number);
 };
 
-/// One row, or none. It is as cheap as a pointer, and it and its texts last as long as the game runs.
+/// A row; empty if the table has no such row. Cheap to copy. Rows and their texts are valid as long as the
+/// game runs.
 class TableRow {
 public:
     TableRow() = default;
-    /// Whether there is such a row.
+    /// Whether the row exists.
     explicit operator bool() const { return cells != nullptr; }
     bool operator==(const TableRow& other) const { return cells == other.cells; }
 
-    /// What the row is known by: as it is written, or as a number or one of the ids of ids.h.
+    /// The row's id: as text, or converted to a number or to a type of ids.h.
     std::string_view key() const { return cells ? cells->front() : std::string_view(); }
     template <class T = std::int64_t>
     T id() const {
-        return T(ownNumber());
+        return T(idNumber());
     }
 
     std::string_view text(const TableColumn& column) const;
-    /// A whole number; `missing` when the cell holds none.
+    /// The cell as a whole number; `missing` if it is not one.
     std::int64_t number(const TableColumn& column, std::int64_t missing = 0) const;
-    /// A number with a fraction, such as odds and ratios.
+    /// The cell as a number with decimals, such as a chance or a ratio.
     double fraction(const TableColumn& column, double missing = 0) const;
-    /// A number as one of the ids of ids.h, or as an enumerator.
+    /// The cell as a type of ids.h or as an enumerator.
     template <class T>
     T id(const TableColumn& column) const {
         return T(number(column));
@@ -64,14 +65,14 @@ public:
     /// A list in one cell, "3|4|7". An empty cell is an empty list.
     std::vector<std::string_view> texts(const TableColumn& column) const;
     std::vector<std::int64_t> numbers(const TableColumn& column) const;
-    /// The numbers of a run of columns, "Para_#": from 1 for as long as the table has such a column.
+    /// The cells of numbered columns: "Para_#" reads Para_1, Para_2 and so on, as far as the table has them.
     std::vector<std::int64_t> numbered(const char* pattern) const;
 
 private:
     friend DataTable;
     using Cells = std::vector<std::string_view>;
     TableRow(const DataTable& table, const Cells* cells) : table(&table), cells(cells) {}
-    std::int64_t ownNumber() const;
+    std::int64_t idNumber() const;
 
     const DataTable* table = nullptr;
     const Cells* cells = nullptr;
@@ -82,8 +83,8 @@ public:
     DataTable(std::string name, std::string text);
     DataTable(const DataTable&) = delete;
 
-    /// What names a row or is looked for in a column: a number, an enumerator, one of the ids of ids.h, a
-    /// text.
+    /// A row's id, or a value to search for in a column. Made from a number, an enumerator, a type of ids.h
+    /// or a text.
     struct Key {
         Key(std::string_view text) : text(text) {}
         Key(const char* text) : text(text) {}
@@ -97,12 +98,12 @@ public:
     };
 
     TableRow getDataById(const Key& id) const;
-    /// All rows in the order of the file, and those that have a value in a column (or in two).
+    /// All rows, or those that have a given value in one or two columns; always in the order of the file.
     const std::vector<TableRow>& rows() const { return order; }
     std::vector<TableRow> getArrDataByField(const TableColumn& column, const Key& value) const;
     std::vector<TableRow> getArrDataBy2Field(const TableColumn& column1, const Key& value1,
                                              const TableColumn& column2, const Key& value2) const;
-    /// The first of those, or none.
+    /// The first such row, or an empty one.
     TableRow first(const TableColumn& column, const Key& value) const;
     TableRow first(const TableColumn& column1, const Key& value1, const TableColumn& column2,
                    const Key& value2) const;
@@ -111,24 +112,24 @@ public:
 
 private:
     friend TableRow;
-    /// A column's position; beyond every row's end for one that is not there.
-    std::size_t placeOf(const TableColumn& column) const;
+    /// A column's index. For a missing column this is npos, which is beyond the end of every row.
+    std::size_t indexOf(const TableColumn& column) const;
 
     std::string name;
-    std::string text; ///< the whole file; all values look into it
+    std::string text; ///< the whole file; all cells are views of it
     std::unordered_map<std::string_view, std::size_t> columns;
     std::vector<TableRow::Cells> cells;
     std::vector<TableRow> order;
     std::unordered_map<std::string_view, TableRow> byId;
 };
 
-/// A table by its name, loaded when first asked for. One that is not there is empty.
+/// Returns a table by name, and loads it at the first call. A missing table is empty.
 const DataTable& table(std::string_view name);
-/// Loads all tables that there are, and those anew that were loaded before the last update.
+/// Loads all tables, and loads them again after an update.
 void loadTables();
 
-/// A value, from 1, of a row of `globedefine`.
+/// The cell in column Para_`value` of a row of `globedefine`.
 Count setting(std::string_view row, int value);
 
-/// A text as a whole number; `missing` when it is none.
+/// Converts a text to a whole number; returns `missing` if it is not one.
 std::int64_t toNumber(std::string_view text, std::int64_t missing = 0);

@@ -7,7 +7,7 @@
 #include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
-/// A place in somebody's formation; no id stands for an empty one.
+/// A position in an opponent's formation; empty if `ItemID` is 0.
 struct PlacedGeneral {
     GeneralId ItemID;
 };
@@ -18,7 +18,7 @@ struct ContestOpponentRecord {
     PlayerId pID;
     std::string pName;
     int pLevel = 0;
-    GeneralId pModelID; ///< whose figure stands for him
+    GeneralId pModelID; ///< the general whose figure represents him
     Count pRank = 0;
     Count pFight = 0;
     std::vector<PlacedGeneral> formation;
@@ -30,21 +30,21 @@ inline constexpr auto wire<ContestOpponentRecord> = std::tuple{
     &ContestOpponentRecord::formation};
 
 struct Contest {
-    Count HistoryRank = 0; ///< the best so far
+    Count HistoryRank = 0; ///< the best rank so far
     Count CurrentRank = 0;
-    Count EndTime = 0; ///< seconds until the next challenge, when the reply came
+    Count EndTime = 0; ///< seconds from the reply until the next challenge is allowed
     std::vector<ContestOpponentRecord> opponents;
 };
 template <>
 inline constexpr auto wire<Contest> =
     std::tuple{&Contest::HistoryRank, &Contest::CurrentRank, nullptr, &Contest::EndTime, &Contest::opponents};
 
-/// A fight of the past, which can be watched again.
+/// A past fight, which can be replayed.
 struct ContestBattleRecord {
     std::string nID;
     Count nTime = 0;      ///< seconds ago
-    bool nResult = false; ///< the lord won
-    Count nRanking = 0;   ///< ranks gained
+    bool nResult = false; ///< whether the lord won
+    Count nRanking = 0;   ///< ranks gained, or lost if negative
     int nLevel = 0;
     std::string sName;
 };

@@ -1,5 +1,5 @@
-// What the servers say about a battle: of a campaign battle, who marches and what the enemies will drop; of
-// one between lords, both sides and how it ends.
+// What the servers send about a battle: for the campaign, the lord's team and the enemies' drops; for a
+// battle between lords, both teams and the result.
 #pragma once
 
 #include <vector>
@@ -7,29 +7,30 @@
 #include "game/serverDB/fighter.h"
 #include "game/serverDB/gains.h"
 
-/// Positions 1 to 5, then the guardian. An empty place has no `ItemID`.
+/// Positions 1 to 5, then the guardian. `ItemID` is 0 in an empty position.
 using LineUp = std::array<Fighter, 6>;
 
-/// A battle that the client fights and decides.
+/// A battle whose result is decided on the client.
 struct BattleBegin {
     SceneId scene;
     PointIndex point;
     Count battle = 0;
-    std::vector<std::vector<ItemAmount>> drops; ///< of each enemy position, from the first of wave 1
+    std::vector<std::vector<ItemAmount>> drops; ///< one list per enemy position, starting with wave 1
     LineUp team;
 };
 template <>
 inline constexpr auto wire<BattleBegin> = std::tuple{
     &BattleBegin::scene, &BattleBegin::point, &BattleBegin::battle, &BattleBegin::drops, &BattleBegin::team};
 
-/// A battle that the server has decided; the client shows it with the server's dice.
+/// A battle that the server has already decided. The client replays it with the server's dice rolls.
 struct ServerBattle {
     SceneId scene;
     PointIndex point;
     Count battle = 0;
     LineUp team, enemies;
-    int result = -1; ///< 1 won, 0 lost; anything else leaves it to the fight
-    /// 1 to 100, of positions 1 to 10 and then the guardians; for one below 0 the client throws its own.
+    int result = -1; ///< 1 won, 0 lost; otherwise the replay decides
+    /// Dice rolls from 1 to 100: one list for each of the positions 1 to 10, then one for each guardian.
+    /// Where an entry is negative, the client rolls itself.
     std::vector<std::vector<int>> rolls;
     RewardId reward;
 

@@ -1,4 +1,4 @@
-// Knows all caches: each makes itself known when it is made.
+// Keeps the list of all caches. Each adds itself when it is constructed.
 #include "game/serverDB/cache.h"
 
 static std::vector<AnyCache*>& all() {

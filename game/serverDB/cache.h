@@ -1,5 +1,5 @@
-// What the servers said last. A cache holds one record, empty until the first reply; replies and pushes fill
-// it, everybody reads it in place, and whoever shows it listens for its changes.
+// Caches of what the servers sent last. Each holds one record, which is empty until the first reply. Replies
+// and pushes fill it; screens read it in place and listen for changes.
 #pragma once
 
 #include <algorithm>
@@ -10,15 +10,15 @@
 #include "engine/signal.h"
 #include "game/Base/ids.h"
 
-/// What listeners learn of a change besides that there was one.
+/// What listeners are told about a change.
 struct Change {
-    bool asked = false; ///< A request was waiting for it; false for what the server sent by itself.
+    bool asked = false; ///< whether a request was waiting for the data
 };
 
-/// How long at most a cache holds what it was told.
+/// When a cache is cleared: at the login of another lord, or also when the map of the war is unloaded.
 enum class Until { AnotherLord, AnotherWar };
 
-/// Every cache there is belongs to those that are emptied together, without being listed anywhere.
+/// The base of all caches. Registers each one, so that resetCaches() finds it.
 class AnyCache {
 public:
     explicit AnyCache(Until until = Until::AnotherLord);
@@ -29,7 +29,7 @@ public:
     const Until until;
 };
 
-/// Forgets everything, as another lord is about to log in, or only what was said of the war.
+/// AnotherLord clears all caches, AnotherWar only those of the war.
 void resetCaches(Until event = Until::AnotherLord);
 
 template <class Record>
@@ -39,23 +39,23 @@ public:
 
     const Record& operator*() const { return record; }
     const Record* operator->() const { return &record; }
-    /// Whether the server has said anything yet.
+    /// Whether the cache has been filled.
     explicit operator bool() const { return filled; }
 
-    /// Replaces the record and tells who listens.
+    /// Replaces the record and notifies the listeners.
     void fill(Record fresh, Change change = {}) {
         record = std::move(fresh);
         filled = true;
         changed.publish(change);
     }
-    /// Corrects the record in place: `edit(…)` changes it, then who listens is told.
+    /// Changes the record in place with `edit(record)`, then notifies the listeners.
     template <class Edit>
     void update(Edit edit, Change change = {}) {
         edit(record);
         filled = true;
         changed.publish(change);
     }
-    /// For local corrections that nobody needs to hear of.
+    /// For local corrections, without notifying the listeners.
     Record& edit() { return record; }
 
     void reset() override {
@@ -70,14 +70,14 @@ private:
     bool filled = false;
 };
 
-/// The record at a position of a list, from 1; an empty one when there is none.
+/// The record at an index of a list, from 1; an empty record if there is none.
 template <class Record>
 const Record& entry(const std::vector<Record>& list, std::int64_t position) {
     static const Record none{};
     return position < 1 || position > std::ssize(list) ? none : list[position - 1];
 }
 
-/// Owned objects in the server's order, known by their `Grid`.
+/// A list in the server's order, whose records are identified by their `Grid`.
 template <class Record>
 class GridList : public std::vector<Record> {
 public:
@@ -91,9 +91,9 @@ public:
     }
     Record* find(Key grid) { return const_cast<Record*>(std::as_const(*this).find(grid)); }
 
-    /// The same for those who read one field: an empty record when there is none.
+    /// Like find(), but returns an empty record instead of nullptr.
     const Record& get(Key grid) const { return first(&Record::Grid, grid); }
-    /// The first record with a value in a field, or an empty one.
+    /// The first record whose `field` has this value, or an empty record.
     template <class Field, class Value>
     const Record& first(Field field, const Value& value) const {
         static const Record none{};
@@ -102,7 +102,8 @@ public:
         return found == this->end() ? none : *found;
     }
 
-    /// Applies an update: what is kept replaces its old self in place or comes last, the rest is removed.
+    /// Applies an update. Entries that `keep` accepts replace the old record with the same `Grid`, or are
+    /// appended; the others are removed.
     template <class Keep>
     void merge(std::vector<Record> entries, Keep keep) {
         std::unordered_map<Key, std::size_t> places;

@@ -1,4 +1,4 @@
-// The chat's caches. What was said before is kept by those who show it.
+// The chat's caches. They hold only the last message; game/Main/Chat/ChatData.h keeps the history.
 #include "game/serverDB/chat.h"
 
 ServerCache<ChatRecord> server_ChatDB;

@@ -1,4 +1,4 @@
-// What was said last, and the card of the player who was looked up last.
+// The last chat message, and the profile of the player who was looked up last.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 #include "game/serverDB/cache.h"
 
 enum E_CHAT_TYPE : int {
-    E_CHAT_SYSTEM, ///< what the game itself says; nobody can write there
+    E_CHAT_SYSTEM, ///< messages from the game itself; players cannot write here
     E_CHAT_WORLD,
     E_CHAT_GUILD, ///< the legion
     E_CHAT_TEAM,  ///< the kingdom
@@ -17,14 +17,14 @@ enum E_CHAT_TYPE : int {
 struct ChatRecord {
     E_CHAT_TYPE ChannelID = E_CHAT_SYSTEM;
     PlayerId SenderID;
-    std::string SenderName; ///< none for notices
+    std::string SenderName; ///< empty for notices
     int VIPLevel = 0, Level = 0;
-    Count Time = 0; ///< in seconds; 0: now
+    Count Time = 0; ///< in seconds since 1970; 0: now
     ImageId ResIMGID;
     std::string Color;
-    std::string ChatMsg;    ///< plain text, in which *05 stands for a face
-    bool ChatType = false;  ///< highlighted
-    bool ColorType = false; ///< a notice, which nobody has sent
+    std::string ChatMsg;    ///< plain text; *05 stands for a smiley
+    bool ChatType = false;  ///< whether it is highlighted
+    bool ColorType = false; ///< whether it is a notice, which has no sender
 };
 template <>
 inline constexpr auto wire<ChatRecord> =
@@ -38,7 +38,7 @@ struct GamerInfo {
     ImageId face;
     Count power = 0;
     std::string name;
-    std::string bang_pai; ///< his legion; "" for none
+    std::string bang_pai; ///< the name of his legion; "" if he has none
     std::string color;
 };
 template <>
@@ -49,5 +49,5 @@ inline constexpr auto wire<GamerInfo> =
 extern ServerCache<ChatRecord> server_ChatDB;
 extern ServerCache<GamerInfo> server_GamerInfoDB;
 
-/// Every line that belongs into the chat: of players, and of the game.
+/// Published for each new message in the chat, from players or from the game.
 inline engine::Signal<const ChatRecord&> chatLine;

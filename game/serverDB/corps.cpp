@@ -1,4 +1,4 @@
-// The caches of the legion and its people.
+// The caches of the legion and its members.
 #include "game/serverDB/corps.h"
 
 #include "game/serverDB/DataTable.h"

@@ -1,5 +1,4 @@
-// Legions: the lord's own with its members, applicants and log, and those that he finds when he looks for
-// one.
+// Legions: the lord's own with its members, applicants and log, and those that he finds in a search.
 #pragma once
 
 #include <string>
@@ -13,19 +12,19 @@ enum class CorpsOfficial { Leader, Deputy, Protector, Saintess, Member };
 
 enum class CorpsAdmission { Open, Approval, Closed };
 
-/// A legion as lists show it.
+/// A legion as shown in lists.
 struct CorpsSummary {
     CorpsId id;
     std::string name;
     int level = 0;
-    int people = 0; ///< how many it may have
+    int people = 0; ///< maximum number of members
     int needLevel = 0;
     ImageId flag;
     int country = 1;
     std::string brief;
     CorpsAdmission limitType = CorpsAdmission::Open;
-    int cur_num = 0; ///< how many it has
-    int is_tag = 0;  ///< where the player found it: 1 on a page, 2 by its id, 0 among his applications
+    int cur_num = 0; ///< current number of members
+    int is_tag = 0;  ///< how the player found it: 1 in the list, 2 by its id, 0 among his applications
 };
 template <>
 inline constexpr auto wire<CorpsSummary> =
@@ -36,7 +35,7 @@ inline constexpr auto wire<CorpsSummary> =
 /// The lord's own legion.
 struct CorpsInfoRecord : CorpsSummary {
     Count m_uContribute = 0;
-    Count m_uCorpsMoney = 0; ///< coin 13
+    Count m_uCorpsMoney = 0; ///< the legion's silver, row 13 of `coin`
     std::string m_notice;
     Count CorpsPower = 0;
 };
@@ -57,7 +56,7 @@ inline constexpr auto wire<CorpsInfoRecord> = std::tuple{
     &CorpsInfoRecord::CorpsPower,
     &CorpsInfoRecord::cur_num};
 
-/// A page of all legions.
+/// A page of the list of all legions.
 struct CorpsPage {
     int page = 1, pages = 1;
     std::vector<CorpsSummary> list;
@@ -67,7 +66,7 @@ inline constexpr auto wire<CorpsPage> = std::tuple{&CorpsPage::page, &CorpsPage:
 
 struct CorpsApplicant {
     PlayerId userID;
-    ImageId faceID; ///< none: the default head
+    ImageId faceID; ///< 0: the default portrait
     int level = 0;
     std::string name;
     Count power = 0;
@@ -77,7 +76,7 @@ inline constexpr auto wire<CorpsApplicant> =
     std::tuple{&CorpsApplicant::userID, &CorpsApplicant::faceID, &CorpsApplicant::level,
                &CorpsApplicant::name, &CorpsApplicant::power};
 
-/// Open applications, whichever were asked for last: those of the lord, or those to his legion.
+/// Pending applications by the lord, or to his legion. Only the list that was requested last is filled.
 struct CorpsApplications {
     std::vector<CorpsSummary> sent;
     std::vector<CorpsApplicant> received;
@@ -85,7 +84,7 @@ struct CorpsApplications {
 
 struct CorpsMemberRecord {
     PlayerId userID;
-    ImageId faceID; ///< none: the default head
+    ImageId faceID; ///< 0: the default portrait
     int level = 0;
     Count power = 0;
     CorpsOfficial position = CorpsOfficial::Member;
@@ -104,9 +103,9 @@ enum class CorpsEvent {
     Joined = 1,
     Left = 2,
     LevelUp = 3,
-    Appointed = 4,   ///< to the position of the first parameter
-    Removed = 5,     ///< from a post
-    Contributed = 6, ///< what the first parameter says; spent when that is not above 0
+    Appointed = 4,   ///< `eventParam1` is the new post, a CorpsOfficial
+    Removed = 5,     ///< dismissed from a post
+    Contributed = 6, ///< `eventParam1` is the amount donated, or spent if it is not above 0
     Founded = 8,
 };
 
@@ -114,7 +113,7 @@ enum class CorpsEvent {
 struct CorpsEventRecord {
     CorpsEvent eventID{};
     std::string playerName;
-    Count eventParam1 = 0; ///< `eventParam2` and `eventParam3` travel behind it and mean nothing
+    Count eventParam1 = 0; ///< followed by two unused parameters in the message
     Count time = 0;        ///< in seconds since 1970
 };
 template <>
@@ -126,7 +125,7 @@ inline constexpr auto wire<CorpsEventRecord> = std::tuple{
     nullptr,
     &CorpsEventRecord::time};
 
-/// The lord's own membership.
+/// The lord as a member of his legion.
 struct CorpsPersonRecord {
     PlayerId m_uPlayerID;
     int m_nLevel = 0;
@@ -156,7 +155,7 @@ enum class CorpsSettingKind {
     Notice,
 };
 
-/// The setting that was changed last, as it now stands.
+/// The setting that was changed last, with its new value.
 struct CorpsSetting {
     CorpsSettingKind alterID{};
     std::string contetnt;
@@ -164,7 +163,7 @@ struct CorpsSetting {
 template <>
 inline constexpr auto wire<CorpsSetting> = std::tuple{&CorpsSetting::alterID, &CorpsSetting::contetnt};
 
-/// The kingdom that needs legions most, and the power of each.
+/// The kingdom recommended for a new legion, and the power of all three.
 struct RecommendedCountry {
     int country = 1;
     Count wei = 1, shu = 1, wu = 1;
@@ -177,12 +176,12 @@ inline constexpr auto wire<RecommendedCountry> =
 extern ServerCache<CorpsInfoRecord> server_CorpsGetInfoDB;
 extern ServerCache<CorpsPage> server_CorpsInfoDB;
 extern ServerCache<CorpsApplications> server_CorpsGetListDB;
-extern ServerCache<CorpsSummary> server_CorpsGetOneInfo; ///< the legion that was looked for by its id
+extern ServerCache<CorpsSummary> server_CorpsGetOneInfo; ///< the legion that was last searched for by its id
 extern ServerCache<std::vector<CorpsMemberRecord>> server_CorpsMember;
 extern ServerCache<std::vector<CorpsEventRecord>> server_CorpsDynamicDB;
 extern ServerCache<CorpsPersonRecord> server_CorpsPersonInfo;
 extern ServerCache<CorpsSetting> server_CorpsSettingDB;
 extern ServerCache<RecommendedCountry> server_GetRecomCountryDB;
 
-/// The name of what founding a legion costs.
+/// The name of the coin or item that founding a legion costs.
 std::string_view GetCreateCorpsConsumName();

@@ -1,4 +1,4 @@
-// Plunder: the fragments that the lord holds, the rivals who have more, and what his last raids brought.
+// Plunder: the lord's fragments, the rivals whom he can raid, and the results of his last raids.
 #pragma once
 
 #include <string>
@@ -11,9 +11,9 @@ enum DOBK_TYPE : int { DOBK_TYPE_SW, DOBK_TYPE_BW };
 
 struct Dobk {
     Count boxCount = 0;
-    Count boxExp = 3; ///< of the next box; full at 10
+    Count boxExp = 3; ///< progress of the next box, which is full at 10
     Count luckyClover = 0;
-    std::vector<ItemAmount> ofSW, ofBW; ///< the fragments held, by kind
+    std::vector<ItemAmount> ofSW, ofBW; ///< the lord's fragments of each kind
 
     const std::vector<ItemAmount>& GetSPData(DOBK_TYPE kind) const {
         return kind == DOBK_TYPE_BW ? ofBW : ofSW;
@@ -42,8 +42,8 @@ struct DobkTryRecord {
     Count boxCount = 1;
     Count boxExp = 10;
     Count luckNum = 1;
-    bool dobkWin = false;          ///< a fragment was won
-    std::vector<ItemAmount> items; ///< of the five cards; the first is the one that is drawn
+    bool dobkWin = false;          ///< whether a fragment was won
+    std::vector<ItemAmount> items; ///< the items on the five cards; the first is the one that the player gets
 };
 template <>
 inline constexpr auto wire<DobkTryRecord> =

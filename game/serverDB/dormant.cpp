@@ -1,4 +1,4 @@
-// Caches that are there and wait.
+// Caches that no screen uses yet.
 #include "game/serverDB/dormant.h"
 
 ServerCache<std::vector<Parcel>> server_postDB;

@@ -1,4 +1,4 @@
-// Records that the servers know and the game has no use for so far.
+// Records that the servers can send but the game does not use yet.
 #pragma once
 
 #include <string>

@@ -21,8 +21,8 @@ static auto* findPoint(Scenes& scenes, SceneId scene, PointIndex point) {
                : nullptr;
 }
 
-static std::optional<Count> ask(const FubenScenes& scenes, SceneId scene, PointIndex point,
-                                Count FubenPoint::*field) {
+static std::optional<Count> valueOf(const FubenScenes& scenes, SceneId scene, PointIndex point,
+                                    Count FubenPoint::*field) {
     if (scenes.empty()) return {};
     auto* found = findPoint(scenes, scene, point);
     return found ? found->*field : -1;
@@ -36,27 +36,27 @@ const FubenScenes& Fuben::GetCopyTableByType(DungeonsType type) const {
 }
 
 std::optional<Count> Fuben::GetPointStars(DungeonsType type, SceneId scene, PointIndex point) const {
-    return ask(GetCopyTableByType(type), scene, point, &FubenPoint::Stars);
+    return valueOf(GetCopyTableByType(type), scene, point, &FubenPoint::Stars);
 }
 
 std::optional<Count> Fuben::GetPointCD(DungeonsType type, SceneId scene, PointIndex point) const {
-    return ask(GetCopyTableByType(type), scene, point, &FubenPoint::CD);
+    return valueOf(GetCopyTableByType(type), scene, point, &FubenPoint::CD);
 }
 
 std::optional<Count> Fuben::GetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point) const {
     const FubenScenes& all = GetCopyTableByType(type);
-    if (type != DungeonsType::Activity || all.empty()) return ask(all, scene, point, &FubenPoint::Times);
+    if (type != DungeonsType::Activity || all.empty()) return valueOf(all, scene, point, &FubenPoint::Times);
     auto* found = findScene(all, scene);
     return found ? found->Times : -1;
 }
 
 std::optional<Count> Fuben::GetNormalFubenCanBuySurPlusTimes(SceneId scene, PointIndex point) const {
-    return ask(GetCopyTableByType(DungeonsType::Normal), scene, point, &FubenPoint::SurPlusTimes);
+    return valueOf(GetCopyTableByType(DungeonsType::Normal), scene, point, &FubenPoint::SurPlusTimes);
 }
 
-SceneId Fuben::GetSceneIdByKey(DungeonsType type, std::size_t place) const {
+SceneId Fuben::GetSceneIdByKey(DungeonsType type, std::size_t index) const {
     const FubenScenes& all = GetCopyTableByType(type);
-    return place >= 1 && place <= all.size() ? all[place - 1].SceneID : SceneId();
+    return index >= 1 && index <= all.size() ? all[index - 1].SceneID : SceneId();
 }
 
 PointIndex Fuben::GetActivityIdxBySceneId(SceneId scene) const {

@@ -1,4 +1,4 @@
-// How far the lord has come: campaign, elite and activity copies, and the tower.
+// The lord's progress in the campaign, the elite and activity dungeons, and the tower.
 #pragma once
 
 #include <map>
@@ -9,14 +9,14 @@
 #include "game/serverDB/cache.h"
 #include "game/serverDB/gains.h"
 
-/// The copy types, as the servers number them.
+/// The types of dungeons, as the servers number them.
 enum class DungeonsType { Normal = 1, Elite = 2, Activity = 3, PK = 4, ClimbingTower = 5 };
 
 struct FubenPoint {
     Count Stars = -1;       ///< 0 to 3, -1 before the first victory
-    Count CD = 0;           ///< server time until which it cools down
+    Count CD = 0;           ///< server time at which it can be fought again
     Count Times = 0;        ///< attempts used
-    Count SurPlusTimes = 0; ///< times that more attempts may still be bought
+    Count SurPlusTimes = 0; ///< how often the lord can still buy attempts
 };
 template <>
 inline constexpr auto wire<FubenPoint> =
@@ -24,14 +24,14 @@ inline constexpr auto wire<FubenPoint> =
 
 struct FubenSceneRecord {
     SceneId SceneID;
-    Count Times = 0;               ///< attempts used on an activity copy, which counts them as a whole
+    Count Times = 0;               ///< attempts used; only for activity dungeons, which count them per scene
     std::vector<FubenPoint> Point; ///< points 1 to n
 };
 template <>
 inline constexpr auto wire<FubenSceneRecord> =
     std::tuple{&FubenSceneRecord::SceneID, &FubenSceneRecord::Point};
 
-/// How the scene of an activity copy travels.
+/// The scene of an activity dungeon, as the server sends it.
 struct ActivityScene : FubenSceneRecord {};
 template <>
 inline constexpr auto wire<ActivityScene> =
@@ -44,10 +44,10 @@ struct TowerRecord {
     Count MaxLayer = 0;
     Count CurrentLayer = 0;
     Count SaoDangCurTime = 0;
-    Count SaoDangBeginTime = 0; ///< of the automatic climb; 0 while none runs
+    Count SaoDangBeginTime = 0; ///< start of the automatic climb; 0 if none is running
     Count SaoDangEndTime = 0;
     Count FreeReset = 0;
-    FubenScenes floors; ///< a scene a section, a point a floor
+    FubenScenes floors; ///< one scene per section, one point per floor
 };
 template <>
 inline constexpr auto wire<TowerRecord> = std::tuple{
@@ -65,32 +65,32 @@ struct Fuben {
     Count EliteFightedTimes = 0;                  ///< attempts used on all elite points together
     std::optional<TowerRecord> tower;
 
-    /// The scenes of a copy type; none before the server told them.
+    /// The scenes of a type of dungeon; empty until the server has sent them.
     const FubenScenes& GetCopyTableByType(DungeonsType type) const;
 
-    // What is asked of a point answers -1 when there is none, and nothing before the server told of any.
+    // These return -1 if there is no such point, and nullopt until the server has sent that type of dungeon.
     std::optional<Count> GetPointStars(DungeonsType type, SceneId scene, PointIndex point) const;
     std::optional<Count> GetPointCD(DungeonsType type, SceneId scene, PointIndex point) const;
-    /// The attempts used; of an activity copy as a whole, whatever the point.
+    /// The attempts used. Activity dungeons count them per scene and ignore `point`.
     std::optional<Count> GetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point = {}) const;
     std::optional<Count> GetNormalFubenCanBuySurPlusTimes(SceneId scene, PointIndex point) const;
 
-    /// The scene at a place from 1.
-    SceneId GetSceneIdByKey(DungeonsType type, std::size_t place) const;
-    /// The first point of an activity copy; none when the server did not tell of this copy.
+    /// The scene at an index, from 1.
+    SceneId GetSceneIdByKey(DungeonsType type, std::size_t index) const;
+    /// The first point of an activity dungeon; 0 if the server has not sent that dungeon.
     PointIndex GetActivityIdxBySceneId(SceneId scene) const;
 
-    /// Corrects the attempts used, once more were bought.
+    /// Sets the attempts used, after more were bought.
     void SetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point, Count used);
     void UpdateNormalPointData(SceneId scene, PointIndex point, const FubenPoint& fresh);
 };
 
-/// A battle of a sweep as it travels: its reward, and what each enemy dropped.
+/// One battle of a sweep, as the server sends it: the reward, and what each enemy dropped.
 struct SweptBattle {
     Gains reward;
     std::vector<std::vector<ItemAmount>> drops;
 
-    /// All that it brought, a line an item.
+    /// The reward and the first drop of each enemy, with one entry per item.
     Gains total() const;
 };
 template <>

@@ -1,15 +1,15 @@
-// The bag of equipment, treasures and spirit treasures, worn pieces included.
+// The lord's equipment, treasures and spirit treasures, including what his generals wear.
 #pragma once
 
 #include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
-/// A line of bonuses. The first two are the piece's own, the others come from reforging.
+/// A bonus of a piece. The first two are its own, the others come from reforging.
 struct EquipAttribute {
-    int Type = -1; ///< -1 for an empty line
+    int Type = -1; ///< -1: no bonus
     Count Value = 0;
-    Count Add_Value = 0;   ///< the reforged bonus
-    double Add_Valued = 0; ///< a reforge result that waits for the player's decision; 0 when none does
+    Count Add_Value = 0;   ///< what reforging has added
+    double Add_Valued = 0; ///< result of the last reforge, until it is accepted or rejected; otherwise 0
 
     bool operator==(const EquipAttribute&) const = default;
 };
@@ -20,7 +20,7 @@ inline constexpr auto wire<EquipAttribute> = std::tuple{
 struct EquipRecord {
     ::Grid Grid;
     EquipId TempID;
-    int Updatlevel = 0;  ///< strengthened so far; may be -1
+    int Updatlevel = 0;  ///< strengthening level; -1 counts as 0, except for spirit treasures
     int xilianTimes = 0; ///< reforges of a piece of equipment, stars of a treasure
     Count exp = 0;       ///< experience of a treasure
     std::vector<EquipAttribute> attributes;
@@ -38,7 +38,7 @@ inline constexpr auto wire<EquipRecord> = std::tuple{
     std::tuple{nullptr, nullptr, nullptr, &EquipRecord::Updatlevel, nullptr, nullptr, nullptr,
                &EquipRecord::xilianTimes, nullptr, nullptr, &EquipRecord::exp, &EquipRecord::attributes}};
 
-/// What is asked of a piece that is not there answers an empty id, 0 or an empty list.
+/// If the lord does not have the piece, these return an empty id, 0 or an empty list.
 struct Equips : GridList<EquipRecord> {
     EquipId GetTempIdByGrid(::Grid grid) const { return get(grid).TempID; }
     int GetLevelByGrid(::Grid grid) const { return get(grid).Updatlevel; }
@@ -46,10 +46,10 @@ struct Equips : GridList<EquipRecord> {
     Count GetExpByGrid(::Grid grid) const { return get(grid).exp; }
     const std::vector<EquipAttribute>& GetStrengthenByGrid(::Grid grid) const { return get(grid).attributes; }
 
-    /// The first piece of a template.
+    /// The first piece of this kind.
     ::Grid GetGridByTempId(EquipId equip) const { return first(&EquipRecord::TempID, equip).Grid; }
     int GetEquipNumberByTempId(EquipId equip) const;
-    /// The same without the pieces that are worn.
+    /// Like GetEquipNumberByTempId(), but without pieces that are worn.
     int GetEquipNumByTempId(EquipId equip) const;
 };
 

@@ -1,5 +1,5 @@
-// What a fighter can do, as the servers work it out. An owned general has these values, and so has everybody
-// in a battle that a server prepares.
+// A fighter's values, as the servers compute them: for the lord's generals, and for everybody in a battle
+// that a server has prepared.
 #pragma once
 
 #include <array>
@@ -9,13 +9,13 @@
 #include "game/Base/wire.h"
 
 struct FighterValues {
-    bool MainStay = false;  ///< the lord's own general
-    bool GoOut = false;     ///< stands in the formation
-    int TempID = 0;         ///< figure (no template)
+    bool MainStay = false;  ///< whether this is the lord himself
+    bool GoOut = false;     ///< whether he is in the formation
+    int TempID = 0;         ///< his figure, a row of `AnimationData`
     int PoweType = 0;       ///< kind of attack
     int Quality = 0;        ///< aptitude
-    double HitDis = 0;      ///< reach of an attack
-    double Init_Lift = 0;   ///< full life
+    double HitDis = 0;      ///< attack range
+    double Init_Lift = 0;   ///< maximum life
     double Init_gongji = 0; ///< attack
     double Init_wufang = 0; ///< physical defence
     double Init_fafang = 0; ///< spell defence
@@ -24,7 +24,7 @@ struct FighterValues {
     Count Init_shipo = 0; ///< insight
     Count Init_anger = 0;
     Count Init_engine = 0;
-    Count back_Lift = 0; ///< regained over time
+    Count back_Lift = 0; ///< life regained over time
     Count back_engine = 0;
     Count add_gongji = 0; ///< penetration
     Count add_fangyu = 0; ///< damage reduction
@@ -35,7 +35,7 @@ struct FighterValues {
     int Colour = 0;
     int Turn = 0; ///< rebirths
     int Lv = 0;
-    int danyaoLv = 0;    ///< pill stage: 0 before the first, 1 to 9, 10 and more the last
+    int danyaoLv = 0;    ///< pill stage: 0 for none, then 1 to 9; 10 and above is the last
     int danyaoindex = 0; ///< pills taken in this stage
 
     bool operator==(const FighterValues&) const = default;
@@ -67,7 +67,7 @@ inline constexpr auto wire<FighterTalent> =
                &FighterTalent::MagicDefRatio, &FighterTalent::BloodRatio,     &FighterTalent::DodgeRatio,
                &FighterTalent::FatalRatio,    &FighterTalent::MagicDiscovery, &FighterTalent::HitRatio};
 
-/// A skill, with the meanings of the columns of `skill`.
+/// A skill. For the meaning of each member see the column of the same name in the table `skill`.
 struct FighterSkill {
     int ID = 0;
     int ResID = 0;
@@ -105,13 +105,13 @@ inline constexpr auto wire<FighterSkill> = std::tuple{
     &FighterSkill::Skill_buff_cd,
     &FighterSkill::Skill_buff_chance};
 
-/// Somebody in a battle that a server prepared. An empty place has no `ItemID`.
+/// A fighter in a battle that a server has prepared. `ItemID` is 0 in an empty position.
 struct Fighter : FighterValues {
-    static constexpr bool everyPlaceListed = true; ///< a line-up with fewer entries is not read
+    static constexpr bool everyPlaceListed = true; ///< codec.h rejects line-ups with missing entries
 
-    std::int64_t Serial = 0; ///< the server's number of him
+    std::int64_t Serial = 0; ///< the server's number for him
     GeneralId ItemID;
-    double curBlood = INFINITY; ///< life left; when the server does not say, all that he can have
+    double curBlood = INFINITY; ///< remaining life; full if the server sends none
     FighterTalent talent;
     std::array<FighterSkill, 3> skills; ///< attack, skill, engine skill
 

@@ -1,4 +1,4 @@
-// Goods in lists: what a reward, a sale or a fight brings.
+// Amounts of coins and items, as gained by rewards, sales and battles.
 #pragma once
 
 #include <vector>
@@ -26,5 +26,5 @@ struct Gains {
 template <>
 inline constexpr auto wire<Gains> = std::tuple{&Gains::coins, &Gains::items};
 
-/// The lord received something that is to be shown to him, beside what the screen that asked does with it.
+/// Published when a popup should show goods that the lord has received.
 inline engine::Signal<const Gains&> goodsReceived;

@@ -1,4 +1,4 @@
-// The generals that the lord owns, his own figure among them.
+// The lord's generals, including the one who represents the lord himself.
 #pragma once
 
 #include "game/serverDB/cache.h"
@@ -12,7 +12,7 @@ struct GeneralRecord : FighterValues {
     std::array<std::array<Count, 1>, 5> fate{};
 
     bool operator==(const GeneralRecord&) const = default;
-    /// How far relation 1 to 5 is solidified.
+    /// Progress in solidifying relation 1 to 5.
     Count GetRelationSolidValue(int relation) const {
         return relation < 1 || relation > 5 ? 0 : fate[relation - 1][0];
     }
@@ -24,7 +24,7 @@ inline constexpr auto wire<GeneralRecord> =
                &GeneralRecord::talent, &GeneralRecord::skill,
                &GeneralRecord::fate};
 
-/// What is asked of a general that is not there answers an empty id, 0 or false.
+/// If the lord does not have the general, these return an empty record, an empty id or false.
 struct Generals : GridList<GeneralRecord> {
     const GeneralRecord& GetTableByTempId(GeneralId general) const {
         return first(&GeneralRecord::ItemID, general);

@@ -1,4 +1,4 @@
-// The bag of items: one record a stack.
+// The bag of items: one record per stack.
 #pragma once
 
 #include "game/Base/wire.h"
@@ -41,12 +41,12 @@ inline constexpr auto wire<ItemRecord> = std::tuple{
     std::tuple{nullptr},
     std::tuple{&ItemRecord::Count, &ItemRecord::EventType}};
 
-/// What is asked of a stack that is not there answers an empty id or 0.
+/// If there is no such stack, these return an empty id or 0.
 struct Items : GridList<ItemRecord> {
     ::ItemId GetTempIdByGird(::Grid grid) const { return get(grid).ItemID; }
     ::Count GetItemNumberByGrid(::Grid grid) const { return get(grid).Count; }
 
-    /// Of several stacks of a template these look at the first.
+    /// If an item has several stacks, these use only the first.
     ::Count GetItemNumberByTempId(::ItemId item) const { return first(&ItemRecord::ItemID, item).Count; }
     ::Grid GetGird(::ItemId item) const { return first(&ItemRecord::ItemID, item).Grid; }
     ::Grid GetGridByTempIdAndType(::ItemId item, E_BAGITEM_TYPE type) const;

@@ -1,4 +1,4 @@
-// The lord's own record: level, purse, stamina, VIP, legion and the daily counters. Replies fill it at login,
+// The lord's own record: level, money, stamina, VIP, legion and the daily counters. Replies fill it at login,
 // pushes keep it current, and every screen reads it in place: `server_mainDB->gold`.
 #pragma once
 
@@ -25,17 +25,17 @@ struct MainDataRecord {
     Count BiWu_Prestige = 0, Family_Prestige = 0, ZhanJiang_Prestige = 0;
     Count XingHun = 0;
     int JobID = 0;
-    GeneralId JobGeneralID; ///< stands for the lord's job; its colour is that of the head frame
+    GeneralId JobGeneralID; ///< the general of the lord's current job
     ::Grid nGrid;
     ImageId nHeadID;
-    GeneralId nModeID;                                      ///< whose figure the lord has
+    GeneralId nModeID;                                      ///< the general whose figure represents the lord
     Count nLuckydrawNum_Sliver = 0, nLuckydrawNum_Gold = 0; ///< free draws left in the tavern
-    Count nCountDown_Sliver = 0, nCountDown_Gold = 0;       ///< seconds until the next free one
-    CorpsId nCorps;                                         ///< none while the lord is in no legion
+    Count nCountDown_Sliver = 0, nCountDown_Gold = 0;       ///< seconds until the next free draw
+    CorpsId nCorps;                                         ///< 0 if the lord has no legion
     int nCountry = 0;
     std::string corpsName;
     Count MonthCardA = 0, MonthCardB = 0; ///< seconds left
-    Count VIP_Limite = 1023; ///< bit k - 1 opens VIP function k; ten are open until the server tells
+    Count VIP_Limite = 1023;              ///< bit k - 1: VIP function k is open; by default the first ten
     Count VIP_Limite1 = 0;
     Count NameTimes = 0; ///< name changes so far; the first is free
     /// Purchases left today.
@@ -106,8 +106,9 @@ inline constexpr auto wire<MainDataRecord> = std::tuple{
     &MainDataRecord::ChatNum,
     &MainDataRecord::historyTour};
 
-/// Pushes call a value by a number: its place on the wire (from 1), without the two values that travel only
-/// behind the one before them, `MonthCardB` and `VIP_Limite1`. Answers 0 for a number that names nothing.
+/// Converts the number by which pushes refer to a value into its position in `wire`, from 1; returns 0 for an
+/// unknown number. `MonthCardB` and `VIP_Limite1` have no number: they are sent together with the value
+/// before them.
 constexpr std::size_t placeOfIndex(std::int64_t index) {
     return index < 1 || index > 51 ? 0 : index < 34 ? index : index == 34 ? 35 : index + 2;
 }
@@ -115,13 +116,13 @@ constexpr bool hasExtraValue(std::int64_t index) { return index == 33 || index =
 
 extern ServerCache<MainDataRecord> server_mainDB;
 
-/// The lord's training in his jobs.
+/// The lord's training in one of his jobs.
 struct ZhuanJing {
     struct Attribute {
         int ZhuanJingAttributeID = 0, ZhuanJingAttributeLV = 0;
     };
     ::GeneralId GeneralID;
-    int JiHuo = 0; ///< whether the job is active
+    int JiHuo = 0; ///< 0 locked, 1 unlocked, 2 the current job
     Attribute Info01, Info02, Info03, Info04;
 };
 template <>

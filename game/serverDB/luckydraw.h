@@ -1,11 +1,11 @@
-// What the last draw in the tavern brought.
+// The result of the last draw in the tavern.
 #pragma once
 
 #include "game/serverDB/cache.h"
 #include "game/serverDB/gains.h"
 
 struct LuckyDraw {
-    ItemId BaseRewardID; ///< what every draw brings, beside the prize
+    ItemId BaseRewardID; ///< the item that every draw gives besides the prizes
     std::vector<ItemAmount> ItemArrs;
 };
 template <>

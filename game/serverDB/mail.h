@@ -13,7 +13,7 @@ using MailId = Id<struct MailKind>;
 struct MailRecord {
     MailId ID;
     int Type = 0;
-    int Status = 0; ///< 1 unread, 2 read; a mail whose reward was not drawn counts as unread
+    int Status = 0; ///< 1 unread, 2 read; a mail with an unclaimed reward counts as unread
     ImageId ResIMG;
     int hasReward = 0;
     Count Time = 0;
@@ -46,5 +46,5 @@ inline constexpr auto wire<MailDetailRecord> =
 
 extern ServerCache<Mails> server_mailDB;
 extern ServerCache<MailDetailRecord> server_mailInfoDB;
-/// The mail whose reward was drawn last; the server has deleted it.
+/// The mail whose reward was claimed last; the server has deleted it.
 extern ServerCache<MailId> server_mailDeleteDB;

@@ -1,4 +1,4 @@
-// The cache of the formation. Positions are found by their number, so the order of a reply does not matter.
+// The cache of the formation. Positions are found by their number, so their order in a reply does not matter.
 #include "game/serverDB/matrix.h"
 
 #include <algorithm>
@@ -9,7 +9,7 @@ ServerCache<Matrix> server_matrixDB;
 
 static bool exists(Slot slot) { return slot.value >= 1 && slot.value <= 6; }
 
-/// The first position that a test accepts, or an empty one.
+/// The first position that `test` accepts, or an empty record.
 template <class Test>
 static const MatrixSlot& first(const Matrix& matrix, Test test) {
     static const MatrixSlot none;
@@ -21,15 +21,15 @@ static const MatrixSlot& findPosition(const Matrix& matrix, Position position) {
     return first(matrix, [&](const MatrixSlot& one) { return one.Grid == position; });
 }
 
-static const MatrixSlot& wearing(const Matrix& matrix, Grid equip) {
+static const MatrixSlot& findWearer(const Matrix& matrix, Grid equip) {
     return first(
         matrix, [&](const MatrixSlot& one) { return equip && std::ranges::count(one.equipgrid, equip); });
 }
 
 bool Matrix::IsShangZhen(Grid general) const { return general && GetMatrixDBByWJ(general); }
-bool Matrix::IsShangZhenEquip(Grid equip) const { return bool(wearing(*this, equip).Grid); }
+bool Matrix::IsShangZhenEquip(Grid equip) const { return bool(findWearer(*this, equip).Grid); }
 Grid Matrix::GetGeneralGrid(Position position) const { return findPosition(*this, position).generalgrid; }
-Grid Matrix::GetGeneralGridByEquipGrid(Grid equip) const { return wearing(*this, equip).generalgrid; }
+Grid Matrix::GetGeneralGridByEquipGrid(Grid equip) const { return findWearer(*this, equip).generalgrid; }
 
 Grid Matrix::GetEquipGrid(Position position, Slot slot) const {
     const MatrixSlot& found = findPosition(*this, position);

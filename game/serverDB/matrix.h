@@ -1,5 +1,5 @@
 // The lord's formation: five positions for generals and a sixth for the guardian, each with six slots for
-// what its general wears. Screens move things here first and then send the whole with SendMatrixToServer.
+// equipment. Screens change this cache first, then send all of it with SendMatrixToServer().
 #pragma once
 
 #include <array>
@@ -8,7 +8,7 @@
 #include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
-/// Grids of a position: above 0 what is placed there, 0 for an empty place.
+/// Marks a position or slot that is not open yet. Empty ones hold Grid(0).
 inline constexpr Grid locked{-1};
 
 struct MatrixSlot {
@@ -26,32 +26,32 @@ struct Matrix : std::vector<MatrixSlot> {
     bool IsShangZhen(Grid general) const;
     bool IsShangZhenEquip(Grid equip) const;
 
-    /// The general at a position; none for a position that is not there.
+    /// The general at a position; Grid(0) if there is no such position.
     Grid GetGeneralGrid(Position position) const;
-    /// What lies in a slot; `locked` for one that is not there.
+    /// The equipment in a slot; `locked` if there is no such slot.
     Grid GetEquipGrid(Position position, Slot slot) const;
-    /// The position of a general; of the first empty one for Grid(0).
+    /// The position of a general. For Grid(0): the first empty position.
     Position GetMatrixDBByWJ(Grid general) const;
     /// The general that wears a piece.
     Grid GetGeneralGridByEquipGrid(Grid equip) const;
-    /// The six slots of a general; none when he is not placed.
+    /// The equipment in a general's six slots; empty if he is not in the formation.
     std::vector<Grid> GetEquipListByGeneralGrid(Grid general) const;
-    /// All who are placed, the guardian included.
+    /// All generals in the formation, including the guardian.
     std::vector<Grid> GetWJGridInMatrix() const;
 
     void SetGeneralGrid(Grid general, Position position);
     void SetEquipGrid(Grid equip, Position position, Slot slot);
-    /// Takes a piece off whoever wears it in this slot.
+    /// Removes a piece from the general who wears it in this slot.
     void DeleteEquipByEquipGrid(Grid equip, Slot slot);
 };
 
 extern ServerCache<Matrix> server_matrixDB;
 
-/// A general who goes into a battle; empty for a free place.
+/// A general in the team for a battle; empty for a free position.
 struct MatrixFighter {
     Grid GID;
     GeneralId TempID;
     bool operator==(const MatrixFighter&) const = default;
 };
-/// Five generals, those of the higher positions first and the empty places last, then the guardian.
+/// The generals from position 5 down to 1, with empty positions last, then the guardian.
 std::array<MatrixFighter, 6> getMatrixForFight();

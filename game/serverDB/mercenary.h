@@ -1,4 +1,4 @@
-// The mercenary camp: who serves the lord, who would like to, and one of them in detail.
+// The mercenary camp: the lord's mercenaries, the candidates, and the details of one of them.
 #pragma once
 
 #include <string>
@@ -13,10 +13,10 @@ using MercenaryId = Id<struct MercenaryKind>; ///< one mercenary, hired or not
 struct MercenaryRecord {
     std::string name;
     int level = 0;
-    int id = 0; ///< his kind, a `RobType` of `mercenary`; 0 stands for an empty slot
+    int id = 0; ///< his kind: `RobType` in the table `mercenary`; 0: an empty slot
     GeneralId iconID;
     Count power = 0;
-    Count times = 0; ///< seconds of his contract left; it has run out when there are none
+    Count times = 0; ///< seconds left of his contract; 0: it has ended
     int nColorID = 0;
     MercenaryId onlyID;
 };
@@ -26,7 +26,7 @@ inline constexpr auto wire<MercenaryRecord> = std::tuple{
     &MercenaryRecord::power, &MercenaryRecord::times, &MercenaryRecord::nColorID, &MercenaryRecord::onlyID};
 
 struct MercenaryCandidates {
-    Count refreshed = 0; ///< how often that happened today
+    Count refreshed = 0; ///< how often the list was refreshed today
     std::vector<MercenaryRecord> list;
 };
 template <>
@@ -34,7 +34,7 @@ inline constexpr auto wire<MercenaryCandidates> =
     std::tuple{&MercenaryCandidates::refreshed, &MercenaryCandidates::list};
 
 struct MercenaryCost {
-    CoinId type; ///< none: an item
+    CoinId type; ///< 0: the cost is an item
     ItemId id;
     Count num = 0;
 };
@@ -44,7 +44,7 @@ inline constexpr auto wire<MercenaryCost> =
 
 struct MercenaryCampRecord {
     std::vector<MercenaryCost> blood; ///< what a blood war with him costs
-    std::vector<MercenaryCost> hire;  ///< what a day with him costs, without rebates
+    std::vector<MercenaryCost> hire;  ///< what hiring him for a day costs, before discounts
     std::vector<RankMatrixEntry> team;
 };
 template <>

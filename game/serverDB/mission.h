@@ -1,5 +1,5 @@
-// The lord's missions as the server last reported them. The mission screen asks for a list when it opens it;
-// what changes meanwhile is announced by the signals of game/Network/packet/mission.h.
+// The lord's missions as the server last sent them. The mission screen requests a list when its tab is
+// opened; later changes are published by the signals of game/Network/packet/mission.h.
 #pragma once
 
 #include <array>
@@ -15,7 +15,7 @@ enum MissionKind : int {
     Mission_Daily,
     Mission_Corps,
     Mission_CountryWar,
-    Mission_Special, ///< for the level of the kingdom
+    Mission_Special, ///< missions that raise the kingdom's level
     Mission_ShiLian, ///< trials
 };
 
@@ -47,7 +47,7 @@ constexpr bool isLevelUp(E_WORLD_MISSION_TASK_TYPE type) {
     return type >= E_WORLD_TASK_LV_UP_WEI && type <= E_WORLD_TASK_LV_UP_WU;
 }
 
-/// A row of `maintask`, of `dailytask`, or for all other kinds of `task`. None marks an empty entry.
+/// A row of `maintask` or `dailytask`, or of `task` for all other kinds. 0 marks an empty entry.
 using MissionId = Id<struct MissionRowKind>;
 
 struct MissionRecord {
@@ -64,8 +64,8 @@ inline constexpr auto wire<MissionRecord> =
 
 /// A mission of the legion or of the kingdom.
 struct MissionTaskRecord : MissionRecord {
-    int Index = 0; ///< names it among its kind, in claims and in changes
-    // What it is about, when it is about a city: whose, and which; 0 for none.
+    int Index = 0; ///< identifies it among its kind, in claims and in changes
+    // The kingdom and the city that are to be attacked or defended; 0 if there is no such target.
     int AttackType = 0;
     CityId AttackID;
     int DefenseType = 0;
@@ -92,7 +92,7 @@ struct DailyMissions {
     std::vector<ScoreBoxRecord> Box;
     std::vector<MissionRecord> Mission;
 
-    /// A score box by its number, from 1; an unfinished one without a reward when there is none.
+    /// A score box by its number, from 1. If there is none, returns an unfinished box without a reward.
     const ScoreBoxRecord& box(int number) const {
         static const ScoreBoxRecord none;
         return number >= 1 && number <= std::ssize(Box) ? Box[number - 1] : none;
@@ -103,7 +103,7 @@ inline constexpr auto wire<DailyMissions> =
     std::tuple{&DailyMissions::Score, &DailyMissions::Box, &DailyMissions::Mission};
 
 struct CorpsMissions {
-    Count SurPlusFinishTimes = 0; ///< how many may still be completed
+    Count SurPlusFinishTimes = 0; ///< how many can still be completed
     Count FreeRefreshTimes = 0;
     MissionTasks CorpsMission;
 };
@@ -111,7 +111,7 @@ template <>
 inline constexpr auto wire<CorpsMissions> = std::tuple{
     &CorpsMissions::SurPlusFinishTimes, &CorpsMissions::FreeRefreshTimes, &CorpsMissions::CorpsMission};
 
-/// The set of the three kingdoms, with a reward for all of it together.
+/// The missions of the three kingdoms, with a further reward for completing them all.
 struct CWarMissions {
     Count SurPlusTime = 0; ///< seconds left when the reply came
     RewardId RewardID;
@@ -124,7 +124,8 @@ inline constexpr auto wire<CWarMissions> =
                &CWarMissions::CWarMission, &CWarMissions::PersonalMission};
 
 struct LevelUpMissions {
-    E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_LV_UP_WEI; ///< whose; it travels in front of all such lists
+    /// The kingdom that they belong to. The message sends it before the lists.
+    E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_LV_UP_WEI;
     MissionTasks CWarMissionLevelUp, PersonalMissionLevelUp;
 };
 template <>
@@ -147,9 +148,9 @@ extern ServerCache<CWarMissions> server_NormalMissionCWarDB;
 extern ServerCache<LevelUpMissions> server_NormalMissionCWarLevelUpDB;
 extern ServerCache<ShiLianMissions> server_NormalMissionCWarShiLianDB;
 
-/// What changed last among the missions of a kingdom; the lists above stay as the last reply left them.
+/// The kingdom's missions that changed last. The caches above are not updated with them.
 struct CWarChanges {
-    Count SurPlusTime = 0; ///< only of the three kingdoms
+    Count SurPlusTime = 0; ///< only sent for the missions of the three kingdoms
     MissionTasks CWarArray;
 };
 template <>
@@ -159,35 +160,36 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarDBByArray;
 extern ServerCache<CWarChanges> server_NormalMissionCWarLevelUpDBByArray;
 extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 
-/// Whether missions of a kingdom are out.
+/// Whether missions of a kingdom are available.
 struct WorldRelease {
-    int State = 0; ///< 1: they are
+    int State = 0; ///< 1: available
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
-    Count Time = 0;                               ///< 0 while no set is running
-    int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0; ///< when the three kingdoms get theirs, every day
+    Count Time = 0; ///< 0 while no set is running
+    /// The two times of day when the three kingdoms get new missions.
+    int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0;
 };
 template <>
 inline constexpr auto wire<WorldRelease> =
     std::tuple{&WorldRelease::State, &WorldRelease::Type,  &WorldRelease::Time, &WorldRelease::Hour1,
                &WorldRelease::min1,  &WorldRelease::Hour2, &WorldRelease::min2};
 
-/// Each is there once the server has told of it.
+/// Each is empty until the server has sent it.
 struct WorldReleases {
     std::optional<WorldRelease> SanGuoTask, LevelUpTask, ShiLianTask;
 };
 extern ServerCache<WorldReleases> server_MissionCountryWarStateDB;
 
-/// The red points of the mission screen's tabs.
+/// The red dots on the tabs of the mission screen.
 struct MissionPrompts {
     std::array<int, 7> flags{}; ///< by MissionKind; the last has no tab
 
-    /// Whether a tab has its point.
+    /// Whether a tab has a red dot.
     bool GetTypeState(MissionKind kind) const {
         return kind >= 0 && std::size_t(kind) < flags.size() && flags[kind] != 0;
     }
-    /// Whether the missions button has one.
+    /// Whether the missions button has a red dot.
     bool GetRedPointState() const { return std::ranges::count(flags, 1) > 0; }
-    /// Whether the button in the country war has one.
+    /// Whether the button in the country war has a red dot.
     bool GetRedPointStateByCWar() const {
         return flags[Mission_Corps] == 1 || flags[Mission_CountryWar] == 1 || flags[Mission_Special] == 1 ||
                flags[Mission_ShiLian] == 1;

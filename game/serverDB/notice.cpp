@@ -1,4 +1,4 @@
-// Notices and their ways to the screen. Names of players are put into the text as they are.
+// Publishes notices for the banner, the middle of the screen or the chat.
 #include "game/serverDB/notice.h"
 
 #include "game/Base/filled.h"

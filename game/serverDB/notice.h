@@ -9,10 +9,10 @@
 
 struct NoticeRecord {
     int id = 0;         ///< a row of `announcement`
-    std::string name;   ///< who it is about; of a custom notice the whole text
+    std::string name;   ///< the player whom it is about; in a custom notice the whole text
     int is_item = 0;    ///< 1: about a campaign point, 2: about an item
-    Count typeID = 0;   ///< which one
-    bool nType = false; ///< a custom notice
+    Count typeID = 0;   ///< the id of that point or item
+    bool nType = false; ///< whether it is a custom notice
 };
 template <>
 inline constexpr auto wire<NoticeRecord> =
@@ -21,12 +21,13 @@ inline constexpr auto wire<NoticeRecord> =
 extern ServerCache<NoticeRecord> server_NoticeDB;
 extern ServerCache<NoticeRecord> server_NoticeCustomDB;
 
-/// Where a notice belongs.
+/// The scene in which a notice is shown.
 enum class NoticeScene { Any = 0, CountryWar = 1, Corps = 2, Main = 3 };
 
-/// A notice to be shown, in the order in which they come.
+/// Published for each notice that is to be shown.
 using NoticeSignal = engine::Signal<const std::string& /*text*/, NoticeScene>;
 inline NoticeSignal scrollingNotice, centreNotice;
 
-/// Sends a notice to where its row wants it; its line of the chat goes through `chatLine`.
+/// Publishes a notice where its row of `announcement` says: through the signals above, or `chatLine` for the
+/// chat.
 void RefreshNotice(const NoticeRecord& notice);

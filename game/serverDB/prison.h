@@ -1,5 +1,5 @@
-// The lord's prison: its cells, the box that fills with prisoners, what helps to take them, and who was
-// taken.
+// The lord's prison: its cells, the reward box that prisoners fill, the items that help to capture them, and
+// the log of captures.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ struct PrisonCellRecord {
     int nIndex = 0;
     bool is_open = false;
     Count cur_num = 0;   ///< prisoners
-    bool is_get = false; ///< its reward was taken
+    bool is_get = false; ///< whether its reward was claimed
 };
 template <>
 inline constexpr auto wire<PrisonCellRecord> =
@@ -26,12 +26,12 @@ struct PrisonGrid {
 template <>
 inline constexpr auto wire<PrisonGrid> = std::tuple{&PrisonGrid::total, &PrisonGrid::cells};
 
-/// What helps to take prisoners.
+/// The items that help to capture prisoners.
 struct PrisonItemRecord {
-    Count nEyeValidNum = 0;  ///< uses left of the eye, which betters the odds
-    Count nHandValidNum = 0; ///< uses left of the hand, which takes two at once
+    Count nEyeValidNum = 0;  ///< uses left of the eye, which raises the odds
+    Count nHandValidNum = 0; ///< uses left of the hand, which captures two at once
     Count nEyeValidBar = 0;
-    Count nEyeaddBar = 0; ///< better odds, in tenths of a percent
+    Count nEyeaddBar = 0; ///< bonus to the odds, in tenths of a percent
 };
 template <>
 inline constexpr auto wire<PrisonItemRecord> =
@@ -40,19 +40,19 @@ inline constexpr auto wire<PrisonItemRecord> =
 
 enum class Capture { Eye = 1, Odds = 2, Hand = 3 };
 
-/// What using one of the two items has changed.
+/// The result of using one of the two items.
 struct PrisonItemUseRecord {
     Capture nType{};
     Count nNum = 0;       ///< uses left of the eye or the hand
-    Count ba_percent = 0; ///< better odds, in tenths of a percent
+    Count ba_percent = 0; ///< bonus to the odds, in tenths of a percent
 };
 template <>
 inline constexpr auto wire<PrisonItemUseRecord> =
     std::tuple{&PrisonItemUseRecord::nType, &PrisonItemUseRecord::nNum, &PrisonItemUseRecord::ba_percent};
 
 struct PrisonBox {
-    Count bar = 0;   ///< 0 to 10
-    Count boxes = 0; ///< full ones
+    Count bar = 0;   ///< progress of the next box, full at 10
+    Count boxes = 0; ///< full boxes
 };
 template <>
 inline constexpr auto wire<PrisonBox> = std::tuple{&PrisonBox::bar, &PrisonBox::boxes};

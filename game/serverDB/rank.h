@@ -1,4 +1,4 @@
-// The ranking list that was asked for last, and the line-up of one of those who stand in it.
+// The ranking list that was requested last, and the line-up of one of its players.
 #pragma once
 
 #include <string>
@@ -31,14 +31,14 @@ inline constexpr auto wire<RankRecord> =
                &RankRecord::Power,  &RankRecord::Name,   &RankRecord::Corps};
 
 struct RankList {
-    Count Ranking = 0; ///< the lord's own place
+    Count Ranking = 0; ///< the lord's own rank
     std::vector<RankRecord> list;
 };
 template <>
 inline constexpr auto wire<RankList> = std::tuple{nullptr, &RankList::Ranking, &RankList::list};
 
 struct RankMatrixEntry {
-    GeneralId FaceID; ///< the general; none for an empty position
+    GeneralId FaceID; ///< the general; 0 for an empty position
     int Level = 0;
     int Star = 0;
 };

@@ -1,4 +1,4 @@
-// The legion's technologies: their levels, and what was last done for one of them.
+// The legion's technologies: their levels, and the latest change to one of them.
 #pragma once
 
 #include <string_view>
@@ -24,10 +24,10 @@ enum Science_Type : int {
 
 struct ScienceRecord {
     Science_Type m_nType{};
-    int m_nLevel = 0; ///< 0 while it has none
+    int m_nLevel = 0;
     int m_bValid = 0;
-    Count m_time = 0;      ///< seconds of research left when the list came
-    Count m_CurAmount = 0; ///< fundings made towards the next level
+    Count m_time = 0;      ///< seconds of research left when the reply came
+    Count m_CurAmount = 0; ///< payments made towards the next level
 };
 template <>
 inline constexpr auto wire<ScienceRecord> =
@@ -43,18 +43,18 @@ inline constexpr auto wire<ScienceLevelUp> = std::tuple{&ScienceLevelUp::type, &
 
 struct ScienceAsset {
     Science_Type type{};
-    Count amount = 0; ///< fundings made by now
+    Count amount = 0; ///< payments made so far
 };
 template <>
 inline constexpr auto wire<ScienceAsset> = std::tuple{&ScienceAsset::type, &ScienceAsset::amount};
 
 /// In the order of their types: `entry(*server_ScienceLevelDB, E_SCIENCE_TYPE_CORPS_MESS).m_nLevel`.
 extern ServerCache<std::vector<ScienceRecord>> server_ScienceLevelDB;
-/// A technology has risen. `server_ScienceLevelDB` knows it already.
+/// The technology that has just reached a new level. `server_ScienceLevelDB` is updated first.
 extern ServerCache<ScienceLevelUp> server_ScienceLevelUpDB;
 extern ServerCache<ScienceAsset> server_ScienceAssetDB;
-extern ServerCache<Count> server_CorpsScienceUpDB; ///< a research has begun, and takes so many seconds
-extern ServerCache<Count> server_ScienceSpeedUp;   ///< it was sped up, and takes so many more
+extern ServerCache<Count> server_CorpsScienceUpDB; ///< seconds that the research just begun will take
+extern ServerCache<Count> server_ScienceSpeedUp;   ///< seconds left after a research was sped up
 
-/// A technology's name, "" for those without one.
+/// A technology's name; "" if it has none.
 std::string_view GetScienceUpFailedName(Science_Type type);

@@ -1,4 +1,4 @@
-// What the server last said about shops: the one that is open, and the secret shop of the main city.
+// The shop that is open, and the state of the secret shop in the main city.
 #pragma once
 
 #include "game/Base/wire.h"
@@ -11,7 +11,7 @@ struct Goods {
     GoodsGrid Grid;
     ItemId ItemID;
     Count nReserves = 0; ///< how many the lord has bought
-    bool is_buy = false; ///< the condition for buying is met
+    bool is_buy = false; ///< whether the condition for buying is met
 };
 template <>
 inline constexpr auto wire<Goods> =

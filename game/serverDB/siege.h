@@ -1,5 +1,5 @@
-// Battles of the country war as the lord watches them: their rounds, who stands on both sides, how they end
-// and what waits for him afterwards.
+// The battles of the country war that the lord watches: their rounds, both sides, the results, and the
+// rewards to claim.
 #pragma once
 
 #include <array>
@@ -10,10 +10,9 @@
 #include "game/serverDB/gains.h"
 #include "game/serverDB/war.h"
 
-/// The battle for a city, or for a region in the fog.
+/// Whether the watched battle is for a city or for a region in the fog.
 enum class WatchMode { City = 1, Fog = 2 };
 
-/// Attackers have the first side.
 enum class WarSide { Attackers = 1, Defenders = 2 };
 
 struct WatchFighter {
@@ -23,9 +22,9 @@ struct WatchFighter {
     std::string strCH;
     int nLv = 0;
     Count nTotalHP = 0;
-    Count nCurHP = 0;     ///< after the round
-    Count nHPConsume = 0; ///< lost in it
-    Count nNum = 0;       ///< who fights on his side, himself included
+    Count nCurHP = 0;     ///< life after the round
+    Count nHPConsume = 0; ///< life lost in the round
+    Count nNum = 0;       ///< fighters on his side, including himself
 };
 template <>
 inline constexpr auto wire<WatchFighter> =
@@ -35,14 +34,14 @@ inline constexpr auto wire<WatchFighter> =
 
 struct CityWatchRecord {
     std::array<WatchFighter, 2> fightDB; ///< the attacker, then the defender
-    int nWin = 0;                        ///< 0: the attacker falls, otherwise the defender
-    Count statyTime = 0;                 ///< seconds that the round takes
+    int nWin = 0;                        ///< 0: the defender wins, otherwise the attacker
+    Count statyTime = 0;                 ///< seconds for which the round is shown
 };
 
-/// A round as it travels.
+/// A round, as the server sends it.
 struct WatchReport : CityWatchRecord {
     CityId city;
-    Count total = 0; ///< seconds of the battle
+    Count total = 0; ///< length of the battle in seconds
 };
 template <>
 inline constexpr auto wire<WatchReport> = std::tuple{
@@ -58,7 +57,7 @@ struct CityWatch {
     std::deque<CityWatchRecord> rounds;
     CityId city;
     Count total = 0;
-    bool watching = false; ///< the last request did not end it
+    bool watching = false; ///< false once the client has asked to stop watching
 
     void DeleteBufferTableDB() {
         if (!rounds.empty()) rounds.pop_front();
@@ -78,17 +77,17 @@ struct CityForces : std::vector<std::vector<CityForce>> {
     const std::vector<CityForce>& of(WarSide side) const { return entry(*this, int(side)); }
 };
 
-/// The teams that are left in the watched battle.
+/// The teams left in the watched battle.
 struct WatchedTeams {
     std::vector<CityForce> attackers;
-    COUNTRY_TYPE country{}; ///< that defends
+    COUNTRY_TYPE country{}; ///< the defending country
     Count defenders = 0;
 };
 template <>
 inline constexpr auto wire<WatchedTeams> =
     std::tuple{&WatchedTeams::attackers, &WatchedTeams::country, &WatchedTeams::defenders};
 
-/// Colours the names in lists.
+/// The kind of a team, which sets the colour of its name in lists.
 enum ArmyKind : int {
     EnumTypeName_E_Null,
     EnumTypeName_E_Player,
@@ -101,7 +100,7 @@ enum ArmyKind : int {
 
 struct WarListRecord {
     int lv = 0;
-    std::string nameTeam, nameSelf; ///< the team's and its lord's
+    std::string nameTeam, nameSelf; ///< names of the team and of its lord
     PlayerState state{};
     ArmyKind nType{};
 };
@@ -110,10 +109,10 @@ inline constexpr auto wire<WarListRecord> =
     std::tuple{&WarListRecord::lv, &WarListRecord::nameTeam, &WarListRecord::nameSelf, &WarListRecord::state,
                &WarListRecord::nType};
 
-/// A page of those who fight on one side.
+/// A page of the list of teams that fight on one side.
 struct WarList {
     int page = 0;    ///< from 1
-    Count teams = 0; ///< on all pages
+    Count teams = 0; ///< number of teams on all pages together
     std::vector<WarListRecord> list;
 };
 template <>
@@ -127,7 +126,7 @@ template <>
 inline constexpr auto wire<ListedTeam> = std::tuple{&ListedTeam::Type};
 
 struct WarResult {
-    int win = 0;     ///< 1 or 0, and -1 for a high order, which is only over
+    int win = 0;     ///< 1 won, 0 lost; -1 for a high order, which has no winner
     Count MaxLS = 0; ///< victories in a row
     Count Hurt = 0, Lost = 0;
     std::vector<CoinAmount> BaseReward;
@@ -138,9 +137,9 @@ inline constexpr auto wire<WarResult> =
     std::tuple{&WarResult::win,  &WarResult::MaxLS,      &WarResult::Hurt,
                &WarResult::Lost, &WarResult::BaseReward, &WarResult::ItemReWard};
 
-/// What waits to be claimed. Entries without a `num` stand for nothing.
+/// A reward to be claimed; empty if `num` is 0.
 struct WarReward {
-    int id = 0; ///< counted from 0; the rows of `wargrid`, which say what it is, from 1
+    int id = 0; ///< from 0; row `id + 1` of `wargrid` describes the reward
     Count num = 0;
     std::string name;
 };
@@ -152,8 +151,8 @@ extern ServerCache<WatchedTeams> server_CityWarTeamNum;
 extern ServerCache<std::vector<ListedTeam>> server_FogWarTeam; ///< the lord's teams in the watched battle
 extern ServerCache<CityForces> server_getCityFightCountryInfo;
 extern ServerCache<WarList> server_getWarList;
-extern ServerCache<std::vector<ListedTeam>> server_getWarTCDB; ///< those that may charge or retreat
-extern ServerCache<WarResult> server_countrywarResultDB;       ///< of the watched battle
-extern ServerCache<WarResult> server_SingleResultDB;           ///< of a duel
-extern ServerCache<WarResult> server_BloorOrDefenseResultDB;   ///< of a high order
+extern ServerCache<std::vector<ListedTeam>> server_getWarTCDB; ///< own teams that may charge or retreat
+extern ServerCache<WarResult> server_countrywarResultDB;       ///< result of the watched battle
+extern ServerCache<WarResult> server_SingleResultDB;           ///< result of the last duel
+extern ServerCache<WarResult> server_BloorOrDefenseResultDB;   ///< result of the last high order
 extern ServerCache<std::vector<WarReward>> server_RewardDB;

@@ -1,4 +1,4 @@
-// What signing in every day brings.
+// The rewards for signing in every day.
 #pragma once
 
 #include <vector>
@@ -8,16 +8,16 @@
 
 struct SignIn {
     struct Reward {
-        CoinId is_coin; ///< none for an item
+        CoinId is_coin; ///< 0: the reward is an item
         ItemId is_item;
         Count num = 0;
     };
-    int SignInNum = 0;   ///< days signed this month
-    int DailyStatus = 0; ///< 1: today's is taken
-    int LuxStatus = 0;   ///< 1: today's luxury one is taken
+    int SignInNum = 0;   ///< number of sign-ins this month
+    int DailyStatus = 0; ///< 1: today's reward was claimed
+    int LuxStatus = 0;   ///< 1: today's luxury reward was claimed
     std::vector<Reward> luxury;
 
-    /// Whether something is left to take.
+    /// Whether a reward can still be claimed today.
     bool JudgeUnSignInStatus() const { return DailyStatus != 1 || LuxStatus != 1; }
 };
 template <>

@@ -1,5 +1,4 @@
-// The temple of the spirit beasts: the tribute that they got, the teams that they bless, the cities that they
-// hold.
+// The temple of the spirit beasts: the tributes to them, their blessings, and the cities that they hold.
 #pragma once
 
 #include <vector>
@@ -13,12 +12,12 @@ enum SpiritBeastIndex : int {
     SpiritBeast_BaiHu,
     SpiritBeast_ZhuQue,
     SpiritBeast_XuanWu,
-    SpiritBeast_Corps, ///< the legion's own
+    SpiritBeast_Corps, ///< the legion's own beast
 };
 
 struct BeastPrestige {
-    Count prestige = 0;   ///< of the tribute
-    bool is_open = false; ///< it is complete: the beast blesses
+    Count prestige = 0;   ///< gained by tributes
+    bool is_open = false; ///< whether that is enough for a blessing
 };
 template <>
 inline constexpr auto wire<BeastPrestige> = std::tuple{&BeastPrestige::prestige, &BeastPrestige::is_open};
@@ -26,8 +25,8 @@ inline constexpr auto wire<BeastPrestige> = std::tuple{&BeastPrestige::prestige,
 struct BeastInfoRecord {
     SpiritBeastIndex nType{};
     Count BlessNum = 0;     ///< how often it can bless
-    Count Cur_BlessNum = 0; ///< and how often it did
-    Count Cue_Per = 0;      ///< prestige of the tribute
+    Count Cur_BlessNum = 0; ///< how often it has blessed
+    Count Cue_Per = 0;      ///< prestige gained by tributes
 };
 template <>
 inline constexpr auto wire<BeastInfoRecord> =
@@ -38,7 +37,7 @@ inline constexpr auto wire<BeastInfoRecord> =
 struct GarrisonEntry {
     SpiritBeastIndex nType{};
     CityId nCountryID; ///< the city
-    Count nTime = 0;   ///< seconds until the beast comes; it is there already when this is the whole time
+    Count nTime = 0;   ///< seconds until the beast arrives; equal to `nTotalTime` if it is there already
     Count nTotalTime = 0;
 };
 template <>
@@ -50,4 +49,5 @@ extern ServerCache<std::vector<BeastPrestige>> server_AniPerstigeDB;
 extern ServerCache<BeastInfoRecord> server_AniInfoDB;
 extern ServerCache<Count> server_AniCurPer; ///< a beast's prestige after the last tribute
 extern ServerCache<std::vector<GarrisonEntry>> server_AniQueryInfo;
-extern ServerCache<std::vector<RankMatrixEntry>> server_AniBHMRobot; ///< who fights for the legion's beast
+/// The generals who fight for the legion's beast.
+extern ServerCache<std::vector<RankMatrixEntry>> server_AniBHMRobot;

@@ -14,5 +14,5 @@ struct VIPRewardStatus : std::vector<Gift> {
 };
 
 extern ServerCache<VIPRewardStatus> server_VIPRewardStatusDB;
-/// What the server said to the last purchase of more attempts.
+/// The server's reply to the last purchase of more attempts.
 extern ServerCache<Count> server_BuyVIP;

@@ -1,4 +1,4 @@
-// The caches of the country war, and how all its cities fit into a few numbers.
+// The caches of the country war, and the packed form in which its cities are sent.
 #include "game/serverDB/war.h"
 
 WarMapFlag g_IsUnlockCountryWar{Until::AnotherWar};
@@ -21,7 +21,7 @@ std::optional<WarCities> WarCities::unpack(const PackedCities& packed) {
     if (packed.flags.size() != count || packed.states.size() * bits != count + spare) return {};
     WarCities cities;
     for (std::size_t i = 0; i < count; ++i) {
-        // The server may take the numbers for signed ones.
+        // The server may send them as signed numbers.
         bool burns = std::uint32_t(packed.states[i / bits]) >> i % bits & 1;
         cities.push_back({burns ? COUNTRYWAR_CITY_BURN : COUNTRYWAR_CITY_PEACE, packed.owners[i]});
         cities.back().setFlags(int(packed.flags[i]));

@@ -1,6 +1,5 @@
-// The war of the three kingdoms as the servers last told it: the cities of its map, the fog, the armies under
-// way, and the lord's own teams and country. What changes while the map stands is announced by the signals of
-// game/Network/packet/war.h.
+// The country war as the servers last sent it: the cities, fog and armies on its map, and the lord's teams
+// and country. While the map is loaded, the signals of game/Network/packet/war.h publish each change.
 #pragma once
 
 #include <array>
@@ -23,7 +22,7 @@ enum COUNTRY_TYPE : int {
     COUNTRY_TYPE_HUANG,
 };
 
-/// What a team is doing. Orders to move name their purpose in the same way.
+/// What a team is doing. Orders to move give their purpose in the same way.
 enum PlayerState : int {
     E_PlayerState_Free = 1,
     E_PlayerState_Move,
@@ -34,13 +33,13 @@ enum PlayerState : int {
     E_PlayerState_Give_Way, ///< on retreat
     E_PlayerState_Dart,     ///< charging
     E_PlayerState_Fight,
-    E_PlayerState_BloodWar, ///< the high order on an enemy's city
-    E_PlayerState_Defense,  ///< and that on one of the own country
+    E_PlayerState_BloodWar, ///< on a high order: attacking an enemy's city
+    E_PlayerState_Defense,  ///< on a high order: defending a city of its own country
     E_PlayerState_Misty,    ///< fighting for a region in the fog
     E_PlayerState_Cell,     ///< in prison
 };
 
-/// The first two are states of a city; the others name effects that stand over it.
+/// The first two are states of a city; the others are effects shown on it.
 enum COUNTRYWAR_CITY_STATE : int {
     COUNTRYWAR_CITY_PEACE = 1,
     COUNTRYWAR_CITY_BURN,
@@ -49,17 +48,17 @@ enum COUNTRYWAR_CITY_STATE : int {
     COUNTRYWAR_CITY_ATTACK,
 };
 
-/// The lord's teams are 0, his own, and 1 to 3, those that he has hired.
+/// The lord's teams: 0 is his own, 1 to 3 are hired.
 inline constexpr std::size_t warTeams = 4;
 constexpr bool exists(TeamId team) { return team.value >= 0 && team.value < std::int64_t(warTeams); }
 
-/// A region in the fog, from 0; its cover on the map has the next higher number.
+/// A region in the fog, from 0. The node that covers it on the map has the tag `region + 1`.
 using FogId = Id<struct FogKind>;
 inline constexpr std::size_t fogRegions = 42;
 constexpr bool exists(FogId region) { return region.value >= 0 && region.value < std::int64_t(fogRegions); }
 
-/// Whether the map of the war is there. It says so itself once its teams stand on it, and takes it back when
-/// it goes. Until then there is nobody to tell of changes.
+/// Whether the map of the war is loaded; war::State sets it. Until then nobody listens for changes, so pushes
+/// about them are ignored.
 struct WarMapFlag : AnyCache {
     using AnyCache::AnyCache;
     operator bool() const { return up; }
@@ -76,11 +75,11 @@ extern WarMapFlag g_IsUnlockCountryWar;
 struct WarCity {
     COUNTRYWAR_CITY_STATE State = COUNTRYWAR_CITY_PEACE;
     COUNTRY_TYPE Country{};
-    bool LockState = false;  ///< closed in by the centre of a lock
-    bool CenterCity = false; ///< such a centre
+    bool LockState = false;  ///< whether a neighbouring centre locks it
+    bool CenterCity = false; ///< whether it is such a centre
     bool Confusion = false;
 
-    // The last three as they travel, a bit each.
+    // The last three members as they are sent, one bit each.
     int flags() const { return LockState | CenterCity << 1 | Confusion << 2; }
     void setFlags(int flags) { LockState = flags & 1, CenterCity = flags & 2, Confusion = flags & 4; }
 };
@@ -88,7 +87,8 @@ template <>
 inline constexpr auto wire<WarCity> = std::tuple{
     &WarCity::State, &WarCity::Country, &WarCity::LockState, &WarCity::CenterCity, &WarCity::Confusion};
 
-/// All cities as they travel: the states as bits, 32 in a number with two spare ones at the end.
+/// All cities as they are sent. `states` has one bit per city, 32 in each number; the last two bits are
+/// unused.
 struct PackedCities {
     std::vector<std::int64_t> states, flags;
     std::vector<COUNTRY_TYPE> owners;
@@ -99,11 +99,11 @@ inline constexpr auto wire<PackedCities> =
 
 /// The cities 1 to 256, without 168 and 169, which do not exist.
 struct WarCities : std::vector<WarCity> {
-    /// Nothing when the three lists do not belong together.
+    /// nullopt if the lengths of the three lists do not match.
     static std::optional<WarCities> unpack(const PackedCities& packed);
     PackedCities pack() const;
 
-    /// nullptr for a city that there is not.
+    /// nullptr if there is no such city.
     const WarCity* find(CityId city) const;
     WarCity* find(CityId city) { return const_cast<WarCity*>(std::as_const(*this).find(city)); }
 
@@ -119,9 +119,9 @@ struct WarCities : std::vector<WarCity> {
 };
 
 struct FogSlot {
-    int MistyIndex = -1;    ///< the row of `misty` that it shows; -1 where the fog is gone
-    Count MonsterNums = 0;  ///< defenders left; without any it waits to be opened
-    Count MonsterBlood = 0; ///< of their life, in percent
+    int MistyIndex = -1;    ///< its row of `misty`; -1 once the fog is lifted
+    Count MonsterNums = 0;  ///< defenders left; at 0 the lord can lift the fog
+    Count MonsterBlood = 0; ///< the defenders' remaining life, in percent
 };
 template <>
 inline constexpr auto wire<FogSlot> =
@@ -147,7 +147,7 @@ template <>
 inline constexpr auto wire<CountryPattern> =
     std::tuple{&CountryPattern::SanGuoState, &CountryPattern::CountryNum, &CountryPattern::CountryLevel};
 
-/// How the spirit beasts have blessed the teams.
+/// How often each spirit beast has blessed each team.
 struct Blessings {
     std::array<std::array<Count, SpiritBeast_Corps>, warTeams> counts{};
 
@@ -162,7 +162,7 @@ extern ServerCache<GridList<ExpeditionEvent>> server_CountryWarExpeditionMesDB;
 extern ServerCache<CountryPattern> server_CountryPattern;
 extern ServerCache<Blessings> server_CountryAnimalBuffDB;
 
-/// The lord has opened a region whose defenders are beaten: no fog bars the way there any more.
+/// Marks the fog of a region as lifted, after the lord has beaten its defenders.
 void UpdateCityMistyState(FogId region);
 
 // --- the lord's teams
@@ -170,14 +170,14 @@ void UpdateCityMistyState(FogId region);
 struct TeamRecord {
     TeamId TeamIndex{-1};
     int TeamLevel = 0;
-    ImageId TeamFace;  ///< the head of the lord's own team
-    GeneralId TeamRes; ///< whose figure stands for the team, and the head of a hired one
+    ImageId TeamFace;  ///< portrait of the lord's own team
+    GeneralId TeamRes; ///< the general whose figure represents the team; also the portrait of a hired one
     std::string TeamName;
     Count TeamBloodMax = 0, TeamBloodCur = 0;
-    int TeamID = 0; ///< a row of `mercenary`; none for the lord's own
+    int TeamID = 0; ///< a row of `mercenary`; 0 for the lord's own team
     PlayerState TeamState = E_PlayerState_Free;
     CityId TeamCity;
-    CityId TeamTarCity{-1};    ///< where it goes
+    CityId TeamTarCity{-1};    ///< where it is going
     CityId TeamBloodWCity{-1}; ///< the city of its high order
     Count CellTime = -1;       ///< seconds left in prison, or -1
     FogId TeamMistyIndex{-1};  ///< the region that it attacks
@@ -190,16 +190,16 @@ inline constexpr auto wire<TeamRecord> = std::tuple{
     &TeamRecord::TeamCity,     &TeamRecord::TeamTarCity,   &TeamRecord::TeamBloodWCity,
     &TeamRecord::CellTime,     &TeamRecord::TeamMistyIndex};
 
-/// In the order of their numbers.
+/// Sorted by `TeamIndex`.
 struct WarTeams : std::vector<TeamRecord> {
     /// nullptr when the lord has no such team.
     const TeamRecord* find(TeamId team) const;
     TeamRecord* find(TeamId team) { return const_cast<TeamRecord*>(std::as_const(*this).find(team)); }
-    /// Adds a team, or replaces the one that has its number.
+    /// Adds a team, or replaces the one with the same number.
     void put(TeamRecord team);
 };
 
-/// Of the hired teams 1 to 3: 1 when the contract has run out, 0 while it holds.
+/// For each of the hired teams 1 to 3: 1 if its contract has ended, otherwise 0.
 struct TeamContracts {
     std::array<int, 3> ended{};
 
@@ -208,9 +208,9 @@ struct TeamContracts {
 
 struct WarPlayerRecord {
     COUNTRY_TYPE Country{};
-    Count BloodTime = -1; ///< seconds that a high order still ran when this came; -1 without one
+    Count BloodTime = -1; ///< seconds left of the high order when the message came; -1 if there is none
 
-    /// What is still to come since the servers began to tell of the war.
+    /// Which parts of the war's initial data have not arrived yet.
     bool citiesDue = false, teamsDue = false, fogDue = false, armiesDue = false;
 };
 template <>
@@ -219,7 +219,8 @@ inline constexpr auto wire<WarPlayerRecord> =
 
 extern ServerCache<WarTeams> server_CountryWarTeamMesDB;
 extern ServerCache<TeamContracts> server_CountryWarTeamLifeDB;
-extern ServerCache<std::array<CityId, warTeams>> server_CountryWarTeamOrderDB; ///< where each stopped last
+/// The city where each team last stopped.
+extern ServerCache<std::array<CityId, warTeams>> server_CountryWarTeamOrderDB;
 extern ServerCache<WarPlayerRecord> server_CountryWarPalyerInfoDB;
 
 // --- the lord's country

@@ -5,17 +5,18 @@
 #include "game/serverDB/cache.h"
 #include "game/serverDB/science.h"
 
-/// The state of a building. Each reads the values in its own way.
+/// The state of a building. What most values mean depends on the building.
 struct WelfareRecord {
     Science_Type t_type{}; ///< E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE
-    /// Mess hall: the table of today's meal, 0 for none yet; charity: donations made today.
+    /// Tree: the coin that it gives. Mess hall: the table of today's meal, 0 for none yet. Charity: donations
+    /// made today.
     Count nMoneyType = 0;
-    Count nMoneyCount = 0;   ///< tree: growth a step; the others: seconds until the next day
-    Count nIntervalTime = 0; ///< charity: donations of the first tier …
-    Count nMaxLimite = 0;    ///< … of the second; tree: growth when ripe, 0 while it does not grow
-    Count nCurCount = 0;     ///< … and of the third; tree: growth so far
-    RewardId nRewardID;      ///< tree: what is shown as its fruit
-    Count nNextTime = 0;     ///< tree: seconds until the next step
+    Count nMoneyCount = 0;   ///< tree: growth per step; the others: seconds until the next day
+    Count nIntervalTime = 0; ///< tree: minutes per step; charity: donations of tier 1
+    Count nMaxLimite = 0; ///< tree: growth when ripe, 0 while it does not grow; charity: donations of tier 2
+    Count nCurCount = 0;  ///< tree: growth so far; charity: donations of tier 3
+    RewardId nRewardID;   ///< tree: the reward shown as its fruit
+    Count nNextTime = 0;  ///< tree: seconds until the next step
 };
 template <>
 inline constexpr auto wire<WelfareRecord> =
@@ -26,7 +27,7 @@ inline constexpr auto wire<WelfareRecord> =
 struct TreeHarvestRecord {
     CoinId nMoneyType;
     Count nMoneyNum = 0;
-    Count nVIPNum = 0; ///< what the VIP level adds
+    Count nVIPNum = 0; ///< extra coins for the VIP level
     RewardId nRewardID;
 };
 template <>
@@ -34,7 +35,7 @@ inline constexpr auto wire<TreeHarvestRecord> =
     std::tuple{&TreeHarvestRecord::nMoneyType, &TreeHarvestRecord::nMoneyNum, &TreeHarvestRecord::nVIPNum,
                &TreeHarvestRecord::nRewardID};
 
-/// A cache for each building, so that none is shown with the numbers of another.
+/// Each building has a cache of its own, so that none is shown with the numbers of another.
 ServerCache<WelfareRecord>& GetScienceUpdate(Science_Type building);
 constexpr bool givesWelfare(Science_Type type) {
     return type == E_SCIENCE_TYPE_CORPS_TREE || type == E_SCIENCE_TYPE_CORPS_MESS ||
@@ -42,4 +43,4 @@ constexpr bool givesWelfare(Science_Type type) {
 }
 
 extern ServerCache<TreeHarvestRecord> server_CorpsTreeDB;
-extern ServerCache<Count> server_CorpsScienceDonate; ///< what the server said to the last donation
+extern ServerCache<Count> server_CorpsScienceDonate; ///< the server's reply to the last donation
