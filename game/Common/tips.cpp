@@ -4,6 +4,8 @@
 
 #include <fmt/format.h>
 
+#include <ranges>
+
 #include "engine/label.h"
 #include "engine/log.h"
 #include "game/Base/filled.h"
@@ -145,9 +147,13 @@ void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
 
 void Tips::toast(const std::string& text) {
     if (!ground()) return;
-    for (auto& older : ground()->children()) // they make room, or go if they say the same; dialogs stay
-        if (older->name == stripName)
-            older->run(older->find<Label>("")->text() == text ? removeSelf() : moveBy(.1, {0, 60}));
+    // Older toasts make room, up to one with the same text: the new one takes its place.
+    for (auto& older : std::views::reverse(ground()->children())) {
+        if (older->name != stripName) continue;
+        bool same = older->find<Label>("")->text() == text;
+        older->run(same ? removeSelf() : moveBy(.1, {0, 60}));
+        if (same) break;
+    }
     Node& shown = ground()->add(strip(text), layerTip_Tag, layerTip_Tag);
     shown.run(rise(1));
     follow(shown);
