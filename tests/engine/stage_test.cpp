@@ -424,24 +424,27 @@ TEST(Pictures, StayWhileTheyAreShown) {
     EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
 }
 
-TEST(Updates, ChangeWhatIsShownNextAndNotWhatIsShownNow) {
-    // The update swaps two pictures on their page and gives a new meaning to a word of the kit.
+TEST(Updates, NewPicturesAndLayoutsAreReadAnewAndShownOnesStay) {
+    // The update swaps two pictures on their page and changes a definition of the kit.
     Folder own;
     std::vector<std::filesystem::path> versions;
     for (int version : {1, 2}) {
+        bool swapped = version == 2;
         auto folder = versions.emplace_back(own.path / std::to_string(version));
         std::filesystem::create_directories(folder / "layouts");
-        std::ofstream(folder / "index.json") << fmt::format(
-            R"({{"pictures": {{"icon/red": {{"file": "page.png", "scale": 1, "box": [0, 0, 40, 40],
-                                             "rect": [{}, 0, 40, 40]}}}}}})",
-            version == 1 ? 0 : 40);
+        constexpr auto index = R"({{"pictures": {{
+            "icon/red": {{"file": "page.png", "scale": 1, "box": [0, 0, 40, 40], "rect": [{}, 0, 40, 40]}},
+            "icon/green": {{"file": "page.png", "scale": 1, "box": [0, 0, 40, 40], "rect": [{}, 0, 40, 40]}}
+            }}}})";
+        std::ofstream(folder / "index.json") << fmt::format(index, swapped ? 40 : 0, swapped ? 0 : 40);
         Pixels page(80, 40);
         for (int y = 0; y < 40; ++y)
             for (int x = 0; x < 80; ++x)
-                page.at(x, y) = (x < 40) == (version == 1) ? Colour{255, 0, 0} : Colour{0, 255, 0};
+                page.at(x, y) = (x < 40) != swapped ? Colour{255, 0, 0} : Colour{0, 255, 0};
         ASSERT_TRUE(writePicture(page, folder / "page.png"));
-        std::ofstream(folder / "layouts/kit.txt") << "badge: Sprite w=" << 40 * version << "\n";
-        std::ofstream(folder / "layouts/Row.txt") << "badge picture=icon/red\n";
+        std::ofstream(folder / "layouts/kit.txt") << "badge: Sprite w=" << (swapped ? 80 : 40) << "\n";
+        std::ofstream(folder / "layouts/Row.txt")
+            << "badge picture=icon/" << (swapped ? "green" : "red") << "\n";
     }
     TestStage stage(Stage::design, {}, {versions[0]});
     auto& scene = stage.show();
@@ -456,7 +459,7 @@ TEST(Updates, ChangeWhatIsShownNextAndNotWhatIsShownNow) {
     EXPECT_EQ(show({200, 100}), 80);
     Seen seen(stage);
     EXPECT_EQ(hex(seen.at({100, 100})), "ff0000");
-    EXPECT_EQ(hex(seen.at({200, 100})), "ff0000");
+    EXPECT_EQ(hex(seen.at({200, 100})), "00ff00");
 }
 
 TEST(Pictures, ShowNothingOfWhatLayBesideThemWhenTheyTurn) {
