@@ -31,6 +31,11 @@ struct LayoutFiles::Inside {
     std::map<std::string, LayoutLine, std::less<>> kit;
     std::map<std::string, std::shared_ptr<const LayoutFile>, std::less<>> files;
     bool kitRead = false;
+    Subscription renewing = content.changed.listen([this] {
+        kit.clear();
+        files.clear();
+        kitRead = false;
+    });
 
     // While a file is read:
     std::map<std::string, LayoutLine, std::less<>> own;

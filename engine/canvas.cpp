@@ -113,9 +113,9 @@ struct Canvas::Inside {
         Vec start = place(area.corner());
         quad(texture, {start, start + across, start + across + up, start + up}, from, until, colour);
     }
-    /// The same for something that lies on its texture alone. Turned, it takes in the clear edge that shared
-    /// textures have around everything, which makes its own edge smooth: as far as the middle of those
-    /// pixels, for beyond it smoothing mixes in what lies or once lay next to them.
+    /// The same for a picture with nothing else in its area of the texture. On shared textures it has a clear
+    /// border of one pixel, which smooths its edge when it is turned. Only the inner half of that border is
+    /// drawn: in the outer half, filtering would mix in the neighbours.
     void whole(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until,
                Colour colour) {
         if ((place.b != 0 || place.c != 0) && texture.shared) {

@@ -32,6 +32,7 @@ void Content::use(std::vector<std::filesystem::path> given) {
                 paths.emplace(name, facts.string());
             else
                 kinds[kind].emplace(name, facts);
+    changed.publish();
 }
 
 std::filesystem::path Content::fileUnder(std::string_view room, std::string_view name) const {

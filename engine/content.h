@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/json.h"
+#include "engine/signal.h"
 
 namespace engine {
 
@@ -19,6 +20,8 @@ public:
     explicit Content(std::vector<std::filesystem::path> extra = {});
     /// Goes on with other folders, as after an update. What is in use stays as it is.
     void use(std::vector<std::filesystem::path> folders);
+    /// Published by use(). Caches listen and clear themselves: what they have read may not fit the new files.
+    mutable Signal<> changed;
 
     /// Where a file lies, such as "tables/coin.tsv"; empty when there is none.
     std::filesystem::path file(std::string_view relative) const;

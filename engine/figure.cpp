@@ -57,6 +57,11 @@ struct Figures::Inside {
         std::erase_if(known, [](auto& one) { return one.second.use_count() <= 1; });
         std::erase_if(dolls, [](auto& one) { return one.second.expired(); });
     });
+    Subscription renewing = content.changed.listen([this] {
+        known.clear();
+        dolls.clear();
+        rigs.clear();
+    });
 
     /// One line in the log for each thing that is missing.
     void miss(const std::string& what) {

@@ -103,6 +103,7 @@ struct Fonts::Inside {
     std::unordered_map<std::string, Picture> numberFonts; ///< by name; nothing: it is none
     std::unordered_map<std::string, std::weak_ptr<const Written>> written;
     Subscription purging;
+    Subscription renewing = content.changed.listen([this] { numberFonts.clear(); });
 
     Face& face(const std::string& font) {
         auto& known = names[font];

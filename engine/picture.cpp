@@ -138,6 +138,10 @@ struct Pictures::Inside {
     std::size_t roof = plenty; ///< above it idle pictures are forgotten
     std::unordered_map<std::string, std::shared_ptr<Picture::Image>> known;
     std::unordered_map<std::string, std::weak_ptr<Sheet>> sheets;
+    Subscription renewing = content.changed.listen([this] {
+        known.clear();
+        sheets.clear();
+    });
 
     struct Awaited {
         std::vector<Picture> pictures;
@@ -242,12 +246,6 @@ void Pictures::load(std::vector<Picture> pictures, std::function<void()> report)
     for (auto& picture : pictures)
         if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->ask(sheet);
     inside->awaited.push_back({std::move(pictures), std::move(report)});
-}
-
-void Pictures::renew() {
-    purging.publish();
-    inside->known.clear();
-    inside->sheets.clear();
 }
 
 void Pictures::frame() {

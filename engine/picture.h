@@ -69,8 +69,6 @@ public:
     /// Forgets what nobody shows. Pictures in use stay untouched.
     void purge();
     Signal<> purging; ///< comes first: whoever keeps pictures at hand lets go of those that are idle
-    /// The content has changed: what is asked for from now on is read anew.
-    void renew();
     /// Takes over what was loaded in the background. The stage calls this each frame.
     void frame();
 

@@ -48,6 +48,18 @@ TEST_F(TipsTest, ShortTextsComeAndGo) {
     EXPECT_TRUE(scene.children().empty());
 }
 
+TEST_F(TipsTest, AToastReplacesOneWithTheSameTextAndMovesNoOther) {
+    tips.toast("恭喜您获得10个玄铁重剑");
+    stage.pass(.2);
+    tips.toast("商店商品数量不足");
+    stage.pass(.2);
+    Vec place = scene.children().front()->position;
+    for (int again = 0; again < 3; ++again) tips.toast("商店商品数量不足");
+    stage.pass(.2);
+    EXPECT_EQ(scene.children().size(), 2u);
+    EXPECT_EQ(scene.children().front()->position, place);
+}
+
 TEST_F(TipsTest, TheWaitingOverlayBlocksTouchesUnderItAndFollowsToTheNextScene) {
     int taps = 0;
     auto button = [&](Scene& on) -> Button& {

@@ -1,6 +1,7 @@
 // The tower: its rules without a window, and its screen with real battles and the climb's clock.
 #include <gmock/gmock.h>
 
+#include "game/Fight/UiFightManage.h"
 #include "game/Main/Pata/PataLogic.h"
 #include "game/Main/Pata/doors.h"
 #include "game/Network/packet/dungeon.h"
@@ -8,6 +9,7 @@
 #include "server/world/progress.h"
 #include "tests/battles.h"
 
+using namespace engine;
 using namespace tower;
 using testing::ElementsAre;
 
@@ -147,6 +149,29 @@ TEST_F(Tower, AWatchedClimbCountsEachFloorAndPays) {
     tap("Button_SaoDang");
     EXPECT_TRUE(says("前面没有可以扫荡的楼层"));
     EXPECT_THAT(sent(Packet_ClimbingTowerSet), ElementsAre("[1]"));
+}
+
+TEST_F(Tower, RoomAndFightersMoveSmoothlyDuringAClimb) {
+    visit(6, 8);
+    tap("Button_SaoDang");
+    auto& room = static_cast<Figure&>(*shown("place_room")->children().front());
+    auto fighter = [&] {
+        Node* node = shown("Panel_PaTa");
+        while (node && !dynamic_cast<fight::UIAminationObj*>(node))
+            node = node->children().empty() ? nullptr : node->children().front().get();
+        return node;
+    };
+    const float floorHeight = 640, shake = 15;
+    float ground = fighter()->toStage()({}).y, last = room.bone("root")->y, fastest = 0;
+    for (int frame = 0; frame < 45 * 60; ++frame) {
+        pass(Stage::frameTime);
+        float now = room.bone("root")->y;
+        fastest = std::max(fastest, std::abs(std::remainder(now - last, floorHeight)));
+        last = now;
+        if (Node* one = fighter()) ASSERT_NEAR(one->toStage()({}).y, ground, shake + .1f) << frame;
+    }
+    EXPECT_GT(fastest, 5);
+    EXPECT_LT(fastest, 22);
 }
 
 TEST_F(Tower, AClimbGoesOnWhileHeIsElsewhere) {

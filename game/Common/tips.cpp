@@ -4,6 +4,8 @@
 
 #include <fmt/format.h>
 
+#include <ranges>
+
 #include "engine/label.h"
 #include "engine/log.h"
 #include "game/Base/filled.h"
@@ -145,9 +147,13 @@ void Tips::question(Life& life, TipId tip, std::vector<std::string> arguments,
 
 void Tips::toast(const std::string& text) {
     if (!scene()) return;
-    for (auto& older : scene()->children()) // older toasts move up, or disappear if the text is the same
-        if (older->name == stripName)
-            older->run(older->find<Label>("")->text() == text ? removeSelf() : moveBy(.1, {0, 60}));
+    // Older toasts move up to make room. If one has the same text, the new toast replaces it.
+    for (auto& older : std::views::reverse(scene()->children())) {
+        if (older->name != stripName) continue;
+        bool same = older->find<Label>("")->text() == text;
+        older->run(same ? removeSelf() : moveBy(.1, {0, 60}));
+        if (same) break;
+    }
     Node& shown = scene()->add(strip(text), layerTip_Tag, layerTip_Tag);
     shown.run(rise(1));
     follow(shown);

@@ -59,10 +59,7 @@ private:
         switch (report) {
             case Updates::Report::Ready: return ask();
             case Updates::Report::Progress: return UpdateProgress(done, total);
-            case Updates::Report::Installed:
-                Stage::current().content.use(contentFolders());
-                Stage::current().pictures.renew();
-                return next();
+            case Updates::Report::Installed: Stage::current().content.use(contentFolders()); return next();
             case Updates::Report::GaveUp:
                 return showStatusThen(
                     "更新失败，请检查网络和存储空间后再试", [] { Session::current().scenes.quit(); });

@@ -9,6 +9,7 @@
 #include "engine/atlas.h"
 #include "engine/canvas.h"
 #include "engine/label.h"
+#include "engine/layout.h"
 #include "engine/renderer.h"
 #include "engine/richtext.h"
 #include "engine/scroll.h"
@@ -421,6 +422,44 @@ TEST(Pictures, StayWhileTheyAreShown) {
     EXPECT_LT(std::max({grey.red, grey.green, grey.blue}) - std::min({grey.red, grey.green, grey.blue}), 3);
     icon.setGrey(false);
     EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
+}
+
+TEST(Updates, NewPicturesAndLayoutsAreReadAnewAndShownOnesStay) {
+    // The update swaps two pictures on their page and changes a definition of the kit.
+    Folder own;
+    std::vector<std::filesystem::path> versions;
+    for (int version : {1, 2}) {
+        bool swapped = version == 2;
+        auto folder = versions.emplace_back(own.path / std::to_string(version));
+        std::filesystem::create_directories(folder / "layouts");
+        constexpr auto index = R"({{"pictures": {{
+            "icon/red": {{"file": "page.png", "scale": 1, "box": [0, 0, 40, 40], "rect": [{}, 0, 40, 40]}},
+            "icon/green": {{"file": "page.png", "scale": 1, "box": [0, 0, 40, 40], "rect": [{}, 0, 40, 40]}}
+            }}}})";
+        std::ofstream(folder / "index.json") << fmt::format(index, swapped ? 40 : 0, swapped ? 0 : 40);
+        Pixels page(80, 40);
+        for (int y = 0; y < 40; ++y)
+            for (int x = 0; x < 80; ++x)
+                page.at(x, y) = (x < 40) != swapped ? Colour{255, 0, 0} : Colour{0, 255, 0};
+        ASSERT_TRUE(writePicture(page, folder / "page.png"));
+        std::ofstream(folder / "layouts/kit.txt") << "badge: Sprite w=" << (swapped ? 80 : 40) << "\n";
+        std::ofstream(folder / "layouts/Row.txt")
+            << "badge picture=icon/" << (swapped ? "green" : "red") << "\n";
+    }
+    TestStage stage(Stage::design, {}, {versions[0]});
+    auto& scene = stage.show();
+    auto show = [&](Vec place) {
+        auto& row = scene.add(Layout::load("Row"));
+        row.position = place;
+        return row.children().front()->size.width;
+    };
+    EXPECT_EQ(show({100, 100}), 40);
+    EXPECT_EQ(hex(Seen(stage).at({100, 100})), "ff0000");
+    stage.content.use({versions[1]});
+    EXPECT_EQ(show({200, 100}), 80);
+    Seen seen(stage);
+    EXPECT_EQ(hex(seen.at({100, 100})), "ff0000");
+    EXPECT_EQ(hex(seen.at({200, 100})), "00ff00");
 }
 
 TEST(Pictures, ShowNothingOfWhatLayBesideThemWhenTheyTurn) {

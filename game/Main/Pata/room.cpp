@@ -41,7 +41,7 @@ void lieDown(UIAminationObj& actor) {
 
 Room::Room(View screen)
     : screen(screen),
-      stage(screen.widget("Panel_PaTa").add<Node>()), // a heavy blow shakes it, and leaves it at 0,0
+      stage(screen.widget("Panel_PaTa").add<Node>()), // heavy blows shake it around 0,0
       backdrop(
           screen.widget("place_room").add<Figure>("Image/imgres/pata/Animation/pata01/pata01.ExportJson")) {
     fillScreen(screen.widget("Panel_Room"));
@@ -51,22 +51,21 @@ Room::Room(View screen)
 void Room::beginAct() {
     act.restart();
     stage.stopActions();
-    stage.position = {}; // wherever a shake has been stopped
+    stage.position = {}; // a shake may have been stopped halfway
     for (Actor* actor : {hero.get(), guardian.get()})
         if (actor) actor->stopActions();
-    backdrop.pace = 1;
-    backdrop.onMovement = {};
-    if (backdrop.movement() != roomRests) moveBackdrop(roomRests);
 }
 
 void Room::moveBackdrop(std::string_view movement) {
-    backdrop.stopAt(0); // all floors look alike: out of the last one's pose it would be seen to flow back
     backdrop.play(movement);
+    backdrop.playFrom(0); // at once: blending from the last pose would show the room sliding back
 }
 
 void Room::clear() {
     beginAct();
     stage.removeChildren();
+    backdrop.pace = 1;
+    moveBackdrop(roomRests);
 }
 
 void Room::after(double seconds, std::function<void()> step) {
@@ -219,12 +218,8 @@ void Room::rise(Count floor, bool fadingIn) {
         callBack(floorReached);
         after(.6, landed);
     };
-    after(1.5, [this] {
-        backdrop.onMovement = [this](Movement what, const std::string& name) {
-            if (what == Movement::Complete && name == roomClimbs) moveBackdrop(roomRests);
-        };
-        moveBackdrop(roomClimbs);
-    });
+    // The next act may begin before the room has arrived. It ends in view of a floor like the one it left.
+    after(1.5, [this] { moveBackdrop(roomClimbs); });
     after(1, [this, floor, gone] {
         if (!hero) return callBack(floorReached), bringGuardian(floor);
         hero->visible = false;
