@@ -1,5 +1,4 @@
-// The list follows the cache. What was granted is struck out there, so that it is gone whether or not the
-// server pushes the list again.
+// The list shows the cache. Claimed rewards are emptied there, since the server may not push the list again.
 #include "game/Main/CountryReward/CountryRewardLayer.h"
 
 #include "game/Common/icons.h"

@@ -1,5 +1,4 @@
-// An effect is on a city exactly while its state asks for it: one that runs is left running, one that is not
-// needed any more is taken away.
+// The effects on a city follow its state: those that are still needed play on, the others are removed.
 #include "game/Main/CountryWar/CityNode.h"
 
 #include <fmt/format.h>
@@ -15,7 +14,7 @@ namespace war {
 
 namespace {
 
-/// What hangs on a town, from the back to the front.
+/// Tags of the nodes on a town, from back to front.
 enum Part {
     Fire = 100 + COUNTRYWAR_CITY_BURN,
     Swords = 100 + COUNTRYWAR_CITY_ATTACK,
@@ -24,7 +23,8 @@ enum Part {
     NamePlate = 998,
     Army = 2222,
 };
-/// Chains lie on the city layer behind the towns, under this and the number of the locked city.
+/// Added to the number of a locked city, this is the tag of its chain. Chains are on the city layer, behind
+/// the towns.
 constexpr int firstChain = 5000;
 
 constexpr Vec padlockPlace{0, 20}, armyPlace{5, 110};
@@ -48,7 +48,7 @@ void showLock(Terrain& terrain, Figure& town, CityId city, const CityLook& look)
     terrain.cityLayer().add(std::move(chain), -1, tag);
 }
 
-/// Of several, the one that has arrived last.
+/// Shows the expedition army in the town; if there are several, the last to arrive.
 void showArmy(Figure& town, const CityLook& look) {
     TableRow army =
         look.EventTab.empty() ? TableRow() : table("expendition").getDataById(look.EventTab.back().Index);

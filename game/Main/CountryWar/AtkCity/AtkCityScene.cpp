@@ -1,5 +1,5 @@
-// The playback says what happens and the field draws it; here they are joined, and the buttons wired. Time
-// passes for the playback only while the watch is on the stage. Whenever it comes back, it catches up.
+// Connects the playback, which times the events of the battle, with the field that draws them, and wires the
+// buttons. The playback stands still while this screen is off the stage, and catches up afterwards.
 #include "game/Main/CountryWar/AtkCity/AtkCityScene.h"
 
 #include <fmt/format.h>
@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* battleIsOver = "当前激战已结束，不能观战";
 constexpr int resultTag = 1, armyListTag = 200;
-constexpr double fogTeamsLate = .1; ///< seconds that they may come after the answer
+constexpr double fogTeamsLate = .1; ///< seconds by which the list of teams may arrive after the reply
 
 double now() { return Stage::current().scheduler.now(); }
 
@@ -87,7 +87,7 @@ private:
     }
 
     void followServer() {
-        server_countrywarResultDB.reset(); // that of an earlier battle
+        server_countrywarResultDB.reset(); // the result of an earlier battle
         life.keep(server_countrywarResultDB.changed.listen([this](Change) {
             playback.resultArrived();
             showResult();
@@ -109,7 +109,8 @@ private:
         }));
     }
 
-    /// With the line the server has forgotten that he watches, and he has missed what came meanwhile.
+    /// When the connection broke, the server forgot that the lord was watching, and rounds may have been
+    /// missed.
     void watchAgain() {
         if (resultDue) return;
         Packet_GetCountryWarInfo.ask(life, {mode, target}, [this](bool running) {
@@ -202,7 +203,7 @@ private:
             life, mode, side, 1, [this, side] { put(CreateArmyInfoLayer(life, side, mode), armyListTag); });
     }
 
-    // His own fight, and the end.
+    // The lord's own fight, and the end of the battle.
 
     void offerFight(bool offered) {
         setShown("btn_fight", offered);
@@ -247,11 +248,11 @@ private:
     CountryWarScene& map;
     const CityId city;
     const WatchMode mode;
-    const std::int64_t target; ///< the city or the region in the fog, as the server knows it
+    const std::int64_t target; ///< number of the city or of the region in the fog, as the server expects it
     std::vector<TeamId> heads; ///< the lord's teams in this battle
     Playback playback{server_getCountryWarInfo.edit()};
-    bool away = false;     ///< rounds may have been missed
-    bool fighting = false; ///< the lord's own fight runs, or is asked for: the result waits
+    bool away = false;     ///< whether rounds may have been missed
+    bool fighting = false; ///< whether the lord's own fight is running or requested: the result has to wait
     bool resultDue = false;
 };
 
@@ -262,7 +263,7 @@ void CreateAtkCity(CountryWarScene& map, CityId city, WatchMode mode, std::int64
     map.put(std::make_unique<AtkCityScene>(map, city, mode, target, std::move(teams)), layerAtkWar_Tag);
 }
 
-/// The caller closes at once, so the request lives as long as the scene.
+/// The request belongs to the scene, since the caller may close before the reply arrives.
 void watch(CountryWarScene& map, WatchMode mode, std::int64_t target, std::function<void()> granted) {
     if (map.child(layerAtkWar_Tag)) return;
     server_getCountryWarInfo.edit().DeleteBufferData();

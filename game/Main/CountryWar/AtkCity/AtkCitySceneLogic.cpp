@@ -1,4 +1,4 @@
-// The numbers of a round come from the server and may be anything, so bars are reckoned in fractions.
+// The server's numbers for a round may be of any size, so life bars are calculated in floating point.
 #include "game/Main/CountryWar/AtkCity/AtkCitySceneLogic.h"
 
 #include <algorithm>
@@ -11,7 +11,7 @@
 namespace war {
 
 static Count dividedUp(Count number, Count by) { return number / by + (number % by > 0); }
-/// The seconds after the first hit, as if there were always a second one.
+/// Seconds left after the first hit, but at least enough for a second one.
 static Count laterTime(Count time) { return std::max(time - firstHit, betweenHits); }
 
 bool CheckBAtk(const WatchedTeams& teams, WarSide side) {

@@ -1,5 +1,5 @@
-// Nothing here counts down: hits, the end of the round and the winner's look around are moments, so that no
-// time can be lost or counted twice while another scene runs.
+// Nothing here counts down. Hits, the end of a round and the checks for the end of the battle are points in
+// time, so that no time is lost or counted twice while another scene runs.
 #include "game/Main/CountryWar/AtkCity/playback.h"
 
 #include <algorithm>
@@ -13,8 +13,8 @@ using engine::tolerance;
 
 namespace war {
 
-static constexpr double lastTick = 1;      ///< for which the 0 is to be seen
-static constexpr double betweenChecks = 4; ///< of the winner, whether anybody is left
+static constexpr double lastTick = 1;      ///< seconds for which the clock shows 0
+static constexpr double betweenChecks = 4; ///< seconds between checks whether the battle is over
 
 void Playback::advance(double moment) {
     now = moment;
