@@ -61,7 +61,7 @@ struct Front {
     /// The cheapest route. Between start and target it avoids cities that are fogged, locked or the centre of
     /// a lock, and those of other countries unless `purpose` is a high order.
     Route PathFinding(CityId start, CityId target, PlayerState purpose = E_PlayerState_Move) const;
-    /// The cities of others that border on the land which hangs together with the capital.
+    /// The foreign cities on the border of the country. Only land that is connected with its capital counts.
     std::vector<CityId> frontier() const;
 };
 

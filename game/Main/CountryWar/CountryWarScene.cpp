@@ -1,5 +1,4 @@
-// How the map is put together and looked at, and how it is left. What a tap on a city does stands in
-// taps.cpp.
+// Builds the map, scrolls it, and leaves it. taps.cpp handles taps on its cities.
 #include "game/Main/CountryWar/CountryWarScene.h"
 
 #include "game/Base/services.h"
@@ -20,10 +19,10 @@ namespace war {
 namespace {
 
 constexpr int hudOrder = 1, hudTag = 2008, radarTag = 899;
-constexpr int overLandTag = 950; ///< on the HUD, behind its dialog
+constexpr int overLandTag = 950; ///< tag and z on the HUD, behind its dialog
 constexpr TipId noLegion(1507);
 
-/// Every kingdom has two: first that to the lord's city, then that to his legion.
+/// The number of the first exit. Each kingdom has two: to the lord's city, then to his legion.
 constexpr int firstExit = 257;
 
 } // namespace
@@ -127,7 +126,7 @@ void CountryWarScene::Radar() {
     radar.PlayRadarAni();
 }
 
-/// It fills the screen: either it or the land is drawn.
+/// The radar fills the screen, so only one of radar and land is drawn.
 void CountryWarScene::showRadar(bool shown) {
     radar.visible = shown;
     radar.setHalted(!shown);
@@ -140,7 +139,7 @@ void CountryWarScene::guanzhan(bool shown) {
     closeRing();
 }
 
-// --- the ways out
+// --- exits
 
 void CountryWarScene::MainCity() { backToCity(); }
 

@@ -1,4 +1,4 @@
-// The walk goes on without this node, under a battle or in the city; it looks where that is with every frame.
+// The team walks on while this node is off the stage, so each frame reads its position anew.
 #include "game/Main/CountryWar/PlayerNode.h"
 
 #include <algorithm>
@@ -11,10 +11,12 @@ using namespace engine;
 
 namespace war {
 
-static constexpr int markersOfTeam = 1000; ///< times the team's number from 1: the tag of its markers
-/// Teams that are together stand side by side, the first of them on the spot.
+static constexpr int markersOfTeam = 1000; ///< times the team's number plus 1: the tag of its markers
+/// Offsets of teams at the same position: the first stands on it, the others beside it.
 static constexpr Vec places[warTeams] = {{0, 0}, {-66, 8}, {66, 8}, {-126, 20}};
-static constexpr float together = 30, sidestep = 240; ///< a distance on the map, and a speed
+static constexpr float together = 30,
+                       sidestep =
+                           240; ///< the distance within which teams make room for each other, and their speed
 
 PlayerNode::PlayerNode(Teams& teams, TeamId team, Node& RoadBase)
     : teams(teams), team(team), RoadBase(RoadBase) {
@@ -62,7 +64,8 @@ void PlayerNode::frame(double seconds) {
     if (walk) Player->scale.x = walk->facesLeft() ? -1.f : 1.f;
     if (Vec left = room() - Player->position; left != Vec())
         Player->position = Player->position + left * std::min(1.f, sidestep * float(seconds) / left.length());
-    z = int(2 * mapSize.height - position.y - Player->position.y); // over the land, the nearer in front
+    z = int(2 * mapSize.height - position.y -
+            Player->position.y); // in front of the land; the lower on the map, the nearer
     if (std::exchange(IsRunning, walk != nullptr) != (walk != nullptr))
         Player->play(GetAniName_Res_ID(GetGeneralResId(resId), walk ? "Ani_run" : "Ani_stand"));
 }

@@ -1,4 +1,4 @@
-// All of it goes by the size of the window, which is larger than the design area on wide phones.
+// Everything depends on the size of the window, which is larger than the design area on wide phones.
 #include "game/Main/CountryWar/camera.h"
 
 #include <algorithm>
@@ -10,10 +10,11 @@ namespace war {
 
 namespace {
 
-constexpr float nearEdge = 150;                  ///< a tapped city so near to the window's edge is moved
-constexpr float ringRoom = 200, roomAbove = 184; ///< and then stands so far from it
-constexpr float ringReach = 172;                 ///< from its middle to the far side of its buttons and heads
-constexpr float cornerHold = .54f;               ///< of an area's height
+constexpr float nearEdge = 150; ///< the window moves if a tapped city is this near to its edge
+constexpr float ringRoom = 200,
+                roomAbove = 184;   ///< distance from the edge to which it moves, and from the upper edge
+constexpr float ringReach = 172;   ///< from the middle of a ring to the outer edge of its buttons and heads
+constexpr float cornerHold = .54f; ///< height of the map's lower corners, as a part of an area's height
 
 Rect inside(Vec corner, Size window) {
     return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),

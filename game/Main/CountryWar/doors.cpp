@@ -1,4 +1,4 @@
-// The message keeps its callback for whatever is answered later; a caller hears of one answer only.
+// The request keeps its callback and runs it for later replies too, but each caller is notified only once.
 #include "game/Main/CountryWar/doors.h"
 
 #include "game/Common/home.h"
@@ -10,7 +10,7 @@ namespace war {
 
 static bool warOpenOrTold() { return openOrTold(eVipFunction_26, "国战"); }
 
-/// The town says it more briefly than the city.
+/// The message in the legion's town is shorter than in the city.
 static void tellLocked() {
     if (GetCurParent())
         warOpenOrTold();

@@ -1,5 +1,5 @@
-// The caches know of a push before this hears of it. What is kept here is only what they cannot tell: orders
-// of arrival, and what takes a search.
+// The caches are already up to date when a push is signalled here. State keeps only what they do not have:
+// the order in which armies arrived, and the results of searches.
 #include "game/Main/CountryWar/state.h"
 
 #include <algorithm>
@@ -78,7 +78,7 @@ void State::CountEnemyCity() {
         if (!std::ranges::count(before, city)) cityChanged.publish(city);
 }
 
-/// Without a city the army has left the map.
+/// `to` is 0 when the army has left the map.
 void State::MoveExpeSuchAs(const ExpeditionEvent& army, CityId to) {
     CityId from;
     if (auto known = std::ranges::find(armies, army.Grid, &ExpeditionEvent::Grid); known != armies.end()) {
@@ -113,7 +113,7 @@ void State::cover(FogId region, const FogLook& look) {
         for (CityId city : covered) cityChanged.publish(city);
 }
 
-/// When the server has lifted a region, its marks go; the fog itself waits for the lord's tap.
+/// When the server opens a region, its marks disappear. The fog itself stays until the lord taps it.
 void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
     FogLook& look = regions[region.value];
     if (!look.marked) return;

@@ -1,5 +1,5 @@
-// What a tap on a city of the map does: it is refused, opens the city's ring or its fog, or names the target
-// of a charge or a retreat.
+// What a tap on a city of the map does: it is refused, opens the ring around the city or the dialog for its
+// fog, or chooses the target of a charge or a retreat.
 #include <utility>
 
 #include <fmt/format.h>
@@ -18,7 +18,7 @@ using namespace engine;
 namespace war {
 
 static constexpr Vec ringCorner{-150, -150}, chooserCorner{-170, -105};
-static constexpr int roadDisplay = 999; ///< on the city layer: the markers towards all targets
+static constexpr int roadDisplay = 999; ///< tag on the city layer: the markers of the roads to all targets
 
 void CountryWarScene::tapped(CityId city) {
     CityTap meaning = front().meaningOfTap(city);

@@ -1,5 +1,5 @@
-// Each state says how everything looks, whichever came before: the answer to a stop and the server's notice
-// of the end may both arrive, in either order.
+// enter() sets everything that a state shows, whatever the previous state was: the reply to a stop and the
+// server's push about the end can both arrive, in either order.
 #include "game/Main/CountryWar/Hud/CountryChildLayer.h"
 
 #include <fmt/format.h>
@@ -41,7 +41,7 @@ CountryChildLayer::CountryChildLayer(Teams& teams, CityId target,
     if (teams.highOrder()) runFor(server_CountryWarPalyerInfoDB->BloodTime);
 }
 
-// Showing.
+// Display.
 
 void CountryChildLayer::enter(BeginBtnState state) {
     reached = state;
@@ -97,7 +97,7 @@ void CountryChildLayer::RefreshOverUI() {
     enter(E_BeginBtn_Over);
 }
 
-// What the lord does.
+// The lord's actions.
 
 bool CountryChildLayer::fit(TeamId team) const {
     return teams.has(team) && teams.record(team).CellTime < 0 &&
@@ -132,7 +132,7 @@ void CountryChildLayer::begin() {
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
     if (going.empty()) return;
     Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this, nobody](bool begun) {
-        if (!begun) return nobody(); // all fight in the fog, or in duels
+        if (!begun) return nobody(); // every team is fighting in the fog or in a duel
         enter(E_BeginBtn_StopWar);
         runFor(orderSeconds);
         // The same button now stops the order: the second click of a double click must not reach it.

@@ -1,4 +1,4 @@
-// A record's time in prison is as old as the push that brought it, so only such a push starts the count.
+// The prison time in a record was right when the server sent it, so only a new record starts the countdown.
 #include "game/Main/CountryWar/Hud/TeamHead.h"
 
 #include <fmt/format.h>
@@ -21,7 +21,8 @@ namespace war {
 namespace {
 
 constexpr TipId releaseQuestion{1489};
-constexpr float resting = 70, raised = 120; ///< over the button that heals
+constexpr float resting = 70,
+                raised = 120; ///< y positions of the head, without and with the heal button below it
 constexpr double riseSeconds = .1;
 
 Colour colourOf(StateWord::Mood mood) {
@@ -83,7 +84,7 @@ void TeamHead::showPrison(Count seconds) {
     head.setShown("Label_CellTime", seconds > 0);
     sentence.stop();
     if (seconds < 1) return;
-    // The last second stays until the server lets the team go.
+    // The display stays at 1 second until the server releases the team.
     sentence.start(seconds, [this](Count left) {
         if (left > 0) head.setText("Label_CellTime", minutesAndSeconds(left, "分") + "秒");
     });
