@@ -8,7 +8,7 @@
 
 namespace warrewards {
 
-/// Stands for all slots where a slot number is expected.
+/// A slot number that means all slots.
 inline constexpr int everything = -1;
 
 /// The currency or item of a slot; CoinId() if the slot has neither.

@@ -23,8 +23,8 @@ enum Part {
     NamePlate = 998,
     Army = 2222,
 };
-/// Added to the number of a locked city, this is the tag of its chain. Chains are on the city layer, behind
-/// the towns.
+/// The chain of a locked city has this tag plus the city's number. Chains are on the city layer, behind the
+/// towns.
 constexpr int firstChain = 5000;
 
 constexpr Vec padlockPlace{0, 20}, armyPlace{5, 110};

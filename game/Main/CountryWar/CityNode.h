@@ -8,7 +8,7 @@
 
 namespace war {
 
-/// Adds the name plate of a city or exit, and makes both tappable.
+/// Gives a city or exit its name plate. `tapped` is called for taps on the town and on the plate.
 void dressTown(engine::Figure& town, std::string_view name, std::function<void()> tapped);
 engine::Node* namePlate(engine::Figure& town);
 void showFlag(engine::Figure& town, COUNTRY_TYPE country);

@@ -34,7 +34,7 @@ std::vector<CityId> GetAroundLinkCity(CityId city);
 bool linked(CityId from, CityId to);
 /// The bends of a road, in the order from `from` to `to`.
 std::span<const engine::Vec> GetLinkCityData(CityId from, CityId to);
-/// Seconds that the servers calculate for a road; 0 if there is none.
+/// Seconds that the servers allow for a road; 0 if there is none.
 double roadTime(CityId from, CityId to);
 inline constexpr double roadSpeed = 100; ///< map units per second
 

@@ -1,5 +1,5 @@
-// The war from the side of one country: where its teams may go, and what a tap on a city does. The client
-// applies these rules to its caches, the built-in server to its own records.
+// The war as one country sees it: where its teams may go, and what a tap on a city does. The client applies
+// these rules to its caches, the built-in server to its own records.
 #pragma once
 
 #include <optional>
@@ -49,7 +49,7 @@ struct Front {
     bool JudgeIsEnemyMainCity(CityId city) const;
     CityTap meaningOfTap(CityId city) const;
 
-    /// The high order that is possible at a city: to hold it if it is our own, otherwise a blood war.
+    /// The high order that is possible at a city: to hold it if the country owns it, otherwise a blood war.
     PlayerState GetCurActType(CityId city) const;
     /// The neighbouring cities to which teams that fight for a city may retreat, and those to which they may
     /// charge.
@@ -65,7 +65,7 @@ struct Front {
     std::vector<CityId> frontier() const;
 };
 
-/// The war from the side of the lord's country, by the client's caches.
+/// The war as the lord's country sees it, by the client's caches.
 Front front();
 COUNTRY_TYPE GetPlayerCountry();
 

@@ -1,4 +1,4 @@
-// Builds the map, scrolls it, and leaves it. taps.cpp handles taps on its cities.
+// Building, scrolling and leaving the map. taps.cpp handles taps on its cities.
 #include "game/Main/CountryWar/CountryWarScene.h"
 
 #include "game/Base/services.h"
@@ -126,7 +126,7 @@ void CountryWarScene::Radar() {
     radar.PlayRadarAni();
 }
 
-/// The radar fills the screen, so only one of radar and land is drawn.
+/// The radar fills the screen, so the land is hidden while it is open.
 void CountryWarScene::showRadar(bool shown) {
     radar.visible = shown;
     radar.setHalted(!shown);

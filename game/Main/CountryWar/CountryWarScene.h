@@ -87,9 +87,8 @@ private:
     Terrain& terrain;
     CountryWarRaderLayer& radar;
     engine::Node* hud = nullptr;
-    engine::Node* overLand = nullptr; ///< scrolls with the land, in front of the HUD's heads and buttons
-    engine::Handle<engine::Node>
-        underRing; ///< the name plate of the tapped city, hidden while the ring shows the name
+    engine::Node* overLand = nullptr;       ///< moves with the land, in front of the HUD's heads and buttons
+    engine::Handle<engine::Node> underRing; ///< the tapped city's name plate, hidden while the ring is open
     Choice choice;
 };
 

@@ -11,12 +11,10 @@ using namespace engine;
 
 namespace war {
 
-static constexpr int markersOfTeam = 1000; ///< times the team's number plus 1: the tag of its markers
+static constexpr int markersOfTeam = 1000; ///< a team's markers have this tag times (number + 1)
 /// Offsets of teams at the same position: the first stands on it, the others beside it.
 static constexpr Vec places[warTeams] = {{0, 0}, {-66, 8}, {66, 8}, {-126, 20}};
-static constexpr float together = 30,
-                       sidestep =
-                           240; ///< the distance within which teams make room for each other, and their speed
+static constexpr float together = 30, sidestep = 240; ///< distance and speed at which teams make room
 
 PlayerNode::PlayerNode(Teams& teams, TeamId team, Node& RoadBase)
     : teams(teams), team(team), RoadBase(RoadBase) {
@@ -64,8 +62,7 @@ void PlayerNode::frame(double seconds) {
     if (walk) Player->scale.x = walk->facesLeft() ? -1.f : 1.f;
     if (Vec left = room() - Player->position; left != Vec())
         Player->position = Player->position + left * std::min(1.f, sidestep * float(seconds) / left.length());
-    z = int(2 * mapSize.height - position.y -
-            Player->position.y); // in front of the land; the lower on the map, the nearer
+    z = int(2 * mapSize.height - position.y - Player->position.y); // over the land; lower teams in front
     if (std::exchange(IsRunning, walk != nullptr) != (walk != nullptr))
         Player->play(GetAniName_Res_ID(GetGeneralResId(resId), walk ? "Ani_run" : "Ani_stand"));
 }

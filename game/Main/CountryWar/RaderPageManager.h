@@ -1,5 +1,5 @@
 // The panel that slides in at the side of the radar. Its first page shows how the spirit beasts have blessed
-// the lord's teams; the other two only show their layout.
+// the lord's teams; the other two are static.
 #pragma once
 
 #include "game/Common/view.h"

@@ -10,11 +10,10 @@ namespace war {
 
 namespace {
 
-constexpr float nearEdge = 150; ///< the window moves if a tapped city is this near to its edge
-constexpr float ringRoom = 200,
-                roomAbove = 184;   ///< distance from the edge to which it moves, and from the upper edge
-constexpr float ringReach = 172;   ///< from the middle of a ring to the outer edge of its buttons and heads
-constexpr float cornerHold = .54f; ///< height of the map's lower corners, as a part of an area's height
+constexpr float nearEdge = 150;                  ///< a tapped city this near to the edge moves the window
+constexpr float ringRoom = 200, roomAbove = 184; ///< the city's distance from the edge after that
+constexpr float ringReach = 172;                 ///< radius of a ring, with its buttons and heads
+constexpr float cornerHold = .54f;               ///< height of the map's lower corners, per area height
 
 Rect inside(Vec corner, Size window) {
     return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),

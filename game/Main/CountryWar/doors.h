@@ -13,8 +13,8 @@ namespace war {
 /// to him yet.
 enum class Entered { Open = 1, Locked = 2 };
 
-/// Opens the map over the city or the town, whichever is the host, at a city if one is given; a map that is
-/// shown already only scrolls there. The server decides, and the lord is told of a refusal.
+/// Opens the map over the lord's city or his legion's town, and scrolls it to `city` if one is given. If the
+/// map is already open, it only scrolls. If the server refuses, the player is told.
 void OpenCountryWarMap(CityId city = {});
 /// The same with callbacks, each called at most once: `comeIn` when the map is shown, and `result` unless the
 /// server refuses. If there is a `result`, a lord to whom the war is not open yet is told the level that he

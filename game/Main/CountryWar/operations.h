@@ -1,6 +1,6 @@
-// Creates the HUD, dialogs and battles that the map opens. Each gets the map, with the state of the war and
-// the functions that give orders. They listen to the state themselves, so the map does not have to notify
-// them.
+// Functions that create the HUD, dialogs and battles which the map opens. Each gets the map, with the state
+// of the war and the functions that give orders. They listen to the state themselves, so the map does not
+// have to notify them.
 #pragma once
 
 #include <functional>

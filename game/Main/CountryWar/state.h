@@ -14,11 +14,11 @@ namespace war {
 struct CityLook {
     COUNTRY_TYPE owner{};
     bool burns = false;
-    bool attackable = false; ///< a foreign city on the border of the lord's country
-    bool shielded = false;   ///< the centre of a lock
-    CityId lockedTo;         ///< the centre of the lock that this city belongs to; 0 if it is not locked
+    bool attackable = false;               ///< a foreign city on the border of the lord's country
+    bool shielded = false;                 ///< the centre of a lock
+    CityId lockedTo;                       ///< the centre of its lock; 0 if the city is not locked
     std::vector<ExpeditionEvent> EventTab; ///< the expedition armies in the city, in order of arrival
-    bool fogged = false;                   ///< hidden by fog, and its name too
+    bool fogged = false;                   ///< whether fog hides the city and its name
 };
 
 /// A region in the fog.
@@ -57,8 +57,7 @@ private:
     void MoveExpeSuchAs(const ExpeditionEvent& army, CityId to);
 
     std::vector<CityId> frontier;
-    std::map<CityId, CityId>
-        locks; ///< locked city → centre of its lock. A city stays locked when the centre loses its shield
+    std::map<CityId, CityId> locks;      ///< from locked city to centre; outlives the centre's shield
     std::vector<ExpeditionEvent> armies; ///< in order of arrival
     std::array<FogLook, fogRegions> regions;
     Life life;

@@ -15,8 +15,7 @@ namespace war {
 
 static constexpr int tileLayer = 10003, firstTile = 10001;
 static constexpr int sketch = 10002; ///< tag of a small picture of the whole land, behind the tiles
-static constexpr int firstCover = 1,
-                     firstMarks = 101; ///< tags on the fog layer; the region's number is added
+static constexpr int firstCover = 1, firstMarks = 101; ///< tags on the fog layer, plus the region's number
 static constexpr float slack = 30; ///< distance that the window can move before landmarks are checked again
 /// The bounds of a town's name and effects, relative to the town's position.
 static constexpr Rect overTown{-130, -70, 260, 260};
@@ -48,7 +47,7 @@ Terrain::Terrain() : scene(add(mapScene())) {
         if (auto* figure = dynamic_cast<Figure*>(child.get())) towns[CityId(figure->tag)] = figure;
     for (auto& cover : fogLayer().children()) covers[FogId(cover->tag - firstCover)] = cover.get();
 
-    // A z for each, so that they keep their order when they are removed and added again.
+    // Each gets its own z, so that the drawing order stays the same when they are removed and added again.
     for (auto [tag, town] : towns) {
         town->z = int(mapSize.height - town->position.y);
         landmarks.push_back({town->box().joined(town->transform().around(overTown)), town, &cityLayer()});
@@ -126,8 +125,8 @@ void Terrain::holdTiles() {
     loadNextTile();
 }
 
-/// Loads one tile at a time, the nearest first, so that a finger that sweeps over the radar queues up no
-/// others.
+/// Loads one tile at a time, the nearest first. Otherwise tiles would pile up while a finger sweeps over the
+/// radar.
 void Terrain::loadNextTile() {
     Sprite* next = nullptr;
     auto distance = [&](const Sprite* tile) { return (tile->box().middle() - seen.middle()).length(); };

@@ -36,14 +36,14 @@ ConsumeId GetConsumeFenShenID();
 inline constexpr Count firstHit = 2, betweenHits = 3;
 Count GetWarTime(const CityWatchRecord& round);
 
-/// The damage shown for the first hit and for each later one, out of the life `lost` in the round. All
-/// together may exceed `lost`.
+/// The damage shown for the first hit and for each later one, out of the life `lost` in the round. Together
+/// the hits may exceed `lost`.
 Count GetFirstBlood(Count lost, Count time);
 Count GetDamage(Count lost, Count time);
 /// The number of the hit that sets the life bar to the server's value.
 Count GetBloodTimes(Count time);
 
-/// One hit, for one of the two fighters: both attack, and both take damage.
+/// One fighter's part in a hit, at which both attack: his move, and the damage that he takes.
 struct Hit {
     enum Move { Attack, Skill, ManualSkill } move;
     Count damage;

@@ -1,5 +1,5 @@
-// The dialogs over a watched battle: the list of an army, clones, and the result, which duels and high orders
-// use too. The caller adds them to its screen; they remove themselves.
+// The dialogs over a watched battle: the list of an army, the sending of clones, and the result, which is
+// also that of duels and high orders. The caller adds them to its screen; they remove themselves.
 #pragma once
 
 #include <functional>

@@ -24,8 +24,7 @@ constexpr int attackerRows = 3;
 constexpr float nameRoom = 170, countRoom = 42, flagPitch = 86, fighterScale = 1.15f, soldierScale = .85f;
 
 constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
-constexpr Vec damageOffset{-70, -80}; ///< from above the fighter's head to behind his back, so that the
-                                      ///< rising number does not cover his name
+constexpr Vec damageOffset{-70, -80}; ///< from above his head to behind his back, clear of his name
 constexpr Vec firstSoldier{233, 293}, nextRow{-23, -95}, nextColumn{-125, 0};
 constexpr double marchSeconds = .8, absentSeconds = 1;
 

@@ -40,8 +40,7 @@ private:
         COUNTRY_TYPE country{};                      ///< the fighter's country: new soldiers wear its colour
         engine::Handle<fight::UIAminationObj> actor; ///< null if the tables do not have the general
         engine::Handle<Node> info;
-        std::array<std::vector<engine::Figure*>, TroopGrid::rows>
-            soldiers; ///< by row, the front soldier first
+        std::array<std::vector<engine::Figure*>, TroopGrid::rows> soldiers; ///< the front soldier first
     };
 
     void fitScreen();

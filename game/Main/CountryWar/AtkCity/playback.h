@@ -70,9 +70,8 @@ private:
 
     Phase doing = Phase::Waiting;
     CityWatchRecord shown;
-    double now = 0, came = 0,
-           ends = 0; ///< `came`: when the two fighters appeared; `ends`: when their round ends
-    std::optional<double> nextCheck; ///< set from a fighter's fall to the first hit of the next round
+    double now = 0, came = 0, ends = 0; ///< `came`: when the pair appeared; `ends`: when its round ends
+    std::optional<double> nextCheck;    ///< set from a fighter's fall to the first hit of the next round
     Count hits = 0, told = -1;
     std::optional<WarSide> fallen;
     BySide<TroopGrid> grids{};

@@ -36,7 +36,7 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
     life.keep(map.highOrderWanted.listen([this](CityId city) { openOrder(city); }));
     life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
     life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
-    // When the servers send the war again, the order may have ended, or its remaining time may be different.
+    // When the servers send the war's data again, the order may have ended, or have a different time left.
     life.keep(warTeamsCame.listen([this] {
         removeChild(dialogTag);
         SetBtnBloodOrDefense({});

@@ -21,8 +21,7 @@ namespace war {
 namespace {
 
 constexpr TipId releaseQuestion{1489};
-constexpr float resting = 70,
-                raised = 120; ///< y positions of the head, without and with the heal button below it
+constexpr float resting = 70, raised = 120; ///< the head's y, without and with the heal button below
 constexpr double riseSeconds = .1;
 
 Colour colourOf(StateWord::Mood mood) {

@@ -37,8 +37,8 @@ inline bool offersRecovery(const TeamRecord& team) {
 /// The medicine, and how much life one restores.
 ItemId GetRecoveryBloodCons();
 Count GetReconveryBloodNum();
-/// Limits `wanted` to the medicines that are held and those that the team can use, but to no less than 1.
-/// `each`: the life that one restores.
+/// How many medicines to use: `wanted`, limited to those that are held and those that the team needs, but at
+/// least 1. `each`: the life that one restores.
 Count recoveryCount(Count wanted, Count held, const TeamRecord& team, Count each);
 
 // High orders.
