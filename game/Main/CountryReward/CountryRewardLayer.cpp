@@ -13,7 +13,7 @@ namespace {
 constexpr TipId claimed{1479};
 constexpr float nameRoom = 230, countRoom = 84;
 
-void strikeOut(int slot) {
+void clearRewards(int slot) {
     server_RewardDB.update([slot](std::vector<WarReward>& rewards) {
         for (WarReward& one : rewards)
             if (slot == everything || one.id == slot) one.num = 0;
@@ -50,13 +50,13 @@ void CountryRewardLayer::claim(int slot) {
     if (!roomOrTold({Bag::Equipment, Bag::Items})) return;
     Packet_RewardGet.ask(life, {slot}, [slot] {
         ShowCommonTips(claimed);
-        strikeOut(slot);
+        clearRewards(slot);
     });
 }
 
 void CountryRewardLayer::claimAll() {
     if (pending(*server_RewardDB).empty()) return createTimeLayer("无奖励可领取");
-    Packet_RewardGet.ask(life, {everything}, [] { strikeOut(everything); });
+    Packet_RewardGet.ask(life, {everything}, [] { clearRewards(everything); });
 }
 
 } // namespace warrewards

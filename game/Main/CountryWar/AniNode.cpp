@@ -29,12 +29,12 @@ RoadMarkers::RoadMarkers(const Walk& walk) : RoadPtAni(roadEffects) {
     }
     RoadPtAni.play(waiting);
     for (auto& course : Stage::current().figures.courses(roadEffects))
-        if (course.movement == waiting) round = course.seconds;
+        if (course.movement == waiting) period = course.seconds;
     wantFrames();
 }
 
 void RoadMarkers::follow(const Walk& walk) {
-    hurry = walk.CurSpeed();
+    pace = walk.CurSpeed();
     pass(walk.reached());
 }
 
@@ -44,7 +44,7 @@ void RoadMarkers::finish() {
 
 void RoadMarkers::frame(double seconds) {
     for (; untilNext <= 0 && shown < markers.size(); ++shown) untilNext += interval;
-    untilNext -= seconds * hurry;
+    untilNext -= seconds * pace;
     time += seconds;
 }
 
@@ -64,11 +64,11 @@ void RoadMarkers::draw(Canvas& canvas) {
     Rect seen = inSight();
     for (std::size_t first = passed; first < std::min(passed + wave, shown); ++first) {
         double behind = double(first % wave) / wave;
-        RoadPtAni.stopAt(int(std::fmod(time + (1 - behind) * round, round) * Figure::frameRate));
-        beating.clear();
+        RoadPtAni.stopAt(int(std::fmod(time + (1 - behind) * period, period) * Figure::frameRate));
+        pulsing.clear();
         for (std::size_t i = first; i < shown; i += wave)
-            if (seen.contains(markers[i].place)) beating.push_back(markers[i].onRoad);
-        RoadPtAni.stamp(canvas, beating);
+            if (seen.contains(markers[i].place)) pulsing.push_back(markers[i].onRoad);
+        RoadPtAni.stamp(canvas, pulsing);
     }
 }
 

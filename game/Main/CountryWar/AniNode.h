@@ -38,10 +38,10 @@ private:
 
     std::vector<Marker> markers; ///< those from `passed` up to `shown` are visible
     std::size_t passed = 0, shown = 0;
-    double time = 0, untilNext = 0, hurry = 1;
+    double time = 0, untilNext = 0, pace = 1;
     engine::Figure RoadPtAni;               ///< drawn at every visible marker
-    double round = 1;                       ///< seconds that its animation takes
-    std::vector<engine::Transform> beating; ///< used by draw(): the markers that pulse in step
+    double period = 1;                      ///< seconds that its animation takes
+    std::vector<engine::Transform> pulsing; ///< used by draw(): the markers that pulse in step
 };
 
 } // namespace war

@@ -31,14 +31,15 @@ constexpr Vec padlockPlace{0, 20}, armyPlace{5, 110};
 constexpr Size leastTouch{96, 96};
 
 template <class Make>
-void keep(Node& parent, int tag, bool needed, Make make) {
+void showIf(Node& parent, int tag, bool needed, Make make) {
     if (!needed) return parent.removeChild(tag);
     if (!parent.child(tag)) parent.put(make(), tag);
 }
 
 void showLock(Terrain& terrain, Figure& town, CityId city, const CityLook& look) {
-    keep(town, Shield, look.shielded, [] { return effect(lockEffects, "Animation1"); });
-    keep(town, Padlock, bool(look.lockedTo), [] { return effect(lockEffects, "Animation2", padlockPlace); });
+    showIf(town, Shield, look.shielded, [] { return effect(lockEffects, "Animation1"); });
+    showIf(
+        town, Padlock, bool(look.lockedTo), [] { return effect(lockEffects, "Animation2", padlockPlace); });
     int tag = firstChain + int(city.value);
     terrain.cityLayer().removeChild(tag);
     if (!look.lockedTo) return;
@@ -93,10 +94,10 @@ void showCity(Terrain& terrain, CityId city, const CityLook& look) {
     if (!town) return;
     showFlag(*town, look.owner);
     if (Node* plate = namePlate(*town)) plate->visible = !look.fogged;
-    keep(*town, Fire, look.burns, [&] {
+    showIf(*town, Fire, look.burns, [&] {
         return effect(cityEffects, fmt::format("Animation{}", GetIndexByCTag(city).text("EffRes")));
     });
-    keep(*town, Swords, look.attackable, [] {
+    showIf(*town, Swords, look.attackable, [] {
         auto swords = effect(cityEffects, "Animation3");
         swords->scale = {.7f, .7f};
         return swords;

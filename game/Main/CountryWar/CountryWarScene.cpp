@@ -33,7 +33,7 @@ CountryWarScene::CountryWarScene(CityId city)
       view(widget<ScrollView>("ScrollView_Map")),
       terrain(view.inner().put(std::make_unique<Terrain>(), Land)),
       radar(put(std::make_unique<CountryWarRaderLayer>(
-                    state, [this](Vec point) { look(centredOn(point, view.size), 0); },
+                    state, [this](Vec point) { scrollTo(centredOn(point, view.size), 0); },
                     [this] { showRadar(false); }),
                 radarTag)) {
     showRadar(false);
@@ -95,14 +95,14 @@ void CountryWarScene::InitMisty() {
 void CountryWarScene::fitScreen(Vec middle) {
     view.position = Stage::current().origin();
     view.size = Stage::current().visible();
-    look(centredOn(middle, view.size), 0);
+    scrollTo(centredOn(middle, view.size), 0);
 }
 
 Rect CountryWarScene::window() const {
     return {-view.inner().position.x, -view.inner().position.y, view.size.width, view.size.height};
 }
 
-void CountryWarScene::look(Rect window, double seconds) {
+void CountryWarScene::scrollTo(Rect window, double seconds) {
     view.scrollTo(percentOf(window), seconds);
     scrolled();
 }
@@ -113,10 +113,10 @@ void CountryWarScene::scrolled() {
     radar.MoveToArea(window());
 }
 
-void CountryWarScene::MoveToPt(Vec point) { look(centredOnTeam(point, view.size), scrollTime); }
+void CountryWarScene::MoveToPt(Vec point) { scrollTo(centredOnTeam(point, view.size), scrollTime); }
 
 void CountryWarScene::MoveToHeroPt(CityId city) {
-    if (findCity(city)) look(centredOn(placeOf(city), view.size), scrollTime);
+    if (findCity(city)) scrollTo(centredOn(placeOf(city), view.size), scrollTime);
 }
 
 void CountryWarScene::Radar() {

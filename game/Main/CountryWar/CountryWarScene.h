@@ -74,7 +74,7 @@ private:
     void InitExits();
     void InitMisty();
     void fitScreen(engine::Vec middle);
-    void look(engine::Rect window, double seconds);
+    void scrollTo(engine::Rect window, double seconds);
     void scrolled();
     void showRadar(bool shown);
 
@@ -87,8 +87,8 @@ private:
     Terrain& terrain;
     CountryWarRaderLayer& radar;
     engine::Node* hud = nullptr;
-    engine::Node* overLand = nullptr;       ///< moves with the land, in front of the HUD's heads and buttons
-    engine::Handle<engine::Node> underRing; ///< the tapped city's name plate, hidden while the ring is open
+    engine::Node* overLand = nullptr;         ///< scrolls with the land, over the HUD's heads and buttons
+    engine::Handle<engine::Node> hiddenPlate; ///< the tapped city's name plate, hidden while the ring is open
     Choice choice;
 };
 

@@ -17,7 +17,7 @@ namespace war {
 namespace {
 
 constexpr int dialogTag = 100;
-constexpr double melting = .8; ///< seconds
+constexpr double fadeSeconds = .8;
 constexpr TipId fogIsGone(1503);
 constexpr ImageId smallReward(5); ///< its picture is half as large as the others
 
@@ -92,7 +92,7 @@ private:
 void showClouds(Node& clouds, bool covered) {
     clouds.stopActions();
     if (!covered && clouds.visible && clouds.onStage())
-        return clouds.run(sequence(fadeOut(melting), call([&clouds] { clouds.visible = false; })));
+        return clouds.run(sequence(fadeOut(fadeSeconds), call([&clouds] { clouds.visible = false; })));
     clouds.visible = covered;
     clouds.opacity = 255;
 }

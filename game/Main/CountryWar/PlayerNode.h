@@ -22,7 +22,7 @@ protected:
 private:
     void PlayerChangeAni();
     void markWay();
-    engine::Vec room() const;
+    engine::Vec sideOffset() const;
 
     const Teams& teams;
     const TeamId team;

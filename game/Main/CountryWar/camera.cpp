@@ -12,8 +12,8 @@ namespace {
 
 constexpr float nearEdge = 150;                  ///< a tapped city this near to the edge moves the window
 constexpr float ringRoom = 200, roomAbove = 184; ///< the city's distance from the edge after that
-constexpr float ringReach = 172;                 ///< radius of a ring, with its buttons and heads
-constexpr float cornerHold = .54f;               ///< height of the map's lower corners, per area height
+constexpr float ringRadius = 172;                ///< radius of a ring, with its buttons and heads
+constexpr float cornerHeight = .54f;             ///< height of the map's lower corners, per area height
 
 Rect inside(Vec corner, Size window) {
     return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),
@@ -45,7 +45,7 @@ Rect centredOn(Vec point, Size window) {
 
 Rect centredOnTeam(Vec point, Size window) {
     int area = CountCurPoints(point);
-    if ((area == 1 || area == areaColumns) && point.y <= cornerHold * areaSize.height) point.y = 0;
+    if ((area == 1 || area == areaColumns) && point.y <= cornerHeight * areaSize.height) point.y = 0;
     return centredOn(point, window);
 }
 
@@ -59,8 +59,8 @@ Rect nudged(Rect window, Vec city, Vec corner) {
 }
 
 Vec ringPlace(Vec city) {
-    return {std::clamp(city.x, ringReach, mapSize.width - ringReach),
-            std::clamp(city.y, ringReach, mapSize.height - ringReach)};
+    return {std::clamp(city.x, ringRadius, mapSize.width - ringRadius),
+            std::clamp(city.y, ringRadius, mapSize.height - ringRadius)};
 }
 
 Vec percentOf(Rect window) {

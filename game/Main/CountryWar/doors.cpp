@@ -20,16 +20,16 @@ static void tellLocked() {
 
 void OpenCountryWarMap(CityId city) { OpenCountryWarMap(sceneLife(), city, {}, {}); }
 
-void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> comeIn,
+void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
                        std::function<void(Entered)> result) {
-    auto cameIn = caller.guard([comeIn] { engine::callBack(comeIn); });
+    auto reportOpened = caller.guard([opened] { engine::callBack(opened); });
     auto report = caller.guard([result](Entered entered) { engine::callBack(result, entered); });
     auto answered = [=, scene = engine::Stage::current().scene(), asked = true](WarEntry entry) mutable {
         if (!std::exchange(asked, false) || engine::Stage::current().scene() != scene) return;
         if (entry == WarEntry::Locked) tellLocked();
         if (entry == WarEntry::Closed) createTimeLayer("国战服未开启");
         if (entry != WarEntry::Open) return;
-        Host::current().OpenCountryWarLayer(city, cameIn);
+        Host::current().OpenCountryWarLayer(city, reportOpened);
         if (result) report(warOpenOrTold() ? Entered::Open : Entered::Locked);
     };
     Packet_CountryWarLoadFinish.ask(sceneLife(), {}, answered);

@@ -16,10 +16,10 @@ enum class Entered { Open = 1, Locked = 2 };
 /// Opens the map over the lord's city or his legion's town, and scrolls it to `city` if one is given. If the
 /// map is already open, it only scrolls. If the server refuses, the player is told.
 void OpenCountryWarMap(CityId city = {});
-/// The same with callbacks, each called at most once: `comeIn` when the map is shown, and `result` unless the
+/// The same with callbacks, each called at most once: `opened` when the map is shown, and `result` unless the
 /// server refuses. If there is a `result`, a lord to whom the war is not open yet is told the level that he
 /// needs.
-void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> comeIn,
+void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
                        std::function<void(Entered)> result);
 
 /// Puts a copy of the land over the running scene, with the tag 600, and pans from the lord's capital to the

@@ -18,9 +18,9 @@ namespace war {
 
 namespace {
 
-Host* only = nullptr;
+Host* instance = nullptr;
 
-constexpr double patience = 20; ///< seconds to wait for the servers' data about the war
+constexpr double dataTimeout = 20; ///< seconds to wait for the servers' data about the war
 
 std::vector<std::string> filesOfMap(CityId city) {
     auto files =
@@ -41,14 +41,14 @@ public:
         if (cover) AddLoadingUI(std::move(cover));
     }
     ~Visit() override {
-        if (only == &host && host.visit == this) host.visit = nullptr;
+        if (instance == &host && host.visit == this) host.visit = nullptr;
     }
 
     /// Scrolls to a city and calls `then`: at once, or as soon as the map is built.
     void lookAt(CityId wanted, std::function<void()> then) {
         if (!host.built) {
             city = city ? city : wanted;
-            comeIn = std::move(then);
+            opened = std::move(then);
             return;
         }
         host.built->MoveToHeroPt(wanted);
@@ -81,7 +81,7 @@ private:
         waiting.keep(warCitiesCame.listen(came(citiesCame)));
         waiting.keep(warTeamsCame.listen(came(teamsCame)));
         waiting.keep(warNotTold.listen([this] { giveUp(); }));
-        waiting.keep(Stage::current().scheduler.after(patience, [this] { giveUp(); }));
+        waiting.keep(Stage::current().scheduler.after(dataTimeout, [this] { giveUp(); }));
         // Request the data again after each reconnect, or a team whose battle has ended meanwhile would fight
         // on for ever.
         host.following.restart();
@@ -95,7 +95,7 @@ private:
         host.built = host.kept.get();
         loading->open();
         if (onStage()) takeMap(), playWarMusic();
-        callBack(std::exchange(comeIn, {}));
+        callBack(std::exchange(opened, {}));
     }
 
     void giveUp() {
@@ -132,32 +132,32 @@ private:
 
     // Used until the map is built.
     CityId city;
-    std::function<void()> comeIn;
+    std::function<void()> opened;
     Handle<LoadingNewLayer> loading;
     bool citiesCame = false, teamsCame = false;
     Life waiting;
 };
 
 Host::Host() {
-    assert(!only);
-    only = this;
+    assert(!instance);
+    instance = this;
 }
 
-Host::~Host() { only = nullptr; }
+Host::~Host() { instance = nullptr; }
 
 Host& Host::current() {
-    assert(only);
-    return *only;
+    assert(instance);
+    return *instance;
 }
 
-void Host::OpenCountryWarLayer(CityId city, std::function<void()> comeIn) {
+void Host::OpenCountryWarLayer(CityId city, std::function<void()> opened) {
     // The lord may have joined another kingdom since the map was built.
     if (built && server_CountryWarPalyerInfoDB->Country != GetPlayerCountry()) forget();
     auto there = [this] { return visit && visit->onStage(); };
     auto come = [=, this](std::unique_ptr<LoadingNewLayer> cover) {
         if (!there()) PushUILayer<Visit>(layerCountryWarTag, *this, city, std::move(cover));
         if (cover) Stage::current().drop(std::move(cover)); // another call has opened the map meanwhile
-        if (visit) visit->lookAt(city, comeIn);
+        if (visit) visit->lookAt(city, opened);
     };
     built || there() ? come(nullptr) : LoadingNewLayer::cover(come);
 }

@@ -21,8 +21,8 @@ public:
     static Host& current();
 
     /// Shows the map, and loads it first if necessary. It scrolls to `city`, or without one stays where it
-    /// was. Calls `comeIn` when the map is there.
-    void OpenCountryWarLayer(CityId city, std::function<void()> comeIn);
+    /// was. Calls `opened` when the map is there.
+    void OpenCountryWarLayer(CityId city, std::function<void()> opened);
     /// nullptr until the map is built.
     CountryWarScene* map() const { return built; }
     /// Drops the map and all data about the war. The next visit loads both again.

@@ -102,11 +102,11 @@ void State::InitMisty() {
     for (FogId region; exists(region); ++region.value) {
         const FogSlot& slot = (*server_CountryWarMistyMesDB)[region.value];
         bool there = findCity(GetMistyCityID(slot.MistyIndex));
-        cover(region, there ? FogLook{slot, true, slot.MonsterNums == 0} : FogLook());
+        setFog(region, there ? FogLook{slot, true, slot.MonsterNums == 0} : FogLook());
     }
 }
 
-void State::cover(FogId region, const FogLook& look) {
+void State::setFog(FogId region, const FogLook& look) {
     auto before = coveredBy(std::exchange(regions[region.value], look).MistyIndex);
     fogChanged.publish(region);
     for (auto& covered : {before, coveredBy(look.MistyIndex)})
@@ -126,7 +126,7 @@ void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
 void State::Fun_UnlockMistyCity(FogId region) {
     if (!exists(region)) return;
     UpdateCityMistyState(region);
-    cover(region, {});
+    setFog(region, {});
 }
 
 } // namespace war

@@ -50,7 +50,7 @@ public:
 private:
     void Init();
     void InitMisty();
-    void cover(FogId region, const FogLook& look);
+    void setFog(FogId region, const FogLook& look);
     void RefreshEventUI(CityId city);
     void CountEnemyCity();
     void Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now);

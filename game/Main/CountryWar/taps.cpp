@@ -30,7 +30,7 @@ void CountryWarScene::tapped(CityId city) {
         case CityTap::Peace:
         case CityTap::Contested: break;
     }
-    look(nudged(window(), placeOf(city), terrain.town(city)->box().corner()), scrollTime);
+    scrollTo(nudged(window(), placeOf(city), terrain.town(city)->box().corner()), scrollTime);
     if (choice.mode != E_CityEventState_Normal) return chosen(city);
     closeRing();
     if (meaning == CityTap::Peace) return openRing(city);
@@ -42,13 +42,13 @@ void CountryWarScene::openRing(CityId city) {
     auto ring = CreateClickCityLayer(*this, city);
     if (!ring) return;
     overLand->put(std::move(ring), Ring).position = ringPlace(placeOf(city)) + ringCorner;
-    underRing = namePlate(*terrain.town(city));
-    if (underRing) underRing->visible = false;
+    hiddenPlate = namePlate(*terrain.town(city));
+    if (hiddenPlate) hiddenPlate->visible = false;
 }
 
 void CountryWarScene::closeRing() {
     overLand->removeChild(Ring);
-    if (auto plate = std::exchange(underRing, {})) plate->visible = true;
+    if (auto plate = std::exchange(hiddenPlate, {})) plate->visible = true;
 }
 
 void CountryWarScene::PlayerMove(TeamId team, CityId city) {

@@ -151,10 +151,10 @@ void Teams::SetAttackMistyIndex(TeamId team, FogId region) {
 void Teams::CountryWarCityBloodWar(TeamId team, CityId city) {
     if (!has(team) || !known(city)) return;
     PlayerMove(team, city, front().GetCurActType(city));
-    join(team, city);
+    joinOrder(team, city);
 }
 
-void Teams::join(TeamId team, CityId city) {
+void Teams::joinOrder(TeamId team, CityId city) {
     if (!order || order->city != city) order = {city, front().GetCurActType(city)};
     auto place = std::ranges::lower_bound(order->teams, team);
     if (place == order->teams.end() || *place != team) order->teams.insert(place, team);
@@ -247,7 +247,7 @@ void Teams::InitTeamInfo() {
             before && before->kind == E_PlayerState_Defense && std::ranges::count(before->teams, team);
         if (target || (ordered && stands && !held))
             ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
-        if (findCity(ordered)) join(team, ordered);
+        if (findCity(ordered)) joinOrder(team, ordered);
     }
 }
 

@@ -89,7 +89,7 @@ private:
     void DelTeamerInfo(TeamId team);
     void CountryWarStopMove(TeamId team, CityId city);
     void CountryWarCityBloodWar(TeamId team, CityId city);
-    void join(TeamId team, CityId city);
+    void joinOrder(TeamId team, CityId city);
 
     bool underContract(TeamId team) const;
     bool inBloodWar(TeamId team) const;

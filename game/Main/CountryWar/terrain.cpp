@@ -14,7 +14,7 @@ using namespace engine;
 namespace war {
 
 static constexpr int tileLayer = 10003, firstTile = 10001;
-static constexpr int sketch = 10002; ///< tag of a small picture of the whole land, behind the tiles
+static constexpr int overview = 10002; ///< tag of a small picture of the whole land, behind the tiles
 static constexpr int firstCover = 1, firstMarks = 101; ///< tags on the fog layer, plus the region's number
 static constexpr float slack = 30; ///< distance that the window can move before landmarks are checked again
 /// The bounds of a town's name and effects, relative to the town's position.
@@ -91,9 +91,9 @@ void Terrain::mark(FogId region, std::unique_ptr<Node> marks) {
 }
 
 void Terrain::showIfNear(Landmark& one) {
-    bool wanted = !one.reach.shared(near).empty();
-    if (wanted && one.away) one.home->add(std::move(one.away));
-    if (!wanted && !one.away) one.away = one.node->detach();
+    bool wanted = !one.bounds.shared(near).empty();
+    if (wanted && one.detached) one.layer->add(std::move(one.detached));
+    if (!wanted && !one.detached) one.detached = one.node->detach();
 }
 
 void Terrain::show(Rect window) {
@@ -134,7 +134,7 @@ void Terrain::loadNextTile() {
         if (auto* tile = dynamic_cast<Sprite*>(child.get());
             tile && tile->visible && !tile->picture() && (!next || distance(tile) < distance(next)))
             next = tile;
-    layer(sketch).visible = next;
+    layer(overview).visible = next;
     if (!next || std::exchange(loading, true)) return;
     Pictures& pictures = Stage::current().pictures;
     Picture picture = pictures.find(pictureOf(next->tag - firstTile + 1));

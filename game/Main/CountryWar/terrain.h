@@ -47,9 +47,9 @@ private:
     /// A town, or the clouds or marks of a region. While it is out of sight it is detached from the scene, so
     /// that it costs no time.
     struct Landmark {
-        engine::Rect reach;
-        Node *node, *home;
-        std::unique_ptr<Node> away = {};
+        engine::Rect bounds;
+        Node *node, *layer;
+        std::unique_ptr<Node> detached = {};
     };
 
     engine::Node& layer(int tag) const;

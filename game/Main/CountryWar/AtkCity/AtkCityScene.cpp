@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* battleIsOver = "当前激战已结束，不能观战";
 constexpr int resultTag = 1, armyListTag = 200;
-constexpr double fogTeamsLate = .1; ///< seconds by which the list of teams may arrive after the reply
+constexpr double fogTeamsDelay = .1; ///< seconds by which the list of teams may arrive after the reply
 
 double now() { return Stage::current().scheduler.now(); }
 
@@ -59,7 +59,7 @@ public:
 
 protected:
     void frame(double) override {
-        if (std::exchange(away, false)) {
+        if (std::exchange(roundsMissed, false)) {
             playback.resume(now());
             for (WarSide side : sides) showBlood(side, playback.blood(side));
         }
@@ -68,7 +68,7 @@ protected:
 
     void happened(SceneEvent event) override {
         SiegeField::happened(event);
-        if (event == SceneEvent::Exit) away = true;
+        if (event == SceneEvent::Exit) roundsMissed = true;
     }
 
 private:
@@ -114,7 +114,7 @@ private:
     void watchAgain() {
         if (resultDue) return;
         Packet_GetCountryWarInfo.ask(life, {mode, target}, [this](bool running) {
-            away = true;
+            roundsMissed = true;
             if (running) return;
             createTimeLayer(battleIsOver);
             CloseAtkCityScene();
@@ -123,13 +123,13 @@ private:
 
     void drawPlayback() {
         life.keep(playback.placed.listen([this] {
-            for (WarSide side : sides) dismiss(side);
+            for (WarSide side : sides) removeFighter(side);
             showRound();
         }));
         life.keep(playback.marched.listen([this](WarSide side, int row) { moveUp(side, row); }));
         life.keep(playback.arriving.listen([this](WarSide side, std::string_view movement) {
             showRound();
-            arrive(side, movement, [this] {
+            playArrival(side, movement, [this] {
                 playback.arrived();
                 offerFight(!fighting);
             });
@@ -142,7 +142,7 @@ private:
         life.keep(playback.fell.listen([this](WarSide loser) {
             offerFight(false);
             for (WarSide side : sides) showBlood(side, playback.blood(side));
-            fall(loser, [this] { playback.died(); });
+            playDeath(loser, [this] { playback.died(); });
         }));
         life.keep(playback.over.listen([this] {
             offerFight(false);
@@ -152,7 +152,7 @@ private:
 
     void showRound() {
         for (WarSide side : sides) {
-            bring(side, fighterOf(playback.round(), side), playback.blood(side));
+            placeFighter(side, fighterOf(playback.round(), side), playback.blood(side));
             showTroops(side, playback.troops(side));
         }
     }
@@ -251,7 +251,7 @@ private:
     const std::int64_t target; ///< number of the city or of the region in the fog, as the server expects it
     std::vector<TeamId> heads; ///< the lord's teams in this battle
     Playback playback{server_getCountryWarInfo.edit()};
-    bool away = false;     ///< whether rounds may have been missed
+    bool roundsMissed = false; ///< whether rounds may have been missed
     bool fighting = false; ///< whether the lord's own fight is running or requested: the result has to wait
     bool resultDue = false;
 };
@@ -294,7 +294,7 @@ void ToGuanZhan(CountryWarScene& map, CityId city) {
 void ToFogGuanZhan(CountryWarScene& map, CityId centre, FogId region) {
     watch(map, WatchMode::Fog, region.value, [&map, centre, region] {
         auto open = [&map, centre, region] { openFogWatch(map, centre, region); };
-        server_FogWarTeam ? open() : void(map.run(sequence(wait(fogTeamsLate), call(open))));
+        server_FogWarTeam ? open() : void(map.run(sequence(wait(fogTeamsDelay), call(open))));
     });
 }
 

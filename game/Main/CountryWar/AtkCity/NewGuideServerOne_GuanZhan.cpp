@@ -25,8 +25,8 @@ public:
         : SiegeField(besiegedTown(), COUNTRY_TYPE_BEIDI), stalled(std::move(stalled)) {
         const MainDataRecord& lord = *server_mainDB;
         UpdateTeamNum({{{GetPlayerCountry(), 1}}, COUNTRY_TYPE_BEIDI, 1});
-        bring(WarSide::Attackers, {lord.nModeID, GetPlayerCountry(), lord.name, "", lordsLevel}, 100);
-        bring(WarSide::Defenders, {simaYi, COUNTRY_TYPE_BEIDI, "司马懿", "", enemysLevel}, 100);
+        placeFighter(WarSide::Attackers, {lord.nModeID, GetPlayerCountry(), lord.name, "", lordsLevel}, 100);
+        placeFighter(WarSide::Defenders, {simaYi, COUNTRY_TYPE_BEIDI, "司马懿", "", enemysLevel}, 100);
         setShown("btn_back", false);
         widget("img_time_bg").position.y += fingersHeight;
         onTap("btn_fight", [this, joined = std::move(joined)] {

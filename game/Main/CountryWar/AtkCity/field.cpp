@@ -99,11 +99,11 @@ void SiegeField::showTime(Count seconds) { setText("label_time", fmt::format("00
 
 // The two fighters.
 
-void SiegeField::bring(WarSide side, const WatchFighter& fighter, float blood) {
+void SiegeField::placeFighter(WarSide side, const WatchFighter& fighter, float blood) {
     Army& army = armies[side];
     army.country = fighter.nCountry;
     Vec place = placeOf(side, fighterPlace);
-    if (std::exchange(army.general, fighter.nImageID) != fighter.nImageID) dismiss(side);
+    if (std::exchange(army.general, fighter.nImageID) != fighter.nImageID) removeFighter(side);
     if (!army.actor)
         army.actor = fight::UIAminationObj::Create(army.general, side == WarSide::Defenders, ground);
     if (army.actor) {
@@ -128,7 +128,7 @@ void SiegeField::showFighter(WarSide side, bool shown) {
     if (armies[side].info) armies[side].info->visible = shown;
 }
 
-void SiegeField::arrive(WarSide side, std::string_view movement, std::function<void()> seen) {
+void SiegeField::playArrival(WarSide side, std::string_view movement, std::function<void()> seen) {
     if (!armies[side].actor) return seen();
     showFighter(side, false);
     PlayEffect(*armies[side].actor, "brith_all_001", movement, side == WarSide::Defenders, [=, this] {
@@ -137,7 +137,7 @@ void SiegeField::arrive(WarSide side, std::string_view movement, std::function<v
     });
 }
 
-void SiegeField::dismiss(WarSide side) {
+void SiegeField::removeFighter(WarSide side) {
     if (armies[side].actor) armies[side].actor->remove();
     if (armies[side].info) armies[side].info->remove();
 }
@@ -163,10 +163,10 @@ void SiegeField::attack(WarSide side, Hit::Move move) {
     }
 }
 
-void SiegeField::fall(WarSide side, std::function<void()> dead) {
+void SiegeField::playDeath(WarSide side, std::function<void()> dead) {
     if (auto& winner = armies[opposite(side)].actor) winner->playAnimation(fight::Ani_cheers);
     auto gone = [=, this] {
-        dismiss(side);
+        removeFighter(side);
         dead();
     };
     if (armies[side].actor)

@@ -21,15 +21,15 @@ protected:
 
     /// Shows the fighter of a side, with his name and life. If the general is the same as before, his figure
     /// stays.
-    void bring(WarSide side, const WatchFighter& fighter, float blood);
+    void placeFighter(WarSide side, const WatchFighter& fighter, float blood);
     /// Hides the fighter and plays the arrival effect, which shows him again. Then calls `seen`.
-    void arrive(WarSide side, std::string_view movement, std::function<void()> seen);
-    void dismiss(WarSide side);
+    void playArrival(WarSide side, std::string_view movement, std::function<void()> seen);
+    void removeFighter(WarSide side);
     void showBlood(WarSide side, float percent);
     void takeHit(WarSide side, const Hit& hit);
     void attack(WarSide side, Hit::Move move);
     /// The fighter dies and is removed, while the other one cheers. Then calls `dead`.
-    void fall(WarSide side, std::function<void()> dead);
+    void playDeath(WarSide side, std::function<void()> dead);
 
     void showTroops(WarSide side, const TroopGrid& grid);
     void moveUp(WarSide side, int row);

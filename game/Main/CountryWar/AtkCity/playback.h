@@ -70,12 +70,12 @@ private:
 
     Phase doing = Phase::Waiting;
     CityWatchRecord shown;
-    double now = 0, came = 0, ends = 0; ///< `came`: when the pair appeared; `ends`: when its round ends
-    std::optional<double> nextCheck;    ///< set from a fighter's fall to the first hit of the next round
+    double now = 0, began = 0, ends = 0; ///< `began`, `ends`: of the round that is shown
+    std::optional<double> nextCheck;     ///< set from a fighter's fall to the first hit of the next round
     Count hits = 0, told = -1;
     std::optional<WarSide> fallen;
     BySide<TroopGrid> grids{};
-    BySide<int> nextRows{}; ///< the row from which each side's last fighter came
+    BySide<int> lastRows{}; ///< the row from which each side's last fighter came
 };
 
 } // namespace war

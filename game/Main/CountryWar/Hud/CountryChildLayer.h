@@ -19,7 +19,7 @@ public:
     /// the HUD's button for the order; "" hides it.
     CountryChildLayer(Teams& teams, CityId city, std::function<void(std::string_view)> showTag);
 
-    BeginBtnState state() const { return reached; }
+    BeginBtnState state() const { return current; }
     /// Call this when the server has ended the order.
     void RefreshOverUI();
 
@@ -27,9 +27,9 @@ private:
     void showTeams();
     void showCost();
     void enter(BeginBtnState state);
-    void runFor(Count seconds);
+    void startCountdown(Count seconds);
 
-    bool fit(TeamId team) const;
+    bool canGo(TeamId team) const;
     void toggle(TeamId team);
     void pressed();
     void begin();
@@ -38,7 +38,7 @@ private:
     const CityId city;
     const std::string_view word;
     const std::function<void(std::string_view)> showTag;
-    BeginBtnState reached = E_BeginBtn_BeginWar;
+    BeginBtnState current = E_BeginBtn_BeginWar;
     std::vector<TeamId> chosen; ///< sorted by number
     Countdown countdown;
 };

@@ -81,10 +81,10 @@ void TeamHead::showRecovery(bool offered) {
 void TeamHead::showPrison(Count seconds) {
     head.setGrey("Image_Head", seconds >= 0);
     head.setShown("Label_CellTime", seconds > 0);
-    sentence.stop();
+    prisonCountdown.stop();
     if (seconds < 1) return;
     // The display stays at 1 second until the server releases the team.
-    sentence.start(seconds, [this](Count left) {
+    prisonCountdown.start(seconds, [this](Count left) {
         if (left > 0) head.setText("Label_CellTime", minutesAndSeconds(left, "分") + "秒");
     });
 }

@@ -30,7 +30,7 @@ private:
     CountryWarScene& map;
     const View head;
     const TeamId team;
-    Countdown sentence;
+    Countdown prisonCountdown;
     Life life;
 };
 
