@@ -1,5 +1,6 @@
 // The war as one country sees it: where its teams may go, and what a tap on a city does. The client applies
-// these rules to its caches, the built-in server to its own records.
+// these rules to its caches, the built-in server to its own records. A lock protects one city, its centre,
+// until the locked cities around it have fallen.
 #pragma once
 
 #include <optional>

@@ -25,7 +25,7 @@ public:
 
     /// The visible part of the map.
     engine::Rect window() const;
-    /// Scroll to the position of a team, and to a city.
+    /// Scroll to the position of a team, or to a city.
     void MoveToPt(engine::Vec point);
     void MoveToHeroPt(CityId city);
     void Radar();
@@ -36,7 +36,7 @@ public:
 
     // Orders. Each closes the ring around the tapped city.
 
-    /// Send one team to a city, and all teams.
+    /// Send one team, or all teams, to a city.
     void PlayerMove(TeamId team, CityId city);
     void zhaoji(CityId city);
     /// Opens the dialog for the high order that is possible at a city: a blood war, or holding it.

@@ -88,7 +88,7 @@ private:
     std::vector<TeamId> SelectTab; ///< in the order of selection
 };
 
-/// Clouds fade out if they are on the screen, and vanish at once otherwise.
+/// Clouds that are lifted fade out if they are on the screen, and vanish at once otherwise.
 void showClouds(Node& clouds, bool covered) {
     clouds.stopActions();
     if (!covered && clouds.visible && clouds.onStage())

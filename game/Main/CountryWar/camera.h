@@ -34,7 +34,7 @@ engine::Vec ringPlace(engine::Vec city);
 engine::Vec percentOf(engine::Rect window);
 
 inline constexpr float RADER_WIDTH = 763, RADER_HEIGHT = 600;
-/// Convert positions on the map to the radar and back. Both count from the lower left corner.
+/// Convert positions on the map to positions on the radar, and back. Both count from the lower left corner.
 inline constexpr engine::Transform toRadar{RADER_WIDTH / mapSize.width, 0, 0, RADER_HEIGHT / mapSize.height};
 inline constexpr engine::Transform fromRadar = toRadar.inverse();
 

@@ -238,7 +238,7 @@ void Teams::InitTeamInfo() {
         if (!has(team)) continue;
         CityId target = record(team).TeamTarCity, ordered = record(team).TeamBloodWCity;
         // When the servers send the teams again, their positions count, except for a team that is walking
-        // both there and here.
+        // both on the server and here.
         if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
         // The connection may have broken before a team set out for the city of its high order. But a team
         // that was already holding a city may have been sent elsewhere since, and stays there.

@@ -63,7 +63,7 @@ private:
     std::vector<Landmark> landmarks;
     int centre = 0;    ///< the area in the middle of the window; 0 before the first show()
     engine::Rect seen; ///< the window
-    engine::Rect near; ///< landmarks that overlap it are shown
+    engine::Rect near; ///< the window with a margin: landmarks that overlap it are shown
     bool loading = false;
 };
 

@@ -33,7 +33,8 @@ void Walk::pass(double seconds) {
 }
 
 void Walk::GeneralChangeSpeed(double away) {
-    // `away` counts from the start of the current segment, and the rest of the walk at the servers' speed.
+    // `away` counts from the start of the current segment. The rest of the walk is timed at the servers'
+    // speed.
     double goal = line[last].time + away;
     auto step =
         std::ranges::find_if(line, [&](auto& one) { return one.time * HERO_SPEED / roadSpeed > goal; });
