@@ -1,4 +1,4 @@
-// When a kingdom may rise to its next level.
+// When a kingdom can reach its next level.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarData.h"
@@ -7,7 +7,7 @@ namespace country {
 
 inline constexpr int highestLevel = 10;
 
-/// The experience that the next level takes; 0 at the highest.
+/// Experience needed for the next level; 0 at the highest level.
 inline Count GetLevelUpMax(const CountryStanding& country) {
     return war::GetIdByInfo(country.Country, country.Level).number("CounUpExp");
 }

@@ -1,4 +1,4 @@
-// Everything is drawn from the one record, and in place: figures replace those that stood there.
+// Each change of `server_countryLevelUpDB` redraws the whole screen; new figures replace the old ones.
 #include "game/Main/CountryLevel/CountryLevelUpLayer.h"
 
 #include <fmt/format.h>
@@ -25,7 +25,7 @@ const std::vector<std::string_view> numerals{"一", "二", "三", "四", "五", 
 const std::vector<std::string_view> banners{
     "Image/imgres/corps/weiqi.png", "Image/imgres/corps/shuqi.png", "Image/imgres/corps/wuqi.png"};
 
-/// A kingdom's name with its level, and its experience on a bar.
+/// Shows a kingdom's name and level, and its experience as a bar.
 void showStanding(Label& name, LoadingBar& bar, const CountryStanding& country) {
     if (war::isKingdom(country.Country))
         name.setText(fmt::format("{}国LV.{}", war::GetCountryNameByIndex(country.Country), country.Level));

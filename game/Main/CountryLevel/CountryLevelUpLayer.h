@@ -1,5 +1,5 @@
-// The lord's country beside its two enemies: level, experience, power and the armies that defend it. Its one
-// deed is to raise the level.
+// Compares the lord's country with its two enemies: level, experience, power and the armies that defend it.
+// The lord can raise his country's level here.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace country {
 
 class CountryLevelUpLayer : public Screen {
 public:
-    /// When `server_countryLevelUpDB` is filled. The powers are those of Wei, Shu and Wu.
+    /// `server_countryLevelUpDB` must be filled. `powers`: of Wei, Shu and Wu, in this order.
     CountryLevelUpLayer(CountryTab tab, std::vector<Count> powers);
 
 private:

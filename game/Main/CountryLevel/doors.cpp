@@ -1,4 +1,4 @@
-// The screen lies over the legion's town. The powers come with an answer of their own, and have no cache.
+// The screen opens over the legion's town. The kingdoms' powers come in a separate reply and are not cached.
 #include "game/Main/CountryLevel/doors.h"
 
 #include "game/Common/door.h"

@@ -1,12 +1,12 @@
-// The way to the level of the legion's country, from its town.
+// Opens the screen that shows the level of the legion's country.
 #pragma once
 
 namespace country {
 
-/// The tab of the officials is empty.
+/// GPost, the tab of the officials, is empty.
 enum CountryTab { Country = 1, GPost };
 
-/// Asks for the standing and the power of the three kingdoms first. False when it is open already.
+/// First requests the levels and powers of the three kingdoms. Returns false if the screen is already open.
 bool ShowCountryLevel(CountryTab tab = Country);
 
 } // namespace country

@@ -1,4 +1,4 @@
-// Slots count from 0, the rows of `wargrid` from 1.
+// Slots are numbered from 0, the rows of `wargrid` from 1.
 #include "game/Main/CountryReward/CountryRewardData.h"
 
 #include "game/serverDB/DataTable.h"

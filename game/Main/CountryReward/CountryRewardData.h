@@ -1,4 +1,4 @@
-// What the rewards of the country war are. They wait in numbered slots, each for one currency or item.
+// The rewards of the country war. They wait in numbered slots, each for one currency or item.
 #pragma once
 
 #include <variant>
@@ -8,15 +8,15 @@
 
 namespace warrewards {
 
-/// In place of a slot's number: all of them.
+/// A slot number that means all slots.
 inline constexpr int everything = -1;
 
-/// What a slot holds; a currency of no number when it holds nothing.
+/// The currency or item of a slot; CoinId() if the slot has neither.
 std::variant<CoinId, ItemId> GetDataByID(int slot);
 
-/// Those of a list that stand for something, in its order.
+/// Removes the rewards that are empty or unknown.
 std::vector<WarReward> pending(std::vector<WarReward> rewards);
-/// The same as currencies and items.
+/// Converts the pending rewards to currencies and items.
 Gains gainsOf(const std::vector<WarReward>& rewards);
 
 } // namespace warrewards

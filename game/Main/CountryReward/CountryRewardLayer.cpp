@@ -1,5 +1,4 @@
-// The list follows the cache. What was granted is struck out there, so that it is gone whether or not the
-// server pushes the list again.
+// The list shows the cache. Claimed rewards are emptied there, since the server may not push the list again.
 #include "game/Main/CountryReward/CountryRewardLayer.h"
 
 #include "game/Common/icons.h"
@@ -14,7 +13,7 @@ namespace {
 constexpr TipId claimed{1479};
 constexpr float nameRoom = 230, countRoom = 84;
 
-void strikeOut(int slot) {
+void clearRewards(int slot) {
     server_RewardDB.update([slot](std::vector<WarReward>& rewards) {
         for (WarReward& one : rewards)
             if (slot == everything || one.id == slot) one.num = 0;
@@ -51,13 +50,13 @@ void CountryRewardLayer::claim(int slot) {
     if (!roomOrTold({Bag::Equipment, Bag::Items})) return;
     Packet_RewardGet.ask(life, {slot}, [slot] {
         ShowCommonTips(claimed);
-        strikeOut(slot);
+        clearRewards(slot);
     });
 }
 
 void CountryRewardLayer::claimAll() {
     if (pending(*server_RewardDB).empty()) return createTimeLayer("无奖励可领取");
-    Packet_RewardGet.ask(life, {everything}, [] { strikeOut(everything); });
+    Packet_RewardGet.ask(life, {everything}, [] { clearRewards(everything); });
 }
 
 } // namespace warrewards

@@ -1,4 +1,4 @@
-// The rewards that wait for the lord after his battles. He claims one, or all at once.
+// The rewards for the lord's battles in the country war. He can claim one, or all at once.
 #pragma once
 
 #include "game/Common/cells.h"

@@ -1,4 +1,4 @@
-// The rewards lie over the map. The server has pushed them, so nothing is asked.
+// The screen opens over the map. The server has already pushed the rewards, so no request is needed.
 #include "game/Main/CountryReward/doors.h"
 
 #include "game/Common/door.h"

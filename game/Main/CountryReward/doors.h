@@ -1,4 +1,4 @@
-// The way to the rewards of the country war.
+// Opens the screen with the rewards of the country war.
 #pragma once
 
 namespace warrewards {

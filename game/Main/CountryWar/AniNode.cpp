@@ -1,6 +1,6 @@
-// Four teams have a hundred markers on the screen, and a way across the land has hundreds more. So one figure
-// is drawn for all that stand, and only a marker that fades before the player's eyes becomes a node. What a
-// team has passed while the map was away gets no marker any more.
+// Four teams can have a hundred markers on the screen, and a long route has hundreds more. So one figure is
+// drawn at every marker, and only a marker that fades on the screen gets a node. Markers that a team passes
+// before they have appeared are skipped.
 #include "game/Main/CountryWar/AniNode.h"
 
 #include <cmath>
@@ -16,7 +16,7 @@ namespace war {
 
 static constexpr const char *waiting = "Animation1", *fading = "Animation2";
 static constexpr double interval = .1;
-static constexpr std::size_t wave = 5; ///< markers; the next one beats with the first again
+static constexpr std::size_t wave = 5; ///< every fifth marker pulses in step
 static constexpr float beyondScreen = 30;
 
 RoadMarkers::RoadMarkers(const Walk& walk) : RoadPtAni(roadEffects) {
@@ -29,12 +29,12 @@ RoadMarkers::RoadMarkers(const Walk& walk) : RoadPtAni(roadEffects) {
     }
     RoadPtAni.play(waiting);
     for (auto& course : Stage::current().figures.courses(roadEffects))
-        if (course.movement == waiting) round = course.seconds;
+        if (course.movement == waiting) period = course.seconds;
     wantFrames();
 }
 
 void RoadMarkers::follow(const Walk& walk) {
-    hurry = walk.CurSpeed();
+    pace = walk.CurSpeed();
     pass(walk.reached());
 }
 
@@ -44,7 +44,7 @@ void RoadMarkers::finish() {
 
 void RoadMarkers::frame(double seconds) {
     for (; untilNext <= 0 && shown < markers.size(); ++shown) untilNext += interval;
-    untilNext -= seconds * hurry;
+    untilNext -= seconds * pace;
     time += seconds;
 }
 
@@ -64,11 +64,11 @@ void RoadMarkers::draw(Canvas& canvas) {
     Rect seen = inSight();
     for (std::size_t first = passed; first < std::min(passed + wave, shown); ++first) {
         double behind = double(first % wave) / wave;
-        RoadPtAni.stopAt(int(std::fmod(time + (1 - behind) * round, round) * Figure::frameRate));
-        beating.clear();
+        RoadPtAni.stopAt(int(std::fmod(time + (1 - behind) * period, period) * Figure::frameRate));
+        pulsing.clear();
         for (std::size_t i = first; i < shown; i += wave)
-            if (seen.contains(markers[i].place)) beating.push_back(markers[i].onRoad);
-        RoadPtAni.stamp(canvas, beating);
+            if (seen.contains(markers[i].place)) pulsing.push_back(markers[i].onRoad);
+        RoadPtAni.stamp(canvas, pulsing);
     }
 }
 

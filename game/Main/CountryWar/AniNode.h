@@ -1,4 +1,5 @@
-// The markers on the bends of a way. They appear one after the other, and each goes when a team passes it.
+// The markers along a route, one at each bend of the road. They appear one after the other, and fade when the
+// team passes them.
 #pragma once
 
 #include <vector>
@@ -12,11 +13,11 @@ class RoadMarkers : public engine::Node {
 public:
     explicit RoadMarkers(const Walk& walk);
 
-    /// Keeps up with the walk that they were made for.
+    /// Fades the markers that the team has passed. `walk` is the one that they were made for.
     void follow(const Walk& walk);
-    /// The walk has come to its end: what is left of them fades.
+    /// The walk is over: fades the remaining markers.
     void finish();
-    /// How many have appeared and wait for the team. Those that fade are children.
+    /// The number of markers that wait for the team. Those that are fading are child nodes, and not counted.
     std::size_t standing() const { return shown - passed; }
 
     void draw(engine::Canvas& canvas) override;
@@ -26,21 +27,21 @@ protected:
 
 private:
     struct Marker {
-        std::size_t step; ///< of the walk
+        std::size_t step; ///< index in Walk::steps()
         engine::Vec place;
         float angle;
-        engine::Transform onRoad; ///< both in one
+        engine::Transform onRoad; ///< position and angle combined
     };
 
     void pass(std::size_t step);
     engine::Rect inSight() const;
 
-    std::vector<Marker> markers; ///< those from `passed` up to `shown` stand on the road
+    std::vector<Marker> markers; ///< those from `passed` up to `shown` are visible
     std::size_t passed = 0, shown = 0;
-    double time = 0, untilNext = 0, hurry = 1;
-    engine::Figure RoadPtAni;               ///< is drawn for each that stands
-    double round = 1;                       ///< seconds of its movement
-    std::vector<engine::Transform> beating; ///< together, while they are drawn
+    double time = 0, untilNext = 0, pace = 1;
+    engine::Figure RoadPtAni;               ///< drawn at every visible marker
+    double period = 1;                      ///< seconds that its animation takes
+    std::vector<engine::Transform> pulsing; ///< used by draw(): the markers that pulse in step
 };
 
 } // namespace war

@@ -1,5 +1,4 @@
-// An effect is on a city exactly while its state asks for it: one that runs is left running, one that is not
-// needed any more is taken away.
+// The effects on a city follow its state: those that are still needed play on, the others are removed.
 #include "game/Main/CountryWar/CityNode.h"
 
 #include <fmt/format.h>
@@ -15,7 +14,7 @@ namespace war {
 
 namespace {
 
-/// What hangs on a town, from the back to the front.
+/// Tags of the nodes on a town, from back to front.
 enum Part {
     Fire = 100 + COUNTRYWAR_CITY_BURN,
     Swords = 100 + COUNTRYWAR_CITY_ATTACK,
@@ -24,21 +23,23 @@ enum Part {
     NamePlate = 998,
     Army = 2222,
 };
-/// Chains lie on the city layer behind the towns, under this and the number of the locked city.
+/// The chain of a locked city has this tag plus the city's number. Chains are on the city layer, behind the
+/// towns.
 constexpr int firstChain = 5000;
 
 constexpr Vec padlockPlace{0, 20}, armyPlace{5, 110};
 constexpr Size leastTouch{96, 96};
 
 template <class Make>
-void keep(Node& parent, int tag, bool needed, Make make) {
+void showIf(Node& parent, int tag, bool needed, Make make) {
     if (!needed) return parent.removeChild(tag);
     if (!parent.child(tag)) parent.put(make(), tag);
 }
 
 void showLock(Terrain& terrain, Figure& town, CityId city, const CityLook& look) {
-    keep(town, Shield, look.shielded, [] { return effect(lockEffects, "Animation1"); });
-    keep(town, Padlock, bool(look.lockedTo), [] { return effect(lockEffects, "Animation2", padlockPlace); });
+    showIf(town, Shield, look.shielded, [] { return effect(lockEffects, "Animation1"); });
+    showIf(
+        town, Padlock, bool(look.lockedTo), [] { return effect(lockEffects, "Animation2", padlockPlace); });
     int tag = firstChain + int(city.value);
     terrain.cityLayer().removeChild(tag);
     if (!look.lockedTo) return;
@@ -48,7 +49,7 @@ void showLock(Terrain& terrain, Figure& town, CityId city, const CityLook& look)
     terrain.cityLayer().add(std::move(chain), -1, tag);
 }
 
-/// Of several, the one that has arrived last.
+/// Shows the expedition army in the town; if there are several, the last to arrive.
 void showArmy(Figure& town, const CityLook& look) {
     TableRow army =
         look.EventTab.empty() ? TableRow() : table("expendition").getDataById(look.EventTab.back().Index);
@@ -93,10 +94,10 @@ void showCity(Terrain& terrain, CityId city, const CityLook& look) {
     if (!town) return;
     showFlag(*town, look.owner);
     if (Node* plate = namePlate(*town)) plate->visible = !look.fogged;
-    keep(*town, Fire, look.burns, [&] {
+    showIf(*town, Fire, look.burns, [&] {
         return effect(cityEffects, fmt::format("Animation{}", GetIndexByCTag(city).text("EffRes")));
     });
-    keep(*town, Swords, look.attackable, [] {
+    showIf(*town, Swords, look.attackable, [] {
         auto swords = effect(cityEffects, "Animation3");
         swords->scale = {.7f, .7f};
         return swords;

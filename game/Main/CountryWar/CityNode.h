@@ -1,4 +1,4 @@
-// A town on the map: its name and flag, how it answers a finger, and all that the war puts on it.
+// A town on the map: its name, its flag, its reaction to taps, and the effects that the war puts on it.
 #pragma once
 
 #include <functional>
@@ -8,11 +8,11 @@
 
 namespace war {
 
-/// Gives a city or a way out its name, and lets it be tapped.
+/// Gives a city or exit its name plate. `tapped` is called for taps on the town and on the plate.
 void dressTown(engine::Figure& town, std::string_view name, std::function<void()> tapped);
 engine::Node* namePlate(engine::Figure& town);
 void showFlag(engine::Figure& town, COUNTRY_TYPE country);
-/// Draws a city as it is now, whatever it showed before.
+/// Updates everything on a city to match `look`.
 void showCity(Terrain& terrain, CityId city, const CityLook& look);
 
 } // namespace war

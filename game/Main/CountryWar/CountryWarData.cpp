@@ -1,4 +1,4 @@
-// The net of roads is read once: tools/warmap.py has written it from the page that the map is painted from.
+// The road network is read once. tools/warmap.py generates it from the same page as the picture of the map.
 #include "game/Main/CountryWar/CountryWarData.h"
 
 #include <fmt/format.h>
@@ -16,7 +16,7 @@ namespace war {
 
 namespace {
 
-// Where what stands in the file: a city is [number, roads, place], a road [neighbour, bends].
+// Array indices in the file: a city is [number, roads, position], a road [neighbour, bends].
 enum CityRoad_Struct { E_CityRoad_Struct_Node, E_CityRoad_Struct_TarGets, E_CityRoad_Struct_Place };
 enum CityRoad_Struct_TarGetNode { E_CityRoad_Struct_TarGetNode, E_CityRoad_Struct_TarGetPoint };
 
@@ -129,7 +129,7 @@ std::int64_t GetGeneralResId(GeneralId general) {
 CityId GetMistyCityID(int row) { return coveredBy(row).empty() ? CityId() : coveredBy(row).front(); }
 
 std::span<const CityId> coveredBy(int row) {
-    // Every search for a route asks for all of them.
+    // Cached, because each search for a route reads all regions.
     static const auto regions = [] {
         std::map<int, std::vector<CityId>> all;
         for (TableRow region : table("misty").rows()) {

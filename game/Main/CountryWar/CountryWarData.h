@@ -1,5 +1,5 @@
-// The land of the war, which never changes: where its cities stand, how its roads run, what its regions in
-// the fog cover. Places are in units of the map, from its lower left corner. A city that there is not has no
+// The geography of the war, which never changes: the positions of cities, the roads, and the cities under
+// each region of fog. Positions are in units of the map, from its lower left corner. An unknown city has no
 // name and no roads.
 #pragma once
 
@@ -15,7 +15,7 @@ namespace war {
 
 struct CityRoadTarget {
     CityId TarNode;
-    std::vector<engine::Vec> Points; ///< the bends on the way, without the two cities
+    std::vector<engine::Vec> Points; ///< the bends of the road, without the two cities
 };
 
 struct CityRoadNode {
@@ -24,52 +24,52 @@ struct CityRoadNode {
     std::vector<CityRoadTarget> TarGetArrs;
 };
 
-/// All cities, in the order of their numbers.
+/// All cities, sorted by number.
 const std::vector<CityRoadNode>& cities();
-/// nullptr for a city that there is not.
+/// nullptr for an unknown city.
 const CityRoadNode* findCity(CityId city);
 engine::Vec placeOf(CityId city);
-/// The cities that a road leads to.
+/// The cities that a road connects with this one.
 std::vector<CityId> GetAroundLinkCity(CityId city);
 bool linked(CityId from, CityId to);
-/// The bends of a road, in the order in which they are passed.
+/// The bends of a road, in the order from `from` to `to`.
 std::span<const engine::Vec> GetLinkCityData(CityId from, CityId to);
-/// Seconds that the servers allow for a road; 0 where there is none.
+/// Seconds that the servers allow for a road; 0 if there is none.
 double roadTime(CityId from, CityId to);
-inline constexpr double roadSpeed = 100; ///< units in such a second
+inline constexpr double roadSpeed = 100; ///< map units per second
 
 /// A city's row of `countrycity`.
 TableRow GetIndexByCTag(CityId city);
 std::string_view GetCityNameByCityID(CityId city);
-/// The row of `resani` with its figure, for screens beside the map.
+/// The row of `resani` with a city's figure, for screens other than the map.
 TableRow GetCountryCityRes(CityId city);
 
 inline constexpr COUNTRY_TYPE kingdoms[] = {COUNTRY_TYPE_WEI, COUNTRY_TYPE_SHU, COUNTRY_TYPE_WU};
 constexpr bool isKingdom(COUNTRY_TYPE country) {
     return country >= COUNTRY_TYPE_WEI && country <= COUNTRY_TYPE_WU;
 }
-/// The capital of a kingdom; the other countries have none.
+/// The capital of a kingdom; 0 for other countries.
 CityId GetMainCityByCountry(COUNTRY_TYPE country);
 bool isCapital(CityId city);
-/// Its name in one character; "" for a country that there is not.
+/// The name of a country in one character; "" for an unknown country.
 std::string_view GetCountryNameByIndex(COUNTRY_TYPE country);
 /// The picture of a country's flag. The peoples of the border share one.
 std::string GetCountryPathByTag(COUNTRY_TYPE country);
-/// The row of `country` for a kingdom at a level, and that of `resani` with the figure that stands for it.
+/// A kingdom's row of `country` at a level, and the row of `resani` with its emblem at that level.
 TableRow GetIdByInfo(COUNTRY_TYPE country, int level);
 TableRow GetCountryRes(COUNTRY_TYPE country, int level);
 
-/// The row of `AnimationData` with a general's figure; 0 when there is no such general.
+/// The row of `AnimationData` with a general's figure; 0 for an unknown general.
 std::int64_t GetGeneralResId(GeneralId general);
 
-// Of a region in the fog, by the row of `misty` that it shows.
+// Regions in the fog. `row` is a row of `misty`.
 
-/// The city in its centre, which its defenders hold.
+/// The city at the centre of the region, where its defenders are.
 CityId GetMistyCityID(int row);
-/// All that it covers, the centre first.
+/// All cities that the region covers, the centre first.
 std::span<const CityId> coveredBy(int row);
 
-/// One of the cities that the settings name for a kingdom; the first is its capital.
+/// One of the cities that the settings list for a kingdom. Number 1 is its capital.
 CityId cityOfKingdom(COUNTRY_TYPE country, int which);
 
 } // namespace war

@@ -1,4 +1,4 @@
-// The tutorial's tour of the three capitals, on a copy of the land that knows nothing of any server's war.
+// The tutorial's tour of the three capitals, on a separate copy of the land that does not show the real war.
 #include "engine/stage.h"
 #include "game/Common/figures.h"
 #include "game/Main/CountryWar/CountryWarLogic.h"
@@ -18,7 +18,7 @@ constexpr double firstLook = 2, flight = 2.5, stay = 1, beat = .15;
 
 struct Stop {
     CityId capital;
-    Vec corner; ///< of the design area on the map
+    Vec corner; ///< lower left corner of the design area on the map
 };
 constexpr Stop stops[] = {{CityId(34), {3201, 3364}}, {CityId(100), {0, 1396}}, {CityId(190), {3436, 76}}};
 
@@ -26,7 +26,8 @@ constexpr std::pair<int, const char*> fires[] = {
     {105, "Animation8"}, {107, "Animation6"}, {61, "Animation6"}, {58, "Animation6"},
     {228, "Animation6"}, {187, "Animation6"}, {191, "Animation6"}};
 
-/// Where the land stands for a stop. A wide phone sees more at the sides, but nothing beyond the map's edge.
+/// The position of the land at a stop. A wide phone shows more at the sides, but nothing beyond the map's
+/// edge.
 Vec positionFor(const Stop& stop) {
     Rect screen = Stage::current().screen();
     return screen.corner() - centredOn(stop.corner + screen.middle(), screen.size()).corner();

@@ -1,5 +1,5 @@
-// Both searches know a city by its place in the list of all cities, so that they need no look-ups of their
-// own.
+// Both searches refer to cities by their index in cities(), so that they can keep their data in plain
+// vectors.
 #include "game/Main/CountryWar/CountryWarLogic.h"
 
 #include <algorithm>
@@ -11,7 +11,7 @@ namespace war {
 
 namespace {
 
-constexpr float stepCost = 10; ///< besides the distance as the crow flies
+constexpr float stepCost = 10; ///< cost of each road, besides its length as the crow flies
 constexpr float unreached = std::numeric_limits<float>::infinity();
 
 std::size_t numberOf(const CityRoadNode& city) { return std::size_t(&city - cities().data()); }
@@ -26,7 +26,7 @@ std::vector<bool> foggedCities(const FogSlots& fog) {
 
 struct CitySearchNode {
     const CityRoadNode* Parent = nullptr;
-    float F = unreached; ///< what it costs to get here
+    float F = unreached; ///< cost of the way from the start
     bool closed = false;
 };
 

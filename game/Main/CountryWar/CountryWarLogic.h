@@ -1,5 +1,6 @@
-// How the war stands for one country, and what follows from that: where its teams may go, and what a tap on a
-// city means. The client asks it of its caches, the local server of its own records.
+// The war as one country sees it: where its teams may go, and what a tap on a city does. The client applies
+// these rules to its caches, the built-in server to its own records. A lock protects one city, its centre,
+// until the locked cities around it have fallen.
 #pragma once
 
 #include <optional>
@@ -12,22 +13,22 @@ namespace war {
 /// What the next tap on a city is for.
 enum CityEventState { E_CityEventState_Retreat = 1, E_CityEventState_Dart, E_CityEventState_Normal };
 
-/// What a city does when it is tapped.
+/// What a tap on a city does.
 enum class CityTap {
-    Shielded,     ///< the centre of a lock refuses
-    FogCentre,    ///< its defenders are looked at
-    Fogged,       ///< refuses
-    EnemyCapital, ///< refuses
-    Peace,        ///< offers what can be done there
-    Contested,    ///< the same, once it is known who fights there
+    Shielded,     ///< refused: the city is the centre of a lock
+    FogCentre,    ///< shows its defenders
+    Fogged,       ///< refused
+    EnemyCapital, ///< refused
+    Peace,        ///< opens the ring with the possible orders
+    Contested,    ///< the same, after a request for who fights there
 };
 
-/// The cities to go through, without the one where it begins; the last one is the target.
+/// The cities of a route in order, without the start. The last one is the target.
 using Way = std::vector<CityId>;
 
 struct Route {
-    Way way;             ///< empty: there is none
-    bool metFog = false; ///< fog lay somewhere in the way of the search
+    Way way;             ///< empty if there is no route
+    bool metFog = false; ///< whether the search came across fog
 };
 
 constexpr PlayerState purposeOf(CityEventState choice) {
@@ -44,27 +45,28 @@ struct Front {
 
     bool owns(CityId city) const { return cities.GetCityCountry(city) == country; }
     bool burns(CityId city) const { return cities.GetCityState(city) == COUNTRYWAR_CITY_BURN; }
-    /// The region whose fog still covers a city.
+    /// The region whose fog covers a city; nullopt if there is none.
     std::optional<FogId> fogOver(CityId city) const;
     bool JudgeIsEnemyMainCity(CityId city) const;
     CityTap meaningOfTap(CityId city) const;
 
-    /// The high order that applies to a city: holding an own one, a blood war on any other.
+    /// The high order that is possible at a city: to hold it if the country owns it, otherwise a blood war.
     PlayerState GetCurActType(CityId city) const;
-    /// Where teams that fight for a city may retreat to, and charge on to.
+    /// The neighbouring cities to which teams that fight for a city may retreat, and those to which they may
+    /// charge.
     std::vector<CityId> GetCityIsRetreat(CityId city) const;
     std::vector<CityId> GetCityIsDart(CityId city) const;
-    /// Those of them that do not refuse a tap.
+    /// The same by `choice`, without enemy capitals and cities that are in the fog or the centre of a lock.
     std::vector<CityId> targetsFrom(CityId city, CityEventState choice) const;
 
-    /// The cheapest route. It leads through no city that is fogged, locked or the centre of a lock, and only
-    /// for a high order through those of others; its two ends may be any.
+    /// The cheapest route. Between start and target it avoids cities that are fogged, locked or the centre of
+    /// a lock, and those of other countries unless `purpose` is a high order.
     Route PathFinding(CityId start, CityId target, PlayerState purpose = E_PlayerState_Move) const;
-    /// The cities of others that border on the land which hangs together with the capital.
+    /// The foreign cities on the border of the country. Only land that is connected with its capital counts.
     std::vector<CityId> frontier() const;
 };
 
-/// As the servers have told it to this lord.
+/// The war as the lord's country sees it, by the client's caches.
 Front front();
 COUNTRY_TYPE GetPlayerCountry();
 

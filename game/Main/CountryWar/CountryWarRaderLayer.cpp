@@ -1,5 +1,5 @@
-// Each kind of mark has a layer of its own, so that all points go out in one call. A city's marks hang there
-// under its number.
+// Each kind of mark has its own layer, so that all points are drawn in one call. On each layer, the marks of
+// a city have its number as their tag.
 #include "game/Main/CountryWar/CountryWarRaderLayer.h"
 
 #include <fmt/format.h>
@@ -50,7 +50,7 @@ std::string_view situationName(int SanGuoState) {
     return SanGuoState >= 1 && SanGuoState <= std::ssize(names) ? names[SanGuoState - 1] : "";
 }
 
-/// A picture of some width at a place of the map.
+/// A picture of this width for the radar. `place` is a position on the map.
 std::unique_ptr<Sprite> mark(std::string_view picture, Vec place, float width) {
     auto sprite = std::make_unique<Sprite>(picture);
     sprite->position = toRadar(place);
@@ -141,7 +141,7 @@ void CountryWarRaderLayer::SetMistyState(FogId region) {
         clouds.add(mark("map/fog", placeOf(city), cloudWidth));
 }
 
-/// The situation's name and the country's figure stay as they were first told.
+/// The situation's name and the country's figure are set only once.
 void CountryWarRaderLayer::UpdateSanGuoPattern() {
     TableRow figure = GetCountryRes(GetPlayerCountry(), server_CountryPattern->CountryLevel);
     if (!server_CountryPattern || !figure) return;

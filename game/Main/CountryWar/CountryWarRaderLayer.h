@@ -1,5 +1,5 @@
-// The radar: the whole war at a glance, a point for each city in the colour of its owner. A frame shows what
-// the map shows, and the map follows a finger that moves the frame.
+// The radar: an overview of the whole war, with a point for each city in the colour of its owner. A frame
+// marks the part that the map shows; dragging it scrolls the map.
 #pragma once
 
 #include "game/Common/screen.h"
@@ -8,18 +8,18 @@
 
 namespace war {
 
-/// Writes the lord's country on a copy of the layout `RadarButton`.
+/// Shows the lord's country on a button with the layout `RadarButton`.
 void showCountryBadge(View button);
 
 class CountryWarRaderLayer : public Screen {
 public:
-    /// `dragged`: this point of the map is to be in the middle of the screen.
+    /// `dragged` is called with the point that the map has to centre.
     CountryWarRaderLayer(State& state, std::function<void(engine::Vec point)> dragged,
                          std::function<void()> closed);
 
-    /// Marks a way out of the war.
+    /// Marks an exit from the war.
     void markExit(engine::Vec place, COUNTRY_TYPE country, bool toLegion);
-    /// This is the part of the map that the screen shows.
+    /// Moves the frame to the part of the map that the screen shows.
     void MoveToArea(engine::Rect window);
     void PlayRadarAni();
 
@@ -30,7 +30,7 @@ private:
     void UpdateSanGuoPattern();
 
     const State& state;
-    engine::Node &burning, &attacked, &points, &armies, &fog, &frame; ///< on the radar's map
+    engine::Node &burning, &attacked, &points, &armies, &fog, &frame; ///< nodes on the radar's map
     RaderPageManager pages;
 };
 

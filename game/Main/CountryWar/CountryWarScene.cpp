@@ -1,5 +1,4 @@
-// How the map is put together and looked at, and how it is left. What a tap on a city does stands in
-// taps.cpp.
+// Building, scrolling and leaving the map. taps.cpp handles taps on its cities.
 #include "game/Main/CountryWar/CountryWarScene.h"
 
 #include "game/Base/services.h"
@@ -20,10 +19,10 @@ namespace war {
 namespace {
 
 constexpr int hudOrder = 1, hudTag = 2008, radarTag = 899;
-constexpr int overLandTag = 950; ///< on the HUD, behind its dialog
+constexpr int overLandTag = 950; ///< tag and z on the HUD, behind its dialog
 constexpr TipId noLegion(1507);
 
-/// Every kingdom has two: first that to the lord's city, then that to his legion.
+/// The number of the first exit. Each kingdom has two: to the lord's city, then to his legion.
 constexpr int firstExit = 257;
 
 } // namespace
@@ -34,7 +33,7 @@ CountryWarScene::CountryWarScene(CityId city)
       view(widget<ScrollView>("ScrollView_Map")),
       terrain(view.inner().put(std::make_unique<Terrain>(), Land)),
       radar(put(std::make_unique<CountryWarRaderLayer>(
-                    state, [this](Vec point) { look(centredOn(point, view.size), 0); },
+                    state, [this](Vec point) { scrollTo(centredOn(point, view.size), 0); },
                     [this] { showRadar(false); }),
                 radarTag)) {
     showRadar(false);
@@ -96,14 +95,14 @@ void CountryWarScene::InitMisty() {
 void CountryWarScene::fitScreen(Vec middle) {
     view.position = Stage::current().origin();
     view.size = Stage::current().visible();
-    look(centredOn(middle, view.size), 0);
+    scrollTo(centredOn(middle, view.size), 0);
 }
 
 Rect CountryWarScene::window() const {
     return {-view.inner().position.x, -view.inner().position.y, view.size.width, view.size.height};
 }
 
-void CountryWarScene::look(Rect window, double seconds) {
+void CountryWarScene::scrollTo(Rect window, double seconds) {
     view.scrollTo(percentOf(window), seconds);
     scrolled();
 }
@@ -114,10 +113,10 @@ void CountryWarScene::scrolled() {
     radar.MoveToArea(window());
 }
 
-void CountryWarScene::MoveToPt(Vec point) { look(centredOnTeam(point, view.size), scrollTime); }
+void CountryWarScene::MoveToPt(Vec point) { scrollTo(centredOnTeam(point, view.size), scrollTime); }
 
 void CountryWarScene::MoveToHeroPt(CityId city) {
-    if (findCity(city)) look(centredOn(placeOf(city), view.size), scrollTime);
+    if (findCity(city)) scrollTo(centredOn(placeOf(city), view.size), scrollTime);
 }
 
 void CountryWarScene::Radar() {
@@ -127,7 +126,7 @@ void CountryWarScene::Radar() {
     radar.PlayRadarAni();
 }
 
-/// It fills the screen: either it or the land is drawn.
+/// The radar fills the screen, so the land is hidden while it is open.
 void CountryWarScene::showRadar(bool shown) {
     radar.visible = shown;
     radar.setHalted(!shown);
@@ -140,7 +139,7 @@ void CountryWarScene::guanzhan(bool shown) {
     closeRing();
 }
 
-// --- the ways out
+// --- exits
 
 void CountryWarScene::MainCity() { backToCity(); }
 

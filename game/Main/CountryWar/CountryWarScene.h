@@ -1,8 +1,8 @@
 // The map of the country war: the land with its cities, the fog, the lord's teams and the radar. It is built
-// once for a lord and kept (host.h). It draws what its `state` says, and turns taps into orders.
+// once per lord and kept (host.h). It draws its `state`, and turns taps into orders.
 //
-// The war's operations (operations.h) hang on it: the HUD and a watched battle over it, a city's ring and the
-// chooser of teams on the land. What they may ask of it stands here.
+// The parts that operations.h declares are its children: the HUD, the watched battle, the ring around a city
+// and the chooser of teams. They call the public functions below.
 #pragma once
 
 #include "engine/scroll.h"
@@ -16,53 +16,53 @@ class Terrain;
 
 class CountryWarScene : public Screen {
 public:
-    /// When the servers have told of cities and teams. It looks at a city, or else at the lord's own team.
+    /// The servers must have sent cities and teams. Shows `city` first, or without one the lord's own team.
     explicit CountryWarScene(CityId city);
 
     State state;
 
     // What the screen shows.
 
-    /// The part of the map.
+    /// The visible part of the map.
     engine::Rect window() const;
-    /// Scrolls to a team's place, and to a city.
+    /// Scroll to the position of a team, or to a city.
     void MoveToPt(engine::Vec point);
     void MoveToHeroPt(CityId city);
     void Radar();
     engine::Signal<bool> radarShown;
-    /// Hides the land and the HUD for a watched battle, which hangs here under `layerAtkWar_Tag`, and shows
-    /// them again.
+    /// Shows or hides the land and the HUD. They are hidden during a watched battle, which is a child with
+    /// the tag `layerAtkWar_Tag`.
     void guanzhan(bool shown);
 
-    // Orders. Each closes the ring.
+    // Orders. Each closes the ring around the tapped city.
 
-    /// Sends one team to a city, and all.
+    /// Send one team, or all teams, to a city.
     void PlayerMove(TeamId team, CityId city);
     void zhaoji(CityId city);
-    /// Offers the high order that applies to a city: a blood war, or holding it.
+    /// Opens the dialog for the high order that is possible at a city: a blood war, or holding it.
     void xuezhan(CityId city);
     engine::Signal<CityId> highOrderWanted;
-    /// Lets the player choose where the teams that fight at a city charge on to, or retreat to. It shows the
-    /// map if a watch had hidden it.
+    /// Let the player choose where the teams that fight for a city charge or retreat to. They show the map
+    /// again if a watched battle has hidden it.
     void tujin(CityId city) { choose(city, E_CityEventState_Dart); }
     void chetui(CityId city) { choose(city, E_CityEventState_Retreat); }
-    /// The teams that will go when a city is tapped now.
+    /// The teams that charge or retreat when the player taps a target.
     std::vector<TeamId>& GetChooseWJ() { return choice.teams; }
-    /// The next tap on a city opens its ring again.
+    /// Cancels the choice of a target, so that a tap on a city opens its ring again.
     void RemoveAtkChooseLayer();
     void closeRing();
-    /// Watches the battle that a team fights in the fog.
+    /// Opens the battle that a team fights in the fog.
     void WatchMistyWar(TeamId team);
 
-    // The ways out. Without a legion the lord is told so, and stays.
+    // Exits. A lord without a legion gets a message, and stays.
 
     void MainCity();
     void toLegion();
 
 private:
-    /// On the land and over it, from the back to the front; a team's figure has its number added.
+    /// Tags of the nodes on and over the land, from back to front. TeamFigure is that of team 0.
     enum Part { Land = 1299, TeamFigure = 2000, Ring = 2100, Chooser };
-    /// While a charge or a retreat waits for its target.
+    /// A charge or a retreat for which the player has to tap a target.
     struct Choice {
         CityEventState mode = E_CityEventState_Normal;
         CityId from;
@@ -74,7 +74,7 @@ private:
     void InitExits();
     void InitMisty();
     void fitScreen(engine::Vec middle);
-    void look(engine::Rect window, double seconds);
+    void scrollTo(engine::Rect window, double seconds);
     void scrolled();
     void showRadar(bool shown);
 
@@ -87,8 +87,8 @@ private:
     Terrain& terrain;
     CountryWarRaderLayer& radar;
     engine::Node* hud = nullptr;
-    engine::Node* overLand = nullptr;       ///< moves with the land, in front of the HUD's heads and buttons
-    engine::Handle<engine::Node> underRing; ///< a name plate, hidden while the ring bears the name
+    engine::Node* overLand = nullptr;         ///< scrolls with the land, over the HUD's heads and buttons
+    engine::Handle<engine::Node> hiddenPlate; ///< the tapped city's name plate, hidden while the ring is open
     Choice choice;
 };
 

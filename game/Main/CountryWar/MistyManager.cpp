@@ -1,4 +1,4 @@
-// A region is won from wherever the teams stand: nobody walks into the fog.
+// Teams attack a region from wherever they are: nobody walks into the fog.
 #include "game/Main/CountryWar/MistyManager.h"
 
 #include <fmt/format.h>
@@ -17,11 +17,11 @@ namespace war {
 namespace {
 
 constexpr int dialogTag = 100;
-constexpr double melting = .8; ///< seconds
+constexpr double fadeSeconds = .8;
 constexpr TipId fogIsGone(1503);
-constexpr ImageId smallReward(5); ///< a picture that is half as large as the others
+constexpr ImageId smallReward(5); ///< its picture is half as large as the others
 
-/// The defenders of a region, and the lord's teams to choose from.
+/// The dialog with the defenders of a region, and the lord's teams to send against them.
 class MistyLayer : public Popup {
 public:
     MistyLayer(Life& opener, CountryWarScene& map, FogId region, const MistyCity& defender)
@@ -85,14 +85,14 @@ private:
     CountryWarScene& map;
     Teams& teams;
     const FogId region;
-    std::vector<TeamId> SelectTab; ///< in the order in which they were chosen
+    std::vector<TeamId> SelectTab; ///< in the order of selection
 };
 
-/// Before the player's eyes they melt away.
+/// Clouds that are lifted fade out if they are on the screen, and vanish at once otherwise.
 void showClouds(Node& clouds, bool covered) {
     clouds.stopActions();
     if (!covered && clouds.visible && clouds.onStage())
-        return clouds.run(sequence(fadeOut(melting), call([&clouds] { clouds.visible = false; })));
+        return clouds.run(sequence(fadeOut(fadeSeconds), call([&clouds] { clouds.visible = false; })));
     clouds.visible = covered;
     clouds.opacity = 255;
 }

@@ -1,4 +1,4 @@
-// The fog on the map: the clouds over a region, what is shown over its centre, and what a tap there leads to.
+// The fog on the map: the clouds over a region, the marks over its centre, and what a tap on the centre does.
 #pragma once
 
 #include "game/Main/CountryWar/state.h"
@@ -8,9 +8,9 @@ namespace war {
 class CountryWarScene;
 class Terrain;
 
-/// Draws a region as it is now.
+/// Updates the clouds and marks of a region to match `look`.
 void showFog(Terrain& terrain, FogId region, const FogLook& look);
-/// Asks how a region stands; then offers the attack, shows the battle for it, or lifts the fog.
+/// Requests the state of a region. Then offers to attack it, opens its battle, or lifts the fog.
 void Fun_InitMistyInfoLayer(CountryWarScene& map, Life& life, FogId region);
 
 } // namespace war

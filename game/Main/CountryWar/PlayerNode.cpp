@@ -1,4 +1,4 @@
-// The walk goes on without this node, under a battle or in the city; it looks where that is with every frame.
+// The team walks on while this node is off the stage, so each frame reads its position anew.
 #include "game/Main/CountryWar/PlayerNode.h"
 
 #include <algorithm>
@@ -11,10 +11,10 @@ using namespace engine;
 
 namespace war {
 
-static constexpr int markersOfTeam = 1000; ///< times the team's number from 1: the tag of its markers
-/// Teams that are together stand side by side, the first of them on the spot.
+static constexpr int markersOfTeam = 1000; ///< a team's markers have this tag times (number + 1)
+/// Offsets of teams at the same position: the first stands on it, the others beside it.
 static constexpr Vec places[warTeams] = {{0, 0}, {-66, 8}, {66, 8}, {-126, 20}};
-static constexpr float together = 30, sidestep = 240; ///< a distance on the map, and a speed
+static constexpr float crowdDistance = 30, sideSpeed = 240; ///< distance and speed at which teams make room
 
 PlayerNode::PlayerNode(Teams& teams, TeamId team, Node& RoadBase)
     : teams(teams), team(team), RoadBase(RoadBase) {
@@ -47,10 +47,10 @@ void PlayerNode::markWay() {
             RoadBase.add(std::make_unique<RoadMarkers>(*walk), -1, markersOfTeam * int(team.value + 1));
 }
 
-Vec PlayerNode::room() const {
+Vec PlayerNode::sideOffset() const {
     std::size_t before = 0;
     for (TeamId other; other < team; ++other.value)
-        before += teams.has(other) && (teams.GetCurPt(other) - position).length() < together;
+        before += teams.has(other) && (teams.GetCurPt(other) - position).length() < crowdDistance;
     return places[before];
 }
 
@@ -60,9 +60,10 @@ void PlayerNode::frame(double seconds) {
     if (BatchNode) walk ? BatchNode->follow(*walk) : BatchNode->finish();
     if (!Player) return;
     if (walk) Player->scale.x = walk->facesLeft() ? -1.f : 1.f;
-    if (Vec left = room() - Player->position; left != Vec())
-        Player->position = Player->position + left * std::min(1.f, sidestep * float(seconds) / left.length());
-    z = int(2 * mapSize.height - position.y - Player->position.y); // over the land, the nearer in front
+    if (Vec left = sideOffset() - Player->position; left != Vec())
+        Player->position =
+            Player->position + left * std::min(1.f, sideSpeed * float(seconds) / left.length());
+    z = int(2 * mapSize.height - position.y - Player->position.y); // over the land; lower teams in front
     if (std::exchange(IsRunning, walk != nullptr) != (walk != nullptr))
         Player->play(GetAniName_Res_ID(GetGeneralResId(resId), walk ? "Ani_run" : "Ani_stand"));
 }

@@ -1,5 +1,5 @@
-// One of the lord's four teams on the map: the figure of its general, and the markers on the way before it.
-// It only shows what `Teams` says, and nothing while the lord has no such team.
+// One of the lord's four teams on the map: the figure of its general, and the markers on its route. It only
+// displays what `Teams` holds, and is empty while the lord has no such team.
 #pragma once
 
 #include "game/Main/CountryWar/AniNode.h"
@@ -13,7 +13,7 @@ namespace war {
 
 class PlayerNode : public engine::Node {
 public:
-    /// The markers lie on the roads, behind the towns.
+    /// `RoadBase` holds the markers on the roads, behind the towns.
     PlayerNode(Teams& teams, TeamId team, engine::Node& RoadBase);
 
 protected:
@@ -22,7 +22,7 @@ protected:
 private:
     void PlayerChangeAni();
     void markWay();
-    engine::Vec room() const;
+    engine::Vec sideOffset() const;
 
     const Teams& teams;
     const TeamId team;

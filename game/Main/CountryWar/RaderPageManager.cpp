@@ -1,4 +1,4 @@
-// A row shows the two blessings that are counted in battles; its bubble explains all four.
+// A row shows for how many battles the blessings last; a tap on it explains them all.
 #include "game/Main/CountryWar/RaderPageManager.h"
 
 #include <fmt/format.h>
@@ -20,7 +20,7 @@ struct Page {
 constexpr Page pages[] = {
     {"Image_Btn_CiFu", "Panel_CiFu"}, {"Image_Btn_YZ", "Panel_YZ"}, {"Image_Btn_SJ", "Panel_SJ"}};
 
-/// Two lines: a beast that gives a bonus, and the one that says for how many battles.
+/// Two lines of text: the beast that gives a bonus, and the one that sets for how many battles it lasts.
 std::string blessingLines(const char* giver, const char* bonus, Count amount, const char* keeper,
                           Count battles) {
     return fmt::format(

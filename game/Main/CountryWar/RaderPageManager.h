@@ -1,5 +1,5 @@
-// The panel that slides in at the side of the radar. Its first page tells how the spirit beasts have blessed
-// the lord's teams; the two others hold what their layout says.
+// The panel that slides in at the side of the radar. Its first page shows how the spirit beasts have blessed
+// the lord's teams; the other two are static.
 #pragma once
 
 #include "game/Common/view.h"
@@ -22,7 +22,7 @@ private:
 
     const View Root;
     const Teams& teams;
-    const engine::Vec rest; ///< where it stands while it is out of sight
+    const engine::Vec rest; ///< position while the panel is out of sight
     bool shown = false;
     Life life;
 };

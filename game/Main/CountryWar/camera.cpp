@@ -1,4 +1,4 @@
-// All of it goes by the size of the window, which is larger than the design area on wide phones.
+// Everything depends on the size of the window, which is larger than the design area on wide phones.
 #include "game/Main/CountryWar/camera.h"
 
 #include <algorithm>
@@ -10,10 +10,10 @@ namespace war {
 
 namespace {
 
-constexpr float nearEdge = 150;                  ///< a tapped city so near to the window's edge is moved
-constexpr float ringRoom = 200, roomAbove = 184; ///< and then stands so far from it
-constexpr float ringReach = 172;                 ///< from its middle to the far side of its buttons and heads
-constexpr float cornerHold = .54f;               ///< of an area's height
+constexpr float nearEdge = 150;                  ///< a tapped city this near to the edge moves the window
+constexpr float ringRoom = 200, roomAbove = 184; ///< the city's distance from the edge after that
+constexpr float ringRadius = 172;                ///< radius of a ring, with its buttons and heads
+constexpr float cornerHeight = .54f;             ///< height of the map's lower corners, in areas
 
 Rect inside(Vec corner, Size window) {
     return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),
@@ -45,7 +45,7 @@ Rect centredOn(Vec point, Size window) {
 
 Rect centredOnTeam(Vec point, Size window) {
     int area = CountCurPoints(point);
-    if ((area == 1 || area == areaColumns) && point.y <= cornerHold * areaSize.height) point.y = 0;
+    if ((area == 1 || area == areaColumns) && point.y <= cornerHeight * areaSize.height) point.y = 0;
     return centredOn(point, window);
 }
 
@@ -59,8 +59,8 @@ Rect nudged(Rect window, Vec city, Vec corner) {
 }
 
 Vec ringPlace(Vec city) {
-    return {std::clamp(city.x, ringReach, mapSize.width - ringReach),
-            std::clamp(city.y, ringReach, mapSize.height - ringReach)};
+    return {std::clamp(city.x, ringRadius, mapSize.width - ringRadius),
+            std::clamp(city.y, ringRadius, mapSize.height - ringRadius)};
 }
 
 Vec percentOf(Rect window) {

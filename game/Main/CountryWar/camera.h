@@ -1,5 +1,6 @@
-// The map is far larger than the screen. These say which part of it a window shows for a purpose, what has to
-// be drawn then, and where that is on the radar. A window is an area of the map, and never leaves it.
+// The map is far larger than the screen. These functions calculate which part of it to show, what to draw for
+// that, and where it is on the radar. A window is the part of the map that the screen shows, and never
+// extends beyond the map.
 #pragma once
 
 #include "engine/geometry.h"
@@ -12,28 +13,28 @@ inline constexpr engine::Size mapSize{5700, 4480};
 inline constexpr engine::Size areaSize{1140, 640};
 inline constexpr int areaColumns = 5, areaRows = 7, areas = areaColumns * areaRows;
 
-inline constexpr double scrollTime = .5; ///< of every move that the map makes by itself
+inline constexpr double scrollTime = .5; ///< seconds of each scroll that the map makes by itself
 
-/// The area of a point; beyond the map's edge the nearest one.
+/// The area that contains a point, or the nearest one if the point is beyond the map's edge.
 int CountCurPoints(engine::Vec point);
 engine::Vec middleOf(int area);
-/// Whether an area is drawn while the middle of the window lies in another: that one, and those around it.
+/// Whether `area` is drawn while the middle of the window is in `centre`: that area and its neighbours are.
 bool aroundArea(int area, int centre);
 
-/// The window with a point in its middle, as far as the edges of the map let it.
+/// The window with a point in its middle, or as near to that as the edges of the map allow.
 engine::Rect centredOn(engine::Vec point, engine::Size window);
-/// The same for a team. In the lower corners of the map the window keeps to the edge a little longer.
+/// The same for a team. In the lower corners of the map, the window stays at the lower edge.
 engine::Rect centredOnTeam(engine::Vec point, engine::Size window);
-/// Moves a window just so far that a tapped city near its edge has room for its ring. `corner` is the lower
-/// left one of what the city covers.
+/// Moves the window just far enough that a tapped city near its edge has room for its ring. `corner` is the
+/// lower left corner of the city's bounding box.
 engine::Rect nudged(engine::Rect window, engine::Vec city, engine::Vec corner);
-/// The middle of a city's ring: on the city, unless its buttons would hang over the edge of the map.
+/// The middle of a city's ring: on the city, unless the ring's buttons would be beyond the edge of the map.
 engine::Vec ringPlace(engine::Vec city);
-/// What a scroll view is told to show a window: from the left and from the top, of all that it can travel.
+/// The scroll position that shows a window, in percent from the left and from the top.
 engine::Vec percentOf(engine::Rect window);
 
 inline constexpr float RADER_WIDTH = 763, RADER_HEIGHT = 600;
-/// From the map to the radar and back, both from their lower left corner.
+/// Convert positions on the map to positions on the radar, and back. Both count from the lower left corner.
 inline constexpr engine::Transform toRadar{RADER_WIDTH / mapSize.width, 0, 0, RADER_HEIGHT / mapSize.height};
 inline constexpr engine::Transform fromRadar = toRadar.inverse();
 

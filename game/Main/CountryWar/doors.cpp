@@ -1,4 +1,4 @@
-// The message keeps its callback for whatever is answered later; a caller hears of one answer only.
+// The request keeps its callback and runs it for later replies too, but each caller is notified only once.
 #include "game/Main/CountryWar/doors.h"
 
 #include "game/Common/home.h"
@@ -10,7 +10,7 @@ namespace war {
 
 static bool warOpenOrTold() { return openOrTold(eVipFunction_26, "国战"); }
 
-/// The town says it more briefly than the city.
+/// The message in the legion's town is shorter than in the city.
 static void tellLocked() {
     if (GetCurParent())
         warOpenOrTold();
@@ -20,16 +20,16 @@ static void tellLocked() {
 
 void OpenCountryWarMap(CityId city) { OpenCountryWarMap(sceneLife(), city, {}, {}); }
 
-void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> comeIn,
+void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
                        std::function<void(Entered)> result) {
-    auto cameIn = caller.guard([comeIn] { engine::callBack(comeIn); });
+    auto reportOpened = caller.guard([opened] { engine::callBack(opened); });
     auto report = caller.guard([result](Entered entered) { engine::callBack(result, entered); });
     auto answered = [=, scene = engine::Stage::current().scene(), asked = true](WarEntry entry) mutable {
         if (!std::exchange(asked, false) || engine::Stage::current().scene() != scene) return;
         if (entry == WarEntry::Locked) tellLocked();
         if (entry == WarEntry::Closed) createTimeLayer("国战服未开启");
         if (entry != WarEntry::Open) return;
-        Host::current().OpenCountryWarLayer(city, cameIn);
+        Host::current().OpenCountryWarLayer(city, reportOpened);
         if (result) report(warOpenOrTold() ? Entered::Open : Entered::Locked);
     };
     Packet_CountryWarLoadFinish.ask(sceneLife(), {}, answered);

@@ -1,4 +1,4 @@
-// The ways to the map of the country war, and the tutorial's tour of it.
+// Opens the map of the country war, and the two scenes of the war that the tutorial shows.
 #pragma once
 
 #include <functional>
@@ -9,30 +9,33 @@
 
 namespace war {
 
-/// The server has let the lord in, and the map is shown: `Locked` when his own record says that he may not.
+/// The server has admitted the lord, and the map is shown. `Locked`: by his own record, the war is not open
+/// to him yet.
 enum class Entered { Open = 1, Locked = 2 };
 
-/// Opens the map over the city or the town, whichever is the host, at a city if one is given; a map that is
-/// shown already only scrolls there. The server decides, and the lord is told of a refusal.
+/// Opens the map over the lord's city or his legion's town, and scrolls it to `city` if one is given. If the
+/// map is already open, it only scrolls. If the server refuses, the player is told.
 void OpenCountryWarMap(CityId city = {});
-/// The same for one who wants to know, once: `comeIn` when the map is there, `result` unless the server
-/// refuses. With `result` a lord to whom the war is still closed is told from which level it is open.
-void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> comeIn,
+/// The same with callbacks, each called at most once: `opened` when the map is shown, and `result` unless the
+/// server refuses. If there is a `result`, a lord to whom the war is not open yet is told the level that he
+/// needs.
+void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
                        std::function<void(Entered)> result);
 
-/// Lays a copy of the land over the running scene, under the tag 600, and flies from the lord's capital to
-/// the two others and back. That takes 12.5 seconds, no server and no touches; a lord without a country is
-/// not called back.
+/// Puts a copy of the land over the running scene, with the tag 600, and pans from the lord's capital to the
+/// two others and back. This takes 12.5 seconds and needs neither server nor touches. `done` is not called
+/// for a lord without a country.
 void Fun_CameraMoveByMainCity(Life& caller, std::function<void()> done);
-/// Where a city of that copy is on the screen. It differs on a wide phone: point at this.
+/// The position of a city of that copy on the screen, for the tutorial's finger. It differs on wide phones.
 engine::Vec Fun_GetWorldPosByCityID(CityId city);
-/// The copy stays until this.
+/// Removes the copy; until then it stays.
 void Fun_ExitCountryWarScene();
 
-/// The town near the lord's capital for which the tutorial's siege is fought.
+/// The city near the lord's capital that is besieged in the tutorial.
 CityId besiegedTown();
-/// Lays a siege over the running scene, in which the lord duels with Sima Yi for ever. After 30 seconds it is
-/// `stalled`. A tap on "AtkCityWarScene/btn_fight" takes it away and calls `joined`; no other does anything.
+/// Opens a siege over the running scene, in which the lord fights an endless duel with Sima Yi. Calls
+/// `stalled` after 30 seconds. A tap on "AtkCityWarScene/btn_fight" closes the siege and calls `joined`; all
+/// other taps do nothing.
 void CreateGuideGuanZhan(Life& caller, std::function<void()> stalled, std::function<void()> joined);
 
 } // namespace war

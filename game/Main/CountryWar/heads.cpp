@@ -1,4 +1,4 @@
-// Contract and prison come from two caches; here they are put together.
+// A team's prison time is in its record, the end of its contract in a cache of its own.
 #include "game/Main/CountryWar/heads.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// How a team is shown wherever the player chooses among them.
+// How teams are shown wherever the player chooses among them.
 #pragma once
 
 #include "game/Common/icons.h"
@@ -7,13 +7,13 @@
 
 namespace war {
 
-/// The lord's head for his own team, that of its general for a hired one.
+/// The lord's portrait for his own team, the general's for a hired one.
 Icon teamIcon(const TeamRecord& team);
 /// Life in percent, for a bar.
 inline float GetBloodPercend(Count now, Count most) { return percentFull(now, most); }
 
-/// Fills a copy of the layout `WarTeamHead`: head, level, life, and whether its contract has ended or it is
-/// in prison.
+/// Fills a node with the layout `WarTeamHead`: portrait, level, life, and whether the team's contract has
+/// ended or it is in prison.
 void showTeamHead(View head, const TeamRecord& team);
 /// Tells the player why a team cannot be sent into a battle.
 void tellUnfit(const TeamRecord& team);

@@ -1,5 +1,5 @@
-// A visit has the map only while it stands on the stage. Covered by another screen or by a battle, and before
-// it ends, it hands the map back, so that nothing that happens to screens can happen to the map.
+// A visit holds the map only while it is on the stage. It returns the map to the host when another screen or
+// a battle covers it, and before it closes, so that the map outlives all screens.
 #include "game/Main/CountryWar/host.h"
 
 #include <cassert>
@@ -18,9 +18,9 @@ namespace war {
 
 namespace {
 
-Host* only = nullptr;
+Host* instance = nullptr;
 
-constexpr double patience = 20; ///< seconds in which the servers have to tell of the war
+constexpr double dataTimeout = 20; ///< seconds to wait for the servers' data about the war
 
 std::vector<std::string> filesOfMap(CityId city) {
     auto files =
@@ -34,21 +34,21 @@ std::vector<std::string> filesOfMap(CityId city) {
 
 class Host::Visit : public Screen {
 public:
-    /// The first one comes behind a loading screen.
+    /// `cover`: the loading screen of the first visit; nullptr later.
     Visit(Host& host, CityId city, std::unique_ptr<LoadingNewLayer> cover)
         : Screen("CountryWarVisit"), host(host), ground(widget("ground")), city(city) {
         host.visit = this;
         if (cover) AddLoadingUI(std::move(cover));
     }
     ~Visit() override {
-        if (only == &host && host.visit == this) host.visit = nullptr;
+        if (instance == &host && host.visit == this) host.visit = nullptr;
     }
 
-    /// At once, or as soon as the map is built.
+    /// Scrolls to a city and calls `then`: at once, or as soon as the map is built.
     void lookAt(CityId wanted, std::function<void()> then) {
         if (!host.built) {
             city = city ? city : wanted;
-            comeIn = std::move(then);
+            opened = std::move(then);
             return;
         }
         host.built->MoveToHeroPt(wanted);
@@ -70,7 +70,7 @@ private:
         loading->load(filesOfMap(city), [this] { askForWar(); });
     }
 
-    /// Cities and teams may come in either order; the fog is drawn whenever it comes.
+    /// Cities and teams can arrive in either order. The map does not wait for the fog.
     void askForWar() {
         auto came = [this](bool& part) {
             return [this, &part] {
@@ -81,8 +81,9 @@ private:
         waiting.keep(warCitiesCame.listen(came(citiesCame)));
         waiting.keep(warTeamsCame.listen(came(teamsCame)));
         waiting.keep(warNotTold.listen([this] { giveUp(); }));
-        waiting.keep(Stage::current().scheduler.after(patience, [this] { giveUp(); }));
-        // A team whose battle has ended while the line was down would fight on for ever.
+        waiting.keep(Stage::current().scheduler.after(dataTimeout, [this] { giveUp(); }));
+        // Request the data again after each reconnect, or a team whose battle has ended meanwhile would fight
+        // on for ever.
         host.following.restart();
         host.following.keep(Session::current().network.relinked.listen(reportWarMapLoaded));
         reportWarMapLoaded();
@@ -94,7 +95,7 @@ private:
         host.built = host.kept.get();
         loading->open();
         if (onStage()) takeMap(), playWarMusic();
-        callBack(std::exchange(comeIn, {}));
+        callBack(std::exchange(opened, {}));
     }
 
     void giveUp() {
@@ -104,7 +105,7 @@ private:
 
     void takeMap() {
         if (!host.kept) return;
-        // The ground has told the scene that nothing behind this screen needs to be drawn.
+        // While `ground` was visible, it made the scene stop drawing everything behind this screen.
         ground.visible = false;
         add(std::move(host.kept));
     }
@@ -129,34 +130,34 @@ private:
     Host& host;
     Node& ground;
 
-    // Of the first visit.
+    // Used until the map is built.
     CityId city;
-    std::function<void()> comeIn;
+    std::function<void()> opened;
     Handle<LoadingNewLayer> loading;
     bool citiesCame = false, teamsCame = false;
     Life waiting;
 };
 
 Host::Host() {
-    assert(!only);
-    only = this;
+    assert(!instance);
+    instance = this;
 }
 
-Host::~Host() { only = nullptr; }
+Host::~Host() { instance = nullptr; }
 
 Host& Host::current() {
-    assert(only);
-    return *only;
+    assert(instance);
+    return *instance;
 }
 
-void Host::OpenCountryWarLayer(CityId city, std::function<void()> comeIn) {
+void Host::OpenCountryWarLayer(CityId city, std::function<void()> opened) {
     // The lord may have joined another kingdom since the map was built.
     if (built && server_CountryWarPalyerInfoDB->Country != GetPlayerCountry()) forget();
     auto there = [this] { return visit && visit->onStage(); };
     auto come = [=, this](std::unique_ptr<LoadingNewLayer> cover) {
         if (!there()) PushUILayer<Visit>(layerCountryWarTag, *this, city, std::move(cover));
-        if (cover) Stage::current().drop(std::move(cover)); // another call was quicker
-        if (visit) visit->lookAt(city, comeIn);
+        if (cover) Stage::current().drop(std::move(cover)); // another call has opened the map meanwhile
+        if (visit) visit->lookAt(city, opened);
     };
     built || there() ? come(nullptr) : LoadingNewLayer::cover(come);
 }

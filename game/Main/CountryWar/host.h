@@ -1,6 +1,5 @@
-// Keeps the map of the country war. It takes long to load and the war goes on without the player, so it is
-// built once for a lord; whenever he comes, it hangs on a screen of his city or town that only lends it a
-// place.
+// Keeps the map of the country war. The map takes long to load and the war goes on without the player, so it
+// is built once per lord. On each visit, an empty screen opens in his city or town, and the map is put there.
 #pragma once
 
 #include <functional>
@@ -18,24 +17,24 @@ public:
     Host();
     ~Host();
     Host(const Host&) = delete;
-    /// The client's.
+    /// The only host, which the client owns.
     static Host& current();
 
-    /// Shows the map, after loading it the first time. It looks at a city, or where it looked last. `comeIn`
-    /// is called when it is there.
-    void OpenCountryWarLayer(CityId city, std::function<void()> comeIn);
-    /// nullptr until it is built.
+    /// Shows the map, and loads it first if necessary. It scrolls to `city`, or without one stays where it
+    /// was. Calls `opened` when the map is there.
+    void OpenCountryWarLayer(CityId city, std::function<void()> opened);
+    /// nullptr until the map is built.
     CountryWarScene* map() const { return built; }
-    /// Drops the map and what was known of the war: the next visit begins afresh.
+    /// Drops the map and all data about the war. The next visit loads both again.
     void forget();
 
 private:
     class Visit;
 
     CountryWarScene* built = nullptr;
-    std::unique_ptr<CountryWarScene> kept; ///< while it hangs on no screen
-    Visit* visit = nullptr;                ///< the latest
-    Life following;                        ///< since the servers were asked to tell of the war
+    std::unique_ptr<CountryWarScene> kept; ///< owns the map while no screen shows it
+    Visit* visit = nullptr;                ///< the open visit; nullptr if there is none
+    Life following;                        ///< requests the war's data again after each reconnect
 };
 
 } // namespace war

@@ -1,5 +1,6 @@
-// Where the map calls the war's operations. Each is handed the map, which has the war's state and all that
-// may be ordered; they listen to that state themselves, so the map tells them nothing afterwards.
+// Functions that create the HUD, dialogs and battles which the map opens. Each gets the map, with the state
+// of the war and the functions that give orders. They listen to the state themselves, so the map does not
+// have to notify them.
 #pragma once
 
 #include <functional>
@@ -13,22 +14,23 @@ namespace war {
 
 class CountryWarScene;
 
-/// The HUD, in design coordinates. It is made once, when the map is built, and lives as long as that.
+/// The HUD, in design coordinates. It is created once, together with the map, and lives as long.
 std::unique_ptr<engine::Node> CreateCountryUILayer(CountryWarScene& map);
 
-/// The ring of what can be done at a tapped city; its lower left corner will stand 150 left of and below the
-/// city. Unless the city is at peace, `server_getCityFightCountryInfo` has just been filled.
+/// The ring of buttons around a tapped city. The map puts its lower left corner 150 left of and below the
+/// city. Unless the city is at peace, `server_getCityFightCountryInfo` must have just been filled.
 std::unique_ptr<engine::Node> CreateClickCityLayer(CountryWarScene& map, CityId city);
 
-/// Asks which of the teams that fight at a city may charge or retreat: `server_getWarTCDB`.
+/// Requests which of the teams that fight for a city may charge or retreat. The reply fills
+/// `server_getWarTCDB`.
 void ToGetWarTCList(Life& life, CountryWarScene& map, CityId city, CityEventState purpose,
                     std::function<void()> then);
-/// The chooser of teams for a charge or a retreat, among those of `server_getWarTCDB`; its lower left corner
-/// will stand 170 left of and 105 below the city. It keeps `map.GetChooseWJ()` up to date. Nothing when no
-/// team can go; it has said so then.
+/// The chooser of teams for a charge or a retreat, from those in `server_getWarTCDB`. The map puts its lower
+/// left corner 170 left of and 105 below the city. It keeps `map.GetChooseWJ()` up to date. If no team can
+/// go, tells the player and returns nullptr.
 std::unique_ptr<engine::Node> ChooseAtkCity(CountryWarScene& map, CityEventState purpose);
 
-/// Watches the battle for a region in the fog.
+/// Opens the battle for a region in the fog.
 void ToFogGuanZhan(CountryWarScene& map, CityId centre, FogId region);
 
 } // namespace war

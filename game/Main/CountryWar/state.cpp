@@ -1,5 +1,5 @@
-// The caches know of a push before this hears of it. What is kept here is only what they cannot tell: orders
-// of arrival, and what takes a search.
+// The caches are already up to date when a push is signalled here. State keeps only what they do not have:
+// the order in which armies arrived, and the results of searches.
 #include "game/Main/CountryWar/state.h"
 
 #include <algorithm>
@@ -78,7 +78,7 @@ void State::CountEnemyCity() {
         if (!std::ranges::count(before, city)) cityChanged.publish(city);
 }
 
-/// Without a city the army has left the map.
+/// `to` is 0 when the army has left the map.
 void State::MoveExpeSuchAs(const ExpeditionEvent& army, CityId to) {
     CityId from;
     if (auto known = std::ranges::find(armies, army.Grid, &ExpeditionEvent::Grid); known != armies.end()) {
@@ -102,18 +102,18 @@ void State::InitMisty() {
     for (FogId region; exists(region); ++region.value) {
         const FogSlot& slot = (*server_CountryWarMistyMesDB)[region.value];
         bool there = findCity(GetMistyCityID(slot.MistyIndex));
-        cover(region, there ? FogLook{slot, true, slot.MonsterNums == 0} : FogLook());
+        setFog(region, there ? FogLook{slot, true, slot.MonsterNums == 0} : FogLook());
     }
 }
 
-void State::cover(FogId region, const FogLook& look) {
+void State::setFog(FogId region, const FogLook& look) {
     auto before = coveredBy(std::exchange(regions[region.value], look).MistyIndex);
     fogChanged.publish(region);
     for (auto& covered : {before, coveredBy(look.MistyIndex)})
         for (CityId city : covered) cityChanged.publish(city);
 }
 
-/// When the server has lifted a region, its marks go; the fog itself waits for the lord's tap.
+/// When the server opens a region, its marks disappear. The fog itself stays until the lord taps it.
 void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
     FogLook& look = regions[region.value];
     if (!look.marked) return;
@@ -126,7 +126,7 @@ void State::Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now) {
 void State::Fun_UnlockMistyCity(FogId region) {
     if (!exists(region)) return;
     UpdateCityMistyState(region);
-    cover(region, {});
+    setFog(region, {});
 }
 
 } // namespace war

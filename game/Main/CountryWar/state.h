@@ -1,5 +1,5 @@
-// The war as the map shows it: what the caches say of cities, fog and armies, what follows from that, and the
-// lord's teams. Pushes change it and it tells who listens; it needs no window and calls no screen.
+// The war as the map shows it: cities, fog and armies from the caches, what follows from them, and the lord's
+// teams. Pushes update the state, and it notifies its listeners. It needs no window.
 #pragma once
 
 #include <array>
@@ -10,21 +10,21 @@
 
 namespace war {
 
-/// All that is to be seen on a city.
+/// Everything that the map shows on a city.
 struct CityLook {
     COUNTRY_TYPE owner{};
     bool burns = false;
-    bool attackable = false;               ///< it lies at the border of the lord's country
+    bool attackable = false;               ///< a foreign city on the border of the lord's country
     bool shielded = false;                 ///< the centre of a lock
-    CityId lockedTo;                       ///< such a centre, while this city keeps it locked
-    std::vector<ExpeditionEvent> EventTab; ///< the armies that stand in it, in the order of their arrival
-    bool fogged = false;                   ///< nothing is known of it, not even its name
+    CityId lockedTo;                       ///< the centre of its lock; 0 if the city is not locked
+    std::vector<ExpeditionEvent> EventTab; ///< the expedition armies in the city, in order of arrival
+    bool fogged = false;                   ///< whether fog hides the city and its name
 };
 
 /// A region in the fog.
 struct FogLook : FogSlot {
-    bool marked = false;   ///< its reward and its defenders are shown over its centre
-    bool WaitLock = false; ///< they are beaten: a tap lifts the fog
+    bool marked = false;   ///< whether its reward and the life of its defenders are shown over its centre
+    bool WaitLock = false; ///< its defenders are beaten: a tap lifts the fog
 
     bool covered() const { return MistyIndex >= 0; }
     CityId centre() const { return GetMistyCityID(MistyIndex); }
@@ -32,15 +32,15 @@ struct FogLook : FogSlot {
 
 class State {
 public:
-    /// Begins with what the servers have told; from now on their pushes count.
+    /// Starts with what the caches hold, and follows the servers' pushes from then on.
     State(engine::Scheduler& scheduler, Prompts& prompts);
     ~State();
     State(const State&) = delete;
 
     CityLook look(CityId city) const;
-    /// The number of defenders is that which was told with the whole fog: pushes bring only their life.
+    /// `MonsterNums` is the value that came with the whole fog: pushes update only the defenders' life.
     const FogLook& fog(FogId region) const;
-    /// No fog bars the way there any more.
+    /// Lifts the fog from a region, so that teams can pass through it.
     void Fun_UnlockMistyCity(FogId region);
 
     engine::Signal<CityId> cityChanged;
@@ -50,15 +50,15 @@ public:
 private:
     void Init();
     void InitMisty();
-    void cover(FogId region, const FogLook& look);
+    void setFog(FogId region, const FogLook& look);
     void RefreshEventUI(CityId city);
     void CountEnemyCity();
     void Fun_UpdateMistyCityInfo(FogId region, const FogSlot& now);
     void MoveExpeSuchAs(const ExpeditionEvent& army, CityId to);
 
     std::vector<CityId> frontier;
-    std::map<CityId, CityId> locks;      ///< by locked city its centre; a chain outlasts the shield
-    std::vector<ExpeditionEvent> armies; ///< in the order of their arrival
+    std::map<CityId, CityId> locks;      ///< from locked city to centre; outlives the centre's shield
+    std::vector<ExpeditionEvent> armies; ///< in order of arrival
     std::array<FogLook, fogRegions> regions;
     Life life;
 };

@@ -1,5 +1,5 @@
-// What a tap on a city of the map does: it is refused, opens the city's ring or its fog, or names the target
-// of a charge or a retreat.
+// What a tap on a city of the map does: it is refused, opens the ring around the city or the dialog for its
+// fog, or chooses the target of a charge or a retreat.
 #include <utility>
 
 #include <fmt/format.h>
@@ -18,7 +18,7 @@ using namespace engine;
 namespace war {
 
 static constexpr Vec ringCorner{-150, -150}, chooserCorner{-170, -105};
-static constexpr int roadDisplay = 999; ///< on the city layer: the markers towards all targets
+static constexpr int roadDisplay = 999; ///< tag on the city layer: the markers of the roads to all targets
 
 void CountryWarScene::tapped(CityId city) {
     CityTap meaning = front().meaningOfTap(city);
@@ -30,7 +30,7 @@ void CountryWarScene::tapped(CityId city) {
         case CityTap::Peace:
         case CityTap::Contested: break;
     }
-    look(nudged(window(), placeOf(city), terrain.town(city)->box().corner()), scrollTime);
+    scrollTo(nudged(window(), placeOf(city), terrain.town(city)->box().corner()), scrollTime);
     if (choice.mode != E_CityEventState_Normal) return chosen(city);
     closeRing();
     if (meaning == CityTap::Peace) return openRing(city);
@@ -42,13 +42,13 @@ void CountryWarScene::openRing(CityId city) {
     auto ring = CreateClickCityLayer(*this, city);
     if (!ring) return;
     overLand->put(std::move(ring), Ring).position = ringPlace(placeOf(city)) + ringCorner;
-    underRing = namePlate(*terrain.town(city));
-    if (underRing) underRing->visible = false;
+    hiddenPlate = namePlate(*terrain.town(city));
+    if (hiddenPlate) hiddenPlate->visible = false;
 }
 
 void CountryWarScene::closeRing() {
     overLand->removeChild(Ring);
-    if (auto plate = std::exchange(underRing, {})) plate->visible = true;
+    if (auto plate = std::exchange(hiddenPlate, {})) plate->visible = true;
 }
 
 void CountryWarScene::PlayerMove(TeamId team, CityId city) {

@@ -1,5 +1,5 @@
-// Every order carries its own route to the server and back, so that a figure goes where the server has its
-// team, whatever was asked or looked up in between.
+// The callback of each order keeps the route that was sent. So a team's figure walks where the server has
+// sent the team, even if other routes were requested meanwhile.
 #include "game/Main/CountryWar/teams.h"
 
 #include <algorithm>
@@ -47,7 +47,7 @@ Teams::Teams(Scheduler& scheduler, Prompts& prompts)
     InitTeamInfo();
 }
 
-// --- what may be asked
+// --- queries
 
 std::vector<TeamId> Teams::all() const {
     std::vector<TeamId> there;
@@ -105,7 +105,7 @@ bool Teams::inBloodWar(TeamId team) const {
     return order && order->kind == E_PlayerState_BloodWar && std::ranges::count(order->teams, team);
 }
 
-/// Nobody turns round on the road.
+/// A team on the road has to reach the next city before it can turn.
 CityId Teams::startOf(TeamId team) const {
     return walkOf(team) ? walkOf(team)->NextCity() : GetCurNode(team);
 }
@@ -151,10 +151,10 @@ void Teams::SetAttackMistyIndex(TeamId team, FogId region) {
 void Teams::CountryWarCityBloodWar(TeamId team, CityId city) {
     if (!has(team) || !known(city)) return;
     PlayerMove(team, city, front().GetCurActType(city));
-    join(team, city);
+    joinOrder(team, city);
 }
 
-void Teams::join(TeamId team, CityId city) {
+void Teams::joinOrder(TeamId team, CityId city) {
     if (!order || order->city != city) order = {city, front().GetCurActType(city)};
     auto place = std::ranges::lower_bound(order->teams, team);
     if (place == order->teams.end() || *place != team) order->teams.insert(place, team);
@@ -177,7 +177,7 @@ void Teams::allowed(TeamId id, Move move) {
 
 void Teams::begin(TeamId id, const Move& move) {
     Team& team = *teams[id.value];
-    // While the answer was on its way the team may have walked on, or have been stopped elsewhere.
+    // Before the reply arrived, the team may have walked on or been stopped elsewhere.
     Way way = team.CurNode == move.from
                   ? move.way
                   : front().PathFinding(team.CurNode, move.way.back(), move.purpose).way;
@@ -204,7 +204,7 @@ void Teams::arrive(TeamId id) {
     Team& team = *teams[id.value];
     team.walk.reset();
     if (auto move = std::exchange(team.next, {})) return begin(id, *move);
-    // The server may have been quicker, and have said already that the team fights there.
+    // The server may have been faster, and already have set the team's next state, such as fighting.
     SetPlayerState(id, marches(GetState(id)) ? E_PlayerState_Free : GetState(id));
 }
 
@@ -224,7 +224,7 @@ void Teams::CountryWarEnterForeground(double seconds) {
             walk->GeneralChangeSpeed(seconds);
 }
 
-// --- who there is
+// --- adding and removing teams
 
 void Teams::InitTeamInfo() {
     auto before = std::exchange(order, {});
@@ -237,16 +237,17 @@ void Teams::InitTeamInfo() {
         UpdateTeamerInfo(team);
         if (!has(team)) continue;
         CityId target = record(team).TeamTarCity, ordered = record(team).TeamBloodWCity;
-        // Told anew, a team is where the servers have it, unless it is under way here and there.
+        // When the servers send the teams again, their positions count, except for a team that is walking
+        // both on the server and here.
         if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
-        // The connection may have broken before a team set out on its order. One that already held a city
-        // may have been sent elsewhere since, and stays there.
+        // The connection may have broken before a team set out for the city of its high order. But a team
+        // that was already holding a city may have been sent elsewhere since, and stays there.
         bool stands = GetState(team) == E_PlayerState_Free || GetState(team) == E_PlayerState_Fight;
         bool held =
             before && before->kind == E_PlayerState_Defense && std::ranges::count(before->teams, team);
         if (target || (ordered && stands && !held))
             ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
-        if (findCity(ordered)) join(team, ordered);
+        if (findCity(ordered)) joinOrder(team, ordered);
     }
 }
 

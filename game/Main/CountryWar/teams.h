@@ -1,7 +1,7 @@
-// The lord's four teams in the field: where they stand and walk, the orders that move them, and which of them
-// may take part in what. It needs no window and goes on under any scene; the map and its HUD listen.
+// The lord's four teams in the war: their positions and walks, the orders that move them, and what each can
+// take part in. They need no window and walk on under any scene. The map and its HUD listen.
 //
-// What a team is (name, level, life, state) stands in `server_CountryWarTeamMesDB` and nowhere else.
+// A team's name, level, life and state are only in `server_CountryWarTeamMesDB`.
 #pragma once
 
 #include <array>
@@ -15,7 +15,7 @@
 
 namespace war {
 
-/// The blood war or hold that is running.
+/// The high order that is running: a blood war on a city, or holding it.
 struct HighOrder {
     CityId city;
     PlayerState kind = E_PlayerState_BloodWar; ///< or E_PlayerState_Defense
@@ -24,55 +24,54 @@ struct HighOrder {
 
 class Teams {
 public:
-    /// Places the teams that the servers have told of, and takes up their walks.
+    /// Starts with the teams that the servers have sent, and continues their walks.
     Teams(engine::Scheduler& scheduler, Prompts& prompts);
     Teams(const Teams&) = delete;
 
-    /// Those that there are, in the order of their numbers; so are all lists here.
+    /// All teams that the lord has. Like all lists here, sorted by number.
     std::vector<TeamId> all() const;
     bool has(TeamId team) const { return exists(team) && teams[team.value]; }
-    /// An empty one when the lord has no such team.
+    /// An empty record if the lord has no such team.
     const TeamRecord& record(TeamId team) const;
     PlayerState GetState(TeamId team) const { return record(team).TeamState; }
-    /// Where it stands, or the city that it has passed last.
+    /// The city where the team is, or which it has passed last.
     CityId GetCurNode(TeamId team) const;
     engine::Vec GetCurPt(TeamId team) const;
-    /// nullptr while it stands.
+    /// nullptr if the team is not walking.
     const Walk* walkOf(TeamId team) const;
 
-    /// Those that can be sent somewhere: free or under way, and under contract.
+    /// The teams that can be sent somewhere: free or moving, and under contract.
     std::vector<TeamId> GetCurStateRole() const;
-    /// Those of them that are not at a city yet.
+    /// The same, without the teams that are already at the city.
     std::vector<TeamId> GetWJByCity(CityId city) const;
-    /// Those that fight at a city.
+    /// The teams that fight for a city.
     std::vector<TeamId> GetCurWJCityTag(CityId city) const;
 
-    /// Asks the server to let a team go to a city; it takes no step before that agrees. False when it cannot
-    /// go: the player is told why, unless its contract has ended.
+    /// Requests that a team goes to a city; it sets out when the server agrees. Returns false if the team
+    /// cannot go, and tells the player why, unless its contract has ended.
     bool PlayerMove(TeamId team, CityId target, PlayerState purpose = E_PlayerState_Move);
-    /// Whether a team could follow a high order on a city; if there is no way, the player is told.
+    /// Whether a team can follow a high order on a city. If there is no route, tells the player.
     bool JudgeBloodWarByTeam(TeamId team, CityId city) const;
-    /// For what the client knows before the server says it, such as the beginning of a duel.
+    /// For changes that the client knows before the server reports them, such as the start of a duel.
     void SetPlayerState(TeamId team, PlayerState state);
-    /// The team has been sent against the defenders of a region in the fog.
+    /// Records that a team attacks a region in the fog.
     void SetAttackMistyIndex(TeamId team, FogId region);
 
     const std::optional<HighOrder>& highOrder() const { return order; }
-    /// Called when the player has stopped the high order; Teams itself listens for its end by time.
+    /// Call this when the player has stopped the high order. If the server ends it, this happens by itself.
     void StopActType();
 
-    /// The game was in the background for so many seconds: who was walking catches up.
+    /// After this many seconds in the background, teams that were walking catch up.
     void CountryWarEnterForeground(double seconds);
 
-    /// A team came or went, or anything about it changed but its place on the road.
+    /// A team was added, removed or changed. Steps on the road between two cities do not count.
     engine::Signal<TeamId> changed;
-    /// It has begun a walk, or has been stopped: the way that was marked out before it does not hold any
-    /// more.
+    /// A team has started a walk or was stopped, so the markers of its old route are outdated.
     engine::Signal<TeamId> turned;
     engine::Signal<> orderChanged;
 
 private:
-    /// A move that the server was asked for.
+    /// A move that was requested from the server.
     struct Move {
         CityId from;
         Way way;
@@ -81,8 +80,8 @@ private:
     struct Team {
         CityId CurNode;
         std::optional<Walk> walk;
-        std::optional<Move> next; ///< allowed while it walked: begins at the next city
-        Life life;                ///< of its requests
+        std::optional<Move> next; ///< allowed during a walk: starts at the next city
+        Life life;                ///< for the callbacks of its requests
     };
 
     void InitTeamInfo();
@@ -90,7 +89,7 @@ private:
     void DelTeamerInfo(TeamId team);
     void CountryWarStopMove(TeamId team, CityId city);
     void CountryWarCityBloodWar(TeamId team, CityId city);
-    void join(TeamId team, CityId city);
+    void joinOrder(TeamId team, CityId city);
 
     bool underContract(TeamId team) const;
     bool inBloodWar(TeamId team) const;

@@ -1,5 +1,5 @@
-// Tiles go by areas. Towns and fog go by the window itself, since it is their fires and names that cost
-// time.
+// Tiles are shown by areas, but towns and fog by the exact window, since their fires and names take the most
+// time to draw.
 #include "game/Main/CountryWar/terrain.h"
 
 #include <fmt/format.h>
@@ -14,10 +14,10 @@ using namespace engine;
 namespace war {
 
 static constexpr int tileLayer = 10003, firstTile = 10001;
-static constexpr int sketch = 10002; ///< all the land in one small picture, behind the tiles
-static constexpr int firstCover = 1, firstMarks = 101; ///< on the fog layer, by regions
-static constexpr float slack = 30; ///< the window moves so far before landmarks are looked at again
-/// From the foot of a town: the farthest that its name and all that the war puts on it may reach.
+static constexpr int overview = 10002; ///< tag of a small picture of the whole land, behind the tiles
+static constexpr int firstCover = 1, firstMarks = 101; ///< tags on the fog layer, plus the region's number
+static constexpr float slack = 30; ///< distance that the window can move before landmarks are checked again
+/// The bounds of a town's name and effects, relative to the town's position.
 static constexpr Rect overTown{-130, -70, 260, 260};
 
 static std::string pictureOf(int area) {
@@ -47,7 +47,7 @@ Terrain::Terrain() : scene(add(mapScene())) {
         if (auto* figure = dynamic_cast<Figure*>(child.get())) towns[CityId(figure->tag)] = figure;
     for (auto& cover : fogLayer().children()) covers[FogId(cover->tag - firstCover)] = cover.get();
 
-    // Each has a z of its own, for they come and go in any order.
+    // Each gets its own z, so that the drawing order stays the same when they are removed and added again.
     for (auto [tag, town] : towns) {
         town->z = int(mapSize.height - town->position.y);
         landmarks.push_back({town->box().joined(town->transform().around(overTown)), town, &cityLayer()});
@@ -91,9 +91,9 @@ void Terrain::mark(FogId region, std::unique_ptr<Node> marks) {
 }
 
 void Terrain::showIfNear(Landmark& one) {
-    bool wanted = !one.reach.shared(near).empty();
-    if (wanted && one.away) one.home->add(std::move(one.away));
-    if (!wanted && !one.away) one.away = one.node->detach();
+    bool wanted = !one.bounds.shared(near).empty();
+    if (wanted && one.detached) one.layer->add(std::move(one.detached));
+    if (!wanted && !one.detached) one.detached = one.node->detach();
 }
 
 void Terrain::show(Rect window) {
@@ -110,7 +110,8 @@ void Terrain::happened(SceneEvent event) {
     if (centre && (event == SceneEvent::Enter || event == SceneEvent::Exit)) holdTiles();
 }
 
-/// Off the stage only those are kept that will be seen first on its return.
+/// While the map is off the stage, only the tiles in the window are kept: they are the first to be seen
+/// again.
 void Terrain::holdTiles() {
     bool dropped = false;
     for (int area = 1; area <= areas; ++area)
@@ -124,7 +125,8 @@ void Terrain::holdTiles() {
     loadNextTile();
 }
 
-/// One at a time and the nearest first, so that a finger that sweeps over the radar piles nothing up.
+/// Loads one tile at a time, the nearest first. Otherwise tiles would pile up while a finger sweeps over the
+/// radar.
 void Terrain::loadNextTile() {
     Sprite* next = nullptr;
     auto distance = [&](const Sprite* tile) { return (tile->box().middle() - seen.middle()).length(); };
@@ -132,7 +134,7 @@ void Terrain::loadNextTile() {
         if (auto* tile = dynamic_cast<Sprite*>(child.get());
             tile && tile->visible && !tile->picture() && (!next || distance(tile) < distance(next)))
             next = tile;
-    layer(sketch).visible = next;
+    layer(overview).visible = next;
     if (!next || std::exchange(loading, true)) return;
     Pictures& pictures = Stage::current().pictures;
     Picture picture = pictures.find(pictureOf(next->tag - firstTile + 1));

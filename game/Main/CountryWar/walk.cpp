@@ -1,4 +1,5 @@
-// Time that is left over at the end of a segment goes into the next, so that no frame rate changes a walk.
+// Time that is left at the end of a segment is used in the next, so that a walk does not depend on the frame
+// rate.
 #include "game/Main/CountryWar/walk.h"
 
 #include <algorithm>
@@ -32,7 +33,8 @@ void Walk::pass(double seconds) {
 }
 
 void Walk::GeneralChangeSpeed(double away) {
-    // The time away counts from where the present segment began, and segments as the servers reckon them.
+    // `away` counts from the start of the current segment. The rest of the walk is timed at the servers'
+    // speed.
     double goal = line[last].time + away;
     auto step =
         std::ranges::find_if(line, [&](auto& one) { return one.time * HERO_SPEED / roadSpeed > goal; });

@@ -1,5 +1,5 @@
-// A team's walk along the roads, as a line in time: from one city over the bends of each road to the next.
-// The figure and the markers on its way only read it.
+// A team's walk along the roads: the cities and bends on its way, and when it reaches each of them. The
+// team's figure and route markers only read it.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 
 namespace war {
 
-/// A little faster than the servers reckon, so that a team is there when they say so.
+/// Map units per second. A little faster than on the servers, so that a team has arrived when they say so.
 inline constexpr double HERO_SPEED = 100.5;
 
 class Walk {
@@ -16,36 +16,37 @@ public:
     /// The end of a straight segment.
     struct Step {
         engine::Vec place;
-        double time = 0; ///< from the beginning of the walk
-        CityId city;     ///< none: a bend of the road
+        double time = 0; ///< seconds from the start of the walk
+        CityId city;     ///< 0 for a bend of the road
     };
 
     Walk(CityId from, const Way& way);
 
     void pass(double seconds);
-    /// After so many seconds in the background: hurries to the end of the segment in which it would be now.
+    /// After `away` seconds in the background: hurries to the end of the segment where the team should be
+    /// now.
     void GeneralChangeSpeed(double away);
-    /// It ends at the city that it is heading for.
+    /// Ends the walk at the next city.
     void endAtNextCity();
 
-    /// The first is where it began.
+    /// The first step is the start of the walk.
     const std::vector<Step>& steps() const { return line; }
-    std::size_t reached() const { return last; } ///< the last of them that was
+    std::size_t reached() const { return last; } ///< index of the last step that the team has reached
     bool over() const { return last + 1 == line.size(); }
-    /// How many times faster than usual its time passes.
+    /// The current speed, as a multiple of the normal one.
     double CurSpeed() const;
 
     engine::Vec place() const;
     bool facesLeft() const;
-    CityId CurNode() const;  ///< the city that it has reached last
-    CityId NextCity() const; ///< where it is heading; at the end of the way the last city
+    CityId CurNode() const;  ///< the last city that the team has reached
+    CityId NextCity() const; ///< the next city on the way; at the end of the walk the last one
 
 private:
     std::size_t nextCityStep() const;
 
     std::vector<Step> line;
     std::size_t last = 0;
-    std::size_t FastForWard = 0; ///< the step up to which it hurries
+    std::size_t FastForWard = 0; ///< index of the step up to which the team hurries
     double time = 0;
 };
 

@@ -1,5 +1,5 @@
-// The teams of one side in a watched battle, page by page. The page that is shown is the one that the server
-// says it has sent.
+// The teams of one side in a watched battle, in pages. The page number comes from the server's reply, not
+// from the request.
 #include <fmt/format.h>
 
 #include <algorithm>

@@ -17,7 +17,7 @@ namespace war {
 
 namespace {
 
-/// Only the first cost sets a limit.
+/// How many clones the lord can afford, by the first cost only.
 Count GetEnoughMaxNum(const std::vector<ConsumeItemData>& costs) {
     return costs.empty() ? 0 : costs[0].ItemNum / std::max<Count>(1, costs[0].ItemNeedNum);
 }

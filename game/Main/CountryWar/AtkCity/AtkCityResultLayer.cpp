@@ -1,5 +1,5 @@
-// How a siege, a duel or a high order has ended. A siege may be seen to be over before the server has said
-// how: until then there is only the mark.
+// The result of a siege, a duel or a high order. A siege can end on the screen before its result arrives;
+// until then the dialog only says that it is over.
 #include <fmt/format.h>
 
 #include "engine/figure.h"
@@ -14,7 +14,7 @@ namespace war {
 namespace {
 
 constexpr int markTag = 500, coinRows = 3;
-constexpr float withoutItems = 170; ///< so much further right the currencies stand then
+constexpr float withoutItems = 170; ///< moves the currencies to the right if there are no items
 constexpr float itemPitch = 110, itemSize = 96;
 constexpr std::size_t mostItems = 40;
 
@@ -60,7 +60,7 @@ private:
             place.put(std::make_unique<Sprite>("Image/imgres/countrywar/xz_over.png"), markTag);
     }
 
-    /// Without any, the two that the layout has stand there with nothing.
+    /// Without currencies, the first two rows of the layout show 0.
     void showCoins() {
         const auto& coins = result->BaseReward;
         widget("Panel_coins").position.x = result->ItemReWard.empty() ? withoutItems : 0;
@@ -78,7 +78,7 @@ private:
         std::size_t count = std::min(result->ItemReWard.size(), mostItems);
         view.inner().removeChildren();
         view.setInnerSize({itemPitch * float(count), view.size.height});
-        // Where nothing can be scrolled, a tap closes as it does elsewhere.
+        // If there is nothing to scroll, taps here must reach the panel below, which closes the dialog.
         view.touchable = itemPitch * float(count) > view.size.width;
         for (std::size_t place = 0; place < count; ++place) {
             ItemId item = result->ItemReWard[place].id;

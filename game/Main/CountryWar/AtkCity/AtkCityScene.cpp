@@ -1,5 +1,5 @@
-// The playback says what happens and the field draws it; here they are joined, and the buttons wired. Time
-// passes for the playback only while the watch is on the stage. Whenever it comes back, it catches up.
+// Connects the playback, which times the events of the battle, with the field that draws them, and wires the
+// buttons. The playback stands still while this screen is off the stage, and catches up afterwards.
 #include "game/Main/CountryWar/AtkCity/AtkCityScene.h"
 
 #include <fmt/format.h>
@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* battleIsOver = "当前激战已结束，不能观战";
 constexpr int resultTag = 1, armyListTag = 200;
-constexpr double fogTeamsLate = .1; ///< seconds that they may come after the answer
+constexpr double fogTeamsDelay = .1; ///< seconds by which the list of teams may arrive after the reply
 
 double now() { return Stage::current().scheduler.now(); }
 
@@ -59,7 +59,7 @@ public:
 
 protected:
     void frame(double) override {
-        if (std::exchange(away, false)) {
+        if (std::exchange(roundsMissed, false)) {
             playback.resume(now());
             for (WarSide side : sides) showBlood(side, playback.blood(side));
         }
@@ -68,7 +68,7 @@ protected:
 
     void happened(SceneEvent event) override {
         SiegeField::happened(event);
-        if (event == SceneEvent::Exit) away = true;
+        if (event == SceneEvent::Exit) roundsMissed = true;
     }
 
 private:
@@ -87,7 +87,7 @@ private:
     }
 
     void followServer() {
-        server_countrywarResultDB.reset(); // that of an earlier battle
+        server_countrywarResultDB.reset(); // the result of an earlier battle
         life.keep(server_countrywarResultDB.changed.listen([this](Change) {
             playback.resultArrived();
             showResult();
@@ -109,11 +109,12 @@ private:
         }));
     }
 
-    /// With the line the server has forgotten that he watches, and he has missed what came meanwhile.
+    /// When the connection broke, the server forgot that the lord was watching, and rounds may have been
+    /// missed.
     void watchAgain() {
         if (resultDue) return;
         Packet_GetCountryWarInfo.ask(life, {mode, target}, [this](bool running) {
-            away = true;
+            roundsMissed = true;
             if (running) return;
             createTimeLayer(battleIsOver);
             CloseAtkCityScene();
@@ -122,13 +123,13 @@ private:
 
     void drawPlayback() {
         life.keep(playback.placed.listen([this] {
-            for (WarSide side : sides) dismiss(side);
+            for (WarSide side : sides) removeFighter(side);
             showRound();
         }));
         life.keep(playback.marched.listen([this](WarSide side, int row) { moveUp(side, row); }));
         life.keep(playback.arriving.listen([this](WarSide side, std::string_view movement) {
             showRound();
-            arrive(side, movement, [this] {
+            playArrival(side, movement, [this] {
                 playback.arrived();
                 offerFight(!fighting);
             });
@@ -141,7 +142,7 @@ private:
         life.keep(playback.fell.listen([this](WarSide loser) {
             offerFight(false);
             for (WarSide side : sides) showBlood(side, playback.blood(side));
-            fall(loser, [this] { playback.died(); });
+            playDeath(loser, [this] { playback.died(); });
         }));
         life.keep(playback.over.listen([this] {
             offerFight(false);
@@ -151,7 +152,7 @@ private:
 
     void showRound() {
         for (WarSide side : sides) {
-            bring(side, fighterOf(playback.round(), side), playback.blood(side));
+            placeFighter(side, fighterOf(playback.round(), side), playback.blood(side));
             showTroops(side, playback.troops(side));
         }
     }
@@ -202,7 +203,7 @@ private:
             life, mode, side, 1, [this, side] { put(CreateArmyInfoLayer(life, side, mode), armyListTag); });
     }
 
-    // His own fight, and the end.
+    // The lord's own fight, and the end of the battle.
 
     void offerFight(bool offered) {
         setShown("btn_fight", offered);
@@ -247,11 +248,11 @@ private:
     CountryWarScene& map;
     const CityId city;
     const WatchMode mode;
-    const std::int64_t target; ///< the city or the region in the fog, as the server knows it
+    const std::int64_t target; ///< number of the city or of the region in the fog, as the server expects it
     std::vector<TeamId> heads; ///< the lord's teams in this battle
     Playback playback{server_getCountryWarInfo.edit()};
-    bool away = false;     ///< rounds may have been missed
-    bool fighting = false; ///< the lord's own fight runs, or is asked for: the result waits
+    bool roundsMissed = false; ///< whether rounds may have been missed
+    bool fighting = false; ///< whether the lord's own fight is running or requested: the result has to wait
     bool resultDue = false;
 };
 
@@ -262,7 +263,7 @@ void CreateAtkCity(CountryWarScene& map, CityId city, WatchMode mode, std::int64
     map.put(std::make_unique<AtkCityScene>(map, city, mode, target, std::move(teams)), layerAtkWar_Tag);
 }
 
-/// The caller closes at once, so the request lives as long as the scene.
+/// The request belongs to the scene, since the caller may close before the reply arrives.
 void watch(CountryWarScene& map, WatchMode mode, std::int64_t target, std::function<void()> granted) {
     if (map.child(layerAtkWar_Tag)) return;
     server_getCountryWarInfo.edit().DeleteBufferData();
@@ -293,7 +294,7 @@ void ToGuanZhan(CountryWarScene& map, CityId city) {
 void ToFogGuanZhan(CountryWarScene& map, CityId centre, FogId region) {
     watch(map, WatchMode::Fog, region.value, [&map, centre, region] {
         auto open = [&map, centre, region] { openFogWatch(map, centre, region); };
-        server_FogWarTeam ? open() : void(map.run(sequence(wait(fogTeamsLate), call(open))));
+        server_FogWarTeam ? open() : void(map.run(sequence(wait(fogTeamsDelay), call(open))));
     });
 }
 

@@ -1,5 +1,5 @@
-// The watch of a battle for a city, or for a region in the fog. It hangs on the map in place of the land.
-// From it the lord retreats, charges on, duels, sends clones, or joins the fight himself.
+// The screen for watching a battle for a city, or for a region in the fog. It hides the land of the map. Here
+// the lord can order his teams to retreat, charge or duel, send clones, or join the fight himself.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarLogic.h"
@@ -8,10 +8,10 @@ namespace war {
 
 class CountryWarScene;
 
-/// Asks for the battle at a city, and opens the watch.
+/// Requests the battle for a city, and opens it for watching.
 void ToGuanZhan(CountryWarScene& map, CityId city);
 
-/// Whether the server has named any team that may charge or retreat; if not, the player is told.
+/// Whether `server_getWarTCDB` lists any team that can charge or retreat. If not, tells the player.
 bool anyCanGoOrTold(CityEventState purpose);
 
 } // namespace war

@@ -1,4 +1,4 @@
-// The numbers of a round come from the server and may be anything, so bars are reckoned in fractions.
+// The server's numbers for a round may be of any size, so life bars are calculated in floating point.
 #include "game/Main/CountryWar/AtkCity/AtkCitySceneLogic.h"
 
 #include <algorithm>
@@ -10,8 +10,8 @@
 
 namespace war {
 
-static Count dividedUp(Count number, Count by) { return number / by + (number % by > 0); }
-/// The seconds after the first hit, as if there were always a second one.
+static Count ceilDivide(Count number, Count by) { return number / by + (number % by > 0); }
+/// Seconds left after the first hit, but at least enough for a second one.
 static Count laterTime(Count time) { return std::max(time - firstHit, betweenHits); }
 
 bool CheckBAtk(const WatchedTeams& teams, WarSide side) {
@@ -27,9 +27,9 @@ Count GetWarTime(const CityWatchRecord& round) {
 }
 
 Count GetFirstBlood(Count lost, Count time) {
-    return lost / std::max<Count>(1, dividedUp(time - firstHit, betweenHits));
+    return lost / std::max<Count>(1, ceilDivide(time - firstHit, betweenHits));
 }
-Count GetDamage(Count lost, Count time) { return lost / (dividedUp(laterTime(time), betweenHits) + 1); }
+Count GetDamage(Count lost, Count time) { return lost / (ceilDivide(laterTime(time), betweenHits) + 1); }
 Count GetBloodTimes(Count time) { return laterTime(time) / betweenHits + 1; }
 
 Hit::Move moveOf(Count number) { return Hit::Move((number - 1) % (Hit::ManualSkill + 1)); }
@@ -68,7 +68,7 @@ std::string_view arrivalOf(BySide<int> rows) {
     return row == 3 ? "Animation7" : row == 2 ? "Animation5" : "Animation6";
 }
 
-Count GetPageTotal(Count teams) { return dividedUp(std::max<Count>(0, teams), teamsOnPage); }
+Count GetPageTotal(Count teams) { return ceilDivide(std::max<Count>(0, teams), teamsOnPage); }
 
 std::string_view GetStateStr(PlayerState state) {
     static const std::vector<std::string_view> words{"空闲", "移动", "国战", "上阵", "单挑", "休息", "撤退",

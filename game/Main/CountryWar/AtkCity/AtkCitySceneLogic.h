@@ -1,5 +1,5 @@
-// The rules of a watched battle: how the loss of a round is spread over its hits, how the soldiers stand who
-// wait behind a fighter, and what the lists call things.
+// The rules for showing a battle: how the damage of a round is spread over its hits, how the soldiers line up
+// behind a fighter, and the words in the lists of teams.
 #pragma once
 
 #include <array>
@@ -13,7 +13,7 @@ inline constexpr WarSide sides[] = {WarSide::Attackers, WarSide::Defenders};
 constexpr WarSide opposite(WarSide side) {
     return side == WarSide::Attackers ? WarSide::Defenders : WarSide::Attackers;
 }
-/// One of something for each side, the attackers' first.
+/// A pair of values, one per side: attackers first.
 template <class T>
 struct BySide : std::array<T, 2> {
     T& operator[](WarSide side) { return this->at(std::size_t(side) - 1); }
@@ -26,55 +26,57 @@ inline WarSide loserOf(const CityWatchRecord& round) {
     return round.nWin == 0 ? WarSide::Attackers : WarSide::Defenders;
 }
 
-/// Whether a side has a fighter left to send.
+/// Whether a side has any teams left.
 bool CheckBAtk(const WatchedTeams& teams, WarSide side);
 /// The price of one clone of a team.
 ConsumeId GetConsumeFenShenID();
 
-// The hits of a round, in seconds.
+// The hits of a round. Times are in seconds.
 
 inline constexpr Count firstHit = 2, betweenHits = 3;
 Count GetWarTime(const CityWatchRecord& round);
 
-/// What the first hit shows of a loss, and each later one. Together they may show more than was lost.
+/// The damage shown for the first hit and for each later one, out of the life `lost` in the round. Together
+/// the hits may exceed `lost`.
 Count GetFirstBlood(Count lost, Count time);
 Count GetDamage(Count lost, Count time);
-/// The hit that sets the bar to what the server has said.
+/// The number of the hit that sets the life bar to the server's value.
 Count GetBloodTimes(Count time);
 
-/// A fighter takes damage, and strikes back.
+/// One fighter's part in a hit, at which both attack: his move, and the damage that he takes.
 struct Hit {
     enum Move { Attack, Skill, ManualSkill } move;
     Count damage;
-    float blood; ///< his bar afterwards, in percent
+    float blood; ///< his remaining life, in percent
 };
-/// Hits count from 1.
+/// Hits are numbered from 1.
 Hit::Move moveOf(Count number);
 Hit hitOf(const WatchFighter& fighter, Count time, Count number);
-/// His bar when so many hits have fallen. It never sinks below where the round leaves him.
+/// The fighter's life in percent after this many hits. It never falls below his life at the end of the round.
 float bloodAfter(const WatchFighter& fighter, Count time, Count hits);
 
-// Those who wait.
+// The soldiers behind the fighters.
 
-/// How many soldiers stand in each of three rows; rows count from 1.
+/// The number of soldiers in each of three rows. Rows are numbered from 1.
 struct TroopGrid {
     static constexpr int rows = 3, most = 12;
     std::array<int, rows> lengths{};
 
     int GetTeamNumByTab() const;
-    /// Fills the shortest row, or takes from the longest, until so many stand there.
+    /// Adds soldiers to the shortest row, or removes them from the longest, until there are `wanted`, but no
+    /// more than `most`.
     void ChangeTeamNum(Count wanted);
-    /// This row, unless it is empty and another is not.
+    /// Returns `row`, or the first row with soldiers if `row` has none.
     int CheckIndex(int row) const;
 };
-/// The movement of the effect in which a fighter arrives, by the rows that the sides took their last from.
+/// The animation of the arrival effect. `rows`: the row from which each side's last fighter came.
 std::string_view arrivalOf(BySide<int> rows);
 
 // The lists of the two armies.
 
 inline constexpr Count teamsOnPage = 11;
 Count GetPageTotal(Count teams);
-/// "" for a state that there is not.
+/// "" for an unknown state.
 std::string_view GetStateStr(PlayerState state);
 
 } // namespace war

@@ -1,5 +1,5 @@
-// The duel that a new lord watches in the tutorial: he against Sima Yi, on the field of a siege. No server
-// takes part, and nobody wins.
+// The duel in the tutorial: the new lord against Sima Yi, on the battlefield of a siege. It needs no server,
+// and nobody wins.
 #include "game/Common/StackScene.h"
 #include "game/Main/CountryWar/AtkCity/field.h"
 #include "game/Main/CountryWar/CountryWarLogic.h"
@@ -16,7 +16,7 @@ namespace {
 constexpr Count duelTime = 60, stopsAt = 30, fullBlood = 900;
 constexpr Count damage = fullBlood / (duelTime / betweenHits);
 constexpr GeneralId simaYi(6042);
-constexpr float fingersHeight = 65; ///< the tutorial's finger points at the button below the clock
+constexpr float fingersHeight = 65; ///< keeps the clock clear of the finger that points at the button
 constexpr int lordsLevel = 2, enemysLevel = 100;
 
 class GuideGuanZhan : public SiegeField {
@@ -25,8 +25,8 @@ public:
         : SiegeField(besiegedTown(), COUNTRY_TYPE_BEIDI), stalled(std::move(stalled)) {
         const MainDataRecord& lord = *server_mainDB;
         UpdateTeamNum({{{GetPlayerCountry(), 1}}, COUNTRY_TYPE_BEIDI, 1});
-        bring(WarSide::Attackers, {lord.nModeID, GetPlayerCountry(), lord.name, "", lordsLevel}, 100);
-        bring(WarSide::Defenders, {simaYi, COUNTRY_TYPE_BEIDI, "司马懿", "", enemysLevel}, 100);
+        placeFighter(WarSide::Attackers, {lord.nModeID, GetPlayerCountry(), lord.name, "", lordsLevel}, 100);
+        placeFighter(WarSide::Defenders, {simaYi, COUNTRY_TYPE_BEIDI, "司马懿", "", enemysLevel}, 100);
         setShown("btn_back", false);
         widget("img_time_bg").position.y += fingersHeight;
         onTap("btn_fight", [this, joined = std::move(joined)] {

@@ -1,5 +1,5 @@
-// What opens over a watched battle: the list of an army, the dialog for clones, and the result, which also
-// ends duels and high orders. The caller hangs them where they belong; they remove themselves.
+// The dialogs over a watched battle: the list of an army, the sending of clones, and the result, which is
+// also that of duels and high orders. The caller adds them to its screen; they remove themselves.
 #pragma once
 
 #include <functional>
@@ -11,16 +11,16 @@
 
 namespace war {
 
-/// Asks for a page of an army, from 1.
+/// Requests a page of an army's list. Pages are numbered from 1.
 void ToGetNextPageData(Life& life, WatchMode mode, WarSide side, int page, std::function<void()> then);
-/// When the first page has come.
+/// The list of an army. Its first page must have arrived.
 std::unique_ptr<Screen> CreateArmyInfoLayer(Life& opener, WarSide side, WatchMode mode);
 
-/// For the lord's teams at a city, of which there is at least one.
+/// The dialog for sending clones. `teams`: the lord's teams at the city, at least one.
 std::unique_ptr<Screen> CreateAvatarLayer(Life& opener, std::vector<TeamId> teams, CityId city);
 
 enum TYPE_RESULT { TYPE_RESULT_ENDWAR = 1, TYPE_RESULT_SINGLE, TYPE_RESULT_ORDER };
-/// It shows the last result of its kind, and follows that.
+/// Shows the latest result of this type, and redraws when a new one arrives.
 std::unique_ptr<Screen> CreateAtkWarResultLayer(TYPE_RESULT type, std::function<void()> closed = {});
 
 } // namespace war

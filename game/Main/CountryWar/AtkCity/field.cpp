@@ -1,5 +1,5 @@
-// The field is wider than the screen, so that a finger can pull the last of the soldiers into sight. The
-// defenders' half mirrors that of the attackers.
+// The battlefield is wider than the screen, so that the player can scroll to the rearmost soldiers. The
+// defenders' half mirrors the attackers'.
 #include "game/Main/CountryWar/AtkCity/field.h"
 
 #include <fmt/format.h>
@@ -18,20 +18,20 @@ namespace war {
 
 namespace {
 
-constexpr float beyond = 285; ///< of the ground, on both sides of the design area
+constexpr float beyond = 285; ///< width of the ground on each side of the design area
 constexpr int sceneryTag = 1000, soldierOrder = 1200, fighterOrder = 3000, infoTag = 6000;
 constexpr int attackerRows = 3;
 constexpr float nameRoom = 170, countRoom = 42, flagPitch = 86, fighterScale = 1.15f, soldierScale = .85f;
 
 constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
-constexpr Vec damageOffset{-70, -80}; ///< from over his head to behind his back: it rises clear of his name
+constexpr Vec damageOffset{-70, -80}; ///< from above his head to behind his back, clear of his name
 constexpr Vec firstSoldier{233, 293}, nextRow{-23, -95}, nextColumn{-125, 0};
 constexpr double marchSeconds = .8, absentSeconds = 1;
 
 struct Colours {
     const char *scenery, *soldiers;
 };
-/// All who are of no kingdom look alike.
+/// The three kingdoms have their own colours; all other countries share the first entry.
 Colours coloursOf(COUNTRY_TYPE country) {
     static constexpr Colours all[] = {
         {"publish/Scene_guozhan01.json", "Scene_guozhan01_ren"},
@@ -83,7 +83,7 @@ void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
     for (int row = 1; row <= attackerRows; ++row) {
         const CityForce& force = entry(teams.attackers, row);
         setText(fmt::format("label_num_red_{}", row), std::to_string(force.nCityNum), countRoom); // {} = 1..3
-        if (teams.attackers.empty()) continue; // their flags stay, with nobody under them
+        if (teams.attackers.empty()) continue; // an empty list leaves the flags as they are
         setShown(fmt::format("img_bg_red_{}", row), force.nCityState); // {} = 1..3
         // {} = 1..3
         if (force.nCityState)
@@ -97,13 +97,13 @@ void SiegeField::UpdateTeamNum(const WatchedTeams& teams) {
 
 void SiegeField::showTime(Count seconds) { setText("label_time", fmt::format("00:{}", seconds)); }
 
-// The two who fight.
+// The two fighters.
 
-void SiegeField::bring(WarSide side, const WatchFighter& fighter, float blood) {
+void SiegeField::placeFighter(WarSide side, const WatchFighter& fighter, float blood) {
     Army& army = armies[side];
     army.country = fighter.nCountry;
     Vec place = placeOf(side, fighterPlace);
-    if (std::exchange(army.general, fighter.nImageID) != fighter.nImageID) dismiss(side);
+    if (std::exchange(army.general, fighter.nImageID) != fighter.nImageID) removeFighter(side);
     if (!army.actor)
         army.actor = fight::UIAminationObj::Create(army.general, side == WarSide::Defenders, ground);
     if (army.actor) {
@@ -128,7 +128,7 @@ void SiegeField::showFighter(WarSide side, bool shown) {
     if (armies[side].info) armies[side].info->visible = shown;
 }
 
-void SiegeField::arrive(WarSide side, std::string_view movement, std::function<void()> seen) {
+void SiegeField::playArrival(WarSide side, std::string_view movement, std::function<void()> seen) {
     if (!armies[side].actor) return seen();
     showFighter(side, false);
     PlayEffect(*armies[side].actor, "brith_all_001", movement, side == WarSide::Defenders, [=, this] {
@@ -137,7 +137,7 @@ void SiegeField::arrive(WarSide side, std::string_view movement, std::function<v
     });
 }
 
-void SiegeField::dismiss(WarSide side) {
+void SiegeField::removeFighter(WarSide side) {
     if (armies[side].actor) armies[side].actor->remove();
     if (armies[side].info) armies[side].info->remove();
 }
@@ -163,10 +163,10 @@ void SiegeField::attack(WarSide side, Hit::Move move) {
     }
 }
 
-void SiegeField::fall(WarSide side, std::function<void()> dead) {
+void SiegeField::playDeath(WarSide side, std::function<void()> dead) {
     if (auto& winner = armies[opposite(side)].actor) winner->playAnimation(fight::Ani_cheers);
     auto gone = [=, this] {
-        dismiss(side);
+        removeFighter(side);
         dead();
     };
     if (armies[side].actor)
@@ -175,7 +175,7 @@ void SiegeField::fall(WarSide side, std::function<void()> dead) {
         armies[side].info->run(sequence(wait(absentSeconds), call(gone)));
 }
 
-// Those who wait.
+// The soldiers behind them.
 
 void SiegeField::showTroops(WarSide side, const TroopGrid& grid) {
     for (int row = 1; row <= TroopGrid::rows; ++row) {

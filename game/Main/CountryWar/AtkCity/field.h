@@ -1,5 +1,5 @@
-// The field before a besieged town: two fighters, the soldiers who wait behind them, and what is written over
-// it. It only draws. The watch of a battle and the tutorial's duel are made of it, and tell it what.
+// The battlefield of a siege: two fighters, the soldiers who wait behind them, and the texts. It only draws.
+// Its subclasses, the watched battle and the tutorial's duel, decide what.
 #pragma once
 
 #include <vector>
@@ -13,22 +13,23 @@ namespace war {
 
 class SiegeField : public Screen {
 protected:
-    /// The wall flies the defender's flags.
+    /// The scenery shows the defender's flags.
     SiegeField(CityId city, COUNTRY_TYPE defender);
 
     void UpdateTeamNum(const WatchedTeams& teams);
     void showTime(Count seconds);
 
-    /// A fighter who stands there already stays.
-    void bring(WarSide side, const WatchFighter& fighter, float blood);
-    /// Hides one who was just brought, until the effect shows him.
-    void arrive(WarSide side, std::string_view movement, std::function<void()> seen);
-    void dismiss(WarSide side);
+    /// Shows the fighter of a side, with his name and life. If the general is the same as before, his figure
+    /// stays.
+    void placeFighter(WarSide side, const WatchFighter& fighter, float blood);
+    /// Hides the fighter and plays the arrival effect, which shows him again. Then calls `seen`.
+    void playArrival(WarSide side, std::string_view movement, std::function<void()> seen);
+    void removeFighter(WarSide side);
     void showBlood(WarSide side, float percent);
     void takeHit(WarSide side, const Hit& hit);
     void attack(WarSide side, Hit::Move move);
-    /// The other one cheers.
-    void fall(WarSide side, std::function<void()> dead);
+    /// The fighter dies and is removed, while the other one cheers. Then calls `dead`.
+    void playDeath(WarSide side, std::function<void()> dead);
 
     void showTroops(WarSide side, const TroopGrid& grid);
     void moveUp(WarSide side, int row);
@@ -36,17 +37,17 @@ protected:
 private:
     struct Army {
         GeneralId general;
-        COUNTRY_TYPE country{};                      ///< the fighter's: soldiers who join wear its colour
-        engine::Handle<fight::UIAminationObj> actor; ///< none for a general whom the tables do not have
+        COUNTRY_TYPE country{};                      ///< the fighter's country: new soldiers wear its colour
+        engine::Handle<fight::UIAminationObj> actor; ///< null if the tables do not have the general
         engine::Handle<Node> info;
-        std::array<std::vector<engine::Figure*>, TroopGrid::rows> soldiers; ///< the foremost first
+        std::array<std::vector<engine::Figure*>, TroopGrid::rows> soldiers; ///< the front soldier first
     };
 
     void fitScreen();
     void showFighter(WarSide side, bool shown);
 
     engine::ScrollView& view;
-    Node& ground; ///< in design coordinates; its parent fits it to the screen, so that it can shake
+    Node& ground; ///< in design coordinates. Its parent scales it to the screen, so that it can shake
     BySide<Army> armies;
 };
 

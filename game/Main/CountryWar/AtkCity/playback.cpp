@@ -1,5 +1,5 @@
-// Nothing here counts down: hits, the end of the round and the winner's look around are moments, so that no
-// time can be lost or counted twice while another scene runs.
+// Nothing here counts down. Hits, the end of a round and the checks for the end of the battle are points in
+// time, so that no time is lost or counted twice while another scene runs.
 #include "game/Main/CountryWar/AtkCity/playback.h"
 
 #include <algorithm>
@@ -13,8 +13,8 @@ using engine::tolerance;
 
 namespace war {
 
-static constexpr double lastTick = 1;      ///< for which the 0 is to be seen
-static constexpr double betweenChecks = 4; ///< of the winner, whether anybody is left
+static constexpr double lastTick = 1;      ///< seconds for which the clock shows 0
+static constexpr double betweenChecks = 4; ///< seconds between checks whether the battle is over
 
 void Playback::advance(double moment) {
     now = moment;
@@ -65,7 +65,7 @@ float Playback::blood(WarSide side) const {
 void Playback::place() {
     fallen.reset();
     nextCheck.reset();
-    nextRows = {};
+    lastRows = {};
     takeRound();
     placed.publish();
     ShowTime();
@@ -73,19 +73,19 @@ void Playback::place() {
 
 void Playback::nextRound() {
     WarSide side = *fallen;
-    int row = nextRows[side] = grids[side].CheckIndex(nextRows[side] % TroopGrid::rows + 1);
+    int row = lastRows[side] = grids[side].CheckIndex(lastRows[side] % TroopGrid::rows + 1);
     if (int& length = grids[side].lengths.at(row - 1); length > 0) {
         --length;
         marched.publish(side, row);
     }
     takeRound();
     doing = Phase::Arriving;
-    arriving.publish(side, arrivalOf(nextRows));
+    arriving.publish(side, arrivalOf(lastRows));
 }
 
 void Playback::takeRound() {
     shown = watch.rounds.front();
-    came = now;
+    began = now;
     hits = 0;
     for (WarSide side : sides) grids[side].ChangeTeamNum(std::max<Count>(1, fighterOf(shown, side).nNum) - 1);
 }
@@ -99,7 +99,7 @@ void Playback::ShowTime() {
 
 Count Playback::hitsDue() const {
     double until = doing == Phase::Fighting ? std::min(now + tolerance, ends - tolerance) : now + tolerance;
-    return Count(std::max(0., std::floor((until - came - firstHit) / betweenHits) + 1));
+    return Count(std::max(0., std::floor((until - began - firstHit) / betweenHits) + 1));
 }
 
 void Playback::strike() {

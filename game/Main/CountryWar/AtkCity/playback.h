@@ -1,7 +1,7 @@
-// Plays the rounds of a watched battle, one after the other, as they come into their queue. It decides
-// nothing and needs no window: it spreads what the server has said over time, and tells who draws it.
+// Plays the rounds of a watched battle, one after the other, as they are queued. The server has decided them;
+// the playback spreads their events over time and signals what to draw. It needs no window.
 //
-//     Fighting → Falling → Waiting → Arriving → Fighting …   until the winner finds that it is Over
+//     Fighting → Falling → Waiting → Arriving → Fighting …   until the battle is Over
 #pragma once
 
 #include <optional>
@@ -15,40 +15,40 @@ class Playback {
 public:
     enum class Phase { Fighting, Falling, Waiting, Arriving, Over };
 
-    /// The front round is the one that is shown; it is taken out when its loser has gone.
+    /// The first round of `watch` is the one being shown. It is removed when its loser has died.
     explicit Playback(CityWatch& watch) : watch(watch) {}
 
-    /// Goes on to a moment, in seconds of any clock. The first call begins.
+    /// Advances to a point in time, in seconds of any clock. The first call starts the playback.
     void advance(double moment);
-    /// The same after a time in which nobody has looked: hits that are past are not shown, and all rounds
-    /// that a later one has overtaken are dropped.
+    /// The same after a time in which nothing was shown: skips the hits that are past, and all rounds but the
+    /// latest.
     void resume(double moment);
 
     /// Called by the screen when the loser has died, and when the next fighter has arrived.
     void died();
     void arrived();
 
-    /// What the server says beside the rounds.
+    /// For what the server pushes besides the rounds: the teams that are left, and the result.
     void UpdateTeamNum(WatchedTeams left) { teams = std::move(left); }
     void resultArrived();
 
     Phase phase() const { return doing; }
     const CityWatchRecord& round() const { return shown; }
-    /// Seconds. The round ends one after it has reached 0.
+    /// Seconds left. The round ends one second after this reaches 0.
     Count countdown() const;
     float blood(WarSide side) const;
     const TroopGrid& troops(WarSide side) const { return grids[side]; }
 
-    /// Two stand there at once; the troops may have changed.
+    /// Both fighters appear at once, without the arrival effect. The troops may have changed.
     engine::Signal<> placed;
     /// The front soldier of a row has left it, and those behind him move up.
     engine::Signal<WarSide, int /*row*/> marched;
-    /// One fighter of the next pair arrives, in this movement of the arrival effect; the troops may have
+    /// The next fighter of this side arrives, with this animation of the arrival effect. The troops may have
     /// changed.
     engine::Signal<WarSide, std::string_view> arriving;
     engine::Signal<WarSide, const Hit&> struck;
     engine::Signal<Count> counted;
-    /// The round has ended with the fall of this side's fighter.
+    /// The round has ended, and this side's fighter falls.
     engine::Signal<WarSide> fell;
     engine::Signal<> over;
 
@@ -66,16 +66,16 @@ private:
 
     CityWatch& watch;
     std::optional<WatchedTeams> teams;
-    bool decided = false; ///< the result has come
+    bool decided = false; ///< whether the result of the battle has arrived
 
     Phase doing = Phase::Waiting;
     CityWatchRecord shown;
-    double now = 0, came = 0, ends = 0; ///< when the pair came, and when its round ends
-    std::optional<double> nextCheck;    ///< from a fall to the first hit of the next round
+    double now = 0, began = 0, ends = 0; ///< `began`, `ends`: of the round that is shown
+    std::optional<double> nextCheck;     ///< set from a fighter's fall to the first hit of the next round
     Count hits = 0, told = -1;
     std::optional<WarSide> fallen;
     BySide<TroopGrid> grids{};
-    BySide<int> nextRows{}; ///< where each side took its last fighter from
+    BySide<int> lastRows{}; ///< the row from which each side's last fighter came
 };
 
 } // namespace war

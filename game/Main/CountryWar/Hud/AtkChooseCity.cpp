@@ -1,5 +1,5 @@
-// The small chooser over a city from which teams are to charge on or retreat. All that may go are chosen at
-// first; the map sends them when the target is tapped.
+// Lets the player choose which teams charge or retreat from a city. At first all that can go are selected;
+// the map sends them when the player taps a target.
 #include <fmt/format.h>
 
 #include <algorithm>

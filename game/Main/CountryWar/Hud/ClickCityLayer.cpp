@@ -1,5 +1,5 @@
-// The ring around a tapped city: what can be done there below, the teams that could be sent there above, and
-// the flags of those who fight for it. It follows the city for as long as it is open.
+// The ring around a tapped city: buttons for orders below, the teams that can be sent there above, and the
+// flags of the countries that fight for it. It is updated for as long as it is open.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -22,7 +22,7 @@ constexpr double growSeconds = .1, flightSeconds = .2, popSeconds = .2;
 constexpr int flagsOfSide = 3;
 constexpr float titleRoom = 144, flagPitch = 78;
 
-/// From the ring's middle.
+/// Positions of the heads, from the middle of the ring.
 std::vector<Vec> GetWJPosTabByNum(std::size_t heads) {
     switch (heads) {
         case 1: return {{0, 134}};
@@ -32,7 +32,7 @@ std::vector<Vec> GetWJPosTabByNum(std::size_t heads) {
     }
 }
 
-/// Out of nothing, when so many seconds have passed.
+/// Grows a node from nothing to its full size, `after` seconds from now.
 void pop(Node& node, double after) {
     node.scale = {};
     node.run(sequence(wait(after), scaleTo(popSeconds / 2, 1.1f), scaleTo(popSeconds / 2, 1)));
@@ -109,7 +109,8 @@ private:
         }
     }
 
-    /// The buttons at once; then, one after the other, the mark between the flags, the heads and the flags.
+    /// Shows the buttons and the mark between the flags at once, then the heads, then one flag after the
+    /// other.
     void open() {
         Node& ring = widget("img_click_bg");
         ring.scale = {};
@@ -128,7 +129,7 @@ private:
     }
 
     void showForces(double time) {
-        // On the side of the ring where the screen has room.
+        // Above or below the ring, wherever the screen has more room.
         Node& panel = widget("img_country_bg_info");
         float middle = widget("img_click_bg").position.y;
         if (placeOf(city).y > map.window().middle().y + 1) panel.position.y = 2 * middle - panel.position.y;
@@ -142,7 +143,7 @@ private:
             pop(flag, std::exchange(time, time + popSeconds));
         };
         const CityForces& forces = *server_getCityFightCountryInfo;
-        // The plate has room for one country on each side, and grows to the left.
+        // The plate is made for one country on each side. More attackers make it grow to the left.
         float more = flagPitch *
                      float(std::clamp<Count>(std::ssize(forces.of(WarSide::Attackers)), 1, flagsOfSide) - 1);
         widget("img_plate").size.width += more;
@@ -157,7 +158,7 @@ private:
 
     CountryWarScene& map;
     const CityId city;
-    const bool forcesKnown; ///< they are asked for only when a contested city is tapped
+    const bool forcesKnown; ///< the forces are requested only when the player taps a contested city
 };
 
 } // namespace

@@ -1,5 +1,5 @@
-// Each state says how everything looks, whichever came before: the answer to a stop and the server's notice
-// of the end may both arrive, in either order.
+// enter() sets everything that a state shows, whatever the previous state was: the reply to a stop and the
+// server's push about the end can both arrive, in either order.
 #include "game/Main/CountryWar/Hud/CountryChildLayer.h"
 
 #include <fmt/format.h>
@@ -30,7 +30,7 @@ CountryChildLayer::CountryChildLayer(Teams& teams, CityId target,
     setText("Image_Title", word);
     setText("Label_City", GetCityNameByCityID(city));
     onTap("Button_1", [this] { pressed(); });
-    onTap("Image_BtnClose", [this] { reached == E_BeginBtn_BeginWar ? remove() : void(visible = false); });
+    onTap("Image_BtnClose", [this] { current == E_BeginBtn_BeginWar ? remove() : void(visible = false); });
     for (TeamId team; exists(team); ++team.value)
         onTap(fmt::format("Image_Team{}", team.value + 1), [this, team] { toggle(team); }); // {} = 1..4
     life.keep(teams.changed.listen([this](TeamId) { showTeams(); }));
@@ -38,13 +38,13 @@ CountryChildLayer::CountryChildLayer(Teams& teams, CityId target,
 
     chosen = teams.all();
     enter(teams.highOrder() ? E_BeginBtn_StopWar : E_BeginBtn_BeginWar);
-    if (teams.highOrder()) runFor(server_CountryWarPalyerInfoDB->BloodTime);
+    if (teams.highOrder()) startCountdown(server_CountryWarPalyerInfoDB->BloodTime);
 }
 
-// Showing.
+// Display.
 
 void CountryChildLayer::enter(BeginBtnState state) {
-    reached = state;
+    current = state;
     bool choosing = state == E_BeginBtn_BeginWar, running = state == E_BeginBtn_StopWar;
     setText("Label_Prompt", choosing  ? fmt::format("请选择队伍{}", word)
                             : running ? fmt::format("以下队伍正在{}", word)
@@ -62,12 +62,12 @@ void CountryChildLayer::enter(BeginBtnState state) {
 }
 
 void CountryChildLayer::showTeams() {
-    if (reached == E_BeginBtn_BeginWar) std::erase_if(chosen, [this](TeamId team) { return !fit(team); });
-    if (reached == E_BeginBtn_StopWar && teams.highOrder()) chosen = teams.highOrder()->teams;
+    if (current == E_BeginBtn_BeginWar) std::erase_if(chosen, [this](TeamId team) { return !canGo(team); });
+    if (current == E_BeginBtn_StopWar && teams.highOrder()) chosen = teams.highOrder()->teams;
     for (TeamId team; exists(team); ++team.value) {
         View frame = part(fmt::format("Image_Team{}", team.value + 1)); // {} = 1..4
         frame.node().visible = teams.has(team);
-        frame.node().touchable = reached == E_BeginBtn_BeginWar;
+        frame.node().touchable = current == E_BeginBtn_BeginWar;
         if (teams.has(team)) showTeamHead(frame, teams.record(team));
         // {} = 1..4
         setShown(fmt::format("Image_SelectFrame_{}", team.value + 1), std::ranges::count(chosen, team));
@@ -84,7 +84,7 @@ void CountryChildLayer::showCost() {
     if (!price.empty()) setPicture("Image_CostIcon", thing(price.front()).picture);
 }
 
-void CountryChildLayer::runFor(Count seconds) {
+void CountryChildLayer::startCountdown(Count seconds) {
     if (seconds < 0) return;
     countdown.start(seconds, [this](Count left) {
         setText("Label_Minutes", fmt::format("{:02}分", left / 60));
@@ -97,21 +97,21 @@ void CountryChildLayer::RefreshOverUI() {
     enter(E_BeginBtn_Over);
 }
 
-// What the lord does.
+// The lord's actions.
 
-bool CountryChildLayer::fit(TeamId team) const {
+bool CountryChildLayer::canGo(TeamId team) const {
     return teams.has(team) && teams.record(team).CellTime < 0 &&
            !server_CountryWarTeamLifeDB->GetTeamLife(team);
 }
 
 void CountryChildLayer::toggle(TeamId team) {
-    if (!fit(team)) return tellUnfit(teams.record(team));
+    if (!canGo(team)) return tellUnfit(teams.record(team));
     if (!std::erase(chosen, team)) chosen.insert(std::ranges::lower_bound(chosen, team), team);
     showTeams();
 }
 
 void CountryChildLayer::pressed() {
-    switch (reached) {
+    switch (current) {
         case E_BeginBtn_BeginWar: return begin();
         case E_BeginBtn_StopWar:
             return Packet_CountryWarStopHighOrder.askQuietly(life, {}, [this](bool stopped) {
@@ -132,9 +132,9 @@ void CountryChildLayer::begin() {
     std::erase_if(going, [this](TeamId team) { return !teams.JudgeBloodWarByTeam(team, city); });
     if (going.empty()) return;
     Packet_CountryWarStopHighOrder.askQuietly(life, {city, going}, [this, nobody](bool begun) {
-        if (!begun) return nobody(); // all fight in the fog, or in duels
+        if (!begun) return nobody(); // every team is fighting in the fog or in a duel
         enter(E_BeginBtn_StopWar);
-        runFor(orderSeconds);
+        startCountdown(orderSeconds);
         // The same button now stops the order: the second click of a double click must not reach it.
         Node& button = widget("Button_1");
         button.touchable = false;

@@ -1,5 +1,6 @@
-// The dialog of a high order: a blood war on an enemy's city, or holding one's own. The lord chooses the
-// teams and starts it; while it runs the dialog only hides, and when it is over he says that he knows.
+// The dialog for a high order: a blood war on an enemy city, or holding one of our own. The lord chooses the
+// teams and starts it. While the order runs, the close button only hides the dialog. When it is over, the
+// lord confirms that.
 #pragma once
 
 #include <vector>
@@ -14,21 +15,21 @@ enum BeginBtnState { E_BeginBtn_BeginWar = 1, E_BeginBtn_StopWar, E_BeginBtn_Ove
 
 class CountryChildLayer : public Screen {
 public:
-    /// For the order that runs, or else for a new one on this city. `showTag` is told what the HUD says of
-    /// it: "" for nothing.
+    /// For the running order, or without one for a new order on `city`. `showTag` is called with the text of
+    /// the HUD's button for the order; "" hides it.
     CountryChildLayer(Teams& teams, CityId city, std::function<void(std::string_view)> showTag);
 
-    BeginBtnState state() const { return reached; }
-    /// The server has ended the order.
+    BeginBtnState state() const { return current; }
+    /// Call this when the server has ended the order.
     void RefreshOverUI();
 
 private:
     void showTeams();
     void showCost();
     void enter(BeginBtnState state);
-    void runFor(Count seconds);
+    void startCountdown(Count seconds);
 
-    bool fit(TeamId team) const;
+    bool canGo(TeamId team) const;
     void toggle(TeamId team);
     void pressed();
     void begin();
@@ -37,8 +38,8 @@ private:
     const CityId city;
     const std::string_view word;
     const std::function<void(std::string_view)> showTag;
-    BeginBtnState reached = E_BeginBtn_BeginWar;
-    std::vector<TeamId> chosen; ///< in the order of their numbers
+    BeginBtnState current = E_BeginBtn_BeginWar;
+    std::vector<TeamId> chosen; ///< sorted by number
     Countdown countdown;
 };
 

@@ -1,5 +1,5 @@
-// The HUD lives as long as the map and listens all the while, also when the lord is elsewhere: an order that
-// ends then shows its result wherever he is at home.
+// The HUD lives as long as the map and listens even while the lord is elsewhere: when a high order ends, its
+// result opens in his city or his legion's town.
 #include "game/Main/CountryWar/Hud/CountryUILayer.h"
 #include "game/Main/Chat/doors.h"
 
@@ -36,7 +36,7 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
     life.keep(map.highOrderWanted.listen([this](CityId city) { openOrder(city); }));
     life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
     life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
-    // When the war is told anew, the order may have ended meanwhile, and has another time left.
+    // When the servers send the war's data again, the order may have ended, or have a different time left.
     life.keep(warTeamsCame.listen([this] {
         removeChild(dialogTag);
         SetBtnBloodOrDefense({});
@@ -89,7 +89,7 @@ void CountryUILayer::followOrder() {
 
 void CountryUILayer::orderEnded() {
     if (dialog()) dialog()->RefreshOverUI();
-    // One that is still open has drawn the new result itself.
+    // A result that is still open redraws itself.
     if (HomeScene* home = HomeScene::host(); home && !orderResult)
         orderResult = home->layOver(CreateAtkWarResultLayer(TYPE_RESULT_ORDER), resultTag);
 }

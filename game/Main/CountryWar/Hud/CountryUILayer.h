@@ -1,4 +1,4 @@
-// The HUD of the war's map: the heads of the lord's teams, the buttons to rewards, missions, the temple, the
+// The HUD of the war's map: the heads of the lord's teams, buttons for rewards, missions, the temple, the
 // legion and the radar, and the high order with its dialog.
 #pragma once
 
@@ -21,7 +21,7 @@ private:
     void SetRedPointState();
 
     CountryChildLayer* dialog() const;
-    /// The dialog for a blood war on a city, or for holding it; while an order runs, the dialog of that.
+    /// Opens the dialog for a high order on a city, or for the running order if there is one.
     void openOrder(CityId city);
     void followOrder();
     void orderEnded();

@@ -1,4 +1,4 @@
-// A record's time in prison is as old as the push that brought it, so only such a push starts the count.
+// The prison time in a record was right when the server sent it, so only a new record starts the countdown.
 #include "game/Main/CountryWar/Hud/TeamHead.h"
 
 #include <fmt/format.h>
@@ -21,7 +21,7 @@ namespace war {
 namespace {
 
 constexpr TipId releaseQuestion{1489};
-constexpr float resting = 70, raised = 120; ///< over the button that heals
+constexpr float resting = 70, raised = 120; ///< the head's y, without and with the heal button below
 constexpr double riseSeconds = .1;
 
 Colour colourOf(StateWord::Mood mood) {
@@ -81,10 +81,10 @@ void TeamHead::showRecovery(bool offered) {
 void TeamHead::showPrison(Count seconds) {
     head.setGrey("Image_Head", seconds >= 0);
     head.setShown("Label_CellTime", seconds > 0);
-    sentence.stop();
+    prisonCountdown.stop();
     if (seconds < 1) return;
-    // The last second stays until the server lets the team go.
-    sentence.start(seconds, [this](Count left) {
+    // The display stays at 1 second until the server releases the team.
+    prisonCountdown.start(seconds, [this](Count left) {
         if (left > 0) head.setText("Label_CellTime", minutesAndSeconds(left, "分") + "秒");
     });
 }

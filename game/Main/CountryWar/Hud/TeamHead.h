@@ -1,5 +1,5 @@
-// One of the four heads on the HUD: a team's face, life and state, its time in prison, and the button that
-// heals it. It follows its team by itself.
+// One of the four heads on the HUD: a team's portrait, life and state, its time in prison, and the button
+// that heals it. It updates itself.
 #pragma once
 
 #include "game/Base/life.h"
@@ -15,9 +15,9 @@ public:
     TeamHead(CountryWarScene& map, View head, TeamId team);
 
 private:
-    /// When the server has told all about the team.
+    /// Redraws everything after the server has sent the team's record.
     void UpdateTeamUIByOne();
-    /// When anything about it has changed.
+    /// Redraws what changes often: life, contract, state and the heal button.
     void follow();
     void SetRoleState(std::string_view unknown);
     void showRecovery(bool offered);
@@ -30,7 +30,7 @@ private:
     CountryWarScene& map;
     const View head;
     const TeamId team;
-    Countdown sentence;
+    Countdown prisonCountdown;
     Life life;
 };
 

@@ -1,4 +1,4 @@
-// The local server heals and charges by the same rules.
+// The built-in server heals teams and charges for orders by the same rules.
 #include "game/Main/CountryWar/Hud/rules.h"
 
 #include <algorithm>

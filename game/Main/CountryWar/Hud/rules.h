@@ -1,5 +1,5 @@
-// The rules of what is done with the lord's teams from the HUD: what a head says and what a tap on it does,
-// how much medicine a team takes, and what a high order costs.
+// The rules for the lord's teams on the HUD: what a head shows and what a tap on it does, how much medicine a
+// team needs, and what a high order costs.
 #pragma once
 
 #include <string_view>
@@ -10,7 +10,8 @@
 
 namespace war {
 
-/// What a head says of a state; without `text` when it has no word for it.
+/// The word that a head shows for a state, and its mood, which sets the colour. `text` is empty for a state
+/// without a word.
 struct StateWord {
     std::string_view text;
     enum Mood { Fighting, Resting, UnderWay } mood = Fighting;
@@ -26,17 +27,18 @@ Count GetUnlockPrisonConsume();
 
 // Healing.
 
-/// A team takes medicine only while it is free or under way.
+/// A team can take medicine only while it is free or moving.
 constexpr bool takesMedicine(PlayerState state) {
     return state == E_PlayerState_Free || state == E_PlayerState_Move;
 }
 inline bool offersRecovery(const TeamRecord& team) {
     return takesMedicine(team.TeamState) && team.TeamBloodCur < team.TeamBloodMax;
 }
-/// The medicine, and the life that one restores.
+/// The medicine, and how much life one restores.
 ItemId GetRecoveryBloodCons();
 Count GetReconveryBloodNum();
-/// As many of those that are wanted as are held and of use; but at least one.
+/// How many medicines to use: `wanted`, limited to those that are held and those that the team needs, but at
+/// least 1. `each`: the life that one restores.
 Count recoveryCount(Count wanted, Count held, const TeamRecord& team, Count each);
 
 // High orders.
@@ -45,7 +47,7 @@ inline constexpr Count orderSeconds = 1800;
 /// "血战" or "坚守".
 std::string_view orderWord(PlayerState kind);
 
-/// What it costs to send these teams, summed by currency and item. The lord's own goes for nothing.
+/// The cost of sending these teams, summed by currency and item. The lord's own team is free.
 std::vector<ConsumeSlot> orderPrice(const WarTeams& all, const std::vector<TeamId>& chosen);
 
 } // namespace war
