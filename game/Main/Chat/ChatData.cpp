@@ -1,5 +1,5 @@
-// The server answers in order, with the line itself or with a bare "yes", and a refusal does not say what it
-// is about. So whatever was sent before an answered line, and has no answer, was refused.
+// The server replies in order: with the chat line itself, with a bare confirmation, or with a refusal that
+// does not name its request. So if a line is answered, earlier lines without a reply were refused.
 #include "game/Main/Chat/ChatData.h"
 
 #include <algorithm>
@@ -31,7 +31,7 @@ std::size_t listOf(E_CHAT_TYPE channel) {
     return std::size_t(std::clamp(channel, E_CHAT_WORLD, E_CHAT_PRIVATE) - E_CHAT_WORLD);
 }
 
-/// An announcement that the client makes by itself.
+/// A row of `announcement` as a chat line, for announcements made by the client itself.
 ChatRecord GetChatMessByID(NoticeId notice) {
     TableRow row = table("announcement").getDataById(notice);
     ChatRecord line;
@@ -82,7 +82,7 @@ void Conversation::begin() {
 const Lines& Conversation::list(E_CHAT_TYPE channel) const { return lists[listOf(channel)]; }
 Count Conversation::pause() const { return std::max<Count>(0, pauseEnd - GetCurTime()); }
 
-// Listening.
+// Receiving.
 
 void Conversation::hear(const ChatRecord& record) {
     if (record.ChannelID < E_CHAT_SYSTEM || record.ChannelID > E_CHAT_PRIVATE) return;
@@ -90,7 +90,7 @@ void Conversation::hear(const ChatRecord& record) {
     auto sameChannel = [&](const UnderWay& one) { return line.own && one.channel == line.ChannelID; };
     auto sent = std::ranges::find_if(
         underWay, [&](const UnderWay& one) { return sameChannel(one) && one.text == line.ChatMsg; });
-    if (sent == underWay.end()) sent = std::ranges::find_if(underWay, sameChannel); // it was censored
+    if (sent == underWay.end()) sent = std::ranges::find_if(underWay, sameChannel); // text was censored
     if (sent == underWay.end()) return void(LoadList(std::move(line)));
 
     UnderWay words = *sent;
@@ -117,7 +117,7 @@ int Conversation::LoadList(Line line) {
     return line.serial;
 }
 
-// Speaking.
+// Sending.
 
 void Conversation::CheckBoxState(E_CHAT_TYPE channel) {
     typed.channel = channel;
@@ -148,7 +148,7 @@ bool Conversation::maySend() {
 void Conversation::SendInput() {
     if (!maySend()) return;
     UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
-    // The text stays in its box until the reply comes; a key that is held down must not send it again.
+    // The text stays in its box until the reply arrives, so holding down Return must not send it again.
     auto again = [&](const UnderWay& one) {
         return !one.confirmed && !one.shown && one.channel == words.channel &&
                one.addressee == words.addressee && one.text == words.text;
@@ -181,7 +181,7 @@ void Conversation::answered() {
 void Conversation::taken(const UnderWay& words) {
     std::string& box = words.channel == E_CHAT_PRIVATE ? typed.whisper : typed.open;
     if (words.shown || !box.starts_with(words.text)) return;
-    box.erase(0, words.text.size()); // the player may be at his next line
+    box.erase(0, words.text.size()); // the player may already be typing the next line
     draftChanged.publish();
 }
 

@@ -1,4 +1,4 @@
-// A face is three characters of the text, so the last one of a full box may be cut in two.
+// An emoji ("face") takes three characters of the text, such as *05. At the end of a full box it may be cut.
 #include "game/Main/Chat/ChatFaceLayer.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// The chat lies over whatever is open.
+// The chat opens on top of the open screens; it does not replace them.
 #include "game/Main/Chat/doors.h"
 
 #include "game/Common/door.h"

@@ -1,5 +1,5 @@
-// Every step is priced by a row of `consume`. That of a treasure asks for the treasure's own experience,
-// which feeding brings.
+// The cost of a step is a row of `consume`. For a treasure's level it is experience, which the treasure gains
+// by being fed.
 #include "game/Main/Equip/EquipStrengthenLogic.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@ static bool told(std::string_view why) {
 }
 
 int GetQHLimitLvByGrid(Piece piece, const MainDataRecord& lord) {
-    // The servers divide first too, so 70% of 90 is 62.
+    // Rounds like the servers, which divide first: 70% of 90 is 62.
     return int(std::floor(lord.level * (GetHighestLvByGrid(piece) / 100.)));
 }
 
@@ -29,7 +29,7 @@ bool belowCap(Piece piece, const MainDataRecord& lord) {
 Costs costsOf(Grid grid, ConsumeId consume, int level) {
     Costs costs = GetExpendData(consume, std::max(0, level), 1, grid);
     for (ConsumeItemData& cost : costs)
-        if (cost.ItemId) cost.ItemNum = payable(cost.ItemId, grid); // the material may be equipment itself
+        if (cost.ItemId) cost.ItemNum = payable(cost.ItemId, grid); // the piece itself does not count
     return costs;
 }
 

@@ -1,4 +1,4 @@
-// The window grows with the rows; from the fourth on they scroll.
+// The window grows with the number of rows, up to three. More rows are scrolled.
 #include "game/Main/Item/GetGoodsLayer.h"
 
 #include <algorithm>
@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    /// Everything in the window keeps its distance to the edge that it lies at.
+    /// Makes the window higher. Its widgets keep their distance to the top or the bottom edge.
     void resize(int rows) {
         float more = (rows - 1) * down;
         widget("img_caidai").position.y += more / 2;

@@ -1,5 +1,5 @@
-// The server pushes the changed bag before it answers, and the screen follows that. What a use or a refining
-// has brought is shown for the whole client, so only sales have something to say when they are answered.
+// The server pushes the changed bag before it replies, and the screen is redrawn then. The client shows what
+// using or refining has brought, wherever it happens, so only sales need a callback here.
 #include "game/Main/Item/ItemBtn.h"
 
 #include "game/Common/dialogs.h"
@@ -70,7 +70,7 @@ void ItemBtn::ToSellItem(Grid grid) {
 }
 
 void ItemBtn::ToSellEquip(Grid grid) {
-    // The piece is gone when the answer comes.
+    // By the time of the reply, the piece is no longer in the bag.
     auto tell = [this, price = equipment::GetSellPriceByGrid(grid),
                  kind = equipment::GetTypeByGrid(grid)](const Gains& back) {
         if (back.coins.empty() && back.items.empty()) return ShowCommonTips(sold, {price});

@@ -1,4 +1,4 @@
-// These only decide: ItemBtn.cpp asks the player and the server.
+// Rules only: ItemBtn.cpp has the dialogs and the requests.
 #include "game/Main/Item/ItemLogic.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// The screen draws what the cache holds and draws again when that changes: the server pushes the changed
-// goods before it answers a purchase. So the callback of a request only says what the cache cannot.
+// The screen draws the shop in the cache and is redrawn when that changes: the server pushes the changed
+// goods before it replies to a purchase. So callbacks of requests only do what cannot be seen from the cache.
 #include "game/Main/Mall/ShopLayer.h"
 
 #include <algorithm>
@@ -33,7 +33,7 @@ namespace shop {
 namespace {
 
 constexpr TipId refreshQuestion{403}, noRefreshLeft{1223};
-constexpr ItemId anyItem{201};      ///< its icon stands in for an item without one
+constexpr ItemId anyItem{201};      ///< its icon is shown for items without one
 constexpr std::int64_t welcome = 9; ///< a row of `txt`
 constexpr int keeperTag = 10, hushTag = 1;
 constexpr double talkSeconds = 1;
@@ -41,7 +41,7 @@ constexpr Count longestStay = 1000 * anHour;
 constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150, titleRoom = 160,
                 purseRoom = 136;
 
-/// What tells the kinds of shops apart on the screen, beside their keepers.
+/// How the screen differs between the types of shops, apart from the shopkeepers.
 struct Kind {
     ShopType type;
     std::optional<EnumLayerType> coinBar;
@@ -108,7 +108,8 @@ void ShopLayer::dress() {
 
 void ShopLayer::follow() {
     if (server_shopDB->head.nShopType != shop.head.nShopType) return;
-    // A push of goods leaves the time as it was listed: to count from there again would win the lord time.
+    // A push of changed goods still has the old `nTime`: restarting the countdown from it would give the lord
+    // more time.
     bool anotherTime = server_shopDB->head.nTime != shop.head.nTime;
     shop = *server_shopDB;
     refreshesLeft = shop.head.RefreshNumber;
@@ -149,7 +150,7 @@ void ShopLayer::showTime() {
         return write(GetShopRefreshTime(shop.head.ShopID, secondsOfDay(Stage::current().clock.date())));
 
     setText("Label_10", "距该商店关闭还有:");
-    // One second more than is written, so that 00:00:00 can be read too.
+    // Counts one second more than it shows, so that 00:00:00 is shown for a second too.
     closing.start(
         std::min(shop.head.nTime, longestStay) + 1, [write](Count left) { write(left - 1); },
         [this] { remove(); });
@@ -160,7 +161,7 @@ void ShopLayer::showPurse() {
     setText("Label_Purse", grouped(GetCoinNum(coins::contribution)), purseRoom);
 }
 
-// Buying. Whether the lord can pay is for the server to say.
+// Buying. The server checks whether the lord can pay.
 
 void ShopLayer::choose(const Goods& goods) {
     DeleteGuide();
@@ -206,7 +207,7 @@ void ShopLayer::refresh() {
     });
 }
 
-// The keeper.
+// The shopkeeper.
 
 void ShopLayer::greet() {
     talk(anyOf(rowOf(shop).numbers("Talk_IDGroup")));
