@@ -188,7 +188,7 @@ void ChargeVIPLayer::labelPage(int level) {
 }
 
 void ChargeVIPLayer::showGift(int level) {
-    ShowRewardLayer(); // in case another box is still opening
+    ShowRewardLayer(); // if another box is still opening, its gift appears now
     auto& list = widget<ListView>("ListView_item");
     list.clear();
     auto append = [&list](auto amount) {

@@ -1,5 +1,5 @@
-// The top-up screen. Below the bar that shows the VIP progress it has a page of products, and a page for each
-// VIP level with its privileges and its gift.
+// The top-up screen: a bar with the progress to the next VIP level, and below it either the products or the
+// page of one VIP level, with its privileges and its gift.
 #pragma once
 
 #include <functional>

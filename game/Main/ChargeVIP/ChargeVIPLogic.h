@@ -10,12 +10,12 @@ namespace vip {
 
 struct BarStep {
     int level = 0;
-    bool top = false;        ///< the highest level is reached: no next level and no price are shown
+    bool top = false;        ///< whether the highest level is reached: hides next level and price
     Count cur = 0, need = 0; ///< the label on the bar: "cur/need"
     Count missing = 0;       ///< experience still to be bought
     double fill = 0;         ///< how full the bar is, 0 to 1
     double seconds = 0;      ///< duration of the movement to `fill`
-    bool fromEmpty = false;  ///< the bar starts this step at 0
+    bool fromEmpty = false;  ///< whether the bar starts this step at 0
 
     /// The price of `missing`: "20", "0.5".
     std::string yuan() const;

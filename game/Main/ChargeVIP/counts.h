@@ -32,7 +32,7 @@ struct CountOffer {
     std::optional<SceneId> scene = {};
     std::optional<PointIndex> point = {};
 
-    bool gated = false;                    ///< checks openOrOffered() first
+    bool gated = false;                    ///< whether to check openOrOffered() first
     TipId question{1629};                  ///< its arguments: price, currency, purchases left
     std::string_view tooPoor = "元宝不足"; ///< toast (a literal) if gold is short; "" opens the top-up
     TopUp leave = topUp(From::Tip);

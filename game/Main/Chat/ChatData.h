@@ -63,7 +63,7 @@ private:
         E_CHAT_TYPE channel;
         std::string addressee, text;
         int shown = 0;          ///< serial of the line that already displays it; 0: none does
-        bool confirmed = false; ///< the server has accepted it
+        bool confirmed = false; ///< whether the server has accepted it
     };
 
     void hear(const ChatRecord& record);

@@ -66,8 +66,8 @@ struct Purpose {
     Position position = {}; ///< the position of the formation whose `slot` is to be filled
     Slot slot = {};
 };
-/// The pieces of a tab that suit the purpose. The best come first; as food, the poorest do. Worn pieces are
-/// in the order of their positions.
+/// The pieces of a tab that suit the purpose: the best first, but the poorest first to choose food, and worn
+/// pieces in the order of their positions.
 std::vector<Grid> GetListDataByType(ENUM_TYPE_BOX box, const Purpose& purpose = {});
 
 /// The previous (`step` -1) or next piece (1) on a tab; empty at the ends. On the tab for worn pieces it

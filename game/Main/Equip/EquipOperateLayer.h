@@ -16,7 +16,7 @@ public:
     EquipOperateLayer(Grid grid, E_OPERATER operation, std::optional<ENUM_TYPE_BOX> box,
                       std::function<void(Grid)> paged);
 
-    // For the tabs.
+    // Called by the tabs.
     Grid piece() const { return grid; }
     /// Shows the piece at a level, which lags behind its real one while a result is animated.
     void updateEquipInfo(int level);
@@ -32,7 +32,7 @@ private:
 
     Grid grid;
     EquipRecord known;   ///< the piece's last record, to notice changes
-    bool missed = false; ///< reconnected: the next change may be the result of a request whose reply was lost
+    bool missed = false; ///< whether the next change may belong to a request whose reply was lost
     int shownLevel = 0;
     std::optional<ENUM_TYPE_BOX> box;
     std::function<void(Grid)> paged;

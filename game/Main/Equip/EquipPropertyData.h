@@ -8,7 +8,7 @@
 
 namespace equipment {
 
-/// A row of `attribute` at a level.
+/// An attribute of a piece: a row of `attribute`, with its value at a level.
 struct Bonus {
     Bonus() = default;
     /// Below level 1, the value is the one in `attribute`.
@@ -19,7 +19,7 @@ struct Bonus {
     std::string_view name;
     std::string_view des; ///< name and value at level 0: "攻击+30"
     double value = 0;
-    bool share = false; ///< the value is a fraction of what the wearer has
+    bool share = false; ///< whether the value is a fraction of the wearer's own
 
     /// "30" or "5%".
     std::string text() const;

@@ -11,9 +11,9 @@ namespace bag {
 /// What can be done with an object besides selling it.
 enum ITEM_BTN_TYPE {
     ITEM_BTN_TYPE_NONE,
-    ITEM_BTN_TYPE_SPHC,   ///< join fragments
+    ITEM_BTN_TYPE_SPHC,   ///< combine fragments
     ITEM_BTN_TYPE_LH,     ///< refine souls
-    ITEM_BTN_TYPE_JHHC,   ///< join souls; not offered by any tab, since generals are summoned from their list
+    ITEM_BTN_TYPE_JHHC,   ///< combine souls; no tab offers this, since generals are summoned from their list
     ITEM_BTN_TYPE_USE,    ///< use a consumable
     ITEM_BTN_TYPE_DANYAO, ///< refine a consumable
     ITEM_BTN_TYPE_EQUIP,  ///< refine a piece of equipment
