@@ -226,7 +226,7 @@ void ChargeVIPLayer::markGift(std::optional<Gift> state) {
 void ChargeVIPLayer::claim(int level) {
     Packet_VIPReward.ask(life, {level}, [this, level] {
         markGift(Gift::Taken);
-        inTheBox = GetVIPRewardInfoByVIP(level);
+        claimedGift = GetVIPRewardInfoByVIP(level);
         Figure& box = newBox();
         box.onMovement = [this](Movement what, const std::string&) {
             if (what == Movement::Complete) ShowRewardLayer();
@@ -235,7 +235,7 @@ void ChargeVIPLayer::claim(int level) {
     });
 }
 
-void ChargeVIPLayer::ShowRewardLayer() { createGetGoods(life, std::exchange(inTheBox, {})); }
+void ChargeVIPLayer::ShowRewardLayer() { createGetGoods(life, std::exchange(claimedGift, {})); }
 
 Figure& ChargeVIPLayer::newBox() {
     auto& box = widget("Image_37").put(std::make_unique<Figure>("VIPbox"), boxTag);

@@ -45,7 +45,7 @@ private:
     Count shownPaid = 0;    ///< the VIP experience that the bar shows or moves to
     int shownPage = 0;      ///< VIP level on the privileges page
     bool leadsBack = false; ///< whether Button_charge leads back to the products
-    Gains inTheBox;         ///< a claimed gift that is not shown yet
+    Gains claimedGift;      ///< not shown yet
     CellList cards{
         widget<engine::ListView>("ListView_vipItem"), "VIPChargeItem", {"Image_item1", "Image_item1_0"}};
 };

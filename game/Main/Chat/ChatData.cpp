@@ -71,12 +71,12 @@ void Conversation::begin() {
     underWay.clear();
     typed = {};
     pauseEnd = 0;
-    life.keep(chatLine.listen([this](const ChatRecord& record) { hear(record); }));
+    life.keep(chatLine.listen([this](const ChatRecord& record) { receive(record); }));
     life.keep(chatPause.listen([this](Count seconds) {
         pauseEnd = GetCurTime() + std::clamp<Count>(seconds, 0, longestPause);
         pauseChanged.publish();
     }));
-    hear(GetChatMessByID(welcome));
+    receive(GetChatMessByID(welcome));
 }
 
 const Lines& Conversation::list(E_CHAT_TYPE channel) const { return lists[listOf(channel)]; }
@@ -84,7 +84,7 @@ Count Conversation::pause() const { return std::max<Count>(0, pauseEnd - GetCurT
 
 // Receiving.
 
-void Conversation::hear(const ChatRecord& record) {
+void Conversation::receive(const ChatRecord& record) {
     if (record.ChannelID < E_CHAT_SYSTEM || record.ChannelID > E_CHAT_PRIVATE) return;
     Line line{record, 0, !record.ColorType && record.SenderID == PacketManage::current().player, ""};
     auto sameChannel = [&](const UnderWay& one) { return line.own && one.channel == line.ChannelID; };
@@ -97,7 +97,7 @@ void Conversation::hear(const ChatRecord& record) {
     auto earlier = std::size_t(sent - underWay.begin());
     underWay.erase(sent);
     answerWasLine = true;
-    if (!words.confirmed) taken(words), refuseFirst(earlier);
+    if (!words.confirmed) clearSent(words), refuseFirst(earlier);
     line.addressee = words.addressee;
     if (!words.shown) LoadList(std::move(line));
 }
@@ -171,14 +171,14 @@ void Conversation::answered() {
     auto oldest = [this] { return std::ranges::find(underWay, false, &UnderWay::confirmed); };
     if (auto words = oldest(); !std::exchange(answerWasLine, false) && words != underWay.end()) {
         words->confirmed = true;
-        taken(*words);
+        clearSent(*words);
     }
     if (oldest() != underWay.end())
         Packet_GetChatInfo.expect(
             life, [this] { answered(); }, 0, [this](int) { refuseFirst(underWay.size()); });
 }
 
-void Conversation::taken(const UnderWay& words) {
+void Conversation::clearSent(const UnderWay& words) {
     std::string& box = words.channel == E_CHAT_PRIVATE ? typed.whisper : typed.open;
     if (words.shown || !box.starts_with(words.text)) return;
     box.erase(0, words.text.size()); // the player may already be typing the next line

@@ -66,11 +66,11 @@ private:
         bool confirmed = false; ///< whether the server has accepted it
     };
 
-    void hear(const ChatRecord& record);
+    void receive(const ChatRecord& record);
     int LoadList(Line line);
     bool maySend();
     void answered();
-    void taken(const UnderWay& words);
+    void clearSent(const UnderWay& words);
     void refuseFirst(std::size_t count);
 
     std::array<Lines, E_CHAT_PRIVATE> lists;

@@ -13,7 +13,7 @@ public:
 
 private:
     void wireFace(int face);
-    void layKeys();
+    void arrangeKeys();
 };
 
 } // namespace chat

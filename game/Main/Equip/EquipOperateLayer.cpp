@@ -72,14 +72,14 @@ EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::opti
     life.keep(server_mainDB.changed.listen(card));
     life.keep(server_matrixDB.changed.listen(card));
     life.keep(server_equipDB.changed.listen([this](Change) { follow(); }));
-    life.keep(Session::current().network.relinked.listen([this] { missed = true; }));
+    life.keep(Session::current().network.relinked.listen([this] { reconnected = true; }));
 }
 
 void EquipOperateLayer::follow() {
     if (!CheckBHaveEquipByGrid(grid)) return remove();
     // Normally the tab itself requested the change and animates it. It has to be rebuilt if the reply was
     // lost with the connection, or if another screen changed the piece while this one was covered.
-    bool elsewhere = std::exchange(missed, false) || !onStage();
+    bool elsewhere = std::exchange(reconnected, false) || !onStage();
     if (std::exchange(known, server_equipDB->get(grid)) != server_equipDB->get(grid) && elsewhere)
         ToLayerByType();
 }

@@ -31,8 +31,8 @@ private:
     void page(int step);
 
     Grid grid;
-    EquipRecord known;   ///< the piece's last record, to notice changes
-    bool missed = false; ///< whether the next change may belong to a request whose reply was lost
+    EquipRecord known;        ///< the piece's last record, to notice changes
+    bool reconnected = false; ///< whether the next change may belong to a request whose reply was lost
     int shownLevel = 0;
     std::optional<ENUM_TYPE_BOX> box;
     std::function<void(Grid)> paged;

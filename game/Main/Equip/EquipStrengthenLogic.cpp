@@ -12,7 +12,7 @@ namespace equipment {
 
 constexpr TipId atTheCap{101}, noSilver{1003};
 
-static bool told(std::string_view why) {
+static bool refuse(std::string_view why) {
     createTimeLayer(why);
     return false;
 }
@@ -52,14 +52,14 @@ bool CheckBCanStrengthen(Grid grid) {
 
 bool CheckBCanRefine(Grid treasure) {
     int stars = GetStarLvByGrid(treasure);
-    if (GetCurLvByGird(treasure) == 0) return told("还没有强化过");
-    if (stars >= mostStars) return told("已达上限");
-    return affordable(costsOf(treasure, GetJLConsumeIDByGrid(treasure), stars)) || told("消耗物品不足");
+    if (GetCurLvByGird(treasure) == 0) return refuse("还没有强化过");
+    if (stars >= mostStars) return refuse("已达上限");
+    return affordable(costsOf(treasure, GetJLConsumeIDByGrid(treasure), stars)) || refuse("消耗物品不足");
 }
 
 bool CheckBCanFeed(Grid treasure, std::span<const Grid> food) {
-    if (!belowCap(treasure)) return told("已经达到等级上限");
-    if (food.empty()) return told("请选择强化消耗");
+    if (!belowCap(treasure)) return refuse("已经达到等级上限");
+    if (food.empty()) return refuse("请选择强化消耗");
     bool enough = double(server_mainDB->silver) >= feedingSilver(GetSelecExp(food));
     if (!enough) ShowCommonTips(noSilver);
     return enough;

@@ -22,7 +22,7 @@ namespace equipment {
 namespace {
 
 /// One for each entry of xilianTimes.
-constexpr TipId rollOverQuestions[] = {TipId(106), TipId(107), TipId(108)};
+constexpr TipId discardQuestions[] = {TipId(106), TipId(107), TipId(108)};
 
 int placeOfTimes() { return int(std::ranges::find(xilianTimes, GetXLTimes()) - xilianTimes.begin()); }
 
@@ -157,8 +157,8 @@ void EquipXilianLayer::ShowExpendXL() {
 
 void EquipXilianLayer::reforge() {
     if (!changes || !CheckFirstXL()) return ToXiLian();
-    confirm(life, rollOverQuestions[placeOfTimes()], {}, [this] {
-        agreeToRollOver();
+    confirm(life, discardQuestions[placeOfTimes()], {}, [this] {
+        agreeToDiscard();
         ToXiLian();
     });
 }

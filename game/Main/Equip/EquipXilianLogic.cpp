@@ -86,7 +86,7 @@ bool CheckFirstXL() {
     return first || clientStore().whole(agreedKey) == 0;
 }
 
-void agreeToRollOver() {
+void agreeToDiscard() {
     clientStore().set(dayKey, GetCurDate().day);
     clientStore().set(agreedKey, 1);
 }

@@ -51,6 +51,6 @@ bool CheckBCanXilian(Grid grid);
 /// Whether to ask the lord before a reforge discards the proposed changes: always until he has agreed once,
 /// then only the first time each day.
 bool CheckFirstXL();
-void agreeToRollOver();
+void agreeToDiscard();
 
 } // namespace equipment

@@ -26,7 +26,7 @@ private:
 
     View panel;
     Life& life;
-    engine::Rect beside; ///< area of btn_sell when both buttons are shown
+    engine::Rect sellArea; ///< area of btn_sell when both buttons are shown
 };
 
 } // namespace bag

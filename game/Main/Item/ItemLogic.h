@@ -27,8 +27,8 @@ struct Use {
     TipId tip = {};
     std::string toast = {};
 };
-/// `crammed`: whether items, equipment and generals have all reached their limits.
-Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool crammed);
+/// `bagsFull`: whether items, equipment and generals have all reached their limits.
+Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool bagsFull);
 /// The item that unlocks this kind of box; empty if it needs none or is not a box.
 ItemId keyOf(ItemId box);
 

@@ -62,35 +62,35 @@ void LuckyDrawLayer::GotoManagerCallFuncByJiuGuan(PubType type) {
     pointAt(type == PubType::Gold ? gold.one : silver.one);
 }
 
-void LuckyDrawLayer::open(House& house) {
-    ::onTap(house.one, [this, &house] { askDraw(house.type, oneDraw); });
-    ::onTap(house.ten, [this, &house] { askDraw(house.type, tenDraws); });
-    house.rays.run(forever(rotateBy(turnSeconds, 360)));
-    if (auto* door = dynamic_cast<Figure*>(&house.door)) door->stopAt(doorShut);
-    life.keep(server_mainDB.changed.listen([this, &house](Change) { show(house); }));
-    show(house);
+void LuckyDrawLayer::open(Draw& draw) {
+    ::onTap(draw.one, [this, &draw] { askDraw(draw.type, oneDraw); });
+    ::onTap(draw.ten, [this, &draw] { askDraw(draw.type, tenDraws); });
+    draw.rays.run(forever(rotateBy(turnSeconds, 360)));
+    if (auto* door = dynamic_cast<Figure*>(&draw.door)) door->stopAt(doorShut);
+    life.keep(server_mainDB.changed.listen([this, &draw](Change) { show(draw); }));
+    show(draw);
 }
 
-void LuckyDrawLayer::show(House& house) {
+void LuckyDrawLayer::show(Draw& draw) {
     const MainDataRecord& lord = *server_mainDB;
-    Purse purse = purseFor(house.type);
-    bool free = isFree(house.type, oneDraw, lord);
-    showPrice(house.oneCost, GetConsumeResult(house.type, oneDraw, lord));
-    showPrice(house.tenCost, GetConsumeResult(house.type, tenDraws, lord));
-    setCaption(house.one, free ? "免费" : "买一次");
+    Purse purse = purseFor(draw.type);
+    bool free = isFree(draw.type, oneDraw, lord);
+    showPrice(draw.oneCost, GetConsumeResult(draw.type, oneDraw, lord));
+    showPrice(draw.tenCost, GetConsumeResult(draw.type, tenDraws, lord));
+    setCaption(draw.one, free ? "免费" : "买一次");
 
     if (free) {
-        house.wait.stop();
-        house.waitsFrom.reset();
-        return house.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
+        draw.wait.stop();
+        draw.waitsFrom.reset();
+        return draw.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
     }
     // The seconds in the record only change when the server pushes them. Restarting the countdown from the
     // same value would set it back.
     Count seconds = lord.*purse.countDown;
-    if (std::exchange(house.waitsFrom, seconds) == seconds) return;
+    if (std::exchange(draw.waitsFrom, seconds) == seconds) return;
     // Shows the last second until the server grants the free draw.
-    house.wait.start(seconds, [&house, least = Count(seconds > 0)](Count left) {
-        house.freeTimes.setText("免费倒计时：" + GetTimeString(std::max(left, least)));
+    draw.wait.start(seconds, [&draw, least = Count(seconds > 0)](Count left) {
+        draw.freeTimes.setText("免费倒计时：" + GetTimeString(std::max(left, least)));
     });
 }
 

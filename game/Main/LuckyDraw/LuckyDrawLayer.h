@@ -18,7 +18,7 @@ public:
 
 private:
     /// One of the two types of draw, with its widgets.
-    struct House {
+    struct Draw {
         PubType type;
         engine::Node &one, &ten, &rays, &door;
         engine::Label &oneCost, &tenCost, &freeTimes;
@@ -26,12 +26,12 @@ private:
         std::optional<Count> waitsFrom = {}; ///< seconds in the lord's record when `wait` was started
     };
 
-    void open(House& house);
-    void show(House& house);
+    void open(Draw& draw);
+    void show(Draw& draw);
     void askDraw(PubType type, int count);
     void HandleTipLayer(PubType type);
 
-    House silver, gold;
+    Draw silver, gold;
 };
 
 } // namespace tavern

@@ -52,7 +52,7 @@ std::vector<ItemAmount> cardsOf(const LuckyDraw& draw) {
 
 CardPlace placeOf(int number, int count) {
     constexpr int usualRow = 5, widestRow = 9, rowsOfRoom = 3;
-    constexpr float across = 120, down = 100, firstRow = 372;
+    constexpr float columnWidth = 120, rowHeight = 100, firstRow = 372;
 
     int perRow = std::clamp(count - 1, 1, usualRow);
     if (count == usualRow) perRow = usualRow; // the other four use the columns of a full row
@@ -63,7 +63,7 @@ CardPlace placeOf(int number, int count) {
     bool last = number == count;
     int row = last ? rows() - 1 : (number - 1) / perRow;
     float column = last ? 0 : float((number - 1) % perRow) - float(perRow - 1) / 2;
-    return {{column * across * scale(), firstRow - float(row) * down * scale()}, scale()};
+    return {{column * columnWidth * scale(), firstRow - float(row) * rowHeight * scale()}, scale()};
 }
 
 GeneralId revealedBy(ItemId card) {

@@ -35,7 +35,7 @@ namespace {
 constexpr TipId refreshQuestion{403}, noRefreshLeft{1223};
 constexpr ItemId anyItem{201};      ///< its icon is shown for items without one
 constexpr std::int64_t welcome = 9; ///< a row of `txt`
-constexpr int keeperTag = 10, hushTag = 1;
+constexpr int keeperTag = 10, hideTag = 1;
 constexpr double talkSeconds = 1;
 constexpr Count longestStay = 1000 * anHour;
 constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150, titleRoom = 160,
@@ -55,7 +55,7 @@ constexpr Kind kinds[] = {
 
 TableRow rowOf(const ShopRecord& shop) { return table("shop").getDataById(shop.head.ShopID); }
 
-std::int64_t anyOf(const std::vector<std::int64_t>& lines) {
+std::int64_t randomLine(const std::vector<std::int64_t>& lines) {
     return entry(lines, clientDice().roll(1, std::ssize(lines)));
 }
 
@@ -82,7 +82,7 @@ ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
     life.keep(server_shopDB.changed.listen([this](Change) { follow(); }));
     life.keep(server_mainDB.changed.listen([this](Change) { showPurse(); }));
 
-    dress();
+    setUpForType();
     showGoods();
     showTime();
     showPurse();
@@ -92,7 +92,7 @@ ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
 
 // Showing.
 
-void ShopLayer::dress() {
+void ShopLayer::setUpForType() {
     setShown("Image_Refresh", refreshesLeft > 0);
     setShown("Image_NoRefresh", refreshesLeft < 1);
     for (const Kind& kind : kinds) {
@@ -168,7 +168,7 @@ void ShopLayer::choose(const Goods& goods) {
     if (!goods.is_buy) return;
     Offer offer = GetItemData(shop.head.ShopID, goods.Grid);
     Count left = unitsLeft(offer, goods.nReserves);
-    if (left == 0) return talk(anyOf(rowOf(shop).numbers("SoldOut_IDGroup")));
+    if (left == 0) return talk(randomLine(rowOf(shop).numbers("SoldOut_IDGroup")));
     if (!roomOrTold({Bag::Items})) return;
 
     auto price = [offer, goods](Count count) {
@@ -210,7 +210,7 @@ void ShopLayer::refresh() {
 // The shopkeeper.
 
 void ShopLayer::greet() {
-    talk(anyOf(rowOf(shop).numbers("Talk_IDGroup")));
+    talk(randomLine(rowOf(shop).numbers("Talk_IDGroup")));
     if (keeper) playThenLoop(*keeper, "Animation2", "Animation1");
 }
 
@@ -219,8 +219,8 @@ void ShopLayer::talk(std::int64_t line) {
     Node& bubble = widget("Image_Talk");
     bubble.size.width = std::max(leastBubble, widget("Label_Talk").size.width + bubbleMargins);
     bubble.visible = true;
-    bubble.stop(hushTag);
-    bubble.run(sequence(wait(talkSeconds), show(false)), hushTag);
+    bubble.stop(hideTag);
+    bubble.run(sequence(wait(talkSeconds), show(false)), hideTag);
 }
 
 } // namespace shop

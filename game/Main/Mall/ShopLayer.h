@@ -15,7 +15,7 @@ public:
     explicit ShopLayer(ItemId wanted = {});
 
 private:
-    void dress();
+    void setUpForType();
     void follow();
     void showGoods();
     void showTime();
