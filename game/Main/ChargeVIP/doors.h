@@ -3,7 +3,7 @@
 
 namespace vip {
 
-/// Where the player returns to. From `Main` the top-up replaces the open screen, otherwise it opens on top.
+/// Where the player returns to. From `Main` the top-up hides the open screen, otherwise it leaves it visible.
 enum class From { Tip = 0, Main = 1, Charity = 2, MessHall = 3 };
 
 bool GoToVIPLayer(From from);

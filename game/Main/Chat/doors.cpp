@@ -1,4 +1,4 @@
-// The chat opens on top of the open screens; it does not replace them.
+// The chat opens on top of the open screen, which stays visible.
 #include "game/Main/Chat/doors.h"
 
 #include "game/Common/door.h"

@@ -36,7 +36,7 @@ bool CheckBCanFeed(Grid treasure, std::span<const Grid> food);
 /// Whether refining (for a treasure) or reforging is open to the lord; if not, he is told from which level.
 bool CheckXLJL(Piece piece);
 
-/// The experience that a treasure needs to rise by `ahead` levels.
+/// The experience that a treasure's next level takes; with `ahead` 2, what the level after that takes alone.
 Count GetNeedExpByGirdLv(Piece treasure, int ahead = 1);
 /// The share of its next level that it would have with the `added` experience, in percent: 0 to 100.
 double GetExpPercentByExp(Piece treasure, Count added);
@@ -46,7 +46,7 @@ Count GetHeapExpByGrid(Piece food);
 Count GetSelecExp(std::span<const Grid> food);
 /// The silver that it costs to feed `exp` experience.
 inline double feedingSilver(Count exp) { return double(exp) / 5; }
-/// Chooses food for a treasure: the five poorest that fit, but near its cap only as many as it needs.
+/// Chooses food for a treasure: the five poorest that fit, but near its cap only enough for one more level.
 std::vector<Grid> GetAutoAddTreasureTable(Grid treasure);
 
 } // namespace equipment

@@ -1,5 +1,5 @@
 // The goods are requested before the screen opens. In the legion's town, the legion's shop opens on top of
-// the open screen instead of replacing it.
+// the open screen, which stays visible.
 #include "game/Main/Mall/doors.h"
 
 #include "game/Common/door.h"
