@@ -1,5 +1,5 @@
-// The channel's catalogue is fixed where the game is published, while an update may change the table: so the
-// two are compared before anything is charged.
+// The catalogue of the sales channel, such as an app store, is fixed when the game is published. An update
+// may change the table `charge`, so the two are compared before the player is charged.
 #include "game/Main/ChargeVIP/ChargeVIPData.h"
 
 #include <algorithm>

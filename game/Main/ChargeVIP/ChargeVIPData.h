@@ -1,4 +1,4 @@
-// What can be bought for money, and what the VIP levels take and give. The server counts by the same tables.
+// The products sold for real money, and the cost and gifts of each VIP level. The server uses them too.
 #pragma once
 
 #include <optional>
@@ -19,25 +19,25 @@ struct ChargeRecord {
     ChargeType Type = ChargeType::Gold;
     std::string_view Name; ///< "50|元宝", "龙卡"
     ImageId ResImg;
-    std::string_view Text, AfterText; ///< they take the gold, and the days left of a month card
+    std::string_view Text, AfterText; ///< %d stands for the gold, or for a month card's days left
     Count Gold = 0, AddGold = 0;
     Count Price = 0; ///< in yuan
-    int Tag = 0;     ///< the mark in its corner
+    int Tag = 0;     ///< the corner mark (cornermark.h)
 
-    /// What stands before the bar of its name; "" without one.
+    /// The part of the name before the '|'; "" if there is no '|'.
     std::string_view amount() const;
 };
 std::optional<ChargeRecord> GetChargeInfoByIndex(int index);
-/// The products on offer, in their order.
+/// All products on sale, in the order in which they are listed.
 std::vector<ChargeRecord> GetReChargeData();
-/// Of the lord's month card of this type; a day that has begun counts. 0 when he has none.
+/// Remaining days of the lord's month card of this type, the current one included; 0 if he has none.
 Count daysLeft(ChargeType type, const MainDataRecord& lord);
 
-/// A product as the channel's catalogue has it.
+/// A product in the channel's catalogue.
 struct SdkProduct {
     std::string_view pProduct_Price, pProduct_Id, pProduct_Name, Product_Count = "1";
 };
-/// Nothing when the channel would sell something else or charge another price than the table shows.
+/// The same product in the channel's catalogue; nullopt if its name or price differs there.
 std::optional<SdkProduct> sdkProductOf(const ChargeRecord& product);
 
 inline constexpr int highestLevel = 13;
@@ -45,19 +45,19 @@ inline constexpr Count expPerYuan = 10;
 
 /// A row of `vip`.
 struct VipLevelRecord {
-    Count VipExp = 0; ///< from the level below to this one
+    Count VipExp = 0; ///< needed to rise from the level below to this one
     RewardId VipRew;
-    std::string_view VipText; ///< markup
+    std::string_view VipText; ///< the privileges, with markup
 };
-/// Levels above the highest read as the highest.
+/// For a level above the highest, returns the highest.
 VipLevelRecord GetVIPDataByIndex(int level);
-/// The experience that a level takes from the very beginning.
+/// The total experience that a lord has when he reaches a level.
 Count experienceOf(int level);
 Gains GetVIPRewardInfoByVIP(int level);
 
-/// Of a level's gift; nothing when the server has not told.
+/// The state of a level's gift; nullopt if the server has not sent it yet.
 std::optional<Gift> GetRewardStatus(int level);
-/// The lowest level whose gift is ready, or else the lord's own.
+/// The lowest level whose gift can be claimed; `own`, the lord's level, if there is none.
 int firstClaimable(const VIPRewardStatus& gifts, int own);
 
 } // namespace vip

@@ -1,5 +1,5 @@
-// A payment is confirmed at any time, after the lord's record has told of it; the bar climbs with the record.
-// Every turn of a page asks for the states of the gifts first.
+// The server may confirm a payment at any time. It updates the lord's record first, which moves the bar.
+// Turning a page first requests the state of the gifts.
 #include "game/Main/ChargeVIP/ChargeVIPLayer.h"
 
 #include <algorithm>
@@ -24,7 +24,7 @@ namespace {
 
 constexpr TipId topUpFailed{1485};
 constexpr int boxTag = 10;
-constexpr int openedFrame = 34; ///< of the box's opening
+constexpr int openedFrame = 34; ///< the frame of Animation2 from which the box is open
 constexpr float boxScale = 1.7f, giftSize = 77, textWidth = 536, amountRoom = 78, pictureSize = 112;
 
 } // namespace
@@ -42,7 +42,7 @@ ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChar
     shownPaid = server_mainDB->VIPExp;
     showProducts();
     UpdateListItem();
-    awaitPayment(); // one that was begun on an earlier visit
+    awaitPayment(); // one may be pending from an earlier visit
     life.keep(server_mainDB.changed.listen([this](Change) { followRecord(); }));
     life.keep(server_VIPRewardStatusDB.changed.listen([this](Change change) {
         if (!change.asked) leadsBack ? showGift(shownPage) : showProducts();
@@ -129,7 +129,7 @@ void ChargeVIPLayer::buy(int index, std::optional<SdkProduct> listed) {
     SdkPay(listed->pProduct_Price, listed->pProduct_Id, listed->pProduct_Name, listed->Product_Count);
 }
 
-/// Neither a failed payment nor a confirmed one need be the last.
+/// Called again after each result, since more payments may follow.
 void ChargeVIPLayer::awaitPayment() {
     Packet_RechargeVIP.expect(
         life, [this] { bought(); }, 0, [this](int) { awaitPayment(); });
@@ -188,7 +188,7 @@ void ChargeVIPLayer::labelPage(int level) {
 }
 
 void ChargeVIPLayer::showGift(int level) {
-    ShowRewardLayer(); // of a box that was still opening
+    ShowRewardLayer(); // if another box is still opening, its gift appears now
     auto& list = widget<ListView>("ListView_item");
     list.clear();
     auto append = [&list](auto amount) {
@@ -203,7 +203,7 @@ void ChargeVIPLayer::showGift(int level) {
     std::ranges::for_each(gift.items, append);
     list.toStart();
 
-    // Whether it can be claimed is for the server to say.
+    // The server checks whether the gift can be claimed.
     onTap("Image_37", [this, level] { claim(level); });
     widget("Image_37").removeChild(boxTag);
     auto state = GetRewardStatus(level);
@@ -226,7 +226,7 @@ void ChargeVIPLayer::markGift(std::optional<Gift> state) {
 void ChargeVIPLayer::claim(int level) {
     Packet_VIPReward.ask(life, {level}, [this, level] {
         markGift(Gift::Taken);
-        inTheBox = GetVIPRewardInfoByVIP(level);
+        claimedGift = GetVIPRewardInfoByVIP(level);
         Figure& box = newBox();
         box.onMovement = [this](Movement what, const std::string&) {
             if (what == Movement::Complete) ShowRewardLayer();
@@ -235,7 +235,7 @@ void ChargeVIPLayer::claim(int level) {
     });
 }
 
-void ChargeVIPLayer::ShowRewardLayer() { createGetGoods(life, std::exchange(inTheBox, {})); }
+void ChargeVIPLayer::ShowRewardLayer() { createGetGoods(life, std::exchange(claimedGift, {})); }
 
 Figure& ChargeVIPLayer::newBox() {
     auto& box = widget("Image_37").put(std::make_unique<Figure>("VIPbox"), boxTag);

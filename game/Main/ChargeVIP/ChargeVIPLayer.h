@@ -1,5 +1,5 @@
-// The top-up: under one bar a page of products, and a page for each VIP level with its privileges and its
-// gift.
+// The top-up screen: a bar with the progress to the next VIP level, and below it either the products or the
+// page of one VIP level, with its privileges and its gift.
 #pragma once
 
 #include <functional>
@@ -14,10 +14,10 @@ namespace vip {
 
 class ChargeVIPLayer : public Screen {
 public:
-    /// Calls back when the player has left by the return button.
+    /// `returned` is called after the player has left by the return button.
     explicit ChargeVIPLayer(std::function<void()> returned);
 
-    /// Writes a level on the page of privileges; what the page lists stays.
+    /// Changes the level in the title of the privileges page, but not the privileges listed there.
     void labelPage(int level);
 
 private:
@@ -41,11 +41,11 @@ private:
     void ShowRewardLayer();
     engine::Figure& newBox();
 
-    int shownLevel = 0;     ///< on the bar; behind the lord's while it catches up
-    Count shownPaid = 0;    ///< the experience that it has or runs to
-    int shownPage = 0;      ///< of the privileges
-    bool leadsBack = false; ///< the toggle offers the products
-    Gains inTheBox;         ///< claimed, and not shown yet
+    int shownLevel = 0;     ///< VIP level on the bar; lags behind the lord's while the bar moves
+    Count shownPaid = 0;    ///< the VIP experience that the bar shows or moves to
+    int shownPage = 0;      ///< VIP level on the privileges page
+    bool leadsBack = false; ///< whether Button_charge leads back to the products
+    Gains claimedGift;      ///< not shown yet
     CellList cards{
         widget<engine::ListView>("ListView_vipItem"), "VIPChargeItem", {"Image_item1", "Image_item1_0"}};
 };

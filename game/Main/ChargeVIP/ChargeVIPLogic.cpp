@@ -1,5 +1,5 @@
-// While the bar passes a level its label counts all experience beyond that level's beginning, so it may read
-// more than its goal.
+// While the bar passes a level, its label shows all experience gained since the start of that level. So it
+// may show more than the goal, such as 90/30.
 #include "game/Main/ChargeVIP/ChargeVIPLogic.h"
 
 #include <algorithm>

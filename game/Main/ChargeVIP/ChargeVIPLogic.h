@@ -1,5 +1,4 @@
-// The bar that leads to the next VIP level: how it stands, and the steps in which it catches up with a
-// purchase.
+// The bar that shows the progress to the next VIP level, and the steps in which it rises after a purchase.
 #pragma once
 
 #include <string>
@@ -11,20 +10,20 @@ namespace vip {
 
 struct BarStep {
     int level = 0;
-    bool top = false;        ///< no next level is named, and nothing to pay
-    Count cur = 0, need = 0; ///< as they are written on the bar
-    Count missing = 0;       ///< the experience that is still to be bought
-    double fill = 0;         ///< 0 to 1
-    double seconds = 0;      ///< that the bar takes to get there
-    bool fromEmpty = false;
+    bool top = false;        ///< whether the highest level is reached: hides next level and price
+    Count cur = 0, need = 0; ///< the label on the bar: "cur/need"
+    Count missing = 0;       ///< experience still to be bought
+    double fill = 0;         ///< how full the bar is, 0 to 1
+    double seconds = 0;      ///< duration of the movement to `fill`
+    bool fromEmpty = false;  ///< whether the bar starts this step at 0
 
-    /// What `missing` costs: "20", "0.5".
+    /// The price of `missing`: "20", "0.5".
     std::string yuan() const;
 };
 
-/// For a lord of this VIP level and experience.
+/// The bar of a lord with this VIP level and experience.
 BarStep progressOf(int level, Count experience);
-/// From the level that is shown to his: one step for each, or a single one when they are the same.
+/// The steps from the level `shown` to the lord's: one per level, or a single one if they are equal.
 std::vector<BarStep> catchUp(int shown, int level, Count experience);
 
 } // namespace vip

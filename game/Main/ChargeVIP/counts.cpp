@@ -1,5 +1,5 @@
-// Prices and the counts of each VIP level come from the gate (game/Rules/gate.h); how many purchases are left
-// is counted in different records, so the caller says it.
+// Prices and each VIP level's number of purchases come from game/Rules/gate.h. How many are left today is
+// stored in various records, so the caller passes it.
 #include "game/Main/ChargeVIP/counts.h"
 
 #include "game/Network/packet/dungeon.h"

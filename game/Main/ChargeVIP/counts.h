@@ -1,5 +1,5 @@
-// What VIP levels open, and the further attempts of a day that they let the lord buy. Every refusal here
-// offers the way to the top-up.
+// Checks whether a VIP level has unlocked a function, and sells further attempts for the day. If the lord's
+// VIP level is too low, he is offered the top-up.
 //
 //     if (!vip::openOrOffered(life, eVipFunction_7)) return;
 //     vip::offerCount(life, {.function = eVipFunction_14, .purchasesLeft = lord.VipPata}, bought);
@@ -16,31 +16,31 @@
 
 namespace vip {
 
-/// The way to the top-up. A screen that has to close before it gives a function of its own.
+/// Opens the top-up. A screen that has to close first passes a function of its own.
 using TopUp = std::function<void()>;
 inline TopUp topUp(From from) {
     return [from] { GoToVIPLayer(from); };
 }
 
-/// Whether a function is open to the lord; if not, he is told which level or VIP level opens it.
+/// Whether a function is open to the lord. If not, tells him which level or VIP level opens it.
 bool openOrOffered(Life& life, enumVIPFunction function, TopUp leave = topUp(From::Main));
 
-/// Attempts that are for sale, and what differs from screen to screen.
+/// An offer to buy further attempts at a function.
 struct CountOffer {
     enumVIPFunction function;
     Count purchasesLeft = 0; ///< today
     std::optional<SceneId> scene = {};
     std::optional<PointIndex> point = {};
 
-    bool gated = false;                    ///< openOrOffered comes first
-    TipId question{1629};                  ///< takes the price, its currency and the purchases left
-    std::string_view tooPoor = "元宝不足"; ///< a literal; with "" the top-up opens instead
+    bool gated = false;                    ///< whether to check openOrOffered() first
+    TipId question{1629};                  ///< its arguments: price, currency, purchases left
+    std::string_view tooPoor = "元宝不足"; ///< toast (a literal) if gold is short; "" opens the top-up
     TopUp leave = topUp(From::Tip);
 };
-/// Asks the lord and buys, or tells him why he cannot. Calls back when it is bought.
+/// Asks the lord and then buys, or tells him why he cannot. `bought` is called on success.
 void offerCount(Life& life, CountOffer offer, std::function<void()> bought);
 
-/// The purchase alone, for a screen that has asked in a way of its own.
+/// Buys without asking, for screens that ask the lord themselves.
 void BuyCountFunction(Life& life, enumVIPFunction function, std::optional<SceneId> scene,
                       std::optional<PointIndex> point, std::function<void()> bought);
 

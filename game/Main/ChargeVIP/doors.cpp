@@ -1,4 +1,4 @@
-// The states of the gifts are asked for first.
+// The state of the gifts is requested before the screen opens.
 #include "game/Main/ChargeVIP/doors.h"
 
 #include "game/Common/door.h"
@@ -8,9 +8,9 @@
 
 namespace vip {
 
-/// Charity and mess hall have closed themselves for the top-up.
+/// Reopens the charity or the mess hall, which closed when they opened the top-up.
 static void returnTo(From from) {
-    if (from == From::Main) Packet_VIPRewardStatus.send({}); // the city's red dot follows the answer
+    if (from == From::Main) Packet_VIPRewardStatus.send({}); // the reply updates the city's red dot
     if (from == From::Charity) legion::ShowCharity();
     if (from == From::MessHall) legion::ShowMessHall();
 }

@@ -1,5 +1,5 @@
-// The server answers in order, with the line itself or with a bare "yes", and a refusal does not say what it
-// is about. So whatever was sent before an answered line, and has no answer, was refused.
+// The server replies in order: with the chat line itself, with a bare confirmation, or with a refusal that
+// does not name its request. So if a line is answered, earlier lines without a reply were refused.
 #include "game/Main/Chat/ChatData.h"
 
 #include <algorithm>
@@ -31,7 +31,7 @@ std::size_t listOf(E_CHAT_TYPE channel) {
     return std::size_t(std::clamp(channel, E_CHAT_WORLD, E_CHAT_PRIVATE) - E_CHAT_WORLD);
 }
 
-/// An announcement that the client makes by itself.
+/// A row of `announcement` as a chat line, for announcements made by the client itself.
 ChatRecord GetChatMessByID(NoticeId notice) {
     TableRow row = table("announcement").getDataById(notice);
     ChatRecord line;
@@ -71,33 +71,33 @@ void Conversation::begin() {
     underWay.clear();
     typed = {};
     pauseEnd = 0;
-    life.keep(chatLine.listen([this](const ChatRecord& record) { hear(record); }));
+    life.keep(chatLine.listen([this](const ChatRecord& record) { receive(record); }));
     life.keep(chatPause.listen([this](Count seconds) {
         pauseEnd = GetCurTime() + std::clamp<Count>(seconds, 0, longestPause);
         pauseChanged.publish();
     }));
-    hear(GetChatMessByID(welcome));
+    receive(GetChatMessByID(welcome));
 }
 
 const Lines& Conversation::list(E_CHAT_TYPE channel) const { return lists[listOf(channel)]; }
 Count Conversation::pause() const { return std::max<Count>(0, pauseEnd - GetCurTime()); }
 
-// Listening.
+// Receiving.
 
-void Conversation::hear(const ChatRecord& record) {
+void Conversation::receive(const ChatRecord& record) {
     if (record.ChannelID < E_CHAT_SYSTEM || record.ChannelID > E_CHAT_PRIVATE) return;
     Line line{record, 0, !record.ColorType && record.SenderID == PacketManage::current().player, ""};
     auto sameChannel = [&](const UnderWay& one) { return line.own && one.channel == line.ChannelID; };
     auto sent = std::ranges::find_if(
         underWay, [&](const UnderWay& one) { return sameChannel(one) && one.text == line.ChatMsg; });
-    if (sent == underWay.end()) sent = std::ranges::find_if(underWay, sameChannel); // it was censored
+    if (sent == underWay.end()) sent = std::ranges::find_if(underWay, sameChannel); // text was censored
     if (sent == underWay.end()) return void(LoadList(std::move(line)));
 
     UnderWay words = *sent;
     auto earlier = std::size_t(sent - underWay.begin());
     underWay.erase(sent);
     answerWasLine = true;
-    if (!words.confirmed) taken(words), refuseFirst(earlier);
+    if (!words.confirmed) clearSent(words), refuseFirst(earlier);
     line.addressee = words.addressee;
     if (!words.shown) LoadList(std::move(line));
 }
@@ -117,7 +117,7 @@ int Conversation::LoadList(Line line) {
     return line.serial;
 }
 
-// Speaking.
+// Sending.
 
 void Conversation::CheckBoxState(E_CHAT_TYPE channel) {
     typed.channel = channel;
@@ -148,7 +148,7 @@ bool Conversation::maySend() {
 void Conversation::SendInput() {
     if (!maySend()) return;
     UnderWay words{typed.channel, typed.channel == E_CHAT_PRIVATE ? typed.addressee : "", typed.text()};
-    // The text stays in its box until the reply comes; a key that is held down must not send it again.
+    // The text stays in its box until the reply arrives, so holding down Return must not send it again.
     auto again = [&](const UnderWay& one) {
         return !one.confirmed && !one.shown && one.channel == words.channel &&
                one.addressee == words.addressee && one.text == words.text;
@@ -171,17 +171,17 @@ void Conversation::answered() {
     auto oldest = [this] { return std::ranges::find(underWay, false, &UnderWay::confirmed); };
     if (auto words = oldest(); !std::exchange(answerWasLine, false) && words != underWay.end()) {
         words->confirmed = true;
-        taken(*words);
+        clearSent(*words);
     }
     if (oldest() != underWay.end())
         Packet_GetChatInfo.expect(
             life, [this] { answered(); }, 0, [this](int) { refuseFirst(underWay.size()); });
 }
 
-void Conversation::taken(const UnderWay& words) {
+void Conversation::clearSent(const UnderWay& words) {
     std::string& box = words.channel == E_CHAT_PRIVATE ? typed.whisper : typed.open;
     if (words.shown || !box.starts_with(words.text)) return;
-    box.erase(0, words.text.size()); // the player may be at his next line
+    box.erase(0, words.text.size()); // the player may already be typing the next line
     draftChanged.publish();
 }
 

@@ -1,5 +1,5 @@
-// What has been said since the lord came into his city, and what he is about to say. It has no window: the
-// chat's screen and the strips only watch it, so lines go on arriving while none of them is there.
+// The chat lines received since the lord entered his city, and the text that he is typing. The chat screen
+// and the strips only display them, so lines are received even if neither is open.
 #pragma once
 
 #include <array>
@@ -12,17 +12,17 @@
 namespace chat {
 
 struct Line : ChatRecord {
-    int serial = 0; ///< rises with each line
+    int serial = 0; ///< numbers the lines in the order received, from 1
     bool own = false;
-    std::string addressee; ///< of the lord's own private line
+    std::string addressee; ///< who receives the lord's own private line
 };
 using Lines = std::deque<Line>;
 
-/// The tab that the player is on, and what stands in his boxes.
+/// The selected tab, and the text in the input boxes.
 struct Draft {
     E_CHAT_TYPE channel = E_CHAT_WORLD;
-    std::string open;               ///< for the world, the legion or the kingdom
-    std::string addressee, whisper; ///< for one other lord
+    std::string open;               ///< text for the world, the legion or the kingdom
+    std::string addressee, whisper; ///< recipient and text of a private line
 
     std::string& text() { return channel == E_CHAT_PRIVATE ? whisper : open; }
 };
@@ -34,42 +34,43 @@ public:
     Conversation();
     ~Conversation();
     Conversation(const Conversation&) = delete;
-    /// The client's.
+    /// The client's only conversation.
     static Conversation& current();
 
-    /// Forgets everything, and welcomes the lord.
+    /// Clears everything and adds the welcome line.
     void begin();
 
-    /// The oldest first. What the system says stands among the world's lines.
+    /// A channel's lines, oldest first. System lines are listed in the world channel.
     const Lines& list(E_CHAT_TYPE channel) const;
     const Lines& latest() const { return strip; }
-    /// Seconds until the world listens again.
+    /// Seconds until the lord may write to the world channel again.
     Count pause() const;
 
     const Draft& draft() const { return typed; }
     void CheckBoxState(E_CHAT_TYPE channel);
     void SetPrivateName(std::string name);
-    /// In place of the text on the present tab; what could not be sent is cut off.
+    /// Replaces the text on the selected tab, cut to the length that can be sent.
     void ReceiveContentInput(const std::string& text);
-    /// Sends the draft, or tells the player why not. It stays in its box until the server has taken it.
+    /// Sends the draft, or tells the player why not. The text stays in its box until the server has accepted
+    /// it; a line to the legion appears in the chat at once instead.
     void SendInput();
 
     engine::Signal<> linesChanged, draftChanged, pauseChanged;
 
 private:
-    /// One of the lord's own lines that the server has not delivered yet.
+    /// One of the lord's own lines that the server has not sent back yet.
     struct UnderWay {
         E_CHAT_TYPE channel;
         std::string addressee, text;
-        int shown = 0;          ///< the serial of the line that stands for it already
-        bool confirmed = false; ///< the server has taken it
+        int shown = 0;          ///< serial of the line that already displays it; 0: none does
+        bool confirmed = false; ///< whether the server has accepted it
     };
 
-    void hear(const ChatRecord& record);
+    void receive(const ChatRecord& record);
     int LoadList(Line line);
     bool maySend();
     void answered();
-    void taken(const UnderWay& words);
+    void clearSent(const UnderWay& words);
     void refuseFirst(std::size_t count);
 
     std::array<Lines, E_CHAT_PRIVATE> lists;

@@ -1,4 +1,4 @@
-// A face is three characters of the text, so the last one of a full box may be cut in two.
+// An emoji ("face") takes three characters of the text, such as *05. At the end of a full box it may be cut.
 #include "game/Main/Chat/ChatFaceLayer.h"
 
 #include <fmt/format.h>
@@ -15,8 +15,8 @@ namespace {
 constexpr int previewTag = 100;
 constexpr Vec bubbleOffset{-25, 0};
 
-std::string present() { return Draft(Conversation::current().draft()).text(); }
-void write(const std::string& more) { Conversation::current().ReceiveContentInput(present() + more); }
+std::string currentText() { return Draft(Conversation::current().draft()).text(); }
+void write(const std::string& more) { Conversation::current().ReceiveContentInput(currentText() + more); }
 
 std::unique_ptr<Figure> figureOf(int face) {
     auto figure = std::make_unique<Figure>("biaoqing");
@@ -32,11 +32,11 @@ ChatFaceLayer::ChatFaceLayer(Life& opener, TextField& box) : Popup(opener, "Face
         "Panel_FaceShow", [this] { remove(); }, false);
     onTap("Button_Glob", [&box] { box.open(); });
     onTap("Button_Space", [] { write(" "); });
-    onTap("Button_cut", [&talk] { talk.ReceiveContentInput(withoutLastCharacter(present())); });
+    onTap("Button_cut", [&talk] { talk.ReceiveContentInput(withoutLastCharacter(currentText())); });
     onTap("Button_Sender", [&talk] { talk.SendInput(); });
     for (int face = 1; face <= faceCount; ++face) wireFace(face);
-    life.keep(Stage::current().resized.listen([this] { layKeys(); }));
-    layKeys();
+    life.keep(Stage::current().resized.listen([this] { arrangeKeys(); }));
+    arrangeKeys();
 }
 
 void ChatFaceLayer::wireFace(int face) {
@@ -54,7 +54,7 @@ void ChatFaceLayer::wireFace(int face) {
     };
 }
 
-void ChatFaceLayer::layKeys() {
+void ChatFaceLayer::arrangeKeys() {
     Rect screen = Stage::current().screen();
     position.y = screen.y;
     float left = screen.x, sixth = screen.width / 6;

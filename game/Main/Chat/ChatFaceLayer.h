@@ -1,4 +1,4 @@
-// The keyboard of faces. It writes into the draft, and stays open until the player taps above it.
+// The emoji keyboard ("faces"). It writes into the draft and stays open until the player taps above it.
 #pragma once
 
 #include "engine/textfield.h"
@@ -8,12 +8,12 @@ namespace chat {
 
 class ChatFaceLayer : public Popup {
 public:
-    /// `box` is where the device's own keyboard would write.
+    /// `box`: the text box that opens when the player switches to the device's own keyboard.
     ChatFaceLayer(Life& opener, engine::TextField& box);
 
 private:
     void wireFace(int face);
-    void layKeys();
+    void arrangeKeys();
 };
 
 } // namespace chat

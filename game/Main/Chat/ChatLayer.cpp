@@ -1,4 +1,4 @@
-// The boxes hand every change to the draft and follow it. Only the list in front has rows made for it.
+// The input boxes write every change to the draft and display it. Only the visible list is updated.
 #include "game/Main/Chat/ChatLayer.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
-// The chat's screen, at the left edge: four channels and the boxes to write in. It keeps nothing itself, so
-// it opens as it was left.
+// The chat screen at the left edge: four channels and their input boxes. Its state is kept in Conversation,
+// so it reopens as the player left it.
 #pragma once
 
 #include "engine/textfield.h"

@@ -1,4 +1,4 @@
-// How much may be said, what it costs, and how a line reads in the strip.
+// The length limit and the cost of chat lines, and how the strip displays them.
 #pragma once
 
 #include <string>
@@ -14,16 +14,16 @@ struct Line;
 inline constexpr std::size_t longestText = 30; ///< characters
 inline constexpr int faceCount = 17;
 
-/// The first characters of a text, so many as may be sent.
+/// Cuts a text to the length that can be sent.
 std::string fitToSend(std::string_view text);
 std::string withoutLastCharacter(std::string_view text);
-/// What stands in a text for a face, from 1: "*05".
+/// The code for a face in a text: "*05" for face 5. Faces count from 1.
 std::string faceCode(int face);
 
-/// What a word to the world takes when the day's free ones are used up.
+/// The item that a line to the world channel costs once the day's free lines are used up.
 ItemId GetConsumItem();
 
-/// A line of the strip: who speaks where, "[世界]常山客: ", and the colours of that and of his words.
+/// How the strip displays a line: `lead` names channel and sender, "[世界]常山客: ", and the text follows it.
 struct StripLine {
     std::string lead;
     engine::Colour leadColour, wordsColour;

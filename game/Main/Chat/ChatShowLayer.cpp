@@ -1,4 +1,4 @@
-// A strip that is off the stage draws nothing, and catches up when it comes back.
+// While a strip is off the stage it ignores new lines; it is updated when it returns.
 #include "game/Main/Chat/ChatShowLayer.h"
 
 #include "game/Common/markup.h"

@@ -1,4 +1,4 @@
-// The strip with the latest lines, in the lower left corner of what is visible. Every scene has its own.
+// The strip with the latest chat lines, in the lower left corner of the visible area. Each scene has one.
 #pragma once
 
 #include "engine/scroll.h"
@@ -19,7 +19,7 @@ private:
     void toggle();
 
     engine::ListView& list = widget<engine::ListView>("ListView_Chat");
-    bool m_pShowChatFrame = false; ///< it is expanded
+    bool m_pShowChatFrame = false; ///< whether the strip is expanded
 };
 
 } // namespace chat

@@ -1,4 +1,4 @@
-// Names are other players' words: they shrink rather than leave the card.
+// Players choose their names, which may be long: they are shrunk to fit the card.
 #include "game/Main/Chat/GamerInfoLayer.h"
 
 #include <fmt/format.h>

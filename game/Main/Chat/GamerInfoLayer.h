@@ -1,4 +1,4 @@
-// Another player's card.
+// The popup with another player's profile.
 #pragma once
 
 #include <functional>
@@ -8,7 +8,7 @@
 
 namespace chat {
 
-/// Calls back when he is to be spoken to in private. It closes with its opener.
+/// Calls `talk` when the lord wants to chat with him in private. The popup closes with its opener.
 void createGamerInfoLayer(Life& opener, const GamerInfo& player, std::function<void()> talk);
 
 } // namespace chat

@@ -1,4 +1,4 @@
-// The chat lies over whatever is open.
+// The chat opens on top of the open screen, which stays visible.
 #include "game/Main/Chat/doors.h"
 
 #include "game/Common/door.h"

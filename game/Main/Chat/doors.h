@@ -1,4 +1,4 @@
-// The ways to the chat, and its strip. What is to be said in it is published to `chatLine`.
+// Opens the chat, and adds its strip to a scene. To add a line to the chat, publish it to `chatLine`.
 #pragma once
 
 #include <string>
@@ -9,13 +9,13 @@ class Node;
 
 namespace chat {
 
-/// Opens the chat as it was left, or closes it.
+/// Opens the chat as the player left it, or closes it if it is open.
 void OpenChatLayer();
-/// Opens it for a private word to this lord.
+/// Opens the chat to write to this lord in private.
 bool ShowPrivateChat(const std::string& name);
 
-/// Hangs a strip with the latest lines on a node, unless it has one. It stands in the lower left corner of
-/// what is visible, 420 wide and at most 150 high.
+/// Adds a strip with the latest lines to a node, unless it has one. The strip is in the lower left corner of
+/// the visible area, 420 wide and at most 150 high.
 void ShowChatlayer(engine::Node& parent);
 
 } // namespace chat

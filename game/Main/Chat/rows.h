@@ -1,4 +1,4 @@
-// Keeps a list's rows in step with the chat's lines.
+// Updates the rows of a list when the chat's lines change.
 #pragma once
 
 #include <algorithm>
@@ -8,8 +8,8 @@
 
 namespace chat {
 
-/// Rows of lines that are gone go, and `make(line)` gives those of new ones; then the list shows its end. A
-/// row's tag is the serial of its line.
+/// Removes the rows of deleted lines, appends `make(line)` for each new line and then scrolls to the end. The
+/// tag of a row is the serial of its line.
 template <class Make>
 void showLines(engine::ListView& list, const Lines& lines, Make make) {
     for (int place = list.count() - 1; place >= 0; --place)

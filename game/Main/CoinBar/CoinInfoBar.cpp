@@ -1,4 +1,4 @@
-// A bar lies inside its screen: only that of the screen in front is ever seen, and none outlives its screen.
+// A bar is a child of its screen, so it is covered and removed together with it.
 #include "game/Main/CoinBar/CoinInfoBar.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
-// The bar of currencies at the top of the city and of the screens that spend them. It keeps itself current
-// and ends with its screen.
+// The bar of currencies at the top of the city and of the screens that spend them. It updates itself and is
+// removed with its screen.
 //
 //     AddCoinBar(*this, EnumLayerType_Item);
 #pragma once
@@ -9,7 +9,7 @@
 #include "engine/node.h"
 #include "game/Base/ids.h"
 
-/// Whose bar it is: a row of `coinshow`, which tells what it shows.
+/// The screen that a bar is for: a row of `coinshow`, which lists what the bar shows.
 enum EnumLayerType {
     EnumLayerType_Main = 1,
     EnumLayerType_War,
@@ -45,14 +45,14 @@ enum EnumLayerType {
     EnumLayerType_ShopBiWu,
 };
 
-/// In place of the one that is there.
+/// Adds a bar to a screen, replacing the one that it has.
 void AddCoinBar(engine::Node& screen, EnumLayerType kind);
 
-// What it has in common with the legion's bar.
+// Shared with the legion's bar.
 inline constexpr engine::Vec barPlace{260, 590};
-/// 1,286,400
+/// Writes a number as "1,286,400".
 std::string grouped(Count count);
-/// A tap on a column tells below it about a coin, or about a power.
+/// Shows an explanation below a column when it is tapped: of a currency, or of the lord's power.
 void explainOnTap(engine::Node& column, bool power, Count id);
-/// A light runs over the icon of silver or gold.
+/// Plays a light effect on the icon of silver or gold.
 void shine(engine::Node& icon, CoinId coin);

@@ -1,5 +1,5 @@
-// The lists are made anew from the caches whenever they are asked for. An order is a list of keys, the
-// smaller first; pieces that tie stay as the server sent them.
+// Every call builds its list anew from the caches. Lists are sorted by arrays of keys, in ascending order.
+// Pieces with equal keys keep their order.
 #include "game/Main/Equip/EquipListData.h"
 
 #include <algorithm>
@@ -85,7 +85,7 @@ bool serves(Piece piece, const Purpose& purpose) {
 std::vector<Grid> GetEquipDataByType(ENUM_TYPE_BOX box) {
     if (box == ENUM_TYPE_BOX_EQUIPED) return {};
     std::vector<Grid> grids = GetTableDataByType(box);
-    std::ranges::sort(grids); // in the bag the older one wins a tie
+    std::ranges::sort(grids); // in the bag, the older of two equal pieces comes first
     return sorted(std::move(grids), bestFirst);
 }
 

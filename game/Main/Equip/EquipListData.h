@@ -1,9 +1,9 @@
-// What there is to know about one piece of equipment, and the lists in which the pieces are shown.
+// The properties of a piece of equipment, and the lists in which pieces are shown.
 //
-//     GetCurLvByGird(grid)      of a piece in the lord's bag
-//     GetCurLvByGird(record)    of anybody's: the server asks so
+//     GetCurLvByGird(grid)      for a piece that the lord owns
+//     GetCurLvByGird(record)    for anybody's piece, as the server needs it
 //
-// Name, description and picture are thing(GetTempID(grid)); the icon is equipIcon(grid).
+// thing(GetTempID(grid)) has the name, description and picture; equipIcon(grid) makes the icon.
 #pragma once
 
 #include <optional>
@@ -17,7 +17,8 @@
 
 namespace equipment {
 
-/// A piece with its row of `equipt`, for the length of a call. One that is not there answers 0 and "".
+/// A piece and its row of `equipt`. Only for arguments: it refers to the record and must not be stored. If
+/// the piece does not exist, all its properties are 0 or "".
 struct Piece {
     Piece(Grid grid) : Piece(server_equipDB->get(grid)) {}
     Piece(const EquipRecord& record) : record(record), row(table("equipt").getDataById(record.TempID)) {}
@@ -33,7 +34,7 @@ inline constexpr Slot firstTreasureSlot{5};
 inline bool CheckBHaveEquipByGrid(Grid grid) { return server_equipDB->find(grid); }
 inline EquipId GetTempID(Piece piece) { return piece.record.TempID; }
 inline E_BAGITEM_TYPE GetTypeByGrid(Piece piece) { return piece.row.id<E_BAGITEM_TYPE>("Type"); }
-/// The slot that it fits; none for what the guardian wears, in any of his.
+/// The slot that it fits; empty for spirit treasures, which fit every slot of the guardian.
 inline Slot GetExampleByGrid(Piece piece) { return piece.row.id<Slot>("Example"); }
 inline std::string_view GetEquipNameByGrid(Piece piece) { return piece.row.text("Name"); }
 inline std::string_view GetTipsByGrid(Piece piece) { return piece.row.text("Tips"); }
@@ -41,34 +42,36 @@ inline Count GetSellPriceByGrid(Piece piece) { return piece.row.number("Sell"); 
 /// Its grade: the level that its wearer needs.
 inline int GetColorLvByGrid(Piece piece) { return int(piece.row.number("Level")); }
 inline int GetColorByGrid(Piece piece) { return int(piece.row.number("Color")); }
-/// How far it is strengthened. Only a guardian's piece can read -1.
+/// Its strengthen level. Only spirit treasures can return -1.
 int GetCurLvByGird(Piece piece);
-/// The stars of a treasure; of equipment, how often it was reforged.
+/// The stars of a treasure; for other equipment, how often it was reforged.
 inline int GetStarLvByGrid(Piece piece) { return piece.record.xilianTimes; }
 
-/// Some position of the formation holds it.
+/// Whether it is worn at a position of the formation.
 bool CheckBEquipedByGird(Grid grid);
-/// The name of the general who wears it; nothing when none of the lord's generals does.
+/// The name of the general who wears it; nullopt if none of the lord's generals does.
 std::optional<std::string> GetEquipedName(Grid grid);
 
-/// The tab on which a piece is listed: that of its kind, unless it has a wearer.
+/// The tab that lists a piece: the one for worn pieces, or else the one for its kind.
 ENUM_TYPE_BOX boxOf(Piece piece);
 /// The pieces of a tab in the server's order.
 std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX box);
-/// The bag's tabs of equipment, treasures and guardian's pieces: the best first.
+/// The same for the bag: the best first, and nothing for the tab of worn pieces, which the bag lacks.
 std::vector<Grid> GetEquipDataByType(ENUM_TYPE_BOX box);
 
 /// What a list is opened for.
 struct Purpose {
     ENUM_EQUIP_LAYER_OPRATER_TYPE mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_LIST;
-    Grid target = {};       ///< the treasure that is to be fed
-    Position position = {}; ///< the place that is to be filled
+    Grid target = {};       ///< the treasure to feed
+    Position position = {}; ///< the position of the formation whose `slot` is to be filled
     Slot slot = {};
 };
-/// The pieces of a tab that serve: the best first, but of food the poorest, and worn ones by their places.
+/// The pieces of a tab that suit the purpose: the best first, but the poorest first to choose food, and worn
+/// pieces in the order of their positions.
 std::vector<Grid> GetListDataByType(ENUM_TYPE_BOX box, const Purpose& purpose = {});
 
-/// Where paging leads from a piece, by -1 or 1; none at the ends. Among worn pieces it keeps to one kind.
+/// The previous (`step` -1) or next piece (1) on a tab; empty at the ends. On the tab for worn pieces it
+/// skips other kinds.
 Grid pageFrom(Grid grid, ENUM_TYPE_BOX box, int step);
 
 } // namespace equipment

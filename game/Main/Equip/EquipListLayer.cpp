@@ -1,5 +1,5 @@
-// The list follows the caches, also while a piece's details cover it. A cell stands for its piece's template,
-// which is all that the tutorial knows of it.
+// The list is redrawn when a cache changes, even while a piece's details cover it. The tutorial finds a cell
+// by the template of its piece.
 #include "game/Main/Equip/EquipListLayer.h"
 
 #include <algorithm>
@@ -36,7 +36,7 @@ std::vector<ENUM_TYPE_BOX> boxesFor(const Purpose& purpose) {
             purpose.slot < firstTreasureSlot ? ENUM_TYPE_BOX_EQUIP : ENUM_TYPE_BOX_TREASURE};
 }
 
-/// The layout's tabs with their captions; one alone is not shown.
+/// The layout's tabs with their captions. A single tab is hidden.
 std::vector<Node*> tabsFor(View screen, const std::vector<ENUM_TYPE_BOX>& boxes) {
     std::vector<Node*> tabs{&screen.widget("box_wujianglist_all"), &screen.widget("box_wujianglist_before"),
                             &screen.widget("box_wujianglist_mid"), &screen.widget("box_wujianglist_after")};

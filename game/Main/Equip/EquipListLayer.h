@@ -1,4 +1,4 @@
-// The list of equipment: to look through, to pick a treasure's food from, or to fill a slot of the formation.
+// The list of equipment: to browse, to choose a treasure's food, or to fill a slot of the formation.
 #pragma once
 
 #include "game/Common/cells.h"
@@ -12,7 +12,7 @@ class EquipListLayer : public Screen {
 public:
     using Picked = std::function<void(const std::vector<Grid>& food)>;
 
-    /// For a treasure: the food that is chosen already, and who hears of each change.
+    /// When choosing food: `food` is what is chosen already, and `picked` is called after each change.
     explicit EquipListLayer(Purpose purpose, std::vector<Grid> food = {}, Picked picked = {});
 
 private:
@@ -24,7 +24,7 @@ private:
     Purpose purpose;
     std::vector<Grid> food;
     Picked picked;
-    std::vector<ENUM_TYPE_BOX> boxes; ///< of the tabs
+    std::vector<ENUM_TYPE_BOX> boxes; ///< what each tab lists
     Tabs tabs;
     CellList cells{widget<engine::ListView>("listview_wujianglist"),
                    "EquipItem",

@@ -1,4 +1,4 @@
-// The rules of wearing. The local server holds a formation against the same ones.
+// The rules for wearing equipment. The built-in server checks formations by the same ones.
 #include "game/Main/Equip/EquipLogic.h"
 
 #include <algorithm>

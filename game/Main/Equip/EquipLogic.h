@@ -1,5 +1,5 @@
-// Who may wear what, and what a treasure eats. Wearing changes the formation here first; the server hears of
-// it when the whole is sent:
+// Who may wear which piece, and what can be fed to a treasure. Putting on a piece only changes the client's
+// formation, which then has to be sent to the server:
 //
 //     if (CheckBEquip(grid, position, slot)) SendMatrixToServer(life, [this] { remove(); });
 #pragma once
@@ -9,20 +9,20 @@
 
 namespace equipment {
 
-/// The position of the formation that holds a piece, or none.
+/// The position of the formation at which a piece is worn; empty if it is not.
 Position positionOf(Grid grid);
 
-/// The piece is made for this place.
+/// Whether the piece fits this slot of this position.
 bool fits(Piece piece, Position position, Slot slot);
-/// The general's level reaches the piece's grade.
+/// Whether the general's level reaches the piece's grade.
 bool grownInto(Piece piece, const GeneralRecord& general);
-/// Their first attributes are of one type: the guardian wears only one of such two.
+/// Whether the first attributes of both have the same type: the guardian cannot wear two such pieces.
 bool alike(Piece one, Piece other);
 
-/// Puts a piece on, taking it from whoever wears it in that slot; or tells the lord why not. Sends nothing.
+/// Puts a piece on, taking it from its present wearer, or tells the lord why not. Sends nothing.
 bool CheckBEquip(Grid grid, Position position, Slot slot);
 
-/// It is another treasure for the same slot.
+/// Whether `food` is another treasure, for the same slot.
 bool feeds(Piece food, Piece treasure);
 
 } // namespace equipment

@@ -1,5 +1,5 @@
-// The screen is a frame. A tab is made anew for each piece and each choice, and all that it has chosen, asked
-// or is playing ends with it.
+// Each tab is a screen of its own inside this one. It is rebuilt when the player selects a tab or pages to
+// another piece, which also ends its requests and animations.
 #include "game/Main/Equip/EquipOperateLayer.h"
 
 #include <utility>
@@ -72,14 +72,14 @@ EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::opti
     life.keep(server_mainDB.changed.listen(card));
     life.keep(server_matrixDB.changed.listen(card));
     life.keep(server_equipDB.changed.listen([this](Change) { follow(); }));
-    life.keep(Session::current().network.relinked.listen([this] { missed = true; }));
+    life.keep(Session::current().network.relinked.listen([this] { reconnected = true; }));
 }
 
 void EquipOperateLayer::follow() {
     if (!CheckBHaveEquipByGrid(grid)) return remove();
-    // In front, the tab plays what has become of the piece, unless the answer was lost with the line.
-    // Covered, it was changed from elsewhere.
-    bool elsewhere = std::exchange(missed, false) || !onStage();
+    // Normally the tab itself requested the change and animates it. It has to be rebuilt if the reply was
+    // lost with the connection, or if another screen changed the piece while this one was covered.
+    bool elsewhere = std::exchange(reconnected, false) || !onStage();
     if (std::exchange(known, server_equipDB->get(grid)) != server_equipDB->get(grid) && elsewhere)
         ToLayerByType();
 }

@@ -1,4 +1,4 @@
-// Where one piece is worked on: the piece on the left, and a tab for each thing that can be done to it.
+// The screen to strengthen, reforge or refine a piece: the piece on the left, and a tab for each operation.
 #pragma once
 
 #include <optional>
@@ -12,17 +12,17 @@ namespace equipment {
 
 class EquipOperateLayer : public Screen {
 public:
-    /// With a tab of the list one can page through it; `paged` hears where to.
+    /// With `box`, the player can page through that tab of the list; `paged` is called with each new piece.
     EquipOperateLayer(Grid grid, E_OPERATER operation, std::optional<ENUM_TYPE_BOX> box,
                       std::function<void(Grid)> paged);
 
-    // For the tabs.
+    // Called by the tabs.
     Grid piece() const { return grid; }
-    /// Shows the piece at a level, which lags behind its own while a result is played.
+    /// Shows the piece at a level, which lags behind its real one while a result is animated.
     void updateEquipInfo(int level);
-    /// The piece's icon: effects play where it is.
+    /// The piece's icon. The tabs play effects over it.
     engine::Node& getImgIcon() const { return widget("img_equip_icon"); }
-    /// Goes to the tab that strengthens.
+    /// Opens the tab for strengthening.
     void UpdateBtn();
 
 private:
@@ -31,8 +31,8 @@ private:
     void page(int step);
 
     Grid grid;
-    EquipRecord known;   ///< the piece as the tab has last seen it
-    bool missed = false; ///< the line was broken, and what became of the piece meanwhile is still to come
+    EquipRecord known;        ///< the piece's last record, to notice changes
+    bool reconnected = false; ///< whether the next change may belong to a request whose reply was lost
     int shownLevel = 0;
     std::optional<ENUM_TYPE_BOX> box;
     std::function<void(Grid)> paged;

@@ -1,5 +1,5 @@
-// A piece's row names its attributes; their values stand in `attribute` for level 0 and in
-// `attributincremental` for the others, whole and not as an increase.
+// A piece's row names its attributes. Their values for level 0 are in the table `attribute`. The values for
+// all other levels are in `attributincremental`: they are totals, not increases.
 #include "game/Main/Equip/EquipPropertyData.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// What a piece gives its wearer: its own attributes, those that strengthening unlocks, those of a treasure's
-// stars, and those of a suit. The screens show them, and the server adds them up.
+// The attributes that a piece gives its wearer: its own, those that strengthening unlocks, those of a
+// treasure's stars, and those of a suit. The screens show them, and the server adds them up.
 #pragma once
 
 #include <span>
@@ -8,10 +8,10 @@
 
 namespace equipment {
 
-/// A row of `attribute` at a level.
+/// An attribute of a piece: a row of `attribute`, with its value at a level.
 struct Bonus {
     Bonus() = default;
-    /// Below level 1 it has the row's own value.
+    /// Below level 1, the value is the one in `attribute`.
     explicit Bonus(Count attribute, int level = 0);
     explicit operator bool() const { return !name.empty(); }
 
@@ -19,7 +19,7 @@ struct Bonus {
     std::string_view name;
     std::string_view des; ///< name and value at level 0: "攻击+30"
     double value = 0;
-    bool share = false; ///< the value is a fraction of what the wearer has
+    bool share = false; ///< whether the value is a fraction of the wearer's own
 
     /// "30" or "5%".
     std::string text() const;
@@ -27,23 +27,23 @@ struct Bonus {
 /// "+30" or "+5%".
 inline std::string GetStrValueBase(const Bonus& bonus) { return "+" + bonus.text(); }
 
-/// Its own attributes at a strengthen level, and a treasure's at so many stars.
+/// A piece's own attributes at a strengthen level, and a treasure's additional ones at a number of stars.
 std::vector<Bonus> GetBaseInfo(Piece piece, int level);
 std::vector<Bonus> GetXLInfo(Piece piece, int stars);
-/// What these gain from one level or star to another.
+/// How much these attributes grow between two levels or numbers of stars.
 std::vector<Bonus> GetValueByLvID(Piece piece, int from, int to);
 std::vector<Bonus> GetValueRefineByLvID(Piece piece, int from, int to);
 
-/// An attribute that comes with a strengthen level.
+/// An attribute that is unlocked by a strengthen level.
 struct Unlock {
     int f_lv = 0;
     Bonus bonus;
 };
-/// All that a piece has, reached or not: four, or none.
+/// All unlocks of a piece, reached or not: four, or none.
 std::vector<Unlock> GetUnLockValueInfo(Piece piece);
-/// Those that its level has reached. What is of the first one's type is added to that.
+/// The attributes unlocked so far. Those with the same type as the first one are added to its value.
 std::vector<Bonus> GetUnLockInfo(Piece piece);
-/// The words of the last one that a level has reached, or "".
+/// The description of the last attribute unlocked at a level, or "".
 std::string_view GetUnlockDesByGridLv(Piece piece, int level);
 
 inline SuitId GetSuitID(Piece piece) { return piece.row.id<SuitId>("SuitID"); }
@@ -51,22 +51,22 @@ std::string_view GetSuitNameByGird(Piece piece);
 
 struct SuitPiece {
     EquipId equip;
-    bool bLive = false; ///< it is worn
+    bool bLive = false; ///< whether it is worn
 };
-/// The four pieces of a suit beside what one general wears.
+/// The four pieces of a suit, and whether each of them is in `worn`, the equipment of one general.
 std::vector<SuitPiece> GetSuitInfo(SuitId suit, std::span<const EquipId> worn);
-/// The same for the suit and the wearer of one of the lord's pieces.
+/// The same for one of the lord's pieces: its suit, and the general who wears it.
 std::vector<SuitPiece> GetSuitInfoByGrid(Grid grid);
 
 struct SuitBonus {
-    int sid = 0; ///< so many pieces make it count
+    int sid = 0; ///< how many pieces have to be worn
     bool bLive = false;
     std::vector<Bonus> bonuses;
 };
-/// What two, three and four pieces give.
+/// The bonuses for wearing two, three and four pieces.
 std::vector<SuitBonus> GetSuitLiveInfo(SuitId suit, std::span<const SuitPiece> pieces);
 
-/// Everything that a general has of what he wears.
+/// All bonuses that a general gets from his equipment.
 std::vector<Bonus> bonusesOf(std::span<const EquipRecord> worn);
 
 } // namespace equipment

@@ -1,5 +1,5 @@
-// The screen follows the caches, also while the piece is worked on above it. Opened from the formation it
-// gives way to whatever it opens, so that the way back leads there at once.
+// The screen is redrawn when a cache changes, even while it is covered. If it was opened from the formation,
+// it closes when it opens another screen, so that the player returns directly to the formation.
 #include "game/Main/Equip/EquipPropertyLayer.h"
 
 #include <fmt/format.h>
@@ -38,7 +38,7 @@ void drawSuitPiece(View cell, const SuitPiece& piece) {
 }
 
 void drawSuitBonus(View row, const SuitBonus& group) {
-    std::string words; // two in a line
+    std::string words; // two bonuses per line
     for (std::size_t i = 0; i < group.bonuses.size(); ++i)
         words += fmt::format("{}{}", i == 0 ? "" : i % 2 ? "   " : "\n", group.bonuses[i].des);
     row.setText("label_num", fmt::format("装备{}件", group.sid));
@@ -112,7 +112,7 @@ void EquipPropertyLayer::createPropertyXilianInfo() {
 
     Node& rows = widget("Panel_xl_rows");
     if (treasure) {
-        // Without rows the stars take their place.
+        // With 0 stars there are no rows, and the panel of stars takes their place.
         widget("Panel_stars").position =
             widget(stars > 0 ? "place_stars_above" : "place_stars_alone").position;
         CheckStarLv(widget("Panel_stars"), stars);

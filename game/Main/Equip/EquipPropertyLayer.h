@@ -1,4 +1,4 @@
-// The details of one piece, and the way to all that can be done with it.
+// The details of one piece, with buttons for everything that can be done with it.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,7 @@ namespace equipment {
 
 class EquipPropertyLayer : public Screen {
 public:
-    /// The formation names the slot in which the piece sits, the list its tab, through which one can page.
+    /// The formation passes the piece's `slot`. The list passes its tab, `box`, for paging through it.
     EquipPropertyLayer(Grid grid, E_LAYER_TYPE from, Slot slot, std::optional<ENUM_TYPE_BOX> box = {});
 
 private:

@@ -1,5 +1,5 @@
-// The tabs whose steps are bought: levels for equipment and for what the guardian wears, stars for treasures.
-// Equipment can take many steps in one request, and they are played one blow of the hammer after the other.
+// The tabs on which the lord pays for each step: levels for equipment and spirit treasures, stars for
+// treasures. One request can strengthen equipment by several steps, which are animated one after the other.
 #include <algorithm>
 #include <deque>
 
@@ -50,18 +50,20 @@ private:
         });
     }
 
-    /// Plays the next step from a level. Whatever the gains say, they end where the piece stands.
+    /// Animates the next step, starting at `level`. The last one ends at the piece's real level, whatever the
+    /// gains add up to.
     void RunAutoStrengthenAction(int level) {
         int gain = std::clamp(steps.front(), 0, std::max(0, reached() - level));
         steps.pop_front();
         RunActionEquipStrengthen(level, steps.empty() ? reached() : level + gain);
-        if (steps.empty()) CheckBCanStrengthen(grid); // tells why it went no further
+        if (steps.empty()) CheckBCanStrengthen(grid); // tells the lord why it went no further
     }
 
     void RunActionEquipStrengthen(int before, int after) {
         rise(before, after);
         playOnIcon("qianghua01", [this] {
-            GetAnimationByName(overIcon(), smithy, "qianghua02"); // beside the next blow, not in its place
+            // Has no tag, so that the animation of the next step does not replace it.
+            GetAnimationByName(overIcon(), smithy, "qianghua02");
             if (!steps.empty()) RunAutoStrengthenAction(shown);
         });
         if (after - before > 1) showLuck();
@@ -84,7 +86,7 @@ private:
     void showUnlock(int level) {
         auto layout = Layout::load("EquipUnlock");
         if (!layout) return;
-        View cover(screen.put(std::move(layout), unlockTag)); // over the coin bar and the ring too
+        View cover(screen.put(std::move(layout), unlockTag)); // also covers the coin bar and the button ring
         cover.onTap(
             "Panel_cover", [cover] { cover.node().remove(); }, false);
         cover.setText("label_unlocked", GetUnlockDesByGridLv(grid, level));
@@ -94,7 +96,7 @@ private:
         });
     }
 
-    std::deque<int> steps; ///< gains that are still to be played
+    std::deque<int> steps; ///< levels gained by each step that is still to be animated
 };
 
 class LingBaoStrengthen : public StepTab {

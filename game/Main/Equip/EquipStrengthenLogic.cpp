@@ -1,5 +1,5 @@
-// Every step is priced by a row of `consume`. That of a treasure asks for the treasure's own experience,
-// which feeding brings.
+// The cost of a step is a row of `consume`. For a treasure's level it is experience, which the treasure gains
+// by being fed.
 #include "game/Main/Equip/EquipStrengthenLogic.h"
 
 #include <algorithm>
@@ -12,13 +12,13 @@ namespace equipment {
 
 constexpr TipId atTheCap{101}, noSilver{1003};
 
-static bool told(std::string_view why) {
+static bool refuse(std::string_view why) {
     createTimeLayer(why);
     return false;
 }
 
 int GetQHLimitLvByGrid(Piece piece, const MainDataRecord& lord) {
-    // The servers divide first too, so 70% of 90 is 62.
+    // Rounds like the servers, which divide first: 70% of 90 is 62.
     return int(std::floor(lord.level * (GetHighestLvByGrid(piece) / 100.)));
 }
 
@@ -29,7 +29,7 @@ bool belowCap(Piece piece, const MainDataRecord& lord) {
 Costs costsOf(Grid grid, ConsumeId consume, int level) {
     Costs costs = GetExpendData(consume, std::max(0, level), 1, grid);
     for (ConsumeItemData& cost : costs)
-        if (cost.ItemId) cost.ItemNum = payable(cost.ItemId, grid); // the material may be equipment itself
+        if (cost.ItemId) cost.ItemNum = payable(cost.ItemId, grid); // the piece itself does not count
     return costs;
 }
 
@@ -52,14 +52,14 @@ bool CheckBCanStrengthen(Grid grid) {
 
 bool CheckBCanRefine(Grid treasure) {
     int stars = GetStarLvByGrid(treasure);
-    if (GetCurLvByGird(treasure) == 0) return told("还没有强化过");
-    if (stars >= mostStars) return told("已达上限");
-    return affordable(costsOf(treasure, GetJLConsumeIDByGrid(treasure), stars)) || told("消耗物品不足");
+    if (GetCurLvByGird(treasure) == 0) return refuse("还没有强化过");
+    if (stars >= mostStars) return refuse("已达上限");
+    return affordable(costsOf(treasure, GetJLConsumeIDByGrid(treasure), stars)) || refuse("消耗物品不足");
 }
 
 bool CheckBCanFeed(Grid treasure, std::span<const Grid> food) {
-    if (!belowCap(treasure)) return told("已经达到等级上限");
-    if (food.empty()) return told("请选择强化消耗");
+    if (!belowCap(treasure)) return refuse("已经达到等级上限");
+    if (food.empty()) return refuse("请选择强化消耗");
     bool enough = double(server_mainDB->silver) >= feedingSilver(GetSelecExp(food));
     if (!enough) ShowCommonTips(noSilver);
     return enough;

@@ -1,4 +1,4 @@
-// How far a piece can be strengthened and refined, what a step costs, and how treasures grow on their food.
+// The limits and costs of strengthening and refining, and the experience that food gives to a treasure.
 #pragma once
 
 #include <span>
@@ -11,13 +11,13 @@ namespace equipment {
 
 inline constexpr int mostStars = 10, mostFood = 5;
 
-/// Whether pieces of its kind are ever strengthened, and ever reforged or refined.
+/// Whether the piece can be strengthened at all, and whether it can be reforged or refined at all.
 inline bool CheckBStrengthen(Piece piece) { return piece.row.number("QiangHLimit") >= 1; }
 inline bool GetBRefine(Piece piece) { return piece.row.number("XiLLimit") >= 1; }
 
-/// The level beyond which it never grows.
+/// The highest level that it can ever reach.
 inline int GetHighestLvByGrid(Piece piece) { return int(piece.row.number("QiangHLv")); }
-/// The level to which its lord can bring it now: a share of his own.
+/// The highest level that it can reach now: a share of the lord's own level.
 int GetQHLimitLvByGrid(Piece piece, const MainDataRecord& lord = *server_mainDB);
 bool belowCap(Piece piece, const MainDataRecord& lord = *server_mainDB);
 
@@ -25,7 +25,7 @@ inline ConsumeId GetQHConsumeIDByGrid(Piece piece) { return piece.row.id<Consume
 inline ConsumeId GetJLConsumeIDByGrid(Piece piece) { return piece.row.id<ConsumeId>("JingLConsumeID"); }
 
 using Costs = std::vector<ConsumeItemData>;
-/// What the step from a level or from so many stars costs, beside what the lord has.
+/// The cost of the step up from `level` (or number of stars), and how much of it the lord has.
 Costs costsOf(Grid grid, ConsumeId consume, int level);
 bool affordable(const Costs& costs, Count times = 1);
 
@@ -33,20 +33,20 @@ bool affordable(const Costs& costs, Count times = 1);
 bool CheckBCanStrengthen(Grid grid);
 bool CheckBCanRefine(Grid treasure);
 bool CheckBCanFeed(Grid treasure, std::span<const Grid> food);
-/// Reforging or refining, whichever the piece allows, is open to the lord; if not, he is told from when.
+/// Whether refining (for a treasure) or reforging is open to the lord; if not, he is told from which level.
 bool CheckXLJL(Piece piece);
 
-/// The experience that a treasure needs for its next level, or for the one so many ahead.
+/// The experience that a treasure's next level takes; with `ahead` 2, what the level after that takes alone.
 Count GetNeedExpByGirdLv(Piece treasure, int ahead = 1);
-/// How much of that it would have with some more: 0 to 100.
+/// The share of its next level that it would have with the `added` experience, in percent: 0 to 100.
 double GetExpPercentByExp(Piece treasure, Count added);
-/// What a treasure is worth as food: its own value and the experience of its full levels, without that of the
-/// level that it has begun.
+/// The experience that a treasure gives as food: its base value and the experience of its completed levels,
+/// but not its progress towards the next one.
 Count GetHeapExpByGrid(Piece food);
 Count GetSelecExp(std::span<const Grid> food);
-/// The silver that feeding so much experience costs.
+/// The silver that it costs to feed `exp` experience.
 inline double feedingSilver(Count exp) { return double(exp) / 5; }
-/// The five poorest treasures that it can eat; near the cap no more than it can use.
+/// Chooses food for a treasure: the five poorest that fit, but near its cap only enough for one more level.
 std::vector<Grid> GetAutoAddTreasureTable(Grid treasure);
 
 } // namespace equipment

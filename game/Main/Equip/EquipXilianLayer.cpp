@@ -1,5 +1,5 @@
-// The tab that reforges. It shows the bonuses with their limits, or with the changes that wait for the
-// player's word; the choice of plan and times may lie in front of either.
+// The tab for reforging. It lists the bonuses with their limits or, after a reforge, with the changes that
+// the player can accept or reject. The choice of plan and times opens in place of the list.
 #include <algorithm>
 #include <cmath>
 
@@ -21,12 +21,12 @@ namespace equipment {
 
 namespace {
 
-/// By the times, as in xilianTimes.
-constexpr TipId rollOverQuestions[] = {TipId(106), TipId(107), TipId(108)};
+/// One for each entry of xilianTimes.
+constexpr TipId discardQuestions[] = {TipId(106), TipId(107), TipId(108)};
 
 int placeOfTimes() { return int(std::ranges::find(xilianTimes, GetXLTimes()) - xilianTimes.begin()); }
 
-/// How the limits rise.
+/// Explains how the limits rise.
 class EquipXilianInfo : public Popup {
 public:
     EquipXilianInfo(Life& opener, EquipOperateLayer& screen)
@@ -38,7 +38,7 @@ public:
     }
 };
 
-/// A change for each attribute, 0 for those that get none.
+/// The proposed change of each attribute, 0 if there is none.
 std::vector<double> changesOf(const std::vector<Reforged>& proposals) {
     std::vector<double> changes;
     for (const Reforged& one : proposals) changes.push_back(entry(one, 1));
@@ -153,12 +153,12 @@ void EquipXilianLayer::ShowExpendXL() {
     setText("label_xl_type", GetPlanType().name);
 }
 
-// Asking.
+// Reforging.
 
 void EquipXilianLayer::reforge() {
     if (!changes || !CheckFirstXL()) return ToXiLian();
-    confirm(life, rollOverQuestions[placeOfTimes()], {}, [this] {
-        agreeToRollOver();
+    confirm(life, discardQuestions[placeOfTimes()], {}, [this] {
+        agreeToDiscard();
         ToXiLian();
     });
 }

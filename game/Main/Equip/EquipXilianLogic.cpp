@@ -1,5 +1,5 @@
-// A record lists two attributes of the piece's own and three that come with reforging; the piece's row names
-// them in the same order.
+// A record lists the two attributes that the piece always has, then three that reforging adds. The piece's
+// row names them in the same order.
 #include "game/Main/Equip/EquipXilianLogic.h"
 
 #include <algorithm>
@@ -86,7 +86,7 @@ bool CheckFirstXL() {
     return first || clientStore().whole(agreedKey) == 0;
 }
 
-void agreeToRollOver() {
+void agreeToDiscard() {
     clientStore().set(dayKey, GetCurDate().day);
     clientStore().set(agreedKey, 1);
 }

@@ -1,5 +1,5 @@
-// Reforging rolls anew the bonus that each attribute of a piece carries. The server proposes changes, and
-// they wait there until the lord takes or leaves them.
+// Reforging rerolls the bonus of each attribute of a piece. The server proposes changes and keeps them until
+// the lord accepts or rejects them.
 #pragma once
 
 #include "game/Main/Equip/EquipPropertyData.h"
@@ -7,22 +7,22 @@
 
 namespace equipment {
 
-/// One attribute of a piece as reforging sees it.
+/// An attribute of a piece that can be reforged.
 struct XilianLine {
-    std::size_t entry = 0; ///< its place among the record's attributes
+    std::size_t entry = 0; ///< index into the record's attributes
     Count attribute = 0;   ///< a row of `xilianattribute`
     int Type = -1;
-    Bonus base;        ///< at the piece's level
-    bool own = false;  ///< the piece has it before any reforge
-    Count XLValue = 0; ///< the bonus that is kept
+    Bonus base;        ///< the attribute itself at the piece's level
+    bool own = false;  ///< whether the piece has it even before the first reforge
+    Count XLValue = 0; ///< the present bonus
     Count LimitValue = 0;
 
     bool BLimitMax() const { return XLValue >= LimitValue; }
 };
-/// All that can be reforged; and those to be seen, which before the first reforge are the piece's own.
+/// All attributes that can be reforged, and those to show: before the first reforge only the piece's own.
 std::vector<XilianLine> xilianLines(Piece piece);
 std::vector<XilianLine> GetDataByXLInfo(Piece piece);
-/// The change that waits for each of the record's attributes; nothing when none does.
+/// The proposed change of each of the record's attributes; nullopt if there is no proposal.
 std::optional<std::vector<double>> GetListVauledByGird(Piece piece);
 
 /// A way of reforging: a row of `xilian`.
@@ -39,18 +39,18 @@ ConsumeId GetXLConsumeID(int plan);
 /// What one reforge costs.
 Costs GetXLExpendTableByXLID(Grid grid, int plan);
 
-// What the player has chosen is kept on the device, for all his pieces and lords. What this lord cannot
-// choose reads as the first choice.
+// The player's choice is saved on the device, for all his pieces and lords. If it is not open to this lord,
+// the first one is returned.
 const XilianPlan& GetPlanType();
 int GetXLTimes();
 void choosePlan(int plan);
 void chooseTimes(int times);
 
-/// Whether the lord can reforge as he has chosen; if not, he is told why.
+/// Whether the lord can reforge with the chosen plan and times; if not, he is told why.
 bool CheckBCanXilian(Grid grid);
-/// Whether he is to be asked before he rolls over a waiting result: always until he has agreed once, then
-/// the first time in a day.
+/// Whether to ask the lord before a reforge discards the proposed changes: always until he has agreed once,
+/// then only the first time each day.
 bool CheckFirstXL();
-void agreeToRollOver();
+void agreeToDiscard();
 
 } // namespace equipment

@@ -1,5 +1,5 @@
-// The server pushes the changed piece before it answers. So the tab draws the step that it was told to show,
-// not the one in the cache: a result is not given away before it is played.
+// The server pushes the changed piece before it replies. So the tab draws the step `shown`, not the one in
+// the cache, which would reveal the result before it is animated.
 #include "game/Main/Equip/StepTab.h"
 
 #include <fmt/format.h>
@@ -67,7 +67,7 @@ StepTab::StepTab(std::string_view layout, EquipOperateLayer& screen, const Ladde
 void StepTab::happened(SceneEvent event) {
     Screen::happened(event);
     if (event != SceneEvent::Enter) return;
-    // What was fading when another screen came is old news now.
+    // Effects that were playing when another screen covered this one are out of date.
     removeChild(luckyTag);
     removeChild(levelUpTag);
 }

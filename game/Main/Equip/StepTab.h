@@ -1,5 +1,5 @@
-// The tab that raises a piece step by step: it shows the piece now and after the next step, what that costs,
-// and plays what has come of it. A kind of tab adds how it asks, and what it shows in its middle.
+// The base class of the tabs that raise a piece step by step. It shows the piece now and after the next step,
+// and animates the result. Subclasses send the request and draw the middle of the tab.
 #pragma once
 
 #include "game/Main/Equip/EquipOperateLayer.h"
@@ -8,10 +8,10 @@
 
 namespace equipment {
 
-/// What a step raises.
+/// What a step raises: the piece's level or its stars.
 struct Ladder {
     std::string_view name, action;
-    std::string_view unit; ///< its picture
+    std::string_view unit; ///< picture of the word "level" or "star"
     int (*reached)(Piece);
     int (*top)(Piece);
     ConsumeId (*consume)(Piece);
@@ -24,33 +24,34 @@ class StepTab : public Screen {
 protected:
     StepTab(std::string_view layout, EquipOperateLayer& screen, const Ladder& ladder);
 
-    /// The button: checks, and asks the server.
+    /// Called by the button: checks whether a step is possible and requests it.
     virtual void advance() = 0;
-    /// All that is this kind's own, for the step that is shown. The price of it, unless overridden.
+    /// Draws the middle of the tab for the step `shown`. Unless overridden, that is its cost.
     virtual void drawMiddle();
 
-    /// Where the piece really stands.
+    /// The piece's real level or stars.
     int reached() const { return ladder.reached(grid); }
-    /// Shows it at a step, here and on the screen. A kind's constructor ends with this.
+    /// Shows the piece at a step, on the tab and on the screen around it. Subclasses call this at the end of
+    /// their constructors.
     void show(int step);
     void redraw();
-    /// The same as a result: with the gains rising and the steps that were won.
+    /// Shows the piece at step `after`, and animates the steps and attributes gained.
     void rise(int before, int after);
-    /// For a request: what was pushed is shown even if the answer is lost.
+    /// For the `refused` argument of a request: shows what the server pushed, even if its reply was lost.
     std::function<void(int code)> catchUp();
 
     Costs costs() const { return costsOf(grid, ladder.consume(grid), shown); }
     void SetSliverNum(double amount);
-    /// The place of the piece's icon; it is as large as that.
+    /// A node over the piece's icon, of the same size, for effects.
     engine::Node& overIcon();
-    /// A movement of the smith's there, in place of the one that plays.
+    /// Plays an animation of `smithy` there, replacing the one that is playing.
     void playOnIcon(std::string_view movement, std::function<void()> done = {});
 
     void happened(engine::SceneEvent event) override;
 
     static constexpr const char* smithy = "Image/imgres/effectfile/StrengthenEquip_effect_01.ExportJson";
     static constexpr int luckyTag = 1000, levelUpTag = 1001;
-    /// Pictures and numbers side by side, over the tab.
+    /// Shows pictures and numbers side by side over the tab.
     engine::Node& banner(std::vector<std::unique_ptr<engine::Node>> parts, int tag, engine::Vec place);
 
     EquipOperateLayer& screen;

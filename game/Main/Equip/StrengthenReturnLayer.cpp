@@ -1,4 +1,4 @@
-// What comes back when a piece is sold into which something was put. The server decides what that is.
+// Shows what the lord gets back for selling a piece that he has improved. The server decides what that is.
 #include "game/Common/amounts.h"
 #include "game/Common/figures.h"
 #include "game/Common/popup.h"

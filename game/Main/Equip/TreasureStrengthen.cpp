@@ -1,5 +1,5 @@
-// The tab on which a treasure is fed with others. The food is the tab's own choice; the list that picks it
-// tells of each change.
+// The tab for feeding a treasure with others. It keeps the chosen food; the list in which the player chooses
+// it reports every change.
 #include <algorithm>
 #include <array>
 
@@ -74,7 +74,7 @@ private:
         std::array<Food, mostFood> sent;
         sent.fill(noFood);
         std::ranges::copy(food, sent.begin());
-        // They are gone from the bag when the answer comes.
+        // By the time of the reply, the food is no longer in the bag.
         std::vector<Icon> icons;
         for (Grid one : food) icons.push_back(equipIcon(one));
 

@@ -1,4 +1,4 @@
-// Pushes keep the equipment current, so nothing is asked first.
+// Pushes keep the equipment up to date, so these screens open without a request.
 #include "game/Main/Equip/doors.h"
 
 #include "game/Common/door.h"

@@ -1,5 +1,4 @@
-// The ways to equipment. Whoever stays below these screens hears of what happened there from the caches of
-// the equipment and the formation.
+// Opens the equipment screens. Screens below them learn of changes from server_equipDB and server_matrixDB.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -10,12 +9,13 @@
 
 namespace equipment {
 
-/// The details of a piece. What they offer depends on where they are opened; the formation names the slot.
+/// The details of a piece. `from` decides which buttons they have; the formation also passes the slot.
 bool ShowEquipProperty(Grid equip, E_LAYER_TYPE from, Slot slot = {});
 /// The pieces that fit a slot of the formation, to choose one.
 bool ShowEquipList(Position position, Slot slot);
 
-/// What the sale of a piece of this kind has brought back beside its price. Several may be open.
+/// Shows what the lord got back, besides the price, for selling a piece of this kind. Several of these popups
+/// may be open.
 void CreateStrengthenReturn(Life& opener, const Gains& returns, Count price, E_BAGITEM_TYPE kind);
 
 } // namespace equipment

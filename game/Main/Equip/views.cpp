@@ -1,4 +1,4 @@
-// Rows are drawn again for the next piece, so each drawing sets all that another may have changed.
+// Rows are reused for the next piece, so drawing has to set everything that another piece may change.
 #include "game/Main/Equip/views.h"
 
 #include <fmt/format.h>

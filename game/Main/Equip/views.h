@@ -1,4 +1,4 @@
-// What the screens of equipment draw alike.
+// Drawing functions shared by the equipment screens.
 #pragma once
 
 #include "game/Base/kinds.h"
@@ -7,10 +7,10 @@
 
 namespace equipment {
 
-/// The opacity of what is not reached yet.
+/// Opacity of attributes that are not unlocked yet.
 inline constexpr float dimmed = 205;
 
-/// A panel has a child for each record under the tags from 1; those that are left over are hidden.
+/// Draws the records on a panel's children, whose tags count from 1, and hides the children left over.
 template <class Records, class Draw>
 void fillRows(engine::Node& panel, const Records& records, Draw draw) {
     for (std::size_t place = 0; engine::Node* row = panel.child(int(place) + 1); ++place) {
@@ -19,13 +19,13 @@ void fillRows(engine::Node& panel, const Records& records, Draw draw) {
     }
 }
 
-/// The layout EquipCard, with the piece at this level.
+/// Draws a piece at this level on the layout EquipCard.
 void drawCard(View card, Grid grid, int level);
-/// Its four unlocks as they stand at this level.
+/// Draws the four attributes that strengthening unlocks, dimmed if they need more than this level.
 void drawUnlocks(engine::Node& panel, Grid grid, int level);
-/// Lights so many of a panel's stars.
+/// Lights the first `stars` stars of a panel.
 void CheckStarLv(engine::Node& panel, int stars);
-/// Puts the VIP level that opens a function on its button, if it is closed.
+/// If a function is locked, marks its button with the VIP level that unlocks it.
 void markIfLocked(engine::Node& button, enumVIPFunction function);
 
 } // namespace equipment

@@ -1,4 +1,4 @@
-// The window grows with the rows; from the fourth on they scroll.
+// The window grows with the number of rows, up to three. More rows are scrolled.
 #include "game/Main/Item/GetGoodsLayer.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int perRow = 4, shownRows = 3;
 constexpr int mostShown = 240; ///< as many as a bag holds; a longer list would only stall the game
-constexpr float across = 140, down = 135;
+constexpr float columnWidth = 140, rowHeight = 135;
 
 class GetGoodsLayer : public Screen {
 public:
@@ -31,14 +31,14 @@ public:
         int rows = (total + perRow - 1) / perRow;
         resize(std::min(rows, shownRows));
         auto& goods = widget<ScrollView>("sv_goods");
-        goods.setInnerSize({goods.size.width, rows * down});
+        goods.setInnerSize({goods.size.width, rows * rowHeight});
         goods.vertical = rows > shownRows;
 
         int place = 0;
-        float left = goods.size.width / 2 - (std::min(total, perRow) - 1) * across / 2;
+        float left = goods.size.width / 2 - (std::min(total, perRow) - 1) * columnWidth / 2;
         auto add = [&](const Thing& thing, Icon icon, std::string count) {
             if (place == total) return;
-            Vec middle{left + place % perRow * across, (rows - place / perRow) * down - 56};
+            Vec middle{left + place % perRow * columnWidth, (rows - place / perRow) * rowHeight - 56};
             auto& slot = goods.add<Sprite>("Image/imgres/common/kuang_getgoods.png");
             slot.position = middle;
             icon.count = std::move(count);
@@ -59,9 +59,9 @@ public:
     }
 
 private:
-    /// Everything in the window keeps its distance to the edge that it lies at.
+    /// Makes the window higher. Its widgets keep their distance to the top or the bottom edge.
     void resize(int rows) {
-        float more = (rows - 1) * down;
+        float more = (rows - 1) * rowHeight;
         widget("img_caidai").position.y += more / 2;
         for (auto name : {"img_kuang", "img_bg_nei", "sv_goods"}) widget(name).size.height += more;
         for (auto name : {"btn_confirm", "sv_goods"}) widget(name).position.y -= more / 2;

@@ -1,4 +1,4 @@
-// The popup that shows what the player has just been given: currencies first, four to a row.
+// The popup that shows what the lord has just received: currencies first, four to a row.
 //
 //     createGetGoods(life, GetRewardTable(reward), [this] { showNext(); });
 #pragma once
@@ -8,6 +8,6 @@
 #include "game/Base/life.h"
 #include "game/serverDB/gains.h"
 
-/// Calls back when the player has confirmed; at once when there is nothing to show. It closes with its
-/// opener. Another popup that is still open is replaced, and its callback with it.
+/// Calls `closed` when the player has confirmed, or at once if there is nothing to show. The popup closes
+/// with its opener. If another one is still open, it is replaced and its callback is never called.
 void createGetGoods(Life& opener, const Gains& gains, std::function<void()> closed = {});

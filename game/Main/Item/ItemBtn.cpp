@@ -1,5 +1,5 @@
-// The server pushes the changed bag before it answers, and the screen follows that. What a use or a refining
-// has brought is shown for the whole client, so only sales have something to say when they are answered.
+// The server pushes the changed bag before it replies, and the screen is redrawn then. The client shows what
+// using or refining has brought, wherever it happens, so only sales need a callback here.
 #include "game/Main/Item/ItemBtn.h"
 
 #include "game/Common/dialogs.h"
@@ -18,23 +18,24 @@ namespace bag {
 static constexpr TipId sold{502};
 static constexpr std::string_view tooFewToRefine = "可炼化数量不够";
 
-ItemBtn::ItemBtn(View panel, Life& life) : panel(panel), life(life), beside(panel.widget("btn_sell").box()) {}
+ItemBtn::ItemBtn(View panel, Life& life)
+    : panel(panel), life(life), sellArea(panel.widget("btn_sell").box()) {}
 
 void ItemBtn::CreateItemBtn(Grid grid, ENUM_TYPE_BOX tab) {
-    ITEM_BTN_TYPE deed = GetBtnType(tab, grid);
+    ITEM_BTN_TYPE action = GetBtnType(tab, grid);
     Node& sell = panel.onTap(
         "btn_sell", [this, grid, tab] { CheckBEquipNow(tab) ? ToSellEquip(grid) : ToSellItem(grid); });
-    Rect place = deed == ITEM_BTN_TYPE_NONE ? panel.widget("place_alone").box() : beside;
+    Rect place = action == ITEM_BTN_TYPE_NONE ? panel.widget("place_alone").box() : sellArea;
     sell.position = place.middle();
     sell.size.width = place.width;
 
-    panel.setShown("btn_use", deed != ITEM_BTN_TYPE_NONE);
-    panel.setText("btn_use", deed == ITEM_BTN_TYPE_USE    ? "使用"
-                             : deed == ITEM_BTN_TYPE_SPHC ? "合成"
-                                                          : "炼化");
-    panel.onTap("btn_use", [this, grid, deed] {
+    panel.setShown("btn_use", action != ITEM_BTN_TYPE_NONE);
+    panel.setText("btn_use", action == ITEM_BTN_TYPE_USE    ? "使用"
+                             : action == ITEM_BTN_TYPE_SPHC ? "合成"
+                                                            : "炼化");
+    panel.onTap("btn_use", [this, grid, action] {
         DeleteGuide();
-        switch (deed) {
+        switch (action) {
             case ITEM_BTN_TYPE_USE: return ToUseItem(grid);
             case ITEM_BTN_TYPE_SPHC: return ToLHHC(grid, "碎片数量不够");
             case ITEM_BTN_TYPE_JHHC: return ToLHHC(grid, "将魂数量不够");
@@ -47,8 +48,8 @@ void ItemBtn::CreateItemBtn(Grid grid, ENUM_TYPE_BOX tab) {
 }
 
 void ItemBtn::ToUseItem(Grid grid) {
-    bool crammed = BagItemIsFull() && BagEquipIsFull() && BagWJIsFull();
-    Use use = decideUse(grid, *server_itemDB, *server_mainDB, crammed);
+    bool bagsFull = BagItemIsFull() && BagEquipIsFull() && BagWJIsFull();
+    Use use = decideUse(grid, *server_itemDB, *server_mainDB, bagsFull);
     if (use.most < 1) return use.tip ? ShowCommonTips(use.tip) : createTimeLayer(use.toast);
 
     ItemId item = GetTempIDByGrid(grid);
@@ -70,7 +71,7 @@ void ItemBtn::ToSellItem(Grid grid) {
 }
 
 void ItemBtn::ToSellEquip(Grid grid) {
-    // The piece is gone when the answer comes.
+    // By the time of the reply, the piece is no longer in the bag.
     auto tell = [this, price = equipment::GetSellPriceByGrid(grid),
                  kind = equipment::GetTypeByGrid(grid)](const Gains& back) {
         if (back.coins.empty() && back.items.empty()) return ShowCommonTips(sold, {price});

@@ -1,4 +1,4 @@
-// The two buttons below the chosen thing of the bag, and all that follows a tap on them.
+// The two buttons below the details of the selected object in the bag, and everything that they do.
 #pragma once
 
 #include "game/Base/life.h"
@@ -9,11 +9,11 @@ namespace bag {
 
 class ItemBtn {
 public:
-    /// Questions and requests end with `life`.
+    /// Dialogs and requests of the buttons end with `life`.
     ItemBtn(View panel, Life& life);
     ItemBtn(const ItemBtn&) = delete;
 
-    /// Offers what can be done with a thing of a tab.
+    /// Sets up the buttons for an object on a tab.
     void CreateItemBtn(Grid grid, ENUM_TYPE_BOX tab);
 
 private:
@@ -26,7 +26,7 @@ private:
 
     View panel;
     Life& life;
-    engine::Rect beside; ///< where the button that sells stands when it is not alone
+    engine::Rect sellArea; ///< area of btn_sell when both buttons are shown
 };
 
 } // namespace bag

@@ -1,4 +1,4 @@
-// Everything is read afresh from the caches and the tables.
+// Nothing is stored here: every call reads the caches and the tables.
 #include "game/Main/Item/ItemData.h"
 
 #include "game/Main/Equip/EquipListData.h"

@@ -1,9 +1,9 @@
-// What there is to know about the stacks in the lord's bag and about item templates. What is not there
-// answers 0, "" or an empty id.
+// The properties of item templates, and of the stacks in the lord's bag. For missing ones all functions
+// return 0, "" or an empty id.
 //
 //     GetTableDataByType(ENUM_TYPE_BOX_SP)   the grids of a tab
 //
-// Name, description, kind and quality are thing(item); whether the bags are full tells game/Rules/bags.h.
+// thing(item) has name, description, kind and quality. game/Rules/bags.h checks whether the bags are full.
 #pragma once
 
 #include <string_view>
@@ -15,60 +15,60 @@
 
 namespace bag {
 
-/// What using an item does, and what its parameters mean then.
+/// What using an item does, and the meaning of its parameters, `event_para_A` to `event_para_C`.
 enum class ItemEvent {
     None = 0,
-    Gain = 1,      ///< A: a GainKind, B: how much of it
-    Box = 2,       ///< A: a list of `itemdrop`, B: its key, if it has a lock
-    Synthesis = 3, ///< A: the pieces needed, B: what they make, C: the silver that a general costs
-    BeastSoul = 8, ///< A: the spirit beast, B: its prestige
+    Gain = 1,      ///< A: a GainKind, B: the amount
+    Box = 2,       ///< A: a row of `itemdrop`, B: the item that unlocks it, if it is locked
+    Synthesis = 3, ///< A: number of pieces needed, B: what they make, C: silver needed for a general
+    BeastSoul = 8, ///< A: the spirit beast, B: the prestige that it gains
 };
-/// The gains that have rules of their own. These are not the numbers of the coins.
+/// The gains that have special rules. The numbers differ from those of the currencies (CoinId).
 enum class GainKind { LordExp = 1, GeneralExp = 2 };
 
-/// A row of `itemrule`: what the bag offers for an item.
+/// A row of `itemrule`: what can be done with an item in the bag.
 using ItemRule = Id<struct ItemRuleKind>;
 
-// Of a template.
+// Item templates.
 
 inline TableRow rowOf(ItemId item) { return table("item").getDataById(item); }
 inline ItemEvent GetItemEventType(ItemId item) { return rowOf(item).id<ItemEvent>("event_type"); }
 inline Count GetItemEventParaA(ItemId item) { return rowOf(item).number("event_para_A"); }
 inline Count GetItemEventParaB(ItemId item) { return rowOf(item).number("event_para_B"); }
-/// Of a general: the souls that he turns into when the lord has him already.
+/// For a general drawn in the tavern: the number of souls that he becomes if the lord already has him.
 inline Count GetItemEventParaC(ItemId item) { return rowOf(item).number("event_para_C"); }
-/// Its picture, or a pouch when it has none.
+/// The item's picture, or a pouch if it has none.
 std::string_view GetItemPathByTempID(ItemId item);
-/// What refining it costs.
+/// The cost of refining the item.
 ConsumeId GetLHCoumeIDByItemID(ItemId item);
 
 inline ItemRule ruleOf(ItemId item) { return rowOf(item).id<ItemRule>("Rule"); }
 bool GetBCanUseByRuleID(ItemRule rule);
-bool GetBCanLHByRuleID(ItemRule rule); ///< it may be refined
+bool GetBCanLHByRuleID(ItemRule rule); ///< whether the item can be refined
 
 inline Grid GetItemGridByID(ItemId item) { return server_itemDB->GetGird(item); }
 
-// Of a stack.
+// Stacks.
 
 inline ItemId GetTempIDByGrid(Grid grid) { return server_itemDB->GetTempIdByGird(grid); }
 inline Count GetNumByGird(Grid grid) { return server_itemDB->GetItemNumberByGrid(grid); }
 inline ItemRule GetGoodsRuleByGrid(Grid grid) { return ruleOf(GetTempIDByGrid(grid)); }
 inline bool GetItemCanUse(Grid grid) { return GetBCanUseByRuleID(GetGoodsRuleByGrid(grid)); }
-/// The silver for which one piece is sold.
+/// The silver that the lord gets for selling one.
 inline Count GetPriceByGird(Grid grid) { return rowOf(GetTempIDByGrid(grid)).number("Price"); }
-/// So many fragments or souls make one thing.
+/// How many of these fragments or souls make one piece or general.
 inline Count GetNumJHunByGird(Grid grid) { return GetItemEventParaA(GetTempIDByGrid(grid)); }
-/// These souls have nobody left to summon: the lord has their general, or they name none.
+/// Whether these souls have no general to summon: the lord already has him, or they belong to none.
 bool GetBHaveWJ(Grid grid);
 
 // Lists.
 
-/// Whether a tab lists pieces of equipment; the others list stacks.
+/// Whether a tab lists pieces of equipment. The other tabs list stacks of items.
 constexpr bool CheckBEquipNow(ENUM_TYPE_BOX tab) { return tab < ENUM_TYPE_BOX_XH; }
-/// Stacks in the server's order, or the pieces that nobody wears, the best first.
+/// What a tab lists: stacks in the server's order, or pieces that nobody wears, the best first.
 std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX tab);
 
-/// The nine pills of a level of the elixir, and its name.
+/// The nine pills of a stage (a row of `danyao`), and the name of that stage.
 std::vector<ItemId> GetTabItemIDByDYLv(int level);
 std::string_view GetDYNameByLv(int level);
 

@@ -1,5 +1,5 @@
-// The screen keeps nothing of a thing but its grid, and draws again whenever a cache changes. When the chosen
-// thing is gone, the first one takes its place.
+// The screen only stores the grid of the selected object, and is redrawn when a cache changes. If that object
+// is no longer there, the first one is selected.
 #include "game/Main/Item/ItemListLayer.h"
 
 #include <algorithm>
@@ -27,14 +27,14 @@ namespace bag {
 
 namespace {
 
-/// From the top down.
+/// The tabs from top to bottom.
 constexpr std::array boxes{ENUM_TYPE_BOX_XH,    ENUM_TYPE_BOX_SP,       ENUM_TYPE_BOX_JH,
                            ENUM_TYPE_BOX_EQUIP, ENUM_TYPE_BOX_TREASURE, ENUM_TYPE_BOX_LINGBAO};
-constexpr int frameTag = 70; ///< over the icon's own parts
+constexpr int frameTag = 70; ///< also its z-order: above the parts of the icon
 constexpr float nameRoom = 220, countRoom = 112;
-constexpr float framedSize = 96; ///< the icon that the frame is painted for
+constexpr float framedSize = 96; ///< size of the icon for which the frame is painted
 
-/// The first for what is no tab of the bag.
+/// The index of a tab; 0 if the bag does not have it.
 int placeOf(ENUM_TYPE_BOX tab) {
     auto found = std::ranges::find(boxes, tab);
     return found == boxes.end() ? 0 : int(found - boxes.begin());
@@ -66,9 +66,9 @@ ItemListLayer::ItemListLayer(ENUM_TYPE_BOX first, Grid wanted, bool points)
         }));
     };
     follow(server_itemDB, false);
-    follow(server_generalDB, false); // whether souls still count towards a general
+    follow(server_generalDB, false); // souls are shown differently once the lord has their general
     follow(server_equipDB, true);
-    follow(server_matrixDB, true); // what is worn is not listed
+    follow(server_matrixDB, true); // worn pieces are not listed
 
     tabs.choose(placeOf(first));
     auto grids = GetTableDataByType(tab);

@@ -1,4 +1,4 @@
-// The bag: six tabs, their things three to a row, and beside them the one that is chosen.
+// The bag: six tabs, each with a list of objects, three to a row, and the details of the selected object.
 #pragma once
 
 #include "game/Common/cells.h"
@@ -10,7 +10,7 @@ namespace bag {
 
 class ItemListLayer : public Screen {
 public:
-    /// With `wanted` chosen if the tab lists it, and then with the finger on its use if it `points`.
+    /// Selects `wanted` if the tab `first` lists it. With `points`, the finger then points at btn_use.
     ItemListLayer(ENUM_TYPE_BOX first, Grid wanted, bool points);
 
 private:
@@ -24,7 +24,7 @@ private:
 
     ENUM_TYPE_BOX tab = ENUM_TYPE_BOX_XH;
     Grid chosen;
-    engine::Handle<engine::Node> frame; ///< around its cell
+    engine::Handle<engine::Node> frame; ///< around the selected cell
     Tabs tabs;
     CellList cells{widget<engine::ListView>("scrollview_bi"), "ItemRow", {"cell_1", "cell_2", "cell_3"}, 12};
     ItemBtn buttons{part("Panel_btn"), life};

@@ -1,4 +1,4 @@
-// These only decide: ItemBtn.cpp asks the player and the server.
+// Rules only: ItemBtn.cpp has the dialogs and the requests.
 #include "game/Main/Item/ItemLogic.h"
 
 #include <algorithm>
@@ -26,7 +26,7 @@ ItemId keyOf(ItemId box) {
     return GetItemEventType(box) == ItemEvent::Box ? ItemId(GetItemEventParaB(box)) : ItemId();
 }
 
-Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool crammed) {
+Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool bagsFull) {
     ItemId item = items.GetTempIdByGird(grid);
     Count held = items.GetItemNumberByGrid(grid), most = held;
     if (held < 1 || !GetBCanUseByRuleID(ruleOf(item))) return {.toast = "当前物品不可使用"};
@@ -37,7 +37,7 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool cr
         if (most < 1) return {.toast = fmt::format("对不起，您的{0}不足，请购买{0}", thing(key).name)};
     }
     ItemEvent event = GetItemEventType(item);
-    if (event == ItemEvent::Box && crammed) return {.tip = bagsAreFull};
+    if (event == ItemEvent::Box && bagsFull) return {.tip = bagsAreFull};
     if (event == ItemEvent::Gain) {
         auto gain = GainKind(GetItemEventParaA(item));
         if (gain == GainKind::GeneralExp && lord.GeneralExpPool >= generals::GetGeneralMaxExpPool(lord.level))

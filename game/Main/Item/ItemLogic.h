@@ -1,4 +1,4 @@
-// What the bag offers for a thing, and whether the lord may do it now. The server decides by the same rules.
+// What can be done with an object in the bag, and whether it is possible now. The server uses the same rules.
 #pragma once
 
 #include <string>
@@ -8,37 +8,38 @@
 
 namespace bag {
 
-/// What can be done with a thing besides selling it.
+/// What can be done with an object besides selling it.
 enum ITEM_BTN_TYPE {
     ITEM_BTN_TYPE_NONE,
-    ITEM_BTN_TYPE_SPHC,   ///< join fragments
+    ITEM_BTN_TYPE_SPHC,   ///< combine fragments
     ITEM_BTN_TYPE_LH,     ///< refine souls
-    ITEM_BTN_TYPE_JHHC,   ///< join souls; no tab offers it, for generals are summoned from their list
+    ITEM_BTN_TYPE_JHHC,   ///< combine souls; no tab offers this, since generals are summoned from their list
     ITEM_BTN_TYPE_USE,    ///< use a consumable
-    ITEM_BTN_TYPE_DANYAO, ///< refine one
+    ITEM_BTN_TYPE_DANYAO, ///< refine a consumable
     ITEM_BTN_TYPE_EQUIP,  ///< refine a piece of equipment
 };
 ITEM_BTN_TYPE GetBtnType(ENUM_TYPE_BOX tab, Grid grid);
 
-/// What using a stack comes to.
+/// Whether and how a stack can be used.
 struct Use {
-    Count most = 0;    ///< so many can be used at once; with 0 the tip or the toast says why not
-    bool asks = false; ///< there are several, so the player chooses how many
+    Count most = 0;    ///< how many can be used at once; if 0, `tip` or `toast` says why
+    bool asks = false; ///< whether to ask the player how many, since he has several
     TipId tip = {};
     std::string toast = {};
 };
-/// `crammed`: items, equipment and generals have all reached their limits.
-Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool crammed);
-/// The key that each of these boxes takes; none for anything else.
+/// `bagsFull`: whether items, equipment and generals have all reached their limits.
+Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool bagsFull);
+/// The item that unlocks this kind of box; empty if it needs none or is not a box.
 ItemId keyOf(ItemId box);
 
-/// Whether the lord has what refining it takes. A piece of equipment is never its own material.
+/// Whether the lord can pay for refining an item. `piece` is the piece of equipment to refine: if the cost
+/// includes equipment, it does not count.
 bool canRefine(ItemId item, Grid piece = {});
 inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
 
-/// How full the whole bag is that a tab shows a part of: "37/240".
+/// How full a tab's bag is, either that of items or that of equipment: "37/240".
 std::string GetStrNumBag(ENUM_TYPE_BOX tab);
-/// The first pill of a level of the elixir that lies among the consumables; none when there is none.
+/// The lord's first pill of a stage; empty if he has none.
 Grid GetGridByID(int level);
 
 } // namespace bag

@@ -1,4 +1,4 @@
-// The items are asked for anew each time.
+// The list of items is requested each time the bag opens.
 #include "game/Main/Item/doors.h"
 
 #include "game/Common/door.h"

@@ -1,4 +1,4 @@
-// The ways into the bag.
+// Opens the bag.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -6,9 +6,9 @@
 
 namespace bag {
 
-/// Given a grid, that is chosen and the finger points at its use.
+/// With `chosen`, selects that object and points the finger at the button to use it.
 bool ShowItemList(ENUM_TYPE_BOX tab = ENUM_TYPE_BOX_XH, Grid chosen = {});
-/// With the first pill of this level chosen.
+/// Opens the bag with the lord's first pill of this stage selected.
 bool ShowPills(int level);
 
 } // namespace bag

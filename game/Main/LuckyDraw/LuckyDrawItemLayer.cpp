@@ -1,5 +1,5 @@
-// Each step starts the next when it ends, and all are actions of this screen's nodes: when it is closed or
-// replaced, the show is over.
+// Each animation starts the next one when it ends. All of them run on nodes of this screen, so they stop when
+// it is closed or replaced.
 #include "game/Main/LuckyDraw/LuckyDrawItemLayer.h"
 
 #include <fmt/format.h>
@@ -24,7 +24,7 @@ constexpr Vec middle{570, 320}, doorAbove{570, 553}, doorway{570, 560};
 constexpr double doorRises = .5, flight = .3, raysTurn = 40;
 constexpr float doorAboveScale = .44f, landedScale = .68f, heroScale = 1.8f, nameRoom = 168, raysOpacity = 56;
 constexpr int blue = 3, purple = 4, orange = 5; ///< qualities
-constexpr int lightZ = 55;                      ///< over the icon, under its count
+constexpr int lightZ = 55;                      ///< above the icon, below its count
 
 std::string_view lightOf(int quality) {
     return quality <= blue     ? "wujiangchouqubeijin_l"
@@ -118,7 +118,7 @@ void LuckyDrawItemLayer::RunItemActiion(int number) {
 void LuckyDrawItemLayer::landed(int number, Node& card) {
     ItemId item = entry(cards, number).id;
     GeneralId general = revealedBy(item);
-    // A light stays around what is worth a second look.
+    // Generals and the best items keep a light around them.
     if (general || thing(item).quality >= orange)
         View(card)
             .widget("Image_Icon")

@@ -1,4 +1,4 @@
-// What the last draw has brought: the door opens, the cards fly out, and each general among them steps forth.
+// The results of the last draw: a door opens, cards fly out, and each general among them is shown in full.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@ namespace tavern {
 
 class LuckyDrawItemLayer : public Screen {
 public:
-    /// `before`: the lord's generals before the draw. `again` is called when he wants the same once more.
+    /// `before`: the lord's generals before the draw. `again` is called when he repeats the draw.
     LuckyDrawItemLayer(PubType type, int count, Generals before, std::function<void()> again);
 
 private:

@@ -1,5 +1,5 @@
-// Prices and free draws follow the lord's record. The results lie on this screen and end with it; drawing
-// again from there comes back here, and the new results take the place of the old.
+// Prices and free draws are updated from the lord's record. The results are a child of this screen. Its
+// button to draw again calls back here, and the new results replace the old ones.
 #include "game/Main/LuckyDraw/LuckyDrawLayer.h"
 
 #include <fmt/format.h>
@@ -25,7 +25,7 @@ namespace {
 constexpr TipId tooLittleGold{1002}, tooLittleSilver{1003};
 constexpr int resultsTag = 10;
 constexpr double turnSeconds = 3;
-constexpr int doorShut = 16; ///< the frame of its opening at which it stands whole and still closed
+constexpr int doorShut = 16; ///< frame of the opening animation that shows the whole door, still closed
 
 void showPrice(Label& label, Price price) {
     label.setText(fmt::format("{}", price.price));
@@ -62,34 +62,35 @@ void LuckyDrawLayer::GotoManagerCallFuncByJiuGuan(PubType type) {
     pointAt(type == PubType::Gold ? gold.one : silver.one);
 }
 
-void LuckyDrawLayer::open(House& house) {
-    ::onTap(house.one, [this, &house] { askDraw(house.type, oneDraw); });
-    ::onTap(house.ten, [this, &house] { askDraw(house.type, tenDraws); });
-    house.rays.run(forever(rotateBy(turnSeconds, 360)));
-    if (auto* door = dynamic_cast<Figure*>(&house.door)) door->stopAt(doorShut);
-    life.keep(server_mainDB.changed.listen([this, &house](Change) { show(house); }));
-    show(house);
+void LuckyDrawLayer::open(Draw& draw) {
+    ::onTap(draw.one, [this, &draw] { askDraw(draw.type, oneDraw); });
+    ::onTap(draw.ten, [this, &draw] { askDraw(draw.type, tenDraws); });
+    draw.rays.run(forever(rotateBy(turnSeconds, 360)));
+    if (auto* door = dynamic_cast<Figure*>(&draw.door)) door->stopAt(doorShut);
+    life.keep(server_mainDB.changed.listen([this, &draw](Change) { show(draw); }));
+    show(draw);
 }
 
-void LuckyDrawLayer::show(House& house) {
+void LuckyDrawLayer::show(Draw& draw) {
     const MainDataRecord& lord = *server_mainDB;
-    Purse purse = purseFor(house.type);
-    bool free = isFree(house.type, oneDraw, lord);
-    showPrice(house.oneCost, GetConsumeResult(house.type, oneDraw, lord));
-    showPrice(house.tenCost, GetConsumeResult(house.type, tenDraws, lord));
-    setCaption(house.one, free ? "免费" : "买一次");
+    Purse purse = purseFor(draw.type);
+    bool free = isFree(draw.type, oneDraw, lord);
+    showPrice(draw.oneCost, GetConsumeResult(draw.type, oneDraw, lord));
+    showPrice(draw.tenCost, GetConsumeResult(draw.type, tenDraws, lord));
+    setCaption(draw.one, free ? "免费" : "买一次");
 
     if (free) {
-        house.wait.stop();
-        house.waitsFrom.reset();
-        return house.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
+        draw.wait.stop();
+        draw.waitsFrom.reset();
+        return draw.freeTimes.setText(fmt::format("免费次数：{}", lord.*purse.free));
     }
-    // The record's seconds stand still between two pushes of them: to count from there again would go back.
+    // The seconds in the record only change when the server pushes them. Restarting the countdown from the
+    // same value would set it back.
     Count seconds = lord.*purse.countDown;
-    if (std::exchange(house.waitsFrom, seconds) == seconds) return;
-    // The last second stays until the server gives the draw.
-    house.wait.start(seconds, [&house, least = Count(seconds > 0)](Count left) {
-        house.freeTimes.setText("免费倒计时：" + GetTimeString(std::max(left, least)));
+    if (std::exchange(draw.waitsFrom, seconds) == seconds) return;
+    // Shows the last second until the server grants the free draw.
+    draw.wait.start(seconds, [&draw, least = Count(seconds > 0)](Count left) {
+        draw.freeTimes.setText("免费倒计时：" + GetTimeString(std::max(left, least)));
     });
 }
 
@@ -98,20 +99,21 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
     if (!isFree(type, count, *server_mainDB) && !GetConsumeResult(type, count, *server_mainDB).enough)
         return HandleTipLayer(type);
 
-    // This screen shows no balance: without a word the player would pay for the same draw again.
-    // The tutorial goes on by itself, and its finger does not lead to this dialog.
+    // If the connection breaks, the lord may have paid without seeing the results. This screen does not show
+    // his balance, so he has to be told, or he might pay again. The tutorial needs no such dialog: it
+    // continues by itself, and its finger cannot point there.
     auto lost = [this](int code) {
         if (code == connectionLost && !GetBGuide())
             createOkTipLayer(life, "连接中断，抽取结果未能送达。\n若已抽取，所得在武将与背包中。");
     };
-    // Those who are drawn have joined by the time of the answer.
+    // Copies the lord's generals: by the time of the reply, the new ones have joined them.
     Packet_LuckyDraw.ask(
         life, {type, count},
         [this, type, count, before = *server_generalDB] {
             auto results = std::make_unique<LuckyDrawItemLayer>(
                 type, count, before, [this, type, count] { askDraw(type, count); });
             if (!results->whole()) return;
-            // They cover everything, so nothing needs to be drawn behind them.
+            // The results cover the whole screen, so nothing behind them needs to be drawn.
             put(std::move(results), resultsTag).onScene = [this](SceneEvent event) {
                 if (event == SceneEvent::Cleanup) layout->visible = true;
             };

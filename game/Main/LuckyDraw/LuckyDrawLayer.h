@@ -1,4 +1,4 @@
-// The tavern: a draw for silver and one for gold, once or ten times.
+// The tavern, where the lord draws for silver or for gold, once or ten times.
 #pragma once
 
 #include <optional>
@@ -13,25 +13,25 @@ class LuckyDrawLayer : public Screen {
 public:
     explicit LuckyDrawLayer(std::optional<PubType> pointedAt);
 
-    /// Puts the finger on the single draw of a kind.
+    /// Points the finger at the button for a single draw of this type.
     void GotoManagerCallFuncByJiuGuan(PubType type);
 
 private:
-    /// One of the two draws, with its widgets.
-    struct House {
+    /// One of the two types of draw, with its widgets.
+    struct Draw {
         PubType type;
         engine::Node &one, &ten, &rays, &door;
         engine::Label &oneCost, &tenCost, &freeTimes;
         Countdown wait = {};
-        std::optional<Count> waitsFrom = {}; ///< what the lord's record said when that was started
+        std::optional<Count> waitsFrom = {}; ///< seconds in the lord's record when `wait` was started
     };
 
-    void open(House& house);
-    void show(House& house);
+    void open(Draw& draw);
+    void show(Draw& draw);
     void askDraw(PubType type, int count);
     void HandleTipLayer(PubType type);
 
-    House silver, gold;
+    Draw silver, gold;
 };
 
 } // namespace tavern

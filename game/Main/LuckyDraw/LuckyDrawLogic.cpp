@@ -1,4 +1,4 @@
-// The table has a row for each band of levels: first those for silver, then those for gold.
+// The table `pub` has a row for every 15 levels of the lord: first the rows for silver, then those for gold.
 #include "game/Main/LuckyDraw/LuckyDrawLogic.h"
 
 #include <algorithm>
@@ -32,7 +32,7 @@ Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord) {
     auto costs = GetConsumeTab(row.id<ConsumeId>("ConsumeID"));
     if (costs.empty()) return {};
     auto price = double(costs.front().ItemNeedNum);
-    // In thousandths, since 0.9 has no exact double and a whole price has to stay whole.
+    // Calculates in thousandths: 0.9 has no exact double, and a whole price has to stay whole.
     if (count != oneDraw) price = price * tenDraws * std::round(row.fraction("Agio") * 1000) / 1000;
     return {price <= double(lord.*purseOf(purseFor(type).coin)), price};
 }
@@ -52,10 +52,10 @@ std::vector<ItemAmount> cardsOf(const LuckyDraw& draw) {
 
 CardPlace placeOf(int number, int count) {
     constexpr int usualRow = 5, widestRow = 9, rowsOfRoom = 3;
-    constexpr float across = 120, down = 100, firstRow = 372;
+    constexpr float columnWidth = 120, rowHeight = 100, firstRow = 372;
 
     int perRow = std::clamp(count - 1, 1, usualRow);
-    if (count == usualRow) perRow = usualRow; // four of them keep to the columns of a full row
+    if (count == usualRow) perRow = usualRow; // the other four use the columns of a full row
     auto scale = [&] { return std::min(1.f, float(widestRow) / float(perRow)); };
     auto rows = [&] { return divideUp(count - 1, perRow) + 1; };
     while (float(rows()) * scale() > rowsOfRoom) ++perRow;
@@ -63,7 +63,7 @@ CardPlace placeOf(int number, int count) {
     bool last = number == count;
     int row = last ? rows() - 1 : (number - 1) / perRow;
     float column = last ? 0 : float((number - 1) % perRow) - float(perRow - 1) / 2;
-    return {{column * across * scale(), firstRow - float(row) * down * scale()}, scale()};
+    return {{column * columnWidth * scale(), firstRow - float(row) * rowHeight * scale()}, scale()};
 }
 
 GeneralId revealedBy(ItemId card) {
@@ -73,7 +73,7 @@ GeneralId revealedBy(ItemId card) {
 }
 
 std::string plateText(std::string_view name) {
-    constexpr std::ptrdiff_t title = 3; ///< "护法·", which the headline says already
+    constexpr std::ptrdiff_t title = 3; ///< length of "护法·", which the headline already says
     auto signs = engine::characters(name);
     if (std::ssize(signs) > title && signs.front() == "护") signs.erase(signs.begin(), signs.begin() + title);
     return fmt::format("{}", fmt::join(signs, "\n"));

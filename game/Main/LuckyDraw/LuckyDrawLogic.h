@@ -1,5 +1,4 @@
-// What a draw in the tavern costs, and how its results lie on the table. The server charges by the same
-// rules.
+// The price of a draw in the tavern, and the layout of its results. The server charges by the same rules.
 #pragma once
 
 #include <string>
@@ -21,16 +20,16 @@ inline TableRow rowOf(PubType type, int level) { return table("pub").getDataById
 
 struct Price {
     bool enough = false;
-    double price = 0; ///< the rebate on ten may leave a fraction
+    double price = 0; ///< may be a fraction after the discount for ten draws
 };
-/// Of one draw; any other count is priced as ten.
+/// The price of one draw; for any other `count`, that of ten.
 Price GetConsumeResult(PubType type, int count, const MainDataRecord& lord);
 
-/// Where a lord's record holds what belongs to one of the two draws.
+/// The currency of one of the two types of draw, and its fields in the lord's record.
 struct Purse {
     CoinId coin;
-    Count MainDataRecord::*free;      ///< draws left
-    Count MainDataRecord::*countDown; ///< seconds until the next one
+    Count MainDataRecord::*free;      ///< free draws left
+    Count MainDataRecord::*countDown; ///< seconds until the next free draw
 };
 Purse purseFor(PubType type);
 /// Only single draws are ever free.
@@ -41,20 +40,20 @@ inline bool isFree(PubType type, int count, const MainDataRecord& lord) {
 // The results.
 
 inline constexpr int mostCards = 100;
-/// A card for each unit, and last what every draw brings, whole on one card.
+/// One card for each item drawn. The last card has the reward that comes with every draw, in its full amount.
 std::vector<ItemAmount> cardsOf(const LuckyDraw& draw);
 
 struct CardPlace {
-    engine::Vec place; ///< x counts from the middle of the screen
+    engine::Vec place; ///< x is relative to the middle of the screen
     float scale = 1;
 };
-/// Where card `number` of `count` lands, both from 1. The last lies alone below the others. More than fit in
-/// three rows of five lie in longer rows, and smaller.
+/// Where card `number` (from 1) of `count` lands. The last card has a row to itself below the others. If
+/// three rows of five are not enough, the rows get longer and the cards smaller.
 CardPlace placeOf(int number, int count);
 
-/// Who steps out of a card; none for a thing.
+/// The general on a card; empty if it shows an item.
 GeneralId revealedBy(ItemId card);
-/// His name as the plate has it, a character to a line.
+/// A general's name for his name plate, with one character per line.
 std::string plateText(std::string_view name);
 
 } // namespace tavern

@@ -1,4 +1,4 @@
-// The way to the tavern.
+// Opens the tavern.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 
 namespace tavern {
 
-/// Given a draw, the finger points at it.
+/// With `pointedAt`, the finger points at the button for that draw.
 bool ShowLuckyDraw(std::optional<PubType> pointedAt = {});
 
 } // namespace tavern

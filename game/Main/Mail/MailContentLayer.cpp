@@ -1,4 +1,4 @@
-// Text, sender and rewards stand in one list, so that a long mail scrolls as a whole.
+// Text, sender and rewards are rows of one list, so that a long mail scrolls as a whole.
 #include "game/Main/Mail/MailContentLayer.h"
 
 #include <fmt/format.h>
@@ -47,7 +47,7 @@ private:
         callBack(callback, changed);
     }
 
-    /// The dialog closes at once; its opener is told when the reward has come.
+    /// Closes the dialog at once, but calls `closed` only when the reward has arrived.
     void claim(MailId id) {
         Packet_GetMailReward.ask(opener, {id}, [closed = closed] { callBack(closed, true); });
         remove();

@@ -1,4 +1,4 @@
-// An opened mail, with what it brings.
+// The popup that shows a mail and its reward.
 #pragma once
 
 #include <functional>
@@ -8,8 +8,8 @@
 
 namespace mail {
 
-/// Calls back when the mail is closed (`changed` unless the player only tapped beside it), or when its reward
-/// has been drawn. It closes with its opener.
+/// `closed` is called when the popup has closed, or when the mail's reward has arrived. `changed` is false if
+/// the player used btn_close or tapped outside. The popup closes with its opener.
 void createMailContentLayer(Life& opener, const MailDetailRecord& mail,
                             std::function<void(bool changed)> closed = {});
 

@@ -1,5 +1,5 @@
-// A mail that was only glanced at turns grey where it stands, so the screen keeps its own order. The city's
-// mark follows the cache, which is why the list is asked for again after each change.
+// A mail that was only opened turns grey but keeps its place in the list, so the screen has its own order.
+// The red dot in the city depends on the cache, so the list is requested again after each change.
 #include "game/Main/Mail/MailLayer.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ MailLayer::MailLayer() : Screen("MailLayer"), mails(SortMailList(*server_mailDB)
     UpdateListItem();
 }
 
-/// Mails have come, or one was claimed and nobody heard of it.
+/// Replaces the rows if mails were added or removed. Otherwise they keep their order.
 void MailLayer::followList() {
     auto known = [this](const MailRecord& mail) {
         return std::ranges::find(mails, mail.ID, &MailRecord::ID) != mails.end();

@@ -1,4 +1,4 @@
-// The mailbox. It asks for nothing when it opens: the login and the pushes keep the list current.
+// The mailbox. It opens without a request: the list came with the login, and pushes keep it up to date.
 #pragma once
 
 #include "game/Common/cells.h"
@@ -18,7 +18,7 @@ private:
     void open(MailId id);
     void closed(const MailDetailRecord& mail, bool changed);
 
-    std::vector<MailRecord> mails; ///< in the order of the rows, which the cache does not have
+    std::vector<MailRecord> mails; ///< in the order of the rows, which differs from the cache
     CellList rows{widget<engine::ListView>("ListView_Mail"), "MailItemListLayer"};
 };
 

@@ -1,4 +1,4 @@
-// Nothing here asks the cache: the mailbox orders a copy of its own.
+// Nothing here reads the cache: the mailbox sorts a copy of its own.
 #include "game/Main/Mail/MailLogic.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// In which order mails stand, and how their words are shown.
+// The order of mails in the mailbox, and how their texts are displayed.
 #pragma once
 
 #include <string>
@@ -13,15 +13,16 @@ namespace mail {
 /// A mail's `Status`.
 inline constexpr int statusUnread = 1, statusRead = 2;
 
-/// Unread before read, rewards before texts, the newer first. A mail that is none of these is left out.
+/// Unread mails first, then those with rewards, then the newest. Mails with an unknown `Status` or
+/// `hasReward` are left out.
 std::vector<MailRecord> SortMailList(std::vector<MailRecord> mails);
 /// "2015-4-7".
 std::string DateFormatConversion(const engine::Date& date);
 
-/// A title or a name as it fits a row: one line without broken characters, and not without end.
+/// Shortens a title or a name to fit a row: a single line of 24 characters at most.
 std::string oneLine(std::string_view words);
-/// A mail's text may quote what players wrote. Of its markup only line breaks and colours act, and sizes are
-/// passed over; all else is shown as it stands.
+/// Makes the text of a mail safe to display, since it may quote players. Markup for line breaks and colours
+/// is kept, sizes are removed, and everything else is shown literally.
 std::string safeMarkup(std::string_view content);
 
 } // namespace mail

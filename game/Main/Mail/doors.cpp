@@ -1,4 +1,4 @@
-// The list has come with the login, and pushes keep it current.
+// The list came with the login, and pushes keep it up to date.
 #include "game/Main/Mail/doors.h"
 
 #include "game/Common/door.h"

@@ -1,4 +1,4 @@
-// The way to the mailbox.
+// Opens the mailbox.
 #pragma once
 
 namespace mail {

@@ -1,5 +1,5 @@
-// The screen draws what the cache holds and draws again when that changes: the server pushes the changed
-// goods before it answers a purchase. So the callback of a request only says what the cache cannot.
+// The screen draws the shop in the cache and is redrawn when that changes: the server pushes the changed
+// goods before it replies to a purchase. So callbacks of requests only do what cannot be seen from the cache.
 #include "game/Main/Mall/ShopLayer.h"
 
 #include <algorithm>
@@ -33,15 +33,15 @@ namespace shop {
 namespace {
 
 constexpr TipId refreshQuestion{403}, noRefreshLeft{1223};
-constexpr ItemId anyItem{201};      ///< its icon stands in for an item without one
+constexpr ItemId anyItem{201};      ///< its icon is shown for items without one
 constexpr std::int64_t welcome = 9; ///< a row of `txt`
-constexpr int keeperTag = 10, hushTag = 1;
+constexpr int keeperTag = 10, hideTag = 1;
 constexpr double talkSeconds = 1;
 constexpr Count longestStay = 1000 * anHour;
 constexpr float leastBubble = 308, bubbleMargins = 40, nameRoom = 150, conditionRoom = 150, titleRoom = 160,
                 purseRoom = 136;
 
-/// What tells the kinds of shops apart on the screen, beside their keepers.
+/// How the screen differs between the types of shops, apart from the shopkeepers.
 struct Kind {
     ShopType type;
     std::optional<EnumLayerType> coinBar;
@@ -55,7 +55,7 @@ constexpr Kind kinds[] = {
 
 TableRow rowOf(const ShopRecord& shop) { return table("shop").getDataById(shop.head.ShopID); }
 
-std::int64_t anyOf(const std::vector<std::int64_t>& lines) {
+std::int64_t randomLine(const std::vector<std::int64_t>& lines) {
     return entry(lines, clientDice().roll(1, std::ssize(lines)));
 }
 
@@ -82,7 +82,7 @@ ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
     life.keep(server_shopDB.changed.listen([this](Change) { follow(); }));
     life.keep(server_mainDB.changed.listen([this](Change) { showPurse(); }));
 
-    dress();
+    setUpForType();
     showGoods();
     showTime();
     showPurse();
@@ -92,7 +92,7 @@ ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
 
 // Showing.
 
-void ShopLayer::dress() {
+void ShopLayer::setUpForType() {
     setShown("Image_Refresh", refreshesLeft > 0);
     setShown("Image_NoRefresh", refreshesLeft < 1);
     for (const Kind& kind : kinds) {
@@ -108,7 +108,8 @@ void ShopLayer::dress() {
 
 void ShopLayer::follow() {
     if (server_shopDB->head.nShopType != shop.head.nShopType) return;
-    // A push of goods leaves the time as it was listed: to count from there again would win the lord time.
+    // A push of changed goods still has the old `nTime`: restarting the countdown from it would give the lord
+    // more time.
     bool anotherTime = server_shopDB->head.nTime != shop.head.nTime;
     shop = *server_shopDB;
     refreshesLeft = shop.head.RefreshNumber;
@@ -149,7 +150,7 @@ void ShopLayer::showTime() {
         return write(GetShopRefreshTime(shop.head.ShopID, secondsOfDay(Stage::current().clock.date())));
 
     setText("Label_10", "距该商店关闭还有:");
-    // One second more than is written, so that 00:00:00 can be read too.
+    // Counts one second more than it shows, so that 00:00:00 is shown for a second too.
     closing.start(
         std::min(shop.head.nTime, longestStay) + 1, [write](Count left) { write(left - 1); },
         [this] { remove(); });
@@ -160,14 +161,14 @@ void ShopLayer::showPurse() {
     setText("Label_Purse", grouped(GetCoinNum(coins::contribution)), purseRoom);
 }
 
-// Buying. Whether the lord can pay is for the server to say.
+// Buying. The server checks whether the lord can pay.
 
 void ShopLayer::choose(const Goods& goods) {
     DeleteGuide();
     if (!goods.is_buy) return;
     Offer offer = GetItemData(shop.head.ShopID, goods.Grid);
     Count left = unitsLeft(offer, goods.nReserves);
-    if (left == 0) return talk(anyOf(rowOf(shop).numbers("SoldOut_IDGroup")));
+    if (left == 0) return talk(randomLine(rowOf(shop).numbers("SoldOut_IDGroup")));
     if (!roomOrTold({Bag::Items})) return;
 
     auto price = [offer, goods](Count count) {
@@ -206,10 +207,10 @@ void ShopLayer::refresh() {
     });
 }
 
-// The keeper.
+// The shopkeeper.
 
 void ShopLayer::greet() {
-    talk(anyOf(rowOf(shop).numbers("Talk_IDGroup")));
+    talk(randomLine(rowOf(shop).numbers("Talk_IDGroup")));
     if (keeper) playThenLoop(*keeper, "Animation2", "Animation1");
 }
 
@@ -218,8 +219,8 @@ void ShopLayer::talk(std::int64_t line) {
     Node& bubble = widget("Image_Talk");
     bubble.size.width = std::max(leastBubble, widget("Label_Talk").size.width + bubbleMargins);
     bubble.visible = true;
-    bubble.stop(hushTag);
-    bubble.run(sequence(wait(talkSeconds), show(false)), hushTag);
+    bubble.stop(hideTag);
+    bubble.run(sequence(wait(talkSeconds), show(false)), hideTag);
 }
 
 } // namespace shop

@@ -1,5 +1,4 @@
-// The one screen of all shops. It shows the shop that the server has last listed, so a door asks for that
-// first.
+// The screen for all shops. It shows the shop in `server_shopDB`, which has to be requested first.
 #pragma once
 
 #include "engine/figure.h"
@@ -16,7 +15,7 @@ public:
     explicit ShopLayer(ItemId wanted = {});
 
 private:
-    void dress();
+    void setUpForType();
     void follow();
     void showGoods();
     void showTime();
@@ -31,7 +30,7 @@ private:
     void greet();
     void talk(std::int64_t line);
 
-    /// A copy: the cache may go on to another shop while this one is covered.
+    /// A copy: while this screen is covered, the cache may be filled with another shop.
     ShopRecord shop = *server_shopDB;
     Count refreshesLeft = shop.head.RefreshNumber;
     CellList cells{widget<engine::ListView>("ListView_Items"),

@@ -1,4 +1,4 @@
-// All of it follows from the tables `shop` and `goods`; what the lord has bought is handed in.
+// Everything is calculated from the tables `shop` and `goods`; callers pass how much the lord has bought.
 #include "game/Main/Mall/ShopLogic.h"
 
 #include <algorithm>
@@ -12,8 +12,8 @@ namespace shop {
 
 namespace {
 
-/// Shops know two older numbers for the currencies of contest and legion, which mean something else in
-/// `coin`.
+/// Shops also use two older numbers for the currencies of the contest and the legion. In the table `coin`
+/// these numbers mean something else.
 const Count* balanceOf(CoinId coin, const MainDataRecord& lord) {
     switch (CoinType(coin.value)) {
         case CoinType::Sliver: return &lord.silver;
@@ -42,7 +42,7 @@ Offer GetItemData(ShopId shop, GoodsGrid cell) {
             .TagImg = row.number("TagImg")};
 }
 
-/// A server may name any number; none can lie outside the stock.
+/// Limits `bought` to the stock, since the server may send any number.
 static Count unitsSold(const Offer& offer, Count bought) {
     return std::max<Count>(0, std::min(bought, offer.Reserves));
 }

@@ -1,4 +1,4 @@
-// What goods cost and when new ones come. The screen quotes by these rules and the server takes by them.
+// What goods cost, and when a shop gets new ones. The server charges by the same rules.
 //
 //     Offer offer = GetItemData(shop, goods.Grid);
 //     GetTradeData(offer, goods.nReserves, 5, lord).TotalPrice      for the next five
@@ -18,41 +18,41 @@ struct Offer {
     ItemId ItemID;
     CoinId ConsumptionType;
     Count Number = 0, Increment = 0, Max = 0; ///< the first price, its rise with each unit bought, its cap
-    Count Discount = noDiscount;              ///< thousandths of the price that are charged
-    Count Reserves = 0;                       ///< units on sale until new goods come
-    Count Conditions = 0;                     ///< a row of `condition`, which the server judges
-    std::string_view ConditionsText;          ///< markup
-    Count TagImg = 0;                         ///< the mark in its corner, from 1
+    Count Discount = noDiscount;              ///< share of the price that is charged, in thousandths
+    Count Reserves = 0;                       ///< units on sale until the shop gets new goods
+    Count Conditions = 0;                     ///< a row of `condition`, which the server checks; 0: none
+    std::string_view ConditionsText;          ///< what it requires, with markup
+    Count TagImg = 0;                         ///< the corner mark (cornermark.h)
 };
-/// A cell without a row offers nothing.
+/// What a cell of a shop sells; an empty offer if it has no row.
 Offer GetItemData(ShopId shop, GoodsGrid cell);
 
-// `bought`: how many of it the lord has bought since the goods were new.
+// `bought`: how many units the lord has bought since the shop last got new goods.
 
 Count unitsLeft(const Offer& offer, Count bought);
 /// The price of the next unit, before the discount.
 Count GetItemCurPrice(const Offer& offer, Count bought);
-/// What is charged for it: never less than 1.
+/// The same after the discount, but at least 1.
 Count discountedPrice(const Offer& offer, Count bought);
 
 struct TradeData {
     ::Count Count = 0;
     ::Count TotalPrice = 0;
-    bool Enough = true; ///< the lord can pay it
+    bool Enough = true; ///< whether the lord can pay it
     CoinId CoinType;
 };
-/// For several at once. A discount lowers the first price only: from there they rise to the full cap. Nothing
-/// is quoted in a currency that shops do not take.
+/// The price of `count` units bought at once. A discount only lowers the price of the first one: from there,
+/// prices rise up to the full cap. `Count` and `TotalPrice` are 0 if shops do not accept the currency.
 TradeData GetTradeData(const Offer& offer, Count bought, Count count, const MainDataRecord& lord);
 
-/// When new goods come next, after a time of day; both in seconds since midnight. One that is not later is
-/// tomorrow's.
+/// The time when the shop next gets new goods, after `now`; both in seconds since midnight. If the result is
+/// not later than `now`, it is tomorrow's.
 Count GetShopRefreshTime(ShopId shop, Count now);
-/// How often new goods can be bought until then, and the row of `consume` that tells for how much.
+/// How often the lord can pay for new goods until then, and the row of `consume` with the cost.
 Count GetShopRefreshTimes(ShopId shop);
 ConsumeId GetRefreshShopConsumeId(ShopId shop);
 
-/// The figure of a kind's keeper, who rests with "Animation1" and greets with "Animation2"; "" for no kind.
+/// The figure of the shopkeeper: "Animation1" is idle, "Animation2" a greeting. "" for an unknown type.
 std::string_view GetAnimationAction(ShopType type);
 
 } // namespace shop

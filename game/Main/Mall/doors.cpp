@@ -1,4 +1,5 @@
-// The goods are asked for first. In the legion's town its own shop lies over what is there.
+// The goods are requested before the screen opens. In the legion's town, the legion's shop opens on top of
+// the open screen, which stays visible.
 #include "game/Main/Mall/doors.h"
 
 #include "game/Common/door.h"

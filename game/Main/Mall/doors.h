@@ -1,4 +1,4 @@
-// The ways into the shops.
+// Opens the shops.
 #pragma once
 
 #include "game/serverDB/shop.h"
@@ -7,9 +7,9 @@ namespace shop {
 
 /// The city's own shop.
 bool ShowMall();
-/// The one whose wagon stands in the city for a while.
+/// The secret shop, whose wagon comes to the city for a limited time.
 bool ShowSecretShop();
-/// A shop by its kind, from another screen or the legion's town. Given an item, the finger points at it.
+/// A shop of any type, opened from another screen or the legion's town. With `item`, the finger points at it.
 bool ShowShopLayers(ShopType type, ItemId item = {});
 
 } // namespace shop
