@@ -24,8 +24,8 @@ inline Thing thing(const ConsumeSlot& cost) { return cost.ItemId ? thing(cost.It
 /// The currency that is really paid: two kinds of cost stand for the lord's contribution.
 CoinId paidFrom(ConsumeType kind);
 
-/// The costs of an action. `done`: the current level, or how often it was done before. `step`: how many
-/// levels or times at once.
+/// The costs of doing an action once more. `done`: the current level, or how often it was done before.
+/// `step`: 1 for the next time, 2 for the time after it, and so on.
 std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done = 0, Count step = 1);
 
 /// A cost, and how much of it the lord has.
