@@ -1,4 +1,4 @@
-// Only whole rows are offered.
+// Icons that would not fill a row are left out.
 #include "game/Main/Corps/CorpsChangeIconLayer.h"
 
 #include "game/Common/cells.h"

@@ -1,4 +1,4 @@
-// An event that this client does not know keeps its line, which stays empty.
+// An event of an unknown type is shown as an empty line.
 #include "game/Main/Corps/CorpsContentDynamic.h"
 
 #include <fmt/format.h>
@@ -24,7 +24,7 @@ std::string appointment(Count rank) {
     return "被任命为" + in(colourOf(CorpsOfficial(rank)), nameOf(CorpsOfficial(rank)));
 }
 
-/// What a member did, or what was done to him.
+/// What a member did, or what happened to him.
 std::string deed(const CorpsEventRecord& event) {
     switch (event.eventID) {
         case CorpsEvent::Joined: return "加入军团";

@@ -1,5 +1,5 @@
-// The lord's record tells when he has a legion, whether he founded it, walked in or was accepted later: the
-// screen listens to that, and not to the answers of its own requests.
+// The lord may found a legion, join one directly or be accepted later. In each case his own record changes,
+// so the screen listens to that instead of the replies to its requests.
 #include "game/Main/Corps/CorpsLayer.h"
 
 #include <algorithm>
@@ -27,7 +27,7 @@ namespace {
 
 constexpr TipId levelTooLow{1404}, applicationSent{1407}, notANumber{1412}, foundingCosts{1414};
 constexpr int iconsByChance = 35, pickerTag = 102;
-constexpr int smallLegion = 33; ///< one with more places has its count in green
+constexpr int smallLegion = 33; ///< legions with more places show their member count in green
 constexpr Colour roomy{99, 216, 53}, cramped{255, 87, 35};
 constexpr float nameRoom = 190, briefRoom = 600;
 
@@ -71,7 +71,8 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
 
 void CorpsLayer::happened(SceneEvent event) {
     Screen::happened(event);
-    if (event == SceneEvent::EnterTransitionFinish) EnterCorpsScene(); // accepted while this was covered
+    // He may have been accepted while another screen covered this one.
+    if (event == SceneEvent::EnterTransitionFinish) EnterCorpsScene();
     if (event == SceneEvent::Cleanup) ofTab.restart();
 }
 
@@ -120,7 +121,7 @@ void CorpsLayer::loadNextPage() {
 
 void CorpsLayer::list(std::vector<CorpsSummary> more) {
     for (CorpsSummary& corps : more) {
-        // The lesser countries have no seal, and borrow one.
+        // Minor countries have no seal, so they show that of a random kingdom.
         if (GetCountry(corps.country).empty()) corps.country = int(clientDice().roll(1, 3));
         listed.push_back(std::move(corps));
     }
@@ -177,7 +178,7 @@ void CorpsLayer::search() {
     });
 }
 
-// Founding. Whether the lord can pay is for the server to say.
+// Founding. The server checks whether the lord can pay.
 
 void CorpsLayer::showCost() {
     ConsumeSlot cost = foundingCost();

@@ -1,5 +1,5 @@
-// Card and appointments take turns, both in the name of the panel. Neither counts the holders of a post: the
-// server refuses one too many.
+// The appointments replace the member's card. Neither checks whether a post is full: the server refuses the
+// appointment then.
 #include "game/Main/Corps/CorpsTipLayer.h"
 
 #include <array>
@@ -77,7 +77,7 @@ private:
 
     CorpsMemberRecord member;
     std::function<void()> changed;
-    /// In the order of the ranks.
+    /// In the order of CorpsOfficial.
     std::array<View, 5> options{part("Image_general"), part("Image_Ugeneral"), part("Image_42"),
                                 part("Image_shengnv"), part("Image_ComPeople")};
     CorpsOfficial selection{};
@@ -110,7 +110,7 @@ private:
         });
     }
 
-    /// The list may be older than his name.
+    /// Asks for the member's current name: the member list may be out of date.
     void talk() {
         Packet_GetGamerInfo.askQuietly(life, {member.userID}, [this] {
             outcomes.leavesForChat();

@@ -1,4 +1,4 @@
-// The town is no screen but a HomeScene, which is pushed over the city.
+// The town is not a Screen but a HomeScene, which is pushed over the city.
 #include "game/Main/Corps/doors.h"
 
 #include "game/Common/door.h"
@@ -55,7 +55,7 @@ void LeaveCorps(Life& caller, std::function<void()> left) {
     if (!hasLegionOrTold(noLegion)) return;
     auto gone = [left] {
         JieSanCallBack();
-        ShowCommonTips(farewell); // in the city: on the town it would end with that
+        ShowCommonTips(farewell); // shown in the city: in the town it would end with the town
         engine::callBack(left);
     };
     CheckIsCorpsLead(caller, [&caller, gone](bool leads) {

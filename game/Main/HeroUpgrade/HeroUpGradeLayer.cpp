@@ -1,5 +1,5 @@
-// What a level brings: the new caps beside the old ones, what opens now and what opens next. The window is as
-// high as what it has to tell, and what the tables do not know of a level is left out.
+// The popup for a new level of the lord: old and new caps, the features that are open now, and the next ones.
+// Parts that are missing in the tables are left out, and the window's height adapts.
 #include <fmt/format.h>
 
 #include "game/Audio/AudioUtil.h"
@@ -18,7 +18,7 @@ namespace heroupgrade {
 namespace {
 
 constexpr int lastQuietLevel = 2;
-constexpr std::int64_t anyFeature = 238; ///< a row of `resimg`, for a cell that holds no number
+constexpr std::int64_t anyFeature = 238; ///< the row of `resimg` that is used if a cell holds no number
 constexpr double popSeconds = .2;
 
 TableRow CurLevelData(int level) { return table("levelupguide").getDataById(level); }

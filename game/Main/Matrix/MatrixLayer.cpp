@@ -1,6 +1,6 @@
-// The screen follows the caches of the formation, the generals and the equipment, also while one of the
-// screens that it opens covers it. The formation has no push, so it is asked for whenever the lord changes:
-// his level may have opened a place.
+// The screen follows the caches of the formation, the generals and the equipment, even while another screen
+// covers it. The server does not push the formation, so it is requested whenever the lord changes: a new
+// level may have opened a position.
 #include "game/Main/Matrix/MatrixLayer.h"
 
 #include <algorithm>
@@ -30,11 +30,11 @@ namespace formation {
 namespace {
 
 constexpr TipId strengthenQuestion{1650}, nothingWorn{1651}, shortOfSilver{1652};
-constexpr int noSilver = 1004; ///< the server's code
+constexpr int noSilver = 1004; ///< error code of the server
 constexpr int pageTag = 1, effectTag = 1000;
 constexpr float figureScale = 2.2f, headroom = 350, nameRoom = 170;
 
-/// The first position stands rightmost, nearest to the enemy.
+/// Position 1 is the last page: it is nearest to the enemy, who comes from the right.
 int pageOf(Position position) { return positionCount - int(position.value); }
 
 std::string emptySlotPicture(Position position, Slot slot) {

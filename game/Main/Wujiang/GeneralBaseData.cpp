@@ -1,4 +1,4 @@
-// Nothing is kept here: every answer comes fresh from the cache and the tables.
+// Nothing is cached here: everything is read from the caches and the tables on each call.
 #include "game/Main/Wujiang/GeneralBaseData.h"
 
 #include <algorithm>

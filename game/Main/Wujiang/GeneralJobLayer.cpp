@@ -1,5 +1,5 @@
-// The lord's jobs on the left; of the chosen one its four specialities, and below them what activates or
-// advances it. The page opens on the job in use.
+// The page of the lord's jobs: a list on the left; on the right the specialities of the selected job, and
+// below them the cost to activate or advance it. The page opens on the job in use.
 #include <fmt/format.h>
 
 #include <algorithm>

@@ -1,5 +1,6 @@
-// The four ceremonies: a job activated, put in use or advanced, and a general summoned. None can be closed
-// before its figure has done its part; a figure that is missing reports its movements all the same.
+// The four ceremonies: a job is activated, put in use or advanced, or a general is summoned. None can be
+// closed before its animation has ended. If a figure is missing, its end is reported too, so the popup can
+// always be closed.
 #include <utility>
 
 #include "game/Base/services.h"
@@ -39,9 +40,9 @@ private:
     void advance(GeneralId job);
 
     Figure& form(GeneralId who, float scale);
-    /// His great skill; after it any tap closes.
+    /// Plays his manual skill. After that, a tap anywhere closes the popup.
     void showOff(Figure& figure, GeneralId who);
-    /// The words of success, and the button.
+    /// Shows the picture of success and the button that closes the popup.
     void succeed(std::string_view words);
 
     Node& feet = widget("place_form");

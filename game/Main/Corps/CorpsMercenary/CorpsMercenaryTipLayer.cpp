@@ -1,5 +1,4 @@
-// A candidate and one who is hired are shown by the same window. Whether the lord can pay is for the server
-// to say.
+// Candidates and hired mercenaries are shown in the same window. The server checks whether the lord can pay.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryTipLayer.h"
 
 #include <fmt/format.h>
@@ -96,7 +95,7 @@ public:
         ResetTime reset = GetResTime(secondsOfDay(Stage::current().clock.date()));
         setText("Label_time", fmt::format("{}小时{}分", reset.hours, reset.minutes));
         showPrice(part("Panel_blood"), firstOf(details.blood));
-        // Here alone the price keeps its fraction.
+        // Only here the price keeps its fraction.
         double exact = double(firstOf(details.hire).count) * double(GetHireRebate(position)) / fullPrice;
         part("Panel_rebated").setText("Label_costNum", fmt::format("{}", exact));
 

@@ -1,4 +1,4 @@
-// What differs from beast to beast and stands in no table is the one list here.
+// The names and movements of the beasts, which are in no table.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 
 #include <algorithm>

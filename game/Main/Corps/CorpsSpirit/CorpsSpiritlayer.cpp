@@ -1,4 +1,4 @@
-// The beasts follow their cache. Whether one blesses is what the server says, not what its bar shows.
+// Whether a beast can bless depends on the server's `is_open`, not on the tribute that the bar shows.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritlayer.h"
 
 #include <algorithm>
@@ -111,7 +111,7 @@ private:
                                {}, figureTag);
     }
 
-    /// As its tribute grows it comes down to its seat, and the seal on its picture fades.
+    /// As its tribute grows, the beast sinks to its seat and the seal on its picture fades.
     void drawLegionBeast(const Tribute& tribute) {
         auto ratio = float(tribute.ratio());
         setText("Label_shengshou", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));

@@ -1,5 +1,5 @@
-// Both buildings are one screen. The server does not say what a meal or a donation has changed, so the screen
-// counts that in its own copy of the state; after a purchase it asks.
+// Both buildings use this screen. The server does not send the new state after a meal or a donation, so the
+// screen updates its own copy; after a purchase it requests the state.
 #include "game/Main/Corps/CorpsWelfare/CorpsMessHallLayer.h"
 
 #include <fmt/format.h>
@@ -30,7 +30,7 @@ constexpr TipId eaten{1445}, donated{1446}, usedUp{1053}, stillSomeLeft{1075}, b
     needsVip{1634};
 constexpr float wordsRoom = 140;
 
-/// What tells the two apart, beside the looks of their offers.
+/// What differs between the two buildings, apart from how their offers are drawn.
 struct Building {
     Science_Type type;
     std::string_view title, countCaption, takeCaption;
@@ -177,7 +177,7 @@ private:
         ShowCommonTips(thanks);
     }
 
-    /// Another day may have begun meanwhile, and nobody is to buy what he has.
+    /// Requests the state first: a new day may have begun, and nobody should pay for what is free again.
     void offerMore() {
         Packet_CorpsScienceUpDate.ask(life, {building.type}, [this] {
             if (timesLeft(state) > 0) return ShowCommonTips(stillSomeLeft);
