@@ -1,5 +1,5 @@
 // The popup in which a legion's icon is picked. The opener decides what happens then, and whether the popup
-// closes: when a legion is founded the icon is only remembered, later it is sent to the server.
+// closes: a founder's choice is only remembered, an officer's is sent to the server.
 #pragma once
 
 #include "game/Common/popup.h"

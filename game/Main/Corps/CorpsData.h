@@ -26,7 +26,7 @@ inline constexpr ImageId firstIcon{2};
 /// What founding a legion costs.
 ConsumeId GetCorpsCamp();
 
-/// The age of the divine tree, 0 to 4, from its growth and its growth when ripe.
+/// The divine tree's age, 0 to 4, by how far it has grown towards its limit.
 int treeAge(Count nCurCount, Count nMaxLimite);
 
 } // namespace legion

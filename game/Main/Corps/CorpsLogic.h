@@ -20,7 +20,7 @@ std::string CheckSentText(std::string text);
 
 // Kingdoms.
 
-/// Whether a kingdom is so much stronger than one of the others that legions may not change to it.
+/// Whether a kingdom is so much stronger than one of the others that nobody may change to it.
 bool CheckCountryPower(int country, Count wei, Count shu, Count wu);
 
 // Settings.

@@ -1,5 +1,5 @@
 // `Site` lists the buildings by their tags in the scene file. The town only sends requests and listens to the
-// caches. It never passes a callback: a message keeps only one, so it would replace that of a waiting screen.
+// caches. It never passes a callback: a message keeps only one, so a waiting screen would lose its own.
 #include "game/Main/Corps/CorpsScene.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
-// The appointments replace the member's card. Neither checks whether a post is full: the server refuses the
-// appointment then.
+// The appointments popup replaces the member's card. Neither checks whether a post is full: the server
+// refuses the appointment then.
 #include "game/Main/Corps/CorpsTipLayer.h"
 
 #include <array>

@@ -1,4 +1,4 @@
-// The popup for a new level of the lord: old and new caps, the features that are open now, and the next ones.
+// The popup for a new level of the lord: old and new caps, the features that open now, and the next ones.
 // Parts that are missing in the tables are left out, and the window's height adapts.
 #include <fmt/format.h>
 

@@ -75,7 +75,7 @@ Position MatrixLayer::getCurPos() const { return Position(positionCount - pages.
 
 void MatrixLayer::turnTo(Position position, double seconds) { pages.turnTo(pageOf(position), seconds); }
 
-// Showing.
+// Drawing.
 
 void MatrixLayer::updataCurView() {
     for (Position position(1); position.value <= positionCount; ++position.value) drawPage(position);
@@ -159,7 +159,7 @@ void MatrixLayer::greet() {
         generals::perform(*stand.figure, stand.who->second, fight::Ani_attack);
 }
 
-// What the player does.
+// Player actions.
 
 void MatrixLayer::openPage(Position position) {
     Grid general = server_matrixDB->GetGeneralGrid(position);

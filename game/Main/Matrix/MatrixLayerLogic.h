@@ -24,7 +24,7 @@ inline Holding holding(Grid grid) {
 int openingLevel(Position position);
 int openingLevel(Slot slot);
 int GetHufaCurrentLingBaoNums(int guardianLevel);
-/// Show the level from which it is open.
+/// Tell the player from which level it is open.
 void Open_Tip_WuJiang(Position position);
 void Open_Tip_Equipt(Slot slot);
 
@@ -48,7 +48,7 @@ struct Placement {
 };
 /// The best equipment for a position, without taking anything from other positions. Locked slots stay empty.
 std::vector<Placement> GetOneKeyEquipData(Position position);
-/// Puts it on in the cache. Does not send the formation.
+/// Puts that equipment on in the cache. Does not send the formation.
 void equipBest(Position position);
 
 } // namespace formation

@@ -13,7 +13,7 @@ namespace formation {
 
 class MatrixWujiangListLayer : public Screen {
 public:
-    /// `closing` is called with the position that was selected last.
+    /// `closing` is called with the selected position when the screen closes.
     MatrixWujiangListLayer(Position position, std::function<void(Position)> closing);
 
 private:

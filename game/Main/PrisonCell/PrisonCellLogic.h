@@ -28,7 +28,7 @@ PrisonCellInfo cellInfo(int cell);
 enum class CellState { Locked, Collecting, Claimable, Claimed };
 CellState stateOf(const PrisonCellInfo& info, const PrisonCellRecord& record);
 
-/// The gold that a cell costs, which the lord has to confirm; nullopt if the request needs no question.
+/// The price in gold that the lord has to confirm before he unlocks a cell; nullopt if there is none.
 std::optional<Count> GetPrisonConsum(int cell);
 
 /// The part of a cell's reward that is shown: the first currency, or else the first item.

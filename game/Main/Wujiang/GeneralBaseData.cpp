@@ -1,4 +1,4 @@
-// Nothing is cached here: everything is read from the caches and the tables on each call.
+// No results are kept here: each call reads the caches and the tables.
 #include "game/Main/Wujiang/GeneralBaseData.h"
 
 #include <algorithm>

@@ -21,7 +21,7 @@ namespace generals {
 
 enum class AttrType { WuLi = 1, FaShu = 2 }; ///< whether he attacks with weapons or with spells
 
-// Functions of a template.
+// For templates.
 
 inline TableRow rowOf(GeneralId general) { return table("general").getDataById(general); }
 inline GeneralType GetGeneralType(GeneralId general) { return rowOf(general).id<GeneralType>("Type"); }
@@ -49,7 +49,7 @@ struct GeneralSkillSet {
 };
 GeneralSkillSet GetSkillData(GeneralId general);
 
-// Functions of a general whom the lord owns.
+// For generals whom the lord owns.
 
 inline GeneralId templateOf(Grid grid) { return server_generalDB->GetTempIdByGrid(grid); }
 inline GeneralType GetGeneralTypeByGrid(Grid grid) { return GetGeneralType(templateOf(grid)); }

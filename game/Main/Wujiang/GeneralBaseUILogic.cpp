@@ -1,4 +1,4 @@
-// The general list and the formation's list of generals have the same cells, but different taps.
+// The general list and the formation's list of generals have the same cells, but react differently to taps.
 #include "game/Main/Wujiang/GeneralBaseUILogic.h"
 
 #include <utility>

@@ -70,7 +70,7 @@ GeneralJobLayer::GeneralJobLayer(GeneralCard& card) : GeneralPage("HeroJobLayer"
     }
 }
 
-// Showing.
+// Drawing.
 
 void GeneralJobLayer::enter() { select(jobInUse() ? jobInUse() : general().ItemID); }
 
@@ -134,7 +134,7 @@ void GeneralJobLayer::showNextStep(const ZhuanJing& job) {
     showCosts(widget("Panel_Consume"), next.costs());
 }
 
-// What the player does.
+// Player actions.
 
 bool GeneralJobLayer::mayGoOn() const {
     Step next = CheckUpgradeState(jobOf(selected), GetMainGeneralLv());

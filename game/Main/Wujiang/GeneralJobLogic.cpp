@@ -18,7 +18,7 @@ std::string_view GetSpecialIcon(GeneralId job, int speciality) {
 bool firstTier(GeneralId job) { return !table("job").first("NextGeneralID", job); }
 
 std::string_view advanceMovement(GeneralId job) {
-    // ^Indexed by the column `Job`: warrior, strategist, archer.
+    // Indexed by the column `Job`: warrior, strategist, archer.
     static const std::vector<std::string_view> fromFirst{"shengji_zs", "shengji_ms", "shengji_gs"},
         fromSecond{"shengji_mj", "shengji_cs", "shengji_fy"};
     return entry(firstTier(job) ? fromFirst : fromSecond, jobRow(job).number("Job"));

@@ -17,7 +17,7 @@ struct Filter {
 };
 
 struct GeneralListEntry {
-    /// Lists show the highest value first. Caption: an empty entry that makes room for a caption.
+    /// Lists show the highest value first. Caption: leaves room for a caption; Short: not enough souls.
     enum Standing { Caption = -1, Short = 0, Owned = 1, Summonable = 2 };
 
     Standing State = Caption;
@@ -51,7 +51,7 @@ public:
     /// list has only the lord's own general.
     BrowseList(Grid general, GeneralPos row, bool fromFormation);
 
-    /// Empty if the list is empty.
+    /// An empty id if the list is empty.
     Grid GetCurGeneralGrid() const;
     /// Whether there is a general `step` places further on.
     bool leadsTo(int step) const;

@@ -1,5 +1,5 @@
-// Relations link a general to other generals or to equipment. A relation is active while the general and all
-// its members are in the formation, or he wears its equipment. A solidified relation is always active.
+// Relations link a general to other generals or to equipment. A relation is active while he is in the
+// formation and all its members are there too, or are worn by him. Once solidified, it is always active.
 #pragma once
 
 #include <string>

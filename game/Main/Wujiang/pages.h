@@ -32,14 +32,14 @@ private:
     View card;
     BrowseList list;
     std::function<void()> browsed;
-    GeneralId drawn; ///< the template of the figure on the card: the lord's changes with his job
+    GeneralId drawn; ///< the template whose figure is on the card: the lord's changes with his job
     engine::Handle<engine::Figure> figure;
     std::size_t taps = 0; ///< not reset when the card changes to another general
 };
 
 class GeneralPage : public Screen {
 public:
-    /// Draws the page for the card's general. Called when the general changes or any of the caches.
+    /// Draws the page for the card's general. Called when the general or any of the caches changes.
     virtual void show() = 0;
     /// Called when the page's tab is chosen.
     virtual void enter() { show(); }

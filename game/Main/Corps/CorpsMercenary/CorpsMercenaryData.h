@@ -24,7 +24,7 @@ bool slotIsOpen(int slot, const MainDataRecord& lord);
 /// What opens a locked slot: "25级或VIP1级解锁".
 std::string lockOf(int slot);
 
-/// The mercenary's row of `mercenary`.
+/// A mercenary's kind: his row of `mercenary`.
 TableRow kindOf(const MercenaryRecord& mercenary);
 /// What it costs to hire a mercenary, and to renew his contract by a day, before rebates.
 ConsumeId GetMercenaryHireConsum(const MercenaryRecord& mercenary);
@@ -47,7 +47,7 @@ std::string contractText(Count seconds);
 Count GetFreeRefreshNum();
 ConsumeId GetRefreshConsum();
 
-/// The time from a second of the day until today's mercenaries leave.
+/// The time from a second of the day until mercenaries who are hired then leave.
 struct ResetTime {
     Count seconds = 0;
     Count hours = 0, minutes = 0; ///< the same time, rounded up to minutes

@@ -95,7 +95,7 @@ public:
         ResetTime reset = GetResTime(secondsOfDay(Stage::current().clock.date()));
         setText("Label_time", fmt::format("{}小时{}分", reset.hours, reset.minutes));
         showPrice(part("Panel_blood"), firstOf(details.blood));
-        // Only here the price keeps its fraction.
+        // Only this price is not rounded.
         double exact = double(firstOf(details.hire).count) * double(GetHireRebate(position)) / fullPrice;
         part("Panel_rebated").setText("Label_costNum", fmt::format("{}", exact));
 

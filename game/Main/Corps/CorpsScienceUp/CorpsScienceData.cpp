@@ -18,7 +18,7 @@ TableRow GetScienceEffect(TableRow technology, int which) {
 }
 
 Count GetSItemNeedCount(Science_Type type, int level) {
-    constexpr Count lastOfHeadquarters = 10; // its last level has this instead of 0
+    constexpr Count lastOfHeadquarters = 10; // `ConsumeNum` of its last level, instead of 0
     Count need = std::max<Count>(0, GetScienceInfo(type, level).number("ConsumeNum"));
     return type == E_SCIENCE_TYPE_CORPS_TREE && need == lastOfHeadquarters ? 0 : need;
 }

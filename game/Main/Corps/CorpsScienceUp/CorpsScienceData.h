@@ -20,12 +20,13 @@ TableRow GetScienceEffect(TableRow technology, int which = 1);
 
 /// How many fundings a technology needs for its next level; 0 at the highest.
 Count GetSItemNeedCount(Science_Type type, int level);
-/// How many of them are still missing.
+/// How many fundings are still missing for the next level.
 Count GetNeedNum(const ScienceRecord& technology);
-/// Whether any are missing.
+/// Whether any funding is still missing.
 bool CheckIsTeach(const ScienceRecord& technology);
 
-/// What can be done next.
+/// What can be done next: fund it, research it or speed up the research. Or nothing, because it cannot be
+/// researched or has its highest level.
 enum class ScienceStateType { Zhuzi = 1, Yanfa, lijiwangcheng, bukeyanfa, highest };
 ScienceStateType stateOf(const ScienceRecord& technology);
 

@@ -6,7 +6,7 @@
 
 namespace legion {
 
-/// Closes when the research ends. server_ScienceSpeedUp then holds the remaining time.
+/// Closes when the research ends or items were used. server_ScienceSpeedUp then has the remaining time.
 void createSpeedUpLayer(Life& opener, const ScienceRecord& researched);
 
 } // namespace legion

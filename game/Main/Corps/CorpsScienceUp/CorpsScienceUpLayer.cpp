@@ -88,7 +88,7 @@ private:
         LoadSelectedIcon();
     }
 
-    // Showing.
+    // Drawing.
 
     void ShowTechList() {
         std::vector<ScienceRecord> listed = *server_ScienceLevelDB;
@@ -182,7 +182,7 @@ private:
         createTimeLayer("科技升级成功!!!");
     }
 
-    // Doing.
+    // Player actions.
 
     void _Click_TeachBtn_CallBack() {
         switch (stateOf(chosen)) {

@@ -9,7 +9,7 @@
 
 namespace legion {
 
-/// An entry without a city only fills up the list. `chosen` is called when the row is tapped.
+/// An entry without a city is drawn as a placeholder. `chosen` is called when the row is tapped.
 void ShowListCityItem(View row, const GarrisonEntry& garrison, std::function<void(CityId)> chosen);
 
 } // namespace legion

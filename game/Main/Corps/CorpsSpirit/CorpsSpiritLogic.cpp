@@ -1,4 +1,4 @@
-// The names and movements of the beasts, which are in no table.
+// The beasts' names and movements are listed here because no table has them.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 
 #include <algorithm>

@@ -11,7 +11,7 @@ namespace legion {
 /// A beast's row of `legion_monster` at a level of the temple's technology. Level 0 has the row of level 1.
 TableRow GetSpiritInfoByLevel(SpiritBeastIndex beast, int level);
 
-/// How much of a beast's tribute has been collected, compared with the beast's row.
+/// A beast's tribute: how much was collected, and what the beast's row asks for.
 struct Tribute {
     Tribute(TableRow beast, Count gathered);
 

@@ -1,5 +1,5 @@
-// The temple's popups: what a beast does, paying for the rest of its tribute with gold, and choosing the team
-// that it blesses.
+// The temple's popups: they explain a beast, take gold for the rest of its tribute, and let the lord choose
+// the team that it blesses.
 #pragma once
 
 #include <functional>
