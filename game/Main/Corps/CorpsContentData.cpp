@@ -65,7 +65,7 @@ std::vector<std::string_view> GetOfficalControl(CorpsOfficial position) {
     return rights;
 }
 
-bool offered(CorpsOfficial viewer, CorpsOfficial post) {
+bool canChoosePost(CorpsOfficial viewer, CorpsOfficial post) {
     switch (viewer) {
         case Leader: return true;
         case Deputy: return post > Deputy;

@@ -33,7 +33,7 @@ bool may(CorpsOfficial position, Right right);
 std::vector<std::string_view> GetOfficalControl(CorpsOfficial position);
 /// Whether a member of rank `viewer` can choose `post` in the appointments popup. The server decides whether
 /// the appointment is allowed.
-bool offered(CorpsOfficial viewer, CorpsOfficial post);
+bool canChoosePost(CorpsOfficial viewer, CorpsOfficial post);
 
 /// How many members a legion may have at a level of the technology E_SCIENCE_TYPE_CORPS_MEMBER; 0 if there is
 /// no such level.

@@ -19,10 +19,10 @@ int GetScienceLevel(Science_Type type) { return entry(*server_ScienceLevelDB, ty
 
 ImageId GetIconByLegio(int number) { return table("legioicon").getDataById(number).id<ImageId>("iconid"); }
 
-std::vector<ImageId> pickableIcons(int aRow) {
+std::vector<ImageId> pickableIcons(int perRow) {
     std::vector<ImageId> icons;
     for (TableRow row : table("legioicon").rows()) icons.push_back(row.id<ImageId>("iconid"));
-    icons.resize(icons.size() / aRow * aRow);
+    icons.resize(icons.size() / perRow * perRow);
     return icons;
 }
 

@@ -36,7 +36,7 @@ private:
     void showCost();
     void ChangedIconItem(ImageId chosen);
     void CreateCorpsCallBack();
-    void found(const std::string& name);
+    void createLegion(const std::string& name);
 
     CellList all{widget<engine::ListView>("ListView_Add"), "CorpsInfoLayer"};
     CellList result{widget<engine::ListView>("ListView_FindResult"), "CorpsInfoLayer"};
@@ -45,7 +45,7 @@ private:
     Tabs tabs;
 
     E_Corps_Type current = E_Corps_Add;
-    Life ofTab; ///< for requests of the current tab; restarted when the tab changes
+    Life tabLife; ///< for requests of the current tab; restarted when the tab changes
     std::vector<CorpsSummary> listed;
     std::vector<CorpsId> applied;
     int pagesListed = 0;

@@ -58,9 +58,9 @@ std::vector<Town::Building> buildings() {
         {Charity, ShowCharity},
         {MercenaryCamp, ShowMercenaries},
         {TechnologyHall, [] { ShowTechnology(); }},
-        {Temple, [] { researchedOrTold(E_SCIENCE_TYPE_CORPS_ANIMAL) && CreateSpiriteLayer(); }},
+        {Temple, [] { checkResearched(E_SCIENCE_TYPE_CORPS_ANIMAL) && CreateSpiriteLayer(); }},
         {MissionBoard, [] { missions::ShowMissions(Mission_Corps); }},
-        {Shop, [] { researchedOrTold(E_SCIENCE_TYPE_CORPS_SHOP) && shop::ShowShopLayers(ShopType::Legion); }},
+        {Shop, [] { checkResearched(E_SCIENCE_TYPE_CORPS_SHOP) && shop::ShowShopLayers(ShopType::Legion); }},
         {BuildingSite, [] { ShowCommonTips(stillBuilding); }},
         {MessHall, ShowMessHall},
         {Lookout, [] { war::OpenCountryWarMap(); }},
@@ -82,9 +82,9 @@ public:
         showLegion();
     }
 
-    void place(Vec beyond) {
-        widget("Panel_HeadIcon").position = {0, beyond.y};
-        if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{beyond.x / 2, beyond.y};
+    void place(Vec extra) {
+        widget("Panel_HeadIcon").position = {0, extra.y};
+        if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{extra.x / 2, extra.y};
     }
 
     ScrollView& view = widget<ScrollView>("ScrollView_SceneLayer");

@@ -10,10 +10,10 @@
 namespace legion {
 
 /// Callbacks of the card.
-struct CardOutcomes {
+struct CardCallbacks {
     std::function<void()> membersChanged;
-    std::function<void()> leavesForChat; ///< called just before the chat opens
+    std::function<void()> chatOpens; ///< called just before the chat opens
 };
-void CreatePositionLayer(Life& opener, const CorpsMemberRecord& member, CardOutcomes outcomes);
+void CreatePositionLayer(Life& opener, const CorpsMemberRecord& member, CardCallbacks callbacks);
 
 } // namespace legion

@@ -49,7 +49,7 @@ bool ShowDivineTree() {
 
 bool ShowMessHall() {
     return openDoor({.tag = layerCorpsPresentTag,
-                     .gate = [] { return researchedOrTold(E_SCIENCE_TYPE_CORPS_MESS); },
+                     .gate = [] { return checkResearched(E_SCIENCE_TYPE_CORPS_MESS); },
                      .request = asksWelfare(E_SCIENCE_TYPE_CORPS_MESS),
                      .make = CreateMessLayer});
 }
@@ -60,7 +60,7 @@ bool ShowCharity() {
         return CreatePresentLayer();
     };
     return openDoor({.tag = layerCorpsPresentTag,
-                     .gate = [] { return researchedOrTold(E_SCIENCE_TYPE_CORPS_DONATE); },
+                     .gate = [] { return checkResearched(E_SCIENCE_TYPE_CORPS_DONATE); },
                      .request = asksWelfare(E_SCIENCE_TYPE_CORPS_DONATE),
                      .make = make});
 }

@@ -18,7 +18,7 @@ bool ShowCorpsFinder(E_Corps_Type tab = E_Corps_Add);
 
 /// Whether a technology is researched. If not, offers to open the technologies. While they are not loaded
 /// yet, just returns false.
-bool researchedOrTold(Science_Type type);
+bool checkResearched(Science_Type type);
 
 // The buildings of the town.
 bool ShowTechnology(Science_Type chosen = E_SCIENCE_TYPE_CORPS_TREE);

@@ -30,7 +30,7 @@ constexpr float nameRoom = 218, pressedScale = .9f;
 class RightsTip : public Popup {
 public:
     RightsTip(Life& opener, CorpsOfficial post, float iconX) : Popup(opener, "Image/CorpsSetMemTips.json") {
-        constexpr int aRow = 3;
+        constexpr int perRow = 3;
         constexpr Vec first{-120, 60}, apart{120, -30};
         Node& ground = widget("Image_bg");
         ground.position.x += iconX;
@@ -39,7 +39,7 @@ public:
         for (std::string_view right : GetOfficalControl(post)) {
             auto& label = static_cast<Label&>(ground.add(model->clone()));
             label.setText(right);
-            label.position = first + Vec{apart.x * float(place % aRow), apart.y * float(place / aRow)};
+            label.position = first + Vec{apart.x * float(place % perRow), apart.y * float(place / perRow)};
             ++place;
         }
     }

@@ -56,7 +56,7 @@ MatrixLayer::MatrixLayer(Position start) : Screen("MatrixLayer") {
     for (int page = 0; page < positionCount; ++page) pages.append(std::make_unique<Node>());
     pages.onTurn = [this](int) {
         showPosition();
-        greet();
+        playAttack();
     };
 
     auto redraw = [this](Change) { updataCurView(); };
@@ -88,12 +88,12 @@ void MatrixLayer::updataCurView() {
 void MatrixLayer::drawPage(Position position) {
     Grid general = server_matrixDB->GetGeneralGrid(position);
     std::pair who(general, generals::templateOf(general));
-    Stand& stand = stands[std::size_t(pageOf(position))];
-    if (stand.who == who || !pages.page(pageOf(position))) return;
+    PageFigure& shown = pageFigures[std::size_t(pageOf(position))];
+    if (shown.who == who || !pages.page(pageOf(position))) return;
     auto loaded = Layout::load("MatrixPage");
     if (!loaded) return;
     View page(pages.page(pageOf(position))->put(std::move(loaded), pageTag));
-    stand = {who, {}};
+    shown = {who, {}};
     standsFor(page.widget("Button_Page"), position);
     page.onTap(
         "Button_Page", [this, position] { openPage(position); }, false);
@@ -102,7 +102,7 @@ void MatrixLayer::drawPage(Position position) {
     page.setShown("Image_Lock", holding(general) == Holding::Locked);
     page.onTap("Button_Add", [this, position] { pick(position); });
     if (who.second)
-        stand.figure = generals::PlayGeneralAnimationByGeneralId(
+        shown.figure = generals::PlayGeneralAnimationByGeneralId(
             who.second, page.widget("place_figure"), fight::Ani_stand, figureScale, headroom);
 }
 
@@ -153,10 +153,10 @@ void MatrixLayer::drawSlot(Slot slot) {
                     padlock ? "Image/imgres/matrix/big_lock.png" : emptySlotPicture(position, slot));
 }
 
-void MatrixLayer::greet() {
-    Stand& stand = stands[std::size_t(pageOf(getCurPos()))];
-    if (stand.figure && getCurPos() != guardianPosition)
-        generals::perform(*stand.figure, stand.who->second, fight::Ani_attack);
+void MatrixLayer::playAttack() {
+    PageFigure& shown = pageFigures[std::size_t(pageOf(getCurPos()))];
+    if (shown.figure && getCurPos() != guardianPosition)
+        generals::perform(*shown.figure, shown.who->second, fight::Ani_attack);
 }
 
 // Player actions.
@@ -193,7 +193,7 @@ void MatrixLayer::openSlot(Slot slot) {
 
 void MatrixLayer::equip() {
     equipBest(getCurPos());
-    SendMatrixToServer(life, [this] { greet(); });
+    SendMatrixToServer(life, [this] { playAttack(); });
 }
 
 void MatrixLayer::offerStrengthening() {
@@ -206,7 +206,7 @@ void MatrixLayer::offerStrengthening() {
 
 void MatrixLayer::ToKeyStrengthen(Position position) {
     auto done = [this](const std::vector<std::pair<int, bool>>& results) {
-        greet();
+        playAttack();
         for (auto [index, strengthened] : results)
             if (Slot slot(Count(index) + 1); strengthened && server_matrixDB->GetEquipGrid(getCurPos(), slot))
                 GetAnimationByName(

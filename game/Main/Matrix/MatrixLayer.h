@@ -26,7 +26,7 @@ private:
     void showGeneral(Grid general);
     void drawSlot(Slot slot);
     View slotOf(Slot slot) const;
-    void greet();
+    void playAttack();
 
     void openPage(Position position);
     void pick(Position position);
@@ -38,11 +38,11 @@ private:
     engine::PageView& pages = widget<engine::PageView>("PageView_Hero");
     /// The general and the figure on each page. A page is redrawn only when its general changes, so that
     /// updates do not interrupt animations.
-    struct Stand {
+    struct PageFigure {
         std::optional<std::pair<Grid, GeneralId>> who;
         engine::Handle<engine::Figure> figure;
     };
-    std::array<Stand, positionCount> stands;
+    std::array<PageFigure, positionCount> pageFigures;
 };
 
 } // namespace formation

@@ -24,7 +24,7 @@ namespace {
 constexpr TipId unlockQuestion{1496}, delivered{1497}, unlocked{1498}, eyeUsed{1499}, handUsed{1500};
 constexpr std::string_view chest = "pata_baoxiang01";
 constexpr int chestTag = 10;
-constexpr double mostOdds = 100, oddsOfFullBar = 50; ///< in percent
+constexpr double maxOdds = 100, oddsOfFullBar = 50; ///< in percent
 constexpr float conditionRoom = 190;
 
 double percentOf(Count tenths) { return double(tenths) / 10; }
@@ -189,7 +189,7 @@ void PrisonCellLayer::used(bool eye) {
             if (eye) setGrey("ProgressBar_bar", number <= 0);
             break;
         case Capture::Odds:
-            if (eye) return showOdds(std::min(percentOf(odds), mostOdds));
+            if (eye) return showOdds(std::min(percentOf(odds), maxOdds));
             widget<LoadingBar>("ProgressBar_bar").percent = std::clamp(float(number), 0.f, 100.f);
             setText("Label_bar", fmt::format("抓捕成功率:{}%", number));
             break;

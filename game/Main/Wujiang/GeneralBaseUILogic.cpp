@@ -126,7 +126,7 @@ void floatGains(const AttrGains& gains, std::string_view plus, Vec top) {
                           {top.x, top.y - gainsApart * float(type)});
 }
 
-void tellWhileHeld(Node& held, Node& note, std::string words, Vec offset) {
+void showWhileHeld(Node& held, Node& note, std::string words, Vec offset) {
     held.touchable = true;
     held.onTouch = [&held, &note, words = std::move(words), offset](const Touch& touch) {
         if (touch.phase == TouchPhase::Moved) return;

@@ -42,7 +42,7 @@ void showSkills(View skills, GeneralId general);
 void floatGains(const AttrGains& gains, std::string_view plus, engine::Vec top);
 /// Shows `note` with the text `words` while a finger holds a node, at `offset` from the node's middle. The
 /// note belongs to the layout.
-void tellWhileHeld(engine::Node& held, engine::Node& note, std::string words, engine::Vec offset);
+void showWhileHeld(engine::Node& held, engine::Node& note, std::string words, engine::Vec offset);
 
 /// Fills a list with two generals per row. `Caption` entries become one full row with the caption.
 void fillGeneralList(engine::ListView& list, const std::vector<GeneralListEntry>& entries,

@@ -136,7 +136,7 @@ void GeneralDanYaoLayer::drawPill(const DanYaoItemData& pill) {
     slot.setPicture("Image_Add", pill.State() == ActiviteState::CanActivite
                                      ? "Image/imgres/common/add.png"
                                      : "Image/imgres/button/btn_add_gray.png");
-    if (pill.taken) return tellWhileHeld(slot.node(), widget("ImgTip"), bonusOf(pill, "+"), tipOffset);
+    if (pill.taken) return showWhileHeld(slot.node(), widget("ImgTip"), bonusOf(pill, "+"), tipOffset);
     slot.onTap([this, index = pill.Index] {
         showPopup<GeneralDanYaoInfoLayer>(
             life, layerDialog_Tag, grid(), index, [this, index] { PlayDanYaoEffect(index); });

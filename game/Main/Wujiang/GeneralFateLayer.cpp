@@ -52,7 +52,7 @@ private:
         setShown(fmt::format("Image_Star_{}", star), star <= one.Star);
 
         Node& holder = holderOf(star);
-        tellWhileHeld(holder, widget("ImgTip"), std::string(GetAttrDes(one.ItemID, star)), tipOffset);
+        showWhileHeld(holder, widget("ImgTip"), std::string(GetAttrDes(one.ItemID, star)), tipOffset);
         if (star > one.Star)
             holder.removeChild(star);
         else if (!holder.child(star))

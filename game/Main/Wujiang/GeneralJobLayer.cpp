@@ -48,7 +48,7 @@ private:
     void drawSpeciality(View row, ZhuanJing job, int number);
     void showNextStep(const ZhuanJing& job);
 
-    bool mayGoOn() const;
+    bool canTakeNextStep() const;
     void activate();
     void enable();
     void advance();
@@ -136,7 +136,7 @@ void GeneralJobLayer::showNextStep(const ZhuanJing& job) {
 
 // Player actions.
 
-bool GeneralJobLayer::mayGoOn() const {
+bool GeneralJobLayer::canTakeNextStep() const {
     Step next = CheckUpgradeState(jobOf(selected), GetMainGeneralLv());
     Obstacle obstacle = next.forLord();
     if (obstacle == Obstacle::Level) createTimeLayer("主将等级过低!");
@@ -145,7 +145,7 @@ bool GeneralJobLayer::mayGoOn() const {
 }
 
 void GeneralJobLayer::activate() {
-    if (!mayGoOn()) return;
+    if (!canTakeNextStep()) return;
     Packet_MainStay_JiHuo.ask(life, {grid(), selected}, [this, job = selected] {
         CreateHeroArmaLayer(life, job, Ceremony::Activation);
     });
@@ -160,7 +160,7 @@ void GeneralJobLayer::enable() {
 }
 
 void GeneralJobLayer::advance() {
-    if (!mayGoOn()) return;
+    if (!canTakeNextStep()) return;
     Packet_UpraidJob.ask(life, {selected, GetNextGeneralID(selected)}, [this, job = selected] {
         select(GetNextGeneralID(job));
         CreateHeroArmaLayer(life, job, Ceremony::Advance);

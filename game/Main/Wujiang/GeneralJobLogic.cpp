@@ -40,9 +40,9 @@ GeneralId jobInUse() {
 ZhuanJing jobOf(GeneralId job) {
     for (const ZhuanJing& one : *g_MainZhuanJingTable)
         if (one.GeneralID == job) return one;
-    ZhuanJing untold;
-    untold.GeneralID = job;
-    return untold;
+    ZhuanJing unknown;
+    unknown.GeneralID = job;
+    return unknown;
 }
 
 int levelForNextStep(const ZhuanJing& job) {

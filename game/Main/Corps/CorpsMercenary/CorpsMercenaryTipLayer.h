@@ -10,12 +10,12 @@
 namespace legion {
 
 /// Shows a candidate, who can be hired.
-void MercenaryInfoLayer(Life& camp, const MercenaryRecord& candidate, int position,
+void MercenaryInfoLayer(Life& opener, const MercenaryRecord& candidate, int position,
                         std::function<void()> changed);
 /// Shows a hired mercenary, who can be dismissed or renewed.
-void YYbInfo(Life& camp, const MercenaryRecord& hired, int slot, std::function<void()> changed);
+void YYbInfo(Life& opener, const MercenaryRecord& hired, int slot, std::function<void()> changed);
 
 /// Asks whether to pay for new candidates. `refreshed`: how often they were refreshed today.
-void askBeforeRefresh(Life& camp, Count refreshed, std::function<void()> agreed);
+void askBeforeRefresh(Life& opener, Count refreshed, std::function<void()> agreed);
 
 } // namespace legion

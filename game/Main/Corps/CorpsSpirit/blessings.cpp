@@ -167,8 +167,8 @@ void showBlessingReward(View place, SpiritBeastIndex beast) {
         show(gains.items[0]);
 }
 
-void explainBeast(Life& temple, SpiritBeastIndex beast) {
-    showPopup<ExplainLayer>(temple, layerSpiritGoldTag, beast);
+void explainBeast(Life& opener, SpiritBeastIndex beast) {
+    showPopup<ExplainLayer>(opener, layerSpiritGoldTag, beast);
 }
 
 void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, std::function<void()> paid) {
@@ -181,15 +181,15 @@ void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, st
     });
 }
 
-void chooseBlessedTeam(Life& temple, SpiritBeastIndex beast, Hire hire) {
-    Packet_CorpsYetMercenary.ask(temple, {}, [&temple, beast, hire] {
-        showPopup<BlessLayer>(temple, layerSpiritGoldTag, beast, hire);
+void chooseBlessedTeam(Life& opener, SpiritBeastIndex beast, Hire hire) {
+    Packet_CorpsYetMercenary.ask(opener, {}, [&opener, beast, hire] {
+        showPopup<BlessLayer>(opener, layerSpiritGoldTag, beast, hire);
     });
 }
 
-void showLegionBeast(Life& temple, Hire hire) {
-    Packet_AniGetInfo.ask(temple, {SpiritBeast_Corps}, [&temple, hire] {
-        showPopup<LegionBeastLayer>(temple, layerSpiritGoldTag, server_AniInfoDB->Cue_Per, hire);
+void showLegionBeast(Life& opener, Hire hire) {
+    Packet_AniGetInfo.ask(opener, {SpiritBeast_Corps}, [&opener, hire] {
+        showPopup<LegionBeastLayer>(opener, layerSpiritGoldTag, server_AniInfoDB->Cue_Per, hire);
     });
 }
 

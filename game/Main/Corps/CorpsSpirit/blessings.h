@@ -21,15 +21,15 @@ void showTribute(View place, const Tribute& tribute);
 /// Shows the first part of the reward on Image_item and Label_rewardname.
 void showBlessingReward(View place, SpiritBeastIndex beast);
 
-void explainBeast(Life& temple, SpiritBeastIndex beast);
+void explainBeast(Life& opener, SpiritBeastIndex beast);
 /// Asks the lord whether to pay for the rest of the tribute with gold, and does so.
 void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute,
                   std::function<void()> paid = {});
 
 // `hire` is called when the player taps an empty slot for a mercenary.
 
-void chooseBlessedTeam(Life& temple, SpiritBeastIndex beast, std::function<void()> hire);
+void chooseBlessedTeam(Life& opener, SpiritBeastIndex beast, std::function<void()> hire);
 /// The legion's own beast has one window for its description, tribute and blessing.
-void showLegionBeast(Life& temple, std::function<void()> hire);
+void showLegionBeast(Life& opener, std::function<void()> hire);
 
 } // namespace legion
