@@ -1,4 +1,4 @@
-// Lengths are counted in bytes, as the servers count them.
+// The limits below are in bytes, as the servers count them.
 #include "game/Main/Corps/CorpsLogic.h"
 
 #include <algorithm>
