@@ -1,5 +1,5 @@
-// To answer all applicants at once, the screen sends one answer for each and then asks for the list again. As
-// the server answers in order, the new list holds only the applicants who are left.
+// To answer all applicants at once, the screen sends one request for each and then reloads the list. The
+// server replies in order, so the new list no longer holds these applicants.
 #include "game/Main/Corps/CorpsApplyListLayer.h"
 
 #include "game/Common/icons.h"
@@ -51,7 +51,7 @@ void CorpsApplyListLayer::answer(PlayerId applicant, bool accept) {
 
 void CorpsApplyListLayer::answerAll(bool accept) {
     if (pending.empty()) return;
-    // The message keeps one callback, so this runs once, for the first success.
+    // A message keeps only one callback, so this runs once, after the first success.
     auto answered = [this, accept] {
         if (!accept) return createTimeLayer("已经全部拒绝");
         admitted.GetPeopleNum(++accepted);

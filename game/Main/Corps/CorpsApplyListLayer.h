@@ -1,4 +1,5 @@
-// Those who have applied to the lord's legion, to be let in or turned down one by one or all at once.
+// The popup that lists the applicants to the lord's legion. They are accepted or refused one by one or all at
+// once.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,4 @@
-// Only whole rows are offered.
+// Icons that would not fill a row are left out.
 #include "game/Main/Corps/CorpsChangeIconLayer.h"
 
 #include "game/Common/cells.h"
@@ -10,11 +10,11 @@ namespace legion {
 
 CorpsChangeIconLayer::CorpsChangeIconLayer(Life& opener, Picked picked)
     : Popup(opener, "Image/CorpsItemInfoLayer.json", "Image_BG", "Button_Return") {
-    constexpr int aRow = 5;
+    constexpr int perRow = 5;
     CellList grid{widget<engine::ListView>("ScrollView_iconItem"),
                   "CorpsIconRow",
                   {"icon_1", "icon_2", "icon_3", "icon_4", "icon_5"}};
-    grid.fill(pickableIcons(aRow), [picked](View cell, ImageId icon) {
+    grid.fill(pickableIcons(perRow), [picked](View cell, ImageId icon) {
         cell.setIcon("Image_Item", standardOf(icon));
         cell.onTap([picked, icon] { picked(icon); });
     });

@@ -1,5 +1,5 @@
-// The grid from which a legion's icon is picked. What a pick means, and whether it closes the grid, is for
-// the opener to say: a founder only chooses, an officer has to ask the server.
+// The popup in which a legion's icon is picked. The opener decides what happens then, and whether the popup
+// closes: a founder's choice is only remembered, an officer's is sent to the server.
 #pragma once
 
 #include "game/Common/popup.h"
@@ -11,7 +11,7 @@ public:
     using Picked = std::function<void(ImageId icon)>;
     CorpsChangeIconLayer(Life& opener, Picked picked);
 
-    /// Closes the one that is open.
+    /// Closes the open popup, if any.
     static void close();
 };
 

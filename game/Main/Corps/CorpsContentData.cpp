@@ -1,4 +1,4 @@
-// Ranks count downwards from the leader, so each right belongs to a run of them.
+// Ranks are numbered from the leader (0) downwards, so each right belongs to a range of ranks.
 #include "game/Main/Corps/CorpsContentData.h"
 
 #include <algorithm>
@@ -37,7 +37,7 @@ constexpr Grant grants[] = {
     {Right::Leave, "离开军团", Member, Deputy},
 };
 
-/// The cap that one of a technology's effects (from 1) sets at a level.
+/// A technology's limit at a level: the first parameter of its effect number `effect` (from 1).
 Count capOf(Science_Type type, int level, int effect) {
     return level < 1 ? 0 : GetScienceEffect(GetScienceInfo(type, level), effect).number("EffectPara1");
 }
@@ -65,7 +65,7 @@ std::vector<std::string_view> GetOfficalControl(CorpsOfficial position) {
     return rights;
 }
 
-bool offered(CorpsOfficial viewer, CorpsOfficial post) {
+bool canChoosePost(CorpsOfficial viewer, CorpsOfficial post) {
     switch (viewer) {
         case Leader: return true;
         case Deputy: return post > Deputy;
@@ -80,7 +80,7 @@ Count GetOfficalLimitNum(CorpsOfficial post, int officerLevel) {
     if (post == Leader || post == Deputy) return 1;
     Count protectors = capOf(E_SCIENCE_TYPE_CORPS_OFFICER, officerLevel, 1);
     Count saintesses = capOf(E_SCIENCE_TYPE_CORPS_OFFICER, officerLevel, 2);
-    if (protectors == 0 || saintesses == 0) return 0; // the two posts come together
+    if (protectors == 0 || saintesses == 0) return 0; // both posts open together
     return post == Protector ? protectors : saintesses;
 }
 

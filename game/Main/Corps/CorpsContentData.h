@@ -1,5 +1,5 @@
-// The order within a legion: what each rank is called and may do, how many may hold it, and how members are
-// listed. The server decides by the same rules.
+// The ranks within a legion: their names, rights and number of holders, and the order of the member list. The
+// built-in server uses the same rules.
 #pragma once
 
 #include <string_view>
@@ -14,7 +14,7 @@ std::string_view nameOf(CorpsOfficial position);
 
 enum class Right {
     Icon,
-    Admission, ///< the level that is needed too
+    Admission, ///< whom the legion admits, and from which level
     Notice,
     Brief,
     Applications,
@@ -29,23 +29,25 @@ enum class Right {
     Leave,
 };
 bool may(CorpsOfficial position, Right right);
-/// The rights of a rank in words.
+/// The rights of a rank, as texts for the player.
 std::vector<std::string_view> GetOfficalControl(CorpsOfficial position);
-/// Whether the appointments offer a post to one of this rank. Whether he gets his way, the server says.
-bool offered(CorpsOfficial viewer, CorpsOfficial post);
+/// Whether a member of rank `viewer` can choose `post` in the appointments popup. The server decides whether
+/// the appointment is allowed.
+bool canChoosePost(CorpsOfficial viewer, CorpsOfficial post);
 
-/// How many members a legion may have, by the level of that technology; 0 for a level that there is not.
+/// How many members a legion may have at a level of the technology E_SCIENCE_TYPE_CORPS_MEMBER; 0 if there is
+/// no such level.
 Count GetTotalLimitNum(int memberLevel);
-/// How many may hold an officer's post, by the level of the officers' technology.
+/// How many members may hold an officer's post at a level of E_SCIENCE_TYPE_CORPS_OFFICER.
 Count GetOfficalLimitNum(CorpsOfficial post, int officerLevel);
 
-/// How many hold each post.
+/// How many members hold each post.
 struct Officers {
     int numGeneral = 0, numUnGeneral = 0, numHua = 0, numShengnv = 0;
 };
 Officers countOfficers(const std::vector<CorpsMemberRecord>& members);
 
-/// Counts those who are let in, beginning with the founder.
+/// Counts the members who were accepted, starting with the founder.
 class PeopleCounter {
 public:
     int GetPeopleNum(int count) { return people += count; }
@@ -55,7 +57,7 @@ private:
 };
 
 enum C_MemberStatus { C_MemberLastTime = 1, C_MemberWeekContribute, C_MemberTotalContribute };
-/// The figure that a list is sorted by, and the members with the largest one first.
+/// The value that a member list is sorted by, and the members sorted by it, largest first.
 Count figureOf(const CorpsMemberRecord& member, C_MemberStatus order);
 std::vector<CorpsMemberRecord> sortedBy(std::vector<CorpsMemberRecord> members, C_MemberStatus order);
 

@@ -1,4 +1,4 @@
-// An event that this client does not know keeps its line, which stays empty.
+// An event of an unknown type is shown as an empty line.
 #include "game/Main/Corps/CorpsContentDynamic.h"
 
 #include <fmt/format.h>
@@ -12,20 +12,20 @@ namespace legion {
 
 namespace {
 
-constexpr engine::Colour ofNames{96, 40, 8}, ofWords{49, 31, 21}, ofAmounts{53, 25, 13};
+constexpr engine::Colour nameColour{96, 40, 8}, textColour{49, 31, 21}, amountColour{53, 25, 13};
 
-std::string in(engine::Colour colour, std::string_view markup) {
+std::string coloured(engine::Colour colour, std::string_view markup) {
     return fmt::format("|color|{},{},{}|{}", colour.red, colour.green, colour.blue, markup);
 }
 
 std::string appointment(Count rank) {
     if (rank == Count(CorpsOfficial::Member)) return "被撤为帮众";
     if (rank < 0 || rank > Count(CorpsOfficial::Member)) return {};
-    return "被任命为" + in(colourOf(CorpsOfficial(rank)), nameOf(CorpsOfficial(rank)));
+    return "被任命为" + coloured(colourOf(CorpsOfficial(rank)), nameOf(CorpsOfficial(rank)));
 }
 
-/// What a member did, or what was done to him.
-std::string deed(const CorpsEventRecord& event) {
+/// What a member did, or what happened to him.
+std::string eventText(const CorpsEventRecord& event) {
     switch (event.eventID) {
         case CorpsEvent::Joined: return "加入军团";
         case CorpsEvent::Left: return "退出军团";
@@ -33,23 +33,24 @@ std::string deed(const CorpsEventRecord& event) {
         case CorpsEvent::Removed: return "被罢免军团职位";
         case CorpsEvent::Contributed:
             return (event.eventParam1 > 0 ? "捐献了军团贡献 " : "使用了军团贡献 ") +
-                   in(ofAmounts, fmt::format("|size|22|{}", event.eventParam1));
+                   coloured(amountColour, fmt::format("|size|22|{}", event.eventParam1));
         case CorpsEvent::Founded: return "创建了军团";
         default: return {};
     }
 }
 
-std::string lineOf(const CorpsEventRecord& event) {
-    if (event.eventID == CorpsEvent::LevelUp) return in(ofWords, "军团升级");
-    std::string words = deed(event);
-    return words.empty() ? words : in(ofNames, plain(event.playerName) + " ") + in(ofWords, words);
+std::string eventMarkup(const CorpsEventRecord& event) {
+    if (event.eventID == CorpsEvent::LevelUp) return coloured(textColour, "军团升级");
+    std::string words = eventText(event);
+    return words.empty() ? words
+                         : coloured(nameColour, plain(event.playerName) + " ") + coloured(textColour, words);
 }
 
 } // namespace
 
 void ShowDynamicItem(engine::ListView& list, const std::vector<CorpsEventRecord>& events) {
     std::vector<DatedLine> lines;
-    for (const CorpsEventRecord& event : events) lines.push_back({event.time, lineOf(event)});
+    for (const CorpsEventRecord& event : events) lines.push_back({event.time, eventMarkup(event)});
     showDatedLog(list, std::move(lines));
 }
 

@@ -1,4 +1,4 @@
-// The third page of the legion's panel: its events, in words.
+// The third page of the legion's panel: the log of its events.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 
 namespace legion {
 
-/// In place of what the list showed.
+/// Replaces what the list showed.
 void ShowDynamicItem(engine::ListView& list, const std::vector<CorpsEventRecord>& events);
 
 } // namespace legion

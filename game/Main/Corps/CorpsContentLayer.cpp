@@ -1,4 +1,4 @@
-// The pages draw what the caches hold, so an answer that comes after another tab was chosen does no harm.
+// The pages draw from the caches, so a reply that arrives after a change of tab does no harm.
 #include "game/Main/Corps/CorpsContentLayer.h"
 
 #include "game/Main/Corps/CorpsContentDynamic.h"

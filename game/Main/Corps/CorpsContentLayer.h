@@ -1,5 +1,5 @@
-// The panel of the lord's own legion, with three tabs: its settings, its members, and what has happened in
-// it. Each tab asks the server whenever it is chosen.
+// The panel of the lord's own legion, with three tabs: settings, members and events. Each tab sends its
+// requests whenever it is tapped.
 #pragma once
 
 #include "game/Common/screen.h"

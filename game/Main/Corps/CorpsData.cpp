@@ -1,4 +1,4 @@
-// The rank is looked up whenever it is needed, so it is never older than the list.
+// The rank is looked up in the member list on every call, so it is never out of date.
 #include "game/Main/Corps/CorpsData.h"
 
 #include <algorithm>
@@ -19,10 +19,10 @@ int GetScienceLevel(Science_Type type) { return entry(*server_ScienceLevelDB, ty
 
 ImageId GetIconByLegio(int number) { return table("legioicon").getDataById(number).id<ImageId>("iconid"); }
 
-std::vector<ImageId> pickableIcons(int aRow) {
+std::vector<ImageId> pickableIcons(int perRow) {
     std::vector<ImageId> icons;
     for (TableRow row : table("legioicon").rows()) icons.push_back(row.id<ImageId>("iconid"));
-    icons.resize(icons.size() / aRow * aRow);
+    icons.resize(icons.size() / perRow * perRow);
     return icons;
 }
 
@@ -32,7 +32,7 @@ int treeAge(Count nCurCount, Count nMaxLimite) {
     constexpr int oldest = 4;
     if (nMaxLimite <= 0) return 0;
     double percent = 100. * double(nCurCount) / double(nMaxLimite);
-    // Of the five thresholds the first changes nothing: below it the tree is as young as above it.
+    // `ShenShuArt` has five thresholds. The first is skipped: the tree looks the same below and above it.
     int age = 0;
     while (age < oldest && percent >= double(setting("ShenShuArt", age + 2))) ++age;
     return age;

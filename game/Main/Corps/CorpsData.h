@@ -1,5 +1,5 @@
-// What the caches and the design tables say of the lord's legion, where that takes more than a look. The
-// records themselves are in serverDB/corps.h and science.h.
+// Facts about the lord's legion that are derived from the caches and the design tables. The records
+// themselves are in serverDB/corps.h and science.h.
 #pragma once
 
 #include <vector>
@@ -9,24 +9,24 @@
 
 namespace legion {
 
-/// Whether this is the lord himself.
+/// Whether `player` is the lord himself.
 bool isSelf(PlayerId player);
-/// The lord's rank by the last list of members; that of a plain member until one has come.
+/// The lord's rank in the cached member list; Member if he is not in it.
 CorpsOfficial n_GolbPosition();
-/// 0 for a technology that is not researched, or not known.
+/// A technology's level; 0 if it is not researched or not loaded yet.
 int GetScienceLevel(Science_Type type);
 
-/// The icon with a number, from 1.
+/// The icon in row `number` (from 1) of `legioicon`.
 ImageId GetIconByLegio(int number);
-/// Those that can be picked: all that fill whole rows of so many.
-std::vector<ImageId> pickableIcons(int aRow);
-/// What a legion has whose founder has picked none.
+/// All icons that can be picked, except those that would not fill a row of `perRow` icons.
+std::vector<ImageId> pickableIcons(int perRow);
+/// The icon of a legion whose founder did not pick one.
 inline constexpr ImageId firstIcon{2};
 
 /// What founding a legion costs.
 ConsumeId GetCorpsCamp();
 
-/// The divine tree's age from 0 to 4, by how much of its growth it has.
+/// The divine tree's age, 0 to 4, by how far it has grown towards its limit.
 int treeAge(Count nCurCount, Count nMaxLimite);
 
 } // namespace legion

@@ -1,5 +1,5 @@
-// The lord's record tells when he has a legion, whether he founded it, walked in or was accepted later: the
-// screen listens to that, and not to the answers of its own requests.
+// The lord may found a legion, join one directly or be accepted later. In each case his own record changes,
+// so the screen listens to that instead of the replies to its requests.
 #include "game/Main/Corps/CorpsLayer.h"
 
 #include <algorithm>
@@ -26,9 +26,9 @@ namespace legion {
 namespace {
 
 constexpr TipId levelTooLow{1404}, applicationSent{1407}, notANumber{1412}, foundingCosts{1414};
-constexpr int iconsByChance = 35, pickerTag = 102;
-constexpr int smallLegion = 33; ///< one with more places has its count in green
-constexpr Colour roomy{99, 216, 53}, cramped{255, 87, 35};
+constexpr int randomIcons = 35, pickerTag = 102;
+constexpr int smallLegion = 33; ///< legions with more places show their member count in green
+constexpr Colour largeColour{99, 216, 53}, smallColour{255, 87, 35};
 constexpr float nameRoom = 190, briefRoom = 600;
 
 ConsumeSlot foundingCost() { return entry(GetConsumeTab(GetCorpsCamp()), 1); }
@@ -47,8 +47,8 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
     };
     onTap("Button_Find", [this] { search(); });
     onTap("Button_AddGuid", [this] { CreateCorpsCallBack(); });
-    onTap("Button_Random",
-          [this] { ChangedIconItem(GetIconByLegio(int(clientDice().roll(1, iconsByChance)))); });
+    onTap(
+        "Button_Random", [this] { ChangedIconItem(GetIconByLegio(int(clientDice().roll(1, randomIcons)))); });
     part("Panel_Create").onTap("Image_Item", [this] {
         showPopup<CorpsChangeIconLayer>(life, pickerTag, [this](ImageId picked) {
             ChangedIconItem(picked);
@@ -71,13 +71,14 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
 
 void CorpsLayer::happened(SceneEvent event) {
     Screen::happened(event);
-    if (event == SceneEvent::EnterTransitionFinish) EnterCorpsScene(); // accepted while this was covered
-    if (event == SceneEvent::Cleanup) ofTab.restart();
+    // He may have been accepted while another screen covered this one.
+    if (event == SceneEvent::EnterTransitionFinish) EnterCorpsScene();
+    if (event == SceneEvent::Cleanup) tabLife.restart();
 }
 
 void CorpsLayer::show(E_Corps_Type tab) {
     current = tab;
-    ofTab.restart();
+    tabLife.restart();
     setShown("Panel_Add", tab == E_Corps_Add);
     setShown("Panel_Find", tab == E_Corps_Find);
     setShown("Panel_Create", tab == E_Corps_Create);
@@ -104,7 +105,7 @@ void CorpsLayer::EnterCorpsScene() {
 // Joining.
 
 void CorpsLayer::loadApplications() {
-    Packet_CorpsGetList.ask(ofTab, {Applications::Sent}, [this] {
+    Packet_CorpsGetList.ask(tabLife, {Applications::Sent}, [this] {
         list(server_CorpsGetListDB->sent);
         loadNextPage();
     });
@@ -112,7 +113,7 @@ void CorpsLayer::loadApplications() {
 
 void CorpsLayer::loadNextPage() {
     if (Packet_CorpsFind.awaited()) return;
-    Packet_CorpsFind.ask(ofTab, {pagesListed + 1}, [this] {
+    Packet_CorpsFind.ask(tabLife, {pagesListed + 1}, [this] {
         ++pagesListed;
         list(server_CorpsInfoDB->list);
     });
@@ -120,7 +121,7 @@ void CorpsLayer::loadNextPage() {
 
 void CorpsLayer::list(std::vector<CorpsSummary> more) {
     for (CorpsSummary& corps : more) {
-        // The lesser countries have no seal, and borrow one.
+        // Minor countries have no seal, so they show that of a random kingdom.
         if (GetCountry(corps.country).empty()) corps.country = int(clientDice().roll(1, 3));
         listed.push_back(std::move(corps));
     }
@@ -139,7 +140,7 @@ void CorpsLayer::drawLegion(View row, const CorpsSummary& corps) {
     row.setPicture("Image_Belong", GetCountry(corps.country));
     row.setText("Label_CorpsName", corps.name, nameRoom);
     row.setText("Label_CorpsMember", fmt::format("{}/{}", corps.cur_num, corps.people));
-    row.setColour("Label_CorpsMember", corps.people > smallLegion ? roomy : cramped);
+    row.setColour("Label_CorpsMember", corps.people > smallLegion ? largeColour : smallColour);
     row.setNumber("Label_Level", corps.needLevel);
     row.setText("Label_Info", corps.brief, briefRoom);
 
@@ -170,14 +171,14 @@ void CorpsLayer::search() {
     CorpsId wanted;
     auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), wanted.value);
     if (fault != std::errc() || end != text.data() + text.size()) return ShowCommonTips(notANumber);
-    Packet_CorpsFindOne.ask(ofTab, {wanted}, [this] {
+    Packet_CorpsFindOne.ask(tabLife, {wanted}, [this] {
         setShown("Panel_Search", false);
         setShown("Panel_Found", true);
         list({*server_CorpsGetOneInfo});
     });
 }
 
-// Founding. Whether the lord can pay is for the server to say.
+// Founding. The server checks whether the lord can pay.
 
 void CorpsLayer::showCost() {
     ConsumeSlot cost = foundingCost();
@@ -195,10 +196,10 @@ void CorpsLayer::ChangedIconItem(ImageId chosen) {
 void CorpsLayer::CreateCorpsCallBack() {
     if (TipId fault = CheckNameIsSuit(nameBox.text())) return ShowCommonTips(fault);
     confirm(life, foundingCosts, {foundingCost().ItemNeedNum, GetCreateCorpsConsumName()},
-            [this, name = CheckSentText(nameBox.text())] { found(name); });
+            [this, name = CheckSentText(nameBox.text())] { createLegion(name); });
 }
 
-void CorpsLayer::found(const std::string& name) {
+void CorpsLayer::createLegion(const std::string& name) {
     if (server_mainDB->nCorps) return createTimeLayer("已经加入军团!!!");
     if (TipId fault = checkFoundingName(name, server_CorpsInfoDB->list)) return ShowCommonTips(fault);
     Packet_CreateCorps.ask(life, {name, icon});

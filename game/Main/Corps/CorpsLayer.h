@@ -1,5 +1,5 @@
-// The screen of a lord without a legion: he applies to one of a list, looks one up by its id, or founds his
-// own. However he comes to belong to one, the screen gives way to its town.
+// The screen of a lord without a legion: he applies to one from a list, finds one by its id, or founds his
+// own. As soon as he belongs to a legion, its town replaces this screen.
 #pragma once
 
 #include <vector>
@@ -36,7 +36,7 @@ private:
     void showCost();
     void ChangedIconItem(ImageId chosen);
     void CreateCorpsCallBack();
-    void found(const std::string& name);
+    void createLegion(const std::string& name);
 
     CellList all{widget<engine::ListView>("ListView_Add"), "CorpsInfoLayer"};
     CellList result{widget<engine::ListView>("ListView_FindResult"), "CorpsInfoLayer"};
@@ -45,7 +45,7 @@ private:
     Tabs tabs;
 
     E_Corps_Type current = E_Corps_Add;
-    Life ofTab; ///< what a tab has asked for is of no use to the next one
+    Life tabLife; ///< for requests of the current tab; restarted when the tab changes
     std::vector<CorpsSummary> listed;
     std::vector<CorpsId> applied;
     int pagesListed = 0;

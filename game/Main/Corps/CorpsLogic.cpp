@@ -1,4 +1,4 @@
-// Lengths are counted in bytes, as the servers count them.
+// The limits below are in bytes, as the servers count them.
 #include "game/Main/Corps/CorpsLogic.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@ constexpr int kingdoms = 3;
 } // namespace
 
 TipId CheckNameIsSuit(std::string_view name) {
-    constexpr int shortest = 0; // an empty name has a tip of its own
+    constexpr int shortest = 0; // an empty name gets a tip of its own
     return faultOfName(name, shortest);
 }
 

@@ -1,4 +1,4 @@
-// What a legion may be called, and how its settings change. The server decides by the same rules.
+// Rules for the names and settings of legions. The built-in server uses the same ones.
 #pragma once
 
 #include <string>
@@ -9,32 +9,32 @@
 
 namespace legion {
 
-// Names. Each rule answers with the tip that tells what is wrong, or with none.
+// Names. The checks return the tip that explains what is wrong, or an empty id.
 
-/// No blank, and no wider than six Chinese characters or twelve letters.
+/// A name has no spaces and at most six Chinese characters or twelve letters.
 TipId CheckNameIsSuit(std::string_view name);
-/// Of 3 to 24 bytes, and not the name of one of these other legions.
+/// A name has 3 to 24 bytes, and none of the legions in `others` has the same.
 TipId checkFoundingName(std::string_view name, const std::vector<CorpsSummary>& others = {});
-/// Without its blanks.
+/// Removes all spaces.
 std::string CheckSentText(std::string text);
 
 // Kingdoms.
 
-/// Whether a kingdom is so much stronger than one of the others that nobody may go over to it.
+/// Whether a kingdom is so much stronger than one of the others that nobody may change to it.
 bool CheckCountryPower(int country, Count wei, Count shu, Count wu);
 
 // Settings.
 
-/// Whether a description or a notice is neither too short nor too long.
+/// Whether a text has the right length for a description or a notice.
 bool fitsAsNotice(std::string_view text);
 
 enum class Step { Back = -1, Forward = 1 };
-/// At either end they stay as they are.
+/// The next setting in one direction; at either end it stays the same.
 CorpsAdmission stepped(CorpsAdmission admission, Step step);
 int steppedLevel(int needLevel, Step step);
 std::string_view textOf(CorpsAdmission admission);
 
-/// Writes a setting into the legion's record. False, and no change, for a number that it cannot have.
+/// Writes a setting into the legion's record. Returns false and changes nothing if the value is out of range.
 bool apply(const CorpsSetting& setting, CorpsInfoRecord& corps);
 
 } // namespace legion

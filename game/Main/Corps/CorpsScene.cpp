@@ -1,5 +1,5 @@
-// Buildings are known by their tags in the scene file. The town arms no message: it only sends for what it
-// shows and listens to the caches, so it takes no answer away from a screen that waits for one.
+// `Site` lists the buildings by their tags in the scene file. The town only sends requests and listens to the
+// caches. It never passes a callback: a message keeps only one, so a waiting screen would lose its own.
 #include "game/Main/Corps/CorpsScene.h"
 
 #include <fmt/format.h>
@@ -58,9 +58,9 @@ std::vector<Town::Building> buildings() {
         {Charity, ShowCharity},
         {MercenaryCamp, ShowMercenaries},
         {TechnologyHall, [] { ShowTechnology(); }},
-        {Temple, [] { researchedOrTold(E_SCIENCE_TYPE_CORPS_ANIMAL) && CreateSpiriteLayer(); }},
+        {Temple, [] { checkResearched(E_SCIENCE_TYPE_CORPS_ANIMAL) && CreateSpiriteLayer(); }},
         {MissionBoard, [] { missions::ShowMissions(Mission_Corps); }},
-        {Shop, [] { researchedOrTold(E_SCIENCE_TYPE_CORPS_SHOP) && shop::ShowShopLayers(ShopType::Legion); }},
+        {Shop, [] { checkResearched(E_SCIENCE_TYPE_CORPS_SHOP) && shop::ShowShopLayers(ShopType::Legion); }},
         {BuildingSite, [] { ShowCommonTips(stillBuilding); }},
         {MessHall, ShowMessHall},
         {Lookout, [] { war::OpenCountryWarMap(); }},
@@ -70,7 +70,8 @@ std::vector<Town::Building> buildings() {
 
 void showPanel() { openDoor({.tag = layerCorpsMemberTag, .make = makes<CorpsContentLayer>()}); }
 
-/// What lies over the buildings: the view that scrolls them, the legion's icon, name and level, and the bar.
+/// The layer over the buildings: the scroll view that moves them, the legion's icon, name and level, and the
+/// currency bar.
 class CorpsSceneLayer : public Screen {
 public:
     CorpsSceneLayer() : Screen("Image/CorpsSceneLayer.json") {
@@ -81,9 +82,9 @@ public:
         showLegion();
     }
 
-    void place(Vec beyond) {
-        widget("Panel_HeadIcon").position = {0, beyond.y};
-        if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{beyond.x / 2, beyond.y};
+    void place(Vec extra) {
+        widget("Panel_HeadIcon").position = {0, extra.y};
+        if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{extra.x / 2, extra.y};
     }
 
     ScrollView& view = widget<ScrollView>("ScrollView_SceneLayer");
@@ -114,7 +115,7 @@ public:
 
         life.keep(Stage::current().resized.listen([this] { place(); }));
         life.keep(server_CorpsGetInfoDB.changed.listen([this](Change) { UpdateCoutryState(); }));
-        // What changes the lord's data may have changed the legion's too, and nobody pushes those.
+        // The server does not push the legion's record, which may have changed together with the lord's.
         life.keep(server_mainDB.changed.listen([](Change) {
             if (server_mainDB->nCorps) GetConteobile();
         }));
@@ -123,7 +124,7 @@ public:
         }));
         life.keep(EnterPresentLayer.listen(ShowCharity));
 
-        server_CorpsMember.reset(); // they may be those of his last legion
+        server_CorpsMember.reset(); // may still list the members of his last legion
         Packet_CorpsGetMemList.send({});
         Packet_ScienceLevel.send({});
     }

@@ -1,12 +1,12 @@
-// The legion's town, a home that lies over the city: thirteen buildings open what a legion offers, and their
-// screens stack on it. All that it shows follows the server's records by itself.
+// The legion's town, a scene that is pushed over the city. Its buildings open the features of the legion,
+// whose screens stack on the town.
 #pragma once
 
 namespace legion {
 
-/// Builds the town from the legion's record, which has to be there, and enters it; never a second one.
+/// Builds the town and enters it, unless it is open already. The legion's record must be loaded.
 void CreateCorpsScene();
-/// The lord has no legion any more: what was known of it is forgotten, and its town closes if he is in it.
+/// For a lord who has lost his legion: clears the legion's caches, and closes its town if he is there.
 void JieSanCallBack();
 
 } // namespace legion

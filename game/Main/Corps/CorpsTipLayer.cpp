@@ -1,5 +1,5 @@
-// Card and appointments take turns, both in the name of the panel. Neither counts the holders of a post: the
-// server refuses one too many.
+// The appointments popup replaces the member's card. Neither checks whether a post is full: the server
+// refuses the appointment then.
 #include "game/Main/Corps/CorpsTipLayer.h"
 
 #include <array>
@@ -39,7 +39,7 @@ public:
           changed(std::move(changed)) {
         createHeroInfoLayer(*this, member);
         for (std::size_t place = 0; place < options.size(); ++place)
-            if (auto post = CorpsOfficial(place); offered(n_GolbPosition(), post))
+            if (auto post = CorpsOfficial(place); canChoosePost(n_GolbPosition(), post))
                 options[place].onTap([this, post] { select(post); }, false);
             else
                 options[place].setShown("Image_lock", true);
@@ -77,7 +77,7 @@ private:
 
     CorpsMemberRecord member;
     std::function<void()> changed;
-    /// In the order of the ranks.
+    /// In the order of CorpsOfficial.
     std::array<View, 5> options{part("Image_general"), part("Image_Ugeneral"), part("Image_42"),
                                 part("Image_shengnv"), part("Image_ComPeople")};
     CorpsOfficial selection{};
@@ -85,10 +85,10 @@ private:
 
 class MemberCard : public Popup {
 public:
-    MemberCard(Life& opener, const CorpsMemberRecord& member, CardOutcomes outcomes)
+    MemberCard(Life& opener, const CorpsMemberRecord& member, CardCallbacks callbacks)
         : Popup(opener, "Image/CorpsMemberLayer.json", "Image_BG", "Button_return"),
           member(member),
-          outcomes(std::move(outcomes)) {
+          callbacks(std::move(callbacks)) {
         createHeroInfoLayer(*this, member);
         setText("Label_position", nameOf(member.position));
         setColour("Label_position", colourOf(member.position));
@@ -106,14 +106,14 @@ private:
         Packet_ScienceLevel.ask(life, {}, [this] {
             remove();
             if (std::ssize(*server_ScienceLevelDB) >= E_SCIENCE_TYPE_CORPS_OFFICER)
-                showPopup<Appointments>(opener, layerAlterPosition_Tag, member, outcomes.membersChanged);
+                showPopup<Appointments>(opener, layerAlterPosition_Tag, member, callbacks.membersChanged);
         });
     }
 
-    /// The list may be older than his name.
+    /// Asks for the member's current name: the member list may be out of date.
     void talk() {
         Packet_GetGamerInfo.askQuietly(life, {member.userID}, [this] {
-            outcomes.leavesForChat();
+            callbacks.chatOpens();
             chat::ShowPrivateChat(server_GamerInfoDB->name);
         });
     }
@@ -124,20 +124,20 @@ private:
                 life, {member.userID},
                 [this] {
                     remove();
-                    outcomes.membersChanged();
+                    callbacks.membersChanged();
                 },
                 orWhenLost());
         });
     }
 
     CorpsMemberRecord member;
-    CardOutcomes outcomes;
+    CardCallbacks callbacks;
 };
 
 } // namespace
 
-void CreatePositionLayer(Life& opener, const CorpsMemberRecord& member, CardOutcomes outcomes) {
-    showPopup<MemberCard>(opener, layerCorpsPosition, member, std::move(outcomes));
+void CreatePositionLayer(Life& opener, const CorpsMemberRecord& member, CardCallbacks callbacks) {
+    showPopup<MemberCard>(opener, layerCorpsPosition, member, std::move(callbacks));
 }
 
 } // namespace legion

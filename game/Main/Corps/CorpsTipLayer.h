@@ -1,5 +1,5 @@
-// A member's card. Any other member can talk to him from there; officers can also give him another post, or
-// expel him.
+// A member's card: a popup from which the lord can chat with him. Officers can also change his post or expel
+// him.
 #pragma once
 
 #include <functional>
@@ -9,11 +9,11 @@
 
 namespace legion {
 
-/// What a card may lead to.
-struct CardOutcomes {
+/// Callbacks of the card.
+struct CardCallbacks {
     std::function<void()> membersChanged;
-    std::function<void()> leavesForChat; ///< just before the chat opens
+    std::function<void()> chatOpens; ///< called just before the chat opens
 };
-void CreatePositionLayer(Life& opener, const CorpsMemberRecord& member, CardOutcomes outcomes);
+void CreatePositionLayer(Life& opener, const CorpsMemberRecord& member, CardCallbacks callbacks);
 
 } // namespace legion

@@ -1,4 +1,4 @@
-// It lies where the city's bar of currencies does, and under the same tag: a screen has one or the other.
+// The bar has the position and tag of the city's currency bar: a screen shows one or the other.
 #include "game/Main/Corps/CorpsTopLayer.h"
 
 #include "game/Common/screen.h"
@@ -13,7 +13,7 @@ namespace legion {
 
 namespace {
 
-constexpr int legionPower = 2; ///< among the bubbles about powers
+constexpr int legionPower = 2; ///< the number of its explanation, see explainOnTap()
 constexpr float amountRoom = 96, powerRoom = 120;
 
 class CorpsTopLayer : public Screen {

@@ -1,6 +1,6 @@
-// The bar at the top of the legion's town and of its full screens: the lord's gold, silver and contribution,
-// the legion's funds and power. It follows the caches and ends with its screen. Nobody pushes the legion's
-// record, so whoever changes the funds calls GetConteobile (doors.h).
+// The bar at the top of the legion's town and full screens: the lord's gold, silver and contribution, the
+// legion's funds and power. It follows the caches. The server does not push the legion's record, so call
+// GetConteobile (doors.h) after anything that changes the funds.
 //
 //     legion::ShowTopLayer(*this);
 #pragma once
@@ -9,10 +9,10 @@
 
 namespace legion {
 
-/// What stands in the fourth place: the mess hall shows what a meal brings.
+/// What the fourth column shows. The mess hall shows stamina, which its meals give.
 enum class TopBar { Funds, Stamina };
 
-/// In place of the bar that the screen has.
+/// Replaces the bar that the screen already has.
 void ShowTopLayer(engine::Node& screen, TopBar fourth = TopBar::Funds);
 
 } // namespace legion

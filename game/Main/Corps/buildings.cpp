@@ -1,5 +1,5 @@
-// The doors of the buildings in which the legion grows. Their screens read the technologies, which the town
-// asks for when it is built: until those have come, a building that needs them stays shut.
+// The doors of the buildings whose screens use the legion's technologies. The town requests the technologies
+// when it is built; until they arrive, buildings that depend on them do not open.
 #include "game/Common/door.h"
 #include "game/Common/home.h"
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLayers.h"
@@ -18,8 +18,8 @@ namespace legion {
 
 static bool technologiesKnown() { return !server_ScienceLevelDB->empty(); }
 
-/// One message answers for all three welfare buildings. An answer about another building than this opens
-/// nothing.
+/// One message serves all three welfare buildings. If the reply is about another building, the screen does
+/// not open.
 static auto asksWelfare(Science_Type building) {
     return [building](Life& life, std::function<void()> arrived) {
         GetScienceUpdate(building).reset();
@@ -31,7 +31,7 @@ static auto asksWelfare(Science_Type building) {
 
 bool ShowTechnology(Science_Type chosen) {
     auto request = [](Life& life, std::function<void()> arrived) {
-        Packet_CorpsGetMemList.send({}); // what the lord may do there hangs on his rank
+        Packet_CorpsGetMemList.send({}); // the lord's rights there depend on his rank
         Packet_ScienceLevel.ask(life, {}, arrived);
     };
     return openDoor({.tag = layerCorpsTeachTag, .request = request, .make = [chosen] {
@@ -49,7 +49,7 @@ bool ShowDivineTree() {
 
 bool ShowMessHall() {
     return openDoor({.tag = layerCorpsPresentTag,
-                     .gate = [] { return researchedOrTold(E_SCIENCE_TYPE_CORPS_MESS); },
+                     .gate = [] { return checkResearched(E_SCIENCE_TYPE_CORPS_MESS); },
                      .request = asksWelfare(E_SCIENCE_TYPE_CORPS_MESS),
                      .make = CreateMessLayer});
 }
@@ -60,7 +60,7 @@ bool ShowCharity() {
         return CreatePresentLayer();
     };
     return openDoor({.tag = layerCorpsPresentTag,
-                     .gate = [] { return researchedOrTold(E_SCIENCE_TYPE_CORPS_DONATE); },
+                     .gate = [] { return checkResearched(E_SCIENCE_TYPE_CORPS_DONATE); },
                      .request = asksWelfare(E_SCIENCE_TYPE_CORPS_DONATE),
                      .make = make});
 }
@@ -74,7 +74,7 @@ bool ShowMercenaries() {
 
 bool CreateSpiriteLayer() {
     auto request = [](Life& life, std::function<void()> arrived) {
-        // The town asks for these, but a lord who comes from the war may never have been there.
+        // The town loads these, but a lord who comes from the war may never have been there.
         if (GetCurParent()) {
             Packet_ScienceLevel.send({});
             Packet_CorpsGetInfo.send({});

@@ -1,4 +1,4 @@
-// The town is no screen but a HomeScene, which is pushed over the city.
+// The town is not a Screen but a HomeScene, which is pushed over the city.
 #include "game/Main/Corps/doors.h"
 
 #include "game/Common/door.h"
@@ -11,14 +11,14 @@
 
 namespace legion {
 
-static bool hasLegionOrTold(TipId tip) {
+static bool checkInLegion(TipId tip) {
     if (!server_mainDB->nCorps) ShowCommonTips(tip);
     return bool(server_mainDB->nCorps);
 }
 
 bool ShowCorpsScene() {
     constexpr TipId joinOneFirst{1507};
-    if (!hasLegionOrTold(joinOneFirst)) return false;
+    if (!checkInLegion(joinOneFirst)) return false;
     if (!GetCurParent()) {
         HomeScene::host()->closeScreens();
         return true;
@@ -35,7 +35,7 @@ bool ShowCorpsFinder(E_Corps_Type tab) {
                      .make = makes<CorpsLayer>(tab)});
 }
 
-bool researchedOrTold(Science_Type type) {
+bool checkResearched(Science_Type type) {
     constexpr TipId notResearched{1458};
     if (server_ScienceLevelDB->empty()) return false;
     if (GetScienceLevel(type) > 0) return true;
@@ -52,10 +52,10 @@ static void CheckIsCorpsLead(Life& caller, std::function<void(bool leads)> then)
 
 void LeaveCorps(Life& caller, std::function<void()> left) {
     static constexpr TipId noLegion{1060}, leaderStays{1432}, question{1455}, farewell{1474};
-    if (!hasLegionOrTold(noLegion)) return;
+    if (!checkInLegion(noLegion)) return;
     auto gone = [left] {
         JieSanCallBack();
-        ShowCommonTips(farewell); // in the city: on the town it would end with that
+        ShowCommonTips(farewell); // shown in the city: in the town it would end with the town
         engine::callBack(left);
     };
     CheckIsCorpsLead(caller, [&caller, gone](bool leads) {

@@ -1,4 +1,4 @@
-// The ways to the legion, into the buildings of its town, and out of it.
+// The doors of the legion: its town, the buildings there, and the way to leave it.
 #pragma once
 
 #include <functional>
@@ -9,31 +9,32 @@
 
 namespace legion {
 
-/// The town of the lord's legion, over his city and the screens that are open there. If he is in the town
-/// already, its open screens close. False when he has no legion; he is told so.
+/// Opens the legion's town over the city and its open screens. If the lord is in the town already, closes the
+/// town's screens. Returns false, with a tip, if he has no legion.
 bool ShowCorpsScene();
-/// Where a lord without a legion joins, finds or founds one. False when he is too low for it; he is told so.
+/// Where a lord without a legion joins, finds or founds one. Returns false, with a tip, if his level is too
+/// low.
 bool ShowCorpsFinder(E_Corps_Type tab = E_Corps_Add);
 
-/// Whether a technology has a level. If not, the lord is offered the way to it; he is told nothing as long as
-/// the technologies are unknown.
-bool researchedOrTold(Science_Type type);
+/// Whether a technology is researched. If not, offers to open the technologies. While they are not loaded
+/// yet, just returns false.
+bool checkResearched(Science_Type type);
 
-// What the town's buildings open.
+// The buildings of the town.
 bool ShowTechnology(Science_Type chosen = E_SCIENCE_TYPE_CORPS_TREE);
 bool ShowDivineTree();
 bool ShowMessHall();
-/// It takes the place of the technologies, if they have led here.
+/// Replaces the screen of the technologies if that is open.
 bool ShowCharity();
 bool ShowMercenaries();
-/// The temple of the spirit beasts. From the war it is open whatever the legion has researched.
+/// The temple of the spirit beasts. From the war it opens even if its technology is not researched.
 bool CreateSpiriteLayer();
 
-/// After spending: sends for the legion's record, which nobody pushes and its bars follow.
+/// Requests the legion's record, which the server does not push. Call it after spending.
 void GetConteobile();
 
-/// Asks the lord whether he wants to leave his legion, and leaves it; he stands in his city when `left` is
-/// called. A leader may not.
+/// Asks the lord whether he wants to leave his legion, and leaves it. `left` is called when he is back in his
+/// city. A leader cannot leave.
 void LeaveCorps(Life& caller, std::function<void()> left = {});
 
 } // namespace legion

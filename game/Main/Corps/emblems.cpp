@@ -1,4 +1,5 @@
-// Countries come from the server as plain numbers, so each is checked before it names a picture.
+// Countries arrive from the server as plain numbers, so they are checked before they become part of a file
+// name.
 #include "game/Main/Corps/emblems.h"
 
 #include <fmt/format.h>
@@ -23,7 +24,8 @@ void GetAnimationByCountryID(engine::Node& place, int country) {
 }
 
 Icon standardOf(ImageId icon) {
-    // In `resimg` the icons share their numbers with items, so the row of `legioicon` names the picture.
+    // In `resimg` these icons share their numbers with items, so the picture is named after the row of
+    // `legioicon`.
     Icon standard(icon);
     // {} = 0..41
     standard.picture = fmt::format("standard/{}", table("legioicon").first("iconid", icon).number("ID"));

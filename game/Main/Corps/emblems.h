@@ -1,4 +1,4 @@
-// How the legion's screens picture kingdoms, legions and people.
+// Pictures and colours for kingdoms, legions, lords and ranks.
 #pragma once
 
 #include <string>
@@ -8,17 +8,17 @@
 
 namespace legion {
 
-/// The seal of a kingdom; "" for any other country.
+/// The picture of a kingdom's seal; "" for any other country.
 std::string GetCountry(int country);
-/// Lets a kingdom's banner wave on a place; other countries have none.
+/// Adds a kingdom's waving banner to a node. Other countries have none.
 void GetAnimationByCountryID(engine::Node& place, int country);
 
-/// The standard that stands for a legion's icon; a plain one for an icon that cannot be picked.
+/// The standard with a legion's icon; a plain standard if the icon is not in `legioicon`.
 Icon standardOf(ImageId icon);
 
-/// A lord's head; the player's own for a lord who has chosen none.
+/// A lord's portrait; the player's own if the lord has chosen none.
 Icon headOf(ImageId face);
-/// The colour of a rank's name on parchment.
+/// The colour in which a rank's name is written on parchment.
 engine::Colour colourOf(CorpsOfficial position);
 
 } // namespace legion

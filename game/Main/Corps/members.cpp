@@ -1,5 +1,5 @@
-// The rows follow the cache and stay scrolled as they are, so that after an appointment the player is still
-// where he was. Only another order starts from the top.
+// The list keeps its scroll position when the cache changes, for example after an appointment. Only a new
+// sort order scrolls back to the top.
 #include "game/Main/Corps/members.h"
 
 #include <fmt/format.h>
@@ -32,7 +32,7 @@ Wording wordingOf(C_MemberStatus order) {
     return {"军团总贡献", "总贡献："};
 }
 
-/// Drops down in place of the switch, and closes only by a choice.
+/// Replaces the sort button while it is open. Closes only when an order is chosen.
 class SortChooser : public Popup {
 public:
     SortChooser(Life& opener, std::function<void(C_MemberStatus)> chosen)

@@ -1,5 +1,5 @@
-// The second page of the legion's panel: its members in one of three orders. A tap on one opens his card, a
-// button the list of those who have applied.
+// The second page of the legion's panel: the members, sorted in one of three ways. A tap on a member opens
+// his card; a button opens the list of applicants.
 #pragma once
 
 #include <functional>
@@ -15,7 +15,7 @@ public:
     MembersPage(View page, Life& panel, std::function<void()> closePanel);
     MembersPage(const MembersPage&) = delete;
 
-    /// Begins anew, with who was there last.
+    /// Reloads the list, sorted by last login.
     void open();
 
 private:

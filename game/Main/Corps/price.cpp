@@ -1,4 +1,4 @@
-// Currencies have small pictures without a frame; an item has only its icon.
+// Currencies have small pictures without a frame. Items have only their icons.
 #include "game/Main/Corps/price.h"
 
 #include "game/Rules/costs.h"

@@ -1,5 +1,5 @@
-// What the legion's buildings charge is always one thing, so their screens write a price as a small picture
-// beside a number: layout/CorpsPrice.
+// Prices in the legion's buildings are always a single currency or item, shown as a small picture with a
+// number: layout/CorpsPrice.
 #pragma once
 
 #include "game/Common/view.h"
@@ -7,18 +7,18 @@
 namespace legion {
 
 struct Price {
-    CoinId coin; ///< none: an item
+    CoinId coin; ///< empty: the price is an item
     ItemId item;
     Count count = 0;
 
     std::string_view name() const;
-    /// How much of it the lord has.
+    /// How much of the currency or item the lord has.
     Count held() const;
 };
-/// The first cost of a row of `consume`; no silver at all where there is none.
+/// The first cost in a row of `consume`; 0 silver if there is none.
 Price priceFor(ConsumeId consume);
 
-/// On the price tag that hangs on a place.
+/// Shows a price on a node with the layout CorpsPrice.
 void showPrice(View place, const Price& price);
 
 } // namespace legion

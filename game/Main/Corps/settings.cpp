@@ -1,5 +1,5 @@
-// A setting is shown when the server has confirmed it: the answer is written into the legion's record, which
-// this page and the town both follow. So a step always starts from what the player sees.
+// A changed setting is shown only after the server has confirmed it: the reply is written into the legion's
+// record, which this page and the town follow. So the arrows always step from the value on the screen.
 #include "game/Main/Corps/settings.h"
 
 #include <fmt/format.h>
@@ -26,11 +26,11 @@ constexpr TipId settingChanged{1415}, wrongLength{1419};
 constexpr int pickerTag = 104;
 constexpr float nameRoom = 218, pressedScale = .9f;
 
-/// What a rank may do, for as long as the finger rests on its icon.
+/// Lists the rights of a rank while its icon is held.
 class RightsTip : public Popup {
 public:
     RightsTip(Life& opener, CorpsOfficial post, float iconX) : Popup(opener, "Image/CorpsSetMemTips.json") {
-        constexpr int aRow = 3;
+        constexpr int perRow = 3;
         constexpr Vec first{-120, 60}, apart{120, -30};
         Node& ground = widget("Image_bg");
         ground.position.x += iconX;
@@ -39,7 +39,7 @@ public:
         for (std::string_view right : GetOfficalControl(post)) {
             auto& label = static_cast<Label&>(ground.add(model->clone()));
             label.setText(right);
-            label.position = first + Vec{apart.x * float(place % aRow), apart.y * float(place / aRow)};
+            label.position = first + Vec{apart.x * float(place % perRow), apart.y * float(place / perRow)};
             ++place;
         }
     }
@@ -111,7 +111,7 @@ void SettingsPage::showLegion() {
 
 void SettingsPage::showRanks() {
     CorpsOfficial own = n_GolbPosition();
-    // Every officer may try the admission; the server knows whose it is.
+    // All officers can tap these; the server refuses those who may not change the admission.
     bool officer = own != CorpsOfficial::Member;
     for (const char* button : {"Button_left", "Button_right", "Button_sub", "Button_add"})
         setEnabled(button, officer);
@@ -140,7 +140,7 @@ void SettingsPage::change(CorpsSettingKind kind, const std::string& value) {
     });
 }
 
-/// The field lies over the text for as long as the player types.
+/// The text field covers the text while the player types.
 void SettingsPage::editOnTap(Node& button, TextField& field, CorpsSettingKind kind) {
     View(button).onTap([&field] {
         field.visible = true;

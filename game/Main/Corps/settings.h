@@ -1,5 +1,5 @@
-// The first page of the legion's panel: who the legion is, whom it admits, what it has to say, who holds its
-// posts, and the way out of it. What the lord may touch follows his rank.
+// The first page of the legion's panel: name and icon, admission, description and notice, officers, and a
+// button to leave or disband. The lord's rank decides what he can change.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ public:
     SettingsPage(View page, Life& panel);
     SettingsPage(const SettingsPage&) = delete;
 
-    /// Asks for all that it shows.
+    /// Requests everything that the page shows.
     void open();
 
 private:
@@ -29,7 +29,7 @@ private:
     Life& life;
 };
 
-/// Asks whether the legion is really to end, and ends it.
+/// Asks whether to disband the legion, and does so.
 void offerToDisband(Life& opener);
 
 } // namespace legion

@@ -1,5 +1,5 @@
-// What a level brings: the new caps beside the old ones, what opens now and what opens next. The window is as
-// high as what it has to tell, and what the tables do not know of a level is left out.
+// The popup for a new level of the lord: old and new caps, the features that open now, and the next ones.
+// Parts that are missing in the tables are left out, and the window's height adapts.
 #include <fmt/format.h>
 
 #include "game/Audio/AudioUtil.h"
@@ -17,8 +17,8 @@ namespace heroupgrade {
 
 namespace {
 
-constexpr int lastQuietLevel = 2;
-constexpr std::int64_t anyFeature = 238; ///< a row of `resimg`, for a cell that holds no number
+constexpr int lastLevelWithoutPop = 2;
+constexpr std::int64_t anyFeature = 238; ///< the row of `resimg` that is used if a cell holds no number
 constexpr double popSeconds = .2;
 
 TableRow CurLevelData(int level) { return table("levelupguide").getDataById(level); }
@@ -45,7 +45,7 @@ HeroUpGradeLayer::HeroUpGradeLayer(int level, std::function<void()> opened) : Sc
     showFeatures(CurLevelData(level));
 
     Node& middle = widget("Panel_Middle");
-    if (level > lastQuietLevel) {
+    if (level > lastLevelWithoutPop) {
         middle.scale = {};
         middle.run(scaleTo(popSeconds, 1));
     }
@@ -59,16 +59,16 @@ void HeroUpGradeLayer::showNumbers(int level) {
     setNumber("Label_levelNum", level);
 
     TableRow old = CurLevelData(before), now = CurLevelData(level);
-    auto cap = [&](const char* line, const char* words, const char* column, bool tellsOld) {
+    auto cap = [&](const char* line, const char* words, const char* column, bool showsOld) {
         View view = part(fmt::format("Panel_{}", line));
         view.node().visible = bool(now);
         view.setText(
-            fmt::format("Label_{}", line), fmt::format("{}{}", words, tellsOld ? old.text(column) : ""));
+            fmt::format("Label_{}", line), fmt::format("{}{}", words, showsOld ? old.text(column) : ""));
         auto& number = view.widget<Label>(fmt::format("Label_{}Num", line));
         number.setText(now.text(column));
         if (old.number(column) != now.number(column)) return;
         view.setPicture("Image_arrow", "Image/imgres/VIPCharge/unchange.png");
-        if (tellsOld) number.setStyle({.font = "number", .size = 26, .colour = kit::dark});
+        if (showsOld) number.setStyle({.font = "number", .size = 26, .colour = kit::dark});
     };
     cap("tili", "体力上限：", "TiLi_Max", true);
     cap("naili", "耐力上限：", "NaiLi_Max", true);

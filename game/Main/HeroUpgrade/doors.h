@@ -1,15 +1,15 @@
-// The popup that celebrates the lord's new level. It lies over everything on the running scene, in place of
-// an older one, and stays until it is closed.
+// The popup that celebrates the lord's new level. It covers everything on the running scene and replaces an
+// older popup of its kind.
 #pragma once
 
 #include <functional>
 
 namespace heroupgrade {
 
-/// The client does this for every level that the server pushes, from the third. `opened` comes when the
-/// effect is over and the window stands.
+/// The client calls this for every new level that the server pushes, from level 3. `opened` is called when
+/// the effect has ended and the window is fully open.
 void showUpLayer(int level, std::function<void()> opened = {});
-/// The same for the level that the lord has.
+/// The same for the lord's current level.
 void CreateLayer(std::function<void()> opened = {});
 
 } // namespace heroupgrade

@@ -1,6 +1,6 @@
-// The screen follows the caches of the formation, the generals and the equipment, also while one of the
-// screens that it opens covers it. The formation has no push, so it is asked for whenever the lord changes:
-// his level may have opened a place.
+// The screen follows the caches of the formation, the generals and the equipment, even while another screen
+// covers it. The server does not push the formation, so it is requested whenever the lord changes: a new
+// level may have opened a position.
 #include "game/Main/Matrix/MatrixLayer.h"
 
 #include <algorithm>
@@ -30,11 +30,11 @@ namespace formation {
 namespace {
 
 constexpr TipId strengthenQuestion{1650}, nothingWorn{1651}, shortOfSilver{1652};
-constexpr int noSilver = 1004; ///< the server's code
+constexpr int noSilver = 1004; ///< error code of the server
 constexpr int pageTag = 1, effectTag = 1000;
 constexpr float figureScale = 2.2f, headroom = 350, nameRoom = 170;
 
-/// The first position stands rightmost, nearest to the enemy.
+/// Position 1 is the last page: it is nearest to the enemy, who comes from the right.
 int pageOf(Position position) { return positionCount - int(position.value); }
 
 std::string emptySlotPicture(Position position, Slot slot) {
@@ -56,7 +56,7 @@ MatrixLayer::MatrixLayer(Position start) : Screen("MatrixLayer") {
     for (int page = 0; page < positionCount; ++page) pages.append(std::make_unique<Node>());
     pages.onTurn = [this](int) {
         showPosition();
-        greet();
+        playAttack();
     };
 
     auto redraw = [this](Change) { updataCurView(); };
@@ -75,7 +75,7 @@ Position MatrixLayer::getCurPos() const { return Position(positionCount - pages.
 
 void MatrixLayer::turnTo(Position position, double seconds) { pages.turnTo(pageOf(position), seconds); }
 
-// Showing.
+// Drawing.
 
 void MatrixLayer::updataCurView() {
     for (Position position(1); position.value <= positionCount; ++position.value) drawPage(position);
@@ -88,12 +88,12 @@ void MatrixLayer::updataCurView() {
 void MatrixLayer::drawPage(Position position) {
     Grid general = server_matrixDB->GetGeneralGrid(position);
     std::pair who(general, generals::templateOf(general));
-    Stand& stand = stands[std::size_t(pageOf(position))];
-    if (stand.who == who || !pages.page(pageOf(position))) return;
+    PageFigure& shown = pageFigures[std::size_t(pageOf(position))];
+    if (shown.who == who || !pages.page(pageOf(position))) return;
     auto loaded = Layout::load("MatrixPage");
     if (!loaded) return;
     View page(pages.page(pageOf(position))->put(std::move(loaded), pageTag));
-    stand = {who, {}};
+    shown = {who, {}};
     standsFor(page.widget("Button_Page"), position);
     page.onTap(
         "Button_Page", [this, position] { openPage(position); }, false);
@@ -102,7 +102,7 @@ void MatrixLayer::drawPage(Position position) {
     page.setShown("Image_Lock", holding(general) == Holding::Locked);
     page.onTap("Button_Add", [this, position] { pick(position); });
     if (who.second)
-        stand.figure = generals::PlayGeneralAnimationByGeneralId(
+        shown.figure = generals::PlayGeneralAnimationByGeneralId(
             who.second, page.widget("place_figure"), fight::Ani_stand, figureScale, headroom);
 }
 
@@ -153,13 +153,13 @@ void MatrixLayer::drawSlot(Slot slot) {
                     padlock ? "Image/imgres/matrix/big_lock.png" : emptySlotPicture(position, slot));
 }
 
-void MatrixLayer::greet() {
-    Stand& stand = stands[std::size_t(pageOf(getCurPos()))];
-    if (stand.figure && getCurPos() != guardianPosition)
-        generals::perform(*stand.figure, stand.who->second, fight::Ani_attack);
+void MatrixLayer::playAttack() {
+    PageFigure& shown = pageFigures[std::size_t(pageOf(getCurPos()))];
+    if (shown.figure && getCurPos() != guardianPosition)
+        generals::perform(*shown.figure, shown.who->second, fight::Ani_attack);
 }
 
-// What the player does.
+// Player actions.
 
 void MatrixLayer::openPage(Position position) {
     Grid general = server_matrixDB->GetGeneralGrid(position);
@@ -193,7 +193,7 @@ void MatrixLayer::openSlot(Slot slot) {
 
 void MatrixLayer::equip() {
     equipBest(getCurPos());
-    SendMatrixToServer(life, [this] { greet(); });
+    SendMatrixToServer(life, [this] { playAttack(); });
 }
 
 void MatrixLayer::offerStrengthening() {
@@ -206,7 +206,7 @@ void MatrixLayer::offerStrengthening() {
 
 void MatrixLayer::ToKeyStrengthen(Position position) {
     auto done = [this](const std::vector<std::pair<int, bool>>& results) {
-        greet();
+        playAttack();
         for (auto [index, strengthened] : results)
             if (Slot slot(Count(index) + 1); strengthened && server_matrixDB->GetEquipGrid(getCurPos(), slot))
                 GetAnimationByName(

@@ -1,5 +1,5 @@
-// The formation: a page for each position with its general's figure, the six slots of the one that is shown,
-// and the buttons that change, equip and strengthen.
+// The screen of the formation: a page for each position with its general's figure, the equipment slots of the
+// current position, and buttons to replace, equip and strengthen.
 #pragma once
 
 #include <array>
@@ -26,7 +26,7 @@ private:
     void showGeneral(Grid general);
     void drawSlot(Slot slot);
     View slotOf(Slot slot) const;
-    void greet();
+    void playAttack();
 
     void openPage(Position position);
     void pick(Position position);
@@ -36,12 +36,13 @@ private:
     void ToKeyStrengthen(Position position);
 
     engine::PageView& pages = widget<engine::PageView>("PageView_Hero");
-    /// Whose figure each page has: a page is drawn anew only for another, so that nobody is cut short.
-    struct Stand {
+    /// The general and the figure on each page. A page is redrawn only when its general changes, so that
+    /// updates do not interrupt animations.
+    struct PageFigure {
         std::optional<std::pair<Grid, GeneralId>> who;
         engine::Handle<engine::Figure> figure;
     };
-    std::array<Stand, positionCount> stands;
+    std::array<PageFigure, positionCount> pageFigures;
 };
 
 } // namespace formation

@@ -1,4 +1,4 @@
-// Whether a single piece may be worn is for the equipment's rules to say.
+// The rules in EquipLogic.h decide whether a single piece can be worn.
 #include "game/Main/Matrix/MatrixLayerLogic.h"
 
 #include <algorithm>
@@ -21,14 +21,14 @@ bool isOpen(Position position, Slot slot) {
     return holding(server_matrixDB->GetEquipGrid(position, slot)) != Holding::Locked;
 }
 
-/// What lies in the bag or is worn here: the highest grade first, and of those the most strengthened.
+/// Equipment in the bag or at this position: by grade and then by level, highest first.
 std::vector<Grid> candidates(Position position) {
     std::vector<const EquipRecord*> free;
     for (const EquipRecord& piece : *server_equipDB)
         if (Position worn = equipment::positionOf(piece.Grid); !worn || worn == position)
             free.push_back(&piece);
     std::ranges::sort(free, std::greater(), [](const EquipRecord* piece) {
-        // Of two equally good pieces he keeps the one that he wears.
+        // If two pieces are equally good, the one that is worn wins.
         return std::tuple(equipment::GetColorLvByGrid(*piece), equipment::GetCurLvByGird(*piece),
                           server_matrixDB->IsShangZhenEquip(piece->Grid), -piece->Grid.value);
     });
@@ -60,7 +60,7 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
             }))
             best.push_back({piece, {}});
 
-    // What he wears stays in its slot: he could not put it on a second time, and the next would push it off.
+    // Pieces that are worn stay in their slots: none can be worn twice, and another piece would replace it.
     for (Placement& one : best) {
         auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
             return server_matrixDB->GetEquipGrid(guardianPosition, slot);

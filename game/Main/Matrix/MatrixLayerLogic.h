@@ -1,5 +1,5 @@
-// The rules of the formation: when its places open, who may be placed, and what one touch puts on. Equipment
-// belongs to a position, whoever stands there.
+// The rules of the formation: when positions and slots open, which generals can be placed, and the best
+// equipment for a position. Equipment belongs to the position, not to its general.
 #pragma once
 
 #include <vector>
@@ -14,31 +14,31 @@ using equipment::guardianPosition;
 using equipment::slotCount;
 inline constexpr int positionCount = 6;
 
-/// What a position or a slot holds. Only the server opens what is locked.
+/// What a position or a slot holds. Only the server unlocks them.
 enum class Holding { Locked, Empty, Placed };
 inline Holding holding(Grid grid) {
     return grid ? Holding::Placed : grid == Grid() ? Holding::Empty : Holding::Locked;
 }
 
-/// The lord's level from which a position is open, and the guardian's from which a slot of his is.
+/// The lord's level from which a position is open, and the guardian's level from which one of his slots is.
 int openingLevel(Position position);
 int openingLevel(Slot slot);
 int GetHufaCurrentLingBaoNums(int guardianLevel);
-/// Tell the lord so.
+/// Tell the player from which level it is open.
 void Open_Tip_WuJiang(Position position);
 void Open_Tip_Equipt(Slot slot);
 
-/// The lord's own general stands there, who never leaves.
+/// Whether the lord's own general is at this position. He can never be removed.
 bool WujiangIsMainStay(Position position);
-/// Whether a position's general may be replaced, and its slots filled; if not, the lord is told why.
+/// Whether a position's general can be replaced, and its slots filled. If not, a toast says why.
 bool CheckOpenMatrixWujiangList(Position position);
 bool CheckOpenMatrixEquipList(Position position);
 
-/// The kind of generals that a position takes.
+/// The type of generals that a position accepts.
 GeneralType kindFor(Position position);
-/// Those who could be placed and are not, in the server's order.
+/// Generals who match the filter and are not in the formation, in the server's order.
 std::vector<Grid> GetWujiangTableByType(generals::Filter filter);
-/// See ShowMatrix.
+/// The position on which ShowMatrix() opens.
 Position startPosition(Position named);
 
 struct Placement {
@@ -46,10 +46,9 @@ struct Placement {
     Slot slot;
     bool operator==(const Placement&) const = default;
 };
-/// The best that the general of a position can have without taking from anybody else; nothing for a locked
-/// slot.
+/// The best equipment for a position, without taking anything from other positions. Locked slots stay empty.
 std::vector<Placement> GetOneKeyEquipData(Position position);
-/// Puts these on in the cache. Sends nothing.
+/// Puts that equipment on in the cache. Does not send the formation.
 void equipBest(Position position);
 
 } // namespace formation

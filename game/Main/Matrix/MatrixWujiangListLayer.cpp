@@ -1,5 +1,5 @@
-// Nobody who stands in the formation is offered, so generals never swap places. A refused formation is asked
-// for anew, and the list goes on with the true one.
+// The list leaves out generals who are in the formation, so generals never swap places. If the server refuses
+// a formation, it is requested again and the list shows the real one.
 #include "game/Main/Matrix/MatrixWujiangListLayer.h"
 
 #include "game/Main/Matrix/heads.h"

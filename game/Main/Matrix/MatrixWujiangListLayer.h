@@ -1,5 +1,5 @@
-// The generals who could take a position. A tap places one and sends the formation; the heads below lead to
-// another position.
+// The generals who can be placed at a position. A tap places one and sends the formation. The row of
+// portraits below selects another position.
 #pragma once
 
 #include <functional>
@@ -13,7 +13,7 @@ namespace formation {
 
 class MatrixWujiangListLayer : public Screen {
 public:
-    /// `closing` is told the position that was chosen last.
+    /// `closing` is called with the selected position when the screen closes.
     MatrixWujiangListLayer(Position position, std::function<void(Position)> closing);
 
 private:
@@ -26,7 +26,7 @@ private:
     Position selected;
     std::function<void(Position)> closing;
     engine::ListView& list = widget<engine::ListView>("ListView_Wujiang");
-    Tabs rows; ///< in the order of GeneralPos
+    Tabs rows; ///< one tab per row of the formation, in the order of GeneralPos
 };
 
 } // namespace formation

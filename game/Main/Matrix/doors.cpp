@@ -1,4 +1,4 @@
-// The formation is asked for anew each time.
+// The formation is requested each time it opens.
 #include "game/Main/Matrix/doors.h"
 
 #include "game/Common/door.h"

@@ -1,12 +1,12 @@
-// The way to the formation.
+// The door of the formation.
 #pragma once
 
 #include "game/Base/ids.h"
 
 namespace formation {
 
-/// It opens on the first position. One that is named gives way to the first of positions 2 to 5 that holds a
-/// purple general, whom the tutorial wants to see trained.
+/// Opens on position 1, or on `start`. If `start` is given and one of positions 2 to 5 holds a purple
+/// general, opens on him instead: he is the one whom the tutorial trains.
 bool ShowMatrix(Position start = {});
 
 } // namespace formation

@@ -1,4 +1,4 @@
-// Each head stands for its position, so that a finger can be led to it.
+// Each head is registered under its position, so that the tutorial's finger can point at it.
 #include "game/Main/Matrix/heads.h"
 
 #include <fmt/format.h>

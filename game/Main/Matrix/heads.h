@@ -1,4 +1,4 @@
-// The row of the six positions' heads, which the formation and its pick list both carry: the layout
+// The row of portraits for the six positions, in the formation and in its list of generals: layout
 // MatrixHeads.
 #pragma once
 
@@ -8,7 +8,8 @@
 
 namespace formation {
 
-/// Draws them as the cache has them. A locked one tells when it opens; a tap on any other calls back.
+/// Draws the cached formation. Tapping a locked position shows when it opens; tapping any other calls
+/// `tapped`.
 void showHeads(View heads, std::function<void(Position)> tapped);
 void markHead(View heads, Position chosen);
 

@@ -1,5 +1,5 @@
-// The server reports only that a new day has begun. After each request that changes something, the screen
-// asks again for what has changed.
+// The server pushes the cells only when a new day begins. After each request that changes something, the
+// screen requests the new state.
 #include "game/Main/PrisonCell/PrisonCellLayer.h"
 
 #include <fmt/format.h>
@@ -24,12 +24,12 @@ namespace {
 constexpr TipId unlockQuestion{1496}, delivered{1497}, unlocked{1498}, eyeUsed{1499}, handUsed{1500};
 constexpr std::string_view chest = "pata_baoxiang01";
 constexpr int chestTag = 10;
-constexpr double mostOdds = 100, oddsOfFullBar = 50; ///< in percent
+constexpr double maxOdds = 100, oddsOfFullBar = 50; ///< in percent
 constexpr float conditionRoom = 190;
 
 double percentOf(Count tenths) { return double(tenths) / 10; }
 
-/// Whom the lord has taken, and when.
+/// The captures of the lord, with their times.
 class PrisonCatchList : public Popup {
 public:
     explicit PrisonCatchList(Life& opener)
@@ -66,7 +66,7 @@ PrisonCellLayer::PrisonCellLayer() : Screen("PrisonLayer") {
 
 void PrisonCellLayer::loadWidgetUI() {
     setNumber("Label_catchnum", server_GetPrisonGridInfo->total);
-    // A row has a cell of the technology, and a bought one beside it.
+    // Each row has a cell of the technology and, to its right, one that is bought.
     rows.fill(
         cells, [this](View cell, int place) { drawCell(cell, place / 2 + 1 + place % 2 * technologyCells); });
     GetUpdateBox();
@@ -189,7 +189,7 @@ void PrisonCellLayer::used(bool eye) {
             if (eye) setGrey("ProgressBar_bar", number <= 0);
             break;
         case Capture::Odds:
-            if (eye) return showOdds(std::min(percentOf(odds), mostOdds));
+            if (eye) return showOdds(std::min(percentOf(odds), maxOdds));
             widget<LoadingBar>("ProgressBar_bar").percent = std::clamp(float(number), 0.f, 100.f);
             setText("Label_bar", fmt::format("抓捕成功率:{}%", number));
             break;

@@ -1,5 +1,5 @@
-// The prison: its cells in five rows, the box that fills with prisoners, the two items that help to take
-// them, and the way to the records of who was taken.
+// The prison: its cells in five rows, the box that fills up as prisoners are taken, the two items that help
+// to take them, and the list of captures.
 #pragma once
 
 #include "game/Common/cells.h"
@@ -9,7 +9,7 @@ namespace prison {
 
 class PrisonCellLayer : public Screen {
 public:
-    /// When the cells have come.
+    /// The cells must be loaded.
     PrisonCellLayer();
 
 private:
@@ -30,7 +30,7 @@ private:
 
     CellList rows{
         widget<engine::ListView>("ListView_prison"), "PrisonLayerItem", {"Image_item1", "Image_item1_0"}};
-    bool opening = false; ///< the lid of the box is on its way up
+    bool opening = false; ///< the lid's animation is running
 };
 
 } // namespace prison

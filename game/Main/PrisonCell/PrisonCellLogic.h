@@ -1,5 +1,5 @@
-// The rules of the prison: what its ten cells ask and bring, and what can be done with each. The first five
-// open with the legion's technology, the others for gold.
+// The rules of the prison: what its ten cells require and give, and their states. The first five open with
+// the legion's technology, the others are bought with gold.
 #pragma once
 
 #include <optional>
@@ -12,15 +12,15 @@ namespace prison {
 
 /// Cells count from 1.
 inline constexpr int cells = 10, technologyCells = 5;
-/// Steps of the bar that fill a box.
+/// The number of steps on the bar that fill a box.
 inline constexpr Count boxFull = 10;
 
 /// A row of `prison`.
 struct PrisonCellInfo {
-    ConsumeId ConditionPara;   ///< the price of a cell that is bought
-    Count RewardCondition = 0; ///< prisoners
+    ConsumeId ConditionPara;   ///< the price of the cell, if it is bought
+    Count RewardCondition = 0; ///< the number of prisoners that the reward requires
     RewardId RewardID;
-    std::string_view OPenDesc; ///< what opens it
+    std::string_view OPenDesc; ///< text that says what opens the cell
     ImageId PrisonBG;
 };
 PrisonCellInfo cellInfo(int cell);
@@ -28,29 +28,29 @@ PrisonCellInfo cellInfo(int cell);
 enum class CellState { Locked, Collecting, Claimable, Claimed };
 CellState stateOf(const PrisonCellInfo& info, const PrisonCellRecord& record);
 
-/// The gold that the lord has to agree to; nothing where the server is simply asked.
+/// The price in gold that the lord has to confirm before he unlocks a cell; nullopt if there is none.
 std::optional<Count> GetPrisonConsum(int cell);
 
-/// The one thing that a cell shows of its reward: the first currency, or else the first item.
+/// The part of a cell's reward that is shown: the first currency, or else the first item.
 struct ShownReward {
     std::string_view picture;
     Count count = 0;
 };
 std::optional<ShownReward> GetRewardInfo(int cell);
 
-/// The items that help: the eye betters the odds, the hand takes two at once.
+/// The items that help to take prisoners: the eye raises the chance, the hand takes two at once.
 struct CaptureItems {
     ItemId eye, hand;
 };
 CaptureItems GetPropInfo();
-/// For how many captures one of them lasts.
+/// How many captures one of these items lasts.
 Count GetUseItemInfos(ItemId item);
-/// The odds that the eye adds, in tenths of a percent.
+/// How much the eye raises the chance, in tenths of a percent.
 Count GetCellDataByGlobe();
 
-/// The row of `pointreward` that a box holds.
+/// The contents of a box: a row of `pointreward`.
 RewardId GetBoxReward();
-/// There is room for whatever is in a box.
+/// Whether the bags have room for the contents of a box.
 bool CheckBOpenBox();
 
 } // namespace prison

@@ -1,4 +1,4 @@
-// The prison lies over the legion's town.
+// The prison opens over the legion's town, which stays visible.
 #include "game/Main/PrisonCell/doors.h"
 
 #include "game/Common/door.h"

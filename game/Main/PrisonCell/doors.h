@@ -1,9 +1,9 @@
-// The way to the lord's prison, from the legion's town.
+// The door of the lord's prison, which is in the legion's town.
 #pragma once
 
 namespace prison {
 
-/// Asks for the cells first. False when the prison is open already.
+/// Requests the cells first. Returns false if the prison is open already.
 bool ShowPrison();
 
 } // namespace prison

@@ -1,4 +1,4 @@
-// A general's values as the server has them, the chart of his talents, his skills and his life's story.
+// The page with a general's attributes, the chart of his talents, his skills and his biography.
 #include <fmt/format.h>
 
 #include "engine/shape.h"

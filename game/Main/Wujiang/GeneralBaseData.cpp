@@ -1,4 +1,4 @@
-// Nothing is kept here: every answer comes fresh from the cache and the tables.
+// No results are kept here: each call reads the caches and the tables.
 #include "game/Main/Wujiang/GeneralBaseData.h"
 
 #include <algorithm>

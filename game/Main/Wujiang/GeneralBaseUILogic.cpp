@@ -1,4 +1,4 @@
-// The general list and the formation's pick list show the same cells; only what a tap does differs.
+// The general list and the formation's list of generals have the same cells, but react differently to taps.
 #include "game/Main/Wujiang/GeneralBaseUILogic.h"
 
 #include <utility>
@@ -126,7 +126,7 @@ void floatGains(const AttrGains& gains, std::string_view plus, Vec top) {
                           {top.x, top.y - gainsApart * float(type)});
 }
 
-void tellWhileHeld(Node& held, Node& note, std::string words, Vec offset) {
+void showWhileHeld(Node& held, Node& note, std::string words, Vec offset) {
     held.touchable = true;
     held.onTouch = [&held, &note, words = std::move(words), offset](const Touch& touch) {
         if (touch.phase == TouchPhase::Moved) return;
@@ -140,7 +140,7 @@ void tellWhileHeld(Node& held, Node& note, std::string words, Vec offset) {
 void fillGeneralList(ListView& list, const std::vector<GeneralListEntry>& entries, std::string caption,
                      std::function<void(const GeneralListEntry&)> tapped) {
     struct Row {
-        GeneralListEntry left, right; ///< two marks: the caption
+        GeneralListEntry left, right; ///< both are Caption: the row shows the caption
     };
     std::vector<Row> rows;
     for (int place = 1; place <= std::ssize(entries); place += 2) {

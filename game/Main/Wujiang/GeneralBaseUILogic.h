@@ -1,5 +1,5 @@
-// The pieces of which screens about generals are made: his figure, his header, the marks of his relations,
-// his skills, and the list with two of them in a row.
+// The parts that screens about generals share: figure, header, marks for relations, skills, and a list with
+// two generals per row.
 #pragma once
 
 #include <functional>
@@ -16,32 +16,35 @@
 
 namespace generals {
 
-/// His figure with its feet on a place, instead of the one that stood there. He plays a movement and then
-/// stands. One who would stand taller than `headroom` is drawn smaller.
+/// Puts the general's figure on a node, with its feet at the node's origin, and replaces the figure that was
+/// there. He plays a movement and then stands. Figures taller than `headroom` are scaled down.
 engine::Figure& PlayGeneralAnimationByGeneralId(GeneralId general, engine::Node& place,
                                                 fight::Ani_Def_Key key, float scale,
                                                 std::optional<float> headroom = {});
-/// One more movement of such a figure, once, even if it is made to loop; `then` comes when he stands again.
+/// Plays a movement of such a figure once, even if it is made to loop. Then the figure stands again and
+/// `then` is called.
 void perform(engine::Figure& figure, GeneralId general, fight::Ani_Def_Key key,
              std::function<void()> then = {});
-/// What taps on his figure step through.
+/// The movements that the player sees by tapping the figure repeatedly.
 std::vector<fight::Ani_Def_Key> GetAniKeyDef(Grid general);
 
 /// "Lv.24"
 std::string levelText(Count level);
-/// `Image_Country` and `Image_Type`; a badge that he has not is hidden.
+/// Shows `Image_Country` and `Image_Type`, or hides them if the general has no such badge.
 void showBadges(View header, GeneralId general);
-/// On the layout RelationMarks.
+/// Shows which relations are active, on a node with the layout RelationMarks.
 void showRelationMarks(View marks, Grid general);
-/// On the layout GeneralSkills.
+/// Shows a general's skills on a node with the layout GeneralSkills.
 void showSkills(View skills, GeneralId general);
 
-/// What training has brought rises from a point of the stage, a line for each: "生命" + `plus` + "10".
+/// Shows what training has brought as rising lines, one per attribute: "生命" + `plus` + "10". The first
+/// starts at `top` on the stage.
 void floatGains(const AttrGains& gains, std::string_view plus, engine::Vec top);
-/// Shows `words` on a note while a finger rests on a node, so far from its middle. The note is the layout's.
-void tellWhileHeld(engine::Node& held, engine::Node& note, std::string words, engine::Vec offset);
+/// Shows `note` with the text `words` while a finger holds a node, at `offset` from the node's middle. The
+/// note belongs to the layout.
+void showWhileHeld(engine::Node& held, engine::Node& note, std::string words, engine::Vec offset);
 
-/// Two generals in a row. The marks among the entries become one line with the caption.
+/// Fills a list with two generals per row. `Caption` entries become one full row with the caption.
 void fillGeneralList(engine::ListView& list, const std::vector<GeneralListEntry>& entries,
                      std::string caption, std::function<void(const GeneralListEntry&)> tapped);
 

@@ -1,5 +1,5 @@
-// A summons is the use of one soul: the server takes as many as are needed, and the silver. The dialog stays
-// until it has succeeded.
+// To summon a general, the client uses one soul: the server takes as many as are needed, and the silver. The
+// dialog stays open until the summons has succeeded.
 #include "game/Common/colors.h"
 #include "game/Common/icons.h"
 #include "game/Common/popup.h"
@@ -38,7 +38,7 @@ private:
         Packet_UseItem.ask(
             life, {server_itemDB->GetGird(soul), 1, soul},
             [this] {
-                DeleteGuideTipsOK(); // the words for any item that is put together would hide him
+                DeleteGuideTipsOK(); // the tip about a combined item would cover the general
                 CreateHeroArmaLayer(opener, summons.general, Ceremony::Summon);
                 remove();
             },

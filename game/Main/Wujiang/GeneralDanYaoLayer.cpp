@@ -1,5 +1,5 @@
-// The nine pills of a general's stage around his golden pill, and what they have brought. A taken pill tells
-// its bonus while it is held; any other opens its popup.
+// The page with the nine pills of a general's stage around his golden pill, and their bonuses. Holding a pill
+// that was taken shows its bonus; tapping any other opens its popup.
 #include <fmt/format.h>
 
 #include "game/Common/amounts.h"
@@ -39,7 +39,7 @@ public:
           index(index),
           taken(std::move(taken)) {
         onTap("Button_LianDan", [this] { take(); });
-        // The lord may go for what he lacks, and come back.
+        // The lord may leave to get missing items and come back.
         life.keep(server_itemDB.changed.listen([this](Change) { show(); }));
         life.keep(server_mainDB.changed.listen([this](Change) { show(); }));
         show();
@@ -136,7 +136,7 @@ void GeneralDanYaoLayer::drawPill(const DanYaoItemData& pill) {
     slot.setPicture("Image_Add", pill.State() == ActiviteState::CanActivite
                                      ? "Image/imgres/common/add.png"
                                      : "Image/imgres/button/btn_add_gray.png");
-    if (pill.taken) return tellWhileHeld(slot.node(), widget("ImgTip"), bonusOf(pill, "+"), tipOffset);
+    if (pill.taken) return showWhileHeld(slot.node(), widget("ImgTip"), bonusOf(pill, "+"), tipOffset);
     slot.onTap([this, index = pill.Index] {
         showPopup<GeneralDanYaoInfoLayer>(
             life, layerDialog_Tag, grid(), index, [this, index] { PlayDanYaoEffect(index); });

@@ -1,5 +1,5 @@
-// A general takes the nine pills of a stage one after another. Then his golden pill advances to the next
-// stage, which has a bonus of its own and nine new pills.
+// A general takes the nine pills of a stage in order. Then his golden pill advances to the next stage, which
+// has its own bonus and nine new pills.
 #pragma once
 
 #include "game/Main/Wujiang/training.h"
@@ -17,20 +17,20 @@ struct DanYaoItemData {
     int Index = 0; ///< from 1
     ItemId DanYaoID;
     Count AttrID = 0;
-    int level = 0; ///< that it needs
+    int level = 0; ///< the general's level that the pill requires
     bool taken = false, bEnoughLv = true;
-    Step step; ///< the order counts before the level
+    Step step; ///< its obstacle is Order even if the level is too low as well
 
     ActiviteState State() const;
 };
 DanYaoItemData GetDanYaoItemData(const GeneralRecord& general, int pill);
 std::string_view GetDanYaoStateText(ActiviteState state);
 
-/// Whether his golden pill can advance; that costs nothing.
+/// Whether the general's golden pill can advance. Advancing is free.
 Obstacle checkAdvance(const GeneralRecord& general);
 
 std::string_view GetJinDanIcon(int stage);
-/// What the golden pill gives at a stage, and what the first so many pills of that stage give.
+/// The bonus of the golden pill at a stage, and the sum of the first `taken` pills of that stage.
 AttrGains GetJinDanAddValue(int stage);
 AttrGains GetDanYaoAttrAllValue(int stage, int taken);
 

@@ -1,5 +1,5 @@
-// The six stars of a general's destiny in the night sky, and what the next one costs. Each tells what it
-// gives while it is held, lit or not.
+// The page with the six stars of a general's destiny and the cost of the next one. Holding a star shows its
+// bonus, whether it is lit or not.
 #include <fmt/format.h>
 
 #include "game/Common/amounts.h"
@@ -19,7 +19,7 @@ namespace {
 constexpr Vec tipOffset{0, 64};
 
 void rest(Figure& light, int star) {
-    constexpr int firstRests = 9, othersRest = 20; ///< at these frames
+    constexpr int firstRests = 9, othersRest = 20; ///< the frames at which the stars' animations stop
     light.play(star - 1);
     light.stopAt(star == 1 ? firstRests : othersRest);
 }
@@ -52,7 +52,7 @@ private:
         setShown(fmt::format("Image_Star_{}", star), star <= one.Star);
 
         Node& holder = holderOf(star);
-        tellWhileHeld(holder, widget("ImgTip"), std::string(GetAttrDes(one.ItemID, star)), tipOffset);
+        showWhileHeld(holder, widget("ImgTip"), std::string(GetAttrDes(one.ItemID, star)), tipOffset);
         if (star > one.Star)
             holder.removeChild(star);
         else if (!holder.child(star))

@@ -1,4 +1,4 @@
-// Each template names its row of `tianming`; many share one.
+// Each general's template names a row of `tianming`; many share one.
 #include "game/Main/Wujiang/GeneralFateLogic.h"
 
 #include "game/Main/Wujiang/GeneralBaseData.h"

@@ -9,11 +9,11 @@ namespace generals {
 inline constexpr int MAX_STAR_COUNT = 6;
 
 int GetTianMingNeedLv(GeneralId general, int star);
-/// What a star gives: a row of `attribute`, and in words.
+/// A star's bonus: its row of `attribute`, and its text.
 Count GetTianMingAttrId(GeneralId general, int star);
 std::string_view GetAttrDes(GeneralId general, int star);
 
-/// His next star.
+/// The step that lights the general's next star.
 Step CheckFateUpgrade(const GeneralRecord& general);
 
 } // namespace generals

@@ -1,5 +1,5 @@
-// The lord's jobs on the left; of the chosen one its four specialities, and below them what activates or
-// advances it. The page opens on the job in use.
+// The page of the lord's jobs: a list on the left; on the right the specialities of the selected job, and
+// below them the cost to activate or advance it. The page opens on the job in use.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -48,7 +48,7 @@ private:
     void drawSpeciality(View row, ZhuanJing job, int number);
     void showNextStep(const ZhuanJing& job);
 
-    bool mayGoOn() const;
+    bool canTakeNextStep() const;
     void activate();
     void enable();
     void advance();
@@ -70,7 +70,7 @@ GeneralJobLayer::GeneralJobLayer(GeneralCard& card) : GeneralPage("HeroJobLayer"
     }
 }
 
-// Showing.
+// Drawing.
 
 void GeneralJobLayer::enter() { select(jobInUse() ? jobInUse() : general().ItemID); }
 
@@ -134,9 +134,9 @@ void GeneralJobLayer::showNextStep(const ZhuanJing& job) {
     showCosts(widget("Panel_Consume"), next.costs());
 }
 
-// What the player does.
+// Player actions.
 
-bool GeneralJobLayer::mayGoOn() const {
+bool GeneralJobLayer::canTakeNextStep() const {
     Step next = CheckUpgradeState(jobOf(selected), GetMainGeneralLv());
     Obstacle obstacle = next.forLord();
     if (obstacle == Obstacle::Level) createTimeLayer("主将等级过低!");
@@ -145,7 +145,7 @@ bool GeneralJobLayer::mayGoOn() const {
 }
 
 void GeneralJobLayer::activate() {
-    if (!mayGoOn()) return;
+    if (!canTakeNextStep()) return;
     Packet_MainStay_JiHuo.ask(life, {grid(), selected}, [this, job = selected] {
         CreateHeroArmaLayer(life, job, Ceremony::Activation);
     });
@@ -160,7 +160,7 @@ void GeneralJobLayer::enable() {
 }
 
 void GeneralJobLayer::advance() {
-    if (!mayGoOn()) return;
+    if (!canTakeNextStep()) return;
     Packet_UpraidJob.ask(life, {selected, GetNextGeneralID(selected)}, [this, job = selected] {
         select(GetNextGeneralID(job));
         CreateHeroArmaLayer(life, job, Ceremony::Advance);

@@ -1,4 +1,4 @@
-// One row of costs serves a job twice: it activates the job, and later advances it.
+// A job has one row of costs, which is paid to activate it and again to advance it.
 #include "game/Main/Wujiang/GeneralJobLogic.h"
 
 #include "game/Rules/things.h"
@@ -18,7 +18,7 @@ std::string_view GetSpecialIcon(GeneralId job, int speciality) {
 bool firstTier(GeneralId job) { return !table("job").first("NextGeneralID", job); }
 
 std::string_view advanceMovement(GeneralId job) {
-    // Warrior, strategist, archer.
+    // Indexed by the column `Job`: warrior, strategist, archer.
     static const std::vector<std::string_view> fromFirst{"shengji_zs", "shengji_ms", "shengji_gs"},
         fromSecond{"shengji_mj", "shengji_cs", "shengji_fy"};
     return entry(firstTier(job) ? fromFirst : fromSecond, jobRow(job).number("Job"));
@@ -40,9 +40,9 @@ GeneralId jobInUse() {
 ZhuanJing jobOf(GeneralId job) {
     for (const ZhuanJing& one : *g_MainZhuanJingTable)
         if (one.GeneralID == job) return one;
-    ZhuanJing untold;
-    untold.GeneralID = job;
-    return untold;
+    ZhuanJing unknown;
+    unknown.GeneralID = job;
+    return unknown;
 }
 
 int levelForNextStep(const ZhuanJing& job) {

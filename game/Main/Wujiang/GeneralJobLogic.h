@@ -1,6 +1,6 @@
-// The lord's own general has jobs in place of levels: three lines of three tiers. A job is activated, put in
-// use and advanced to the next tier; each has four specialities, which count from 1. A job is known by the
-// general whose shape and skills it gives.
+// Instead of levels, the lord's own general has jobs: three lines with three tiers each. A job is activated,
+// put in use and advanced to the next tier. Each has four specialities, counted from 1. A job is identified
+// by the GeneralId whose figure and skills it gives.
 #pragma once
 
 #include <vector>
@@ -19,34 +19,35 @@ inline TableRow jobRow(GeneralId job) { return table("job").getDataById(job); }
 inline std::string_view GetJobName(GeneralId job) { return jobRow(job).text("JopName"); }
 inline std::string_view GetJobDesc(GeneralId job) { return jobRow(job).text("JopDes"); }
 inline int GetJobNeedLv(GeneralId job) { return int(jobRow(job).number("UesrLv")); }
-/// None at the top tier.
+/// The job of the next tier; empty at the top tier.
 inline GeneralId GetNextGeneralID(GeneralId job) { return jobRow(job).id<GeneralId>("NextGeneralID"); }
-/// The one in use has a brighter icon.
+/// The job in use has a brighter icon.
 std::string GetJobIcon(GeneralId job, bool inUse);
 std::string_view GetSpecialIcon(GeneralId job, int speciality);
-/// It begins its line.
+/// Whether a job is the first tier of its line.
 bool firstTier(GeneralId job);
-/// The movement in which the lord leaves a tier for the next.
+/// The movement in which the lord's figure changes from this tier to the next.
 std::string_view advanceMovement(GeneralId job);
 
-/// The jobs that the lord has reached, and the one in use; none while the server has named none.
+/// The jobs that the lord has reached, and the job in use; empty until the server has sent them.
 std::vector<GeneralId> GetTabGeneralId();
 GeneralId jobInUse();
-/// What the server has told of a job; all zeros until it has.
+/// What the server has sent about a job; all zeros if nothing.
 ZhuanJing jobOf(GeneralId job);
 inline JobState GetJobState(const ZhuanJing& job) { return JobState(job.JiHuo); }
 
-/// What comes next for a job: its activation, and after that its advance.
+/// The next step of a job: to activate it, or else to advance it.
 Step CheckUpgradeState(const ZhuanJing& job, int lordLevel);
-/// The lord's level that this takes.
+/// The lord's level that this step requires.
 int levelForNextStep(const ZhuanJing& job);
 
 ZhuanJing::Attribute& specialityOf(ZhuanJing& job, int speciality);
 std::string_view GetSpecialName(ZhuanJing::Attribute speciality);
 Count GetSpecialValue(ZhuanJing::Attribute speciality);
-/// The next level of a speciality. Order: the job is not activated; Top: its tier allows no more.
+/// The next level of a speciality. Its obstacle is Order if the job is not activated, Top if the job's tier
+/// allows no more.
 Step CheckSpecLvUp(ZhuanJing job, int speciality);
-/// The star souls among its cost.
+/// The star souls in the cost of a step.
 ConsumeItemData GetNeedXingHunNum(const Step& step);
 
 } // namespace generals

@@ -1,5 +1,5 @@
-// The list follows the generals and the bag, also while a general's pages cover it: so it comes back with its
-// filter, where it was, and in the new order.
+// The list follows the generals and the bag, even while a general's pages cover it. When it is uncovered, it
+// keeps its filter and scroll position.
 #include "game/Main/Wujiang/GeneralListLayer.h"
 
 #include "game/Main/CoinBar/CoinInfoBar.h"
@@ -12,7 +12,7 @@
 
 namespace generals {
 
-/// By their tabs.
+/// In the order of the tabs.
 static constexpr Filter allFilters[] = {
     {GeneralType::General, GeneralPos::All},
     {GeneralType::General, GeneralPos::Front},

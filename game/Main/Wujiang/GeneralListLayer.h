@@ -1,5 +1,5 @@
-// All generals of a row, or all guardians: those who can be summoned, those whom the lord has, and those
-// whose souls he is still gathering.
+// The list of all generals of a row, or of all guardians: those who can be summoned, those whom the lord
+// owns, and those for whom he still lacks souls.
 #pragma once
 
 #include "engine/scroll.h"

@@ -1,4 +1,4 @@
-// Those who are equal in every key are listed by their numbers, so that a list never shuffles by itself.
+// Generals that are equal in every other way are sorted by id, so that their order never changes by itself.
 #include "game/Main/Wujiang/GeneralListLogic.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Which generals a list shows and in which order, and through whom the arrows of a general's pages lead.
+// Which generals a list shows, in which order, and which of them the arrows on a general's pages lead to.
 #pragma once
 
 #include <vector>
@@ -7,7 +7,7 @@
 
 namespace generals {
 
-/// What a list is limited to. The lord's own general counts as an ordinary one; guardians have no row.
+/// What a list is limited to. The lord's own general counts as an ordinary one. Guardians have no row.
 struct Filter {
     GeneralType kind = GeneralType::General;
     GeneralPos row = GeneralPos::All;
@@ -17,17 +17,17 @@ struct Filter {
 };
 
 struct GeneralListEntry {
-    /// A list begins with the highest.
+    /// Lists show the highest value first. Caption: leaves room for a caption; Short: not enough souls.
     enum Standing { Caption = -1, Short = 0, Owned = 1, Summonable = 2 };
 
     Standing State = Caption;
     ::GeneralId GeneralId = {};
-    ::Grid Grid = {};     ///< of the first one whom the lord has
-    ::ItemId ItemId = {}; ///< his soul, while the lord has none
+    ::Grid Grid = {};     ///< the first general of this template that the lord owns
+    ::ItemId ItemId = {}; ///< the soul from which he is summoned; empty if the lord owns him
     Count HaveNum = 0, NeedNum = 0;
 };
 
-/// Who is summoned from a soul, and what that takes.
+/// The general who is summoned from a soul, and the cost.
 struct Summons {
     explicit Summons(ItemId soul);
 
@@ -35,25 +35,27 @@ struct Summons {
     Count HaveNum = 0, NeedNum = 0, silver = 0;
 };
 
-/// Each template once: those that the lord has, and those that have a soul to be summoned from.
+/// One entry per template: generals whom the lord owns, and generals who can be summoned from souls.
 std::vector<GeneralListEntry> GetGeneralList(Filter filter);
-/// The same with one or two marks before those who are short of souls: so, in rows of two, they begin a row.
+/// The same with one or two `Caption` entries before the generals who lack souls, so that these start a new
+/// row of two.
 std::vector<GeneralListEntry> MakeGeneraListByRule(Filter filter);
-/// The owned ones of the list; or, in the same order, all of the kind who stand in the formation.
+/// The generals in this list whom the lord owns; or, in the same order, all of that kind in the formation.
 std::vector<Grid> GetGeneralGridListByTypeAndPos(Filter filter, bool inFormation = false);
 
-/// The generals of one kind as they were listed when the pages opened, and which of them is shown.
+/// The generals that the arrows on a general's pages lead through, and the current one. Made when the pages
+/// open.
 class BrowseList {
 public:
-    /// Begins with the first one when the general is not among them; an unknown one stands for the lord's
-    /// own.
+    /// Starts at `general`, or at the first if he is not in the list. If the lord does not own `general`, the
+    /// list has only the lord's own general.
     BrowseList(Grid general, GeneralPos row, bool fromFormation);
 
-    /// None when the list is empty.
+    /// An empty id if the list is empty.
     Grid GetCurGeneralGrid() const;
-    /// Whether there is somebody so many places on.
+    /// Whether there is a general `step` places further on.
     bool leadsTo(int step) const;
-    /// Stays at the ends.
+    /// Moves on by `step`; does nothing if there is no such general.
     void SetCurGeneralIdx(int step);
 
 private:

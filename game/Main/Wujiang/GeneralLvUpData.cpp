@@ -1,4 +1,4 @@
-// Levels beyond the highest cost as much as the highest: five levels from 98 are paid as five.
+// Levels above the highest cost as much as the highest: whoever buys five at level 98 pays for five.
 #include "game/Main/Wujiang/GeneralLvUpData.h"
 
 #include "game/serverDB/DataTable.h"

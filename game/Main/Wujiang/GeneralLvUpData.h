@@ -1,4 +1,4 @@
-// Generals buy their levels from one pool of experience, which is the lord's.
+// Generals pay for their levels from a pool of experience that belongs to the lord.
 #pragma once
 
 #include "game/Main/Wujiang/training.h"
@@ -6,19 +6,19 @@
 
 namespace generals {
 
-/// From this level to the next: for a general, and for the lord himself.
+/// Experience from `level` to the next. The lord himself needs the same.
 Count GetNeedExp(int level);
-/// For the levels from this one to `more` above it, both included.
+/// Experience for `more` + 1 levels, starting at `level`.
 Count CalcNeedExpByIncLv(int level, int more);
 
 inline Count GetGeneralExpPool() { return server_mainDB->GeneralExpPool; }
-/// What the pool of a lord of this level is meant to hold. It may hold more.
+/// The size of the pool at a level of the lord. The pool can hold more than that.
 Count GetGeneralMaxExpPool(int lordLevel);
 
-/// Whether a general of a level can buy so many more. The pool counts before the lord's level.
+/// Whether a general can buy so many levels. Returns Cost even if the lord's level is too low as well.
 Obstacle CheckNeed(int level, int levels, const MainDataRecord& lord = *server_mainDB);
 
-/// What the page says that so many levels bring; what they do bring is the server's matter.
+/// The gains that the page announces for a number of levels. The server calculates the real ones.
 AttrGains GetAddAttrValue(int levels, int turn);
 
 } // namespace generals

@@ -1,4 +1,4 @@
-// A general buys one level, or five, from the lord's pool of experience.
+// The page on which a general buys one or five levels from the lord's pool of experience.
 #include <fmt/format.h>
 
 #include "game/Common/figures.h"

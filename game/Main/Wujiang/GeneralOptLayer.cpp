@@ -1,5 +1,5 @@
-// The server pushes what a training has changed before it answers, and this screen redraws for all its pages.
-// So their callbacks only celebrate.
+// The server pushes the changes of a training before it replies, and then this screen redraws the current
+// page. So the callbacks of the pages only show effects.
 #include "game/Main/Wujiang/GeneralOptLayer.h"
 
 #include "game/Main/CoinBar/CoinInfoBar.h"

@@ -1,5 +1,5 @@
-// One general: his card, and beside it the pages of his training, his relations and his attributes. A
-// guardian has only the last.
+// The screen of one general: his card, and beside it the pages for training, relations and attributes.
+// Guardians have only the attributes.
 #pragma once
 
 #include "game/Main/Wujiang/pages.h"

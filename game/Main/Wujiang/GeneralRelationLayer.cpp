@@ -1,4 +1,5 @@
-// A row for each relation of a general, with its members; those who keep it from being active are grey.
+// The page with a general's relations, one row each. While a relation is inactive, its missing members are
+// grey.
 #include <fmt/format.h>
 
 #include "game/Common/cells.h"

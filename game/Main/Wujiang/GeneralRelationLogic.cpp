@@ -1,4 +1,4 @@
-// The server keeps only how far each relation is solidified; all else follows from the formation.
+// The server stores only how far each relation is solidified. Everything else follows from the formation.
 #include "game/Main/Wujiang/GeneralRelationLogic.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// Relations tie a general to others, or to what he wears. One is active while he stands in the formation with
-// all its members; once it is solidified it holds wherever they are.
+// Relations link a general to other generals or to equipment. A relation is active while he is in the
+// formation and all its members are there too, or are worn by him. Once solidified, it is always active.
 #pragma once
 
 #include <string>
@@ -18,18 +18,18 @@ enum class RelationType { General = 1, Equip = 2 };
 enum class RelationState { NotActivted, Solidifying, Solidified };
 
 struct RelationItemData {
-    ::ItemId ItemId; ///< generals and equipment have rows among the items, under their own ids
+    ::ItemId ItemId; ///< of the general or equipment, which have rows with the same id in `item`
     ::ItemId PieceId;
     std::string_view Name;
-    bool ShangZhen = false; ///< it is there
+    bool ShangZhen = false; ///< whether he is in the formation, or the general wears it
 };
 
 struct RelationData {
-    int Idx = 0; ///< the general's slot, from 1
+    int Idx = 0; ///< index among the general's relations, from 1
     ::RelationId RelationId;
     RelationType type = RelationType::General;
     std::string_view RelationName;
-    Count attribute = 0; ///< its bonus: a row of `attribute`
+    Count attribute = 0; ///< the relation's bonus: a row of `attribute`
     Count SolidValue = 0, MaxSolidValue = 0;
     std::vector<RelationItemData> EachData;
     RelationState State = RelationState::NotActivted;
@@ -38,7 +38,8 @@ struct RelationData {
     std::string Desc() const;
 };
 
-/// All that relations hang on: the lord's, unless the server names somebody's.
+/// Everything that relations depend on: by default the lord's caches; the built-in server passes those of a
+/// player.
 struct Army {
     const Generals& generals = *server_generalDB;
     const Matrix& matrix = *server_matrixDB;
@@ -47,7 +48,7 @@ struct Army {
 
 std::vector<RelationData> GetRelationData(Grid general, const Army& army = {});
 std::string GetStateText(const RelationData& relation);
-/// The states of those that hold, the solidified ones first: a mark is lit for each.
+/// The states of the active relations, solidified ones first. Each lights a mark.
 std::vector<RelationState> SortRelationStateTab(const std::vector<RelationData>& relations);
 
 } // namespace generals

@@ -1,5 +1,6 @@
-// The page of training has three of its own: levels, pills and destiny. The lord's own general has jobs in
-// place of levels; the arrows never lead from him to another, so that is settled once.
+// The training page has three pages of its own: levels, pills and destiny. For the lord's own general, jobs
+// replace the levels. The arrows never lead from him to another general, so this never changes while the page
+// is open.
 #include "game/Main/Wujiang/pages.h"
 #include "game/Rules/gate.h"
 

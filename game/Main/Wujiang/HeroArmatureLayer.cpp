@@ -1,5 +1,5 @@
-// The four ceremonies: a job activated, put in use or advanced, and a general summoned. None can be closed
-// before its figure has done its part; a figure that is missing reports its movements all the same.
+// The four ceremonies: a job is activated, put in use or advanced, or a general is summoned. None can be
+// closed before its animation has ended. Missing figures report that end too, so every popup can be closed.
 #include <utility>
 
 #include "game/Base/services.h"
@@ -18,7 +18,7 @@ namespace generals {
 namespace {
 
 constexpr float large = 1.8f, small = 1.35f, headroom = 320;
-constexpr int belowForm = 5, aboveForm = 900, advanceShakes = 14;
+constexpr int belowFigure = 5, aboveFigure = 900, advanceShakes = 14;
 constexpr double fillSeconds = 1, restSeconds = 1, raysTurn = 24;
 
 constexpr std::string_view enablingTexts[] = {
@@ -38,11 +38,11 @@ private:
     void summon(GeneralId general);
     void advance(GeneralId job);
 
-    Figure& form(GeneralId who, float scale);
-    /// His great skill; after it any tap closes.
-    void showOff(Figure& figure, GeneralId who);
-    /// The words of success, and the button.
-    void succeed(std::string_view words);
+    Figure& showFigure(GeneralId who, float scale);
+    /// Plays his manual skill. After that, a tap anywhere closes the popup.
+    void playSkill(Figure& figure, GeneralId who);
+    /// Shows the picture of success and the button that closes the popup.
+    void showSuccess(std::string_view words);
 
     Node& feet = widget("place_form");
 };
@@ -60,12 +60,12 @@ HeroArmatureLayer::HeroArmatureLayer(Life& opener, GeneralId who, Ceremony cerem
 }
 
 void HeroArmatureLayer::activate(GeneralId job) {
-    Figure& lord = form(job, small);
+    Figure& lord = showFigure(job, small);
     lord.visible = false;
     auto birth = [this, &lord, job] {
-        if (!std::exchange(lord.visible, true)) showOff(lord, job);
+        if (!std::exchange(lord.visible, true)) playSkill(lord, job);
     };
-    Figure& light = GetAnimationByName(feet, "zhujue_jihuo_texiao", "Animation1", {}, birth, aboveForm);
+    Figure& light = GetAnimationByName(feet, "zhujue_jihuo_texiao", "Animation1", {}, birth, aboveFigure);
     light.onFrame = [birth](const std::string& event, const std::string&) {
         if (event == "birth") birth();
     };
@@ -74,41 +74,41 @@ void HeroArmatureLayer::activate(GeneralId job) {
 void HeroArmatureLayer::enable(GeneralId job) {
     setShown("Image_Pro_Bg", true);
     widget<LoadingBar>("Image_Pro_Bg").fillTo(100, fillSeconds);
-    Figure& lord = form(job, large);
+    Figure& lord = showFigure(job, large);
     perform(lord, job, fight::Ani_attack, [this, &lord, job] {
         setShown("Image_Pro_Bg", false);
         perform(lord, job, fight::Ani_cheers);
         setText("Label_Words", enablingTexts[clientDice().roll(0, std::ssize(enablingTexts) - 1)]);
-        succeed("Image/imgres/wujiang/success.png");
+        showSuccess("Image/imgres/wujiang/success.png");
     });
 }
 
 void HeroArmatureLayer::summon(GeneralId general) {
-    perform(form(general, large), general, fight::Ani_attack,
-            [this] { succeed("Image/imgres/wujiang/call.png"); });
+    perform(showFigure(general, large), general, fight::Ani_attack,
+            [this] { showSuccess("Image/imgres/wujiang/call.png"); });
 }
 
 void HeroArmatureLayer::advance(GeneralId job) {
     for (auto [movement, tag] :
-         {std::pair("shengji_zs_jinjie_1", aboveForm), {"shengji_zs_jinjie_2", belowForm}})
+         {std::pair("shengji_zs_jinjie_1", aboveFigure), {"shengji_zs_jinjie_2", belowFigure}})
         GetAnimationByName(feet, "nanzhu_zs_jinjie", movement, {}, {}, tag).scale = {small, small};
-    Figure& before = form(job, small);
+    Figure& before = showFigure(job, small);
     before.onFrame = [this](const std::string& event, const std::string&) {
         if (event == "VibrationSceen02" && parent()) fight::VibrationSceen(*parent(), advanceShakes);
     };
     before.onMovement = [this, reached = GetNextGeneralID(job)](Movement what, const std::string&) {
         if (what != Movement::Complete) return;
-        Figure& after = form(reached, small);
-        after.run(sequence(wait(restSeconds), call([this, &after, reached] { showOff(after, reached); })));
+        Figure& after = showFigure(reached, small);
+        after.run(sequence(wait(restSeconds), call([this, &after, reached] { playSkill(after, reached); })));
     };
     before.play(advanceMovement(job));
 }
 
-Figure& HeroArmatureLayer::form(GeneralId who, float scale) {
+Figure& HeroArmatureLayer::showFigure(GeneralId who, float scale) {
     return PlayGeneralAnimationByGeneralId(who, feet, fight::Ani_stand, scale, headroom);
 }
 
-void HeroArmatureLayer::showOff(Figure& figure, GeneralId who) {
+void HeroArmatureLayer::playSkill(Figure& figure, GeneralId who) {
     perform(figure, who, fight::Ani_manual_skill, [this] {
         setShown("Label_Close", true);
         onTap(
@@ -116,7 +116,7 @@ void HeroArmatureLayer::showOff(Figure& figure, GeneralId who) {
     });
 }
 
-void HeroArmatureLayer::succeed(std::string_view words) {
+void HeroArmatureLayer::showSuccess(std::string_view words) {
     setPicture("Image_State", words);
     setShown("Image_State", true);
     setShown("Button_OK", true);

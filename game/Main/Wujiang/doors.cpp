@@ -1,4 +1,4 @@
-// The list is asked for anew; one general is shown as the cache has him.
+// The list is requested each time it opens. A single general is shown from the cache.
 #include "game/Main/Wujiang/doors.h"
 
 #include "game/Common/door.h"
@@ -17,7 +17,7 @@ bool ShowGeneralList() {
 bool ShowGeneralOpt(Grid general, bool fromFormation, GeneralPos row) {
     BrowseList list(general, row, fromFormation);
     if (!list.GetCurGeneralGrid()) return false;
-    // It takes the place of the pages of another, also when those are in front.
+    // Replaces the pages of another general, even if those are in front.
     return PushUILayer<GeneralOptLayer>(layerWujiangOperate_Tag, std::move(list));
 }
 

@@ -1,4 +1,4 @@
-// The figure is made anew only for another general, so that no push cuts his movement short.
+// The figure is replaced only when the general changes, so that updates do not interrupt its movement.
 #include "game/Main/Wujiang/pages.h"
 
 #include <fmt/format.h>

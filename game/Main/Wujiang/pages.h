@@ -1,5 +1,5 @@
-// What a general's pages have in common. His card stands on the left of them all: header, figure, stars, and
-// the arrows to the next. A page draws only what is its own, for whoever the card shows.
+// What the pages of a general share. To the left of every page is his card: header, figure, stars, and arrows
+// to the next general. A page draws only its own part, for the general on the card.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@ namespace generals {
 
 class GeneralCard {
 public:
-    /// `browsed`: an arrow has led to another general.
+    /// `browsed` is called when an arrow has led to another general.
     GeneralCard(View card, BrowseList list, std::function<void()> browsed);
     GeneralCard(const GeneralCard&) = delete;
 
@@ -32,16 +32,16 @@ private:
     View card;
     BrowseList list;
     std::function<void()> browsed;
-    GeneralId drawn; ///< the lord's figure changes with his job
+    GeneralId drawn; ///< the template whose figure is on the card: the lord's changes with his job
     engine::Handle<engine::Figure> figure;
-    std::size_t taps = 0; ///< goes on from general to general
+    std::size_t taps = 0; ///< not reset when the card changes to another general
 };
 
 class GeneralPage : public Screen {
 public:
-    /// Draws it for the card's general: when he is another, and whenever anything has changed.
+    /// Draws the page for the card's general. Called when the general or any of the caches changes.
     virtual void show() = 0;
-    /// Its tab was chosen.
+    /// Called when the page's tab is chosen.
     virtual void enter() { show(); }
 
 protected:
@@ -52,13 +52,13 @@ protected:
     GeneralCard& card;
 };
 
-/// Tabs with a page each, which is made when its tab is first chosen and then kept.
+/// Tabs with one page each. A page is created when its tab is first chosen, and then kept.
 class PageTabs : public Tabs {
 public:
     using Make = std::function<std::unique_ptr<GeneralPage>(int tab)>;
     PageTabs(std::vector<engine::Node*> boxes, engine::Node& holder, Make make);
 
-    /// Draws the chosen page again; and the same as if its tab had just been chosen.
+    /// Redraws the current page; enter() does the same as choosing its tab again.
     void show();
     void enter();
 
@@ -67,7 +67,7 @@ private:
     Make make;
 };
 
-// The pages, each in the file of its name.
+// The pages. Each is in the file with its name.
 std::unique_ptr<GeneralPage> CreateGeneralAttrLayer(GeneralCard& card);
 std::unique_ptr<GeneralPage> CreateGeneralRelationLayer(GeneralCard& card);
 std::unique_ptr<GeneralPage> CreateGeneralTrainLayer(GeneralCard& card); ///< holds the next four

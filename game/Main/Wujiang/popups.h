@@ -1,4 +1,4 @@
-// The windows that the generals' list and pages open over themselves.
+// The popups of the general list and the pages.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -6,11 +6,11 @@
 
 namespace generals {
 
-/// Asks whether a general is to be summoned from his souls, and then shows him.
+/// Asks whether to summon a general from his souls, and shows him afterwards.
 void CreateGeneralCallLayer(Life& opener, ItemId soul);
 
 enum class Ceremony { Activation, Enabling, Summon, Advance };
-/// Shows what has just come about; of an advance, `who` is the job that was left.
+/// Shows the ceremony after the server has agreed. For an advance, `who` is the previous job.
 void CreateHeroArmaLayer(Life& opener, GeneralId who, Ceremony ceremony);
 
 } // namespace generals

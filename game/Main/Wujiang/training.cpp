@@ -1,4 +1,4 @@
-// The lord's side of a step: his purse and his bag as the caches have them.
+// Checks costs against the lord's currencies and bag in the caches.
 #include "game/Main/Wujiang/training.h"
 
 namespace generals {

@@ -1,5 +1,6 @@
-// What all training has in common. The rules tell what stands in the way of the next step and what it costs;
-// a page turns that into words, the server into a code. Each of them looks into a purse of its own.
+// What all kinds of training share. The rules return the next step: its cost and what prevents it. Pages turn
+// that into text, the built-in server into an error code. Whether the cost can be paid is checked separately:
+// by the client in the caches, by the server in its records.
 #pragma once
 
 #include <array>
@@ -12,26 +13,26 @@ namespace generals {
 
 enum class Obstacle {
     None,
-    Top,   ///< nothing comes after this
-    Order, ///< something else has to be done first
+    Top,   ///< the highest step has been reached
+    Order, ///< another step has to come first
     Level,
     Cost,
 };
 
 struct Step {
-    Obstacle obstacle = Obstacle::None; ///< never the cost
+    Obstacle obstacle = Obstacle::None; ///< never Cost: see forLord()
     ConsumeId cost = {};
-    Count done = 0; ///< for costs that grow
+    Count done = 0; ///< how often the step was done already, for costs that grow
 
-    /// The cost beside what the lord has.
+    /// The costs, each with the amount that the lord has.
     std::vector<ConsumeItemData> costs() const { return GetExpendData(cost, done); }
-    /// The name of the first of it that he is short of, or "".
+    /// The name of the first cost that the lord cannot pay, or "".
     std::string_view lacking() const;
-    /// What stands in his way, the cost last.
+    /// The obstacle for the lord; Cost if there is no other and he cannot pay.
     Obstacle forLord() const;
 };
 
-/// What levels and pills raise, in the order of the types of `attribute`.
+/// The attributes that levels and pills raise, in the order of `type` in the table `attribute`.
 inline constexpr std::array<std::string_view, 4> tabAttrType{"生命", "攻击", "物防", "法防"};
 using AttrGains = std::array<Count, tabAttrType.size()>;
 

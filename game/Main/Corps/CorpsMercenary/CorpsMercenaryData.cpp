@@ -1,4 +1,4 @@
-// The camp's numbers are rows of `globedefine`; what a VIP level opens stands in `vipfunction`.
+// The camp's numbers are in `globedefine`, the VIP levels that open its slots in `vipfunction`.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
 
 #include <algorithm>
@@ -11,7 +11,7 @@
 
 namespace legion {
 
-/// Of the second and the third slot.
+/// What opens the second or third slot.
 static std::optional<VIPFunctionInfo> gateOf(int slot, const MainDataRecord& lord) {
     return CheckVIPFunction(slot == 2 ? eVipFunction_5 : eVipFunction_6, lord);
 }
@@ -19,9 +19,9 @@ static std::optional<VIPFunctionInfo> gateOf(int slot, const MainDataRecord& lor
 Count GetHireTotalNum() { return setting("Mercenary", 1); }
 
 Count GetMercenaryGridLevel(int slot) {
-    constexpr Count levelsASlot = 10; // where the table is silent
+    constexpr Count levelsPerSlot = 10; // used if the table has no level
     Count level = setting("Mercenary", slot + 1);
-    return level > 0 ? level : slot * levelsASlot;
+    return level > 0 ? level : slot * levelsPerSlot;
 }
 
 bool JudgeLevelLinit(int level, int slot) { return level >= GetMercenaryGridLevel(slot); }
@@ -55,8 +55,8 @@ Count GetHireRebate(int position) { return setting("Mercenary_Hire", position); 
 Count GetRewenRebate(int slot) { return setting("Mercenary_Renew", slot); }
 
 Count afterRebate(Count price, Count rebate) {
-    constexpr Count dearest = 1'000'000'000'000; // leaves room to multiply what a server names
-    return price > 0 ? rebated(std::min(price, dearest), std::min(rebate, fullPrice)) : 0;
+    constexpr Count highestPrice = 1'000'000'000'000; // prevents an overflow, whatever price the server sends
+    return price > 0 ? rebated(std::min(price, highestPrice), std::min(rebate, fullPrice)) : 0;
 }
 
 Count GetDayRebate() { return setting("Mercenary_Renew", 5); }

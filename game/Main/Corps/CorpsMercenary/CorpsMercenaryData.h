@@ -1,6 +1,7 @@
-// The rules of the mercenary camp: which slots are open, what hiring, keeping and looking for others costs,
-// and how long a contract may run. The server decides by the same rules. Slots and the positions of the
-// candidates count from 1, and rebates are the thousandths of a price that are charged.
+// The rules of the mercenary camp: which slots are open, what it costs to hire mercenaries, renew contracts
+// and get new candidates, and how long a contract may last. The built-in server uses the same rules. Slots
+// and positions of candidates count from 1. A rebate is the part of a price that is still charged, in
+// thousandths.
 #pragma once
 
 #include <string>
@@ -13,43 +14,43 @@ namespace legion {
 
 inline constexpr int hiredSlots = 3, candidatePositions = 4;
 
-/// How many may serve a lord at once, as he is told.
+/// How many mercenaries can be hired at once, as shown to the player.
 Count GetHireTotalNum();
-/// The level of the lord from which a slot is open.
+/// The lord's level from which a slot is open.
 Count GetMercenaryGridLevel(int slot);
 bool JudgeLevelLinit(int level, int slot);
-/// By his level or, after the first, by his VIP level.
+/// Whether a slot is open: by the lord's level or, for all but the first, by his VIP level.
 bool slotIsOpen(int slot, const MainDataRecord& lord);
-/// "25级或VIP1级解锁".
+/// What opens a locked slot: "25级或VIP1级解锁".
 std::string lockOf(int slot);
 
-/// His row of `mercenary`.
+/// A mercenary's kind: his row of `mercenary`.
 TableRow kindOf(const MercenaryRecord& mercenary);
-/// What hiring him costs, and each further day, before rebates.
+/// What it costs to hire a mercenary, and to renew his contract by a day, before rebates.
 ConsumeId GetMercenaryHireConsum(const MercenaryRecord& mercenary);
 ConsumeId GetXuFeiConsum(const MercenaryRecord& mercenary);
 
 inline constexpr Count fullPrice = 1000;
 Count GetHireRebate(int position);
 Count GetRewenRebate(int slot);
-/// Without what is left of a coin. What is free stays so.
+/// The price after a rebate, rounded down. What is free stays free.
 Count afterRebate(Count price, Count rebate);
 
-/// The days of the longest contract.
+/// The longest contract, in days.
 Count GetDayRebate();
-/// How many may be added to a contract that still runs so many seconds.
+/// How many days can be added to a contract with this many seconds left.
 Count mostRenewalDays(Count seconds);
-/// "剩余:1天3小时", "佣兵已过期".
+/// The time left of a contract: "剩余:1天3小时", or "佣兵已过期" when it has ended.
 std::string contractText(Count seconds);
 
-/// New candidates come so many times a day for nothing, and then for this.
+/// How often a day the candidates can be refreshed for free, and what each further refresh costs.
 Count GetFreeRefreshNum();
 ConsumeId GetRefreshConsum();
 
-/// Until those who are hired today leave, from a second of the day.
+/// The time from a second of the day until mercenaries who are hired then leave.
 struct ResetTime {
     Count seconds = 0;
-    Count hours = 0, minutes = 0; ///< the same, with a minute that has begun
+    Count hours = 0, minutes = 0; ///< the same time, rounded up to minutes
 };
 ResetTime GetResTime(Count secondOfDay);
 

@@ -1,5 +1,5 @@
-// Slots and candidates follow their caches. The server pushes neither, so after a change the screen asks for
-// both. A candidate is known to the server by his place in its list, so an empty entry keeps its cell.
+// The server pushes neither the hired mercenaries nor the candidates, so the screen requests both after each
+// change. Requests name a candidate by his position in the list, so an empty entry keeps its cell.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLayers.h"
 
 #include <algorithm>
@@ -37,7 +37,7 @@ public:
         onTap("Button_return", [this] { remove(); });
         onTap("Button_refresh", [this] { offerRefresh(); });
         SetRefreshStatus(false);
-        server_MercenaryRobotDB.reset(); // they may be yesterday's
+        server_MercenaryRobotDB.reset(); // may still hold yesterday's candidates
 
         life.keep(
             server_MercenaryInfoDB.changed.listen([this](Change) { showYetSolider(), showCandidates(); }));

@@ -1,11 +1,11 @@
-// The mercenary camp: the teams that serve the lord, and below them those that would like to.
+// The mercenary camp: the hired mercenaries, and below them the candidates.
 #pragma once
 
 #include "game/Common/screen.h"
 
 namespace legion {
 
-/// It shows those who are hired as the cache holds them, and asks for the candidates itself.
+/// Shows the cached list of hired mercenaries, so request that first. Requests the candidates itself.
 std::unique_ptr<Screen> showMercenaryLayer();
 
 } // namespace legion

@@ -1,4 +1,4 @@
-// The whole date is kept: with the day of the month alone he would pay unasked a month later.
+// Saves the whole date: with only the day of the month, the player would pay unasked a month later.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLogic.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// What the camp remembers on the device: that the player does not want to be asked again today before he pays
-// for new candidates. And whether a candidate serves him already.
+// Remembers on this device that the player does not want to be asked again today before he pays for new
+// candidates. Also checks whether a candidate is hired already.
 #pragma once
 
 #include <vector>
@@ -9,11 +9,11 @@
 
 namespace legion {
 
-/// The day on which he said so.
+/// Saves the day on which the player ticked "don't ask again", and checks whether it is today.
 void SaveTimeStatus(const engine::Date& today);
 bool IsTimeJudge(const engine::Date& today);
 
-// How he left the question's box; nothing hangs on it.
+// The last state of the question's check box. Nothing depends on it.
 void SaveCheckBoxStatus(bool ticked);
 void SetRefreshStatus(bool ticked);
 

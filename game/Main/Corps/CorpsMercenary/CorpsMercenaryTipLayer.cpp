@@ -1,5 +1,4 @@
-// A candidate and one who is hired are shown by the same window. Whether the lord can pay is for the server
-// to say.
+// Candidates and hired mercenaries are shown in the same window. The server checks whether the lord can pay.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryTipLayer.h"
 
 #include <fmt/format.h>
@@ -28,7 +27,7 @@ using Changed = std::function<void()>;
 constexpr TipId hiredNow{1461}, dismissQuestion{1463}, hiredAlready{1467};
 constexpr int candidateTag = 121, hiredTag = 122, renewalTag = 123;
 
-Price firstOf(const std::vector<MercenaryCost>& costs, Count rebate = fullPrice) {
+Price firstCost(const std::vector<MercenaryCost>& costs, Count rebate = fullPrice) {
     const MercenaryCost& cost = entry(costs, 1);
     return {cost.type, cost.id, afterRebate(cost.num, rebate)};
 }
@@ -41,7 +40,7 @@ public:
           most(mostRenewalDays(hired.times)),
           daily(priceFor(GetXuFeiConsum(hired))) {
         showPrice(part("Panel_curMoney"), {daily.coin, daily.item, daily.held()});
-        daily.count = firstOf(server_MercenaryCampInfo->hire, GetRewenRebate(slot)).count;
+        daily.count = firstCost(server_MercenaryCampInfo->hire, GetRewenRebate(slot)).count;
 
         days.emplace(widget<Label>("Label_day"), 1, most, [this](Count count) { showDays(count); });
         days->step(widget("Button_least"), -GetDayRebate());
@@ -82,8 +81,8 @@ protected:
         showLeader(*this, mercenary);
         showTeam(*this, details.team);
         showRebate(part("Image_discount"), rebate);
-        showPrice(part("Panel_full"), firstOf(details.hire));
-        showPrice(part("Panel_rebated"), firstOf(details.hire, rebate));
+        showPrice(part("Panel_full"), firstCost(details.hire));
+        showPrice(part("Panel_rebated"), firstCost(details.hire, rebate));
     }
 
     const MercenaryCampRecord details = *server_MercenaryCampInfo;
@@ -95,9 +94,9 @@ public:
         : MercenaryHero(opener, candidate, GetHireRebate(position)) {
         ResetTime reset = GetResTime(secondsOfDay(Stage::current().clock.date()));
         setText("Label_time", fmt::format("{}小时{}分", reset.hours, reset.minutes));
-        showPrice(part("Panel_blood"), firstOf(details.blood));
-        // Here alone the price keeps its fraction.
-        double exact = double(firstOf(details.hire).count) * double(GetHireRebate(position)) / fullPrice;
+        showPrice(part("Panel_blood"), firstCost(details.blood));
+        // Only this price is not rounded.
+        double exact = double(firstCost(details.hire).count) * double(GetHireRebate(position)) / fullPrice;
         part("Panel_rebated").setText("Label_costNum", fmt::format("{}", exact));
 
         setShown("Button_cost", true);
@@ -123,7 +122,7 @@ class HiredLayer : public MercenaryHero {
 public:
     HiredLayer(Life& opener, const MercenaryRecord& hired, int slot, Changed changed)
         : MercenaryHero(opener, hired, GetRewenRebate(slot)) {
-        showPrice(part("Panel_blood"), firstOf(details.blood, GetRewenRebate(slot)));
+        showPrice(part("Panel_blood"), firstCost(details.blood, GetRewenRebate(slot)));
         setShown("Image_end", hired.times <= 0);
         contract.start(hired.times, [this](Count left) { setText("Label_time", roughTime(left)); });
 
@@ -180,16 +179,16 @@ private:
 
 } // namespace
 
-void MercenaryInfoLayer(Life& camp, const MercenaryRecord& candidate, int position, Changed changed) {
-    showPopup<CandidateLayer>(camp, candidateTag, candidate, position, std::move(changed));
+void MercenaryInfoLayer(Life& opener, const MercenaryRecord& candidate, int position, Changed changed) {
+    showPopup<CandidateLayer>(opener, candidateTag, candidate, position, std::move(changed));
 }
 
-void YYbInfo(Life& camp, const MercenaryRecord& hired, int slot, Changed changed) {
-    showPopup<HiredLayer>(camp, hiredTag, hired, slot, std::move(changed));
+void YYbInfo(Life& opener, const MercenaryRecord& hired, int slot, Changed changed) {
+    showPopup<HiredLayer>(opener, hiredTag, hired, slot, std::move(changed));
 }
 
-void askBeforeRefresh(Life& camp, Count refreshed, std::function<void()> agreed) {
-    showPopup<RefreshQuestion>(camp, layerMercenaryRefresh_tag, refreshed, std::move(agreed));
+void askBeforeRefresh(Life& opener, Count refreshed, std::function<void()> agreed) {
+    showPopup<RefreshQuestion>(opener, layerMercenaryRefresh_tag, refreshed, std::move(agreed));
 }
 
 } // namespace legion

@@ -1,5 +1,5 @@
-// The popups of the mercenary camp. The first two show the details that Packet_MercenaryCamp has just
-// brought, and call `changed` when somebody was hired, kept longer or sent away.
+// The popups of the mercenary camp. The first two show the details that Packet_MercenaryCamp has just loaded,
+// and call `changed` when a mercenary was hired, renewed or dismissed.
 #pragma once
 
 #include <functional>
@@ -9,13 +9,13 @@
 
 namespace legion {
 
-/// A candidate, who can be hired.
-void MercenaryInfoLayer(Life& camp, const MercenaryRecord& candidate, int position,
+/// Shows a candidate, who can be hired.
+void MercenaryInfoLayer(Life& opener, const MercenaryRecord& candidate, int position,
                         std::function<void()> changed);
-/// One who is hired, and can be dismissed or renewed.
-void YYbInfo(Life& camp, const MercenaryRecord& hired, int slot, std::function<void()> changed);
+/// Shows a hired mercenary, who can be dismissed or renewed.
+void YYbInfo(Life& opener, const MercenaryRecord& hired, int slot, std::function<void()> changed);
 
-/// Asks whether new candidates are worth their price.
-void askBeforeRefresh(Life& camp, Count refreshed, std::function<void()> agreed);
+/// Asks whether to pay for new candidates. `refreshed`: how often they were refreshed today.
+void askBeforeRefresh(Life& opener, Count refreshed, std::function<void()> agreed);
 
 } // namespace legion

@@ -1,4 +1,4 @@
-// A team faces right, as it does in battle: its first position is the last place.
+// Teams face right, as in battle: the general at position 1 is the rightmost.
 #include "game/Main/Corps/CorpsMercenary/cards.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// Teams as the camp and the temple show them: one by its leader, or with all who fight in it.
+// Teams as the mercenary camp and the temple show them: only the leader, or all generals.
 #pragma once
 
 #include <vector>
@@ -8,11 +8,11 @@
 
 namespace legion {
 
-/// Head with level, name and power: Image_heroIcon, Label_name and Label_power of a card.
+/// Shows the leader's portrait, the name and the power of a team: Image_heroIcon, Label_name and Label_power.
 void showLeader(View card, const MercenaryRecord& team);
-/// On layout/CorpsTeam.
+/// Shows a team's generals on a node with the layout CorpsTeam.
 void showTeam(View place, const std::vector<RankMatrixEntry>& team);
-/// "9折" on a badge, which is hidden at the full price.
+/// Shows a rebate as "9折" on a badge. Hides the badge at the full price.
 void showRebate(View badge, Count rebate);
 
 } // namespace legion

@@ -1,4 +1,4 @@
-// Whether another technology has to rise first only the server knows, so nothing here is `bukeyanfa`.
+// Only the server knows whether another technology must rise first, so stateOf() never returns `bukeyanfa`.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@ TableRow GetScienceEffect(TableRow technology, int which) {
 }
 
 Count GetSItemNeedCount(Science_Type type, int level) {
-    constexpr Count lastOfHeadquarters = 10; // its highest row has this where the others have 0
+    constexpr Count lastOfHeadquarters = 10; // `ConsumeNum` of its last level, instead of 0
     Count need = std::max<Count>(0, GetScienceInfo(type, level).number("ConsumeNum"));
     return type == E_SCIENCE_TYPE_CORPS_TREE && need == lastOfHeadquarters ? 0 : need;
 }

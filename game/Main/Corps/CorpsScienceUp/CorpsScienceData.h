@@ -1,5 +1,5 @@
-// How a technology of the legion rises: members fund it step by step, then it is researched, which items
-// speed up. The server decides by the same rules.
+// How a technology of the legion reaches its next level: members fund it step by step, then it is researched.
+// Items speed up the research. The built-in server uses the same rules.
 #pragma once
 
 #include <string_view>
@@ -9,32 +9,33 @@
 
 namespace legion {
 
-/// Those behind it have no rows, and nobody researches them.
+/// The last technology that can be researched. Those after it have no rows in the tables.
 inline constexpr Science_Type lastTechnology = E_SCIENCE_TYPE_CORPS_EVENT;
 
-/// The row of `technolog` for a technology at a level. One without a level has the row of its first.
+/// The row of `technolog` for a technology at a level. Level 0 has the row of level 1.
 TableRow GetScienceInfo(Science_Type type, int level);
 std::string_view ReturnScienceName(Science_Type type, int level);
-/// The row of `effect` for what it does at that level; some have several, counted from 1.
+/// The row of `effect` for one of the technology's effects. Most have one, some have several, counted from 1.
 TableRow GetScienceEffect(TableRow technology, int which = 1);
 
-/// How many fundings lead from a level to the next; 0 at the highest.
+/// How many fundings a technology needs for its next level; 0 at the highest.
 Count GetSItemNeedCount(Science_Type type, int level);
-/// How many of them are still to be made.
+/// How many fundings are still missing for the next level.
 Count GetNeedNum(const ScienceRecord& technology);
-/// Whether any is.
+/// Whether any funding is still missing.
 bool CheckIsTeach(const ScienceRecord& technology);
 
-/// What is to be done next.
+/// What can be done next: fund it, research it or speed up the research. Or nothing, because it cannot be
+/// researched or has its highest level.
 enum class ScienceStateType { Zhuzi = 1, Yanfa, lijiwangcheng, bukeyanfa, highest };
 ScienceStateType stateOf(const ScienceRecord& technology);
 
 /// The item that shortens a research.
 struct SpeedUpItem {
-    Count minutes = 0; ///< that each one saves
+    Count minutes = 0; ///< research time that each item saves
     ItemId item;
 
-    /// The most that are worth using on a research with so many seconds left: one even for its last minute.
+    /// How many items are worth using on a research with this many seconds left: at least 1.
     Count enoughFor(Count seconds) const;
 };
 SpeedUpItem GetSpeedUpDataByID();

@@ -1,5 +1,5 @@
-// The count never rises above what the lord has, nor above what ends the research. A button that meets
-// either end says so.
+// The number of items is limited to what the lord has, and to what is needed to end the research. A tip says
+// so when a button reaches a limit.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceNode.h"
 
 #include <algorithm>
@@ -53,7 +53,7 @@ public:
     }
 
 private:
-    /// The item's picture leads to where it is got, so the lord may come back with more.
+    /// Called again when the bag changes: a tap on the item's icon shows where to get more.
     void countItems() {
         held = server_itemDB->GetItemNumberByTempId(speedUp.item);
         cap = std::min(held, enough);

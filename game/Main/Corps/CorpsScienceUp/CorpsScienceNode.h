@@ -1,4 +1,4 @@
-// The popup in which a member spends items to shorten the research that is running.
+// The popup in which a member uses items to shorten the current research.
 #pragma once
 
 #include "game/Base/life.h"
@@ -6,7 +6,7 @@
 
 namespace legion {
 
-/// It closes by itself when the research ends. What the items have saved is told by server_ScienceSpeedUp.
+/// Closes when the research ends or items were used. server_ScienceSpeedUp then has the remaining time.
 void createSpeedUpLayer(Life& opener, const ScienceRecord& researched);
 
 } // namespace legion

@@ -1,5 +1,6 @@
-// The times in the cached list were right when it came, so the screen asks for the list anew before it shows
-// another technology. For the chosen one it keeps a record of its own, which every reply corrects.
+// The remaining times in the cached list were right when it arrived, so the screen requests the list again
+// before it selects another technology. It has its own record of the selected one, which is updated by every
+// reply.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceUpLayer.h"
 
 #include <algorithm>
@@ -87,7 +88,7 @@ private:
         LoadSelectedIcon();
     }
 
-    // Showing.
+    // Drawing.
 
     void ShowTechList() {
         std::vector<ScienceRecord> listed = *server_ScienceLevelDB;
@@ -142,7 +143,7 @@ private:
         }
     }
 
-    /// The bar has a segment for each funding.
+    /// Draws the bar with one segment per funding.
     void showProgress(ScienceStateType state) {
         Count need = GetSItemNeedCount(chosen.m_nType, chosen.m_nLevel);
         setShown("Image_bar", need > 0);
@@ -156,7 +157,7 @@ private:
     }
 
     void CountDownTime(Count seconds) {
-        // One second more than is written, so that 00:00:00 can be read too.
+        // One second more than the text shows, so that 00:00:00 is visible for a second.
         research.start(
             std::min(seconds, longestResearch) + 1,
             [this](Count left) { setText("Label_Needtime", GetTimeString(left - 1)); },
@@ -168,8 +169,8 @@ private:
         Packet_ScienceLevel.send({});
     }
 
-    /// The countdown or the server's push, whichever is first. Until the new list has come, the old time
-    /// must not begin again.
+    /// Called by the countdown and by the server's push; the second call shows nothing. Clears the cached
+    /// research time, so that the countdown does not start again before the new list arrives.
     void UpdateScienceLevelUI(ScienceLevelUp risen) {
         server_ScienceLevelDB.update([risen](auto& all) {
             for (ScienceRecord& one : all)
@@ -181,7 +182,7 @@ private:
         createTimeLayer("科技升级成功!!!");
     }
 
-    // Doing.
+    // Player actions.
 
     void _Click_TeachBtn_CallBack() {
         switch (stateOf(chosen)) {

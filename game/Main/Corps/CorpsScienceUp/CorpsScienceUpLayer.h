@@ -1,5 +1,4 @@
-// The legion's technologies: all of them in a row, and above it the one that is chosen with what can be done
-// for it.
+// The legion's technologies: a row with all of them, and above it the selected one with its next step.
 #pragma once
 
 #include "game/Common/screen.h"
@@ -7,7 +6,7 @@
 
 namespace legion {
 
-/// It shows the list that the cache holds, so ask for a fresh one first.
+/// Shows the cached technologies, so request them first.
 std::unique_ptr<Screen> createTeachLayer(Science_Type chosen);
 
 } // namespace legion

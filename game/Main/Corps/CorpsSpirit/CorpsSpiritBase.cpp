@@ -1,4 +1,4 @@
-// The countdown hangs on its row, and ends with it.
+// The countdown is a child of the row, so it ends with the row.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritBase.h"
 
 #include <algorithm>
@@ -50,7 +50,7 @@ void ShowListCityItem(View row, const GarrisonEntry& garrison, std::function<voi
         row.onTap("Image_bg", [city, chosen] { chosen(city); });
     };
     if (garrison.nTime == garrison.nTotalTime) return ready();
-    // One second more than is written, so that 00:00 can be read too.
+    // One second more than the text shows, so that 00:00 is visible for a second.
     row.node().add<GarrisonCityItem>().coming.start(
         std::clamp<Count>(garrison.nTime, 0, longestWait) + 1,
         [row](Count left) { row.setText("Label_name", minutesAndSeconds(left - 1) + " 后刷新"); }, ready);

@@ -1,5 +1,5 @@
-// A row of the temple's list of cities that the beasts hold. It counts down to the beast's coming; then it
-// names the city and leads there.
+// A row of the temple's list of cities that are held by spirit beasts. It counts down until the beast
+// arrives; then it shows the city's name and opens the city when tapped.
 #pragma once
 
 #include <functional>
@@ -9,7 +9,7 @@
 
 namespace legion {
 
-/// An entry without a city only fills the list.
+/// An entry without a city is drawn as a placeholder. `chosen` is called when the row is tapped.
 void ShowListCityItem(View row, const GarrisonEntry& garrison, std::function<void(CityId)> chosen);
 
 } // namespace legion

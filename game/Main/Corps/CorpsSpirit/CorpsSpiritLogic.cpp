@@ -1,4 +1,4 @@
-// What differs from beast to beast and stands in no table is the one list here.
+// The beasts' names and movements are listed here because no table has them.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
 
 #include <algorithm>

@@ -1,5 +1,4 @@
-// The spirit beasts: what they are called, how they move, and what completes their tribute. The server
-// decides by the same rules.
+// The spirit beasts: their names, animations and tributes. The built-in server uses the same rules.
 #pragma once
 
 #include <string_view>
@@ -9,28 +8,28 @@
 
 namespace legion {
 
-/// A beast's row of `legion_monster` at a level of the temple's technology; without one, at the first.
+/// A beast's row of `legion_monster` at a level of the temple's technology. Level 0 has the row of level 1.
 TableRow GetSpiritInfoByLevel(SpiritBeastIndex beast, int level);
 
-/// What has been gathered for a beast, against its row.
+/// A beast's tribute: how much was collected, and what the beast's row asks for.
 struct Tribute {
     Tribute(TableRow beast, Count gathered);
 
     Count prestige, ReputCost, GoldExchange;
 
-    /// From 0 to 1; 0 too for a beast that asks for nothing.
+    /// From 0 to 1. Also 0 if the beast asks for no tribute.
     double ratio() const;
     bool complete() const { return ratio() >= 1; }
-    /// The gold for the rest; 0 when gold buys none.
+    /// The gold that pays for the rest; 0 if gold cannot pay for it.
     Count gold() const;
 };
 
 /// "青龙之魂"; the legion's own is "灵兽军团".
 std::string_view soulName(SpiritBeastIndex beast);
-/// As it is called where it holds a city; "未知" for one that there is not.
+/// The beast's name in the list of cities; "未知" if there is no such beast.
 std::string_view garrisonTitle(SpiritBeastIndex beast);
 
-/// All five are movements of one figure: standing, and when touched.
+/// All beasts are movements of one figure: one for standing, one for being tapped.
 inline constexpr std::string_view spiritFigure =
     "Image/imgres/effectfile/juntuan_lingshou_texiao/juntuan_lingshou_texiao.ExportJson";
 std::string_view GetNormalSpiritAnimation(SpiritBeastIndex beast);

@@ -1,4 +1,4 @@
-// The beasts follow their cache. Whether one blesses is what the server says, not what its bar shows.
+// Whether a beast can bless depends on the server's `is_open`, not on the tribute that the bar shows.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritlayer.h"
 
 #include <algorithm>
@@ -31,7 +31,7 @@ constexpr std::pair<SpiritBeastIndex, std::string_view> panels[] = {
     {SpiritBeast_XuanWu, "Panel_spirit_2"}};
 constexpr std::size_t rowsInSight = 4;
 constexpr int figureTag = 12;
-constexpr float markerTop = -8, markerWay = 130, bobbing = 10;
+constexpr float markerTop = -8, markerTravel = 130, bobbing = 10;
 
 Tribute tributeOf(SpiritBeastIndex beast) {
     return {rowOf(beast), entry(*server_AniPerstigeDB, beast).prestige};
@@ -51,7 +51,7 @@ public:
             View panel = part(name);
             panel.setText("Label_name", fmt::format("贡品:{}", soulName(beast)));
             panel.onTap("Image_spirit", [this, beast = beast] { explainBeast(life, beast); });
-            panel.onTap("Button_spirit", [this, beast = beast] { approach(beast); });
+            panel.onTap("Button_spirit", [this, beast = beast] { blessOrPay(beast); });
         }
         bob(widget("Image_top"), -bobbing);
         bob(widget("Image_btom"), bobbing);
@@ -111,20 +111,20 @@ private:
                                {}, figureTag);
     }
 
-    /// As its tribute grows it comes down to its seat, and the seal on its picture fades.
+    /// As its tribute grows, the beast sinks to its seat and the seal on its picture fades.
     void drawLegionBeast(const Tribute& tribute) {
         auto ratio = float(tribute.ratio());
         setText("Label_shengshou", fmt::format("{}/{}", tribute.prestige, tribute.ReputCost));
         widget("Image_fengding").opacity = 255 * (1 - ratio);
         Node& marker = widget("Image_bian");
-        marker.position.y = markerTop - markerWay * ratio;
+        marker.position.y = markerTop - markerTravel * ratio;
         std::string_view standing = GetNormalSpiritAnimation(SpiritBeast_Corps);
         Figure& beast = GetAnimationByName(marker, spiritFigure, standing, {}, {}, figureTag);
         if (tribute.complete())
             playThenLoop(beast, GetClickSpiritAnimation(SpiritBeast_Corps), std::string(standing));
     }
 
-    void approach(SpiritBeastIndex beast) {
+    void blessOrPay(SpiritBeastIndex beast) {
         if (entry(*server_AniPerstigeDB, beast).is_open)
             return chooseBlessedTeam(life, beast, [this] { goHire(); });
         Packet_AniGetInfo.ask(life, {beast}, [this, beast] { offerTribute(life, beast, tributeOf(beast)); });

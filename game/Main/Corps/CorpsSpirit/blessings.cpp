@@ -1,5 +1,5 @@
-// The replies to tribute and blessing do not say whether a beast blesses now, so each is followed by a
-// request for all beasts, which the temple draws.
+// The replies to a tribute and a blessing do not say whether the beast can bless now. So each is followed by
+// a request for all beasts, which updates the temple.
 #include "game/Main/Corps/CorpsSpirit/blessings.h"
 
 #include <fmt/format.h>
@@ -29,7 +29,7 @@ using Hire = std::function<void()>;
 constexpr TipId contractOver{1491}, tributeQuestion{1493}, blessed{1635};
 constexpr std::string_view cardNames[] = {"Imageitem1", "Imageitem1_0", "Imageitem1_1", "Imageitem1_2"};
 
-/// What a beast does, how often, and what else it gives: layout/CorpsSpiritWords.
+/// Describes a beast, its blessing and the reward: layout/CorpsSpiritWords.
 void describe(View window, SpiritBeastIndex beast) {
     constexpr float width = 420;
     auto write = [](std::string_view markup) { return fmt::format("|color|100,49,24||size|20|{}", markup); };
@@ -97,7 +97,7 @@ private:
         });
     }
 
-    std::vector<MercenaryRecord> teams; ///< the lord's own first, with a contract that never ends
+    std::vector<MercenaryRecord> teams; ///< the lord's own first; it never expires
     std::optional<Tabs> choice;
 };
 
@@ -167,8 +167,8 @@ void showBlessingReward(View place, SpiritBeastIndex beast) {
         show(gains.items[0]);
 }
 
-void explainBeast(Life& temple, SpiritBeastIndex beast) {
-    showPopup<ExplainLayer>(temple, layerSpiritGoldTag, beast);
+void explainBeast(Life& opener, SpiritBeastIndex beast) {
+    showPopup<ExplainLayer>(opener, layerSpiritGoldTag, beast);
 }
 
 void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, std::function<void()> paid) {
@@ -181,15 +181,15 @@ void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute, st
     });
 }
 
-void chooseBlessedTeam(Life& temple, SpiritBeastIndex beast, Hire hire) {
-    Packet_CorpsYetMercenary.ask(temple, {}, [&temple, beast, hire] {
-        showPopup<BlessLayer>(temple, layerSpiritGoldTag, beast, hire);
+void chooseBlessedTeam(Life& opener, SpiritBeastIndex beast, Hire hire) {
+    Packet_CorpsYetMercenary.ask(opener, {}, [&opener, beast, hire] {
+        showPopup<BlessLayer>(opener, layerSpiritGoldTag, beast, hire);
     });
 }
 
-void showLegionBeast(Life& temple, Hire hire) {
-    Packet_AniGetInfo.ask(temple, {SpiritBeast_Corps}, [&temple, hire] {
-        showPopup<LegionBeastLayer>(temple, layerSpiritGoldTag, server_AniInfoDB->Cue_Per, hire);
+void showLegionBeast(Life& opener, Hire hire) {
+    Packet_AniGetInfo.ask(opener, {SpiritBeast_Corps}, [&opener, hire] {
+        showPopup<LegionBeastLayer>(opener, layerSpiritGoldTag, server_AniInfoDB->Cue_Per, hire);
     });
 }
 

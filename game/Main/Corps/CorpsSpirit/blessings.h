@@ -1,5 +1,5 @@
-// The way to a beast's blessing, as the temple's popups lead it: what the beast does, the gold that completes
-// its tribute, and the choice of the team.
+// The temple's popups: they explain a beast, take gold for the rest of its tribute, and let the lord choose
+// the team that it blesses.
 #pragma once
 
 #include <functional>
@@ -11,25 +11,25 @@
 
 namespace legion {
 
-/// A beast's row at the level of the lord's legion.
+/// A beast's row of `legion_monster` at the level of the legion's temple.
 TableRow rowOf(SpiritBeastIndex beast);
-/// What is shown of its reward: no more than one currency and one item.
+/// The part of a blessing's reward that is shown: at most one currency and one item.
 Gains blessingReward(SpiritBeastIndex beast);
 
-/// On ProgressBar_bar and Label_bar.
+/// Shows a tribute on ProgressBar_bar and Label_bar.
 void showTribute(View place, const Tribute& tribute);
-/// The first of its reward, on Image_item and Label_rewardname.
+/// Shows the first part of the reward on Image_item and Label_rewardname.
 void showBlessingReward(View place, SpiritBeastIndex beast);
 
-void explainBeast(Life& temple, SpiritBeastIndex beast);
-/// Asks the lord whether the rest of the tribute is worth its gold, and pays.
+void explainBeast(Life& opener, SpiritBeastIndex beast);
+/// Asks the lord whether to pay for the rest of the tribute with gold, and does so.
 void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute,
                   std::function<void()> paid = {});
 
-// `hire`: the lord wants a mercenary for an empty slot first.
+// `hire` is called when the player taps an empty slot for a mercenary.
 
-void chooseBlessedTeam(Life& temple, SpiritBeastIndex beast, std::function<void()> hire);
-/// The legion's own beast has a window for all of this.
-void showLegionBeast(Life& temple, std::function<void()> hire);
+void chooseBlessedTeam(Life& opener, SpiritBeastIndex beast, std::function<void()> hire);
+/// The legion's own beast has one window for its description, tribute and blessing.
+void showLegionBeast(Life& opener, std::function<void()> hire);
 
 } // namespace legion

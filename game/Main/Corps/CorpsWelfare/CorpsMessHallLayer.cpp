@@ -1,5 +1,5 @@
-// Both buildings are one screen. The server does not say what a meal or a donation has changed, so the screen
-// counts that in its own copy of the state; after a purchase it asks.
+// Both buildings use this screen. The server does not send the new state after a meal or a donation, so the
+// screen updates its own copy; after a purchase it requests the state.
 #include "game/Main/Corps/CorpsWelfare/CorpsMessHallLayer.h"
 
 #include <fmt/format.h>
@@ -30,7 +30,7 @@ constexpr TipId eaten{1445}, donated{1446}, usedUp{1053}, stillSomeLeft{1075}, b
     needsVip{1634};
 constexpr float wordsRoom = 140;
 
-/// What tells the two apart, beside the looks of their offers.
+/// What differs between the two buildings, apart from how their offers are drawn.
 struct Building {
     Science_Type type;
     std::string_view title, countCaption, takeCaption;
@@ -54,7 +54,7 @@ constexpr Building charity{
 
 struct Tier {
     int number;
-    std::string_view panel, title, hoard;
+    std::string_view panel, title, coinsPicture;
     Count WelfareRecord::*donations;
 };
 constexpr Tier tiers[] = {
@@ -71,7 +71,7 @@ void showLine(View line, const std::string& words, const Price& amount) {
     showPrice(line, amount);
 }
 
-void dressTable(View panel, const Tier& tier, const WelfareOffer& offer) {
+void drawMeal(View panel, const Tier& tier, const WelfareOffer& offer) {
     panel.setShown("Panel_meal", true);
     panel.setText("Label_table", offer.technology.text("TechName"));
     panel.setText("Label_menu", offer.technology.text("TechDes"));
@@ -84,10 +84,10 @@ void dressTable(View panel, const Tier& tier, const WelfareOffer& offer) {
     showLine(panel.part("Panel_line_3"), fmt::format("{}:", thing(meal.id).name), {meal.id, {}, meal.count});
 }
 
-void dressDonation(View panel, const Tier& tier, const WelfareOffer& offer) {
+void drawDonation(View panel, const Tier& tier, const WelfareOffer& offer) {
     panel.setShown("Panel_donation", true);
     panel.setPicture("Image_top", tier.title);
-    panel.setPicture("Image_content", tier.hoard);
+    panel.setPicture("Image_content", tier.coinsPicture);
 
     Price cost = priceFor(offer.cost);
     showLine(panel.part("Panel_line_1"), fmt::format("慷慨馈赠{}", cost.name()), cost);
@@ -105,10 +105,10 @@ public:
         ShowTopLayer(*this, building.bar);
         onTap("Button_return", [this] { remove(); });
         onTap("Image_add", [this] { offerMore(); });
-        life.keep(GetScienceUpdate(building.type).changed.listen([this](Change) { follow(); }));
+        life.keep(GetScienceUpdate(building.type).changed.listen([this](Change) { loadState(); }));
         life.keep(server_mainDB.changed.listen([this](Change) { showCounts(); }));
         UpdateData();
-        follow();
+        loadState();
     }
 
 private:
@@ -126,14 +126,14 @@ private:
         for (const Tier& tier : tiers) {
             View panel = part(tier.panel);
             WelfareOffer offer = GetRewardConsumID(building.type, level, tier.number);
-            servesMeals() ? dressTable(panel, tier, offer) : dressDonation(panel, tier, offer);
+            servesMeals() ? drawMeal(panel, tier, offer) : drawDonation(panel, tier, offer);
             panel.setText("Label_vip", fmt::format("VIP等级{}级开启", vipFor(tier)));
             panel.setText("Button_take", building.takeCaption);
             panel.onTap("Button_take", [this, &tier] { take(tier); });
         }
     }
 
-    void follow() {
+    void loadState() {
         state = *GetScienceUpdate(building.type);
         day.start(state.nMoneyCount, [this](Count left) { setText("Label_time", GetTimeString(left)); });
         showCounts();
@@ -145,10 +145,10 @@ private:
         setGrey("Image_add", left > 0);
         for (const Tier& tier : tiers) {
             View panel = part(tier.panel);
-            bool had = servesMeals() && state.nMoneyType == tier.number;
+            bool eatenToday = servesMeals() && state.nMoneyType == tier.number;
             panel.setShown("Button_take", left > 0);
-            panel.setShown("Image_Revice", had);
-            panel.setShown("Image_over", left == 0 && !had);
+            panel.setShown("Image_Revice", eatenToday);
+            panel.setShown("Image_over", left == 0 && !eatenToday);
             panel.setShown("Image_locked", server_mainDB->vip < vipFor(tier));
             panel.setNumber("Label_given", state.*tier.donations);
         }
@@ -177,7 +177,7 @@ private:
         ShowCommonTips(thanks);
     }
 
-    /// Another day may have begun meanwhile, and nobody is to buy what he has.
+    /// Requests the state first: a new day may have begun, and nobody should pay for what is free again.
     void offerMore() {
         Packet_CorpsScienceUpDate.ask(life, {building.type}, [this] {
             if (timesLeft(state) > 0) return ShowCommonTips(stillSomeLeft);

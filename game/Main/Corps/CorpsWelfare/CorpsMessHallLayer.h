@@ -1,11 +1,12 @@
-// The mess hall and the charity: three offers of which a member may take so many a day, and buy more.
+// The mess hall and the charity. Each has three offers and a daily limit, which the player can extend by
+// paying.
 #pragma once
 
 #include "game/Common/screen.h"
 
 namespace legion {
 
-// Each shows the state that the cache holds for it, so ask for a fresh one first.
+// They show the cached state of their building, so request it first.
 std::unique_ptr<Screen> CreateMessLayer();
 std::unique_ptr<Screen> CreatePresentLayer();
 

@@ -1,5 +1,5 @@
-// One window serves the growing tree and the ripe one. The town's tree follows the cache, so it is enough to
-// ask for the state after a harvest.
+// One window shows the tree both growing and ripe. The town's tree follows the cache, so requesting the state
+// after a harvest updates it too.
 #include "game/Main/Corps/CorpsWelfare/CorpsTreeLayer.h"
 
 #include <algorithm>
@@ -29,7 +29,7 @@ constexpr TipId nothingGrown{1473};
 constexpr int figureTag = 10;
 constexpr float lineWidth = 550;
 
-/// The VIP's share of a harvest; nothing for a lord who has none.
+/// What the VIP level adds to a harvest; nullopt if it adds nothing.
 std::optional<VIPFunctionInfo> vipBonus() {
     auto bonus = CheckVIPFunction(eVipFunction_18);
     return bonus && bonus->vipLimit ? bonus : std::nullopt;
@@ -108,7 +108,7 @@ private:
             setText("Label_time", GetTimeString(shown));
             showGrowth(double(tree.nCurCount) + double(steps) * double(tree.nMoneyCount));
         };
-        // One second more than is written, so that 00:00:00 can be read too.
+        // One second more than the text shows, so that 00:00:00 is visible for a second.
         growing.start(*seconds + 1, tick, [this] {
             Packet_CorpsScienceUpDate.ask(life, {E_SCIENCE_TYPE_CORPS_TREE}, [this] {
                 tree = *GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE);
@@ -147,7 +147,7 @@ private:
 
     WelfareRecord tree;
     bool ripe = false;
-    int age = -1; ///< of the tree that is drawn
+    int age = -1; ///< age of the tree as it is drawn; -1: not drawn yet
     Countdown growing;
 };
 

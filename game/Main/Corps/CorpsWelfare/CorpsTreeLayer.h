@@ -1,11 +1,11 @@
-// The divine tree, growing or ripe, and what its harvest has brought.
+// The window of the divine tree, growing or ripe, and the popup that shows its harvest.
 #pragma once
 
 #include "game/Common/screen.h"
 
 namespace legion {
 
-/// A window over the town with the state that the cache holds, so ask for a fresh one first.
+/// Opens over the town. Shows the cached state of the tree, so request it first.
 std::unique_ptr<Screen> showTreeLayer();
 
 } // namespace legion

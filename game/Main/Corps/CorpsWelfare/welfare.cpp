@@ -1,5 +1,5 @@
-// A building's technology names its offers through its effect; each offer is a row of `technolog` too, whose
-// effect names reward and cost.
+// The effect of a building's technology lists its offers. Each offer is itself a row of `technolog`, whose
+// effect lists reward and cost.
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@ bool isRipe(const WelfareRecord& tree) { return tree.nMaxLimite != 0 && tree.nCu
 std::optional<Count> secondsUntilRipe(const WelfareRecord& tree) {
     constexpr double longest = 10'000 * anHour;
     if (tree.nMaxLimite <= 0 || tree.nMoneyCount <= 0 || tree.nCurCount < 0) return {};
-    // The step that is running is counted by its own time.
+    // The current step is not counted in full but by its remaining time.
     double steps = double((tree.nMaxLimite - tree.nCurCount) / tree.nMoneyCount) - 1;
     double seconds = steps * double(GetTimeInterval() * 60) + double(tree.nNextTime);
     if (seconds < 0) return {};

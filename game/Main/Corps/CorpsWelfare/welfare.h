@@ -1,5 +1,5 @@
-// What the legion gives every day: how the divine tree grows, and what the three tables of the mess hall and
-// the three tiers of the charity take and bring. The server decides by the same rules.
+// The legion's daily gifts: how the divine tree grows, and the costs and rewards of the three tables in the
+// mess hall and the three tiers of charity. The built-in server uses the same rules.
 #pragma once
 
 #include <optional>
@@ -10,28 +10,28 @@
 
 namespace legion {
 
-/// The minutes between two steps of the tree's growth; the same at every level.
+/// Minutes between two growth steps of the tree. The same at every level.
 Count GetTimeInterval();
 bool isRipe(const WelfareRecord& tree);
-/// Nothing for a tree that does not grow, or that lacks less than a step.
+/// nullopt if the tree does not grow, or if less than a step is missing.
 std::optional<Count> secondsUntilRipe(const WelfareRecord& tree);
 
-/// Tables and tiers count from 1. The best one is for VIPs.
+/// Tables and tiers count from 1. The best one is only for VIPs.
 inline constexpr int bestTier = 3;
 
 /// A table or tier of a building, E_SCIENCE_TYPE_CORPS_MESS or _DONATE.
 struct WelfareOffer {
-    TableRow technology; ///< its own row of `technolog`, with its name and picture
+    TableRow technology; ///< the offer's own row of `technolog`, with its name and picture
     RewardId reward;
-    ConsumeId cost; ///< none: it is free
+    ConsumeId cost; ///< empty: the offer is free
 };
 WelfareOffer GetRewardConsumID(Science_Type building, int level, int tier);
-/// The VIP level that it takes.
+/// The VIP level that an offer requires.
 int GetVIPLimit(Science_Type building, int tier);
 
-/// Donations a day.
+/// How many donations a day are allowed.
 Count GetDonateNum();
-/// The meals or donations that are left today.
+/// How many meals or donations are left today.
 Count timesLeft(const WelfareRecord& state);
 
 } // namespace legion
