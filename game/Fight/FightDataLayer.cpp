@@ -1,4 +1,4 @@
-// All bars are measured against the one who dealt the most, on whichever side he stood.
+// The bars of both sides are relative to the highest damage in the battle.
 #include "game/Fight/FightDataLayer.h"
 
 #include <algorithm>

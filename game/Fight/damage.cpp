@@ -1,5 +1,6 @@
-// How hard an attack hits: a base value from attack against defence, then the skill's rule, one of 26. A
-// single roll for each target decides the critical hit, the rule's chance and the least damage alike.
+// The damage of an attack: a base value from attack and defence, which one of 26 rules then changes. The
+// skill names the rule. One roll per target decides the critical hit, the rule's chance and the minimum
+// damage.
 #include "game/Fight/damage.h"
 
 #include <algorithm>
@@ -11,13 +12,14 @@ namespace fight {
 
 namespace {
 
-constexpr int physical = 1; ///< a skill's m_power_type
+constexpr int physical = 1; ///< value of a skill's m_power_type
 constexpr double criticalFactor = 1.5;
-constexpr double leastHeal = 0.05;     ///< of the target's life, before the skill's ratio
-constexpr double desperateShare = 0.2; ///< of one's own life
-constexpr double heaviest = 1e15;      ///< gains that feed on each other must not reach infinity
+constexpr double leastHeal = 0.05;     ///< fraction of the target's full life, before the skill's ratio
+constexpr double desperateShare = 0.2; ///< with this fraction of his life left, the caster hits twice as hard
+constexpr double heaviest =
+    1e15; ///< limits damage and gains, which could otherwise raise each other to infinity
 
-/// Each point of a lead brings one percent, up to a half more or less.
+/// 1 percent more damage per point of `lead`, between -50 and +50 percent.
 double leadFactor(double lead) { return std::clamp((10 + lead * 0.1) * 0.1, 0.5, 1.5); }
 
 double desperateValue(const Blow& blow) {

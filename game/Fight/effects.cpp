@@ -1,5 +1,5 @@
-// One spawner for all effect figures. A figure is bound to its fighter or stands free where he stood, and
-// cleans up after itself.
+// All effect figures are created here. An effect is attached to its fighter, or stays where he was when it
+// started.
 #include "game/Fight/effects.h"
 
 #include <cmath>
@@ -15,13 +15,13 @@ namespace fight {
 
 namespace {
 
-constexpr int headBone = 6;                            // as `bindbone`
-constexpr float stateOverHead = 10, gainOverHead = 50; // of figures that stand free
+constexpr int headBone = 6;                            // value of `bindbone`
+constexpr float stateOverHead = 10, gainOverHead = 50; // for effects that are not attached
 constexpr int loopMovement = 1;
 constexpr float usualSpeed = 1000;
 constexpr double auraFading = .2;
 
-/// `number` is what the layer's columns end in: nothing, 1 or 2.
+/// `number` is the suffix of the layer's columns: "", "1" or "2".
 EffectRow::Layer layerOf(TableRow row, const std::string& number) {
     if (row.text("fileName" + number).empty()) return {};
     return {.EffectName = row.text("EffectName" + number),
@@ -38,7 +38,7 @@ void whenComplete(Figure& figure, std::function<void()> then) {
 }
 
 void endWithMovement(Figure& figure, std::function<void()> done = {}) {
-    // One that loops would never end, and somebody may wait for it.
+    // A looping movement never completes, so it ends after one loop: the caller may be waiting for `done`.
     figure.onMovement = [&figure, done = std::move(done)](Movement what, const std::string&) {
         if (what == Movement::Start) return;
         figure.remove();
@@ -101,7 +101,7 @@ Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) 
     }
     auto made = make(layer);
     Figure& figure = *made;
-    // It does not turn round with its wearer: the characters on it have to stay readable.
+    // The effect is not mirrored with its fighter, so that the characters on it stay readable.
     figure.scale = placing.scale * Vec{std::copysign(1.f, on.figure.scale.x), 1};
     int z = behind ? -1 : Play_Effect_Z;
     if (layer.bonename.empty()) {

@@ -1,4 +1,5 @@
-// The ways of projectiles. Each is a figure with one action, so nothing of it outlives it.
+// The paths of projectiles. Each projectile is a figure that is moved by its own actions, so these end with
+// it.
 #include "game/Fight/projectile.h"
 
 #include <algorithm>
@@ -13,10 +14,12 @@ namespace fight {
 
 namespace {
 
-constexpr float slowestSpeed = 100; // below it the `speed` of a straight way counts frames
+constexpr float slowestSpeed =
+    100; // below this, a straight projectile's `speed` is its flight time in frames
 constexpr float framesASecond = 24;
 constexpr float chest = .5f;
-/// The screen is wider than the stretch that is fought on: what begins or ends at its edge must not pop up.
+/// The screen may be wider than the field, so projectiles that start or end at the field's edge fade in or
+/// out.
 constexpr double edgeFading = .15;
 
 double flightTime(const Shot& shot, float distance) {
@@ -39,7 +42,7 @@ void pointAlong(Node& figure, Vec from, Vec to) {
 
 struct Way {
     Vec start, end;
-    float timed; ///< the distance that its time is reckoned by
+    float timed; ///< the distance that determines the flight time
     bool fromEdge = false, toEdge = false;
 };
 
@@ -83,7 +86,7 @@ Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body ta
 
 Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
                                     std::function<void()> arrived) {
-    constexpr Vec rise{.3f, 450}, fall{.6f, 350}; // control points: a part of the way, and a height
+    constexpr Vec rise{.3f, 450}, fall{.6f, 350}; // control points: fraction of the distance, and height
     Figure& figure = launch(effects, shot, target.figure, 1);
     Vec from = shot.shooter.position, to = target.figure.position, way{to.x - from.x, 1};
     figure.position = muzzleOf(shot);
@@ -114,7 +117,7 @@ Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot
     for (std::size_t i = 0; i < targets.size(); ++i) {
         const Figure& target = targets[i].figure;
         Vec to = targets[i].above(aimed ? chest : 0);
-        // Later hops take as long as the way from the shooter would, which lets each blow be seen.
+        // Later hops take as long as a flight from the shooter would, which leaves time to see each hit.
         Vec timed = i == 0 ? to - figure.position : target.position - shot.shooter.position;
         if (i == 0 && aimed) pointAlong(figure, figure.position, to);
         if (i > 0)

@@ -1,4 +1,4 @@
-// Targets and the choice of a skill. How hard it hits stands in damage.cpp.
+// The choice of skills and targets. The damage is in damage.cpp.
 #include "game/Fight/rules.h"
 
 #include <algorithm>
@@ -54,8 +54,9 @@ FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Sin
 
 Choice chooseSkill(BattleData& record, FightPos pos, bool manual) {
     FighterData& one = record.GetTeamData(pos);
-    bool players = !record.IsPKScene() && !IsNpc(pos); // only they save up for stronger casts
-    bool monsters = !record.IsPKScene() && IsNpc(pos); // they cast in their turn, like any other attack
+    bool players = !record.IsPKScene() && !IsNpc(pos); // only they can save engine for stronger casts
+    bool monsters =
+        !record.IsPKScene() && IsNpc(pos); // their engine skill is an ordinary attack in their turn
 
     if (manual && players) {
         int level = int(std::clamp<Count>(one.m_engine / MaxEngine, 1, UseMaxEngine / MaxEngine));
