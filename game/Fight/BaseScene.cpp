@@ -21,8 +21,8 @@ using namespace engine;
 namespace fight {
 namespace {
 
-/// Tags and z of the HUD and the result screen: above the ground, below the statistics, the waiting overlay
-/// and the tips.
+/// Tags and z values of the HUD and the result screen: above the ground, below the statistics, the waiting
+/// overlay and the tips.
 constexpr int UILayer_Z = 10, resultTag = 20;
 
 /// The figures to load: the fighters, their skills and cast lights, and those of the HUD and the result

@@ -44,7 +44,7 @@ private:
     engine::Handle<LoadingNewLayer> loading;
     DuelResult duelResult;
     Back left;
-    std::string music; ///< the previous scene's, played again afterwards
+    std::string music; ///< what the previous scene played, to resume it afterwards
 
     Ground* ground = nullptr;
     Battle* fought = nullptr;

@@ -150,7 +150,7 @@ void Battle::aim(FightPos enemy) {
     aimed.publish(enemy);
 }
 
-// Damage, death, engine.
+// Damage, death, engine points.
 
 void Battle::PlayDamage(FightPos source, FightPos target, double value, bool engineSkill) {
     Combatant* one = fighter(target);

@@ -59,31 +59,31 @@ public:
 
     engine::Signal<Combatant&> joined; ///< a fighter or guardian was placed, also later by a story
     engine::Signal<> entered;          ///< the field can be shown now
-    engine::Signal<int> waveShown;     ///< the next wave, before its fight: wave 1 when placed
-    engine::Signal<int> marching;      ///< the march to the next wave begins; gets the wave just won
+    engine::Signal<int> waveShown;     ///< number of the next wave, published before its fight
+    engine::Signal<int> marching;      ///< number of the wave just won; the march to the next begins
     engine::Signal<> waveStarted, waveEnded;
     engine::Signal<> stopped;       ///< all fighting stopped: the wave is over, or a story interrupts it
     engine::Signal<int> countdown;  ///< seconds left
     engine::Signal<FightPos> aimed; ///< new target of engine skills; empty if all enemies are dead
     engine::Signal<Combatant&> UpFighterBlood;
-    engine::Signal<Combatant&> UpFighterEngine; ///< also for guardians
+    engine::Signal<Combatant&> UpFighterEngine; ///< engine points changed, also a guardian's
     /// The damage of a hit after the shield (negative: a heal), and whether it belongs to a cast.
     engine::Signal<Combatant&, double, bool> hurt;
-    engine::Signal<Combatant&, Count> engineGained; ///< given or taken by an effect: shown as a number
-    engine::Signal<Combatant&, int> casting;        ///< starts his engine skill, of level 1 to 3
+    engine::Signal<Combatant&, Count> engineGained; ///< engine points given or taken, to be shown as a number
+    engine::Signal<Combatant&, int> casting;        ///< a fighter starts his engine skill, at level 1 to 3
     engine::Signal<Combatant&> died;
-    engine::Signal<Combatant&> idle;             ///< has stood still for a while or died: hide his life bar
+    engine::Signal<Combatant&> idle;             ///< stood still for a while, or died: his life bar is hidden
     engine::Signal<engine::Vec, ItemId> dropped; ///< position on the screen, and the item
-    engine::Signal<> TakeAllBox;                 ///< collect the dropped boxes
+    engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
     engine::Signal<std::string_view> sound;
-    engine::Signal<int> shaken; ///< the `count` for VibrationSceen()
-    engine::Signal<> finished;  ///< show the result now; it is in the record
+    engine::Signal<int> shaken; ///< the field shakes; `count` as for VibrationSceen()
+    engine::Signal<> finished;  ///< the result can be shown now; it is in the record
 
     // The player's commands. In a battle between lords he can neither cast nor aim.
 
     bool CanUseEngineSkill(FightPos pos) const;
-    /// Casts at once, without checking the fighter's engine; ignored while he is stunned or frozen.
+    /// Casts at once, without checking the fighter's engine points; ignored while he is stunned or frozen.
     void UseEngineSkill(FightPos pos);
     bool CanUseHufaSkill() const;
     void UseHufaSkill();
@@ -118,7 +118,7 @@ public:
 
     /// Damages a fighter; a negative value heals him. Does nothing to the dead.
     void PlayDamage(FightPos source, FightPos target, double value, bool engineSkill);
-    /// Adds engine to a fighter or guardian (negative: takes it away), and publishes it to be shown.
+    /// Adds engine points to a fighter or guardian (negative: takes them away), and publishes `engineGained`.
     void playEngine(FightPos pos, Count amount);
     /// Publishes `sound`, unless `file` is empty.
     void PlaySound(std::string_view file);

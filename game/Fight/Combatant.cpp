@@ -1,6 +1,6 @@
-// A turn: find the target, walk until he is in reach, choose the attack and play its movement. The hit lands
-// at that movement's attack event. Whatever replaces or ends the movement also ends a cast, so the field
-// cannot stay dark.
+// A turn: find the target, walk until he is in reach, choose the attack and play its movement. The attack
+// takes effect at the movement's attack frame. Whatever replaces or ends the movement also ends a cast, so
+// the field cannot stay dark.
 #include "game/Fight/Combatant.h"
 
 #include <cmath>
@@ -16,7 +16,7 @@ namespace fight {
 
 namespace {
 constexpr double retryTime = .1; ///< until a stunned, frozen or flying fighter tries his turn again
-constexpr double fadeTime = 3;   ///< of the dead
+constexpr double fadeTime = 3;   ///< the dead fade out in this time
 /// Where guardians appear: on their own side, as both often cast at once; high enough that their projectiles
 /// are seen, but below the title.
 constexpr Vec guardiansCloud{470, 365}, enemyGuardiansCloud{670, 365};

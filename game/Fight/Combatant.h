@@ -1,6 +1,6 @@
 // A fighter or a guardian on the field: his figure and his turns. A fighter walks up to his target, attacks
-// and waits; a guardian is hidden, gains engine, and appears only to cast. The turns are timed by actions of
-// the figure, so pausing the figure also delays its next turn.
+// and waits; a guardian is hidden, gains engine points, and appears only to cast. The turns are timed by
+// actions of the figure, so pausing the figure also delays its next turn.
 #pragma once
 
 #include <array>
@@ -77,7 +77,7 @@ private:
     void follow();
 
     Battle& battle;
-    Attack ObjFightDataParm; ///< the current or last one
+    Attack ObjFightDataParm; ///< his current or last attack
     std::array<std::string, Ani_vertigo + 1> names;
     DamageState control = E_DamageState_None;
     engine::Look worn = engine::Look::Normal;

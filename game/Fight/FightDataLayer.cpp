@@ -16,7 +16,7 @@ using namespace engine;
 namespace fight {
 namespace {
 
-constexpr double growing = 1; ///< seconds
+constexpr double growing = 1; ///< seconds in which the bars grow
 constexpr float nameRoom = 160;
 
 class FightDataLayer : public Popup {

@@ -106,8 +106,7 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
-        if (guardianCard->full())
-            guardianCard->lights.burst(); // otherwise the burst was shown when the bar became empty
+        if (guardianCard->full()) guardianCard->lights.burst(); // else it has already burst
     };
     ::onTap(parts.tapArea, cast, false);
 }

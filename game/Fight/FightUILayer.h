@@ -46,9 +46,9 @@ private:
     void enemyDeadth(FightPos pos);
 
     Battle& battle;
-    std::map<FightPos, GeneralCard> cards; ///< numbered in the order in which the generals joined
+    std::map<FightPos, GeneralCard> cards; ///< card 1 belongs to the first general who joined
     std::optional<GuardianCard> guardianCard;
-    std::vector<FightPos> enemies; ///< in the order of the list
+    std::vector<FightPos> enemies; ///< the wave's enemies, in the order in which the HUD lists them
     bool listOpen = false, fighting = false;
 };
 

@@ -1,5 +1,6 @@
-// The cards at the bottom of a battle: a general's with his life, engine and skill level, and the guardian's
-// with his engine. A card glows while its skill is ready, and shows a burst of light when the skill is cast.
+// The cards at the bottom of a battle: a general's with his life, engine points and skill level, and the
+// guardian's with his engine points. A card glows while its skill is ready, and shows a burst of light when
+// the skill is cast.
 #pragma once
 
 #include "engine/label.h"
@@ -52,7 +53,7 @@ private:
     const FighterData& general;
     bool dead = false;
     int armed = 0;        ///< the skill level that the card shows as ready; 0: not ready
-    Count firstLevel = 0; ///< his last engine value at level 1: a drop from there to level 0 is a cast
+    Count firstLevel = 0; ///< his engine points when last at level 1: a drop from there to level 0 is a cast
 };
 
 class GuardianCard {

@@ -1,6 +1,5 @@
-// The damage of an attack: a base value from attack and defence, which one of 26 rules then changes. The
-// skill names the rule. One roll per target decides the critical hit, the rule's chance and the minimum
-// damage.
+// The damage of an attack: a base value from attack and defence, changed by one of 26 rules, which the skill
+// names. One roll per target decides the critical hit, the rule's chance and the minimum damage.
 #include "game/Fight/damage.h"
 
 #include <algorithm>
@@ -14,12 +13,11 @@ namespace {
 
 constexpr int physical = 1; ///< value of a skill's m_power_type
 constexpr double criticalFactor = 1.5;
-constexpr double leastHeal = 0.05;     ///< fraction of the target's full life, before the skill's ratio
+constexpr double leastHeal = 0.05;     ///< minimum, times the target's full life and the skill's ratio
 constexpr double desperateShare = 0.2; ///< with this fraction of his life left, the caster hits twice as hard
-constexpr double heaviest =
-    1e15; ///< limits damage and gains, which could otherwise raise each other to infinity
+constexpr double heaviest = 1e15;      ///< limit, as gains can raise each other endlessly
 
-/// 1 percent more damage per point of `lead`, between -50 and +50 percent.
+/// 1 percent more per point of `lead`, limited to 50 percent more or less.
 double leadFactor(double lead) { return std::clamp((10 + lead * 0.1) * 0.1, 0.5, 1.5); }
 
 double desperateValue(const Blow& blow) {

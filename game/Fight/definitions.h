@@ -14,7 +14,7 @@ namespace fight {
 // Positions. 1 to 5 are the player's slots, 5 × wave + slot the enemies'; slot 1 is the nearest to the other
 // side. The player's guardian is 30001, the enemies' 30001 + wave.
 
-using FightPos = Id<struct FightPosKind>; ///< a default one is false: no position
+using FightPos = Id<struct FightPosKind>; ///< false by default: no position
 
 inline constexpr int MaxTeamPlayCount = 5, MaxWaves = 3, HufaMaxNum = 1 + MaxWaves;
 inline constexpr int Fight_hufa_TagID_Root = 30000;
@@ -36,25 +36,24 @@ constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
 
 // The field, in design units. Its size does not depend on the screen, or replays would end differently.
 
-inline constexpr float MaxMoveDistance = 960; ///< each wave is fought this far to the right of the last
+inline constexpr float MaxMoveDistance = 960; ///< from the field of one wave to the next
 inline constexpr float DefineWidth = 960;     ///< distance between the edges where projectiles start and end
 inline constexpr float MaxPlayMoveSpeed = 180;
-inline constexpr float MaxOverlap = 50; ///< a fighter this close in front of another steps aside
+inline constexpr float MaxOverlap = 50; ///< a fighter who is closer than this in front of another steps aside
 inline constexpr float defpointy_1 = 320, defpointy_2 = 235;   ///< y of the back row and of the front row
 inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< the cards are below
 inline constexpr std::array<engine::Vec, MaxTeamPlayCount> PlayBirthPoint{
     {{500, defpointy_1}, {405, defpointy_2}, {350, defpointy_1}, {255, defpointy_2}, {200, defpointy_1}}},
     EnemyBirthPoint{
         {{640, defpointy_1}, {735, defpointy_2}, {790, defpointy_1}, {885, defpointy_2}, {940, defpointy_1}}};
-/// Where the fighter of a position starts, relative to stretchOf() his wave.
+/// The start coordinates of a position, relative to the offset stretchOf(wave).
 constexpr engine::Vec GetiPosPosition(FightPos pos) {
     return (IsNpc(pos) ? EnemyBirthPoint : PlayBirthPoint)[std::size_t(slotOf(pos) - 1)];
 }
 /// The offset of a wave's part of the field from that of wave 1.
 constexpr engine::Vec stretchOf(int wave) { return {MaxMoveDistance * float(wave - 1), 0}; }
 
-inline constexpr float Ani_fly_Dis = 150,
-                       Ani_fly_Damage_Dis = 200; ///< distance of a knock-back, radius of its splash damage
+inline constexpr float Ani_fly_Dis = 150, Ani_fly_Damage_Dis = 200; ///< knock-back: distance, splash radius
 inline constexpr float Off_Effect_head = 20;
 inline constexpr int Play_Effect_Z = 200, Fight_hufa_Z = 1000;
 inline constexpr engine::Colour BlackLayerColour4{0, 0, 0, 200}, BlackLayerColour3{55, 55, 55},
@@ -62,15 +61,14 @@ inline constexpr engine::Colour BlackLayerColour4{0, 0, 0, 200}, BlackLayerColou
 
 // Times, in seconds.
 
-inline constexpr double SceneEnterTime =
-    double(MaxMoveDistance) / MaxPlayMoveSpeed; ///< march to the next wave
+inline constexpr double SceneEnterTime = double(MaxMoveDistance) / MaxPlayMoveSpeed; ///< time of the march
 inline constexpr double FightStarTimeinterval = 0;
 inline constexpr double ApplyFightTime = 1.5; ///< pause between a won wave and the march
 inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3; ///< after the end of the battle
 inline constexpr int FightTimeMax = 90;                              ///< time limit of each wave
 inline constexpr double Fight_hufa_Time = 1, G_Fight_BUff_Tick_Time = .5, Ani_fly_Time = .5;
 
-// A fighter's second skill costs anger, the third (his engine skill) costs engine.
+// Skills cost points: the second skill anger points, the third (the engine skill) engine points.
 
 inline constexpr Count UseAnger = 6, MaxEngine = 100, UseMaxEngine = 300, Fight_hufa_EngMax = 100;
 inline constexpr Count Kill_Engine_Back = 20;
@@ -127,6 +125,7 @@ namespace BoneName {
 inline constexpr std::string_view bone_jiaoxia = "jiaoxia", bone_shenshang = "shenshang",
                                   bone_xuetiao = "xuetiao";
 }
+/// Events in the frames of a movement. Event_attack marks the attack frame, when an attack takes effect.
 namespace FrameEvent_Key {
 inline constexpr std::string_view Event_attack = "attact_effect", Event_Vibration = "VibrationSceen",
                                   Event_Blur = "effect_blur", Event_Normal = "effect_normal",

@@ -29,7 +29,7 @@ struct EffectRow {
     Layer main;
     std::array<Layer, 2> extra;
     std::string_view Audio_Animation_0;
-    float speed = 0; ///< of a projectile, per second; always above 0
+    float speed = 0; ///< a projectile's speed; always above 0
     float Scale = 1;
     engine::Look sharder = engine::Look::Normal; ///< the look of the fighter during a lasting effect
     bool bindAnimation = false;                  ///< whether the effect is attached to the fighter

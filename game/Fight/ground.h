@@ -32,7 +32,7 @@ public:
     engine::Node& root() const { return scenery; }
 
 private:
-    static constexpr int Layer_Root_Z = 1000; ///< within the middle plane
+    static constexpr int Layer_Root_Z = 1000; ///< z within the middle plane
 
     engine::Node& plane(int tag);
     void darken(bool dark);
@@ -42,8 +42,8 @@ private:
 
     engine::Node& scenery;
     engine::Node &back, &middle, &front;
-    engine::Node& numbers;     ///< of ordinary hits; halted and darkened during a cast
-    engine::Node& castNumbers; ///< of the hits of a cast
+    engine::Node& numbers;     ///< the numbers of ordinary hits; halted and darkened during a cast
+    engine::Node& castNumbers; ///< the numbers of a cast's hits
     Battle* battle = nullptr;
     engine::Handle<engine::Node> ring;
     Life life;

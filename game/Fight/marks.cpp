@@ -1,4 +1,4 @@
-// Damage numbers rise from the life bar, heals and engine from the chest.
+// Damage numbers rise from the life bar, heals and engine points from the chest.
 #include "game/Fight/marks.h"
 
 #include <fmt/format.h>
@@ -86,8 +86,8 @@ void addNumber(Node& layer, std::unique_ptr<Label> number, bool enemy, int z) {
                    std::abs(apart.x) < (width + other->size.width) / 2 - 1;
         });
     };
-    constexpr Vec places[]{
-        {0, 0}, {0, 1}, {1, 0}, {1, 1}, {0, 2}, {1, 2}, {0, 3}}; // steps behind the fighter, and down
+    // Offsets to try: steps behind the fighter, and steps down.
+    constexpr Vec places[]{{0, 0}, {0, 1}, {1, 0}, {1, 1}, {0, 2}, {1, 2}, {0, 3}};
     for (Vec place : places)
         if (Vec step = place * Vec{enemy ? width : -width, -numberPitch}; isFree(step)) {
             number->position += step;

@@ -23,16 +23,14 @@ struct Presentation {
         Hit,
         Wound,  ///< damage or healing over time
         Gain,   ///< raises a value for a while
-        Engine, ///< adds engine, immediately
+        Engine, ///< adds engine points, immediately
         Shield,
         State, ///< stun or freeze; with a projectile: stun or damage over time
         Push
     };
-    enum class Reach {
-        List,
-        Target
-    }; ///< all positions that the attack hits, or only the attacker's own target
-    enum class Gift { None, Self, Side, Hit }; ///< who also gets engine from the attack
+    /// All positions that the attack hits, or only the attacker's own target.
+    enum class Reach { List, Target };
+    enum class Gift { None, Self, Side, Hit }; ///< who also gets engine points from the attack
 
     Carrier carrier = Carrier::None;
     Deed deed = Deed::Hit;

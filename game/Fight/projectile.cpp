@@ -14,8 +14,7 @@ namespace fight {
 
 namespace {
 
-constexpr float slowestSpeed =
-    100; // below this, a straight projectile's `speed` is its flight time in frames
+constexpr float slowestSpeed = 100; // a lower `speed` is the flight time in frames
 constexpr float framesASecond = 24;
 constexpr float chest = .5f;
 /// The screen may be wider than the field, so projectiles that start or end at the field's edge fade in or

@@ -42,7 +42,7 @@ struct FighterData {
     /// Whether the slot is taken. An empty slot counts as dead.
     explicit operator bool() const { return m_TempResid >= 0; }
     bool alive() const { return *this && m_curblood > 0; }
-    double share() const { return m_curblood / m_allblood; } ///< of his life that is left, 0 to 1
+    double share() const { return m_curblood / m_allblood; } ///< his remaining life, 0 to 1
     const Skill& skill(SkillSlot slot) const { return m_SkillData[std::size_t(slot) - 1]; }
 
     std::int64_t m_Serverid = -1; ///< -1: the fighter is left out of the statistics
@@ -50,22 +50,21 @@ struct FighterData {
     bool monster = false;
     int m_TempResid = -1; ///< a row of `AnimationData`
     std::string m_name;
-    int colour = 1;  ///< of the portrait's frame, by quality
-    float scale = 1; ///< of the figure
+    int colour = 1;  ///< colour of the portrait's frame, by quality
+    float scale = 1; ///< factor on the size of his figure
     int m_level = 1, m_star = 1, m_attribute = 0;
     FightPosType m_FightPosType = FightPosType::E_FightPos_melee;
     std::int64_t m_DropItemID = -1;
 
     double m_attack = 0, m_wisdom = 0, m_strength = 0; ///< might, intellect, constitution
     double m_gongji = 0, m_wufang = 0, m_fafang = 0;   ///< attack, physical and magic defence
-    double m_add_gongji = 0,
-           m_add_fangyu = 0; ///< added to the damage of each hit he deals, subtracted from each he takes
+    double m_add_gongji = 0, m_add_fangyu = 0; ///< added to hits he deals, subtracted from hits he takes
     double m_mingzhong = 0, m_power = 0;
     double m_allblood = 1, m_curblood = 0;
     double m_xishoudun = 0; ///< shield: hits use it up first
     Count m_anger = 0, m_engine = 0;
     Count m_blood_back = 0;  ///< healed after each wave, in percent of his full life
-    Count m_engine_back = 0; ///< gained after each wave; by guardians each second
+    Count m_engine_back = 0; ///< engine points gained after each wave; by guardians, each second
     double m_Dis = 0;        ///< reach, measured between the edges of the two figures
     DamageState m_State_immune = E_DamageState_None;
     TalentFactors m_Talent;
@@ -99,13 +98,12 @@ struct BattleData {
     Count m_Battle_ID = -1;
     int m_CopyData_Star = 0; ///< if above 0, stories leave out their films
     RewardId m_pk_rewardID;
-    std::vector<std::vector<ItemAmount>>
-        m_dropList; ///< for each enemy position, starting with slot 1 of wave 1
+    std::vector<std::vector<ItemAmount>> m_dropList; ///< per enemy position, from slot 1 of wave 1
     PKData m_PKData;
 
     int m_curTimes = 1, m_AllTimes = 1;            ///< the current wave, and the number of waves
-    bool m_bFightEnd = true;                       ///< no wave is being fought
-    FightResult m_FightResult = FightResult::None; ///< of the last wave that ended
+    bool m_bFightEnd = true;                       ///< true while no wave is being fought
+    FightResult m_FightResult = FightResult::None; ///< result of the last wave that ended
     FightPos m_Team_EngineSkill_Tar;               ///< the target of the player's engine skills
 
     std::array<FighterData, MaxTeamPlayCount*(1 + MaxWaves)> m_TeamData;
@@ -120,9 +118,9 @@ struct BattleData {
     /// The data of a position or guardian, which has to exist.
     FighterData& GetTeamData(FightPos pos);
     const FighterData& GetTeamData(FightPos pos) const;
-    /// Whether the position has a fighter, and whether it has none that is alive. Any `pos` is allowed;
-    /// guardians do not count as fighters.
+    /// Whether the position has a fighter. Any `pos` is allowed; guardians do not count.
     bool IsUser(FightPos pos) const;
+    /// Whether the position has no living fighter.
     bool IsDie(FightPos pos) const;
     /// The positions of a side's living fighters, in the order of their slots.
     std::vector<FightPos> living(int side) const;

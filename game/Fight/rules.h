@@ -20,7 +20,7 @@ struct Attack {
     int m_iSkillType = -1; ///< its damage rule
     Site_Type m_iSkillTarType = Site_Type::Site_Enemy_Single;
     double m_CdTime = 0;
-    bool m_bUseingEngineSkill = false; ///< a cast, during which all others stand still
+    bool m_bUseingEngineSkill = false; ///< whether this is a cast, during which all others stand still
 
     std::vector<FightPos> m_HurtPos;
     std::vector<double> m_Damage; ///< for each of m_HurtPos; negative heals
@@ -57,9 +57,9 @@ FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Sin
 
 struct Choice {
     SkillSlot slot = SkillSlot::Attack;
-    int level = 1; ///< of an engine skill: 1 to 3
+    int level = 1; ///< level of an engine skill, 1 to 3
 };
-/// Chooses a fighter's skill and updates his anger and engine. `manual`: he casts his engine skill.
+/// Chooses a fighter's skill and updates his anger and engine points. `manual`: he casts his engine skill.
 Choice chooseSkill(BattleData& record, FightPos pos, bool manual);
 
 /// Sets the attack's skill and finds the positions it hits, based on the attacker's target.

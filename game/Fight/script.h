@@ -1,6 +1,6 @@
-// What happens before and after the waves of a battle. By default both sides walk in, a kill gives engine,
-// and the player's side heals between waves. A story overrides these functions, and can delay the start or
-// end of a wave.
+// What happens before and after the waves of a battle. By default both sides walk in, a kill gives engine
+// points, and the player's side heals between waves. A story overrides these functions, and can delay the
+// start or end of a wave.
 #pragma once
 
 #include "game/Fight/definitions.h"
@@ -37,9 +37,9 @@ protected:
     void BasePlayerEnterScene();
     /// Nobody walks in; the wave starts after a moment.
     void StopPlayerEnterScene();
-    /// The player's living fighters regain some life and engine.
+    /// The player's living fighters regain some life and engine points.
     void TeamPlayRecovery();
-    /// For a dead enemy, his killer gains engine and his items are dropped.
+    /// Gives engine points to the killer of an enemy, and drops the enemy's items.
     void PlayDropItem(FightPos dead, FightPos killer);
     void payForKill(FightPos killer);
 
@@ -47,7 +47,7 @@ private:
     Battle* m_ScenceInterface = nullptr;
 };
 
-/// For battles between lords: a kill gives engine on both sides, nobody heals and nothing is dropped.
+/// For battles between lords: a kill gives engine points on both sides, nobody heals and nothing is dropped.
 class scene_pk : public SceneScript {
 public:
     bool EndFight(int) override { return false; }

@@ -59,14 +59,14 @@ private:
     Battle& battle;
     Effects effects;
     LastingEffects lasting;
-    Life wave; ///< of attacks and projectiles that are still under way
+    Life wave; ///< for callbacks of the wave's attacks and projectiles
     std::vector<engine::Picture> looks;
     engine::Subscription joining;
 };
 
 /// The names of all effect figures that a record's fighters can show, to load them.
 std::vector<std::string> effectFigures(const BattleData& record);
-/// The same, with the fighters' own figures.
+/// effectFigures(), and the fighters' own figures.
 std::vector<std::string> figuresOf(const BattleData& record);
 
 } // namespace fight

@@ -158,7 +158,7 @@ void Battle::PlaySceneEnter(int won) {
         one->position.x += MaxMoveDistance;
         march(*one, goal);
     }
-    // Started after their actions, so they have arrived when it runs.
+    // This action starts after those of the fighters, so they have arrived when it runs.
     run(sequence(wait(SceneEnterTime), call([this] { StarFight_SenenSprite(); })));
     marching.publish(won);
     SetUi_EnemyInfo(next);
