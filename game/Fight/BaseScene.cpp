@@ -77,12 +77,12 @@ void BaseScene::OnPause() {
     if (CreateFightPauseLayer(life, resume, [this] { LeaveScene(); })) halt(true);
 }
 
-void BaseScene::giveBackMusic() {
+void BaseScene::restoreMusic() {
     music.empty() ? Stage::current().sound.stopMusic() : AudioUtil::current().playBgm(music);
 }
 
 void BaseScene::showResult() {
-    giveBackMusic(); // or the battle music would play on under the victory sound and the rewards
+    restoreMusic(); // or the battle music would play on under the victory sound and the rewards
     const BattleData& ended = fought->record;
     auto leave = life.guard([this, result = ended.m_FightResult] { LeaveBaseScene(result); });
     std::unique_ptr<Node> screen;
@@ -102,7 +102,7 @@ void BaseScene::LeaveBaseScene(FightResult result) {
     fought->EndFight();
     int stars = result == FightResult::Won ? fought->record.GetBattleFight_Star() : -1;
     std::exchange(left, {})({fought->record.origin, result, stars});
-    giveBackMusic();
+    restoreMusic();
     Stage::current().pop();
 }
 

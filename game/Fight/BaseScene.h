@@ -32,7 +32,7 @@ private:
     void build();
     void OnPause();
     void showResult();
-    void giveBackMusic();
+    void restoreMusic();
     void LeaveBaseScene(FightResult result);
 
     engine::Node& root() override;

@@ -79,7 +79,7 @@ Combatant& Battle::place(FightPos pos) {
         one.position = {Stage::design.width / 2, Stage::design.height / 2};
     else
         one.position = GetiPosPosition(pos) + stretchOf(IsNpc(pos) ? sideOf(pos) : GetCurTimes());
-    one.follow();
+    one.updatePaused();
     joined.publish(one);
     return one;
 }
@@ -173,7 +173,7 @@ void Battle::PlayDamage(FightPos source, FightPos target, double value, bool eng
 }
 
 void Battle::Die(Combatant& dead, FightPos killer) {
-    dead.rest();
+    dead.stopTurns();
     dead.play(Ani_die);
     ResumeAllAnimation(dead); // ends his cast even if his figure has no death movement
     PlaySound(table("AnimationData").getDataById(dead.data.m_TempResid).text("Audio_Die"));
@@ -218,8 +218,8 @@ void Battle::ShowBlackLayer() {
     constexpr int casterZ = 50; // in front of the darkened fighters, who could hide him
     bool dark = IsShowBlackLayer();
     for (auto& [pos, one] : figures) {
-        one->follow();
-        if (!IsHufa(pos)) one->z = dark && !holds(*one) ? casterZ : orderOf(pos);
+        one->updatePaused();
+        if (!IsHufa(pos)) one->z = dark && !pausedByCast(*one) ? casterZ : orderOf(pos);
     }
     if (std::exchange(blackLayer.visible, dark) != dark) darkened.publish(dark);
 }

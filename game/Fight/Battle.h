@@ -145,7 +145,7 @@ private:
 
     bool takesCommands() const { return !record.IsPKScene() && !GetFightEnd(); }
     bool IsUseingHufaSkill() const;
-    bool holds(const Combatant& one) const { return !casters.empty() && casters.back() != &one; }
+    bool pausedByCast(const Combatant& one) const { return !casters.empty() && casters.back() != &one; }
     void PAuseAllAnimation(Combatant& caster);
     void ResumeAllAnimation(Combatant& caster);
     void ShowBlackLayer();

@@ -19,7 +19,7 @@ constexpr double retryTime = .1; ///< until a stunned, frozen or flying fighter 
 constexpr double fadeTime = 3;   ///< the dead fade out in this time
 /// Where guardians appear: on their own side, as both often cast at once; high enough that their projectiles
 /// are seen, but below the title.
-constexpr Vec guardiansCloud{470, 365}, enemyGuardiansCloud{670, 365};
+constexpr Vec ownGuardianPosition{470, 365}, enemyGuardianPosition{670, 365};
 constexpr int stepAsideTag = 1;
 } // namespace
 
@@ -51,7 +51,7 @@ void Combatant::SetFight(double delay) {
 }
 
 /// Stops taking turns. A walk is stopped too, since its end would start a turn.
-void Combatant::rest() {
+void Combatant::stopTurns() {
     stop(FightTimeIagID);
     endWalk();
 }
@@ -79,7 +79,7 @@ void Combatant::UseEngineSkill() {
     FightPos target = record.m_Team_EngineSkill_Tar;
     if (record.IsPKScene() || !target) target = GetFightTarPos(record, m_FightPos);
     if (record.m_bFightEnd || IsDie() || !target) return;
-    rest();
+    stopTurns();
     ObjFightDataParm.m_iTarpos = target;
     OnFightDamageLogic(chooseSkill(battle.record, m_FightPos, true));
     battle.PAuseAllAnimation(*this);
@@ -120,7 +120,7 @@ void Combatant::UseHufaSkill() {
     data.m_engine = 0;
     ObjFightDataParm.m_iTarpos = GetFightTarPos(battle.record, m_FightPos);
     if (!ObjFightDataParm.m_iTarpos) return battle.UpFighterEngine.publish(*this);
-    position = stretchOf(battle.GetCurTimes()) + (IsNpc() ? enemyGuardiansCloud : guardiansCloud);
+    position = stretchOf(battle.GetCurTimes()) + (IsNpc() ? enemyGuardianPosition : ownGuardianPosition);
     visible = true;
     OnFightDamageLogic({SkillSlot::Engine});
     battle.PAuseAllAnimation(*this);
@@ -197,23 +197,23 @@ void Combatant::lay(DamageState state) {
         play(state == E_DamageState_xuanyun ? Ani_vertigo
              : state == E_DamageState_jifei ? Ani_fly
                                             : Ani_stand);
-    follow();
+    updatePaused();
 }
 
 void Combatant::release() {
     control = E_DamageState_None;
     if (playing(Ani_vertigo) || playing(Ani_fly)) play(Ani_stand);
-    follow();
+    updatePaused();
 }
 
 /// Pauses and darkens the figure while somebody else casts; also pauses it while the fighter is frozen.
-void Combatant::follow() {
-    bool held = battle.holds(*this);
+void Combatant::updatePaused() {
+    bool held = battle.pausedByCast(*this);
     tint = held ? BlackLayerColour3 : BlackLayerColourNor3;
     paused = held || control == E_DamageState_bingdong;
 }
 
-void Combatant::wear(Look look) {
+void Combatant::setEffectLook(Look look) {
     worn = look;
     if (!bUseSharder) setLook(look);
 }

@@ -44,7 +44,7 @@ public:
     void release();
 
     /// Sets the look for lasting effects. It is not visible while a movement blurs the figure.
-    void wear(engine::Look look);
+    void setEffectLook(engine::Look look);
 
 protected:
     void frame(double seconds) override;
@@ -53,7 +53,7 @@ private:
     friend class Battle;
 
     void SetFight(double delay);
-    void rest();
+    void stopTurns();
     void OnFight();
     void OnFightLogic();
     void UseEngineSkill();
@@ -74,7 +74,7 @@ private:
     void onMovementEvent(engine::Movement what);
     void strike(std::string_view bone);
     void blur(bool on);
-    void follow();
+    void updatePaused();
 
     Battle& battle;
     Attack ObjFightDataParm; ///< his current or last attack

@@ -92,7 +92,7 @@ struct Stats {
     }
 };
 
-Stats grown(const Fighter& general) {
+Stats statsAtLevel(const Fighter& general) {
     TableRow row = table("general").getDataById(general.ItemID);
     double level = general.Lv;
     return Stats{row.fraction("init_lift") + 50 * level, row.fraction("init_gongji") + 10 * level,
@@ -170,7 +170,7 @@ FighterData general(const Fighter& from, Stats stats) {
 
 /// Whether the end of a fighter's values is missing: then his level is 0 or a skill is empty. Guardians only
 /// cast, so their other skills may be missing.
-bool cutShort(const LineUp& lineUp, int entry) {
+bool incomplete(const LineUp& lineUp, int entry) {
     const Fighter& sent = lineUp[std::size_t(entry)];
     auto used =
         std::span(sent.skills).subspan(entry == guardianEntry ? std::size_t(SkillSlot::Engine) - 1 : 0);
@@ -181,7 +181,7 @@ FighterData recruit(GeneralId id, std::int64_t serverId) {
     Fighter values = generalAt(id, 1);
     values.Serial = serverId;
     values.Star = int(table("general").getDataById(id).number("star"));
-    return general(values, grown(values));
+    return general(values, statsAtLevel(values));
 }
 
 enum class Talents { Carried, Applied };
@@ -243,7 +243,7 @@ void addMonsters(BattleData& record, TableRow point, Talents talents) {
 
 void addLineUp(BattleData& record, int side, const LineUp& lineUp) {
     for (int entry = 0; entry <= guardianEntry; ++entry) {
-        if (cutShort(lineUp, entry)) continue;
+        if (incomplete(lineUp, entry)) continue;
         const Fighter& sent = lineUp[std::size_t(entry)];
         FighterData& one = record.GetTeamData(entryOf(side, entry)) =
             general(sent, {sent.Init_Lift, sent.Init_gongji, sent.Init_wufang, sent.Init_fafang});
@@ -280,7 +280,7 @@ Fighter generalAt(GeneralId general, int level) {
     out.Init_shipo = row.number("init_shipo");
     out.skills = {
         skillOf(row.number("attack_ID")), skillOf(row.number("skill_ID")), skillOf(row.number("Engine_ID"))};
-    Stats stats = grown(out);
+    Stats stats = statsAtLevel(out);
     out.curBlood = out.Init_Lift = std::llround(stats.life);
     out.Init_gongji = std::llround(stats.attack);
     out.Init_wufang = std::llround(stats.physical);
@@ -305,7 +305,7 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKind kind) {
     // If a fighter is missing, the battle cannot be replayed as the server decided it.
     for (int entry = 0; entry <= guardianEntry; ++entry)
-        if (cutShort(decided.team, entry) || cutShort(decided.enemies, entry)) return {};
+        if (incomplete(decided.team, entry) || incomplete(decided.enemies, entry)) return {};
     auto record = InittabBattleData(
         {kind, decided.scene, decided.point}, pointOf(decided.scene, decided.point), decided.battle);
     if (!record) return {};

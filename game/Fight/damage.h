@@ -22,23 +22,23 @@ struct Blow {
     double base() const;
     double hit() const { return base() * skill.m_ratio; }
     /// A gain in proportion to one of the caster's values.
-    double partOf(double value) const { return (1 + caster.m_level * 0.01) * skill.m_ratio * value; }
+    double scaled(double value) const { return (1 + caster.m_level * 0.01) * skill.m_ratio * value; }
 
-    void lasts() const {
+    void setDuration() const {
         attack.bBuffTYpe = true;
         attack.bufftimes = skill.m_bufftimes;
         attack.bufftimecd = skill.m_buffcd;
     }
-    void lays(DamageState state) const {
+    void setState(DamageState state) const {
         attack.m_State = state;
-        lasts();
+        setDuration();
     }
-    void gives(BuffGainType kind, double amount) const;
+    void setGain(BuffGainType kind, double amount) const;
     void lends(BuffGainType kind, double amount) const {
-        gives(kind, amount);
-        lasts();
+        setGain(kind, amount);
+        setDuration();
     }
-    void beside(double value) const { attack.m_iParamDamage = value; }
+    void setExtra(double value) const { attack.m_iParamDamage = value; }
 };
 
 inline double hitValue(const Blow& blow) { return blow.hit(); }
@@ -46,8 +46,8 @@ inline double noValue(const Blow&) { return 0; }
 
 struct DamageRule {
     int type;
-    double (*value)(const Blow&); ///< the damage to the target; negative heals
-    void (*leaves)(const Blow&);  ///< sets the attack's state, gain or additional amount
+    double (*value)(const Blow&);    ///< the damage to the target; negative heals
+    void (*sideEffect)(const Blow&); ///< sets the attack's state, gain or additional amount
 };
 
 struct Strength {

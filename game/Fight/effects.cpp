@@ -86,15 +86,17 @@ std::unique_ptr<Figure> Effects::make(const EffectRow::Layer& layer) const {
     return figure;
 }
 
-Figure& Effects::loose(const EffectRow::Layer& layer, int z) const { return field.add(make(layer), z, -1); }
+Figure& Effects::addFigure(const EffectRow::Layer& layer, int z) const {
+    return field.add(make(layer), z, -1);
+}
 
 Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) const {
-    bool behind = layer.effectzorder < 0 && !placing.lifted, overHead = layer.bindbone == headBone;
+    bool behind = layer.effectzorder < 0 && !placing.inFront, overHead = layer.bindbone == headBone;
     float part = overHead ? 1 : layer.bindbone > 0 ? .5f : 0;
     if (!placing.bound) {
-        Figure& figure = loose(layer, placing.lifted ? liftedZ
-                                      : behind       ? 0
-                                                     : layer.effectzorder + on.figure.z);
+        Figure& figure = addFigure(layer, placing.inFront ? frontZ
+                                          : behind        ? 0
+                                                          : layer.effectzorder + on.figure.z);
         figure.scale = placing.scale;
         figure.position = on.above(part) + Vec{0, overHead ? placing.overHead : 0};
         return figure;
@@ -115,7 +117,7 @@ Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) 
 
 void Effects::play(const EffectRow& row, Body on, Blow blow, std::function<void()> done) const {
     Vec facing{blow.leftwards ? -1.f : 1.f, 1};
-    endWithMovement(place(row.main, on, {row.bindAnimation, facing * row.Scale, blow.lifted, stateOverHead}),
+    endWithMovement(place(row.main, on, {row.bindAnimation, facing * row.Scale, blow.inFront, stateOverHead}),
                     std::move(done));
     if (!blow.layers) return;
     for (auto& layer : row.extra)

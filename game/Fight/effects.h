@@ -62,7 +62,7 @@ public:
     struct Blow {
         bool leftwards = false; ///< mirrored, because the attacker faces left
         bool layers = false;    ///< also plays the row's `extra` layers
-        bool lifted = false;    ///< drawn in front of all fighters
+        bool inFront = false;   ///< drawn in front of all fighters
     };
     /// Plays the row's effect once. Calls `done` when the main figure's movement has ended, or if the figure
     /// is missing.
@@ -75,13 +75,13 @@ public:
     Aura wearState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
     /// Adds a figure, already playing, that the caller places and moves.
-    engine::Figure& loose(const EffectRow::Layer& layer, int z) const;
+    engine::Figure& addFigure(const EffectRow::Layer& layer, int z) const;
 
 private:
     struct Placing {
         bool bound;
         engine::Vec scale{1, 1};
-        bool lifted = false;
+        bool inFront = false;
         float overHead; ///< height above the head, for effects that are not attached
     };
     std::unique_ptr<engine::Figure> make(const EffectRow::Layer& layer) const;
@@ -92,7 +92,7 @@ private:
 };
 
 /// The z of projectiles and hits that are drawn in front of all fighters.
-inline constexpr int liftedZ = 100;
+inline constexpr int frontZ = 100;
 
 inline constexpr int blowShakes = 3; ///< `count` for a shake that a frame event triggers
 /// Shakes a scene `count` + 1 times. A new shake replaces the one that runs.

@@ -47,7 +47,7 @@ LastingEffects::~LastingEffects() = default;
 auto LastingEffects::start(const Attack& attack, Combatant& target, const EffectRow& row) -> Lasting& {
     Lasting& one = *running.emplace_back(new Lasting{target, attack.bufftimes, attack.bufftimecd});
     one.iSharder = row.sharder;
-    if (row.sharder != Look::Normal) target.wear(row.sharder);
+    if (row.sharder != Look::Normal) target.setEffectLook(row.sharder);
     one.HanderTime = battle.scheduler.every(G_Fight_BUff_Tick_Time, [this, &one] { tick(one); });
     return one;
 }
@@ -149,7 +149,7 @@ void LastingEffects::end(Lasting& one) {
         Look look = Look::Normal;
         for (auto& other : running)
             if (&other->target == &target && other->iSharder != Look::Normal) look = other->iSharder;
-        target.wear(look);
+        target.setEffectLook(look);
     }
     ended->aura.end();
 }

@@ -25,7 +25,7 @@ struct Shot {
     const engine::Figure& shooter;
     engine::Vec muzzle;     ///< where it starts, in the shooter's own coordinates
     bool leftwards = false; ///< flies to the left
-    bool lifted = false;    ///< drawn in front of all fighters
+    bool inFront = false;   ///< drawn in front of all fighters
     float edge = 0;         ///< x of the field's left edge; the right one is `DefineWidth` further
     float size = 1;         ///< scale, for screens whose figures are larger than in a battle
 };

@@ -97,11 +97,11 @@ void Skills::PlayEffectMage(Attack attack, Vec muzzle) {
         if (shown.gift == Gift::Side)
             for (Combatant* one : battle.living(sideOf(cast->m_FightPos))) giveEngine(*cast, *one);
     }
-    auto targets = reached(*cast);
+    auto targets = targetsOf(*cast);
     for (Combatant* target : targets) strike(*cast, *target, target == targets.front());
 }
 
-std::vector<Combatant*> Skills::reached(const Cast& cast) const {
+std::vector<Combatant*> Skills::targetsOf(const Cast& cast) const {
     std::vector<Combatant*> targets;
     bool single = cast.shown.reach == Presentation::Reach::Target;
     for (FightPos pos : single ? std::span(&cast.m_iTarpos, 1) : std::span(cast.m_HurtPos))
@@ -208,13 +208,13 @@ void Skills::land(Cast cast, Combatant& target) {
 // Projectiles.
 
 void Skills::shoot(const SharedCast& cast, Vec muzzle) {
-    auto targets = reached(*cast);
+    auto targets = targetsOf(*cast);
     if (targets.empty()) return;
     Shot shot{.row = cast->bullet,
               .shooter = *battle.fighter(cast->m_FightPos),
               .muzzle = muzzle,
               .leftwards = !targets.front()->IsNpc(),
-              .lifted = cast->m_bUseingEngineSkill,
+              .inFront = cast->m_bUseingEngineSkill,
               .edge = stretchOf(battle.GetCurTimes()).x};
     bool oneForAll = cast->ActType == E_EffectType_combination_One;
     if (cast->shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(cast, shot, targets);
@@ -267,7 +267,7 @@ void Skills::OnDamage(const Cast& cast, const Combatant& target, bool bMusHit) {
 
 void Skills::OnBulletDamageState(const Cast& cast, Combatant& target, bool all) {
     EffectRow worn(cast.buff);
-    for (Combatant* one : all ? reached(cast) : std::vector{&target})
+    for (Combatant* one : all ? targetsOf(cast) : std::vector{&target})
         if (cast.m_State == E_DamageState_Dot)
             PlayEffect_Prompt_buff(cast, *one, worn);
         else
@@ -277,7 +277,7 @@ void Skills::OnBulletDamageState(const Cast& cast, Combatant& target, bool all) 
 void Skills::OnBulletEffectArrive(const Cast& cast, Combatant& target) {
     auto blow = cast.blow();
     blow.layers = true;
-    blow.lifted = cast.m_bUseingEngineSkill;
+    blow.inFront = cast.m_bUseingEngineSkill;
     effects.play(cast.hit, bodyOf(target), blow);
 }
 

@@ -35,7 +35,7 @@ public:
 private:
     struct Cast;
     using SharedCast = std::shared_ptr<const Cast>;
-    std::vector<Combatant*> reached(const Cast& cast) const;
+    std::vector<Combatant*> targetsOf(const Cast& cast) const;
     void strike(const Cast& cast, Combatant& target, bool first);
 
     void PlayEffect_Prompt(const Cast& cast, Combatant& target, bool layers, std::function<void()> done = {});

@@ -77,14 +77,14 @@ void Battle::ContinueFight() {
     if (GetFightEnd()) return;
     clock = scheduler.every(1, [this] { countDown(); });
     for (Combatant* one : engaged()) {
-        one->rest();
+        one->stopTurns();
         one->SetFight(IsHufa(one->m_FightPos) ? Fight_hufa_Time : FightStarTimeinterval);
     }
 }
 
 void Battle::PauseFight() {
     clock.cancel();
-    for (Combatant* one : engaged()) one->rest();
+    for (Combatant* one : engaged()) one->stopTurns();
     stopped.publish();
 }
 
