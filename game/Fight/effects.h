@@ -97,7 +97,7 @@ inline constexpr int frontZ = 100;
 inline constexpr int blowShakes = 3; ///< `count` for a shake that a frame event triggers
 /// Shakes a scene `count` + 1 times. A new shake replaces the one that runs.
 void VibrationSceen(engine::Node& scene, int count);
-/// Scenery is higher than the screen by this factor, so that no edge shows when it shakes.
+/// Scenery is taller than the screen by this factor, so that no edge shows when it shakes.
 inline constexpr float skyReserve = 1.025f;
 
 } // namespace fight

@@ -27,7 +27,7 @@ struct Attack {
     DamageState m_State = E_DamageState_None;
 
     bool bBuffTYpe = false; ///< whether its effect on the targets lasts
-    int bufftimes = 0;      ///< for how many intervals
+    int bufftimes = 0;      ///< how many intervals it lasts
     double bufftimecd = 0;  ///< seconds per interval
     /// These two values are kept for the fighter's next attack.
     std::optional<BuffGainType> bBuffGainType;

@@ -18,7 +18,7 @@ public:
     virtual void Enter() {}
     /// Called when all fighters have been placed.
     virtual void EnterFinish() {}
-    /// Called when the player sees the field. Has to lead to a call of the battle's StarFight_SenenSprite().
+    /// Called when the player sees the field. Must call the battle's StarFight_SenenSprite() in the end.
     virtual void PlayerEnterScene() { BasePlayerEnterScene(); }
     /// Called before a wave starts. Return true to delay it until the script calls the battle's StarFight().
     virtual bool StarFight(int /*wave*/) { return false; }
