@@ -1,5 +1,5 @@
-// The battle knows no screen; here its signals get ears. A pause halts the ground and the HUD and nothing
-// else, so the line to the server, toasts and the dialog itself go on.
+// Connects the battle's signals to sounds, music and the result screen. A pause halts only the ground and the
+// HUD, so the connection to the server, toasts and the pause dialog keep running.
 #include "game/Fight/BaseScene.h"
 
 #include <limits>
@@ -21,10 +21,12 @@ using namespace engine;
 namespace fight {
 namespace {
 
-/// Over the ground, and below the statistics, the waiting overlay and the tips.
+/// Tags and z values of the HUD and the result screen: above the ground, below the statistics, the waiting
+/// overlay and the tips.
 constexpr int UILayer_Z = 10, resultTag = 20;
 
-/// The figures of all who fight, of their skills, and of what the screens play over them.
+/// The figures to load: the fighters, their skills and cast lights, and those of the HUD and the result
+/// screen.
 std::vector<std::string> filesOf(const BattleData& record) {
     std::vector<std::string> files = figuresOf(record);
     files.insert(files.end(), {"Fight_Skill_001_lq", "Fight_Win_001_lq"});
@@ -75,12 +77,12 @@ void BaseScene::OnPause() {
     if (CreateFightPauseLayer(life, resume, [this] { LeaveScene(); })) halt(true);
 }
 
-void BaseScene::giveBackMusic() {
+void BaseScene::restoreMusic() {
     music.empty() ? Stage::current().sound.stopMusic() : AudioUtil::current().playBgm(music);
 }
 
 void BaseScene::showResult() {
-    giveBackMusic(); // the battle's own would drum on against the victory and under the rewards
+    restoreMusic(); // or the battle music would play on under the victory sound and the rewards
     const BattleData& ended = fought->record;
     auto leave = life.guard([this, result = ended.m_FightResult] { LeaveBaseScene(result); });
     std::unique_ptr<Node> screen;
@@ -95,12 +97,12 @@ void BaseScene::showResult() {
 }
 
 void BaseScene::LeaveBaseScene(FightResult result) {
-    if (!left) return; // on his way already
+    if (!left) return; // already leaving
     life.restart();
     fought->EndFight();
     int stars = result == FightResult::Won ? fought->record.GetBattleFight_Star() : -1;
     std::exchange(left, {})({fought->record.origin, result, stars});
-    giveBackMusic();
+    restoreMusic();
     Stage::current().pop();
 }
 

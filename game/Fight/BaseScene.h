@@ -1,5 +1,5 @@
-// The scene of a battle: it loads what the fighters need, builds the ground with the battle on it and the HUD
-// over it, and ends in the result that the battle's kind asks for. Others enter it through doors.h.
+// The scene of a battle: loads the fighters' figures, builds the ground, the battle and the HUD, and ends
+// with the result screen for this kind of battle. Other code enters it through doors.h.
 #pragma once
 
 #include <memory>
@@ -20,11 +20,11 @@ class Ground;
 
 class BaseScene : public engine::Scene, private story::Theatre {
 public:
-    /// `left` is told as the player leaves, before the scene is gone.
+    /// `left` is called when the player leaves, before the scene is removed.
     BaseScene(BattleData record, std::unique_ptr<LoadingNewLayer> loading, DuelResult duelResult, Back left);
     ~BaseScene() override;
 
-    /// Nothing while it loads.
+    /// nullptr while the scene loads.
     Battle* battle() const { return fought; }
 
 private:
@@ -32,7 +32,7 @@ private:
     void build();
     void OnPause();
     void showResult();
-    void giveBackMusic();
+    void restoreMusic();
     void LeaveBaseScene(FightResult result);
 
     engine::Node& root() override;
@@ -40,11 +40,11 @@ private:
     void UISetPauseEnabled(bool enabled) override;
     void LeaveScene() override { LeaveBaseScene(FightResult::None); }
 
-    std::optional<BattleData> record; ///< until the battle takes it
+    std::optional<BattleData> record; ///< moved into the battle after loading
     engine::Handle<LoadingNewLayer> loading;
     DuelResult duelResult;
     Back left;
-    std::string music; ///< of the scene below
+    std::string music; ///< what the previous scene played, to resume it afterwards
 
     Ground* ground = nullptr;
     Battle* fought = nullptr;

@@ -1,5 +1,5 @@
-// The field and what happens on it: who stands where, what the player may command, what a blow does, and the
-// darkness in which engine skills are cast. How one wave follows the other stands in waves.cpp.
+// The field: placing the fighters, the player's commands, damage and death, and the darkened field during
+// casts. The sequence of waves is in waves.cpp.
 #include "game/Fight/Battle.h"
 
 #include <algorithm>
@@ -17,7 +17,8 @@ namespace fight {
 
 namespace {
 
-/// The front row covers the back row, and within a slot the player's man covers the enemy.
+/// The z of a fighter: the front row covers the back row, and the player's fighter covers the enemy in the
+/// same slot.
 int orderOf(FightPos pos) {
     constexpr int frontRow = 10;
     int slot = slotOf(pos);
@@ -29,7 +30,7 @@ std::unique_ptr<SceneScript> plainScript(const BattleData& record) {
 }
 
 std::unique_ptr<Node> darkness() {
-    constexpr float shaking = 40; // further than any shake moves it
+    constexpr float shaking = 40; // more than any shake moves the screen
     auto layer = std::make_unique<Backdrop>();
     layer->fill = BlackLayerColour4;
     layer->beyond = shaking;
@@ -52,7 +53,7 @@ Battle::Battle(BattleData given, std::uint32_t seed, std::unique_ptr<SceneScript
 
 Battle::~Battle() = default;
 
-// Who stands where.
+// Placing the fighters.
 
 void Battle::InitPlayAndNpc() {
     script->Enter();
@@ -78,7 +79,7 @@ Combatant& Battle::place(FightPos pos) {
         one.position = {Stage::design.width / 2, Stage::design.height / 2};
     else
         one.position = GetiPosPosition(pos) + stretchOf(IsNpc(pos) ? sideOf(pos) : GetCurTimes());
-    one.follow();
+    one.updatePaused();
     joined.publish(one);
     return one;
 }
@@ -149,7 +150,7 @@ void Battle::aim(FightPos enemy) {
     aimed.publish(enemy);
 }
 
-// Blows.
+// Damage, death, engine points.
 
 void Battle::PlayDamage(FightPos source, FightPos target, double value, bool engineSkill) {
     Combatant* one = fighter(target);
@@ -172,9 +173,9 @@ void Battle::PlayDamage(FightPos source, FightPos target, double value, bool eng
 }
 
 void Battle::Die(Combatant& dead, FightPos killer) {
-    dead.rest();
+    dead.stopTurns();
     dead.play(Ani_die);
-    ResumeAllAnimation(dead); // even if his figure has no such movement
+    ResumeAllAnimation(dead); // ends his cast even if his figure has no death movement
     PlaySound(table("AnimationData").getDataById(dead.data.m_TempResid).text("Audio_Die"));
     script->Die(dead.m_FightPos, killer);
     died.publish(dead);
@@ -194,7 +195,7 @@ void Battle::PlaySound(std::string_view file) {
     if (!file.empty()) sound.publish(file);
 }
 
-// Casts. They may pile up: each later caster holds the earlier ones until his own blow has fallen.
+// Casts. They can overlap: a new caster pauses the earlier ones until his own attack frame.
 
 bool Battle::IsUseingHufaSkill() const {
     return std::ranges::any_of(casters, [](Combatant* one) { return IsHufa(one->m_FightPos); });
@@ -206,7 +207,7 @@ void Battle::PAuseAllAnimation(Combatant& caster) {
     ShowBlackLayer();
 }
 
-/// Ends somebody's cast, if he is at one.
+/// Ends the fighter's cast, if he is casting.
 void Battle::ResumeAllAnimation(Combatant& caster) {
     if (!std::exchange(caster.ObjFightDataParm.m_bUseingEngineSkill, false)) return;
     std::erase(casters, &caster);
@@ -214,11 +215,11 @@ void Battle::ResumeAllAnimation(Combatant& caster) {
 }
 
 void Battle::ShowBlackLayer() {
-    constexpr int casterZ = 50; // in the thick of it he would stand unseen behind those in the dark
+    constexpr int casterZ = 50; // in front of the darkened fighters, who could hide him
     bool dark = IsShowBlackLayer();
     for (auto& [pos, one] : figures) {
-        one->follow();
-        if (!IsHufa(pos)) one->z = dark && !holds(*one) ? casterZ : orderOf(pos);
+        one->updatePaused();
+        if (!IsHufa(pos)) one->z = dark && !pausedByCast(*one) ? casterZ : orderOf(pos);
     }
     if (std::exchange(blackLayer.visible, dark) != dark) darkened.publish(dark);
 }

@@ -1,13 +1,14 @@
-// One battle, from the walk-in to the result. It is the node on which fighters and effects stand, and it
-// holds all that can change the outcome. It tells what happens and takes commands, but knows no screen: the
-// same battle is shown in a scene or fought in memory (offstage.h).
+// One battle, from the walk-in to the result. It is the parent node of the fighters and effects, and holds
+// everything that can change the outcome. It publishes signals, takes commands and does not depend on any
+// screen: the same battle runs in a scene or without a display (offstage.h).
 //
 //     auto& battle = middle.add<Battle>(*InitServerFightData(reply), seed);
 //     life.keep(battle.finished.listen([&] { showResult(battle.record); }));
 //     battle.InitPlayAndNpc();
 //     battle.begin();
 //
-// setHalted() pauses it. The stretch of wave w lies at stretchOf(w): whoever shows the battle scrolls it.
+// setHalted() pauses it. Wave w is fought at the offset stretchOf(w): whoever shows the battle has to scroll
+// there.
 #pragma once
 
 #include <cstdint>
@@ -29,96 +30,97 @@ class Skills;
 
 class Battle : public engine::Node {
 public:
-    /// Without a script it takes the plain one of its kind.
+    /// Without a script, the battle uses the default one for its kind.
     Battle(BattleData record, std::uint32_t seed, std::unique_ptr<SceneScript> script = {});
     ~Battle() override;
 
-    /// Puts everybody on the field, between the script's Enter and EnterFinish. Listen first.
+    /// Places all fighters. Calls the script's Enter() before and EnterFinish() after. Connect listeners
+    /// first.
     void InitPlayAndNpc();
-    /// Sets it going: `entered` comes a moment later, and with it the script's entrance.
+    /// Starts the battle: a moment later it publishes `entered` and calls the script's PlayerEnterScene().
     void begin();
 
     BattleData record;
-    engine::Scheduler scheduler; ///< battle time; it goes on during a cast
-    /// The figure at a position or of a guardian; nothing where nobody stands. The fallen keep theirs.
+    engine::Scheduler scheduler; ///< battle time; keeps running during a cast
+    /// The fighter or guardian at a position, even if dead; nullptr if the position is empty.
     Combatant* fighter(FightPos pos) const;
-    /// Those of a side who have a figure, without the guardian; and those of them who live.
+    /// The fighters of a side without its guardian: all of them, or only the living.
     std::vector<Combatant*> fighters(int side) const;
     std::vector<Combatant*> living(int side) const;
     int GetCurTimes() const { return record.m_curTimes; }
     bool GetFightEnd() const { return record.m_bFightEnd; }
-    /// Somebody casts an engine skill: all others stand still in the dark, and so does the countdown.
+    /// Whether an engine skill is being cast: all others stand still in the dark, and the countdown stops.
     bool IsShowBlackLayer() const { return !casters.empty(); }
     const std::vector<ItemAmount>& GetDropData() const { return drops; }
     const BattleLog& log() const { return history; }
     const BattleDice& dice() const { return chance; }
 
-    // What happens.
+    // Signals.
 
-    engine::Signal<Combatant&> joined; ///< stands on the field: fighters and guardians, also those of a story
-    engine::Signal<> entered;          ///< the field is to be seen
-    engine::Signal<int> waveShown;     ///< this wave's enemies are the ones to face: the first at once
-    engine::Signal<int> marching;      ///< on from the wave that was won, for SceneEnterTime
+    engine::Signal<Combatant&> joined; ///< a fighter or guardian was placed, also later by a story
+    engine::Signal<> entered;          ///< the field can be shown now
+    engine::Signal<int> waveShown;     ///< number of the next wave, published before its fight
+    engine::Signal<int> marching;      ///< number of the wave just won; the march to the next begins
     engine::Signal<> waveStarted, waveEnded;
-    engine::Signal<> stopped;       ///< everybody has ceased to fight, for good or for a story
+    engine::Signal<> stopped;       ///< all fighting stopped: the wave is over, or a story interrupts it
     engine::Signal<int> countdown;  ///< seconds left
-    engine::Signal<FightPos> aimed; ///< the target of engine skills; none when all have fallen
+    engine::Signal<FightPos> aimed; ///< new target of engine skills; empty if all enemies are dead
     engine::Signal<Combatant&> UpFighterBlood;
-    engine::Signal<Combatant&> UpFighterEngine; ///< anybody's, guardians' too
-    /// What a hit took after the shield, below 0 a heal; and whether it belongs to a cast.
+    engine::Signal<Combatant&> UpFighterEngine; ///< engine points changed, also a guardian's
+    /// The damage of a hit after the shield (negative: a heal), and whether it belongs to a cast.
     engine::Signal<Combatant&, double, bool> hurt;
-    engine::Signal<Combatant&, Count> engineGained; ///< a gift or a theft, to be shown as a number
-    engine::Signal<Combatant&, int> casting;        ///< begins his engine skill, at a level of 1 to 3
+    engine::Signal<Combatant&, Count> engineGained; ///< engine points given or taken, to be shown as a number
+    engine::Signal<Combatant&, int> casting;        ///< a fighter starts his engine skill, at level 1 to 3
     engine::Signal<Combatant&> died;
-    engine::Signal<Combatant&> idle;             ///< has stood through a round, or lies dead: no bars now
-    engine::Signal<engine::Vec, ItemId> dropped; ///< where on the screen
-    engine::Signal<> TakeAllBox;                 ///< what lies on the field is gathered
+    engine::Signal<Combatant&> idle;             ///< stood still for a while, or died: his life bar is hidden
+    engine::Signal<engine::Vec, ItemId> dropped; ///< position on the screen, and the item
+    engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
     engine::Signal<std::string_view> sound;
-    engine::Signal<int> shaken; ///< so many times, and once more
-    engine::Signal<> finished;  ///< time for the result, which stands in the record
+    engine::Signal<int> shaken; ///< the field shakes; `count` as for VibrationSceen()
+    engine::Signal<> finished;  ///< the result can be shown now; it is in the record
 
-    // What the player commands. Between lords he commands nothing.
+    // The player's commands. In a battle between lords he can neither cast nor aim.
 
     bool CanUseEngineSkill(FightPos pos) const;
-    /// Casts at once, whatever engine he has; not while he is stunned or frozen.
+    /// Casts at once, without checking the fighter's engine points; ignored while he is stunned or frozen.
     void UseEngineSkill(FightPos pos);
     bool CanUseHufaSkill() const;
     void UseHufaSkill();
     void SetEngineSkillTar(FightPos enemy);
     void SetFightAuto(bool on) { automatic = on; }
     bool GetFightAuto() const { return automatic || record.IsPKScene(); }
-    /// Gives the battle up, as the countdown does.
+    /// Ends the battle as lost, as the countdown does at 0.
     void OnTimeOver();
 
-    // What scripts command.
+    // For scripts.
 
-    /// Start and end the wave unless the script holds it,
+    /// Start or end the wave, unless the script's StarFight() or EndFight() delays that.
     void StarFight_SenenSprite();
     void EndFight_SenenSprite();
-    /// and without asking.
+    /// Start or end the wave without asking the script.
     void StarFight();
     void EndFight();
-    /// Around a story within a wave: nobody takes a turn, and the countdown waits.
+    /// Interrupt and resume a wave for a story: meanwhile nobody takes a turn and the countdown stops.
     void PauseFight();
     void ContinueFight();
-    /// Where the server has decided, its result stands instead.
+    /// If the server has decided the battle, its result is kept instead.
     void SetFightResult(FightResult result);
-    /// A general of level 1 joins in an empty slot of the player's, and fights from the next start or
-    /// continuation on. Nothing when the slot is taken.
+    /// Adds a level 1 general to an empty slot of the player's side. He fights from the next StarFight() or
+    /// ContinueFight() on. Returns nullptr if the slot is taken.
     Combatant* CreatPlayer(FightPos pos, GeneralId general);
-    /// A figure that takes no part, at a position's place in the first stretch: a general on the player's
-    /// side, a monster on the other.
+    /// Adds a figure that does not fight, at a position of the first wave. The id is a general's on the
+    /// player's side, a monster's on the enemy's.
     engine::Figure& CreatPlayerNotFight(FightPos pos, std::int64_t generalOrMonster);
     void AddDropData(ItemAmount drop) { drops.push_back(drop); }
 
-    // What blows do.
+    // The effects of hits.
 
-    /// Hurts a fighter, or heals him by a value below 0. The fallen take nothing.
+    /// Damages a fighter; a negative value heals him. Does nothing to the dead.
     void PlayDamage(FightPos source, FightPos target, double value, bool engineSkill);
-    /// Gives or takes engine, with its number. A guardian's too.
+    /// Adds engine points to a fighter or guardian (negative: takes them away), and publishes `engineGained`.
     void playEngine(FightPos pos, Count amount);
-    /// Asks for a sound, if there is one.
+    /// Publishes `sound`, unless `file` is empty.
     void PlaySound(std::string_view file);
 
 protected:
@@ -143,7 +145,7 @@ private:
 
     bool takesCommands() const { return !record.IsPKScene() && !GetFightEnd(); }
     bool IsUseingHufaSkill() const;
-    bool holds(const Combatant& one) const { return !casters.empty() && casters.back() != &one; }
+    bool pausedByCast(const Combatant& one) const { return !casters.empty() && casters.back() != &one; }
     void PAuseAllAnimation(Combatant& caster);
     void ResumeAllAnimation(Combatant& caster);
     void ShowBlackLayer();
@@ -151,11 +153,11 @@ private:
     BattleLog history;
     BattleDice chance;
     std::map<FightPos, Combatant*> figures;
-    std::vector<Combatant*> casters; ///< in the order in which they began; only the last one moves
+    std::vector<Combatant*> casters; ///< in the order in which they began to cast; only the last one moves
     engine::Node& blackLayer;
     std::vector<ItemAmount> drops;
     bool automatic = false;
-    bool closed = false; ///< the wave's end has run, and with it the timer for what follows
+    bool closed = false; ///< EndFight() has run for this wave
     int secondsLeft = FightTimeMax;
     engine::Timer clock, nextStep;
     std::unique_ptr<Skills> skills;

@@ -1,6 +1,6 @@
-// A turn: look for the target, walk until he is in reach, decide the attack and play its movement. The blow
-// itself falls when the movement says so. Whatever replaces or ends that movement also ends a cast, so the
-// field cannot stay dark.
+// A turn: find the target, walk until he is in reach, choose the attack and play its movement. The attack
+// takes effect at the movement's attack frame. Whatever replaces or ends the movement also ends a cast, so
+// the field cannot stay dark.
 #include "game/Fight/Combatant.h"
 
 #include <cmath>
@@ -15,11 +15,11 @@ using namespace engine;
 namespace fight {
 
 namespace {
-constexpr double retryTime = .1; ///< for a turn that a state holds up
-constexpr double fadeTime = 3;   ///< of the fallen
-/// Each on his own side of the middle, as both often cast at once, and above the ground, so that what they
-/// throw is seen; higher they would touch the title.
-constexpr Vec guardiansCloud{470, 365}, enemyGuardiansCloud{670, 365};
+constexpr double retryTime = .1; ///< until a stunned, frozen or flying fighter tries his turn again
+constexpr double fadeTime = 3;   ///< the dead fade out in this time
+/// Where guardians appear: on their own side, as both often cast at once; high enough that their projectiles
+/// are seen, but below the title.
+constexpr Vec ownGuardianPosition{470, 365}, enemyGuardianPosition{670, 365};
 constexpr int stepAsideTag = 1;
 } // namespace
 
@@ -50,8 +50,8 @@ void Combatant::SetFight(double delay) {
         FightTimeIagID);
 }
 
-/// No more turns. A walk ends too, for its end would be one.
-void Combatant::rest() {
+/// Stops taking turns. A walk is stopped too, since its end would start a turn.
+void Combatant::stopTurns() {
     stop(FightTimeIagID);
     endWalk();
 }
@@ -79,16 +79,16 @@ void Combatant::UseEngineSkill() {
     FightPos target = record.m_Team_EngineSkill_Tar;
     if (record.IsPKScene() || !target) target = GetFightTarPos(record, m_FightPos);
     if (record.m_bFightEnd || IsDie() || !target) return;
-    rest();
+    stopTurns();
     ObjFightDataParm.m_iTarpos = target;
     OnFightDamageLogic(chooseSkill(battle.record, m_FightPos, true));
     battle.PAuseAllAnimation(*this);
     SetFight(ObjFightDataParm.m_CdTime);
 }
 
-/// Decides the attack and begins its movement.
+/// Determines the attack's targets and damage, and starts its movement.
 void Combatant::OnFightDamageLogic(Choice choice) {
-    battle.ResumeAllAnimation(*this); // a cast that never came to its blow
+    battle.ResumeAllAnimation(*this); // an earlier cast that was interrupted before its hit
     Attack& attack = ObjFightDataParm;
     attack.ClearDamageLogic();
     auto places = [this](FightPos pos) { return battle.fighter(pos)->position; };
@@ -120,7 +120,7 @@ void Combatant::UseHufaSkill() {
     data.m_engine = 0;
     ObjFightDataParm.m_iTarpos = GetFightTarPos(battle.record, m_FightPos);
     if (!ObjFightDataParm.m_iTarpos) return battle.UpFighterEngine.publish(*this);
-    position = stretchOf(battle.GetCurTimes()) + (IsNpc() ? enemyGuardiansCloud : guardiansCloud);
+    position = stretchOf(battle.GetCurTimes()) + (IsNpc() ? enemyGuardianPosition : ownGuardianPosition);
     visible = true;
     OnFightDamageLogic({SkillSlot::Engine});
     battle.PAuseAllAnimation(*this);
@@ -128,7 +128,7 @@ void Combatant::UseHufaSkill() {
 
 // Walking.
 
-/// How much further than his reach the target stands. Only x counts.
+/// How far the target is out of reach, in x only; 0 or less if he is in reach.
 float Combatant::beyondReach() const {
     const Combatant* target = battle.fighter(ObjFightDataParm.m_iTarpos);
     if (!target) return 0;
@@ -137,12 +137,12 @@ float Combatant::beyondReach() const {
     return gap - float(data.m_Dis);
 }
 
-/// True when he sets out towards his target.
+/// Walks to the target if he is out of reach. Returns whether the fighter walks.
 bool Combatant::FightCheckDis() {
     FightPos target = GetFightTarPos(battle.record, m_FightPos);
     if (!target) return false;
     ObjFightDataParm.m_iTarpos = target;
-    // Two who have walked past each other turn round: going on, they would only get further apart.
+    // Turns towards the target: two fighters who have passed each other would walk further and further apart.
     scale.x = std::copysign(scale.x, battle.fighter(target)->position.x - position.x);
     if (CheckDis_Stop()) return false;
     float way = beyondReach();
@@ -155,8 +155,7 @@ bool Combatant::FightCheckDis() {
 
 void Combatant::frame(double seconds) {
     Figure::frame(seconds);
-    // Both sides walk at once. Were they to look less often, they would run into each other and fight in a
-    // heap.
+    // Checked in every frame: both sides walk at once, and would otherwise run into each other.
     if (!paused && walking() && CheckDis_Stop()) DisActArriveTo();
 }
 
@@ -198,23 +197,23 @@ void Combatant::lay(DamageState state) {
         play(state == E_DamageState_xuanyun ? Ani_vertigo
              : state == E_DamageState_jifei ? Ani_fly
                                             : Ani_stand);
-    follow();
+    updatePaused();
 }
 
 void Combatant::release() {
     control = E_DamageState_None;
     if (playing(Ani_vertigo) || playing(Ani_fly)) play(Ani_stand);
-    follow();
+    updatePaused();
 }
 
-/// Stands still or moves, as casts and his state want it.
-void Combatant::follow() {
-    bool held = battle.holds(*this);
+/// Pauses and darkens the figure while somebody else casts; also pauses it while the fighter is frozen.
+void Combatant::updatePaused() {
+    bool held = battle.pausedByCast(*this);
     tint = held ? BlackLayerColour3 : BlackLayerColourNor3;
     paused = held || control == E_DamageState_bingdong;
 }
 
-void Combatant::wear(Look look) {
+void Combatant::setEffectLook(Look look) {
     worn = look;
     if (!bUseSharder) setLook(look);
 }
@@ -223,7 +222,7 @@ void Combatant::blur(bool on) {
     if (std::exchange(bUseSharder, on) != on) setLook(on ? Look::Blur : worn);
 }
 
-// What his movements tell.
+// Events of the figure's movements.
 
 void Combatant::onFrameEvent(std::string_view event, std::string_view bone) {
     using namespace FrameEvent_Key;
@@ -235,7 +234,7 @@ void Combatant::onFrameEvent(std::string_view event, std::string_view bone) {
 void Combatant::strike(std::string_view from) {
     Attack& attack = ObjFightDataParm;
     const BattleData& record = battle.record;
-    // A fighter's blow still belongs to his cast; a guardian's falls on the bright field.
+    // A guardian's cast ends before his hit, a fighter's after it.
     if (IsHufa(m_FightPos))
         battle.ResumeAllAnimation(*this);
     else if (FightPos next = GetFightTarPos(record, m_FightPos); next && record.IsDie(attack.m_iTarpos))

@@ -1,6 +1,6 @@
 // A fighter or a guardian on the field: his figure and his turns. A fighter walks up to his target, attacks
-// and waits; a guardian stays hidden, gathers engine and shows himself to cast. Each turn's timer is an
-// action of the figure, so whoever stands still also waits.
+// and waits; a guardian is hidden, gains engine points, and appears only to cast. The turns are timed by
+// actions of the figure, so pausing the figure also delays its next turn.
 #pragma once
 
 #include <array>
@@ -20,10 +20,10 @@ public:
 
     const FightPos m_FightPos;
     FighterData& data;
-    /// Of his figure as it stood when it was made, before a monster's scale.
+    /// Size of the standing figure, without the fighter's scale.
     float m_Mode_Width = 0, m_Mode_Height = 0;
 
-    bool IsDie() const { return IsHufa(m_FightPos) || !data.alive(); } ///< a guardian never counts as living
+    bool IsDie() const { return IsHufa(m_FightPos) || !data.alive(); } ///< always true for guardians
     bool IsNpc() const { return fight::IsNpc(m_FightPos); }
 
     using Figure::play;
@@ -31,20 +31,20 @@ public:
     bool playing(Ani_Def_Key key) const { return movement() == GetAniName_Player(key); }
     std::string_view GetAniName_Player(Ani_Def_Key key) const { return names[key]; }
 
-    // Stun, freeze and knock-back take him over: one at a time, and his turn waits meanwhile.
+    // Stun, freeze and knock-back. A fighter has at most one of these states, and takes no turns meanwhile.
 
     DamageState m_buff_state() const { return control; }
     bool IsBuff_State() const {
         return control == E_DamageState_xuanyun || control == E_DamageState_bingdong;
     }
-    /// Lays such a state in place of the one he has. His walk and a running knock-back end, he thaws, and
-    /// unless he is dying he plays the state's movement; frozen, he stands and is paused.
+    /// Puts the fighter into a state, which replaces the one he has. Stops his walk or knock-back, and plays
+    /// the state's movement unless he is dead. A frozen figure is paused.
     void lay(DamageState state);
-    /// Ends the state: he thaws, and stands again if he still reels.
+    /// Ends the state. A stunned or flying figure stands again.
     void release();
 
-    /// The look that lasting effects give him. He wears it whenever no movement blurs him.
-    void wear(engine::Look look);
+    /// Sets the look for lasting effects. It is not visible while a movement blurs the figure.
+    void setEffectLook(engine::Look look);
 
 protected:
     void frame(double seconds) override;
@@ -53,7 +53,7 @@ private:
     friend class Battle;
 
     void SetFight(double delay);
-    void rest();
+    void stopTurns();
     void OnFight();
     void OnFightLogic();
     void UseEngineSkill();
@@ -74,10 +74,10 @@ private:
     void onMovementEvent(engine::Movement what);
     void strike(std::string_view bone);
     void blur(bool on);
-    void follow();
+    void updatePaused();
 
     Battle& battle;
-    Attack ObjFightDataParm; ///< the one he is at, or was at last
+    Attack ObjFightDataParm; ///< his current or last attack
     std::array<std::string, Ani_vertigo + 1> names;
     DamageState control = E_DamageState_None;
     engine::Look worn = engine::Look::Normal;

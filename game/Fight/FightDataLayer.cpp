@@ -1,4 +1,4 @@
-// All bars are measured against the one who dealt the most, on whichever side he stood.
+// The bars of both sides are relative to the highest damage in the battle.
 #include "game/Fight/FightDataLayer.h"
 
 #include <algorithm>
@@ -16,7 +16,7 @@ using namespace engine;
 namespace fight {
 namespace {
 
-constexpr double growing = 1; ///< seconds
+constexpr double growTime = 1; ///< seconds in which the bars grow
 constexpr float nameRoom = 160;
 
 class FightDataLayer : public Popup {
@@ -48,7 +48,7 @@ private:
         side.setNumber("Label_damage", std::llround(stat->m_Damage));
         if (largest > 0)
             side.widget<LoadingBar>("Image_ProgressBar")
-                .fillTo(float(100 * stat->m_Damage / largest), growing);
+                .fillTo(float(100 * stat->m_Damage / largest), growTime);
     }
 
     double largest = 0;

@@ -1,4 +1,4 @@
-// The statistics of a battle: who dealt how much, the two sides facing each other.
+// The popup with the damage of each fighter in a battle, both sides next to each other.
 #pragma once
 
 #include <vector>

@@ -1,5 +1,4 @@
-// Its check box is both of the player's switches at once, music and effects: who pauses for silence wants all
-// of it.
+// The check box switches music and sound effects together: a player who wants silence wants both off.
 #include "game/Fight/FightPauseLayer.h"
 
 #include "game/Audio/AudioUtil.h"

@@ -7,7 +7,7 @@
 
 namespace fight {
 
-/// It closes as it calls one of the two. False when it cannot be shown.
+/// The dialog closes before it calls either function. Returns false if it cannot be shown.
 bool CreateFightPauseLayer(Life& opener, std::function<void()> resume, std::function<void()> quit);
 
 } // namespace fight

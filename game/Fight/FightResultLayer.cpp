@@ -1,5 +1,5 @@
-// A victory is shown only when the server has taken it, for until then its rewards are not the lord's. A
-// defeat is seen at once, but cannot be left before the answer either.
+// A victory is shown only after the server has accepted it, because only then the lord gets the rewards. A
+// defeat is shown at once, but cannot be closed before the server's reply.
 #include "game/Fight/FightResultLayer.h"
 
 #include <fmt/format.h>
@@ -41,7 +41,7 @@ constexpr struct {
 constexpr float itemPitch = 90, itemSize = 80, amountRoom = 60;
 constexpr double barTime = 1;
 
-/// Each item once, where it first appears.
+/// Adds up the counts of equal items.
 std::vector<ItemAmount> merged(std::vector<ItemAmount> items, const std::vector<ItemAmount>& more) {
     items.insert(items.end(), more.begin(), more.end());
     std::vector<ItemAmount> sums;
@@ -87,7 +87,8 @@ private:
     void report() {
         auto taken = [this] { fill(); };
         auto refused = [this](int code) {
-            // Lost with the line, the report goes out again; it is refused then if it had arrived.
+            // The connection broke: send the report again. The server refuses it if the first one had
+            // arrived.
             if (code == connectionLost) return lost = true, report();
             if (lost && recorded()) return fill();
             ShowCommonTips(life, reportRefused, {}, [this](bool again) { again ? report() : unreported(); });
@@ -99,7 +100,8 @@ private:
         Packet_BattleEnd.ask(life, {origin.scene, origin.point, pStar}, taken, refused);
     }
 
-    /// Whether the lord's campaign has this result. After a break it is asked for before the report goes out.
+    /// Whether the campaign already contains this result. After a reconnect the campaign is requested before
+    /// the report is sent again, so it is up to date.
     bool recorded() const {
         using enum DungeonsType;
         return std::ranges::any_of(std::array{Normal, Elite, Activity, ClimbingTower}, [this](auto type) {
@@ -135,7 +137,7 @@ private:
         showExperience(experience);
     }
 
-    /// The gain is only named: it is in the lord's record by now.
+    /// The gain is only shown as text: the lord's experience already includes it.
     void showExperience(Count gain) {
         setText("Image_35", fmt::format("+ {}", gain));
         bool highest = server_mainDB->level >= MAX_PLAYER_LEVEL;
@@ -211,8 +213,8 @@ private:
 
     const Origin origin;
     const bool contest, won;
-    const int pStar;   ///< -1 for a defeat
-    bool lost = false; ///< the line broke before the report was answered
+    const int pStar;   ///< -1 after a defeat
+    bool lost = false; ///< the connection broke before the reply to the report
     Gains gains;
     const std::vector<FightDamageStat> pFightOutPutData;
     const std::function<void()> next, unreported;

@@ -1,5 +1,5 @@
-// The end of a battle of the campaign, the tower or the contest: the report to the server, where one is due,
-// and the screen of the victory or the defeat.
+// The end of a campaign, tower or contest battle: reports the result to the server if necessary, and shows
+// the victory or defeat.
 #pragma once
 
 #include <functional>
@@ -11,8 +11,8 @@ namespace fight {
 
 class Battle;
 
-/// Reports at once. `next` is called when the player has seen his result, `unreported` when he leaves
-/// although the server has not taken it. Nothing when the screen cannot be made.
+/// Sends the report at once. `next` is called when the player closes the result, `unreported` when he leaves
+/// after the server has refused the report. Returns nullptr if the screen cannot be created.
 std::unique_ptr<engine::Node> createFightResultLayer(const Battle& battle, std::function<void()> next,
                                                      std::function<void()> unreported);
 

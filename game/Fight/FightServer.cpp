@@ -1,5 +1,5 @@
-// There is one way to make a fighter: from the values in which a server would send him. Generals and monsters
-// of the tables are put into that form first, so that the same bounds hold for all.
+// All fighters are built from a `Fighter`, the form in which servers send them. Generals and monsters from
+// the tables are converted to it first, so that the same limits apply to all.
 #include "game/Fight/FightServer.h"
 
 #include <algorithm>
@@ -13,11 +13,11 @@ namespace fight {
 
 namespace {
 
-/// Server ids of those whom no server knows.
+/// First ids for fighters that are built here and have no server id.
 constexpr std::int64_t localGenerals = 10000, localMonsters = 20000;
-constexpr int guardianEntry = 5; ///< of a line-up
+constexpr int guardianEntry = 5; ///< index of the guardian in a line-up
 
-// Nothing that comes in may divide by 0, attack in every frame or overflow when it is summed up.
+// Limits for received values, against division by 0, attacks in every frame and overflowing sums.
 constexpr double shortestCoolDown = .1, largestValue = 1e12, largestFactor = 1e6;
 constexpr double longestReach = 3000;
 double bounded(double value, double most = largestValue) { return std::clamp(value, -most, most); }
@@ -27,7 +27,7 @@ Count CreateBattleID() {
     return ++last;
 }
 
-// The tables in the servers' form.
+// Table rows in the servers' form.
 
 FighterTalent talentOf(std::int64_t id) {
     TableRow row = table("talent").getDataById(id);
@@ -82,7 +82,7 @@ Fighter commonValues(TableRow row, int level) {
     return out;
 }
 
-/// The four values that levels and talents change. A battle keeps their fractions.
+/// The four values that depend on level and talent. A battle uses them unrounded.
 struct Stats {
     double life, attack, physical, magic;
 
@@ -92,7 +92,7 @@ struct Stats {
     }
 };
 
-Stats grown(const Fighter& general) {
+Stats statsAtLevel(const Fighter& general) {
     TableRow row = table("general").getDataById(general.ItemID);
     double level = general.Lv;
     return Stats{row.fraction("init_lift") + 50 * level, row.fraction("init_gongji") + 10 * level,
@@ -120,7 +120,8 @@ Skill checked(const FighterSkill& sent) {
             .m_buffchace = sent.Skill_buff_chance};
 }
 
-/// `row` is his template. Nobody when that or his figure is unknown.
+/// `row` is the fighter's row of `general` or `monst`. Returns an empty slot if that row or his figure is
+/// unknown.
 FighterData build(const Fighter& from, TableRow row, Stats stats) {
     FighterData out;
     if (!row || from.TempID < 0 || !table("AnimationData").getDataById(from.TempID)) {
@@ -167,9 +168,9 @@ FighterData general(const Fighter& from, Stats stats) {
     return out;
 }
 
-/// Lists that end too early leave the last values at 0: his level, or a whole skill. A guardian only casts,
-/// and may come without the skills that he does not use.
-bool cutShort(const LineUp& lineUp, int entry) {
+/// Whether the end of a fighter's values is missing: then his level is 0 or a skill is empty. Guardians only
+/// cast, so their other skills may be missing.
+bool incomplete(const LineUp& lineUp, int entry) {
     const Fighter& sent = lineUp[std::size_t(entry)];
     auto used =
         std::span(sent.skills).subspan(entry == guardianEntry ? std::size_t(SkillSlot::Engine) - 1 : 0);
@@ -180,7 +181,7 @@ FighterData recruit(GeneralId id, std::int64_t serverId) {
     Fighter values = generalAt(id, 1);
     values.Serial = serverId;
     values.Star = int(table("general").getDataById(id).number("star"));
-    return general(values, grown(values));
+    return general(values, statsAtLevel(values));
 }
 
 enum class Talents { Carried, Applied };
@@ -242,11 +243,11 @@ void addMonsters(BattleData& record, TableRow point, Talents talents) {
 
 void addLineUp(BattleData& record, int side, const LineUp& lineUp) {
     for (int entry = 0; entry <= guardianEntry; ++entry) {
-        if (cutShort(lineUp, entry)) continue;
+        if (incomplete(lineUp, entry)) continue;
         const Fighter& sent = lineUp[std::size_t(entry)];
         FighterData& one = record.GetTeamData(entryOf(side, entry)) =
             general(sent, {sent.Init_Lift, sent.Init_gongji, sent.Init_wufang, sent.Init_fafang});
-        // Only between lords do wounds last from one battle to the next.
+        // Only in battles between lords do fighters start with the wounds of their last battle.
         if (!record.IsPKScene() || !one || entry == guardianEntry) continue;
         if (std::isinf(sent.curBlood)) engine::log("m_curblood error");
         one.m_curblood = std::clamp(sent.curBlood, 0., one.m_allblood);
@@ -279,7 +280,7 @@ Fighter generalAt(GeneralId general, int level) {
     out.Init_shipo = row.number("init_shipo");
     out.skills = {
         skillOf(row.number("attack_ID")), skillOf(row.number("skill_ID")), skillOf(row.number("Engine_ID"))};
-    Stats stats = grown(out);
+    Stats stats = statsAtLevel(out);
     out.curBlood = out.Init_Lift = std::llround(stats.life);
     out.Init_gongji = std::llround(stats.attack);
     out.Init_wufang = std::llround(stats.physical);
@@ -302,13 +303,13 @@ std::optional<BattleData> InitServerFightData(const BattleBegin& begin, BattleKi
 }
 
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided, BattleKind kind) {
-    // Without one of those who fought it, the battle could not go as it went.
+    // If a fighter is missing, the battle cannot be replayed as the server decided it.
     for (int entry = 0; entry <= guardianEntry; ++entry)
-        if (cutShort(decided.team, entry) || cutShort(decided.enemies, entry)) return {};
+        if (incomplete(decided.team, entry) || incomplete(decided.enemies, entry)) return {};
     auto record = InittabBattleData(
         {kind, decided.scene, decided.point}, pointOf(decided.scene, decided.point), decided.battle);
     if (!record) return {};
-    record->m_AllTimes = 1; // the other lord fills no more
+    record->m_AllTimes = 1; // the other lord's team is a single wave
     record->m_pk_rewardID = decided.reward;
     record->m_PKData.rolls = decided.rolls;
     if (decided.result == 0 || decided.result == 1) record->m_PKData.result = FightResult(decided.result);
@@ -335,7 +336,7 @@ std::optional<BattleData> InitTestPKData(SceneId scene, PointIndex point) {
     constexpr std::array generals{
         GeneralId(10004), GeneralId(10003), GeneralId(), GeneralId(), GeneralId(10005)};
     constexpr std::array guardians{GeneralId(7002), GeneralId(7001)};
-    constexpr double toughness = 70; // so that there is time to watch
+    constexpr double toughness = 70; // makes the battle long enough to watch
     auto record =
         InittabBattleData({BattleKind::Contest, scene, point}, pointOf(scene, point), CreateBattleID());
     if (!record) return {};

@@ -1,5 +1,5 @@
-// Builds fight records, from what a server sent and from the tables. Whatever comes in is checked here: a
-// fighter that the tables do not know leaves his place empty, and an unknown point gives no record at all.
+// Builds battle records from server messages and tables, and checks all values: an unknown fighter leaves his
+// slot empty, an unknown point gives nullopt.
 #pragma once
 
 #include <array>
@@ -14,22 +14,22 @@ namespace fight {
 /// A point of the campaign or a floor of the tower: the server's line-up against the point's monsters.
 std::optional<BattleData> InitServerFightData(const BattleBegin& begin,
                                               BattleKind kind = BattleKind::Campaign);
-/// A battle that the server has decided.
+/// A battle whose result the server has already decided.
 std::optional<BattleData> InitServerPKData(const ServerBattle& decided,
                                            BattleKind kind = BattleKind::Contest);
-/// The tutorial's battle: the formation at level 1 against the monsters' plain values.
+/// The tutorial's battle: the formation at level 1, against monsters without their talents.
 std::optional<BattleData> InitCGFightData(PointId point, const std::array<MatrixFighter, 6>& formation);
 
-/// Puts a general of level 1 into an empty slot of the player's; false when it is none.
+/// Puts a level 1 general into an empty slot of the player's side. Returns false if that is not possible.
 bool CreatPlayData(BattleData& record, FightPos pos, GeneralId general);
 
-/// For developers, without a server: the same as the tutorial's at a point of a scene,
+/// For developers, without a server: a battle like the tutorial's, at any point of a scene.
 std::optional<BattleData> InitTestFightData(SceneId scene, PointIndex point,
                                             const std::array<MatrixFighter, 6>& formation);
-/// and three generals and a guardian against their like.
+/// For developers, without a server: three generals and a guardian on each side.
 std::optional<BattleData> InitTestPKData(SceneId scene, PointIndex point);
 
-/// A general as his row makes him at a level, untrained and unarmed.
+/// A general at a level with only the values of his table row: no training, no equipment.
 Fighter generalAt(GeneralId general, int level);
 
 } // namespace fight

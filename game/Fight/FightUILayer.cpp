@@ -1,4 +1,4 @@
-// The countdown and every value shown are the battle's; the HUD keeps only which card and entry is whose.
+// The HUD has no values of its own: it only knows which card or list entry belongs to which fighter.
 #include "game/Fight/FightUILayer.h"
 
 #include <fmt/format.h>
@@ -106,7 +106,7 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
-        if (guardianCard->full()) guardianCard->lights.burst(); // otherwise it has burst as it emptied
+        if (guardianCard->full()) guardianCard->lights.burst(); // else it has already burst
     };
     ::onTap(parts.tapArea, cast, false);
 }

@@ -1,6 +1,6 @@
-// The HUD of a battle: the cards, the enemies of the wave and the target among them, countdown, wave and
-// boxes, and the switches for automatic casting and for the pause. It follows the battle's signals and gives
-// it the player's commands; between lords only the pause takes any.
+// The HUD of a battle: the cards, the enemies of the wave with the current target, countdown, wave number and
+// boxes, and the switches for automatic casting and pause. It follows the battle's signals and passes on the
+// player's commands. In battles between lords only the pause button works.
 #pragma once
 
 #include <functional>
@@ -18,11 +18,11 @@ class Combatant;
 
 class FightUILayer : public Screen {
 public:
-    /// Before the fighters are placed.
+    /// Create it before the battle places its fighters.
     FightUILayer(Battle& battle, std::function<void()> pause);
 
     void SetPauseEnabled(bool enabled);
-    /// Unseen, it takes no touches either.
+    /// A hidden HUD takes no touches.
     void ShowFightLayer(bool shown) { visible = shown; }
 
 private:
@@ -46,9 +46,9 @@ private:
     void enemyDeadth(FightPos pos);
 
     Battle& battle;
-    std::map<FightPos, GeneralCard> cards; ///< handed out in the order in which the generals joined
+    std::map<FightPos, GeneralCard> cards; ///< card 1 belongs to the first general who joined
     std::optional<GuardianCard> guardianCard;
-    std::vector<FightPos> enemies; ///< by entry
+    std::vector<FightPos> enemies; ///< the wave's enemies, in the order in which the HUD lists them
     bool listOpen = false, fighting = false;
 };
 

@@ -1,4 +1,4 @@
-// The log keeps the attacks themselves; of the record it needs only who is to be listed.
+// The log copies every attack. From the record it copies only the list of fighters for the statistics.
 #include "game/Fight/FightbattleData.h"
 
 namespace fight {

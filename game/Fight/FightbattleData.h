@@ -1,5 +1,5 @@
-// The log of a battle: every attack that reached its blow, wave by wave, and the statistics that the result
-// screen makes of it.
+// The log of a battle: every attack that reached its attack frame, by wave, and the damage statistics for the
+// result screen.
 #pragma once
 
 #include <map>
@@ -9,7 +9,8 @@
 
 namespace fight {
 
-/// One fighter in one wave. Damage counts as it was meant, before shields and beyond a death.
+/// One fighter in one wave. Damage is counted before shields, and in full even if the target had less life
+/// left.
 struct FighterLog {
     double m_attack_Damage = 0, m_skill_Damage = 0, m_engine_Damage = 0, m_all_Damage = 0;
     std::vector<Attack> actions;
@@ -20,17 +21,17 @@ struct FightDamageStat {
     FightPos m_PosID;
     std::int64_t m_Guid = 0;
     std::int64_t m_TempID = 0;
-    bool monster = false; ///< the template is a row of `monst`, not of `general`
+    bool monster = false; ///< m_TempID is a row of `monst`, not of `general`
     double m_Damage = 0;
 };
 
 class BattleLog {
 public:
-    /// Those who stand in the record now are the ones whom the statistics list.
+    /// The statistics will list the fighters that are in the record now.
     explicit BattleLog(const BattleData& record);
 
     void SetBattleData(int wave, const Attack& attack);
-    /// Both sides of the last wave in which somebody struck, the player's first; nothing when nobody did.
+    /// Both sides in the last wave that had an attack, the player's first; empty if there was none.
     std::vector<FightDamageStat> GetBattleFight_Damage_Data() const;
     const std::map<int, WaveLog>& waves() const { return logs; }
 

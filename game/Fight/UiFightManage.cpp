@@ -1,5 +1,5 @@
-// The actor of ordinary screens: the frame events of his movements start the battle's own effects and
-// projectiles. What he has started goes on without him, and lands only if he and his target are still there.
+// The frame events of the figure's movements start the same effects and projectiles as in a battle. These
+// keep running if the figure is removed, but hits are shown only while it and its target exist.
 #include "game/Fight/UiFightManage.h"
 
 #include <utility>
@@ -16,14 +16,14 @@ namespace {
 
 constexpr double promptTime = 3.5, deathFading = 3;
 
-/// Effects play on the ground, and heavy ones shake it.
+/// Effects for the figures on `ground`. Heavy ones shake it.
 Effects effectsOn(Node& ground) {
     return Effects(ground, [shaken = Handle(ground)](int count) {
         if (shaken) VibrationSceen(*shaken, count);
     });
 }
 
-/// Hit figures ride on whom they hit, and so are as large as he is shown.
+/// Attaches the hit effect to the target, so that both are scaled alike.
 void showHit(EffectId id, Body on, bool leftwards) {
     if (!id || !on.figure.parent()) return;
     EffectRow row(id);

@@ -1,13 +1,12 @@
-// A general or monster on an ordinary screen, who shows his three attacks as he would in a battle. He deals
-// no damage and decides nothing.
+// A general or monster on an ordinary screen, who shows his three attacks as in a battle but deals no damage.
 //
 //     if (auto* hero = fight::UIAminationObj::Create(general, false, panel)) {
 //         hero->position = {300, 120};
 //         hero->playSkill(*enemy);
 //     }
 //
-// He is a figure like any other: place, scale and remove him. PlayEffect and AddBloodEffect of figures.h add
-// an effect and a number. His onFrame and onMovement are his own.
+// Move, scale and remove him like any figure, but leave his onFrame and onMovement alone: this class uses
+// them. PlayEffect and AddBloodEffect of figures.h show an effect or a number on him.
 #pragma once
 
 #include <array>
@@ -24,18 +23,19 @@ namespace fight {
 
 class UIAminationObj : public engine::Figure {
 public:
-    /// He stands in the parent, facing left when flipped. Nothing when there is no such row.
-    /// His heavy blows shake the parent, which has to rest at 0,0.
+    /// Adds the figure to `parent`, facing left if `flip` is set. Returns nullptr if the table has no such
+    /// row. Heavy hits shake `parent`, whose position has to be 0,0.
     static UIAminationObj* Create(GeneralId general, bool flip, engine::Node& parent);
     static UIAminationObj* Create_Monst(MonsterId monster, bool flip, engine::Node& parent);
 
-    // The target stands in the same parent; it may be he himself. Afterwards he stands again.
+    // The target needs the same parent, and may be the attacker himself. After the attack the attacker stands
+    // again.
     void playAttack(engine::Figure& target) { attack(0, Ani_attack, target); }
     void playSkill(engine::Figure& target) { attack(1, Ani_skill, target); }
     void playManualSkill(engine::Figure& target) { attack(2, Ani_manual_skill, target); }
 
-    /// Plays one of his movements. When a movement next ends he stands again, or fades if it was his death,
-    /// and `then` is called, once. It replaces the one that waits.
+    /// Plays a movement. When a movement next ends, the figure stands again, or fades out if it died, and
+    /// `then` is called once. A new call replaces a `then` that is still pending.
     void playAnimation(Ani_Def_Key movement, std::function<void()> then = {});
 
 private:

@@ -1,5 +1,4 @@
-// Where a box falls is rolled with the client's dice, never with the battle's: a replay must not depend on
-// it.
+// The random position of a box uses the client's dice, never the battle's, so that it cannot change a replay.
 #include "game/Fight/boxes.h"
 
 #include "game/Base/services.h"
@@ -15,7 +14,7 @@ constexpr int lowestDrop = 235, highestDrop = 255;
 constexpr int furthestLeft = 300, furthestRight = 100;
 constexpr float bounce = 25, iconScale = .68f;
 constexpr Size touchSize{72, 72};
-constexpr int flight = 1; ///< the action
+constexpr int flight = 1; ///< tag of the action
 
 } // namespace
 

@@ -1,5 +1,5 @@
-// The boxes that fallen enemies leave on the field. A tap shows what is in one; at the end of a wave all fly
-// to their counter by themselves. What they hold is the lord's either way.
+// The boxes that dead enemies drop. A tap on a box shows the item in it; at the end of a wave all remaining
+// boxes fly to the counter. The lord gets the items in either case.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@ namespace fight {
 
 class DropBoxes : public engine::Node {
 public:
-    /// They fly to `counter`; `counted` is told how many have arrived there.
+    /// The boxes fly to `counter`; `counted` is called with the number that have arrived so far.
     DropBoxes(const engine::Node& counter, std::function<void(int)> counted)
         : counter(counter), counted(std::move(counted)) {}
 

@@ -1,4 +1,4 @@
-// A card reads its fighter's entry of the record whenever it is told that something has changed.
+// Each update of a card reads the fighter's current values from the battle record.
 #include "game/Fight/cards.h"
 
 #include <fmt/format.h>
@@ -15,7 +15,7 @@ using namespace engine;
 namespace fight {
 
 static constexpr std::string_view cardEffects = "Fight_Skill_001_lq";
-static constexpr int levelPop = 1; ///< the action with which a new level is announced
+static constexpr int levelPop = 1; ///< tag of the action that announces a new level
 
 Icon headOf(const FighterData& fighter) {
     Icon icon;

@@ -1,5 +1,6 @@
-// The cards at the foot of a battle: a general's with life, engine and the level of his skill, and the
-// guardian's with his engine. A card glows while its skill is ready, and bursts when that is cast.
+// The cards at the bottom of a battle: a general's with his life, engine points and skill level, and the
+// guardian's with his engine points. A card glows while its skill is ready, and shows a burst of light when
+// the skill is cast.
 #pragma once
 
 #include "engine/label.h"
@@ -9,16 +10,16 @@
 
 namespace fight {
 
-/// A fighter's head in the frame of his quality.
+/// A fighter's portrait, in the frame for his quality.
 Icon headOf(const FighterData& fighter);
 
-/// The lights over a card.
+/// The glow and the burst of light on a card.
 class CardLights {
 public:
     explicit CardLights(engine::Node& tapArea) : area(tapArea) {}
 
     void setReady(bool ready);
-    /// Between waves a card is ready in silence.
+    /// Between waves the glow is hidden.
     void setFighting(bool fighting);
     void burst();
 
@@ -36,13 +37,13 @@ public:
         engine::LoadingBar &life, &engine;
         engine::Label& level;
     };
-    /// Shows the card.
+    /// Makes the card visible.
     GeneralCard(Parts parts, const FighterData& general);
     GeneralCard(const GeneralCard&) = delete;
 
     void SetFightHp();
     void SetFightPower();
-    /// His skill is cast. Nothing happens unless the card had been armed.
+    /// Shows the burst for a cast skill, unless the card was not ready.
     void release();
 
     CardLights lights;
@@ -51,8 +52,8 @@ private:
     Parts parts;
     const FighterData& general;
     bool dead = false;
-    int armed = 0;        ///< the level that the glow stands for
-    Count firstLevel = 0; ///< his engine when it was last seen at level 1: to fall from there is a cast
+    int armed = 0;        ///< the skill level that the card shows as ready; 0: not ready
+    Count firstLevel = 0; ///< his engine points when last at level 1: a drop from there to level 0 is a cast
 };
 
 class GuardianCard {

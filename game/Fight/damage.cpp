@@ -1,5 +1,5 @@
-// How hard an attack hits: a base value from attack against defence, then the skill's rule, one of 26. A
-// single roll for each target decides the critical hit, the rule's chance and the least damage alike.
+// The damage of an attack: a base value from attack and defence, changed by one of 26 rules, which the skill
+// names. One roll per target decides the critical hit, the rule's chance and the minimum damage.
 #include "game/Fight/damage.h"
 
 #include <algorithm>
@@ -11,13 +11,13 @@ namespace fight {
 
 namespace {
 
-constexpr int physical = 1; ///< a skill's m_power_type
+constexpr int physical = 1; ///< value of a skill's m_power_type
 constexpr double criticalFactor = 1.5;
-constexpr double leastHeal = 0.05;     ///< of the target's life, before the skill's ratio
-constexpr double desperateShare = 0.2; ///< of one's own life
-constexpr double heaviest = 1e15;      ///< gains that feed on each other must not reach infinity
+constexpr double leastHeal = 0.05;     ///< minimum, times the target's full life and the skill's ratio
+constexpr double desperateShare = 0.2; ///< with this fraction of his life left, the caster hits twice as hard
+constexpr double largestAmount = 1e15; ///< limit, as gains can raise each other endlessly
 
-/// Each point of a lead brings one percent, up to a half more or less.
+/// 1 percent more per point of `lead`, limited to 50 percent more or less.
 double leadFactor(double lead) { return std::clamp((10 + lead * 0.1) * 0.1, 0.5, 1.5); }
 
 double desperateValue(const Blow& blow) {
@@ -34,21 +34,21 @@ double healValue(const Blow& blow) {
 void nothing(const Blow&) {}
 template <DamageState state>
 void byChance(const Blow& blow) {
-    if (blow.lucky()) blow.lays(state);
+    if (blow.lucky()) blow.setState(state);
 }
-void shareOfHit(const Blow& blow) { blow.beside(blow.hit() * blow.skill.m_paramete * 0.01); }
-void hitAgain(const Blow& blow) { blow.beside(blow.roll < blow.skill.m_paramete ? blow.hit() : 0); }
-void anger(const Blow& blow) { blow.beside(std::min(double(blow.target.m_anger), blow.skill.m_paramete)); }
-void parameter(const Blow& blow) { blow.beside(blow.skill.m_paramete); }
-void engineBeside(const Blow& blow) {
+void shareOfHit(const Blow& blow) { blow.setExtra(blow.hit() * blow.skill.m_paramete * 0.01); }
+void hitAgain(const Blow& blow) { blow.setExtra(blow.roll < blow.skill.m_paramete ? blow.hit() : 0); }
+void anger(const Blow& blow) { blow.setExtra(std::min(double(blow.target.m_anger), blow.skill.m_paramete)); }
+void parameter(const Blow& blow) { blow.setExtra(blow.skill.m_paramete); }
+void extraEngine(const Blow& blow) {
     blow.attack.m_iParamDamageType = E_GainType_engine;
     parameter(blow);
 }
 void stunAndAnger(const Blow& blow) {
-    blow.lays(E_DamageState_xuanyun);
+    blow.setState(E_DamageState_xuanyun);
     anger(blow);
 }
-void overTime(const Blow& blow) { blow.lays(E_DamageState_Dot); }
+void overTime(const Blow& blow) { blow.setState(E_DamageState_Dot); }
 void knockBack(const Blow& blow) {
     if (blow.target.m_State_immune == E_DamageState_jifei)
         blow.attack.m_State = E_DamageState_None;
@@ -56,12 +56,12 @@ void knockBack(const Blow& blow) {
         byChance<E_DamageState_jifei>(blow);
 }
 void engineByChance(const Blow& blow) {
-    blow.gives(E_GainType_engine, blow.lucky() ? blow.skill.m_paramete : 0);
+    blow.setGain(E_GainType_engine, blow.lucky() ? blow.skill.m_paramete : 0);
 }
-void defence(const Blow& blow) { blow.lends(E_BuffGainType_wufang, blow.partOf(blow.caster.m_wufang)); }
-void shield(const Blow& blow) { blow.lends(E_BuffGainType_xishoudun, blow.partOf(blow.caster.m_allblood)); }
+void defence(const Blow& blow) { blow.lends(E_BuffGainType_wufang, blow.scaled(blow.caster.m_wufang)); }
+void shield(const Blow& blow) { blow.lends(E_BuffGainType_xishoudun, blow.scaled(blow.caster.m_allblood)); }
 void armour(const Blow& blow) { blow.lends(E_BuffGainType_jueduifangyu, blow.skill.m_paramete); }
-void power(const Blow& blow) { blow.lends(E_BuffGainType_gongji, blow.partOf(blow.caster.m_gongji)); }
+void power(const Blow& blow) { blow.lends(E_BuffGainType_gongji, blow.scaled(blow.caster.m_gongji)); }
 void wisdom(const Blow& blow) {
     blow.lends(E_BuffGainType_zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom);
 }
@@ -88,9 +88,9 @@ constexpr DamageRule rules[]{
     {19, hitValue, engineByChance},
     {20, noValue, shield},
     {21, noValue, armour},
-    {22, hitValue, engineBeside},
-    {23, hitValue, engineBeside},
-    {24, hitValue, engineBeside},
+    {22, hitValue, extraEngine},
+    {23, hitValue, extraEngine},
+    {24, hitValue, extraEngine},
     {25, noValue, power},
     {26, noValue, wisdom},
 };
@@ -106,9 +106,9 @@ double Blow::base() const {
     return critical() ? value * criticalFactor : value;
 }
 
-void Blow::gives(BuffGainType kind, double amount) const {
+void Blow::setGain(BuffGainType kind, double amount) const {
     attack.bBuffGainType = kind;
-    attack.bBuffGainVel = std::clamp(amount, -heaviest, heaviest);
+    attack.bBuffGainVel = std::clamp(amount, -largestAmount, largestAmount);
 }
 
 void rollDamage(Attack& attack, const BattleData& record, Strength strength, BattleDice& dice,
@@ -128,10 +128,10 @@ void rollDamage(Attack& attack, const BattleData& record, Strength strength, Bat
                   skill,
                   dice.roll(attack.m_FightPos),
                   strength.chanceFactor};
-        rule.leaves(blow);
+        rule.sideEffect(blow);
         double value = std::floor(rule.value(blow)) * strength.times;
         if (value > 0) value = std::max(1., value + caster.m_add_gongji - blow.target.m_add_fangyu);
-        attack.m_Damage.push_back(std::clamp(value, -heaviest, heaviest));
+        attack.m_Damage.push_back(std::clamp(value, -largestAmount, largestAmount));
     }
 }
 

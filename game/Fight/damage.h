@@ -1,4 +1,4 @@
-// What a damage rule is made of, for a battle that has some of its own.
+// The parts of a damage rule, for a battle that adds rules of its own.
 #pragma once
 
 #include <span>
@@ -13,32 +13,32 @@ struct Blow {
     const FighterData &caster, &target;
     const Skill& skill;
     int roll;
-    double chanceFactor; ///< of the engine level
+    double chanceFactor; ///< factor on the skill's chance, from the engine skill's level
 
     bool critical() const { return roll < caster.m_Talent.m_crit; }
     bool lucky() const { return roll < skill.m_buffchace * chanceFactor; }
 
-    /// Attack against defence, before the skill's ratio.
+    /// The damage from attack and defence, before the skill's ratio.
     double base() const;
     double hit() const { return base() * skill.m_ratio; }
-    /// The size of a gain that grows with one of the caster's values.
-    double partOf(double value) const { return (1 + caster.m_level * 0.01) * skill.m_ratio * value; }
+    /// A gain in proportion to one of the caster's values.
+    double scaled(double value) const { return (1 + caster.m_level * 0.01) * skill.m_ratio * value; }
 
-    void lasts() const {
+    void setDuration() const {
         attack.bBuffTYpe = true;
         attack.bufftimes = skill.m_bufftimes;
         attack.bufftimecd = skill.m_buffcd;
     }
-    void lays(DamageState state) const {
+    void setState(DamageState state) const {
         attack.m_State = state;
-        lasts();
+        setDuration();
     }
-    void gives(BuffGainType kind, double amount) const;
+    void setGain(BuffGainType kind, double amount) const;
     void lends(BuffGainType kind, double amount) const {
-        gives(kind, amount);
-        lasts();
+        setGain(kind, amount);
+        setDuration();
     }
-    void beside(double value) const { attack.m_iParamDamage = value; }
+    void setExtra(double value) const { attack.m_iParamDamage = value; }
 };
 
 inline double hitValue(const Blow& blow) { return blow.hit(); }
@@ -46,15 +46,15 @@ inline double noValue(const Blow&) { return 0; }
 
 struct DamageRule {
     int type;
-    double (*value)(const Blow&); ///< what the target takes
-    void (*leaves)(const Blow&);  ///< what the attack carries besides
+    double (*value)(const Blow&);    ///< the damage to the target; negative heals
+    void (*sideEffect)(const Blow&); ///< sets the attack's state, gain or additional amount
 };
 
 struct Strength {
-    int times;           ///< on the damage
-    double chanceFactor; ///< on the chance of what it leaves
+    int times;           ///< factor on the damage
+    double chanceFactor; ///< factor on the skill's chance of an additional effect
 };
-/// Appends what each target takes. `others` hold in place of the usual rules of their types.
+/// Appends the damage for each target to the attack. `others` replace the usual rules of the same types.
 void rollDamage(Attack& attack, const BattleData& record, Strength strength, BattleDice& dice,
                 std::span<const DamageRule> others = {});
 

@@ -1,4 +1,5 @@
-// The names of movements: the usual ones, and the columns of `AnimationData` that hold a figure's own.
+// The names of movements: the default names, and the columns of `AnimationData` with the names for each
+// figure.
 #include "game/Fight/definitions.h"
 
 #include "game/Common/figures.h"

@@ -1,5 +1,5 @@
-// The words of a battle: how its places are numbered, its measures and times, and the kinds of blows, gains
-// and movements, with the numbers that tables and servers know them by.
+// The constants and enums of a battle: positions, distances, times, and the kinds of hits, gains and
+// movements. Tables and servers use the same numbers.
 #pragma once
 
 #include <array>
@@ -11,14 +11,14 @@
 
 namespace fight {
 
-// Positions. 1 to 5 are the player's slots, 5 × wave + slot the enemies'; slot 1 stands nearest to the other
-// side. Guardian k is 30000 + k: 1 is the player's, 1 + wave that of the enemies.
+// Positions. 1 to 5 are the player's slots, 5 × wave + slot the enemies'; slot 1 is the nearest to the other
+// side. The player's guardian is 30001, the enemies' 30001 + wave.
 
-using FightPos = Id<struct FightPosKind>; ///< none is false
+using FightPos = Id<struct FightPosKind>; ///< false by default: no position
 
 inline constexpr int MaxTeamPlayCount = 5, MaxWaves = 3, HufaMaxNum = 1 + MaxWaves;
 inline constexpr int Fight_hufa_TagID_Root = 30000;
-inline constexpr int ownSide = 0; ///< a side is this, or the number of a wave
+inline constexpr int ownSide = 0; ///< the player's side; the enemies' sides are the wave numbers
 
 constexpr FightPos fighterAt(int side, int slot) { return FightPos(MaxTeamPlayCount * side + slot); }
 constexpr FightPos guardianOf(int side) { return FightPos(Fight_hufa_TagID_Root + 1 + side); }
@@ -34,26 +34,26 @@ constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
         fighterAt(side, 1), fighterAt(side, 2), fighterAt(side, 3), fighterAt(side, 4), fighterAt(side, 5)};
 }
 
-// The field, in design units on every screen: a replay would end otherwise on a wider one.
+// The field, in design units. Its size does not depend on the screen, or replays would end differently.
 
-inline constexpr float MaxMoveDistance = 960; ///< from one wave's stretch of the field to the next
-inline constexpr float DefineWidth = 960;     ///< between the edges at which flying things start and end
+inline constexpr float MaxMoveDistance = 960; ///< from the field of one wave to the next
+inline constexpr float DefineWidth = 960;     ///< distance between the edges where projectiles start and end
 inline constexpr float MaxPlayMoveSpeed = 180;
-inline constexpr float MaxOverlap = 50; ///< who stands nearer than this before another steps aside
-inline constexpr float defpointy_1 = 320, defpointy_2 = 235;   ///< the back row and the front row
-inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< below lie the cards
+inline constexpr float MaxOverlap = 50; ///< a fighter who is closer than this in front of another steps aside
+inline constexpr float defpointy_1 = 320, defpointy_2 = 235;   ///< y of the back row and of the front row
+inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< the cards are below
 inline constexpr std::array<engine::Vec, MaxTeamPlayCount> PlayBirthPoint{
     {{500, defpointy_1}, {405, defpointy_2}, {350, defpointy_1}, {255, defpointy_2}, {200, defpointy_1}}},
     EnemyBirthPoint{
         {{640, defpointy_1}, {735, defpointy_2}, {790, defpointy_1}, {885, defpointy_2}, {940, defpointy_1}}};
-/// Where a position starts, as the screen shows it during its wave.
+/// The start coordinates of a position, relative to the offset stretchOf(wave).
 constexpr engine::Vec GetiPosPosition(FightPos pos) {
     return (IsNpc(pos) ? EnemyBirthPoint : PlayBirthPoint)[std::size_t(slotOf(pos) - 1)];
 }
-/// How far the stretch of a wave lies from the first one.
+/// The offset of a wave's part of the field from that of wave 1.
 constexpr engine::Vec stretchOf(int wave) { return {MaxMoveDistance * float(wave - 1), 0}; }
 
-inline constexpr float Ani_fly_Dis = 150, Ani_fly_Damage_Dis = 200; ///< a knock-back's push and its splash
+inline constexpr float Ani_fly_Dis = 150, Ani_fly_Damage_Dis = 200; ///< knock-back: distance, splash radius
 inline constexpr float Off_Effect_head = 20;
 inline constexpr int Play_Effect_Z = 200, Fight_hufa_Z = 1000;
 inline constexpr engine::Colour BlackLayerColour4{0, 0, 0, 200}, BlackLayerColour3{55, 55, 55},
@@ -61,14 +61,14 @@ inline constexpr engine::Colour BlackLayerColour4{0, 0, 0, 200}, BlackLayerColou
 
 // Times, in seconds.
 
-inline constexpr double SceneEnterTime = double(MaxMoveDistance) / MaxPlayMoveSpeed; ///< to the next wave
+inline constexpr double SceneEnterTime = double(MaxMoveDistance) / MaxPlayMoveSpeed; ///< time of the march
 inline constexpr double FightStarTimeinterval = 0;
-inline constexpr double ApplyFightTime = 1.5;                        ///< from a won wave to the march
-inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3; ///< from the end of the battle
-inline constexpr int FightTimeMax = 90;                              ///< for each wave
+inline constexpr double ApplyFightTime = 1.5; ///< pause between a won wave and the march
+inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3; ///< after the end of the battle
+inline constexpr int FightTimeMax = 90;                              ///< time limit of each wave
 inline constexpr double Fight_hufa_Time = 1, G_Fight_BUff_Tick_Time = .5, Ani_fly_Time = .5;
 
-// Anger buys the second skill, engine the third.
+// Skills cost points: the second skill anger points, the third (the engine skill) engine points.
 
 inline constexpr Count UseAnger = 6, MaxEngine = 100, UseMaxEngine = 300, Fight_hufa_EngMax = 100;
 inline constexpr Count Kill_Engine_Back = 20;
@@ -76,7 +76,7 @@ inline constexpr Count Kill_Engine_Back = 20;
 /// Tags of a fighter's actions: the wait for his next turn, his walk, and being knocked back.
 inline constexpr int FightTimeIagID = 66666, FightMoveIagID = 999999, Fight_jifeiMoveTagID = 199999;
 
-/// What a hit leaves.
+/// The state that a hit causes.
 enum DamageState : int {
     E_DamageState_None,
     E_DamageState_BaoJi,    ///< critical
@@ -88,13 +88,13 @@ enum DamageState : int {
     E_DamageState_Dot,      ///< damage over time
 };
 
-/// What a gain raises.
+/// The value that a gain raises.
 enum BuffGainType : int {
     E_BuffGainType_gongji,    ///< attack
     E_BuffGainType_wufang,    ///< physical defence
     E_BuffGainType_fafang,    ///< magic defence
-    E_BuffGainType_mingzhong, ///< hit
-    E_BuffGainType_baoji,     ///< critical
+    E_BuffGainType_mingzhong, ///< accuracy
+    E_BuffGainType_baoji,     ///< critical hits
     E_BuffGainType_duoshan,   ///< dodge
     E_BuffGainType_shipo,     ///< penetration
     E_GainType_engine,
@@ -121,17 +121,18 @@ enum class FightPosType { E_FightPos_melee, E_FightPos_middle, E_FightPos_remote
 // Figures.
 
 namespace BoneName {
-/// The feet, the body, the life bar.
+/// The bones for the feet, the body and the life bar.
 inline constexpr std::string_view bone_jiaoxia = "jiaoxia", bone_shenshang = "shenshang",
                                   bone_xuetiao = "xuetiao";
 }
+/// Events in the frames of a movement. Event_attack marks the attack frame, when an attack takes effect.
 namespace FrameEvent_Key {
 inline constexpr std::string_view Event_attack = "attact_effect", Event_Vibration = "VibrationSceen",
                                   Event_Blur = "effect_blur", Event_Normal = "effect_normal",
                                   Event_shownpc = "shownpc";
 }
 
-/// The movements that everybody has, under names of his own.
+/// The movements that every figure has, although their names may differ.
 enum Ani_Def_Key {
     Ani_stand,
     Ani_run,
@@ -144,9 +145,9 @@ enum Ani_Def_Key {
     Ani_fly,
     Ani_vertigo,
 };
-/// The usual name of a movement.
+/// The default name of a movement.
 std::string_view GetAniName_Def(Ani_Def_Key key);
-/// Its name for the figure of a row of `AnimationData`.
+/// The name of a movement for the figure of a row of `AnimationData`.
 std::string_view GetAniName_Res_ID(std::int64_t resource, Ani_Def_Key key);
 
 } // namespace fight

@@ -1,4 +1,4 @@
-// The generators are taken modulo, not through a distribution: every standard library then throws the same.
+// Uses modulo instead of the standard distributions, whose results differ between standard libraries.
 #include "game/Fight/dice.h"
 
 namespace fight {

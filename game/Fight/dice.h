@@ -1,5 +1,5 @@
-// All chance that can change how a battle ends. Rolls that a server sent are used before any is thrown, and
-// all are kept: so a server can send what it threw, and a replay goes the same way.
+// All random numbers that can change the outcome of a battle. Rolls sent by a server are used first. New ones
+// are recorded, so that a server can send them and the client's replay ends the same way.
 #pragma once
 
 #include <cstdint>
@@ -14,18 +14,18 @@ class BattleDice {
 public:
     BattleDice(const BattleData& record, std::uint32_t seed);
 
-    /// 1 to 100, for one target of this attacker.
+    /// A roll from 1 to 100, for one target of this attacker.
     int roll(FightPos attacker);
-    /// One of so many, from 0. Picks do not travel with the rolls: between lords they follow from the
-    /// battle's number, which both ends know.
+    /// A random index below `among`. Servers do not send picks: in a battle between lords they are seeded
+    /// with the battle's id, which both sides know.
     std::size_t pick(std::size_t among) { return picks() % among; }
 
-    /// The rolls so far of a battle between lords, as a server sends them.
+    /// In a battle between lords, the rolls so far, in the form in which a server sends them.
     std::vector<std::vector<int>> used() const;
 
 private:
     std::vector<std::vector<int>> rolls;
-    std::vector<std::size_t> m_PKData_Times; ///< how many of each list were used
+    std::vector<std::size_t> m_PKData_Times; ///< the number of rolls used from each list
     std::mt19937 throws, picks;
 };
 

@@ -1,5 +1,6 @@
-// Whoever sets out leaves a node behind on his scene. While it is there no other battle begins; and since the
-// actions of a covered scene wait, it tells of his return in the first frame in which he is back.
+// Starting a battle adds a marker node to the current scene. While it exists, no other battle can start.
+// Actions of a covered scene wait, so an action of the marker reports the result in the first frame after the
+// player's return.
 #include "game/Fight/doors.h"
 
 #include "game/Fight/BaseScene.h"

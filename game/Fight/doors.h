@@ -1,13 +1,13 @@
-// The ways into a battle. Each takes what the server sent, and pushes the battle over the running scene
-// behind a loading screen; the battle reports its end and shows its result itself.
+// The functions that start a battle. Each takes the server's data and opens the battle's scene over the
+// running one, behind a loading screen. The battle itself reports and shows its result.
 //
 //     Packet_BattleBegin.ask(life, {scene, point}, [this](const BattleBegin& begin) {
 //         fight::EnterBaseScene(life, begin, [this](const fight::Homecoming& home) { showStars(home.stars);
 //         });
 //     });
 //
-// All answer false when no battle begins: another is under way, or the data are faulty, which the player is
-// told.
+// All return false if no battle starts: another one is running, or the data is invalid, in which case the
+// player sees a message.
 #pragma once
 
 #include <functional>
@@ -20,31 +20,32 @@
 
 namespace fight {
 
-/// How a battle has ended.
+/// How a battle ended.
 struct Homecoming {
     Origin origin;
-    /// None when nothing has come of it: the player gave up, a story ended it, or the server refused the
+    /// None if there is no result: the player gave up, a story ended the battle, or the server refused the
     /// report.
     FightResult result = FightResult::None;
-    int stars = -1; ///< 0 to 3 for a victory
+    int stars = -1; ///< 0 to 3 after a victory, otherwise -1
 };
-/// Called once the scene from which the player set out runs again, if the opener still lives. So hand in the
-/// life of the screen that stays, not that of a dialog which closes.
+/// Called when the scene that started the battle runs again, if the `opener` still exists. So pass the Life
+/// of a screen that stays open, not of a dialog that closes.
 using Back = std::function<void(const Homecoming&)>;
 
-/// A point of the campaign or a floor of the tower.
+/// For a point of the campaign or a floor of the tower.
 bool EnterBaseScene(Life& opener, const BattleBegin& begin, Back back = {});
 
-/// A battle that the server has decided. A Contest and a Replay end in their result screen, a CityWar in
-/// none.
+/// For a battle that the server has already decided. Contest and Replay end with a result screen, CityWar
+/// does not.
 bool EnterBaseScene(Life& opener, const ServerBattle& decided, BattleKind kind, Back back = {});
 
-/// Makes the screen in which a duel ends; that calls `leave` when it is closed.
+/// Creates the result screen of a duel, which has to call `leave` when it is closed.
 using DuelResult = std::function<std::unique_ptr<engine::Node>(std::function<void()> leave)>;
-/// A duel of the war.
+/// For a duel of the war.
 bool EnterBaseScene(Life& opener, const ServerBattle& decided, DuelResult result, Back back = {});
 
-/// Any record of FightServer.h, such as the tutorial's: InitCGFightData(point, getMatrixForFight()).
+/// For any record that FightServer.h builds, such as the tutorial's: InitCGFightData(point,
+/// getMatrixForFight()).
 bool EnterBaseScene(Life& opener, std::optional<BattleData> record, Back back = {}, DuelResult result = {});
 
 } // namespace fight

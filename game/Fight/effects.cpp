@@ -1,5 +1,5 @@
-// One spawner for all effect figures. A figure is bound to its fighter or stands free where he stood, and
-// cleans up after itself.
+// All effect figures are created here. An effect is attached to its fighter, or stays where he was when it
+// started.
 #include "game/Fight/effects.h"
 
 #include <cmath>
@@ -15,13 +15,13 @@ namespace fight {
 
 namespace {
 
-constexpr int headBone = 6;                            // as `bindbone`
-constexpr float stateOverHead = 10, gainOverHead = 50; // of figures that stand free
+constexpr int headBone = 6;                            // value of `bindbone`
+constexpr float stateOverHead = 10, gainOverHead = 50; // for effects that are not attached
 constexpr int loopMovement = 1;
 constexpr float usualSpeed = 1000;
 constexpr double auraFading = .2;
 
-/// `number` is what the layer's columns end in: nothing, 1 or 2.
+/// `number` is the suffix of the layer's columns: "", "1" or "2".
 EffectRow::Layer layerOf(TableRow row, const std::string& number) {
     if (row.text("fileName" + number).empty()) return {};
     return {.EffectName = row.text("EffectName" + number),
@@ -38,7 +38,7 @@ void whenComplete(Figure& figure, std::function<void()> then) {
 }
 
 void endWithMovement(Figure& figure, std::function<void()> done = {}) {
-    // One that loops would never end, and somebody may wait for it.
+    // A looping movement never completes, so it ends after one loop: the caller may be waiting for `done`.
     figure.onMovement = [&figure, done = std::move(done)](Movement what, const std::string&) {
         if (what == Movement::Start) return;
         figure.remove();
@@ -86,22 +86,24 @@ std::unique_ptr<Figure> Effects::make(const EffectRow::Layer& layer) const {
     return figure;
 }
 
-Figure& Effects::loose(const EffectRow::Layer& layer, int z) const { return field.add(make(layer), z, -1); }
+Figure& Effects::addFigure(const EffectRow::Layer& layer, int z) const {
+    return field.add(make(layer), z, -1);
+}
 
 Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) const {
-    bool behind = layer.effectzorder < 0 && !placing.lifted, overHead = layer.bindbone == headBone;
+    bool behind = layer.effectzorder < 0 && !placing.inFront, overHead = layer.bindbone == headBone;
     float part = overHead ? 1 : layer.bindbone > 0 ? .5f : 0;
     if (!placing.bound) {
-        Figure& figure = loose(layer, placing.lifted ? liftedZ
-                                      : behind       ? 0
-                                                     : layer.effectzorder + on.figure.z);
+        Figure& figure = addFigure(layer, placing.inFront ? frontZ
+                                          : behind        ? 0
+                                                          : layer.effectzorder + on.figure.z);
         figure.scale = placing.scale;
         figure.position = on.above(part) + Vec{0, overHead ? placing.overHead : 0};
         return figure;
     }
     auto made = make(layer);
     Figure& figure = *made;
-    // It does not turn round with its wearer: the characters on it have to stay readable.
+    // The effect is not mirrored with its fighter, so that the characters on it stay readable.
     figure.scale = placing.scale * Vec{std::copysign(1.f, on.figure.scale.x), 1};
     int z = behind ? -1 : Play_Effect_Z;
     if (layer.bonename.empty()) {
@@ -115,7 +117,7 @@ Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) 
 
 void Effects::play(const EffectRow& row, Body on, Blow blow, std::function<void()> done) const {
     Vec facing{blow.leftwards ? -1.f : 1.f, 1};
-    endWithMovement(place(row.main, on, {row.bindAnimation, facing * row.Scale, blow.lifted, stateOverHead}),
+    endWithMovement(place(row.main, on, {row.bindAnimation, facing * row.Scale, blow.inFront, stateOverHead}),
                     std::move(done));
     if (!blow.layers) return;
     for (auto& layer : row.extra)

@@ -1,5 +1,5 @@
-// Effect figures: what a blow, a heal or a lasting effect looks like on somebody. A row of `EffectData` says
-// which figures play and where. Battles and the actors of ordinary screens show theirs through this.
+// Effect figures: what a hit, a heal or a lasting effect looks like on a fighter. A row of `EffectData` says
+// which figures play and where. Battles use this, and so do ordinary screens with fighting figures.
 #pragma once
 
 #include <array>
@@ -14,72 +14,75 @@ namespace fight {
 
 using EffectId = Id<struct EffectKind>; ///< a row of `EffectData`
 
-/// A row of `EffectData`. One that is not there shows nothing and makes no sound.
+/// A row of `EffectData`. A missing row shows nothing and makes no sound.
 struct EffectRow {
     explicit EffectRow(EffectId id);
 
     struct Layer {
-        std::string_view EffectName; ///< empty: no figure
+        std::string_view EffectName; ///< empty if the layer has no figure
         int AnimationID = 0;
-        int effectzorder = 0; ///< on top of the fighter's; below 0: behind all fighters
-        /// 0 at the feet, 6 over the head, else on the chest; of a projectile: its `Launch`.
+        int effectzorder = 0; ///< added to the fighter's z; negative: behind him
+        /// 0: at the feet; 6: above the head; others: on the chest. For a projectile: its `Launch` mode.
         int bindbone = 0;
         std::string_view bonename;
     };
     Layer main;
     std::array<Layer, 2> extra;
     std::string_view Audio_Animation_0;
-    float speed = 0; ///< of a projectile; always above 0
+    float speed = 0; ///< a projectile's speed; always above 0
     float Scale = 1;
-    engine::Look sharder = engine::Look::Normal; ///< how its wearer looks while it lasts
-    bool bindAnimation = false;                  ///< it follows him
+    engine::Look sharder = engine::Look::Normal; ///< the look of the fighter during a lasting effect
+    bool bindAnimation = false;                  ///< whether the effect is attached to the fighter
 };
 
-/// Somebody whom effects are shown on.
+/// A figure that effects are shown on.
 struct Body {
     engine::Figure& figure;
-    float height; ///< as he stands, in his own coordinates
+    float height; ///< height of the standing figure, in its own coordinates
 
-    /// So far above his feet, in his parent's coordinates: 1 is the top of his head.
+    /// The point at `part` of the figure's height, from 0 (feet) to 1 (top of the head), in its parent's
+    /// coordinates.
     engine::Vec above(float part) const;
 };
 
-/// The figures of an effect that stays until it is taken away.
+/// The figures of a lasting effect.
 struct Aura {
     engine::Handle<engine::Figure> main, second;
-    /// They fade and go.
+    /// Fades the figures out and removes them.
     void end();
 };
 
 class Effects {
 public:
     using Shake = std::function<void(int count)>;
-    /// `field` is the parent of those whom effects are shown on. Effects may outlive this.
+    /// `field` is the parent of the figures that effects are shown on. Running effects may outlive this
+    /// object.
     Effects(engine::Node& field, Shake shake) : field(field), shake(std::move(shake)) {}
 
     struct Blow {
-        bool leftwards = false; ///< it faces as its striker does
-        bool layers = false;    ///< with the row's second and third figure
-        bool lifted = false;    ///< in front of all fighters
+        bool leftwards = false; ///< mirrored, because the attacker faces left
+        bool layers = false;    ///< also plays the row's `extra` layers
+        bool inFront = false;   ///< drawn in front of all fighters
     };
-    /// Plays a row once. `done` comes when its main figure has ended, also where there is none.
+    /// Plays the row's effect once. Calls `done` when the main figure's movement has ended, or if the figure
+    /// is missing.
     void play(const EffectRow& row, Body on, Blow blow, std::function<void()> done = {}) const;
 
-    /// A gain or a shield, with its second figure if it has one.
+    /// Shows a gain or a shield until the caller ends it, with the first `extra` layer if the row has one.
     Aura wearGain(const EffectRow& row, Body on) const;
-    /// A state or a wound: its onset, then its loop. Where there is `onsetOver`, that comes in place of the
-    /// loop.
+    /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
+    /// second in a loop. `onsetOver`, if given, is called instead of the loop.
     Aura wearState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
-    /// Puts a playing figure on the field, for the caller to move.
-    engine::Figure& loose(const EffectRow::Layer& layer, int z) const;
+    /// Adds a figure, already playing, that the caller places and moves.
+    engine::Figure& addFigure(const EffectRow::Layer& layer, int z) const;
 
 private:
     struct Placing {
         bool bound;
         engine::Vec scale{1, 1};
-        bool lifted = false;
-        float overHead; ///< of a free figure
+        bool inFront = false;
+        float overHead; ///< height above the head, for effects that are not attached
     };
     std::unique_ptr<engine::Figure> make(const EffectRow::Layer& layer) const;
     engine::Figure& place(const EffectRow::Layer& layer, Body on, Placing placing) const;
@@ -88,13 +91,13 @@ private:
     Shake shake;
 };
 
-/// Of a projectile or its blow that has to be seen in front of all fighters.
-inline constexpr int liftedZ = 100;
+/// The z of projectiles and hits that are drawn in front of all fighters.
+inline constexpr int frontZ = 100;
 
-inline constexpr int blowShakes = 3; ///< the count of a shake that a frame event asks for
+inline constexpr int blowShakes = 3; ///< `count` for a shake that a frame event triggers
 /// Shakes a scene `count` + 1 times. A new shake replaces the one that runs.
 void VibrationSceen(engine::Node& scene, int count);
-/// Scenery is so much higher than the screen, so that no edge shows when it shakes.
+/// Scenery is taller than the screen by this factor, so that no edge shows when it shakes.
 inline constexpr float skyReserve = 1.025f;
 
 } // namespace fight

@@ -1,5 +1,5 @@
-// Nothing here changes the fight. The landscape grows with the screen, and the battle with it, but the battle
-// reckons in its own coordinates and never notices.
+// Nothing here affects the outcome of the battle. The landscape is scaled to the screen together with the
+// battle, but the battle only uses its own coordinates.
 #include "game/Fight/ground.h"
 
 #include "engine/layout.h"
@@ -14,10 +14,10 @@ namespace {
 
 constexpr int G_FightScene_Layer_Back_TagID = 13000, G_FightScene_Layer_Middle_TagID = 12000,
               G_FightScene_Layer_Front_TagID = 11000;
-constexpr int EffectLayer_Z = 1001; ///< within the middle plane
+constexpr int EffectLayer_Z = 1001; ///< z within the middle plane
 constexpr int G_SelectGuangquanTag = 30000;
 constexpr EffectId targetRing{1};
-constexpr float backPace = .5f, frontPace = 1.5f; ///< times that of the middle plane
+constexpr float backPace = .5f, frontPace = 1.5f; ///< scrolling speeds, relative to the middle plane
 
 std::unique_ptr<Node> sceneryOf(std::string_view file) {
     if (auto layout = Layout::load(file)) return layout;
@@ -81,7 +81,7 @@ void Ground::PlaySceneEnter() {
     front.run(moveBy(SceneEnterTime, way * frontPace));
 }
 
-/// The battle's black layer covers what lies behind it; the rest is darkened here.
+/// Darkens what the battle's black layer does not cover.
 void Ground::darken(bool dark) {
     front.tint = dark ? BlackLayerColour3 : BlackLayerColourNor3;
     numbers.z = dark ? Layer_Root_Z - 1 : EffectLayer_Z;
@@ -105,7 +105,7 @@ void Ground::showHit(Combatant& one, double value, bool cast) {
 }
 
 void Ground::showEngine(Combatant& one, Count amount) {
-    if (IsHufa(one.m_FightPos)) return; // he is not on the field: his card tells
+    if (IsHufa(one.m_FightPos)) return; // not visible on the field; his card shows it
     addNumber(
         numbers, engineNumber({one, one.m_Mode_Height}, amount), one.IsNpc(), int(one.m_FightPos.value));
 }

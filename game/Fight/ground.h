@@ -1,5 +1,5 @@
-// Where a battle is seen: three planes of landscape that scroll from wave to wave, the battle on the middle
-// one, and what is drawn on and over its fighters: life bars, numbers, the ring under the target.
+// The visible field: three planes of landscape that scroll from wave to wave, the battle on the middle one,
+// and what is drawn on its fighters: life bars, numbers and the ring under the target.
 #pragma once
 
 #include <memory>
@@ -16,23 +16,23 @@ class Combatant;
 
 class Ground : public engine::Node {
 public:
-    /// By the path of its layout. Where that is missing, the battle is fought on nothing.
+    /// `sceneFile` is the path of the landscape's layout. If it is missing, the background stays empty.
     explicit Ground(std::string_view sceneFile);
 
-    /// Takes a battle before its fighters are placed, and shows it from then on.
+    /// Adds a battle and shows what happens in it. Call this before the battle places its fighters.
     Battle& carry(std::unique_ptr<Battle> battle);
-    /// Only puts a node where the fighters stand, for a battle of another kind.
+    /// Adds any other node on the plane of the fighters, for battles of a different class.
     template <class Field>
     Field& bear(std::unique_ptr<Field> field) {
         return middle.add(std::move(field), Layer_Root_Z, -1);
     }
-    /// Scrolls on by one stretch.
+    /// Scrolls to the next wave.
     void PlaySceneEnter();
-    /// The layout. What is added to it lies over the planes, and does not scroll.
+    /// The landscape's layout. Nodes added to it are drawn over the planes and do not scroll.
     engine::Node& root() const { return scenery; }
 
 private:
-    static constexpr int Layer_Root_Z = 1000; ///< within the middle plane
+    static constexpr int Layer_Root_Z = 1000; ///< z within the middle plane
 
     engine::Node& plane(int tag);
     void darken(bool dark);
@@ -42,8 +42,8 @@ private:
 
     engine::Node& scenery;
     engine::Node &back, &middle, &front;
-    engine::Node& numbers;     ///< of ordinary blows; halted and dark while somebody casts
-    engine::Node& castNumbers; ///< of the cast itself
+    engine::Node& numbers;     ///< the numbers of ordinary hits; halted and darkened during a cast
+    engine::Node& castNumbers; ///< the numbers of a cast's hits
     Battle* battle = nullptr;
     engine::Handle<engine::Node> ring;
     Life life;

@@ -1,5 +1,5 @@
-// One lasting effect for all kinds: a count, and a note of what there is to take back. It is taken out of the
-// list before anything is undone, so nothing can be undone twice.
+// All kinds of lasting effects share one struct, with the elapsed time and what has to be undone at the end.
+// An effect is removed from the list before it is undone, so that this happens only once.
 #include "game/Fight/lasting.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@ struct LastingEffects::Lasting {
     int bufftimes;
     double bufftimecd;
 
-    // What it does.
+    // What the effect does.
     struct Wound {
         FightPos m_iSource;
         double m_iDamage;
@@ -32,7 +32,7 @@ struct LastingEffects::Lasting {
     Look iSharder = Look::Normal;
     Aura aura;
 
-    // Its time.
+    // Its duration.
     int counted = 0;
     double waited = 0;
     bool m_buff_state_reset = false, displaced = false;
@@ -47,13 +47,13 @@ LastingEffects::~LastingEffects() = default;
 auto LastingEffects::start(const Attack& attack, Combatant& target, const EffectRow& row) -> Lasting& {
     Lasting& one = *running.emplace_back(new Lasting{target, attack.bufftimes, attack.bufftimecd});
     one.iSharder = row.sharder;
-    if (row.sharder != Look::Normal) target.wear(row.sharder);
+    if (row.sharder != Look::Normal) target.setEffectLook(row.sharder);
     one.HanderTime = battle.scheduler.every(G_Fight_BUff_Tick_Time, [this, &one] { tick(one); });
     return one;
 }
 
 void LastingEffects::wearState(Lasting& one, const Attack& attack, const EffectRow& row) {
-    // An attack that is not meant to last lasts as long as its figure's onset.
+    // If the attack sets no duration, the effect ends when the figure's first movement does.
     std::function<void()> onsetOver;
     if (!attack.bBuffTYpe) onsetOver = [this, &one] { end(one); };
     one.aura = effects.wearState(row, bodyOf(one.target), std::move(onsetOver));
@@ -145,11 +145,11 @@ void LastingEffects::end(Lasting& one) {
             target.m_FightPos, *ended->bBuffGainType, ended->bBuffGainVel, false);
     if (ended->controls) target.release();
     if (ended->iSharder != Look::Normal) {
-        // The look of an effect that still runs comes back.
+        // Restores the look of another effect that is still running.
         Look look = Look::Normal;
         for (auto& other : running)
             if (&other->target == &target && other->iSharder != Look::Normal) look = other->iSharder;
-        target.wear(look);
+        target.setEffectLook(look);
     }
     ended->aura.end();
 }

@@ -1,5 +1,5 @@
-// What stays on a fighter for a while: wounds, gains, shields, stun and freeze. Each counts its time in half
-// seconds, and however it ends, it takes back what it changed exactly once.
+// Lasting effects on fighters: damage over time, gains, shields, stun and freeze. Their time is counted in
+// half seconds. However an effect ends, its changes are undone exactly once.
 #pragma once
 
 #include <memory>
@@ -15,22 +15,23 @@ class Combatant;
 
 Body bodyOf(Combatant& fighter);
 
-/// Each lasts for the attack's counts; it ends early when its wearer has fallen or the wave is decided. `row`
-/// is what he wears meanwhile.
+/// An effect lasts for the attack's `bufftimes` intervals of `bufftimecd` seconds. It ends early if the
+/// fighter dies or the wave is decided. `row` is what the effect looks like.
 class LastingEffects {
 public:
     LastingEffects(Battle& battle, const Effects& effects);
     ~LastingEffects();
 
-    /// Deals what the attack means for him at each count, and nothing at once.
+    /// Deals the attack's damage to the target after each interval, but not immediately.
     void wound(const Attack& attack, Combatant& target, const EffectRow& row);
     void PlayEffect_Prompt_buff_Gain(const Attack& attack, Combatant& target, const EffectRow& row);
-    /// Ends too when it is used up; without counts only then. A shield that he has is filled anew and keeps
-    /// its time.
+    /// The shield also ends when it is used up; with `bufftimes` 0 only then. If the target already has a
+    /// shield, that one is refilled and keeps its time.
     void PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Combatant& target, const EffectRow& row);
-    /// Lays the attack's stun or freeze. If he has it already, it begins its count again.
+    /// Applies the attack's stun or freeze. If the target already has the same state, its time starts again.
     void control(const Attack& attack, Combatant& target, const EffectRow& row);
-    /// Something else takes control of him: what had it goes at its next tick, and leaves him alone.
+    /// Call this when another state replaces the target's stun or freeze: the old effect then ends at its
+    /// next tick without changing the new state.
     void displace(const Combatant& target);
 
     void clear();
@@ -44,7 +45,7 @@ private:
 
     Battle& battle;
     const Effects& effects;
-    std::vector<std::unique_ptr<Lasting>> running; ///< the oldest first
+    std::vector<std::unique_ptr<Lasting>> running; ///< oldest first
 };
 
 } // namespace fight

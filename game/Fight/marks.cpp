@@ -1,4 +1,4 @@
-// Damage rises from the life bar, gifts from the chest.
+// Damage numbers rise from the life bar, heals and engine points from the chest.
 #include "game/Fight/marks.h"
 
 #include <fmt/format.h>
@@ -16,9 +16,9 @@ namespace {
 
 constexpr int lifeBarZ = 100;
 constexpr float Fight_Bloodoff_y = 20, DefOffY = 350;
-constexpr float numberPitch = 36; ///< from one number to the next below it
+constexpr float numberPitch = 36; ///< vertical distance between two numbers
 
-/// Where a number begins to rise: so far above his middle, unless that is out of sight.
+/// Where a number starts to rise: `above` the middle of the figure, or lower if that is above the screen.
 Vec numberPlace(Body on, float above) {
     float chest = on.figure.position.y + on.height / 2, top = Stage::design.height;
     return {on.figure.position.x, chest > top ? top + Fight_Bloodoff_y - DefOffY : chest + above};
@@ -76,7 +76,7 @@ std::unique_ptr<Label> engineNumber(Body on, Count amount) {
     return risingNumber(fmt::format("{:+}", amount), "Image/Fight/UI/blood/engine.fnt", numberPlace(on, 0));
 }
 
-/// All numbers rise at one pace, so those that begin apart stay apart.
+/// All numbers rise at the same speed, so numbers that do not overlap at the start never will.
 void addNumber(Node& layer, std::unique_ptr<Label> number, bool enemy, int z) {
     float width = number->size.width;
     auto isFree = [&](Vec step) {
@@ -86,7 +86,8 @@ void addNumber(Node& layer, std::unique_ptr<Label> number, bool enemy, int z) {
                    std::abs(apart.x) < (width + other->size.width) / 2 - 1;
         });
     };
-    constexpr Vec places[]{{0, 0}, {0, 1}, {1, 0}, {1, 1}, {0, 2}, {1, 2}, {0, 3}}; // so many back, and down
+    // Offsets to try: steps behind the fighter, and steps down.
+    constexpr Vec places[]{{0, 0}, {0, 1}, {1, 0}, {1, 1}, {0, 2}, {1, 2}, {0, 3}};
     for (Vec place : places)
         if (Vec step = place * Vec{enemy ? width : -width, -numberPitch}; isFree(step)) {
             number->position += step;

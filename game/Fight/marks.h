@@ -1,5 +1,4 @@
-// What is drawn on and over a fighter: his life bar, the light of his cast, and the numbers that rise from
-// him.
+// What is drawn on a fighter: his life bar, the light of a cast, and the rising numbers.
 #pragma once
 
 #include <array>
@@ -15,10 +14,10 @@ namespace fight {
 
 inline constexpr int G_BloodTag = 19999, G_BloodBackTag = G_BloodTag + 1;
 
-/// All are alike: on giants too, and whichever way their fighter faces.
+/// All life bars have the same size and direction, however their fighter is scaled or mirrored.
 class LifeBar : public engine::Sprite {
 public:
-    /// It begins full and hidden.
+    /// The bar is full and hidden at first.
     static LifeBar& hangOn(engine::Figure& owner, const FighterData& data, bool enemy);
 
     void UpFighterBlood() { bar.percent = float(100 * data.share()); }
@@ -33,16 +32,18 @@ private:
     engine::LoadingBar& bar;
 };
 
-/// The figures of those lights: a guardian's, then one for each level of a fighter's skill.
+/// The figures of the cast lights: the guardian's, then one for each level of a fighter's skill.
 inline constexpr std::array<std::string_view, 4> castLights{
     "battle/summon", "battle/cast", "battle/cast2", "battle/cast3"};
-/// Lights him from behind as he begins his engine skill.
+/// Shows the light behind a fighter or guardian who starts his engine skill.
 void showCast(engine::Figure& caster, bool guardian, int level);
 
-/// Damage, or a heal for a value below 0. Both stand in the coordinates of the fighter's parent.
+/// A damage number, or a heal if `value` is negative. Both functions place the number in the coordinates of
+/// the figure's parent.
 std::unique_ptr<engine::Label> hitNumber(Body on, bool enemy, double value);
 std::unique_ptr<engine::Label> engineNumber(Body on, Count amount);
-/// Blows often land on one man at once. A number whose place another has taken begins lower, or behind him.
+/// Several hits often land on a fighter at once: a number that would cover another one starts lower, or
+/// further behind him.
 void addNumber(engine::Node& layer, std::unique_ptr<engine::Label> number, bool enemy, int z);
 
 } // namespace fight

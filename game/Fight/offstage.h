@@ -1,5 +1,5 @@
-// Battles that nobody watches. They are the same battles, on the same figures, on a stage of their own that
-// is never drawn: the server decides with them, and tests play whole campaigns.
+// Runs battles without a display. They are the same battles with the same figures, on a separate stage that
+// is never drawn. The server decides battles this way, and tests play whole campaigns.
 #pragma once
 
 #include <cstdint>
@@ -15,11 +15,11 @@ class Stage;
 namespace fight {
 
 struct Outcome {
-    BattleData record; ///< as the battle left it
+    BattleData record; ///< as it is after the battle
     BattleLog log;
-    std::vector<std::vector<int>> rolls; ///< of a battle between lords
+    std::vector<std::vector<int>> rolls; ///< only for battles between lords
     double seconds = 0;
-    bool timedOut = false; ///< a wave's countdown ended it
+    bool timedOut = false; ///< whether the countdown ended the battle
 
     bool won() const { return record.m_FightResult == FightResult::Won; }
 };
@@ -29,7 +29,8 @@ public:
     Offstage();
     ~Offstage();
 
-    /// Fights a battle to its end, everybody casting as soon as he can. `watch` gets it before it begins.
+    /// Runs a battle to its end; all skills are cast automatically. `watch` is called with the battle before
+    /// it starts.
     Outcome fight(BattleData record, std::uint32_t seed, const std::function<void(Battle&)>& watch = {});
 
 private:

@@ -1,5 +1,4 @@
-// The fifteen presentations. A skill's damage rule and its presentation are two numbers that only the data
-// pairs.
+// The fifteen presentations. A skill's presentation does not depend on its damage rule: the tables set both.
 #include "game/Fight/presentation.h"
 
 #include "game/serverDB/DataTable.h"

@@ -1,5 +1,5 @@
-// How a skill is shown. A row of `SkillData` names one of fifteen presentations and the effects that it
-// plays; each presentation is a way of getting there, whom it reaches, and what it does to them.
+// How a skill is shown. A row of `SkillData` names one of fifteen presentations and the effects to play. A
+// presentation combines a kind of projectile (or none), the targets, and what happens to them.
 #pragma once
 
 #include <optional>
@@ -10,11 +10,11 @@
 
 namespace fight {
 
-/// How an effect covers those whom the attack hits.
+/// How an effect is shown when an attack hits several targets.
 enum EffectTypeTarg : int {
-    E_EffectType_OneTarget,       ///< each by himself
-    E_EffectType_combination_One, ///< all at once, shown in full on the first
-    E_EffectType_combination_All  ///< shown in full on each
+    E_EffectType_OneTarget,       ///< on each target, without the extra layers
+    E_EffectType_combination_One, ///< one for all targets, shown in full on the first
+    E_EffectType_combination_All  ///< in full on each target
 };
 
 struct Presentation {
@@ -22,14 +22,15 @@ struct Presentation {
     enum class Deed {
         Hit,
         Wound,  ///< damage or healing over time
-        Gain,   ///< a stat, for a while
-        Engine, ///< at once
+        Gain,   ///< raises a value for a while
+        Engine, ///< adds engine points, immediately
         Shield,
-        State, ///< stun or freeze; on a projectile stun or a wound
+        State, ///< stun or freeze; with a projectile: stun or damage over time
         Push
     };
-    enum class Reach { List, Target }; ///< all that the cast has chosen, or the attacker's present target
-    enum class Gift { None, Self, Side, Hit }; ///< who gets the attack's engine besides
+    /// All positions that the attack hits, or only the attacker's own target.
+    enum class Reach { List, Target };
+    enum class Gift { None, Self, Side, Hit }; ///< who also gets engine points from the attack
 
     Carrier carrier = Carrier::None;
     Deed deed = Deed::Hit;
@@ -37,7 +38,7 @@ struct Presentation {
     Gift gift = Gift::None;
 };
 
-/// A skill of this site is meant for its user's own side.
+/// Whether such a skill targets the caster's own side.
 constexpr bool selfSide(Site_Type site) {
     using enum Site_Type;
     return site == Site_Self_Self || site == Site_Self_All || site == Site_Self_Single;
@@ -47,13 +48,13 @@ constexpr bool selfSide(Site_Type site) {
 struct SkillRow {
     explicit SkillRow(std::int64_t id);
 
-    std::optional<Presentation> SkillType; ///< none: nothing is shown, and nothing dealt
+    std::optional<Presentation> SkillType; ///< nullopt: the skill shows nothing and has no effect
     EffectTypeTarg ActType;
-    EffectId Effectid_bullet; ///< the projectile; where nothing flies, what stays on the target
+    EffectId Effectid_bullet; ///< the projectile; without one, the lasting effect on the target
     EffectId Effectid_hit;
-    EffectId Effectid_Buff; ///< what a projectile leaves on the target
+    EffectId Effectid_Buff; ///< the lasting effect that a projectile causes
 
-    /// The rows that it names.
+    /// All effects that this row names.
     std::vector<EffectRow> effects() const;
 };
 

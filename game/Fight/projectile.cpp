@@ -1,4 +1,5 @@
-// The ways of projectiles. Each is a figure with one action, so nothing of it outlives it.
+// The paths of projectiles. Each projectile is a figure that is moved by its own actions, so these end with
+// it.
 #include "game/Fight/projectile.h"
 
 #include <algorithm>
@@ -13,22 +14,23 @@ namespace fight {
 
 namespace {
 
-constexpr float slowestSpeed = 100; // below it the `speed` of a straight way counts frames
-constexpr float framesASecond = 24;
+constexpr float slowestSpeed = 100; // a lower `speed` is the flight time in frames
+constexpr float framesPerSecond = 24;
 constexpr float chest = .5f;
-/// The screen is wider than the stretch that is fought on: what begins or ends at its edge must not pop up.
+/// The screen may be wider than the field, so projectiles that start or end at the field's edge fade in or
+/// out.
 constexpr double edgeFading = .15;
 
 double flightTime(const Shot& shot, float distance) {
     float speed = shot.row.speed;
-    return speed < slowestSpeed ? speed / framesASecond : distance / speed;
+    return speed < slowestSpeed ? speed / framesPerSecond : distance / speed;
 }
 
 Vec muzzleOf(const Shot& shot) { return shot.shooter.position + shot.muzzle * shot.shooter.scale; }
 
 Figure& launch(const Effects& effects, const Shot& shot, const Figure& target, float scale) {
     Figure& figure =
-        effects.loose(shot.row.main, shot.row.main.effectzorder + std::max(shot.shooter.z, target.z));
+        effects.addFigure(shot.row.main, shot.row.main.effectzorder + std::max(shot.shooter.z, target.z));
     figure.scale = Vec{shot.leftwards ? -scale : scale, scale} * shot.size;
     return figure;
 }
@@ -37,17 +39,17 @@ void pointAlong(Node& figure, Vec from, Vec to) {
     figure.rotation = GetPointAngle(from, to) + (figure.scale.x < 0 ? 180 : 0);
 }
 
-struct Way {
+struct Path {
     Vec start, end;
-    float timed; ///< the distance that its time is reckoned by
+    float timed; ///< the distance that determines the flight time
     bool fromEdge = false, toEdge = false;
 };
 
-Way wayOf(const Shot& shot, Launch mode, Body target, float width) {
+Path pathOf(const Shot& shot, Launch mode, Body target, float width) {
     Vec feet = target.figure.position, muzzle = muzzleOf(shot);
     Vec near{shot.edge - width / 2, feet.y}, far{shot.edge + DefineWidth + width / 2, feet.y};
     if (shot.leftwards) std::swap(near, far);
-    auto between = [](Vec start, Vec end) { return Way{start, end, (end - start).length()}; };
+    auto between = [](Vec start, Vec end) { return Path{start, end, (end - start).length()}; };
     switch (mode) {
         case Launch::Aimed: return between(muzzle, target.above(chest));
         case Launch::Ground:
@@ -65,25 +67,25 @@ Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body ta
                                std::function<void()> arrived) {
     Figure& figure = launch(effects, shot, target.figure, shot.row.Scale);
     auto mode = Launch(shot.row.main.bindbone);
-    Way way = wayOf(shot, mode, target, figure.box().width);
-    double seconds = flightTime(shot, way.timed);
-    figure.position = way.start;
-    if (shot.lifted) figure.z = liftedZ;
-    if (mode == Launch::Aimed) pointAlong(figure, way.start, way.end);
+    Path path = pathOf(shot, mode, target, figure.box().width);
+    double seconds = flightTime(shot, path.timed);
+    figure.position = path.start;
+    if (shot.inFront) figure.z = frontZ;
+    if (mode == Launch::Aimed) pointAlong(figure, path.start, path.end);
 
     double fading = std::min(edgeFading, seconds / 2);
-    if (way.fromEdge) {
+    if (path.fromEdge) {
         figure.opacity = 0;
         figure.run(fadeIn(fading));
     }
-    if (way.toEdge) figure.run(sequence(wait(seconds - fading), fadeOut(fading)));
-    figure.run(sequence(moveTo(seconds, way.end), call(std::move(arrived)), removeSelf()));
+    if (path.toEdge) figure.run(sequence(wait(seconds - fading), fadeOut(fading)));
+    figure.run(sequence(moveTo(seconds, path.end), call(std::move(arrived)), removeSelf()));
     return figure;
 }
 
 Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
                                     std::function<void()> arrived) {
-    constexpr Vec rise{.3f, 450}, fall{.6f, 350}; // control points: a part of the way, and a height
+    constexpr Vec rise{.3f, 450}, fall{.6f, 350}; // control points: fraction of the distance, and height
     Figure& figure = launch(effects, shot, target.figure, 1);
     Vec from = shot.shooter.position, to = target.figure.position, way{to.x - from.x, 1};
     figure.position = muzzleOf(shot);
@@ -108,13 +110,13 @@ Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot
     Figure& figure = launch(effects, shot, targets.front().figure, 1);
     bool aimed = Launch(shot.row.main.bindbone) == Launch::Aimed;
     figure.position = aimed ? muzzleOf(shot) : shot.shooter.position;
-    if (shot.lifted) figure.z = liftedZ;
+    if (shot.inFront) figure.z = frontZ;
 
     std::vector<Action> hops;
     for (std::size_t i = 0; i < targets.size(); ++i) {
         const Figure& target = targets[i].figure;
         Vec to = targets[i].above(aimed ? chest : 0);
-        // Later hops take as long as the way from the shooter would, which lets each blow be seen.
+        // Later hops take as long as a flight from the shooter would, which leaves time to see each hit.
         Vec timed = i == 0 ? to - figure.position : target.position - shot.shooter.position;
         if (i == 0 && aimed) pointAlong(figure, figure.position, to);
         if (i > 0)

@@ -1,5 +1,6 @@
-// What flies: straight, in an arc, or from one target to the next. Where it goes and how long it takes is
-// fixed when it starts; it tells when it arrives, and goes. Hit figures and damage are the caller's.
+// Projectiles, which fly straight, in an arc, or from one target to the next. Path and duration are fixed at
+// the start. On arrival a projectile calls `arrived` and is removed; the caller shows the hit and deals the
+// damage.
 #pragma once
 
 #include <functional>
@@ -9,32 +10,33 @@
 
 namespace fight {
 
-/// The way of a straight projectile: the `bindbone` of its row.
+/// The path of a straight projectile: the value of `bindbone` in its row.
 enum class Launch {
     Feet,      ///< from the shooter's feet to the target's
-    Aimed,     ///< from the muzzle to his chest
-    Ground,    ///< from under the muzzle, along the shooter's line
-    FromEdge,  ///< from the edge behind the shooter to the target's feet
-    ToEdge,    ///< from the muzzle, along the target's line, to the edge behind him
-    EdgeToEdge ///< along the target's line
+    Aimed,     ///< from the muzzle to the target's chest
+    Ground,    ///< from below the muzzle to the target's x, level with the shooter's feet
+    FromEdge,  ///< from the field's edge behind the shooter to the target's feet
+    ToEdge,    ///< from the muzzle's x to the edge behind the target, level with the target's feet
+    EdgeToEdge ///< from one edge to the other, level with the target's feet
 };
 
 struct Shot {
     EffectRow row;
     const engine::Figure& shooter;
-    engine::Vec muzzle;     ///< in the shooter's own coordinates
-    bool leftwards = false; ///< at the side that stands on the left
-    bool lifted = false;    ///< in front of all fighters
-    float edge = 0;         ///< the left one of the stretch that is fought on, which is `DefineWidth` wide
-    float size = 1;         ///< for screens whose figures are larger than a battle's
+    engine::Vec muzzle;     ///< where it starts, in the shooter's own coordinates
+    bool leftwards = false; ///< flies to the left
+    bool inFront = false;   ///< drawn in front of all fighters
+    float edge = 0;         ///< x of the field's left edge; the right one is `DefineWidth` further
+    float size = 1;         ///< scale, for screens whose figures are larger than in a battle
 };
 
 engine::Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body target,
                                        std::function<void()> arrived);
-/// To the target's feet. One whose movement ends on the way is gone with it, and never arrives.
+/// Flies to the target's feet. If the projectile's movement ends before that, it is removed and `arrived` is
+/// never called.
 engine::Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
                                             std::function<void()> arrived);
-/// `arrived` gets the place of each target in the list, which must not be empty.
+/// `arrived` is called with the index of each target. There must be at least one target.
 engine::Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot,
                                                 std::span<const Body> targets,
                                                 std::function<void(std::size_t)> arrived);

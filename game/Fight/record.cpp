@@ -1,4 +1,4 @@
-// What can be answered from the record alone: who lives, what drops, stars and gains.
+// Everything that only needs the record: who is alive, drops, stars and gains.
 #include "game/Fight/record.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Targets and the choice of a skill. How hard it hits stands in damage.cpp.
+// The choice of skills and targets. The damage is in damage.cpp.
 #include "game/Fight/rules.h"
 
 #include <algorithm>
@@ -54,8 +54,8 @@ FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Sin
 
 Choice chooseSkill(BattleData& record, FightPos pos, bool manual) {
     FighterData& one = record.GetTeamData(pos);
-    bool players = !record.IsPKScene() && !IsNpc(pos); // only they save up for stronger casts
-    bool monsters = !record.IsPKScene() && IsNpc(pos); // they cast in their turn, like any other attack
+    bool players = !record.IsPKScene() && !IsNpc(pos); // only they can save engine points for stronger casts
+    bool monsters = !record.IsPKScene() && IsNpc(pos); // they use the engine skill like any other attack
 
     if (manual && players) {
         int level = int(std::clamp<Count>(one.m_engine / MaxEngine, 1, UseMaxEngine / MaxEngine));
@@ -80,9 +80,9 @@ Choice chooseSkill(BattleData& record, FightPos pos, bool manual) {
 
 namespace {
 
-std::vector<FightPos> hitBy(const Skill& skill, FightPos caster, FightPos target, const BattleData& record,
-                            const Places& places, BattleDice& dice) {
-    auto oneBeside = [&](FightPos pos) -> std::vector<FightPos> {
+std::vector<FightPos> positionsHit(const Skill& skill, FightPos caster, FightPos target,
+                                   const BattleData& record, const Places& places, BattleDice& dice) {
+    auto singleTarget = [&](FightPos pos) -> std::vector<FightPos> {
         if (skill.m_paramete > 0)
             pos = GetSingleTarBySiteType(record, pos, Site_Single_Param(int(skill.m_paramete)), dice);
         if (!pos) return {};
@@ -99,7 +99,7 @@ std::vector<FightPos> hitBy(const Skill& skill, FightPos caster, FightPos target
 
     using enum Site_Type;
     switch (skill.m_site) {
-        case Site_Enemy_Single_Param: return oneBeside(target);
+        case Site_Enemy_Single_Param: return singleTarget(target);
         case Site_Enemy_Single: break;
         case Site_Enemy_Line: return targetAnd([&](FightPos other) { return line(other) == line(target); });
         case Site_Enemy_Column:
@@ -113,7 +113,7 @@ std::vector<FightPos> hitBy(const Skill& skill, FightPos caster, FightPos target
         case Site_Self_All:
             if (auto friends = record.living(sideOf(caster)); !friends.empty()) return friends;
             break;
-        case Site_Self_Single: return oneBeside(caster);
+        case Site_Self_Single: return singleTarget(caster);
     }
     return {target};
 }
@@ -128,7 +128,7 @@ void OnFightDamageLogic_0(Attack& attack, const BattleData& record, SkillSlot sl
     attack.m_iSkillIndex = slot;
     attack.m_iSkillType = skill.m_type;
     attack.m_iSkillTarType = skill.m_site;
-    attack.m_HurtPos = hitBy(skill, attack.m_FightPos, attack.m_iTarpos, record, places, dice);
+    attack.m_HurtPos = positionsHit(skill, attack.m_FightPos, attack.m_iTarpos, record, places, dice);
 }
 
 } // namespace fight

@@ -1,5 +1,5 @@
-// The rules of one attack, without a node: which skill a fighter takes, whom it hits, how hard, and what it
-// leaves. All of it is decided when the attack begins; it lands later.
+// The rules of an attack, without any nodes: the fighter's choice of skill, whom it hits, the damage, and the
+// states and gains it causes. All of this is decided when the attack begins and takes effect later.
 #pragma once
 
 #include <functional>
@@ -11,61 +11,61 @@
 
 namespace fight {
 
-/// One attack. Its state, timing and gain are one for all whom it hits.
+/// One attack. Its state, duration and gain are the same for all targets.
 struct Attack {
-    FightPos m_FightPos; ///< who attacks
-    FightPos m_iTarpos;  ///< whom he faces
+    FightPos m_FightPos; ///< the attacker
+    FightPos m_iTarpos;  ///< the attacker's own target
     int m_iSkill = -1;   ///< a row of `SkillData`
     SkillSlot m_iSkillIndex = SkillSlot::Attack;
-    int m_iSkillType = -1; ///< the damage rule
+    int m_iSkillType = -1; ///< its damage rule
     Site_Type m_iSkillTarType = Site_Type::Site_Enemy_Single;
     double m_CdTime = 0;
-    bool m_bUseingEngineSkill = false; ///< cast while all others stand still
+    bool m_bUseingEngineSkill = false; ///< whether this is a cast, during which all others stand still
 
     std::vector<FightPos> m_HurtPos;
-    std::vector<double> m_Damage; ///< for each of them; below 0 heals
+    std::vector<double> m_Damage; ///< for each of m_HurtPos; negative heals
     DamageState m_State = E_DamageState_None;
 
-    bool bBuffTYpe = false; ///< it leaves something that lasts:
-    int bufftimes = 0;      ///< so many counts
-    double bufftimecd = 0;  ///< of so many seconds
-    /// These two stay from one attack of a fighter to his next.
+    bool bBuffTYpe = false; ///< whether its effect on the targets lasts
+    int bufftimes = 0;      ///< how many intervals it lasts
+    double bufftimecd = 0;  ///< seconds per interval
+    /// These two values are kept for the fighter's next attack.
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
-    /// A side value; only engine is acted on.
+    /// An additional amount; only E_GainType_engine has an effect.
     std::optional<BuffGainType> m_iParamDamageType;
     double m_iParamDamage = 0;
 
-    /// What is meant for a position; 0 for one that is not hit.
+    /// The damage to a position; 0 if the attack does not hit it.
     double GetHurtDamagebyHitPos(FightPos pos) const;
-    /// All damage, without the heals.
+    /// The sum of all damage, without heals.
     double SumDamageList() const;
-    /// Makes room for the same fighter's next attack.
+    /// Resets everything except the attacker, his target and the gain.
     void ClearDamageLogic();
 };
 
-/// Where the figure of a position stands.
+/// Returns the coordinates of the figure at a position.
 using Places = std::function<engine::Vec(FightPos)>;
 
-/// Whom somebody attacks: the first living one of the other side. None when all have fallen.
+/// The fighter whom `pos` attacks: the first living one of the other side. Empty if all are dead.
 FightPos GetFightTarPos(const BattleData& record, FightPos pos);
-/// The nearest one instead.
+/// The nearest living fighter of the other side. Empty if all are dead.
 FightPos GetFightTarPosByDis(const BattleData& record, FightPos pos, const Places& places);
-/// One of the living on the side of a position.
+/// A living fighter on the side of `pos`, chosen by `rule`.
 FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Single_Param rule,
                                 BattleDice& dice);
 
 struct Choice {
     SkillSlot slot = SkillSlot::Attack;
-    int level = 1; ///< of an engine skill: 1 to 3
+    int level = 1; ///< level of an engine skill, 1 to 3
 };
-/// Chooses a fighter's skill, and moves his anger and engine by it. `manual`: he casts his engine skill.
+/// Chooses a fighter's skill and updates his anger and engine points. `manual`: he casts his engine skill.
 Choice chooseSkill(BattleData& record, FightPos pos, bool manual);
 
-/// Fills in the skill of a slot and whom it hits, from the attack's target.
+/// Sets the attack's skill and finds the positions it hits, based on the attacker's target.
 void OnFightDamageLogic_0(Attack& attack, const BattleData& record, SkillSlot slot, const Places& places,
                           BattleDice& dice);
-/// Fills in what each of them takes, and what the attack leaves.
+/// Determines the damage for each of these positions, and the attack's state and gain.
 void OnFightDamageLogic_1(Attack& attack, const BattleData& record, int level, BattleDice& dice);
 
 } // namespace fight

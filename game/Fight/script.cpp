@@ -1,4 +1,5 @@
-// The plain script. It is part of the battle and not of its scene, because all that it does changes outcomes.
+// The default script. It belongs to the battle, not to the scene, because everything it does can change the
+// outcome.
 #include "game/Fight/script.h"
 
 #include <cmath>

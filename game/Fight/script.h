@@ -1,5 +1,6 @@
-// What a battle does around its fights. The plain script lets both sides walk in, pays for a kill and heals
-// between waves; a story overrides its hooks, and may hold a wave's start or end for as long as it likes.
+// What happens before and after the waves of a battle. By default both sides walk in, a kill gives engine
+// points, and the player's side heals between waves. A story overrides these functions, and can delay the
+// start or end of a wave.
 #pragma once
 
 #include "game/Fight/definitions.h"
@@ -13,20 +14,20 @@ public:
     virtual ~SceneScript() = default;
 
     void Create(Battle& battle) { m_ScenceInterface = &battle; }
-    /// Before there are figures: whoever is taken out of the record now gets none.
+    /// Called before any figures exist: a fighter who is removed from the record now gets no figure.
     virtual void Enter() {}
-    /// Everybody stands in his place.
+    /// Called when all fighters have been placed.
     virtual void EnterFinish() {}
-    /// The player sees the field. What begins here has to end in the battle's StarFight_SenenSprite().
+    /// Called when the player sees the field. Must call the battle's StarFight_SenenSprite() in the end.
     virtual void PlayerEnterScene() { BasePlayerEnterScene(); }
-    /// A wave is about to start. True holds it, until the script calls the battle's StarFight().
+    /// Called before a wave starts. Return true to delay it until the script calls the battle's StarFight().
     virtual bool StarFight(int /*wave*/) { return false; }
-    /// One side has fallen, and everybody has stopped. True holds the wave, until the script calls the
-    /// battle's EndFight(). A wave that runs out of time ends without this.
+    /// Called when one side is dead and all fighting has stopped. Return true to delay the end of the wave
+    /// until the script calls the battle's EndFight(). Not called if the time runs out.
     virtual bool EndFight(int wave);
-    /// Before the battle looks whether the wave is decided.
+    /// Called after a death, before the battle checks whether the wave is decided.
     virtual void Die(FightPos dead, FightPos killer) { PlayDropItem(dead, killer); }
-    /// After each hit and heal while a wave is fought; not after the blow that decided it.
+    /// Called after each hit or heal during a wave, except for the hit that decides it.
     virtual void Damage(FightPos) {}
 
 protected:
@@ -34,11 +35,11 @@ protected:
 
     /// Both sides walk in, then the wave starts.
     void BasePlayerEnterScene();
-    /// Nobody moves, and the wave starts in a moment.
+    /// Nobody walks in; the wave starts after a moment.
     void StopPlayerEnterScene();
-    /// The player's survivors get back some life and engine.
+    /// The player's living fighters regain some life and engine points.
     void TeamPlayRecovery();
-    /// A fallen enemy pays his killer and leaves his drops.
+    /// Gives engine points to the killer of an enemy, and drops the enemy's items.
     void PlayDropItem(FightPos dead, FightPos killer);
     void payForKill(FightPos killer);
 
@@ -46,7 +47,7 @@ private:
     Battle* m_ScenceInterface = nullptr;
 };
 
-/// Between lords a kill pays on both sides; nobody heals and nothing drops.
+/// For battles between lords: a kill gives engine points on both sides, nobody heals and nothing is dropped.
 class scene_pk : public SceneScript {
 public:
     bool EndFight(int) override { return false; }

@@ -1,5 +1,5 @@
-// From the attack frame to the damage: blows that land at once, projectiles and their arrival, the
-// knock-back. Nothing here throws dice, and no effect decides whether it lands.
+// From the attack frame to the damage: immediate hits, projectiles and their arrival, and the knock-back. No
+// dice are rolled here: the outcome of the attack is already decided.
 #include "game/Fight/skills.h"
 
 #include <algorithm>
@@ -23,7 +23,7 @@ using Gift = Presentation::Gift;
 constexpr EffectId healEffect{15}, engineEffect{136};
 constexpr double splashDamage = 200;
 
-/// Everybody in a record, guardians too.
+/// The positions of all fighters and guardians in a record.
 std::vector<FightPos> everybody(const BattleData& record) {
     std::vector<FightPos> all;
     for (int side = ownSide; side <= MaxWaves; ++side) {
@@ -36,7 +36,7 @@ std::vector<FightPos> everybody(const BattleData& record) {
 
 } // namespace
 
-/// An attack as it was at its attack frame, with how it is shown.
+/// A copy of the attack at its attack frame, and how it is shown.
 struct Skills::Cast : Attack {
     Presentation shown;
     EffectTypeTarg ActType;
@@ -66,7 +66,7 @@ void Skills::prepare() {
                 }
             }
     looks = std::move(needed);
-    // A story may bring somebody on later.
+    // A story may add fighters later.
     joining = battle.joined.listen([this](Combatant&) { prepare(); });
 }
 
@@ -97,11 +97,11 @@ void Skills::PlayEffectMage(Attack attack, Vec muzzle) {
         if (shown.gift == Gift::Side)
             for (Combatant* one : battle.living(sideOf(cast->m_FightPos))) giveEngine(*cast, *one);
     }
-    auto targets = reached(*cast);
+    auto targets = targetsOf(*cast);
     for (Combatant* target : targets) strike(*cast, *target, target == targets.front());
 }
 
-std::vector<Combatant*> Skills::reached(const Cast& cast) const {
+std::vector<Combatant*> Skills::targetsOf(const Cast& cast) const {
     std::vector<Combatant*> targets;
     bool single = cast.shown.reach == Presentation::Reach::Target;
     for (FightPos pos : single ? std::span(&cast.m_iTarpos, 1) : std::span(cast.m_HurtPos))
@@ -109,7 +109,7 @@ std::vector<Combatant*> Skills::reached(const Cast& cast) const {
     return targets;
 }
 
-// What lands at once.
+// Immediate hits.
 
 void Skills::strike(const Cast& cast, Combatant& target, bool first) {
     switch (cast.shown.deed) {
@@ -178,7 +178,7 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
     if (cast.m_State != E_DamageState_jifei) return PlayEffect_Prompt(cast, target, false);
     if (target.IsDie()) return;
     lasting.displace(target);
-    // Laying it again would end the push that runs, and its landing would deal nothing.
+    // Setting the state again would stop the running push, and the landing would deal no damage.
     if (target.m_buff_state() == E_DamageState_jifei)
         target.play(Ani_fly);
     else
@@ -190,7 +190,7 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
                Fight_jifeiMoveTagID);
 }
 
-/// He takes the blow, and stuns whom he falls among. He is himself again when the blow's figure has ended.
+/// The fighter takes the damage, and those near him are stunned. His state ends when the hit effect does.
 void Skills::land(Cast cast, Combatant& target) {
     cast.m_State = E_DamageState_xuanyun;
     PlayEffect_Prompt(cast, target, false, wave.guard([&target] {
@@ -205,16 +205,16 @@ void Skills::land(Cast cast, Combatant& target) {
     }
 }
 
-// What flies.
+// Projectiles.
 
 void Skills::shoot(const SharedCast& cast, Vec muzzle) {
-    auto targets = reached(*cast);
+    auto targets = targetsOf(*cast);
     if (targets.empty()) return;
     Shot shot{.row = cast->bullet,
               .shooter = *battle.fighter(cast->m_FightPos),
               .muzzle = muzzle,
               .leftwards = !targets.front()->IsNpc(),
-              .lifted = cast->m_bUseingEngineSkill,
+              .inFront = cast->m_bUseingEngineSkill,
               .edge = stretchOf(battle.GetCurTimes()).x};
     bool oneForAll = cast->ActType == E_EffectType_combination_One;
     if (cast->shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(cast, shot, targets);
@@ -235,7 +235,8 @@ void Skills::PlayEffect_Bullet(const SharedCast& cast, const Shot& shot, Combata
     }));
 }
 
-/// It can carry a stun or a wound. When its chance has failed it is a plain projectile.
+/// The projectile can cause a stun or damage over time. If the attack has no state, it is an ordinary
+/// projectile.
 void Skills::PlayEffect_Bullet_buff_State(const SharedCast& cast, const Shot& shot, Combatant& target,
                                           bool all) {
     if (!all && cast->ActType != E_EffectType_OneTarget) return;
@@ -257,7 +258,7 @@ void Skills::PlayEffect_Bullet_Sequence(const SharedCast& cast, const Shot& shot
     }));
 }
 
-/// With `bMusHit` all whom the attack hits take what was meant for this one.
+/// With `bMusHit`, everybody whom the attack hits takes the damage for `target`.
 void Skills::OnDamage(const Cast& cast, const Combatant& target, bool bMusHit) {
     double amount = cast.GetHurtDamagebyHitPos(target.m_FightPos);
     for (FightPos pos : bMusHit ? std::span(cast.m_HurtPos) : std::span(&target.m_FightPos, 1))
@@ -266,7 +267,7 @@ void Skills::OnDamage(const Cast& cast, const Combatant& target, bool bMusHit) {
 
 void Skills::OnBulletDamageState(const Cast& cast, Combatant& target, bool all) {
     EffectRow worn(cast.buff);
-    for (Combatant* one : all ? reached(cast) : std::vector{&target})
+    for (Combatant* one : all ? targetsOf(cast) : std::vector{&target})
         if (cast.m_State == E_DamageState_Dot)
             PlayEffect_Prompt_buff(cast, *one, worn);
         else
@@ -276,7 +277,7 @@ void Skills::OnBulletDamageState(const Cast& cast, Combatant& target, bool all) 
 void Skills::OnBulletEffectArrive(const Cast& cast, Combatant& target) {
     auto blow = cast.blow();
     blow.layers = true;
-    blow.lifted = cast.m_bUseingEngineSkill;
+    blow.inFront = cast.m_bUseingEngineSkill;
     effects.play(cast.hit, bodyOf(target), blow);
 }
 

@@ -1,6 +1,6 @@
-// Carries attacks out. What an attack does was decided when it began; from its attack frame on it is shown as
-// its presentation says, and lands at once, on arrival or over time. Whatever is under way works on a copy,
-// so its attacker may long be at his next one.
+// Carries out attacks, whose result was decided when they began. From the attack frame on, an attack is shown
+// as its presentation says, and takes effect immediately, on arrival or over time. This works on a copy,
+// because the attacker may already have started his next attack.
 #pragma once
 
 #include <functional>
@@ -20,20 +20,22 @@ class Skills {
 public:
     explicit Skills(Battle& battle);
 
-    /// Has the looks made that anybody's skills can give those on the field, and keeps them.
+    /// Creates in advance all looks that skills can give to the fighters, so that no frame has to wait for
+    /// them.
     void prepare();
 
-    /// At the attack frame. `muzzle` is the bone that fired, in the attacker's own coordinates.
+    /// Called at the attack frame. `muzzle` is the position of the attacking bone, in the attacker's own
+    /// coordinates.
     void PlayEffectMage(Attack attack, engine::Vec muzzle);
     void PlayEffect_Heal(Combatant& healed);
 
-    /// Ends all that lasts. What still flies arrives, and does nothing.
+    /// Ends all lasting effects. Projectiles that are still flying will do nothing on arrival.
     void ClearEffectParm();
 
 private:
     struct Cast;
     using SharedCast = std::shared_ptr<const Cast>;
-    std::vector<Combatant*> reached(const Cast& cast) const;
+    std::vector<Combatant*> targetsOf(const Cast& cast) const;
     void strike(const Cast& cast, Combatant& target, bool first);
 
     void PlayEffect_Prompt(const Cast& cast, Combatant& target, bool layers, std::function<void()> done = {});
@@ -57,14 +59,14 @@ private:
     Battle& battle;
     Effects effects;
     LastingEffects lasting;
-    Life wave; ///< of what is under way
+    Life wave; ///< for callbacks of the wave's attacks and projectiles
     std::vector<engine::Picture> looks;
     engine::Subscription joining;
 };
 
-/// The effect figures that the fighters of a record can show, each once: for loading.
+/// The names of all effect figures that a record's fighters can show, to load them.
 std::vector<std::string> effectFigures(const BattleData& record);
-/// Those, and the fighters' own.
+/// effectFigures(), and the fighters' own figures.
 std::vector<std::string> figuresOf(const BattleData& record);
 
 } // namespace fight

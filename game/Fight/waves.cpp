@@ -1,5 +1,5 @@
-// The course of a battle: a wave starts, is decided by deaths or by the countdown, and is followed by the
-// march to the next one or by cheers and the result. One timer leads from each step to the next.
+// The sequence of a battle: a wave starts and is decided by deaths or by the countdown; then comes the march
+// to the next wave, or the cheers and the result. A single timer triggers the next step.
 #include <cmath>
 #include <utility>
 
@@ -14,7 +14,7 @@ namespace fight {
 namespace {
 constexpr double enterTime = .2;
 constexpr int marchTag = 2;
-constexpr int movementsToCheer = 9; ///< figures with fewer have none for it
+constexpr int movementsToCheer = 9; ///< figures with fewer movements cannot cheer
 
 void march(Combatant& one, Vec goal) {
     if (!one.playing(Ani_run)) one.play(Ani_run);
@@ -40,7 +40,7 @@ void Battle::SetUi_EnemyInfo(int wave) {
     aim(GetFightTarPos(record, fighterAt(ownSide, 1)));
 }
 
-/// The fighters of this wave, in the order of their turns.
+/// The fighters and guardians of this wave, in the order of their turns.
 std::vector<Combatant*> Battle::engaged() const {
     std::vector<Combatant*> all;
     for (int side : {ownSide, GetCurTimes()}) {
@@ -58,7 +58,7 @@ void Battle::StarFight_SenenSprite() {
 
 void Battle::StarFight() {
     if (closed) return;
-    // Whoever was thrown far back is still on his way, and goes on as any fighter does.
+    // A fighter who was knocked far back may still be marching. He stops, and walks on in his first turn.
     for (Combatant* one : living(ownSide))
         if (one->running(marchTag)) {
             one->stop(marchTag);
@@ -68,7 +68,7 @@ void Battle::StarFight() {
     waveStarted.publish();
     countdown.publish(secondsLeft = FightTimeMax);
     ContinueFight();
-    // With nobody on one side there would be no death to decide the wave.
+    // If one side is empty, no death would ever decide the wave.
     CheckFightResult(ownSide);
     CheckFightResult(GetCurTimes());
 }
@@ -77,14 +77,14 @@ void Battle::ContinueFight() {
     if (GetFightEnd()) return;
     clock = scheduler.every(1, [this] { countDown(); });
     for (Combatant* one : engaged()) {
-        one->rest();
+        one->stopTurns();
         one->SetFight(IsHufa(one->m_FightPos) ? Fight_hufa_Time : FightStarTimeinterval);
     }
 }
 
 void Battle::PauseFight() {
     clock.cancel();
-    for (Combatant* one : engaged()) one->rest();
+    for (Combatant* one : engaged()) one->stopTurns();
     stopped.publish();
 }
 
@@ -137,7 +137,7 @@ void Battle::EndFight() {
         SetFightTimer(ShowFightResoutTime, &Battle::showResult);
 }
 
-// What follows it.
+// After a wave.
 
 void Battle::ApplicationFight() {
     if (IsShowBlackLayer()) return SetFightTimer(ApplyFightTime, &Battle::ApplicationFight);
@@ -158,7 +158,7 @@ void Battle::PlaySceneEnter(int won) {
         one->position.x += MaxMoveDistance;
         march(*one, goal);
     }
-    // An action, and started after theirs: so they have arrived when it fires.
+    // This action starts after those of the fighters, so they have arrived when it runs.
     run(sequence(wait(SceneEnterTime), call([this] { StarFight_SenenSprite(); })));
     marching.publish(won);
     SetUi_EnemyInfo(next);
