@@ -1,5 +1,5 @@
-// Campaign and tower battles: the server lets them begin, with the drops of every enemy, and rewards their
-// end.
+// Battles of the campaign and the tower. The server allows them to start, sends the drops of every enemy, and
+// gives the rewards at the end.
 #include "game/Network/packet/dungeon.h"
 
 #include "game/Main/Dungeon/DungeonLogic.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-/// The battle that the lord is fighting; no scene when he is not.
+/// The lord's current battle; without a scene if there is none.
 struct Fighting {
     static constexpr auto name = "fighting";
     Count battle = 0;
@@ -32,7 +32,7 @@ inline constexpr auto wire<Fighting> =
 
 namespace {
 
-/// A campaign point with all that the tables say of it.
+/// A point of the campaign or the tower, with its rows in the tables and the lord's progress.
 struct Site {
     DungeonsType type = DungeonsType::PK;
     campaign::Point place;
@@ -60,7 +60,7 @@ std::optional<Site> siteOf(Player& player, SceneId scene, PointIndex point) {
 Gains rewardOf(const Site& site) { return reward(site.point.id<RewardId>("RewardID")); }
 Gains costOf(const Site& site) { return price(ConsumeId(site.ruled("ConsumeID"))); }
 
-/// The lord's campaign as his client has it, which is what the rules read.
+/// The lord's campaign in the form that the client's rules need.
 Fuben campaignOf(Player& player) {
     const Progress& progress = Progress::of(player);
     Fuben fuben;
@@ -71,7 +71,7 @@ Fuben campaignOf(Player& player) {
     return fuben;
 }
 
-/// Why the lord may not fight here so many times now; 0 when he may.
+/// The code of the refusal if the lord cannot fight here `count` times now, or 0.
 int barred(Player& player, const Site& site, Count count = 1) {
     using campaign::ErrorCode;
     Fuben fuben = campaignOf(player);
@@ -102,7 +102,7 @@ std::vector<std::vector<ItemAmount>> rollDrops(Player& player, const Site& site)
     return drops;
 }
 
-/// Three stars lead up; with fewer the lord may try the floor again.
+/// With three stars the lord reaches the next floor; with fewer he can try this one again.
 void climb(TowerRecord& tower, const Site& site) {
     Count floor = tower::floorOf(tower);
     if (site.state->Stars >= campaign::fullStars) tower.MaxLayer = std::max(tower.MaxLayer, floor + 1);
@@ -122,7 +122,8 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
     if (!site || std::exchange(fight.scene, {}) != scene || fight.point != point) return refuse(1014);
     if (stars >= 0) {
         if (site->state->Stars < 0) announce(player, player.main.name, Feat::Point, site->point.id());
-        // The price was tested when the battle began; what was spent since is forgiven.
+        // The price was checked when the battle began. A lord who has spent his money since then pays
+        // nothing.
         pay(player, costOf(*site));
         countAttempts(player, *site, 1);
         give(player, rewardOf(*site));

@@ -1,4 +1,4 @@
-// The bag: using, selling and smelting what lies in it.
+// The bag: using, selling and smelting items.
 #include "game/Network/packet/item.h"
 
 #include <map>
@@ -16,7 +16,7 @@ namespace {
 
 using bag::ItemEvent;
 
-/// The coin of a gain, by its kind.
+/// The coin that an item gives, by the item's first parameter.
 CoinId granted(Count kind) {
     static constexpr int coins[] = {0, 5, 6, 8, 3, 4, 1, 2, 17, 9, 10, 13, 11, 12, 14};
     return CoinId(kind >= 1 && kind < Count(std::size(coins)) ? coins[kind] : 0);
@@ -28,7 +28,7 @@ bool crammed(const Player& player) {
            std::ssize(player.generals) >= MAX_BAG_WJ_COUNT;
 }
 
-/// What so many boxes hold, each thing once.
+/// The contents of several boxes, with equal items added up.
 std::vector<ItemAmount> openBoxes(Player& player, ItemId box, Count count) {
     std::vector<ItemAmount> found;
     for (Count i = 0; i < count; ++i)
@@ -57,7 +57,7 @@ Reply use(Player& player, Grid grid, Count count) {
             return reply(found.items);
         }
         case ItemEvent::Synthesis: {
-            // Souls cost silver too, and make one general only.
+            // Souls also cost silver, and make only one general.
             bool soul = player.items.get(grid).Type == E_BAGITEM_TYPE_GENERALFRAGMENT;
             if (soul && player.generals.GetIsHaveWJ(GeneralId(b))) return refuse(1020);
             Gains cost{{}, {{item, a}}};
@@ -75,8 +75,8 @@ Reply use(Player& player, Grid grid, Count count) {
     return refuse(1013);
 }
 
-/// The silver and the materials that have gone into a piece come back with its sale. Nobody remembers the
-/// plans of its reforges: they count as the plainest.
+/// What selling a piece returns: the silver and materials that were spent on it. Nobody knows which plans it
+/// was reforged with, so the first one is assumed.
 Gains putInto(const EquipRecord& piece) {
     using namespace equipment;
     Count paid = 0;

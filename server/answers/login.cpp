@@ -1,4 +1,4 @@
-// From a nameless guest to a lord: accounts, worlds, tokens, and the making of lords.
+// Everything until the lord enters the game: accounts, worlds, tokens, and creating a lord.
 #include "game/Network/packet/login.h"
 
 #include "game/Rules/names.h"

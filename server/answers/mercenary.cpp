@@ -1,4 +1,4 @@
-// The mercenary camp: new candidates every day, and contracts that end with the night.
+// The mercenary camp: new candidates every day, and contracts that end early in the morning.
 #include "game/Network/packet/mercenary.h"
 
 #include <array>
@@ -15,7 +15,7 @@ namespace {
 
 constexpr int slots = legion::hiredSlots;
 
-/// Contracts are kept with the moment at which they end.
+/// For hired mercenaries, `times` is the moment when the contract ends.
 struct Camp {
     static constexpr auto name = "camp";
     std::array<MercenaryRecord, slots> hired;
@@ -35,7 +35,7 @@ Gains rebated(Gains price, Count rebate) {
     return price;
 }
 
-/// The generals of a mercenary follow from his number.
+/// A mercenary's generals are computed from his id.
 OtherLord teamOf(const MercenaryRecord& one) {
     OtherLord team = otherLord(one.onlyID.value);
     team.level = one.level;
@@ -69,8 +69,8 @@ void recruitAll(Player& player, Legion& legion, Camp& camp) {
             camp.candidates.list.push_back(recruit(player, group));
 }
 
-/// With the candidates of today. Only who shows them all asks for this: nobody is to hire another man than
-/// the one that he sees.
+/// The camp with today's candidates. Call this only to show them all: otherwise the lord might hire somebody
+/// whom he has not seen.
 Camp& campOfToday(Player& player, Legion& legion) {
     Camp& camp = player.kept<Camp>();
     if (std::exchange(camp.day, today(player)) != today(player)) {

@@ -1,5 +1,5 @@
-// The lord's own missions: main line and day. What he does counts where it is listed at the end of this file;
-// changes are reported as they come.
+// The lord's own missions: main line and daily. countDeeds() lists what counts for the daily ones. Changes
+// are pushed as they happen.
 #include "server/answers/mission.h"
 
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
@@ -31,13 +31,13 @@ namespace {
 struct Missions {
     static constexpr auto name = "missions";
     Count day = 0;
-    Count score = 0;                               ///< of the day
-    std::vector<std::pair<MissionId, Count>> done; ///< how often, by `dailytask`
+    Count score = 0;                               ///< today's
+    std::vector<std::pair<MissionId, Count>> done; ///< how often each row of `dailytask` was done today
     std::vector<MissionId> claimed;
-    std::vector<int> boxes;   ///< claimed, from 1
-    std::vector<Count> steps; ///< of each group of the main line, how many missions are behind the lord
+    std::vector<int> boxes;   ///< numbers of the claimed boxes, from 1
+    std::vector<Count> steps; ///< completed missions in each group of the main line
 
-    // What his client knows; not saved.
+    // What the client was last sent; not saved.
     std::vector<MissionRecord> mainTold;
     DailyMissions dailyTold;
     Count dayTold = 0;
@@ -73,7 +73,7 @@ MissionRecord record(Player& player, MissionId id, std::int64_t task, Count coun
             std::min(count, targetOf(task))};
 }
 
-/// The present mission of every group; an empty one where all is done.
+/// The current mission of every group, or an empty record if the group is completed.
 std::vector<MissionRecord> mainLine(Player& player) {
     const DataTable& missions = table("maintask");
     auto& steps = missionsOf(player).steps;
@@ -89,7 +89,7 @@ std::vector<MissionRecord> mainLine(Player& player) {
 }
 
 Count doneToday(Player& player, MissionId id, std::int64_t task) {
-    // What the month cards bring every day can be drawn as long as they run.
+    // A month card's daily reward can be claimed as long as the card runs.
     if (task == 2019) return player.main.MonthCardB > 0;
     if (task == 2021) return player.main.MonthCardA > 0;
     for (const auto& [mission, count] : missionsOf(player).done)
@@ -123,7 +123,7 @@ bool claimable(const MissionRecord& mission) {
     return mission.TaskID && mission.TaskState == FinishedNotReceived;
 }
 
-/// Tells what has changed since the client asked for the lists, and which tabs have a red point.
+/// Pushes what has changed since the client requested the lists, and which tabs have a red dot.
 void report(Player& player) {
     auto& missions = missionsOf(player);
     auto main = mainLine(player);
@@ -135,14 +135,15 @@ void report(Player& player) {
             if (one.TaskID == before[i].TaskID && one.TaskState == before[i].TaskState &&
                 one.Count == before[i].Count)
                 continue;
-            // Mode 2 takes a mission off the list.
+            // Mode 2 removes a mission from the list.
             int mode = one.TaskID ? 0 : 2;
             player.push(MS_C_NOTIFY_TASK_UPDATE, mode, kind, mode ? before[i].TaskID : one.TaskID,
                         one.TaskState, one.RewardID, one.Count, one.TakeTime, 0);
         }
     };
     tell(Mission_MainLine, main, missions.mainTold);
-    // A higher level brings more missions of the day and better rewards, and no report tells of either.
+    // A higher level brings more daily missions and better rewards. A push of single missions cannot tell
+    // this, so the client has to request the list again.
     if (missions.dailyTold.Box.empty() ||
         std::ranges::equal(today.Mission, missions.dailyTold.Mission, {}, &MissionRecord::RewardID,
                            &MissionRecord::RewardID))
@@ -172,7 +173,7 @@ void report(Player& player) {
     }
 }
 
-/// Counts for the missions of the day that ask for a row of `task`.
+/// Adds to all daily missions for a row of `task`.
 void count(Player& player, std::int64_t task, Count times) {
     auto& done = missionsOf(player).done;
     for (TableRow row : table("dailytask").getArrDataByField("TaskID", task)) {
@@ -185,7 +186,7 @@ void count(Player& player, std::int64_t task, Count times) {
     }
 }
 
-/// The reward of a mission that is there and done; nothing when it is not.
+/// The mission, if its reward can be claimed, or nullptr.
 const MissionRecord* toClaim(const std::vector<MissionRecord>& list, MissionId id) {
     auto found = std::ranges::find_if(
         list, [&](const MissionRecord& one) { return one.TaskID == id && claimable(one); });
@@ -219,7 +220,7 @@ Reply claim(Player& player, MissionKind kind, std::int64_t key) {
     return out;
 }
 
-/// Which row of `task` a victory in a scene counts for.
+/// The row of `task` for victories in a scene, or 0.
 std::int64_t taskOfScene(SceneId scene) {
     TableRow row = table("scence").first("ID", scene);
     switch (row.number("SceneType")) {
@@ -254,7 +255,7 @@ Reply claimBox(Player& player, int box) {
     return reply(1);
 }
 
-/// The client has just logged in and has no missions yet.
+/// Called at login, when the client has no missions yet.
 void welcome(Player& player) {
     Missions& missions = missionsOf(player);
     missions.mainTold.clear();
@@ -266,7 +267,7 @@ void welcome(Player& player) {
 }
 
 void passSecond(Player& player) {
-    if (player.main.name.empty()) return; // he is still to be made
+    if (player.main.name.empty()) return; // the lord is not created yet
     if (std::exchange(player.kept<Missions>().dayTold, today(player)) != today(player)) {
         beginDay(player);
         for (auto type :
@@ -278,8 +279,8 @@ void passSecond(Player& player) {
     renewSets(player);
 }
 
-/// What counts for the missions of the day: the request, and from its arguments the row of `task` and how
-/// often.
+/// Registers what counts for daily missions. A rule gets the request's arguments and returns a row of `task`
+/// and how often it was done.
 void countDeeds(Answers& answers) {
     using Counted = std::pair<std::int64_t, Count>;
     auto counts = [&answers](const auto& request, auto rule) {
@@ -314,7 +315,7 @@ void countDeeds(Answers& answers) {
         return Counted(taskOfGoods(shop, cell), number);
     });
 
-    // These only lead towards goals of the main line, or claim.
+    // These count for no daily mission, but they change the main line or what can be claimed.
     once(Packet_ChangeMatrix, 0);
     once(Packet_UseItem, 0);
     once(Packet_RechargeVIP, 0);

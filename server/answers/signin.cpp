@@ -1,4 +1,4 @@
-// Signing in every day. The month's prizes are rows of `signin`.
+// Daily sign-in. The rewards of the month are rows of `signin`.
 #include "game/Network/packet/signin.h"
 
 #include "game/Main/SignIn/SignInLogic.h"
@@ -13,9 +13,9 @@ namespace {
 
 struct SignedIn {
     static constexpr auto name = "signin";
-    int days = 0;                ///< this month
-    Count daily = 0, luxury = 0; ///< the days of the last ones
-    Count told = 0;              ///< the day whose state his client knows; not saved
+    int days = 0;                ///< sign-ins this month
+    Count daily = 0, luxury = 0; ///< the day of the last sign-in of each kind
+    Count told = 0;              ///< the day whose state the client was sent; not saved
 };
 
 } // namespace
