@@ -28,8 +28,8 @@
 class Guest;
 
 struct Reply {
-    engine::Json::List body;          ///< empty: no reply is sent
-    const AnyRequest* like = nullptr; ///< if set, the reply gets this request's reply id
+    engine::Json::List body;             ///< empty: no reply is sent
+    const AnyRequest* replyAs = nullptr; ///< if set, the reply gets this request's reply id
 };
 
 /// A success reply with these values after the status.
@@ -82,16 +82,16 @@ public:
     /// Also calls `handler` after each successful request of this kind, before the reply is sent.
     template <class... Given, class... Arguments, class Handler>
     void after(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
-        witnesses[{request.type, request.id}].push_back([handler](Player& player, Body body) {
+        observers[{request.type, request.id}].push_back([handler](Player& player, Body body) {
             std::tuple<std::decay_t<Arguments>...> asked{body.next<std::decay_t<Arguments>>()...};
             std::apply([&](auto&... one) { handler(player, one...); }, asked);
         });
     }
 
     /// Calls `work` about once a second for every connected lord.
-    void eachSecond(std::function<void(Player&)> work) { works.push_back(std::move(work)); }
+    void eachSecond(std::function<void(Player&)> work) { everySecond.push_back(std::move(work)); }
     void passTime(Player& player) const {
-        for (const auto& work : works) work(player);
+        for (const auto& work : everySecond) work(player);
     }
 
     const Answer* find(int type, int id) const {
@@ -110,12 +110,12 @@ private:
             throw std::logic_error(
                 fmt::format("the request ({}, {}) is answered twice", request.type, request.id));
         answers[key] = {&request, [this, key, answer = std::move(answer)](Guest& guest, Body& body) {
-                            auto present = witnesses.find(key);
-                            if (present == witnesses.end()) return answer(guest, body);
+                            auto present = observers.find(key);
+                            if (present == observers.end()) return answer(guest, body);
                             Body asked = body;
                             Reply out = answer(guest, body);
                             if (!out.body.empty() && out.body[0] == engine::Json(1))
-                                for (const auto& witness : present->second) witness(lordOf(guest), asked);
+                                for (const auto& observer : present->second) observer(lordOf(guest), asked);
                             return out;
                         }};
     }
@@ -125,8 +125,8 @@ private:
     static std::vector<void (*)(Answers&)>& features();
 
     std::map<std::pair<int, int>, std::pair<const AnyRequest*, Answer>> answers;
-    std::map<std::pair<int, int>, std::vector<std::function<void(Player&, Body)>>> witnesses;
-    std::vector<std::function<void(Player&)>> works;
+    std::map<std::pair<int, int>, std::vector<std::function<void(Player&, Body)>>> observers;
+    std::vector<std::function<void(Player&)>> everySecond;
 };
 
 /// Registers what a feature answers. Each feature has a static object of this type in its file.

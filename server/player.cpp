@@ -95,7 +95,7 @@ static Count openFunctions(const MainDataRecord& main) {
     return open;
 }
 
-void Player::workOut() {
+void Player::updateDerived() {
     main.VIP_Limite = openFunctions(main);
     main.historyTour = Standing::of(*this).best;
     // The generals' values depend on nothing else.
@@ -106,8 +106,8 @@ void Player::workOut() {
 }
 
 void Player::pushChanges() {
-    workOut();
-    if (!carry) return;
+    updateDerived();
+    if (!sendPush) return;
     if (!(main == known.main)) {
         Json now = codec::write(main), before = codec::write(known.main);
         Json::List changes;
@@ -135,7 +135,7 @@ void Player::pushChanges() {
 }
 
 void Player::settle() {
-    workOut();
+    updateDerived();
     known = {main, generals, items, equips, matrix};
 }
 

@@ -66,7 +66,7 @@ public:
     }
     /// The same with a complete body, for example for a failure.
     void pushBody(int id, engine::Json::List body) {
-        if (carry) carry(id, std::move(body));
+        if (sendPush) sendPush(id, std::move(body));
     }
 
     /// Pushes what has changed since the last time.
@@ -79,11 +79,11 @@ public:
     [[nodiscard]] bool load(const engine::Json& from);
 
     /// Sends to the lord's client. Empty while he is offline.
-    std::function<void(int id, engine::Json::List body)> carry;
+    std::function<void(int id, engine::Json::List body)> sendPush;
 
 private:
     /// Updates what depends on other records: open functions and the generals' values.
-    void workOut();
+    void updateDerived();
 
     struct Kept {
         virtual ~Kept() = default;
@@ -101,14 +101,14 @@ private:
     using Kinds = std::map<std::string, std::unique_ptr<Kept> (*)()>;
     static Kinds& kinds();
     template <class Record>
-    static auto enlist() {
+    static auto registerKind() {
         auto make = []() -> std::unique_ptr<Kept> { return std::make_unique<KeptRecord<Record>>(); };
         auto [place, fresh] = kinds().emplace(Record::name, make);
         if (!fresh) throw std::logic_error(std::string("two records are saved as ") + Record::name);
         return place;
     }
     template <class Record>
-    static inline const auto kind = enlist<Record>();
+    static inline const auto kind = registerKind<Record>();
 
     struct Known {
         MainDataRecord main;

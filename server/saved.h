@@ -16,9 +16,9 @@ using engine::Json;
 /// The name of a member. The compiler's description of this function ends in "field = &Camp::hired]".
 template <auto field>
 constexpr auto nameOf() {
-    std::string_view told = __PRETTY_FUNCTION__;
-    told.remove_suffix(1);
-    return told.substr(told.rfind(':') + 1);
+    std::string_view signature = __PRETTY_FUNCTION__;
+    signature.remove_suffix(1);
+    return signature.substr(signature.rfind(':') + 1);
 }
 static_assert(nameOf<&std::pair<int, int>::second>() == "second");
 

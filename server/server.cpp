@@ -25,7 +25,7 @@ namespace {
 
 /// Raise this when older builds would misread a new save: they then set the file aside. New fields do not
 /// need it.
-constexpr int formOfSaves = 1;
+constexpr int saveFormat = 1;
 /// Seconds, counted by the server: the device's clock may be changed. Saving after every request would write
 /// some hundred kilobytes each time.
 constexpr int betweenSaves = 10, betweenWarnings = 300;
@@ -63,7 +63,7 @@ struct Server::Inside {
     bool load() {
         int form = 0;
         const Json& all = store.at("lords");
-        if (!saved::read(store.at("form"), form) || form > formOfSaves ||
+        if (!saved::read(store.at("form"), form) || form > saveFormat ||
             !saved::read(store.at("accounts"), accounts) || !(all.absent() || all.isList()))
             return false;
         return std::ranges::all_of(all.list(), [&](const Json& lord) {
@@ -100,7 +100,7 @@ struct Server::Inside {
     }
 
     void leave(Guest& guest) {
-        if (guest.player) guest.player->carry = {};
+        if (guest.player) guest.player->sendPush = {};
         guest.player = nullptr;
     }
 
@@ -129,13 +129,13 @@ struct Server::Inside {
         guest.token = body.next<std::string>();
         guest.id = body.next<PlayerId>();
         Reply reply;
-        const AnyRequest* meant = meantBy(*request, body);
-        bool cut = std::exchange(cutting, meant == cutting ? nullptr : cutting) == meant;
-        if (cut && guest.player) guest.player->carry = {};
-        if (auto wish = refusals.find(meant); wish != refusals.end() && !wish->second.empty()) {
-            reply = {std::move(wish->second.front())};
-            reply.like = meant;
-            wish->second.erase(wish->second.begin());
+        const AnyRequest* actual = actualRequest(*request, body);
+        bool cut = std::exchange(cutting, actual == cutting ? nullptr : cutting) == actual;
+        if (cut && guest.player) guest.player->sendPush = {};
+        if (auto refusal = refusals.find(actual); refusal != refusals.end() && !refusal->second.empty()) {
+            reply = {std::move(refusal->second.front())};
+            reply.replyAs = actual;
+            refusal->second.erase(refusal->second.begin());
         } else if (!allowed(guest, *request)) {
             reply = ::refuse(0);
         } else {
@@ -145,7 +145,7 @@ struct Server::Inside {
         if (cut) return server.cut();
         if (guest.player) guest.player->pushChanges();
         if (reply.body.empty()) return;
-        if (reply.like) request = reply.like;
+        if (reply.replyAs) request = reply.replyAs;
         send({line, request->replyType, request->replyId, std::move(reply.body)});
     }
 
@@ -180,7 +180,7 @@ struct Server::Inside {
     }
 
     void save() {
-        store.set("form", formOfSaves);
+        store.set("form", saveFormat);
         store.set("accounts", saved::write(accounts));
         Json::List out;
         for (const auto& [key, lord] : lords) out.push_back(Json::List{key.first, key.second, lord->save()});
@@ -355,7 +355,7 @@ void Guest::enter(const Login& login) {
             guest->player = nullptr;
         }
     player = &server.inside->makeLord(login.account, login.world);
-    player->carry = [inside = server.inside.get(), line = line.weak_from_this()](int id, Json::List body) {
+    player->sendPush = [inside = server.inside.get(), line = line.weak_from_this()](int id, Json::List body) {
         inside->changed = true;
         inside->send({line, TYPE_MS_C, id, std::move(body)});
     };

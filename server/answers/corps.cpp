@@ -15,7 +15,7 @@ using legion::Right;
 
 namespace {
 
-constexpr int aPage = 10;
+constexpr int pageSize = 10;
 constexpr Count pauseAfterLeaving = 600;
 constexpr Count timeToThink = 8; ///< seconds until an application is accepted
 
@@ -156,9 +156,10 @@ Reply expel(Player& player, Legion& legion, PlayerId id) {
 static const Feature feature([](Answers& answers) {
     answers.on(Packet_CreateCorps, create);
     answers.on(Packet_CorpsFind, [](Player&, int page) {
-        CorpsPage found{page, (otherLegions + aPage - 1) / aPage, {}};
+        CorpsPage found{page, (otherLegions + pageSize - 1) / pageSize, {}};
         if (page < 1 || page > found.pages) return refuse(0);
-        for (int number = (page - 1) * aPage + 1; number <= std::min(page * aPage, otherLegions); ++number)
+        for (int number = (page - 1) * pageSize + 1; number <= std::min(page * pageSize, otherLegions);
+             ++number)
             found.list.push_back(otherLegion(number));
         return replyFields(found);
     });

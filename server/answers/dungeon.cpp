@@ -72,14 +72,14 @@ Fuben campaignOf(Player& player) {
 }
 
 /// The code of the refusal if the lord cannot fight here `count` times now, or 0.
-int barred(Player& player, const Site& site, Count count = 1) {
+int checkEntry(Player& player, const Site& site, Count count = 1) {
     using campaign::ErrorCode;
     Fuben fuben = campaignOf(player);
     campaign::DungeonLogic rules{fuben, player.main, player.clock.now(), player.clock.date().weekday};
     std::optional code = rules.CheckPointStateByRuleId(campaign::GetSceneRuleId(site.place.scene));
     if (code == ErrorCode::Success) code = rules.IsCanFight(site.place);
     if (code == ErrorCode::NotEnoughLv) return 1009;
-    if (code == ErrorCode::NotEnoughTiLi) return lacks(player, costOf(site));
+    if (code == ErrorCode::NotEnoughTiLi) return checkPrice(player, costOf(site));
     if (!rules.attempts(site.place).IsEnoughTimes(count)) return 1075;
     return code != ErrorCode::Success || (site.ruled("Only") == 1 && site.state->Stars >= 0) ? 1014 : 0;
 }
@@ -141,7 +141,7 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     if (!site || site->type == DungeonsType::ClimbingTower || site->state->Stars < campaign::fullStars ||
         site->ruled("ISSweep") == 1 || count < 1 || count > campaign::mostSweeps)
         return refuse(1014);
-    if (int code = barred(player, *site, count)) return refuse(code);
+    if (int code = checkEntry(player, *site, count)) return refuse(code);
     if (int code = pay(player, costOf(*site), count)) return refuse(code);
     countAttempts(player, *site, count);
     std::vector<SweptBattle> battles;
@@ -197,9 +197,9 @@ static const Feature feature([](Answers& answers) {
         auto site = siteOf(player, scene, point);
         if (!site) return refuse(1014);
         bool tower = site->type == DungeonsType::ClimbingTower;
-        if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : barred(player, *site))
+        if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : checkEntry(player, *site))
             return refuse(code);
-        if (int code = lacks(player, costOf(*site))) return refuse(code);
+        if (int code = checkPrice(player, costOf(*site))) return refuse(code);
         Fighting& fight = player.kept<Fighting>();
         fight = {fight.battle + 1, scene, point, rollDrops(player, *site)};
         return replyFields(BattleBegin{scene, point, fight.battle, fight.drops, lineUp(player)});

@@ -17,12 +17,12 @@ namespace {
 using bag::ItemEvent;
 
 /// The coin that an item gives, by the item's first parameter.
-CoinId granted(Count kind) {
+CoinId coinOfKind(Count kind) {
     static constexpr int coins[] = {0, 5, 6, 8, 3, 4, 1, 2, 17, 9, 10, 13, 11, 12, 14};
     return CoinId(kind >= 1 && kind < Count(std::size(coins)) ? coins[kind] : 0);
 }
 
-bool crammed(const Player& player) {
+bool bagsFull(const Player& player) {
     return std::ssize(player.items) >= MAX_BAG_ITME_COUNT &&
            std::ssize(player.equips) >= MAX_BAG_EQUIP_COUNT &&
            std::ssize(player.generals) >= MAX_BAG_WJ_COUNT;
@@ -40,14 +40,14 @@ std::vector<ItemAmount> openBoxes(Player& player, ItemId box, Count count) {
 }
 
 Reply use(Player& player, Grid grid, Count count) {
-    if (count < 1 || count > bag::decideUse(grid, player.items, player.main, crammed(player)).most)
+    if (count < 1 || count > bag::decideUse(grid, player.items, player.main, bagsFull(player)).most)
         return refuse(1013);
     ItemId item = player.items.GetTempIdByGird(grid);
     Count a = bag::GetItemEventParaA(item), b = bag::GetItemEventParaB(item);
     switch (bag::GetItemEventType(item)) {
         case ItemEvent::Gain:
             player.addItem(item, -count);
-            give(player, granted(a), b * count);
+            give(player, coinOfKind(a), b * count);
             return reply();
         case ItemEvent::Box: {
             if (ItemId key = bag::keyOf(item)) player.addItem(key, -count);
@@ -77,7 +77,7 @@ Reply use(Player& player, Grid grid, Count count) {
 
 /// What selling a piece returns: the silver and materials that were spent on it. Nobody knows which plans it
 /// was reforged with, so the first one is assumed.
-Gains putInto(const EquipRecord& piece) {
+Gains spentOn(const EquipRecord& piece) {
     using namespace equipment;
     Count paid = 0;
     std::map<ItemId, Count> materials;
@@ -112,7 +112,7 @@ static const Feature feature([](Answers& answers) {
         if (kind == Sale::Equip) {
             const EquipRecord* piece = player.equips.find(grid);
             if (!piece || player.matrix.IsShangZhenEquip(grid)) return refuse(1013);
-            Gains back = putInto(*piece);
+            Gains back = spentOn(*piece);
             give(player, coins::silver, table("equipt").getDataById(piece->TempID).number("Sell"));
             give(player, back);
             std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });

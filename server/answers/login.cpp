@@ -44,7 +44,7 @@ static const Feature feature([](Answers& answers) {
 
     answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string, DynamicId world) {
         Reply out = user == guest.server.ticket() ? letIn(guest, Server::channelPlayer, world) : refuse(0);
-        out.like = &Packet_LoginGS;
+        out.replyAs = &Packet_LoginGS;
         return out;
     });
 

@@ -30,7 +30,7 @@ inline constexpr auto wire<Camp> = std::tuple{&Camp::hired, &Camp::candidates, &
 
 namespace {
 
-Gains rebated(Gains price, Count rebate) {
+Gains discounted(Gains price, Count rebate) {
     for (CoinAmount& coin : price.coins) coin.count = legion::afterRebate(coin.count, rebate);
     return price;
 }
@@ -94,7 +94,7 @@ Reply hire(Player& player, Legion&, int place) {
     if (std::ranges::count(camp.hired, one.onlyID, &MercenaryRecord::onlyID)) return refuse(1071);
     for (int slot = 1; slot <= slots; ++slot) {
         if (camp.hired[slot - 1].id || !isOpen(player, slot)) continue;
-        if (pay(player, rebated(price(legion::GetMercenaryHireConsum(one)), legion::GetHireRebate(place))))
+        if (pay(player, discounted(price(legion::GetMercenaryHireConsum(one)), legion::GetHireRebate(place))))
             return refuse(1023);
         one.times = endOfNight(player);
         camp.hired[slot - 1] = one;
@@ -114,7 +114,7 @@ Reply renew(Player& player, Legion&, int slot, int days) {
     if (!one) return refuse(1069);
     Count begin = std::max(one->times, player.clock.now());
     if (days < 1 || days > legion::mostRenewalDays(begin - player.clock.now())) return refuse(1070);
-    if (pay(player, rebated(price(legion::GetXuFeiConsum(*one)), legion::GetRewenRebate(slot)), days))
+    if (pay(player, discounted(price(legion::GetXuFeiConsum(*one)), legion::GetRewenRebate(slot)), days))
         return refuse(1023);
     one->times = begin + days * aDay;
     return reply();

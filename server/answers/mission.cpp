@@ -38,9 +38,9 @@ struct Missions {
     std::vector<Count> steps; ///< completed missions in each group of the main line
 
     // What the client was last sent; not saved.
-    std::vector<MissionRecord> mainTold;
-    DailyMissions dailyTold;
-    Count dayTold = 0;
+    std::vector<MissionRecord> mainSent;
+    DailyMissions dailySent;
+    Count daySent = 0;
     std::array<int, 6> points{-1, -1, -1, -1, -1, -1};
 };
 
@@ -61,7 +61,7 @@ Missions& missionsOf(Player& player) {
         std::erase_if(missions.done, [&](const auto& one) { return !tutorialWillClaim(player, one.first); });
         missions.claimed.clear();
         missions.boxes.clear();
-        if (!missions.dailyTold.Mission.empty())
+        if (!missions.dailySent.Mission.empty())
             player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
     }
     return missions;
@@ -83,7 +83,7 @@ std::vector<MissionRecord> mainLine(Player& player) {
         TableRow row = missions.first("GroupID", group, "Order", steps[group - 1]);
         MissionId id(row.id());
         list.push_back(id ? record(player, id, row.number("TaskID"), achieved(player, id)) : MissionRecord());
-        if (id && !holds(player, row.number("AccptCondition"))) list.back().TaskState = MissionLock;
+        if (id && !meets(player, row.number("AccptCondition"))) list.back().TaskState = MissionLock;
     }
     return list;
 }
@@ -111,7 +111,7 @@ DailyMissions daily(Player& player) {
     }
     for (TableRow row : table("dailytask").rows()) {
         MissionId id(row.id());
-        if (!holds(player, row.number("InterceptID"))) continue;
+        if (!meets(player, row.number("InterceptID"))) continue;
         auto task = row.number("TaskID");
         out.Mission.push_back(record(player, id, task, doneToday(player, id, task)));
         if (std::ranges::count(known.claimed, id)) out.Mission.back().TaskState = HaveReceived;
@@ -141,25 +141,25 @@ void report(Player& player) {
                         one.TaskState, one.RewardID, one.Count, one.TakeTime, 0);
         }
     };
-    tell(Mission_MainLine, main, missions.mainTold);
+    tell(Mission_MainLine, main, missions.mainSent);
     // A higher level brings more daily missions and better rewards. A push of single missions cannot tell
     // this, so the client has to request the list again.
-    if (missions.dailyTold.Box.empty() ||
-        std::ranges::equal(today.Mission, missions.dailyTold.Mission, {}, &MissionRecord::RewardID,
+    if (missions.dailySent.Box.empty() ||
+        std::ranges::equal(today.Mission, missions.dailySent.Mission, {}, &MissionRecord::RewardID,
                            &MissionRecord::RewardID))
-        tell(Mission_Daily, today.Mission, missions.dailyTold.Mission);
+        tell(Mission_Daily, today.Mission, missions.dailySent.Mission);
     else
         player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
-    bool scored = missions.dailyTold.Score != today.Score;
-    for (std::size_t box = 0; box < missions.dailyTold.Box.size(); ++box)
-        if (today.Box[box].BoxState != missions.dailyTold.Box[box].BoxState) {
+    bool scored = missions.dailySent.Score != today.Score;
+    for (std::size_t box = 0; box < missions.dailySent.Box.size(); ++box)
+        if (today.Box[box].BoxState != missions.dailySent.Box[box].BoxState) {
             player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, box, today.Box[box].BoxState, today.Score);
             scored = false;
         }
-    if (scored && !missions.dailyTold.Box.empty())
+    if (scored && !missions.dailySent.Box.empty())
         player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, -2, NotFinished, today.Score);
-    if (!missions.mainTold.empty()) missions.mainTold = main;
-    if (!missions.dailyTold.Box.empty()) missions.dailyTold = today;
+    if (!missions.mainSent.empty()) missions.mainSent = main;
+    if (!missions.dailySent.Box.empty()) missions.dailySent = today;
 
     auto openBox = [](const ScoreBoxRecord& box) { return box.BoxState == FinishedNotReceived; };
     for (int kind = 0; kind < int(missions.points.size()); ++kind) {
@@ -240,10 +240,10 @@ std::int64_t taskOfGoods(ShopId shop, GoodsGrid cell) {
 
 Reply missionList(Player& player, MissionKind kind) {
     Missions& missions = missionsOf(player);
-    if (kind == Mission_MainLine) return reply(kind, missions.mainTold = mainLine(player));
-    if (kind == Mission_Daily) return replyFields(missions.dailyTold = daily(player), kind);
+    if (kind == Mission_MainLine) return reply(kind, missions.mainSent = mainLine(player));
+    if (kind == Mission_Daily) return replyFields(missions.dailySent = daily(player), kind);
     Reply out = replyFields(corpsMissions(player));
-    out.like = &Packet_GetReceiveMissionCorpsData;
+    out.replyAs = &Packet_GetReceiveMissionCorpsData;
     return out;
 }
 
@@ -258,25 +258,25 @@ Reply claimBox(Player& player, int box) {
 /// Called at login, when the client has no missions yet.
 void welcome(Player& player) {
     Missions& missions = missionsOf(player);
-    missions.mainTold.clear();
-    missions.dailyTold = {};
+    missions.mainSent.clear();
+    missions.dailySent = {};
     missions.points.fill(-1);
-    missions.dayTold = today(player);
-    tellReleases(player);
+    missions.daySent = today(player);
+    pushReleases(player);
     report(player);
 }
 
 void passSecond(Player& player) {
     if (player.main.name.empty()) return; // the lord is not created yet
-    if (std::exchange(player.kept<Missions>().dayTold, today(player)) != today(player)) {
+    if (std::exchange(player.kept<Missions>().daySent, today(player)) != today(player)) {
         beginDay(player);
         for (auto type :
              {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
             pushProgress(player, type);
-        tellReleases(player);
+        pushReleases(player);
         report(player);
     }
-    renewSets(player);
+    pushNewReleases(player);
 }
 
 /// Registers what counts for daily missions. A rule gets the request's arguments and returns a row of `task`
@@ -340,7 +340,7 @@ static const Feature feature([](Answers& answers) {
     answers.after(Packet_GetBaseData, welcome);
     answers.eachSecond(passSecond);
     countDeeds(answers);
-    answers.after(Packet_TreasonCountry, [](Player& player, int) { followKingdom(player); });
+    answers.after(Packet_TreasonCountry, [](Player& player, int) { retargetMissions(player); });
     answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
         if (function == 20) allowCorpsMission(player);
     });

@@ -130,7 +130,7 @@ GridList<Goods> goodsOf(Player& player, ShopId shop) {
     for (TableRow row : table("goods").getArrDataByField("ShopID", shop)) {
         auto cell = row.id<GoodsGrid>("GoodsIndexes");
         goods.push_back(
-            {cell, row.id<ItemId>("ItemID"), visits.of(cell), holds(player, row.number("Conditions"))});
+            {cell, row.id<ItemId>("ItemID"), visits.of(cell), meets(player, row.number("Conditions"))});
     }
     return goods;
 }
@@ -161,7 +161,7 @@ Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count coun
     if (shop != shopOf(player, type) || !offer.ItemID || count < 1) return refuse(NotForSale);
     Count& bought = visitsOf(player, shop).of(cell);
     if (count > unitsLeft(offer, bought)) return refuse(TooFewLeft);
-    if (!holds(player, offer.Conditions)) return refuse(refusalOf(offer.Conditions));
+    if (!meets(player, offer.Conditions)) return refuse(refusalOf(offer.Conditions));
     TradeData quote = GetTradeData(offer, bought, count, player.main);
     if (quote.Count != count) return refuse(NotForSale);
     if (!player.pay(quote.CoinType, quote.TotalPrice))

@@ -64,7 +64,7 @@ COUNTRY_TYPE attackerOf(Player& player, CityId city) {
 }
 
 /// A simulated fighter, by his number. Attackers are other lords, defenders are guards.
-OtherLord someone(const Battle& battle, int side, Count number) {
+OtherLord simulatedFighter(const Battle& battle, int side, Count number) {
     constexpr int levelsApart = 4;
     OtherLord who = otherLord(1 + battle.target * 40 + side * 20 + number);
     who.level = battle.level;
@@ -108,7 +108,7 @@ void beginRound(Player& player, Battle& battle) {
             fighter = {team.TeamRes,   countryOf(player), team.TeamName,    "",
                        team.TeamLevel, team.TeamBloodMax, team.TeamBloodCur};
         } else {
-            OtherLord who = someone(battle, side, battle.others[side]);
+            OtherLord who = simulatedFighter(battle, side, battle.others[side]);
             if (blood <= wound) blood = 100; // the next fighter steps forward
             fighter = {who.generals.at(0),
                        battle.country[side],
@@ -224,7 +224,7 @@ bool isDecided(Player& player, const Battle& battle) {
 }
 
 /// Ends a round, and starts the next one if both sides still have fighters.
-void goOn(Player& player, Battle& battle) {
+void nextRound(Player& player, Battle& battle) {
     War& war = War::of(player);
     endRound(player, battle);
     if (war.isWatched(battle)) countTeams(player, battle);
@@ -272,7 +272,7 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
             all.push_back({team->TeamLevel, team->TeamName, player.main.name, E_PlayerState_Fight,
                            team->TeamID ? EnumTypeName_E_Mercenaries : EnumTypeName_E_Player});
     for (Count i = battle->others[side]; i > 0; --i) {
-        OtherLord who = someone(*battle, side, i);
+        OtherLord who = simulatedFighter(*battle, side, i);
         PlayerState state = all.empty() ? E_PlayerState_Fight : E_PlayerState_CWar;
         if (const TeamRecord& team = battle->cloned; isClone(player, *battle, side, i))
             all.push_back({team.TeamLevel, team.TeamName, player.main.name, state, EnumTypeName_E_Clone});
@@ -290,7 +290,7 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
 ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
     constexpr Count mostBattles = 1'000'000; // any number will do: it is never used again
     int side = 1 - sideOf(player, battle);
-    OtherLord enemy = someone(battle, side, battle.others[side]);
+    OtherLord enemy = simulatedFighter(battle, side, battle.others[side]);
     LineUp own = lineUp(player);
     while (enemy.level > 1 && power(enemy.lineUp()) > power(own) * 9 / 10) --enemy.level;
     return {scene, PointIndex(1), player.dice.roll(1, mostBattles), own, enemy.lineUp()};
@@ -433,7 +433,7 @@ void fightRounds(Player& player) {
         else if (!battle.roundEnds)
             beginRound(player, battle);
         else if (!player.secondsUntil(battle.roundEnds, roundTime))
-            goOn(player, battle);
+            nextRound(player, battle);
         ++i;
     }
 }

@@ -48,7 +48,7 @@ Reply command(Player& player, ClimbingTowerCmd what) {
             // less.
             Gains each = price(finishPrice());
             Count floors = record.MaxLayer - climb->floor();
-            if (lacks(player, each, floors)) --floors;
+            if (checkPrice(player, each, floors)) --floors;
             if (int code = pay(player, each, floors)) return refuse(code);
             endClimb(player);
             break;

@@ -14,7 +14,7 @@ static constexpr std::size_t mainLineClaim = 12; ///< stages as the client sends
 static constexpr std::pair<MissionId, int> dailyClaims[] = {{MissionId(3), 7}, {MissionId(4), 8}};
 static constexpr GeneralId guardian{7004};
 
-const AnyRequest* meantBy(const AnyRequest& request, Body body) {
+const AnyRequest* actualRequest(const AnyRequest& request, Body body) {
     auto* action =
         &request == &Packet_SetNewGuide ? SetNewGuide::actionOf(body.next<std::size_t>()) : nullptr;
     return action ? action : &request;
@@ -46,7 +46,7 @@ static const Feature feature([](Answers& answers) {
         if (const AnyRequest* action = SetNewGuide::actionOf(stage)) {
             Body arguments = argumentsOf(stage, body);
             out = (*answers.find(action->type, action->id))(guest, arguments);
-            out.like = action;
+            out.replyAs = action;
         }
         if (!out.body.empty() && out.body[0] != engine::Json(1)) return out;
         // The report of the first stage has no reply, so the client does not notice if it is lost. The

@@ -6,7 +6,7 @@
 
 /// The tutorial reports some stages in place of another request. Returns that request, or `request` itself if
 /// it is no such report. `body` starts after the token and the player id.
-const AnyRequest* meantBy(const AnyRequest& request, Body body);
+const AnyRequest* actualRequest(const AnyRequest& request, Body body);
 
 /// Whether a later stage will claim this daily mission. If so, the mission stays done overnight.
 bool tutorialWillClaim(const Player& player, MissionId mission);

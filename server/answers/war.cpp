@@ -31,7 +31,7 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 // --- the lord's teams
 
 /// A team as the client gets it: with the seconds left in prison.
-TeamRecord shown(const Player& player, TeamRecord team) {
+TeamRecord asSent(const Player& player, TeamRecord team) {
     if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
     return team;
 }
@@ -43,7 +43,7 @@ void dismiss(Player& player, War& war, TeamId team) {
 }
 
 /// Updates the teams: the lord leads one, and each hired mercenary another.
-void gather(Player& player) {
+void updateTeams(Player& player) {
     War& war = War::of(player);
     for (int number = 0; number < int(warTeams); ++number) {
         TeamRecord fresh;
@@ -98,7 +98,7 @@ bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
 
 /// Sends a march on to its next city. Fractions of a second add up, so that the client's figures are never
 /// far ahead.
-void headOn(March& march, CityId from) {
+void startNextLeg(March& march, CityId from) {
     march.millis += std::lround(1000 * war::roadTime(from, march.way.front()));
     march.arrives += march.millis / 1000;
     march.millis %= 1000;
@@ -107,10 +107,10 @@ void headOn(March& march, CityId from) {
 /// The part of a running march up to the city where the new way branches off: usually the next city, or a
 /// later one if the client is ahead. Empty if the client has just opened the map, where the team starts from
 /// its last city.
-std::vector<CityId> wayToTurn(const March& march, CityId first) {
-    auto turn = std::ranges::find_if(march.way, [&](CityId city) { return war::linked(city, first); });
-    if (first == march.way.front() || turn == march.way.end()) return {};
-    return {march.way.begin(), turn + 1};
+std::vector<CityId> wayToBranch(const March& march, CityId first) {
+    auto branch = std::ranges::find_if(march.way, [&](CityId city) { return war::linked(city, first); });
+    if (first == march.way.front() || branch == march.way.end()) return {};
+    return {march.way.begin(), branch + 1};
 }
 
 Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityId> way) {
@@ -120,7 +120,7 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
     if (!team || way.empty() || !mayMarch(player, *team, purpose)) return no;
 
     auto march = std::ranges::find(war.marches, number, &March::team);
-    auto before = march == war.marches.end() ? std::vector<CityId>() : wayToTurn(*march, way.front());
+    auto before = march == war.marches.end() ? std::vector<CityId>() : wayToBranch(*march, way.front());
     CityId from = before.empty() ? team->TeamCity : before.back();
     for (std::size_t i = 0; i < way.size(); from = way[i++]) {
         if (!war::linked(from, way[i]) || frontOf(player).fogOver(way[i])) return no;
@@ -133,8 +133,8 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
         march->way = way;
     } else {
         if (march != war.marches.end()) war.marches.erase(march);
-        headOn(war.marches.emplace_back(March{number, purpose, way, player.clock.now() + departure}),
-               team->TeamCity);
+        startNextLeg(war.marches.emplace_back(March{number, purpose, way, player.clock.now() + departure}),
+                     team->TeamCity);
     }
     team->TeamState = E_PlayerState_Move;
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(number, team->TeamState));
@@ -156,7 +156,7 @@ void march(Player& player, War& war) {
             bool barred = !war::isHighOrder(march.purpose) &&
                           war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
             over = march.way.empty() || barred;
-            if (!over) headOn(march, team->TeamCity);
+            if (!over) startNextLeg(march, team->TeamCity);
         }
         if (!over) {
             ++i;
@@ -269,7 +269,7 @@ Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
 // --- entering the war, and what happens every second
 
 /// If the lord has changed kingdoms, his teams start again at the new capital.
-void followLord(Player& player, War& war) {
+void moveToNewKingdom(Player& player, War& war) {
     COUNTRY_TYPE before = std::exchange(war.country, countryOf(player));
     if (!before || before == war.country) return;
     war.marches.clear();
@@ -285,17 +285,17 @@ void followLord(Player& player, War& war) {
 }
 
 /// Pushes everything that the client needs to build the map, in that order.
-void tellAll(Player& player) {
+void pushWar(Player& player) {
     War& war = War::of(player);
-    followLord(player, war);
+    moveToNewKingdom(player, war);
     if (std::exchange(war.day, today(player)) != today(player)) kindle(player);
-    gather(player);
+    updateTeams(player);
     Count order = war.order.city ? player.secondsUntil(war.order.ends, war::orderSeconds) : -1;
     player.push(MS_C_BS_PLAYER_DATA_RETURN, WarPlayerRecord{countryOf(player), order});
     player.push(MS_C_BS_ALL_CITY_STATE, war.cities.pack());
     player.push(MS_C_ALL_FOG_DATA, war.fog);
     std::vector<TeamRecord> teams;
-    for (const TeamRecord& team : war.teams) teams.push_back(shown(player, team));
+    for (const TeamRecord& team : war.teams) teams.push_back(asSent(player, team));
     player.push(MS_C_BS_TEAM_MESS, teams);
 
     player.push(MS_C_BS_EXPEDITION_DATA, war.armies);
@@ -308,7 +308,7 @@ void tellAll(Player& player) {
     auto [first, second, third] = war.contractsTold.ended;
     player.push(MS_C_MERCENARY_STATE, first, second, third);
     player.push(MS_C_BS_SEND_REWARD, war.rewards);
-    war.told = true;
+    war.sentToClient = true;
 }
 
 void passSecond(Player& player) {
@@ -338,7 +338,7 @@ void passSecond(Player& player) {
 } // namespace
 
 void showTeam(Player& player, const TeamRecord& team) {
-    player.push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{shown(player, team)});
+    player.push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{asSent(player, team)});
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(team.TeamIndex, team.TeamState));
 }
 
@@ -389,13 +389,13 @@ static const Feature feature([](Answers& answers) {
     answers.on(Packet_CountryWarLoadFinish, [](Player& player, Body& body) -> Reply {
         constexpr int loaded = 2;
         if (body.next<int>() == loaded) {
-            tellAll(player);
+            pushWar(player);
             return {};
         }
         bool open = openFor(eVipFunction_26, player.main);
         return reply(open && war::isKingdom(countryOf(player)) ? WarEntry::Open : WarEntry::Locked);
     });
-    answers.after(Packet_GetBaseData, [](Player& player) { player.kept<War>().told = false; });
+    answers.after(Packet_GetBaseData, [](Player& player) { player.kept<War>().sentToClient = false; });
 
     answers.on(Packet_CountryWarMove, move);
     answers.on(Packet_CountryWarEatBlood, heal);
@@ -412,7 +412,7 @@ static const Feature feature([](Answers& answers) {
 
     // New mercenaries and blessings appear on the map at once.
     auto teamsChange = [](Player& player, auto&&...) {
-        if (player.kept<War>().told) gather(player);
+        if (player.kept<War>().sentToClient) updateTeams(player);
     };
     answers.after(Packet_HireMercenary, teamsChange);
     answers.after(Packet_MercenaryFire, teamsChange);

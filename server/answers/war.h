@@ -59,7 +59,7 @@ struct War {
     std::vector<Battle> battles;
     std::optional<std::pair<WatchMode, std::int64_t>> watched;
     TeamContracts contractsTold;
-    bool told = false; ///< whether the client has been sent this war
+    bool sentToClient = false; ///< whether the client has been sent this war
 
     /// The lord's war. It is set up on first use.
     static War& of(Player& player);

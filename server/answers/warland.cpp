@@ -102,7 +102,7 @@ void moveArmy(Player& player, War& war, Count step) {
     if (step % 20 == 0) {
         player.push(MS_C_BS_EXPEDITION_DELETE, army.Grid);
         army = {player.newGrid(), army.Index, campOf(war::kingdoms[step / 20 % 3])};
-        if (war.told) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
+        if (war.sentToClient) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
         return;
     }
     auto roads = GetAroundLinkCity(army.CityID);

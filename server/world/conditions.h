@@ -4,6 +4,6 @@
 #include "server/player.h"
 
 /// Whether the lord meets a condition of `condition`: 0 always, an unknown one never.
-bool holds(Player& player, Count condition);
+bool meets(Player& player, Count condition);
 /// The lord's reward from a group of `orderrew`, which gives more at higher levels.
 RewardId rewardOf(Player& player, Count group);

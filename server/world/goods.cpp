@@ -27,7 +27,7 @@ static bool isFree(const Player& player, const EquipRecord& piece, ItemId item, 
            !player.matrix.IsShangZhenEquip(piece.Grid);
 }
 
-int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
+int checkPrice(Player& player, const Gains& price, Count times, Grid workedOn) {
     for (const CoinAmount& coin : price.coins) {
         const Count* purse = player.purse(coin.id);
         if (!purse || *purse < coin.count * times)
@@ -44,7 +44,7 @@ int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
 }
 
 int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
-    if (int code = lacks(player, price, times, workedOn)) return code;
+    if (int code = checkPrice(player, price, times, workedOn)) return code;
     for (const CoinAmount& coin : price.coins) *player.purse(coin.id) -= coin.count * times;
     for (const ItemAmount& item : price.items) {
         Count left = item.count * times;

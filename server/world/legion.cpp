@@ -32,7 +32,7 @@ CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count no
 }
 
 /// Adds members. The first ones get the positions from `position` on, one each.
-void enlist(Legion& legion, int count, int position, Count firstRank, Count now) {
+void addMembers(Legion& legion, int count, int position, Count firstRank, Count now) {
     constexpr int givers = 5;
     for (int i = 0; i < count; ++i, position = std::min(position + 1, 4)) {
         CorpsMemberRecord one = member(otherLord(firstRank + i * 37), CorpsOfficial(position), now);
@@ -139,7 +139,7 @@ void foundGreatLegion(Player& player, const std::string& name, ImageId icon) {
     Legion& legion = Legion::of(player);
     setSciences(legion, 5);
     legion.log.front().time -= 20 * aDay; // older than all other entries
-    enlist(legion, 14, 1, 40, player.clock.now());
+    addMembers(legion, 14, 1, 40, player.clock.now());
     legion.info.cur_num = int(legion.members.size());
     legion.info.m_uCorpsMoney = 300'000;
 }
@@ -148,7 +148,7 @@ void joinLegion(Player& player, int number) {
     Legion& legion = Legion::of(player);
     legion = {};
     legion.info = otherLegion(number);
-    enlist(legion, legion.info.cur_num, 0, 10 * number, player.clock.now());
+    addMembers(legion, legion.info.cur_num, 0, 10 * number, player.clock.now());
     setSciences(legion, legion.info.level);
     enter(player, CorpsOfficial::Member);
     legion.note(player, CorpsEvent::Joined, player.main.name);

@@ -312,12 +312,12 @@ bool hasClaimable(Player& player, MissionKind kind) {
            (kind == Mission_CountryWar && stateOf(set) == FinishedNotReceived);
 }
 
-void followKingdom(Player& player) {
+void retargetMissions(Player& player) {
     for (MissionTaskRecord& task : setOf(player, Mission_CountryWar).country) aim(player, task);
     if (player.main.nCorps) drawCorpsMissions(player);
 }
 
-void tellReleases(Player& player) {
+void pushReleases(Player& player) {
     player.kept<Sets>().trialRuns = trialLeft(player) > 0;
     setOf(player, Mission_CountryWar);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, noon, 0, evening, 0);
@@ -330,9 +330,9 @@ Count untilNewSets(const Player& player) {
     return now == noon * anHour || now == evening * anHour ? 0 : kingdomsLeft(player);
 }
 
-void renewSets(Player& player) {
+void pushNewReleases(Player& player) {
     Sets& sets = player.kept<Sets>();
     if (sets.trialRuns != (trialLeft(player) > 0) ||
         periodOf(player, Mission_CountryWar) != sets.kingdoms.period)
-        tellReleases(player);
+        pushReleases(player);
 }

@@ -19,10 +19,10 @@ void advanceSets(Player& player);
 /// Whether the lord can claim anything of this kind. False if its tab is closed to him.
 bool hasClaimable(Player& player, MissionKind kind);
 /// Updates missions that name a kingdom. Call it when the lord has changed kingdoms.
-void followKingdom(Player& player);
+void retargetMissions(Player& player);
 /// Tells the client which sets are available.
-void tellReleases(Player& player);
+void pushReleases(Player& player);
 /// Seconds until the three kingdoms get new missions; 0 in the second in which they do.
 Count untilNewSets(const Player& player);
-/// Calls tellReleases() if the available sets have changed since the last call.
-void renewSets(Player& player);
+/// Calls pushReleases() if the available sets have changed since the last call.
+void pushNewReleases(Player& player);
