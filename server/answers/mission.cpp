@@ -173,7 +173,7 @@ void report(Player& player) {
     }
 }
 
-/// Adds to all daily missions for a row of `task`.
+/// Adds to the progress of all daily missions with this row of `task`.
 void count(Player& player, std::int64_t task, Count times) {
     auto& done = missionsOf(player).done;
     for (TableRow row : table("dailytask").getArrDataByField("TaskID", task)) {

@@ -47,7 +47,7 @@ static const Feature feature([](Answers& answers) {
         auto list = listOf(player, type);
         if (type == RANKING_LIST_ATHLETICS) return reply(type, Standing::of(player).rank, list);
         Count before = std::ranges::find(list, player.id, &RankRecord::UserID) - list.begin();
-        // In the ranking by power, the client counts from 0.
+        // In the ranking by power, the client counts ranks from 0.
         return reply(type, before == shown ? 0 : before + (type != RANKING_LIST_FIGHT), list);
     });
 

@@ -413,7 +413,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
 
 void fightRounds(Player& player) {
     War& war = War::of(player);
-    // After a restart, teams that were in a battle still are.
+    // Battles are not saved: after a restart, teams may be in one that does not exist yet.
     for (const TeamRecord& team : war.teams) {
         if (team.TeamState == E_PlayerState_Fight) battleAt(player, WatchMode::City, team.TeamCity.value);
         if (team.TeamState == E_PlayerState_Misty)

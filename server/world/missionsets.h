@@ -1,5 +1,5 @@
 // Missions that the lord shares with his legion and his kingdom. The work of others is simulated: each time
-// he claims a reward, another mission is completed.
+// the lord claims a reward, another mission is completed.
 #pragma once
 
 #include "game/serverDB/mission.h"
