@@ -1,5 +1,5 @@
-// How the server answers. A feature tells it in a file of its own in answers/, by the same declarations with
-// which the client asks, so that both agree on arguments and ids:
+// How the server answers requests. Each feature has a file in answers/, which uses the same declarations as
+// the client, so that both agree on arguments and ids:
 //
 //     static const Feature feature([](Answers& answers) {
 //         answers.on(Packet_RefreshShop, [](Player& player, ShopType type) -> Reply {
@@ -28,16 +28,16 @@
 class Guest;
 
 struct Reply {
-    engine::Json::List body;          ///< none: the request gets no answer
-    const AnyRequest* like = nullptr; ///< answered as if this had been asked
+    engine::Json::List body;             ///< empty: no reply is sent
+    const AnyRequest* replyAs = nullptr; ///< if set, the reply gets this request's reply id
 };
 
-/// Success, with these values behind the status.
+/// A success reply with these values after the status.
 template <class... Values>
 Reply reply(const Values&... values) {
     return {{1, codec::write(values)...}};
 }
-/// Success, with the fields of a record as the values, behind those that are given first.
+/// A success reply with the values of `first` and then the record's fields.
 template <class Record, class... First>
 Reply replyFields(const Record& record, const First&... first) {
     Reply out = reply(first...);
@@ -49,13 +49,14 @@ inline Reply refuse(int code) { return {{0, code}}; }
 
 class Answers {
 public:
-    /// All that the features answer.
+    /// Registers the answers of all features.
     Answers();
 
     using Answer = std::function<Reply(Guest&, Body&)>;
 
-    /// The handler gets the lord and the arguments of the request. Messages that are sent before there is a
-    /// lord take the Guest in his place. Whoever reads the arguments himself takes the Body.
+    /// Registers the handler for a request. It gets the lord and the request's arguments. A handler for a
+    /// request that comes before the login takes a Guest& instead of the lord; one that reads the arguments
+    /// itself takes the Body&.
     template <class... Given, class... Arguments, class Handler>
     void on(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
         add(request, [handler](Guest& guest, Body& body) -> Reply {
@@ -78,20 +79,19 @@ public:
         });
     }
 
-    /// Looks on: runs with the lord and the arguments whenever such a request was answered with success,
-    /// before the answer goes out.
+    /// Also calls `handler` after each successful request of this kind, before the reply is sent.
     template <class... Given, class... Arguments, class Handler>
     void after(const Request<Gives<Given...>, Arguments...>& request, Handler handler) {
-        witnesses[{request.type, request.id}].push_back([handler](Player& player, Body body) {
+        observers[{request.type, request.id}].push_back([handler](Player& player, Body body) {
             std::tuple<std::decay_t<Arguments>...> asked{body.next<std::decay_t<Arguments>>()...};
             std::apply([&](auto&... one) { handler(player, one...); }, asked);
         });
     }
 
-    /// Runs about every second for every lord who is there.
-    void eachSecond(std::function<void(Player&)> work) { works.push_back(std::move(work)); }
+    /// Calls `work` about once a second for every connected lord.
+    void eachSecond(std::function<void(Player&)> work) { everySecond.push_back(std::move(work)); }
     void passTime(Player& player) const {
-        for (const auto& work : works) work(player);
+        for (const auto& work : everySecond) work(player);
     }
 
     const Answer* find(int type, int id) const {
@@ -110,12 +110,12 @@ private:
             throw std::logic_error(
                 fmt::format("the request ({}, {}) is answered twice", request.type, request.id));
         answers[key] = {&request, [this, key, answer = std::move(answer)](Guest& guest, Body& body) {
-                            auto present = witnesses.find(key);
-                            if (present == witnesses.end()) return answer(guest, body);
+                            auto present = observers.find(key);
+                            if (present == observers.end()) return answer(guest, body);
                             Body asked = body;
                             Reply out = answer(guest, body);
                             if (!out.body.empty() && out.body[0] == engine::Json(1))
-                                for (const auto& witness : present->second) witness(lordOf(guest), asked);
+                                for (const auto& observer : present->second) observer(lordOf(guest), asked);
                             return out;
                         }};
     }
@@ -125,11 +125,11 @@ private:
     static std::vector<void (*)(Answers&)>& features();
 
     std::map<std::pair<int, int>, std::pair<const AnyRequest*, Answer>> answers;
-    std::map<std::pair<int, int>, std::vector<std::function<void(Player&, Body)>>> witnesses;
-    std::vector<std::function<void(Player&)>> works;
+    std::map<std::pair<int, int>, std::vector<std::function<void(Player&, Body)>>> observers;
+    std::vector<std::function<void(Player&)>> everySecond;
 };
 
-/// Makes known what a feature answers, by standing in its file.
+/// Registers what a feature answers. Each feature has a static object of this type in its file.
 struct Feature {
     explicit Feature(void (*answer)(Answers&)) { Answers::features().push_back(answer); }
 };

@@ -1,5 +1,5 @@
-// The channel of those who play on this machine: it knows its one player, and his payments always go through,
-// as long as the server is here too.
+// The channel for a single player on this machine. His payments always succeed on the built-in server, and do
+// nothing on others.
 #pragma once
 
 #include "engine/scheduler.h"

@@ -1,4 +1,4 @@
-// As much of HTTP as it takes to hand over a file.
+// Just enough HTTP to serve files.
 #include "server/files.h"
 
 #include <fmt/core.h>

@@ -1,5 +1,4 @@
-// The server's file service: gives away files by their path, and makes signed updates of them. Only sources
-// include this.
+// Serves files over HTTP, and builds signed updates from them. Include this only in .cpp files.
 #pragma once
 
 #include <asio.hpp>
@@ -8,7 +7,7 @@
 
 class FileService {
 public:
-    /// Listens on this machine. It gives what stands in `files`.
+    /// Serves `files` (content by URL path) on 127.0.0.1. The map must outlive the service.
     FileService(asio::io_context& context, const std::map<std::string, std::string>& files);
     std::string address() const;
 
@@ -19,11 +18,11 @@ private:
     const std::map<std::string, std::string>& files;
 };
 
-/// A key of one's own to sign updates with.
+/// A newly generated key pair for signing updates.
 struct Signer {
     Signer();
     std::string publicKey; ///< in hexadecimal
-    /// A version's package and description, as a client takes them.
+    /// Adds an update to `files`: its package and signed description, as clients expect them.
     void publish(const std::string& version, const std::map<std::string, std::string>& content,
                  std::map<std::string, std::string>& files) const;
 

@@ -1,4 +1,4 @@
-// Who is connected: at first a nameless guest, after the login somebody with an account, in the end a lord.
+// A connected client: first anonymous, then logged in to an account, and finally playing a lord.
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 class Line;
 class Server;
 
-/// A login at the gateway. It holds for one account and one world until the next login of that account.
+/// A login at the gateway, for one account and one world. The account's next login replaces it.
 struct Login {
     std::string account;
     int world = 0;
@@ -28,17 +28,17 @@ public:
 
     Server& server;
     Line& line;
-    Player* player = nullptr; ///< once the map server has let him in
-    /// What stood before the arguments of the request at hand.
+    Player* player = nullptr; ///< set once the map server has let him in
+    /// The token and player id with which the current request began.
     std::string token;
     PlayerId id;
 
-    /// Finds or makes the account. False when the password is another one.
+    /// Checks an account's password, or creates the account. Returns false if the password is wrong.
     bool open(const std::string& account, const std::string& password);
-    /// A new login for an account that was opened; older ones end.
+    /// Creates a login for an open account and ends its older ones.
     Login& login(const std::string& account, int world);
-    /// The login that the token of the request belongs to, or nothing.
+    /// The login that matches the request's token and player id, or nullptr.
     Login* current() const;
-    /// Becomes the lord of this login; whoever was him until now is sent away.
+    /// Starts playing the lord of this login. If another client plays him, it is logged out.
     void enter(const Login& login);
 };

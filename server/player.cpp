@@ -1,4 +1,4 @@
-// Finds out what has changed in a lord's records, and keeps them for the next run.
+// Pushes what has changed in a lord's records, and saves and loads them.
 #include "server/player.h"
 
 #include "game/Network/PacketCmd.h"
@@ -11,7 +11,7 @@ using engine::Json;
 
 namespace {
 
-/// Pushes new and changed entries, and those that are gone as `removed` makes them.
+/// Pushes new and changed entries. For each entry that is gone, `removed` adds the one that says so.
 template <class Record, class Removed>
 void pushList(Player& player, int id, const GridList<Record>& now, GridList<Record>& known, Removed removed) {
     if (now == known) return;
@@ -83,7 +83,7 @@ Grid Player::addEquip(EquipId id) {
     return equip.Grid;
 }
 
-/// The functions that are open at the lord's level and VIP level, a bit each.
+/// The functions open at the lord's level and VIP level: bit k - 1 for row k of `vipfunction`.
 static Count openFunctions(const MainDataRecord& main) {
     Count open = 0;
     for (TableRow row : table("vipfunction").rows()) {
@@ -95,10 +95,10 @@ static Count openFunctions(const MainDataRecord& main) {
     return open;
 }
 
-void Player::workOut() {
+void Player::updateDerived() {
     main.VIP_Limite = openFunctions(main);
     main.historyTour = Standing::of(*this).best;
-    // Everything that a general's worth depends on.
+    // The generals' values depend on nothing else.
     if (generals == known.generals && equips == known.equips && matrix == known.matrix &&
         main.level == known.main.level)
         return;
@@ -106,8 +106,8 @@ void Player::workOut() {
 }
 
 void Player::pushChanges() {
-    workOut();
-    if (!carry) return;
+    updateDerived();
+    if (!sendPush) return;
     if (!(main == known.main)) {
         Json now = codec::write(main), before = codec::write(known.main);
         Json::List changes;
@@ -129,13 +129,13 @@ void Player::pushChanges() {
         changes.push_back(gone);
     });
     known.matrix = matrix;
-    // Generals are never taken away by a push.
+    // Generals cannot be removed by a push.
     pushList(
         *this, MS_C_UPDATEGENERALBAG_RETURN, generals, known.generals, [](auto&, const GeneralRecord&) {});
 }
 
 void Player::settle() {
-    workOut();
+    updateDerived();
     known = {main, generals, items, equips, matrix};
 }
 
@@ -168,7 +168,7 @@ bool Player::load(const Json& from) {
 }
 
 Player::Kinds& Player::kinds() {
-    // The names of the lord's own fields are taken: they are saved beside the records.
+    // The lord's own fields are saved beside the records, so their names are reserved.
     static Kinds all{{"id", {}},     {"main", {}},   {"generals", {}}, {"items", {}},
                      {"equips", {}}, {"matrix", {}}, {"lastGrid", {}}};
     return all;

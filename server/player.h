@@ -1,5 +1,5 @@
-// A lord as the server knows him. Answers change his records in place; what has changed is pushed to the
-// client before the reply, and everything is there again at the next run.
+// A lord on the server. Answers change his records in place. Changes are pushed to the client before the
+// reply, and saved for the next run.
 #pragma once
 
 #include <algorithm>
@@ -26,62 +26,64 @@ public:
     engine::Clock& clock;
     engine::Dice& dice;
 
-    /// What every feature may change. Changes are pushed by themselves.
+    /// Records that any feature may change. Changes are pushed automatically.
     MainDataRecord main;
     Generals generals;
     Items items;
     Equips equips;
-    /// The formation has no push of its own: the client asks for it.
+    /// The formation is never pushed: the client requests it.
     Matrix matrix;
 
-    /// What a single feature remembers of the lord: any record with a wire order and a `static constexpr auto
-    /// name` to be saved under. Made when it is first asked for. saved.h tells how it may change.
+    /// What a single feature stores about the lord: any record with a list of fields (`wire`) and a `static
+    /// constexpr auto name` to save it under. Created on first use. saved.h explains how such records may
+    /// change.
     template <class Record>
     Record& kept();
 
-    /// What is left of a wait, which never lasts longer than `longest`. If more seems to be left, the clock
-    /// was put back meanwhile, and the wait counts as over.
+    /// Seconds until `moment`, for a wait that never lasts longer than `longest`. If more seems to be left,
+    /// the clock has been set back, and the wait counts as over.
     Count secondsUntil(Count moment, Count longest) const {
         Count left = moment - clock.now();
         return left > longest ? 0 : std::max<Count>(0, left);
     }
 
-    /// Where the lord keeps this coin (a row of `coin`), or nullptr for those that he has no purse for.
+    /// The lord's balance of a coin (a row of `coin`), or nullptr if it is not a coin that lords own.
     Count* purse(CoinId coin);
-    /// Takes coins away; false when there are not enough.
+    /// Takes coins away. Returns false if there are not enough.
     bool pay(CoinId coin, Count price);
-    /// Adds items to their stack, or takes them away; false when there are not enough.
+    /// Adds items, or removes them if `count` is negative. Returns false if there are not enough.
     bool addItem(ItemId item, Count count);
     /// Gives the lord a general or a piece of equipment as the tables describe it.
     Grid addGeneral(GeneralId general);
     Grid addEquip(EquipId equip);
-    /// A number for an object that is new in the lord's hands.
+    /// A new number to identify an object of the lord.
     Grid newGrid() { return Grid(++lastGrid); }
 
-    /// Sends something unasked: a status of 1 and these values. Lost when the lord is not there.
+    /// Sends a push: a status of 1 and these values. It is lost if the lord is offline.
     template <class... Values>
     void push(int id, const Values&... values) {
         pushBody(id, {1, codec::write(values)...});
     }
-    /// The same with a whole body, for a failure for example.
+    /// The same with a complete body, for example for a failure.
     void pushBody(int id, engine::Json::List body) {
-        if (carry) carry(id, std::move(body));
+        if (sendPush) sendPush(id, std::move(body));
     }
 
     /// Pushes what has changed since the last time.
     void pushChanges();
-    /// From now on the client's records are taken to be those of this moment.
+    /// Treats the current records as known to the client: only later changes are pushed.
     void settle();
 
     engine::Json save() const;
-    /// False when any of it does not read; the lord is of no use then.
+    /// Returns false if any record cannot be read; the lord is unusable then.
     [[nodiscard]] bool load(const engine::Json& from);
 
-    std::function<void(int id, engine::Json::List body)> carry; ///< to the lord's client, while he is there
+    /// Sends to the lord's client. Empty while he is offline.
+    std::function<void(int id, engine::Json::List body)> sendPush;
 
 private:
-    /// What follows from other records: open functions, the generals' worth.
-    void workOut();
+    /// Updates what depends on other records: open functions and the generals' values.
+    void updateDerived();
 
     struct Kept {
         virtual ~Kept() = default;
@@ -94,19 +96,19 @@ private:
         engine::Json save() const override { return saved::write(record); }
         bool load(const engine::Json& from) override { return saved::read(from, record); }
     };
-    /// Every record that any feature keeps, by its name. They are known before the first lord is loaded, so
-    /// that a save is read whole or not at all.
+    /// All types of records that features store, by name. They register before the first lord is loaded, so
+    /// that a save is read completely or not at all.
     using Kinds = std::map<std::string, std::unique_ptr<Kept> (*)()>;
     static Kinds& kinds();
     template <class Record>
-    static auto enlist() {
+    static auto registerKind() {
         auto make = []() -> std::unique_ptr<Kept> { return std::make_unique<KeptRecord<Record>>(); };
         auto [place, fresh] = kinds().emplace(Record::name, make);
         if (!fresh) throw std::logic_error(std::string("two records are saved as ") + Record::name);
         return place;
     }
     template <class Record>
-    static inline const auto kind = enlist<Record>();
+    static inline const auto kind = registerKind<Record>();
 
     struct Known {
         MainDataRecord main;
@@ -116,7 +118,7 @@ private:
         Matrix matrix;
     } known;
     std::map<std::string, std::unique_ptr<Kept>> records;
-    engine::Json loaded; ///< what another build kept there is handed on
+    engine::Json loaded; ///< the save as it was read; keeps the records of other builds
     std::int64_t lastGrid = 100;
 };
 

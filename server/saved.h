@@ -1,7 +1,7 @@
-// The form in which the server saves records: every field under its own name. A record needs nothing but its
-// list of fields (game/Base/wire.h), so a field may be added anywhere in it: an older save leaves it as it
-// was made. A field that is renamed, or comes to mean something else, does not find its old value again;
-// tests/saves/server.json is there to notice that.
+// How the server saves records: each field under its own name. A record needs only its list of fields
+// (game/Base/wire.h). New fields may be added anywhere in it: older saves leave them at their defaults. A
+// renamed field loses its saved value, which the tests notice with tests/saves/server.json. If a field
+// changes its meaning, rename it.
 #pragma once
 
 #include <ranges>
@@ -13,16 +13,16 @@ namespace saved {
 
 using engine::Json;
 
-/// The name of a member, as the compiler tells it: "… [with auto field = &Camp::hired]".
+/// The name of a member. The compiler's description of this function ends in "field = &Camp::hired]".
 template <auto field>
 constexpr auto nameOf() {
-    std::string_view told = __PRETTY_FUNCTION__;
-    told.remove_suffix(1);
-    return told.substr(told.rfind(':') + 1);
+    std::string_view signature = __PRETTY_FUNCTION__;
+    signature.remove_suffix(1);
+    return signature.substr(signature.rfind(':') + 1);
 }
 static_assert(nameOf<&std::pair<int, int>::second>() == "second");
 
-/// The members in a list of fields, without its gaps and inner lists.
+/// The members in a list of fields. Gaps are left out and inner lists flattened.
 template <class Field>
 constexpr auto membersOf(const Field& field) {
     if constexpr (std::same_as<Field, std::nullptr_t>)
@@ -33,7 +33,7 @@ constexpr auto membersOf(const Field& field) {
         return std::apply([](const auto&... each) { return std::tuple_cat(membersOf(each)...); }, field);
 }
 
-/// Calls `visit(name, value)` for the fields of a record, as long as it answers true.
+/// Calls `visit(name, value)` for each field of a record until it returns false.
 template <class Record, class Visit>
 bool eachField(Record& record, Visit visit) {
     static constexpr auto members = membersOf(wire<std::remove_const_t<Record>>);
@@ -74,12 +74,12 @@ Json write(const T& value) {
 
 inline bool isObject(const Json& json) { return !json.fields().empty() || json == Json(Json::Fields()); }
 
-/// False when a value cannot be what its field wants; `out` is of no use then.
+/// Returns false if a value does not fit its field; `out` is unusable then.
 template <class T>
 [[nodiscard]] bool read(const Json& json, T& out);
 
-/// A field that is missing is newer than the save. A null is a lost value, unless the field may be empty or
-/// is a fraction: infinities and NaNs are written as null.
+/// A field that is missing in the save keeps its default. A null is a lost value and fails, unless the field
+/// is optional or a fraction: infinities and NaNs are written as null.
 template <class T>
 [[nodiscard]] bool readField(const Json& record, std::string_view name, T& out) {
     for (const auto& [key, value] : record.fields())
@@ -92,7 +92,7 @@ template <class T>
 bool read(const Json& json, T& out) {
     if (json.absent()) return true;
     if constexpr (codec::Record<T>) {
-        if (json.isList()) return codec::read(json, out); // the first saves went by position
+        if (json.isList()) return codec::read(json, out); // the first saves listed the values in wire order
         return isObject(json) && eachField(out, [&](std::string_view name, auto& field) {
                    return saved::readField(json, name, field);
                });

@@ -1,4 +1,4 @@
-// The socket side of the server, its accounts, and the wishes of tests.
+// The server's sockets, accounts and saves, and what tests can make it do.
 #include "server/server.h"
 
 #include <sodium.h>
@@ -23,10 +23,11 @@ using engine::Json;
 
 namespace {
 
-/// Raised when older builds would misread what is saved: they then keep the file aside. New fields need not.
-constexpr int formOfSaves = 1;
-/// In seconds that have passed here, whatever the device's clock was set to. Not after every request: a file
-/// of some hundred kilobytes would be written each time.
+/// Raise this when older builds would misread a new save: they then set the file aside. New fields do not
+/// need it.
+constexpr int saveFormat = 1;
+/// Seconds, counted by the server: the device's clock may be changed. Saving after every request would write
+/// some hundred kilobytes each time.
 constexpr int betweenSaves = 10, betweenWarnings = 300;
 
 struct Waiting {
@@ -62,7 +63,7 @@ struct Server::Inside {
     bool load() {
         int form = 0;
         const Json& all = store.at("lords");
-        if (!saved::read(store.at("form"), form) || form > formOfSaves ||
+        if (!saved::read(store.at("form"), form) || form > saveFormat ||
             !saved::read(store.at("accounts"), accounts) || !(all.absent() || all.isList()))
             return false;
         return std::ranges::all_of(all.list(), [&](const Json& lord) {
@@ -72,7 +73,7 @@ struct Server::Inside {
         });
     }
 
-    /// The lord of an account on a world. One who comes from the file has his id already.
+    /// The lord of an account on a world, created if necessary. Lords from the save file already have an id.
     Player& makeLord(const std::string& account, int world, std::int64_t id = 0) {
         auto& place = lords[{account, world}];
         if (!place)
@@ -99,7 +100,7 @@ struct Server::Inside {
     }
 
     void leave(Guest& guest) {
-        if (guest.player) guest.player->carry = {};
+        if (guest.player) guest.player->sendPush = {};
         guest.player = nullptr;
     }
 
@@ -128,13 +129,13 @@ struct Server::Inside {
         guest.token = body.next<std::string>();
         guest.id = body.next<PlayerId>();
         Reply reply;
-        const AnyRequest* meant = meantBy(*request, body);
-        bool cut = std::exchange(cutting, meant == cutting ? nullptr : cutting) == meant;
-        if (cut && guest.player) guest.player->carry = {};
-        if (auto wish = refusals.find(meant); wish != refusals.end() && !wish->second.empty()) {
-            reply = {std::move(wish->second.front())};
-            reply.like = meant;
-            wish->second.erase(wish->second.begin());
+        const AnyRequest* actual = actualRequest(*request, body);
+        bool cut = std::exchange(cutting, actual == cutting ? nullptr : cutting) == actual;
+        if (cut && guest.player) guest.player->sendPush = {};
+        if (auto refusal = refusals.find(actual); refusal != refusals.end() && !refusal->second.empty()) {
+            reply = {std::move(refusal->second.front())};
+            reply.replyAs = actual;
+            refusal->second.erase(refusal->second.begin());
         } else if (!allowed(guest, *request)) {
             reply = ::refuse(0);
         } else {
@@ -144,11 +145,12 @@ struct Server::Inside {
         if (cut) return server.cut();
         if (guest.player) guest.player->pushChanges();
         if (reply.body.empty()) return;
-        if (reply.like) request = reply.like;
+        if (reply.replyAs) request = reply.replyAs;
         send({line, request->replyType, request->replyId, std::move(reply.body)});
     }
 
-    /// Before the map server knows the lord only the login is answered, afterwards only the newest token.
+    /// Requests to the gateway and the login at the map server are always allowed. Everything else needs a
+    /// lord and his newest token; only heartbeats do without the token.
     bool allowed(const Guest& guest, const AnyRequest& request) const {
         if (request.type == TYPE_C_GS || request.id == C_MS_LOGIN) return true;
         if (guest.player && (guest.token == "0" ? request.id == C_MS_HEART : tokenHolds(guest))) return true;
@@ -168,7 +170,7 @@ struct Server::Inside {
         if (!line || line->isClosed()) return;
         if (server.tamper && message.type == TYPE_MS_C) server.tamper(message.id, message.body);
         std::string text = Json(std::move(message.body)).text();
-        // Long lists always come in pieces, so that the client never forgets how to join them.
+        // Long messages are always split, so that the client's code for joining them stays in use.
         std::size_t count = std::max<std::size_t>(pieces, text.size() / 8192 + 1),
                     size = (text.size() + count - 1) / count;
         for (std::size_t i = 0; i < count; ++i) {
@@ -178,7 +180,7 @@ struct Server::Inside {
     }
 
     void save() {
-        store.set("form", formOfSaves);
+        store.set("form", saveFormat);
         store.set("accounts", saved::write(accounts));
         Json::List out;
         for (const auto& [key, lord] : lords) out.push_back(Json::List{key.first, key.second, lord->save()});
@@ -204,7 +206,7 @@ struct Server::Inside {
     std::vector<Login> logins;
     const std::string ticket = randomName();
     std::map<std::pair<std::string, int>, std::unique_ptr<Player>> lords; ///< by account and world
-    bool changed = false; ///< by a request, or by time: then a lord is told of it
+    bool changed = false; ///< whether anything may have changed since the last save
     std::int64_t lastSecond = 0, seconds = 0, nextSave = 0, nextWarning = 0;
 
     std::map<const AnyRequest*, std::vector<Json::List>> refusals;
@@ -228,7 +230,7 @@ Server::Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path f
 
 Server::~Server() {
     for (auto& [line, guest] : inside->lines) line->close();
-    cannotSave = {}; // nobody is left to hear it
+    cannotSave = {}; // nobody is left to see the warning
     if (inside->changed) save();
 }
 
@@ -323,7 +325,7 @@ bool Guest::open(const std::string& name, const std::string& password) {
     for (const Account& account : accounts)
         if (account.name == name)
             return crypto_pwhash_str_verify(account.hash.c_str(), password.data(), password.size()) == 0;
-    // Little memory and time: this guards accounts of a game on the player's own machine.
+    // Cheap settings: this guards accounts of a game on the player's own machine.
     char hash[crypto_pwhash_STRBYTES];
     if (crypto_pwhash_str(hash, password.data(), password.size(), crypto_pwhash_OPSLIMIT_MIN + 1, 1 << 20) !=
         0)
@@ -353,7 +355,7 @@ void Guest::enter(const Login& login) {
             guest->player = nullptr;
         }
     player = &server.inside->makeLord(login.account, login.world);
-    player->carry = [inside = server.inside.get(), line = line.weak_from_this()](int id, Json::List body) {
+    player->sendPush = [inside = server.inside.get(), line = line.weak_from_this()](int id, Json::List body) {
         inside->changed = true;
         inside->send({line, TYPE_MS_C, id, std::move(body)});
     };

@@ -1,6 +1,6 @@
-// A small game server for playing and testing on one machine: an object in the client's own process, on a
-// real socket of the loopback address, driven by the same loop. It speaks the whole protocol and remembers
-// what the player did. What a test needs of a bad day, it can have: refusals, silence, cut lines, fragments.
+// The built-in game server, for playing and testing on one machine. It lives in the client's process and
+// loop, but is reached through a real socket on 127.0.0.1. It speaks the whole protocol and saves the
+// player's progress. Tests can make it refuse requests, delay or split replies, and break connections.
 #pragma once
 
 #include <filesystem>
@@ -16,67 +16,69 @@
 
 class Server {
 public:
-    /// Accounts and lords are kept in `file`; without one they last as long as the server.
+    /// Saves accounts and lords in `file`. If that is empty, they last as long as the server.
     Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path file = {});
     ~Server();
     Server(const Server&) = delete;
 
-    /// Where it listens, on 127.0.0.1: gateway and map servers alike.
+    /// The port on 127.0.0.1, for the gateway and all map servers.
     int port() const;
-    /// Answers what has arrived. Tells whether there was anything to do.
+    /// Handles everything that has arrived. Returns whether there was anything to do.
     bool pump();
     /// Whether all that was sent has arrived at the other end.
     bool quiet() const;
 
-    /// The lord of an account on the first world, for a test to prepare. A veteran, when there is none yet.
+    /// The lord of an account on the first world, for tests to change. If there is none yet, he is created as
+    /// a veteran.
     Player& lord(std::string_view account);
-    /// Saves accounts and lords now; otherwise it happens by itself.
+    /// Saves accounts and lords now, without waiting for the next automatic save.
     void save();
-    /// Hears that they could not be saved: at once, and then every few minutes while it stays so.
+    /// Called when saving fails: at once, and then every few minutes while it keeps failing.
     std::function<void()> cannotSave;
-    /// Whoever comes without a lord is given a veteran of this name, and need not create one.
+    /// If set, accounts without a lord get a veteran of this name and need not create one.
     std::string veteran;
 
     /// The account of the channel's player. No password opens it, only this ticket, sent as his user id:
-    /// others on this machine can reach the server too.
+    /// other users of this machine can reach the server too.
     static constexpr const char* channelPlayer = "sdk:0:1";
     const std::string& ticket() const;
-    /// Whether the first lord was made under another account, with whose name his player comes back.
+    /// Whether the first lord belongs to an account with a password, and not to the channel's player. If so,
+    /// his player needs the login form.
     bool beganWithAccount() const;
 
-    /// A payment has gone through at the channel: the lord gets what he bought, and his client hears of it.
+    /// Called after a payment at the channel: gives the lord what he bought and notifies his client.
     void paid(const Payment& payment);
 
     // Updates of the content.
-    /// Where they lie, and the key that signs them.
+    /// Their address, and the public key that verifies them.
     std::string updates() const;
     std::string updateKey() const;
-    /// Offers an update: content files by their path.
+    /// Publishes an update with these files, by their path in `content/`.
     void offerUpdate(const std::string& version, const std::map<std::string, std::string>& content);
-    /// All files that are given away, by their path in the address.
+    /// All files that can be downloaded, by URL path.
     std::map<std::string, std::string> files;
 
     // For tests.
     /// The next request of this kind is refused with the code.
     void refuse(const AnyRequest& request, int code) { refuseWith(request, {0, code}); }
-    /// The next request of this kind is answered with this body, as it stands.
+    /// The next request of this kind is answered with exactly this body.
     void refuseWith(const AnyRequest& request, engine::Json::List body);
-    /// Replies wait until they are released, in their order or the other way round.
+    /// Holds messages back until release() sends them, in order or backwards.
     void hold();
     void release(bool backwards = false);
-    /// Cuts every line.
+    /// Breaks every connection.
     void cut();
-    /// Does what the next request of this kind asks, and cuts the line before anybody hears of it.
+    /// Carries out the next request of this kind, but breaks every connection instead of replying.
     void cutAfter(const AnyRequest& request);
-    /// Whether anybody can connect at all.
+    /// Starts or stops accepting connections.
     void listen(bool open);
-    /// Replies come in so many pieces.
+    /// Splits every message into at least this many pieces.
     void fragment(int pieces);
-    /// Sends bytes as they are to everybody.
+    /// Sends these bytes unchanged to every client.
     void sendRaw(std::string_view bytes);
-    /// Hears of every request: its type, its id and its whole body.
+    /// Called for every request, with its type, its id and its whole body.
     std::function<void(int type, int id, const engine::Json::List& body)> heard;
-    /// May change every reply and push of a map server before it leaves.
+    /// May change every reply and push of a map server before it is sent.
     std::function<void(int id, engine::Json::List& body)> tamper;
 
 private:

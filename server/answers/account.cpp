@@ -1,4 +1,4 @@
-// What the lord changes about himself.
+// What lords can change about themselves: name, figure and kingdom.
 #include "game/Network/packet/account.h"
 
 #include "game/Main/Corps/CorpsLogic.h"
@@ -8,7 +8,7 @@
 #include "server/answers.h"
 #include "server/world/goods.h"
 
-/// How strong a kingdom is; the lord's own has his power too.
+/// The power of a kingdom. The lord's own power adds to his kingdom's.
 static Count powerOf(const Player& player, int country) {
     static constexpr Count others[] = {0, 2'860'000, 2'310'000, 2'540'000};
     return others[country] + (player.main.nCountry == country ? player.main.power : 0);

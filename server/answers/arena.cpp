@@ -1,4 +1,4 @@
-// The ranked contest. The server keeps what it answered, so that the fights can be watched again.
+// The ranked contest. The server stores its replies to challenges, so that the battles can be watched again.
 #include "game/Network/packet/arena.h"
 
 #include <fmt/format.h>
@@ -18,20 +18,20 @@
 
 namespace {
 
-constexpr Count pause = 10 * 60; ///< between two challenges
+constexpr Count pause = 10 * 60; ///< seconds between two challenges
 constexpr std::size_t keptFights = 10;
-constexpr GeneralId referee{6002}; ///< who sends the reward of the day
+constexpr GeneralId referee{6002}; ///< the sender of the daily reward
 
 struct Fought {
-    ContestBattleRecord record; ///< its time is the moment of the fight
+    ContestBattleRecord record; ///< here `nTime` is the moment of the battle
     std::string answer;
 };
 
 struct Fights {
     static constexpr auto name = "fights";
     Count count = 0;
-    std::vector<Fought> list; ///< the newest first
-    Count unpaidDay = 0;      ///< the day whose rank is to be rewarded when it is over; none before a fight
+    std::vector<Fought> list; ///< newest first
+    Count unpaidDay = 0;      ///< the day whose reward is still to be paid; 0 before the first battle
 };
 
 } // namespace
@@ -43,7 +43,7 @@ inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list, &
 
 namespace {
 
-/// Three rivals at the distances that the lord's band of ranks names, a little off at lower ranks.
+/// Three rivals, at the distances that the table gives for the lord's rank. `RankFloat` varies them.
 std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     std::vector<ContestOpponentRecord> out;
     TableRow band = contest::GetRankID(rank);
@@ -70,7 +70,7 @@ Reply standingReply(Player& player) {
                                rivals(player, standing.rank)});
 }
 
-/// One mail for the last day on which the lord was there.
+/// When a new day has begun, sends the reward by mail: only one, however long the lord was away.
 void payDailyReward(Player& player) {
     Count& day = player.kept<Fights>().unpaidDay;
     if (day == 0 || std::exchange(day, today(player)) == today(player)) return;

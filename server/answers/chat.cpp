@@ -1,6 +1,6 @@
-// The chat: every word comes back as a line that all can read. A word to the world costs a free one of the
-// day or an item, and needs a pause after the last. Other lords say something now and then, and answer who
-// speaks to them in private.
+// The chat. Each message comes back to the client as a chat line. A message to the world uses up a free one
+// of the day or an item, and some seconds must pass before the next. Other lords say something now and then,
+// and answer private messages.
 #include "game/Network/packet/chat.h"
 
 #include "game/Main/Chat/ChatLogic.h"
@@ -14,9 +14,9 @@ namespace {
 
 struct Spoken {
     static constexpr auto name = "chat";
-    Count last = 0;      ///< when the lord spoke to the world
-    std::string partner; ///< who owes him an answer
-    PlayerId card;       ///< whose he has seen last; not saved
+    Count last = 0;      ///< when the lord last wrote to the world
+    std::string partner; ///< the lord who still has to answer a private message
+    PlayerId card;       ///< the lord whose profile was last opened; not saved
 };
 
 } // namespace
@@ -26,9 +26,9 @@ inline constexpr auto wire<Spoken> = std::tuple{&Spoken::last, &Spoken::partner}
 
 namespace {
 
-constexpr Count restTime = 10;   ///< seconds between two words to the world
-constexpr Count gossipTime = 40; ///< and between two of the others
-constexpr Count talkers = 50;    ///< the best of the contest
+constexpr Count restTime = 10;   ///< seconds between two messages to the world
+constexpr Count gossipTime = 40; ///< seconds between two messages of other lords
+constexpr Count talkers = 50;    ///< how many lords talk: the best of the contest
 
 struct Gossip {
     E_CHAT_TYPE channel;
@@ -41,13 +41,13 @@ constexpr Gossip gossip[] = {
     {E_CHAT_TEAM, "守住了，多谢各位主公*15"},
 };
 
-/// Names are not unique: whoever shows his card is meant before others.
+/// Names are not unique: the lord whose profile was last opened goes first.
 OtherLord whoIs(Player& player, const std::string& name) {
     OtherLord seen = otherLord(player.kept<Spoken>().card);
     return seen.name == name ? seen : lordNamed(name);
 }
 
-/// One of the lord's legion; nobody when he is alone there.
+/// Another member of the lord's legion, or an empty record.
 OtherLord comrade(Player& player, Count turn) {
     auto members = Legion::of(player).members;
     std::erase_if(members, [&](const CorpsMemberRecord& one) { return one.userID == player.id; });

@@ -1,4 +1,4 @@
-// Legions: those that can be found, and the lord's own with its people.
+// Legions: finding and joining one, and managing the lord's own.
 #include "game/Network/packet/corps.h"
 
 #include <algorithm>
@@ -15,11 +15,11 @@ using legion::Right;
 
 namespace {
 
-constexpr int aPage = 10;
+constexpr int pageSize = 10;
 constexpr Count pauseAfterLeaving = 600;
-constexpr Count timeToThink = 8; ///< seconds until a leader accepts an application
+constexpr Count timeToThink = 8; ///< seconds until an application is accepted
 
-/// The refusal for a lord who left a legion a short time ago; empty when he need not wait.
+/// The refusal for a lord who left a legion too recently. Empty if he need not wait.
 Reply waiting(Player& player) {
     Count left = player.secondsUntil(Legion::of(player).leftAt + pauseAfterLeaving, pauseAfterLeaving);
     return left ? Reply{{0, 1059, left}} : Reply{};
@@ -47,7 +47,7 @@ Reply create(Player& player, const std::string& name, ImageId icon) {
     return reply();
 }
 
-/// An open legion takes the lord in at once. The others think about it.
+/// An open legion accepts the lord at once. The others take some seconds.
 Reply apply(Player& player, CorpsId id) {
     Legion& own = Legion::of(player);
     CorpsInfoRecord wanted = otherLegion(numberOf(id));
@@ -65,7 +65,7 @@ Reply apply(Player& player, CorpsId id) {
     return reply();
 }
 
-/// The legion that was asked first says yes, a while after the lord has last applied anywhere.
+/// The legion to which the lord applied first accepts him, some seconds after his last application.
 void acceptApplication(Player& player) {
     Legion& own = Legion::of(player);
     if (!own && !own.appliedTo.empty() && !player.secondsUntil(own.appliedAt + timeToThink, timeToThink))
@@ -86,7 +86,7 @@ Reply answerApplicant(Player& player, Legion& legion, PlayerId id, bool accept) 
     return reply();
 }
 
-/// The lord's own line and the sums are those of this moment.
+/// Updates the lord's entry in the list of members, and the legion's power.
 void bringUpToDate(Player& player, Legion& legion) {
     if (CorpsMemberRecord* self = legion.find(player.id)) {
         self->faceID = player.main.nHeadID;
@@ -117,7 +117,7 @@ Reply set(Player& player, Legion& legion, CorpsSettingKind kind, const std::stri
     return reply(kind, value);
 }
 
-/// How many may hold a post.
+/// How many members can hold a position.
 Count seats(const Legion& legion, CorpsOfficial position) {
     if (position == CorpsOfficial::Member) return legion.info.people;
     return legion::GetOfficalLimitNum(position, legion.level(E_SCIENCE_TYPE_CORPS_OFFICER));
@@ -128,7 +128,8 @@ Reply appoint(Player& player, Legion& legion, CorpsOfficial position, PlayerId i
     CorpsMemberRecord* member = legion.find(id);
     if (!member || member == self) return refuse(1216);
     if (position < CorpsOfficial::Leader || position > CorpsOfficial::Member) return refuse(0);
-    // Everybody deals with those below him only. The leader may hand over his own place.
+    // Members can only appoint those below them, and only to positions below their own. The leader can also
+    // hand over his own position.
     bool handsOver = self->position == CorpsOfficial::Leader && position == CorpsOfficial::Leader;
     if (self->position >= member->position || (self->position >= position && !handsOver)) return refuse(1057);
     if (handsOver)
@@ -155,9 +156,10 @@ Reply expel(Player& player, Legion& legion, PlayerId id) {
 static const Feature feature([](Answers& answers) {
     answers.on(Packet_CreateCorps, create);
     answers.on(Packet_CorpsFind, [](Player&, int page) {
-        CorpsPage found{page, (otherLegions + aPage - 1) / aPage, {}};
+        CorpsPage found{page, (otherLegions + pageSize - 1) / pageSize, {}};
         if (page < 1 || page > found.pages) return refuse(0);
-        for (int number = (page - 1) * aPage + 1; number <= std::min(page * aPage, otherLegions); ++number)
+        for (int number = (page - 1) * pageSize + 1; number <= std::min(page * pageSize, otherLegions);
+             ++number)
             found.list.push_back(otherLegion(number));
         return replyFields(found);
     });

@@ -1,4 +1,4 @@
-// The three kingdoms of the war: how large and how strong they are.
+// The three kingdoms of the war: their size, level and power.
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/war.h"
@@ -17,7 +17,7 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     static_cast<CountryStanding&>(record) = all[country - 1];
     record.Power = 2'500'000 + record.Exp * 100;
     auto army = [&](const char* column, GeneralId& general, std::string& name, int& level) {
-        // The rows name the army of Wei; the others have theirs at the same place.
+        // The table names only Wei's armies. The other kingdoms' ids differ from them in the ten thousands.
         auto id = war::GetIdByInfo(country, record.Level).number(column) % 10000 + 10000 * country;
         general = otherLord(Count(id + country)).generals.at(0);
         name = table("countryarmy").getDataById(id).text("ArmyName");
@@ -30,7 +30,7 @@ Reply describeCountry(Player& player, COUNTRY_TYPE country) {
     return replyFields(record);
 }
 
-/// In its legion's town a lord works for the kingdom of the legion, which need not be his own.
+/// A lord raises the level of his legion's kingdom, which need not be his own.
 Reply raiseCountry(Player& player, Legion& legion, COUNTRY_TYPE country) {
     if (!war::isKingdom(country) || country != legion.info.country) return refuse(0);
     CountryStanding& standing = War::of(player).countries[country - 1];

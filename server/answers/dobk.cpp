@@ -1,4 +1,4 @@
-// Plunder: rivals who hold a fragment, raids on them, and the box that fills with every raid.
+// Plunder: rivals who have a fragment, raids on them, and boxes, which every raid helps to fill.
 #include "game/Network/packet/dobk.h"
 
 #include "game/Main/Dobk/DobkLogic.h"
@@ -17,7 +17,7 @@ struct Raids {
     Count boxes = 0, boxExp = 0, clovers = 0;
 };
 
-constexpr int winRates[] = {90, 70, 50, 30}; ///< of the rivals in their order
+constexpr int winRates[] = {90, 70, 50, 30}; ///< chances to win against the four rivals, in percent
 
 } // namespace
 
@@ -26,7 +26,7 @@ inline constexpr auto wire<Raids> = std::tuple{&Raids::boxes, &Raids::boxExp, &R
 
 namespace {
 
-/// All fragments that lords of this level deal in, with those that the lord has.
+/// All fragments that can be plundered at the lord's level, and those that he has.
 std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
     std::vector<ItemAmount> out;
     int band = std::clamp(30 + (player.main.level - 16) / 15 * 15, 30, 105);
@@ -40,7 +40,7 @@ std::vector<ItemAmount> fragments(Player& player, DOBK_TYPE kind) {
 
 TableRow rowOf(ItemId item) { return table("plunderitem").first("ItemID", item); }
 
-/// The chance, in percent, that a won raid brings the fragment: it depends on how many the lord has.
+/// The chance that a won raid brings the fragment, in percent. It depends on how many the lord has.
 Count odds(TableRow row, Count held) {
     for (int i = 1; i <= 5; ++i) {
         if (held <= row.number({"HoldNum#", i}) || i == 5)
@@ -49,7 +49,7 @@ Count odds(TableRow row, Count held) {
     return 0;
 }
 
-/// Five different cards; the first is the lord's.
+/// Five cards, different ones if possible. The lord gets the first.
 std::vector<ItemAmount> cards(Player& player, Count lottery) {
     std::vector<ItemAmount> five;
     for (int tries = 0; five.size() < 5 && tries < 100; ++tries)
@@ -102,7 +102,7 @@ static const Feature feature([](Answers& answers) {
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
         std::vector<DobkRivalRecord> rivals;
-        // Four neighbours in rank, one for each chance, of about the lord's level.
+        // Four lords of neighbouring ranks, with about the lord's level: one for each chance to win.
         Count four = std::ssize(winRates), near = rankOfLevel(player.main.level) / four;
         Count first = (near + player.dice.roll(1, 3 + near / 20)) * four;
         for (std::size_t i = 0; i < std::size(winRates); ++i) {

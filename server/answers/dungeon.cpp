@@ -1,5 +1,5 @@
-// Campaign and tower battles: the server lets them begin, with the drops of every enemy, and rewards their
-// end.
+// Battles of the campaign and the tower. The server allows them to start, sends the drops of every enemy, and
+// gives the rewards at the end.
 #include "game/Network/packet/dungeon.h"
 
 #include "game/Main/Dungeon/DungeonLogic.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-/// The battle that the lord is fighting; no scene when he is not.
+/// The lord's current battle; without a scene if there is none.
 struct Fighting {
     static constexpr auto name = "fighting";
     Count battle = 0;
@@ -32,7 +32,7 @@ inline constexpr auto wire<Fighting> =
 
 namespace {
 
-/// A campaign point with all that the tables say of it.
+/// A point of the campaign or the tower, with its rows in the tables and the lord's progress.
 struct Site {
     DungeonsType type = DungeonsType::PK;
     campaign::Point place;
@@ -60,7 +60,7 @@ std::optional<Site> siteOf(Player& player, SceneId scene, PointIndex point) {
 Gains rewardOf(const Site& site) { return reward(site.point.id<RewardId>("RewardID")); }
 Gains costOf(const Site& site) { return price(ConsumeId(site.ruled("ConsumeID"))); }
 
-/// The lord's campaign as his client has it, which is what the rules read.
+/// The lord's campaign in the form that the client's rules need.
 Fuben campaignOf(Player& player) {
     const Progress& progress = Progress::of(player);
     Fuben fuben;
@@ -71,15 +71,15 @@ Fuben campaignOf(Player& player) {
     return fuben;
 }
 
-/// Why the lord may not fight here so many times now; 0 when he may.
-int barred(Player& player, const Site& site, Count count = 1) {
+/// The code of the refusal if the lord cannot fight here `count` times now, or 0.
+int checkEntry(Player& player, const Site& site, Count count = 1) {
     using campaign::ErrorCode;
     Fuben fuben = campaignOf(player);
     campaign::DungeonLogic rules{fuben, player.main, player.clock.now(), player.clock.date().weekday};
     std::optional code = rules.CheckPointStateByRuleId(campaign::GetSceneRuleId(site.place.scene));
     if (code == ErrorCode::Success) code = rules.IsCanFight(site.place);
     if (code == ErrorCode::NotEnoughLv) return 1009;
-    if (code == ErrorCode::NotEnoughTiLi) return lacks(player, costOf(site));
+    if (code == ErrorCode::NotEnoughTiLi) return checkPrice(player, costOf(site));
     if (!rules.attempts(site.place).IsEnoughTimes(count)) return 1075;
     return code != ErrorCode::Success || (site.ruled("Only") == 1 && site.state->Stars >= 0) ? 1014 : 0;
 }
@@ -102,7 +102,7 @@ std::vector<std::vector<ItemAmount>> rollDrops(Player& player, const Site& site)
     return drops;
 }
 
-/// Three stars lead up; with fewer the lord may try the floor again.
+/// With three stars the lord reaches the next floor; with fewer he can try this one again.
 void climb(TowerRecord& tower, const Site& site) {
     Count floor = tower::floorOf(tower);
     if (site.state->Stars >= campaign::fullStars) tower.MaxLayer = std::max(tower.MaxLayer, floor + 1);
@@ -122,7 +122,8 @@ Reply endBattle(Player& player, SceneId scene, PointIndex point, int stars) {
     if (!site || std::exchange(fight.scene, {}) != scene || fight.point != point) return refuse(1014);
     if (stars >= 0) {
         if (site->state->Stars < 0) announce(player, player.main.name, Feat::Point, site->point.id());
-        // The price was tested when the battle began; what was spent since is forgiven.
+        // The price was checked when the battle began. A lord who has spent his money since then pays
+        // nothing.
         pay(player, costOf(*site));
         countAttempts(player, *site, 1);
         give(player, rewardOf(*site));
@@ -140,7 +141,7 @@ Reply sweep(Player& player, SceneId scene, PointIndex point, Count count) {
     if (!site || site->type == DungeonsType::ClimbingTower || site->state->Stars < campaign::fullStars ||
         site->ruled("ISSweep") == 1 || count < 1 || count > campaign::mostSweeps)
         return refuse(1014);
-    if (int code = barred(player, *site, count)) return refuse(code);
+    if (int code = checkEntry(player, *site, count)) return refuse(code);
     if (int code = pay(player, costOf(*site), count)) return refuse(code);
     countAttempts(player, *site, count);
     std::vector<SweptBattle> battles;
@@ -196,9 +197,9 @@ static const Feature feature([](Answers& answers) {
         auto site = siteOf(player, scene, point);
         if (!site) return refuse(1014);
         bool tower = site->type == DungeonsType::ClimbingTower;
-        if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : barred(player, *site))
+        if (int code = tower ? (isCurrentFloor(player, scene, point) ? 0 : 1014) : checkEntry(player, *site))
             return refuse(code);
-        if (int code = lacks(player, costOf(*site))) return refuse(code);
+        if (int code = checkPrice(player, costOf(*site))) return refuse(code);
         Fighting& fight = player.kept<Fighting>();
         fight = {fight.battle + 1, scene, point, rollDrops(player, *site)};
         return replyFields(BattleBegin{scene, point, fight.battle, fight.drops, lineUp(player)});

@@ -1,4 +1,4 @@
-// Equipment: strengthening, treasures and their food, refining, reforging.
+// Equipment: strengthening, feeding treasures, refining and reforging.
 #include "game/Network/packet/equip.h"
 
 #include <cmath>
@@ -16,7 +16,8 @@ namespace {
 constexpr int noSilver = 1004, noSuchPiece = 1013, atTheCap = 1030, cannotReforge = 1031, cannotRefine = 1032;
 constexpr int luckyOneIn = 10;
 
-/// One step; a lucky one gains two levels. Answers the levels gained, or minus the code of the refusal.
+/// Strengthens a piece once, by one level or, with luck, by two. Returns the levels gained, or minus the code
+/// of the refusal.
 int strengthen(Player& player, Grid grid) {
     const EquipRecord* piece = player.equips.find(grid);
     if (!piece || !CheckBStrengthen(*piece)) return -noSuchPiece;
@@ -24,11 +25,11 @@ int strengthen(Player& player, Grid grid) {
     int level = std::max(0, piece->Updatlevel), cap = GetQHLimitLvByGrid(*piece, player.main);
     if (int code = pay(player, price(GetQHConsumeIDByGrid(*piece), level), 1, grid)) return -code;
     int gain = player.dice.roll(1, luckyOneIn) == luckyOneIn && level + 2 <= cap ? 2 : 1;
-    player.equips.find(grid)->Updatlevel = level + gain; // the payment may have moved the pieces
+    player.equips.find(grid)->Updatlevel = level + gain; // paying may have invalidated `piece`
     return gain;
 }
 
-/// As many steps as level and purse allow.
+/// Strengthens a piece until that is refused. `code` is the reason.
 std::vector<int> strengthenAll(Player& player, Grid grid, int& code) {
     std::vector<int> gains;
     int gain;
@@ -64,7 +65,7 @@ Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
     return reply(0);
 }
 
-/// How far so many rolls of a plan move a bonus, in units of the attribute's growth.
+/// The total change of a bonus after `times` rolls of a plan, in units of the attribute's growth.
 double roll(engine::Dice& dice, TableRow odds, int times) {
     double change = 0;
     for (int k = 0; k < times; ++k) {

@@ -1,5 +1,5 @@
-// The generals: levels, pills, destiny stars, and the lord's own jobs. What stands in the way of a step is
-// for the client's rules to say.
+// Generals: levels, pills, destiny stars, and the lord's own jobs. The client's rules decide whether a step
+// is possible.
 #include "game/Network/packet/general.h"
 
 #include "game/Main/Wujiang/GeneralDanYaoLogic.h"
@@ -26,7 +26,7 @@ enum Code {
     NothingMore = 1030
 };
 
-/// Takes the price of a step; or the code of what stands in its way.
+/// Takes the price of a step. Returns 0, or the code of what prevents the step.
 int take(Player& player, const Step& step, Code tooLow) {
     if (step.obstacle == Obstacle::None) return pay(player, price(step.cost, step.done));
     return step.obstacle == Obstacle::Level ? tooLow : NothingMore;
@@ -71,7 +71,7 @@ Reply lightStar(Player& player, Grid grid) {
     return reply();
 }
 
-/// The lord takes the shape of the job in use; all jobs are told before the answer.
+/// Gives the lord the figure of the job in use, and pushes all jobs before the reply.
 Reply changedJobs(Player& player) {
     for (const ZhuanJing& job : jobsOf(player)) {
         if (GetJobState(job) != JobState::StartUp) continue;

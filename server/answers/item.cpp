@@ -1,4 +1,4 @@
-// The bag: using, selling and smelting what lies in it.
+// The bag: using, selling and smelting items.
 #include "game/Network/packet/item.h"
 
 #include <map>
@@ -16,19 +16,19 @@ namespace {
 
 using bag::ItemEvent;
 
-/// The coin of a gain, by its kind.
-CoinId granted(Count kind) {
+/// The coin that an item gives, by the item's first parameter.
+CoinId coinOfKind(Count kind) {
     static constexpr int coins[] = {0, 5, 6, 8, 3, 4, 1, 2, 17, 9, 10, 13, 11, 12, 14};
     return CoinId(kind >= 1 && kind < Count(std::size(coins)) ? coins[kind] : 0);
 }
 
-bool crammed(const Player& player) {
+bool bagsFull(const Player& player) {
     return std::ssize(player.items) >= MAX_BAG_ITME_COUNT &&
            std::ssize(player.equips) >= MAX_BAG_EQUIP_COUNT &&
            std::ssize(player.generals) >= MAX_BAG_WJ_COUNT;
 }
 
-/// What so many boxes hold, each thing once.
+/// The contents of several boxes, with equal items added up.
 std::vector<ItemAmount> openBoxes(Player& player, ItemId box, Count count) {
     std::vector<ItemAmount> found;
     for (Count i = 0; i < count; ++i)
@@ -40,14 +40,14 @@ std::vector<ItemAmount> openBoxes(Player& player, ItemId box, Count count) {
 }
 
 Reply use(Player& player, Grid grid, Count count) {
-    if (count < 1 || count > bag::decideUse(grid, player.items, player.main, crammed(player)).most)
+    if (count < 1 || count > bag::decideUse(grid, player.items, player.main, bagsFull(player)).most)
         return refuse(1013);
     ItemId item = player.items.GetTempIdByGird(grid);
     Count a = bag::GetItemEventParaA(item), b = bag::GetItemEventParaB(item);
     switch (bag::GetItemEventType(item)) {
         case ItemEvent::Gain:
             player.addItem(item, -count);
-            give(player, granted(a), b * count);
+            give(player, coinOfKind(a), b * count);
             return reply();
         case ItemEvent::Box: {
             if (ItemId key = bag::keyOf(item)) player.addItem(key, -count);
@@ -57,7 +57,7 @@ Reply use(Player& player, Grid grid, Count count) {
             return reply(found.items);
         }
         case ItemEvent::Synthesis: {
-            // Souls cost silver too, and make one general only.
+            // Souls also cost silver, and make only one general.
             bool soul = player.items.get(grid).Type == E_BAGITEM_TYPE_GENERALFRAGMENT;
             if (soul && player.generals.GetIsHaveWJ(GeneralId(b))) return refuse(1020);
             Gains cost{{}, {{item, a}}};
@@ -75,9 +75,9 @@ Reply use(Player& player, Grid grid, Count count) {
     return refuse(1013);
 }
 
-/// The silver and the materials that have gone into a piece come back with its sale. Nobody remembers the
-/// plans of its reforges: they count as the plainest.
-Gains putInto(const EquipRecord& piece) {
+/// What selling a piece returns: the silver and materials that were spent on it. Nobody knows which plans it
+/// was reforged with, so the first one is assumed.
+Gains spentOn(const EquipRecord& piece) {
     using namespace equipment;
     Count paid = 0;
     std::map<ItemId, Count> materials;
@@ -112,7 +112,7 @@ static const Feature feature([](Answers& answers) {
         if (kind == Sale::Equip) {
             const EquipRecord* piece = player.equips.find(grid);
             if (!piece || player.matrix.IsShangZhenEquip(grid)) return refuse(1013);
-            Gains back = putInto(*piece);
+            Gains back = spentOn(*piece);
             give(player, coins::silver, table("equipt").getDataById(piece->TempID).number("Sell"));
             give(player, back);
             std::erase_if(player.equips, [&](auto& one) { return one.Grid == grid; });

@@ -1,4 +1,4 @@
-// From a nameless guest to a lord: accounts, worlds, tokens, and the making of lords.
+// Everything until the lord enters the game: accounts, worlds, tokens, and creating a lord.
 #include "game/Network/packet/login.h"
 
 #include "game/Rules/names.h"
@@ -44,7 +44,7 @@ static const Feature feature([](Answers& answers) {
 
     answers.on(Packet_SDKLogin, [](Guest& guest, std::string user, std::string, DynamicId world) {
         Reply out = user == guest.server.ticket() ? letIn(guest, Server::channelPlayer, world) : refuse(0);
-        out.like = &Packet_LoginGS;
+        out.replyAs = &Packet_LoginGS;
         return out;
     });
 

@@ -1,4 +1,5 @@
-// The tavern. Each draw rolls the drop list of the lord's level; ten at once bring one from a better list.
+// The tavern. Each draw rolls the drop list for the lord's level; ten draws at once include one from a better
+// list.
 #include "game/Network/packet/luckydraw.h"
 
 #include <cmath>
@@ -10,7 +11,7 @@
 
 namespace {
 
-/// Who has drawn before; the first draw of each kind brings a general.
+/// Whether the lord has drawn before: the first draw of each kind brings a general.
 struct Drawn {
     static constexpr auto name = "drawn";
     bool silver = false, gold = false;
@@ -27,7 +28,7 @@ static void roll(Player& player, Count list, std::vector<ItemAmount>& out) {
     out.insert(out.end(), items.begin(), items.end());
 }
 
-/// The tavern counts down from what the lord's record says, so that must not grow old.
+/// The client starts its countdowns from these seconds, so they have to be up to date.
 static void renewCountdowns(Player& player) {
     constexpr Count oldest = 30; // seconds
     for (Count* seconds : {&player.main.nCountDown_Sliver, &player.main.nCountDown_Gold})
@@ -60,7 +61,7 @@ static const Feature feature([](Answers& answers) {
             draw.ItemArrs.push_back({base.id, base.count * count});
         }
         give(player, Gains{{}, draw.ItemArrs});
-        beginDay(player); // tells when the next free draw comes
+        beginDay(player); // updates the seconds until the next free draw
         return replyFields(draw);
     });
     answers.eachSecond(renewCountdowns);

@@ -1,4 +1,4 @@
-// The lord's mailbox. A mail with a reward goes when the reward is drawn.
+// The lord's mailbox. Claiming the reward of a mail deletes the mail.
 #include "game/Network/packet/mail.h"
 
 #include "game/Base/times.h"
@@ -18,7 +18,7 @@ struct Letter {
 
 struct Mailbox {
     static constexpr auto name = "mail";
-    Count sent = 0; ///< gives every mail its number
+    Count sent = 0; ///< also the id of the last mail
     std::vector<Letter> letters;
 };
 
@@ -34,7 +34,7 @@ namespace {
 void deliver(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {}) {
     auto& box = player.kept<Mailbox>();
     std::string name(table("general").getDataById(sender).text("Name"));
-    // The portrait of a general has his own number.
+    // A general's portrait has the general's id.
     MailRecord head{MailId(++box.sent), reward ? 2 : 1,     1,     ImageId(sender.value),
                     bool(reward),       player.clock.now(), title, name};
     box.letters.push_back({head, std::move(content), reward});
@@ -60,7 +60,7 @@ Letter* find(Player& player, MailId id) {
 } // namespace
 
 void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward) {
-    mailboxOf(player); // the greetings come first
+    mailboxOf(player); // a new mailbox starts with the greetings
     deliver(player, sender, std::move(title), std::move(content), reward);
     player.push(MS_C_MAIL_NEW);
 }

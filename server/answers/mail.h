@@ -7,6 +7,5 @@
 
 /// The content is markup.
 void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {});
-/// What has gathered in the box of a lord who has played for weeks: with and without rewards, read and
-/// unread.
+/// Fills the mailbox as after weeks of play: with and without rewards, read and unread.
 void postBacklog(Player& player);

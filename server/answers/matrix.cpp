@@ -1,4 +1,4 @@
-// The formation: only what the lord owns stands there, once, and where it may.
+// The formation. It accepts only what the lord owns, each thing once, and only where the rules allow it.
 #include "game/Network/packet/matrix.h"
 
 #include <algorithm>
@@ -38,7 +38,7 @@ static bool allowed(const Player& player, const Matrix& wanted) {
             if ((piece == locked) != (now.equipgrid[slot] == locked)) return false;
             if (piece && (!player.equips.find(piece) || !pieces.insert(piece).second)) return false;
             if (piece && !equipment::fits(player.equips.get(piece), then.Grid, Slot(slot + 1))) return false;
-            // What was there stays with the position, whoever comes to stand on it.
+            // Equipment stays with its position, even if the general who moves there could not put it on.
             if (piece && piece != now.equipgrid[slot] && !mayPutOn(player, then, piece)) return false;
         }
     }

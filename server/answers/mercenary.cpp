@@ -1,4 +1,4 @@
-// The mercenary camp: new candidates every day, and contracts that end with the night.
+// The mercenary camp: new candidates every day, and contracts that end early in the morning.
 #include "game/Network/packet/mercenary.h"
 
 #include <array>
@@ -15,7 +15,7 @@ namespace {
 
 constexpr int slots = legion::hiredSlots;
 
-/// Contracts are kept with the moment at which they end.
+/// For hired mercenaries, `times` is the moment when the contract ends.
 struct Camp {
     static constexpr auto name = "camp";
     std::array<MercenaryRecord, slots> hired;
@@ -30,12 +30,12 @@ inline constexpr auto wire<Camp> = std::tuple{&Camp::hired, &Camp::candidates, &
 
 namespace {
 
-Gains rebated(Gains price, Count rebate) {
+Gains discounted(Gains price, Count rebate) {
     for (CoinAmount& coin : price.coins) coin.count = legion::afterRebate(coin.count, rebate);
     return price;
 }
 
-/// The generals of a mercenary follow from his number.
+/// A mercenary's generals are computed from his id.
 OtherLord teamOf(const MercenaryRecord& one) {
     OtherLord team = otherLord(one.onlyID.value);
     team.level = one.level;
@@ -69,8 +69,8 @@ void recruitAll(Player& player, Legion& legion, Camp& camp) {
             camp.candidates.list.push_back(recruit(player, group));
 }
 
-/// With the candidates of today. Only who shows them all asks for this: nobody is to hire another man than
-/// the one that he sees.
+/// The camp with today's candidates. Call this only to show them all: otherwise the lord might hire somebody
+/// whom he has not seen.
 Camp& campOfToday(Player& player, Legion& legion) {
     Camp& camp = player.kept<Camp>();
     if (std::exchange(camp.day, today(player)) != today(player)) {
@@ -94,7 +94,7 @@ Reply hire(Player& player, Legion&, int place) {
     if (std::ranges::count(camp.hired, one.onlyID, &MercenaryRecord::onlyID)) return refuse(1071);
     for (int slot = 1; slot <= slots; ++slot) {
         if (camp.hired[slot - 1].id || !isOpen(player, slot)) continue;
-        if (pay(player, rebated(price(legion::GetMercenaryHireConsum(one)), legion::GetHireRebate(place))))
+        if (pay(player, discounted(price(legion::GetMercenaryHireConsum(one)), legion::GetHireRebate(place))))
             return refuse(1023);
         one.times = endOfNight(player);
         camp.hired[slot - 1] = one;
@@ -114,7 +114,7 @@ Reply renew(Player& player, Legion&, int slot, int days) {
     if (!one) return refuse(1069);
     Count begin = std::max(one->times, player.clock.now());
     if (days < 1 || days > legion::mostRenewalDays(begin - player.clock.now())) return refuse(1070);
-    if (pay(player, rebated(price(legion::GetXuFeiConsum(*one)), legion::GetRewenRebate(slot)), days))
+    if (pay(player, discounted(price(legion::GetXuFeiConsum(*one)), legion::GetRewenRebate(slot)), days))
         return refuse(1023);
     one->times = begin + days * aDay;
     return reply();

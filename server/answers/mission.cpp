@@ -1,5 +1,5 @@
-// The lord's own missions: main line and day. What he does counts where it is listed at the end of this file;
-// changes are reported as they come.
+// The lord's own missions: main line and daily. countDeeds() lists what counts for the daily ones. Changes
+// are pushed as they happen.
 #include "server/answers/mission.h"
 
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
@@ -31,16 +31,16 @@ namespace {
 struct Missions {
     static constexpr auto name = "missions";
     Count day = 0;
-    Count score = 0;                               ///< of the day
-    std::vector<std::pair<MissionId, Count>> done; ///< how often, by `dailytask`
+    Count score = 0;                               ///< today's
+    std::vector<std::pair<MissionId, Count>> done; ///< how often each row of `dailytask` was done today
     std::vector<MissionId> claimed;
-    std::vector<int> boxes;   ///< claimed, from 1
-    std::vector<Count> steps; ///< of each group of the main line, how many missions are behind the lord
+    std::vector<int> boxes;   ///< numbers of the claimed boxes, from 1
+    std::vector<Count> steps; ///< completed missions in each group of the main line
 
-    // What his client knows; not saved.
-    std::vector<MissionRecord> mainTold;
-    DailyMissions dailyTold;
-    Count dayTold = 0;
+    // What the client was last sent; not saved.
+    std::vector<MissionRecord> mainSent;
+    DailyMissions dailySent;
+    Count daySent = 0;
     std::array<int, 6> points{-1, -1, -1, -1, -1, -1};
 };
 
@@ -61,7 +61,7 @@ Missions& missionsOf(Player& player) {
         std::erase_if(missions.done, [&](const auto& one) { return !tutorialWillClaim(player, one.first); });
         missions.claimed.clear();
         missions.boxes.clear();
-        if (!missions.dailyTold.Mission.empty())
+        if (!missions.dailySent.Mission.empty())
             player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
     }
     return missions;
@@ -73,7 +73,7 @@ MissionRecord record(Player& player, MissionId id, std::int64_t task, Count coun
             std::min(count, targetOf(task))};
 }
 
-/// The present mission of every group; an empty one where all is done.
+/// The current mission of every group, or an empty record if the group is completed.
 std::vector<MissionRecord> mainLine(Player& player) {
     const DataTable& missions = table("maintask");
     auto& steps = missionsOf(player).steps;
@@ -83,13 +83,13 @@ std::vector<MissionRecord> mainLine(Player& player) {
         TableRow row = missions.first("GroupID", group, "Order", steps[group - 1]);
         MissionId id(row.id());
         list.push_back(id ? record(player, id, row.number("TaskID"), achieved(player, id)) : MissionRecord());
-        if (id && !holds(player, row.number("AccptCondition"))) list.back().TaskState = MissionLock;
+        if (id && !meets(player, row.number("AccptCondition"))) list.back().TaskState = MissionLock;
     }
     return list;
 }
 
 Count doneToday(Player& player, MissionId id, std::int64_t task) {
-    // What the month cards bring every day can be drawn as long as they run.
+    // A month card's daily reward can be claimed as long as the card runs.
     if (task == 2019) return player.main.MonthCardB > 0;
     if (task == 2021) return player.main.MonthCardA > 0;
     for (const auto& [mission, count] : missionsOf(player).done)
@@ -111,7 +111,7 @@ DailyMissions daily(Player& player) {
     }
     for (TableRow row : table("dailytask").rows()) {
         MissionId id(row.id());
-        if (!holds(player, row.number("InterceptID"))) continue;
+        if (!meets(player, row.number("InterceptID"))) continue;
         auto task = row.number("TaskID");
         out.Mission.push_back(record(player, id, task, doneToday(player, id, task)));
         if (std::ranges::count(known.claimed, id)) out.Mission.back().TaskState = HaveReceived;
@@ -123,7 +123,7 @@ bool claimable(const MissionRecord& mission) {
     return mission.TaskID && mission.TaskState == FinishedNotReceived;
 }
 
-/// Tells what has changed since the client asked for the lists, and which tabs have a red point.
+/// Pushes what has changed since the client requested the lists, and which tabs have a red dot.
 void report(Player& player) {
     auto& missions = missionsOf(player);
     auto main = mainLine(player);
@@ -135,30 +135,31 @@ void report(Player& player) {
             if (one.TaskID == before[i].TaskID && one.TaskState == before[i].TaskState &&
                 one.Count == before[i].Count)
                 continue;
-            // Mode 2 takes a mission off the list.
+            // Mode 2 removes a mission from the list.
             int mode = one.TaskID ? 0 : 2;
             player.push(MS_C_NOTIFY_TASK_UPDATE, mode, kind, mode ? before[i].TaskID : one.TaskID,
                         one.TaskState, one.RewardID, one.Count, one.TakeTime, 0);
         }
     };
-    tell(Mission_MainLine, main, missions.mainTold);
-    // A higher level brings more missions of the day and better rewards, and no report tells of either.
-    if (missions.dailyTold.Box.empty() ||
-        std::ranges::equal(today.Mission, missions.dailyTold.Mission, {}, &MissionRecord::RewardID,
+    tell(Mission_MainLine, main, missions.mainSent);
+    // A higher level brings more daily missions and better rewards. A push of single missions cannot tell
+    // this, so the client has to request the list again.
+    if (missions.dailySent.Box.empty() ||
+        std::ranges::equal(today.Mission, missions.dailySent.Mission, {}, &MissionRecord::RewardID,
                            &MissionRecord::RewardID))
-        tell(Mission_Daily, today.Mission, missions.dailyTold.Mission);
+        tell(Mission_Daily, today.Mission, missions.dailySent.Mission);
     else
         player.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
-    bool scored = missions.dailyTold.Score != today.Score;
-    for (std::size_t box = 0; box < missions.dailyTold.Box.size(); ++box)
-        if (today.Box[box].BoxState != missions.dailyTold.Box[box].BoxState) {
+    bool scored = missions.dailySent.Score != today.Score;
+    for (std::size_t box = 0; box < missions.dailySent.Box.size(); ++box)
+        if (today.Box[box].BoxState != missions.dailySent.Box[box].BoxState) {
             player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, box, today.Box[box].BoxState, today.Score);
             scored = false;
         }
-    if (scored && !missions.dailyTold.Box.empty())
+    if (scored && !missions.dailySent.Box.empty())
         player.push(MS_C_DALIY_TREASURE_STATE_CHANGE, -2, NotFinished, today.Score);
-    if (!missions.mainTold.empty()) missions.mainTold = main;
-    if (!missions.dailyTold.Box.empty()) missions.dailyTold = today;
+    if (!missions.mainSent.empty()) missions.mainSent = main;
+    if (!missions.dailySent.Box.empty()) missions.dailySent = today;
 
     auto openBox = [](const ScoreBoxRecord& box) { return box.BoxState == FinishedNotReceived; };
     for (int kind = 0; kind < int(missions.points.size()); ++kind) {
@@ -172,7 +173,7 @@ void report(Player& player) {
     }
 }
 
-/// Counts for the missions of the day that ask for a row of `task`.
+/// Adds to the progress of all daily missions with this row of `task`.
 void count(Player& player, std::int64_t task, Count times) {
     auto& done = missionsOf(player).done;
     for (TableRow row : table("dailytask").getArrDataByField("TaskID", task)) {
@@ -185,7 +186,7 @@ void count(Player& player, std::int64_t task, Count times) {
     }
 }
 
-/// The reward of a mission that is there and done; nothing when it is not.
+/// The mission, if its reward can be claimed, or nullptr.
 const MissionRecord* toClaim(const std::vector<MissionRecord>& list, MissionId id) {
     auto found = std::ranges::find_if(
         list, [&](const MissionRecord& one) { return one.TaskID == id && claimable(one); });
@@ -219,7 +220,7 @@ Reply claim(Player& player, MissionKind kind, std::int64_t key) {
     return out;
 }
 
-/// Which row of `task` a victory in a scene counts for.
+/// The row of `task` for victories in a scene, or 0.
 std::int64_t taskOfScene(SceneId scene) {
     TableRow row = table("scence").first("ID", scene);
     switch (row.number("SceneType")) {
@@ -239,10 +240,10 @@ std::int64_t taskOfGoods(ShopId shop, GoodsGrid cell) {
 
 Reply missionList(Player& player, MissionKind kind) {
     Missions& missions = missionsOf(player);
-    if (kind == Mission_MainLine) return reply(kind, missions.mainTold = mainLine(player));
-    if (kind == Mission_Daily) return replyFields(missions.dailyTold = daily(player), kind);
+    if (kind == Mission_MainLine) return reply(kind, missions.mainSent = mainLine(player));
+    if (kind == Mission_Daily) return replyFields(missions.dailySent = daily(player), kind);
     Reply out = replyFields(corpsMissions(player));
-    out.like = &Packet_GetReceiveMissionCorpsData;
+    out.replyAs = &Packet_GetReceiveMissionCorpsData;
     return out;
 }
 
@@ -254,32 +255,32 @@ Reply claimBox(Player& player, int box) {
     return reply(1);
 }
 
-/// The client has just logged in and has no missions yet.
+/// Called at login, when the client has no missions yet.
 void welcome(Player& player) {
     Missions& missions = missionsOf(player);
-    missions.mainTold.clear();
-    missions.dailyTold = {};
+    missions.mainSent.clear();
+    missions.dailySent = {};
     missions.points.fill(-1);
-    missions.dayTold = today(player);
-    tellReleases(player);
+    missions.daySent = today(player);
+    pushReleases(player);
     report(player);
 }
 
 void passSecond(Player& player) {
-    if (player.main.name.empty()) return; // he is still to be made
-    if (std::exchange(player.kept<Missions>().dayTold, today(player)) != today(player)) {
+    if (player.main.name.empty()) return; // the lord is not created yet
+    if (std::exchange(player.kept<Missions>().daySent, today(player)) != today(player)) {
         beginDay(player);
         for (auto type :
              {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
             pushProgress(player, type);
-        tellReleases(player);
+        pushReleases(player);
         report(player);
     }
-    renewSets(player);
+    pushNewReleases(player);
 }
 
-/// What counts for the missions of the day: the request, and from its arguments the row of `task` and how
-/// often.
+/// Registers what counts for daily missions. A rule gets the request's arguments and returns a row of `task`
+/// and how often it was done.
 void countDeeds(Answers& answers) {
     using Counted = std::pair<std::int64_t, Count>;
     auto counts = [&answers](const auto& request, auto rule) {
@@ -314,7 +315,7 @@ void countDeeds(Answers& answers) {
         return Counted(taskOfGoods(shop, cell), number);
     });
 
-    // These only lead towards goals of the main line, or claim.
+    // These count for no daily mission, but they change the main line or what can be claimed.
     once(Packet_ChangeMatrix, 0);
     once(Packet_UseItem, 0);
     once(Packet_RechargeVIP, 0);
@@ -339,7 +340,7 @@ static const Feature feature([](Answers& answers) {
     answers.after(Packet_GetBaseData, welcome);
     answers.eachSecond(passSecond);
     countDeeds(answers);
-    answers.after(Packet_TreasonCountry, [](Player& player, int) { followKingdom(player); });
+    answers.after(Packet_TreasonCountry, [](Player& player, int) { retargetMissions(player); });
     answers.after(Packet_BuyVIPNum, [](Player& player, int function, auto, auto) {
         if (function == 20) allowCorpsMission(player);
     });

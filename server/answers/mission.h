@@ -1,7 +1,8 @@
-// What the lord achieves without asking for it, and what counts for his missions all the same.
+// Mission progress that does not come from one of the lord's requests.
 #pragma once
 
 #include "server/player.h"
 
-/// His teams were among the winners: that brings the missions of his kingdom and his legion on.
+/// Call this when the lord's teams have helped to win a city: it advances the missions of his kingdom and his
+/// legion.
 void countWonSiege(Player& player);

@@ -1,4 +1,4 @@
-// Which feats are announced stands in `announcementquote`. Now and then another lord has one.
+// The table `announcementquote` lists what is announced. Now and then another lord achieves something.
 #include "server/answers/notice.h"
 
 #include "game/Network/PacketCmd.h"

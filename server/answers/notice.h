@@ -1,11 +1,11 @@
-// Announcements: what the lord and the others of his world achieve, and when new missions come.
+// Announcements of what the lord and others have achieved, and of new missions.
 #pragma once
 
 #include <string>
 
 #include "server/player.h"
 
-/// What `announcementquote` knows events by.
+/// The column `type` of `announcementquote`.
 enum class Feat { Point = 1, Item = 2 };
-/// Announces that somebody has won a campaign point or come by an item, if that is worth it.
+/// Announces that somebody has won a campaign point or received an item, if `announcementquote` lists it.
 void announce(Player& player, const std::string& who, Feat feat, Count which);

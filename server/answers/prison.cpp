@@ -1,5 +1,5 @@
-// The prison. Its cells open with the legion's technology or for gold, and fill with those whom the lord has
-// taken.
+// The prison. Cells are unlocked by the legion's technology or with gold. They fill with the enemies whom the
+// lord has captured.
 #include "game/Network/packet/prison.h"
 
 #include <array>
@@ -18,16 +18,16 @@ using prison::cellInfo, prison::cells, prison::technologyCells;
 namespace {
 
 constexpr std::size_t longestRecord = 50;
-constexpr Count stepsOfDelivery = 3; ///< on the bar of the box; a prisoner is one
+constexpr Count stepsOfDelivery = 3; ///< progress of the box for a claimed reward; 1 for a prisoner
 
 struct Prison {
     static constexpr auto name = "prison";
-    std::vector<CatchRecord> caught; ///< the earliest first
+    std::vector<CatchRecord> caught; ///< oldest first
     Count total = 0;
     std::array<bool, cells> bought{}, paid{};
     PrisonItemRecord items;
     PrisonBox box;
-    Count day = 0; ///< on which `paid` holds
+    Count day = 0; ///< the day for which `paid` holds
 
     static Prison& of(Player& player);
     bool isOpen(const Legion& legion, int cell) const {
@@ -54,7 +54,7 @@ inline constexpr auto wire<Prison> =
 
 namespace {
 
-/// The war has already brought some prisoners. Each day the cells can be delivered anew.
+/// A new prison already has some prisoners. The reward of each cell can be claimed once a day.
 Prison& Prison::of(Player& player) {
     auto& prison = player.kept<Prison>();
     if (std::exchange(prison.day, today(player)) != today(player)) prison.paid = {};
@@ -143,7 +143,7 @@ static const Feature feature([](Answers& answers) {
     answers.on(Packet_UsePrisonItem, useItem);
     answers.on(Packet_CatchList, [](Player& player) { return reply(Prison::of(player).caught); });
 
-    // The screen may be open at midnight, when all cells can be delivered again.
+    // The screen may be open at midnight, when all rewards can be claimed again.
     answers.eachSecond([](Player& player) {
         Count known = player.kept<Prison>().day;
         if (const Legion& legion = Legion::of(player); legion && known && known != today(player))

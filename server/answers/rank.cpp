@@ -1,4 +1,4 @@
-// The ranking lists: the lord among the others.
+// The ranking lists, in which the lord appears among the others.
 #include "game/Network/packet/rank.h"
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A line-up is asked for by its place alone.
+/// The client requests a line-up only by its position in the last list.
 struct LastList {
     static constexpr auto name = "rank";
     RANKING_LIST_TYPE type = RANKING_LIST_ATHLETICS;
@@ -23,7 +23,7 @@ inline constexpr auto wire<LastList> = std::tuple{&LastList::type};
 
 static constexpr Count shown = 50;
 
-/// The best of the contest, in the order of a list, with the lord if he is among them.
+/// The best lords of the contest, sorted for a list, with the lord if he is among them.
 static std::vector<RankRecord> listOf(Player& player, RANKING_LIST_TYPE type) {
     std::vector<RankRecord> list;
     for (Count rank = 1; rank <= shown; ++rank) {
@@ -47,7 +47,7 @@ static const Feature feature([](Answers& answers) {
         auto list = listOf(player, type);
         if (type == RANKING_LIST_ATHLETICS) return reply(type, Standing::of(player).rank, list);
         Count before = std::ranges::find(list, player.id, &RankRecord::UserID) - list.begin();
-        // By power the client counts places from 0.
+        // In the ranking by power, the client counts ranks from 0.
         return reply(type, before == shown ? 0 : before + (type != RANKING_LIST_FIGHT), list);
     });
 

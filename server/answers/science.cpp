@@ -1,4 +1,4 @@
-// The legion's technologies: its money pays the steps to the next level, then research takes its time.
+// The legion's technologies. The legion's funds pay the steps towards a level; then it has to be researched.
 #include "game/Network/packet/science.h"
 
 #include "game/Main/Corps/CorpsContentData.h"
@@ -12,7 +12,7 @@ namespace {
 
 using legion::ScienceStateType;
 
-/// A technology as it stands now; one that there is not is at its highest level.
+/// A technology with the seconds left of its research. An unknown one counts as fully developed.
 ScienceRecord technology(const Player& player, const Legion& legion, Science_Type type) {
     ScienceRecord one = entry(legion.sciences, type);
     one.m_time = type == legion.researched ? legion.researchEnds - player.clock.now() : 0;

@@ -1,6 +1,5 @@
-// Shops: their goods with what the lord has bought of them, purchases and refreshes. New goods come by
-// themselves at the shop's hours. The secret shop's wagon comes for an hour each day, and again with every
-// tenth level, with better goods each time.
+// Shops: their goods, purchases and refreshes. Each shop gets new goods at fixed hours. The secret shop opens
+// for an hour a day, and again at every tenth level, then with better goods.
 #include "game/Network/packet/shop.h"
 
 #include <algorithm>
@@ -37,14 +36,14 @@ enum Refusal {
     NoRefreshLeft = 1223,
 };
 
-/// What the lord did in one shop since its goods were new.
+/// What the lord has done in a shop since it last got new goods.
 struct Visits {
     struct Bought {
         GoodsGrid cell;
         Count count = 0;
     };
     ShopId shop;
-    Count until = 0; ///< the moment at which new goods come
+    Count until = 0; ///< when the shop gets new goods
     Count refreshed = 0;
     std::vector<Bought> bought = {};
 
@@ -58,10 +57,10 @@ struct Shops {
     static constexpr auto name = "shops";
     std::vector<Visits> visits;
 
-    // The wagon's last visit.
+    // The last visit of the wagon, which is the secret shop.
     ShopId wagon;
     Count wagonDay = 0;
-    Count wagonLeaves = 0; ///< 0 when it has left
+    Count wagonLeaves = 0; ///< when the wagon leaves; 0 once it has left
 };
 
 } // namespace
@@ -77,7 +76,7 @@ inline constexpr auto wire<Shops> =
 
 namespace {
 
-/// Lets the wagon come and go; true when it has.
+/// Lets the wagon arrive or leave when it is time. Returns whether it did.
 bool moveWagon(Player& player) {
     Shops& shops = player.kept<Shops>();
     int reached = std::min(player.main.level / levelsToASecretShop, secretShops);
@@ -98,14 +97,14 @@ void pushWagon(Player& player) {
     player.push(MS_C_SHOP_OPEN, ShopType::Secret, shops.wagon, shops.wagonLeaves > 0);
 }
 
-/// The shop of a kind that is open to the lord, or none.
+/// The shop of this type that the lord can use now, or 0.
 ShopId shopOf(Player& player, ShopType type) {
     switch (type) {
         case ShopType::Mall: return mall;
         case ShopType::Contest: return contestShop;
         case ShopType::Legion:
             return ShopId(
-                Legion::of(player).effect(E_SCIENCE_TYPE_CORPS_SHOP, 1)); // none before its first level
+                Legion::of(player).effect(E_SCIENCE_TYPE_CORPS_SHOP, 1)); // 0 if the legion has no shop yet
         case ShopType::Secret: {
             const Shops& shops = player.kept<Shops>();
             return player.clock.now() < shops.wagonLeaves ? shops.wagon : ShopId();
@@ -131,7 +130,7 @@ GridList<Goods> goodsOf(Player& player, ShopId shop) {
     for (TableRow row : table("goods").getArrDataByField("ShopID", shop)) {
         auto cell = row.id<GoodsGrid>("GoodsIndexes");
         goods.push_back(
-            {cell, row.id<ItemId>("ItemID"), visits.of(cell), holds(player, row.number("Conditions"))});
+            {cell, row.id<ItemId>("ItemID"), visits.of(cell), meets(player, row.number("Conditions"))});
     }
     return goods;
 }
@@ -140,7 +139,7 @@ void pushGoods(Player& player, ShopId shop) {
     player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, goodsOf(player, shop));
 }
 
-/// The rows of `condition` are ranks in the contest, then VIP levels, then levels.
+/// In `condition`, ranks of the contest come first, then VIP levels, then levels.
 Refusal refusalOf(Count condition) {
     constexpr Count firstVip = 111, firstLevel = 200;
     return condition < firstVip ? RankTooLow : condition < firstLevel ? VipTooLow : LevelTooLow;
@@ -162,7 +161,7 @@ Reply buy(Player& player, ShopType type, ShopId shop, GoodsGrid cell, Count coun
     if (shop != shopOf(player, type) || !offer.ItemID || count < 1) return refuse(NotForSale);
     Count& bought = visitsOf(player, shop).of(cell);
     if (count > unitsLeft(offer, bought)) return refuse(TooFewLeft);
-    if (!holds(player, offer.Conditions)) return refuse(refusalOf(offer.Conditions));
+    if (!meets(player, offer.Conditions)) return refuse(refusalOf(offer.Conditions));
     TradeData quote = GetTradeData(offer, bought, count, player.main);
     if (quote.Count != count) return refuse(NotForSale);
     if (!player.pay(quote.CoinType, quote.TotalPrice))

@@ -1,5 +1,5 @@
-// Battles of the country war, round by round: the lord's teams against prepared people, and what he sees of
-// those that he watches.
+// Battles of the country war, round by round: the lord's teams against simulated fighters, and what the
+// client sees of the battle that it watches.
 #include "game/Network/packet/siege.h"
 
 #include "game/Main/CountryReward/CountryRewardData.h"
@@ -22,7 +22,7 @@ constexpr auto pageSize = std::size_t(war::teamsOnPage);
 constexpr int attack = 0, defence = 1;
 constexpr SceneId warScenes[]{SceneId(2001), SceneId(2002), SceneId(2003)}, duelScene(3001);
 
-/// On which side the lord's people stand: where two others fight, beside the attackers.
+/// The side of the lord's teams: defenders if the city is his kingdom's, otherwise attackers.
 int sideOf(const Player& player, const Battle& battle) {
     return battle.country[defence] == countryOf(player) ? defence : attack;
 }
@@ -52,8 +52,8 @@ std::vector<CityForce> forcesOf(Player& player, const Battle& battle, int side) 
     return forces;
 }
 
-/// Who has set a city on fire: a neighbour, the lord's country before others, or else the kingdom that is
-/// left.
+/// Who attacks a burning city: the lord's kingdom if it is next to the city, or else another neighbour, or
+/// else the remaining kingdom.
 COUNTRY_TYPE attackerOf(Player& player, CityId city) {
     const War& war = War::of(player);
     COUNTRY_TYPE own = countryOf(player), owner = war.cities.GetCityCountry(city);
@@ -63,8 +63,8 @@ COUNTRY_TYPE attackerOf(Player& player, CityId city) {
     return *std::ranges::find_if(war::kingdoms, [&](COUNTRY_TYPE one) { return one != own && one != owner; });
 }
 
-/// One of the others: attackers are lords, and guards defend.
-OtherLord someone(const Battle& battle, int side, Count number) {
+/// A simulated fighter, by his number. Attackers are other lords, defenders are guards.
+OtherLord simulatedFighter(const Battle& battle, int side, Count number) {
     constexpr int levelsApart = 4;
     OtherLord who = otherLord(1 + battle.target * 40 + side * 20 + number);
     who.level = battle.level;
@@ -108,8 +108,8 @@ void beginRound(Player& player, Battle& battle) {
             fighter = {team.TeamRes,   countryOf(player), team.TeamName,    "",
                        team.TeamLevel, team.TeamBloodMax, team.TeamBloodCur};
         } else {
-            OtherLord who = someone(battle, side, battle.others[side]);
-            if (blood <= wound) blood = 100; // the next one steps forward
+            OtherLord who = simulatedFighter(battle, side, battle.others[side]);
+            if (blood <= wound) blood = 100; // the next fighter steps forward
             fighter = {who.generals.at(0),
                        battle.country[side],
                        nameOf(battle, side, who),
@@ -149,7 +149,7 @@ void endRound(Player& player, Battle& battle) {
     War& war = War::of(player);
     int own = sideOf(player, battle);
     TeamRecord* team = war.teams.find(battle.fighter);
-    if (battle.fighter.value >= 0 && !std::ranges::count(teamsIn(war, battle), team)) return; // he went away
+    if (battle.fighter.value >= 0 && !std::ranges::count(teamsIn(war, battle), team)) return; // the team left
     for (int side : {attack, defence}) {
         const WatchFighter& fighter = battle.round.fightDB[side];
         bool falls = battle.round.nWin == (side == defence);
@@ -173,13 +173,13 @@ void endRound(Player& player, Battle& battle) {
     }
 }
 
-/// What a battle is worth to the lord: a part of it for having been there.
+/// The lord's rewards for a battle. A defeat brings half of them.
 std::vector<WarReward> spoils(bool won) {
     Count share = won ? 2 : 1;
     return {{0, 5000 * share, "攻城犒赏"}, {1, 20 * share, "攻城犒赏"}, {5, share, "攻城犒赏"}};
 }
 
-/// Enters them in a result.
+/// Lists the rewards in the battle's result.
 void enter(WarResult& result, const std::vector<WarReward>& rewards) {
     Gains gains = warrewards::gainsOf(rewards);
     result.BaseReward = gains.coins;
@@ -223,8 +223,8 @@ bool isDecided(Player& player, const Battle& battle) {
     return strength(player, battle, attack) < 1 || strength(player, battle, defence) < 1;
 }
 
-/// A round is over, and the next one begins if there is still somebody on both sides.
-void goOn(Player& player, Battle& battle) {
+/// Ends a round, and starts the next one if both sides still have fighters.
+void nextRound(Player& player, Battle& battle) {
     War& war = War::of(player);
     endRound(player, battle);
     if (war.isWatched(battle)) countTeams(player, battle);
@@ -243,12 +243,12 @@ void goOn(Player& player, Battle& battle) {
         player.pushBody(MS_C_BS_LOOK_RESULT, replyFields(reportOf(player, battle)).body);
 }
 
-// --- what the lord asks
+// --- requests
 
 Reply watch(Player& player, WatchMode mode, std::int64_t target) {
     War& war = War::of(player);
     war.watched.reset();
-    if (target == (mode == WatchMode::City ? 0 : -1)) return {}; // he has seen enough
+    if (target == (mode == WatchMode::City ? 0 : -1)) return {}; // he stops watching
     Battle* battle = battleAt(player, mode, target);
     if (!battle) return refuse(0);
     war.watched = {mode, target};
@@ -272,7 +272,7 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
             all.push_back({team->TeamLevel, team->TeamName, player.main.name, E_PlayerState_Fight,
                            team->TeamID ? EnumTypeName_E_Mercenaries : EnumTypeName_E_Player});
     for (Count i = battle->others[side]; i > 0; --i) {
-        OtherLord who = someone(*battle, side, i);
+        OtherLord who = simulatedFighter(*battle, side, i);
         PlayerState state = all.empty() ? E_PlayerState_Fight : E_PlayerState_CWar;
         if (const TeamRecord& team = battle->cloned; isClone(player, *battle, side, i))
             all.push_back({team.TeamLevel, team.TeamName, player.main.name, state, EnumTypeName_E_Clone});
@@ -285,17 +285,18 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
     return reply(0, page, all.size(), std::vector(all.begin() + from, all.begin() + to));
 }
 
-/// The lord's own people against the foremost enemy, who is a little weaker than they; yet to be decided.
+/// A battle of the lord's formation against the foremost enemy, whose level is lowered until he is a little
+/// weaker. The result is still open.
 ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
-    constexpr Count mostBattles = 1'000'000; // nobody asks for one again, so any number will do
+    constexpr Count mostBattles = 1'000'000; // any number will do: it is never used again
     int side = 1 - sideOf(player, battle);
-    OtherLord enemy = someone(battle, side, battle.others[side]);
+    OtherLord enemy = simulatedFighter(battle, side, battle.others[side]);
     LineUp own = lineUp(player);
     while (enemy.level > 1 && power(enemy.lineUp()) > power(own) * 9 / 10) --enemy.level;
     return {scene, PointIndex(1), player.dice.roll(1, mostBattles), own, enemy.lineUp()};
 }
 
-/// On the ground of the kingdom that defends; where none does, on the lord's own.
+/// The battle takes place on the ground of the defending kingdom, or on the lord's own if no kingdom defends.
 Reply joinFight(Player& player, WatchMode, CityId) {
     Battle* battle = watched(player);
     if (!battle) return refuse(0);
@@ -312,7 +313,7 @@ Reply challenge(Player& player, CityId city) {
     auto teams = battle ? teamsIn(war, *battle) : std::vector<TeamRecord*>();
     if (teams.empty()) return refuse(0);
     teams.back()->TeamState = E_PlayerState_Solo;
-    ++battle->others[sideOf(player, *battle)]; // somebody fights on in his place
+    ++battle->others[sideOf(player, *battle)]; // a simulated fighter replaces the team
     showTeam(player, *teams.back());
     return reply(ListedTeam{teams.back()->TeamIndex});
 }
@@ -322,7 +323,7 @@ Reply duel(Player& player, TeamId number) {
     if (!team || team->TeamState != E_PlayerState_Solo) return refuse(0);
     Battle* battle = battleAt(player, WatchMode::City, team->TeamCity.value);
     if (!battle) {
-        halt(player, *team, team->TeamCity); // the city has fallen meanwhile
+        halt(player, *team, team->TeamCity); // the battle has ended meanwhile
         return refuse(0);
     }
     Count& standIn = battle->others[sideOf(player, *battle)];
@@ -400,7 +401,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
         const WarCity* city = war.cities.find(CityId(target));
         bool burns = city && city->State == COUNTRYWAR_CITY_BURN;
         if (!city || (!burns && teamsIn(war, battle).empty())) return nullptr;
-        // The first to attack a city has no allies there.
+        // A team that starts a battle has no allies there.
         battle.country = {burns ? attackerOf(player, CityId(target)) : own, city->Country};
         battle.others = {burns ? 5 : 0, 3 + target % 3};
         battle.level = player.main.level;
@@ -412,7 +413,7 @@ Battle* battleAt(Player& player, WatchMode mode, std::int64_t target) {
 
 void fightRounds(Player& player) {
     War& war = War::of(player);
-    // Teams that stood in a battle when the server was shut down still stand there.
+    // Battles are not saved: after a restart, teams may be in one that does not exist yet.
     for (const TeamRecord& team : war.teams) {
         if (team.TeamState == E_PlayerState_Fight) battleAt(player, WatchMode::City, team.TeamCity.value);
         if (team.TeamState == E_PlayerState_Misty)
@@ -432,7 +433,7 @@ void fightRounds(Player& player) {
         else if (!battle.roundEnds)
             beginRound(player, battle);
         else if (!player.secondsUntil(battle.roundEnds, roundTime))
-            goOn(player, battle);
+            nextRound(player, battle);
         ++i;
     }
 }

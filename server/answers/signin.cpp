@@ -1,4 +1,4 @@
-// Signing in every day. The month's prizes are rows of `signin`.
+// Daily sign-in. The rewards of the month are rows of `signin`.
 #include "game/Network/packet/signin.h"
 
 #include "game/Main/SignIn/SignInLogic.h"
@@ -13,9 +13,9 @@ namespace {
 
 struct SignedIn {
     static constexpr auto name = "signin";
-    int days = 0;                ///< this month
-    Count daily = 0, luxury = 0; ///< the days of the last ones
-    Count told = 0;              ///< the day whose state his client knows; not saved
+    int days = 0;                ///< sign-ins this month
+    Count daily = 0, luxury = 0; ///< the day of the last sign-in of each kind
+    Count sentDay = 0;           ///< the day whose state the client was sent; not saved
 };
 
 } // namespace
@@ -39,8 +39,8 @@ const std::vector<SignIn::Reward>& luxury() {
 
 Reply stateReply(Player& player) {
     auto& done = signedIn(player);
-    done.told = today(player);
-    return replyFields(SignIn{done.days, done.daily == done.told, done.luxury == done.told, luxury()});
+    done.sentDay = today(player);
+    return replyFields(SignIn{done.days, done.daily == done.sentDay, done.luxury == done.sentDay, luxury()});
 }
 
 } // namespace
@@ -48,8 +48,9 @@ Reply stateReply(Player& player) {
 static const Feature feature([](Answers& answers) {
     answers.on(Packet_SignInReward, stateReply);
     answers.eachSecond([](Player& player) {
-        Count told = player.kept<SignedIn>().told;
-        if (told && told != today(player)) player.pushBody(MS_C_SIGN_IN_GET_TAB, stateReply(player).body);
+        Count sentDay = player.kept<SignedIn>().sentDay;
+        if (sentDay && sentDay != today(player))
+            player.pushBody(MS_C_SIGN_IN_GET_TAB, stateReply(player).body);
     });
 
     answers.on(Packet_SignInDaily, [](Player& player) {

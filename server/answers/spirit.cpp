@@ -1,4 +1,4 @@
-// The temple of the spirit beasts. A complete tribute buys one blessing.
+// The temple of the spirit beasts. Tributes raise a beast's prestige, which pays for its blessings.
 #include "game/Network/packet/spirit.h"
 
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritLogic.h"
@@ -42,7 +42,7 @@ Temple& Temple::of(Player& player) {
 
 bool exists(SpiritBeastIndex beast) { return beast >= SpiritBeast_QingLong && beast <= SpiritBeast_Corps; }
 
-/// What the table says of a beast at the legion's level.
+/// The table's row for a beast at the level of the legion's temple.
 TableRow rowOf(const Legion& legion, int beast) {
     return legion::GetSpiritInfoByLevel(SpiritBeastIndex(beast), legion.level(E_SCIENCE_TYPE_CORPS_ANIMAL));
 }
@@ -73,7 +73,7 @@ Reply tribute(Player& player, Legion& legion, SpiritBeastIndex which, TributeKin
     return reply(beast.prestige);
 }
 
-/// Only teams that exist can be blessed: the lord's own, and those of his mercenaries.
+/// Only existing teams can be blessed: the lord's own and his mercenaries'.
 Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
     if (!exists(which)) return refuse(1054);
     Temple::Beast& beast = Temple::of(player).beasts[which - 1];
@@ -88,7 +88,7 @@ Reply bless(Player& player, Legion& legion, SpiritBeastIndex which, int team) {
     return reply();
 }
 
-/// The beasts move on every half hour, one after the other.
+/// Each beast moves on every half hour, one after another.
 std::vector<GarrisonEntry> garrisons(const Player& player) {
     constexpr Count period = 1800;
     std::vector<GarrisonEntry> cities;
@@ -96,7 +96,7 @@ std::vector<GarrisonEntry> garrisons(const Player& player) {
     for (int beast = 1; beast <= SpiritBeast_Corps && !rows.empty(); ++beast) {
         Count moment = player.clock.now() + beast * period / SpiritBeast_Corps;
         TableRow row = rows[std::size_t(moment / period * 31 + beast * 47) % rows.size()];
-        Count left = beast == 1 ? period : period - moment % period; // one is always there already
+        Count left = beast == 1 ? period : period - moment % period; // the first is always there
         cities.push_back({SpiritBeastIndex(beast), row.id<CityId>("CityID"), left, period});
     }
     return cities;

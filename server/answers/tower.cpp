@@ -1,5 +1,5 @@
-// The tower beside its battles, which are fought like the campaign's: resets, and the automatic climb over
-// the floors that the lord has passed before.
+// Resets of the tower, and the automatic climb over floors that the lord has passed before. The tower's
+// battles are in dungeon.cpp.
 #include "game/Main/Pata/PataLogic.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/serverDB/DataTable.h"
@@ -44,10 +44,11 @@ Reply command(Player& player, ClimbingTowerCmd what) {
         case ClimbingTower_CMD_EndMopUp:
         case ClimbingTower_CMD_ConsumptionEndMop: {
             if (!climb) return refuse(1014);
-            // The client lets a lord ask who is one floor's price short; he pays what he has.
+            // The client also offers this to lords who lack the price of one floor. They pay for one floor
+            // less.
             Gains each = price(finishPrice());
             Count floors = record.MaxLayer - climb->floor();
-            if (lacks(player, each, floors)) --floors;
+            if (checkPrice(player, each, floors)) --floors;
             if (int code = pay(player, each, floors)) return refuse(code);
             endClimb(player);
             break;

@@ -1,5 +1,5 @@
-// The tutorial. A stage is reported in place of the request that the player would have sent: the report is
-// answered as that request, and the stage counts as done when that succeeds.
+// The tutorial. The client reports some stages in place of a normal request. The server carries out that
+// request and sends its reply; if it succeeds, the stage is done.
 #include "server/answers/tutorial.h"
 
 #include <algorithm>
@@ -10,11 +10,11 @@
 #include "server/answers.h"
 #include "server/guest.h"
 
-static constexpr std::size_t mainLineClaim = 12; ///< as stages travel, from 0
+static constexpr std::size_t mainLineClaim = 12; ///< stages as the client sends them, from 0
 static constexpr std::pair<MissionId, int> dailyClaims[] = {{MissionId(3), 7}, {MissionId(4), 8}};
 static constexpr GeneralId guardian{7004};
 
-const AnyRequest* meantBy(const AnyRequest& request, Body body) {
+const AnyRequest* actualRequest(const AnyRequest& request, Body body) {
     auto* action =
         &request == &Packet_SetNewGuide ? SetNewGuide::actionOf(body.next<std::size_t>()) : nullptr;
     return action ? action : &request;
@@ -26,13 +26,14 @@ bool tutorialWillClaim(const Player& player, MissionId mission) {
     });
 }
 
-/// What the request itself would have carried.
+/// The arguments of the request that the report replaces.
 static Body argumentsOf(std::size_t stage, Body& report) {
     const AnyRequest* action = SetNewGuide::actionOf(stage);
     if (action == &Packet_GetReceiveMissionNormalData)
         return Body({int(stage == mainLineClaim ? Mission_MainLine : Mission_Daily), report.next<Count>()});
     if (action != &Packet_BattleEnd) return report;
-    // The tutorial leads on to the next point even after a defeat. Braces keep the order of the reading.
+    // The tutorial continues even after a defeat, so it counts as a victory without stars. Braces guarantee
+    // that the values are read in this order.
     return Body({report.next<Count>(), report.next<Count>(), std::max<Count>(report.next<Count>(), 0)});
 }
 
@@ -45,10 +46,11 @@ static const Feature feature([](Answers& answers) {
         if (const AnyRequest* action = SetNewGuide::actionOf(stage)) {
             Body arguments = argumentsOf(stage, body);
             out = (*answers.find(action->type, action->id))(guest, arguments);
-            out.like = action;
+            out.replyAs = action;
         }
         if (!out.body.empty() && out.body[0] != engine::Json(1)) return out;
-        // The first stage's report has no reply: nobody notices when it is lost with the line.
+        // The report of the first stage has no reply, so the client does not notice if it is lost. The
+        // guardian therefore comes with the first report that arrives.
         if (player.main.Guide == 0 && !player.generals.GetIsHaveWJ(guardian)) player.addGeneral(guardian);
         player.main.Guide |= Count(1) << stage;
         return out;

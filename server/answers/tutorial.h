@@ -1,12 +1,12 @@
-// What the rest of the server has to know of the tutorial.
+// What the rest of the server needs to know about the tutorial.
 #pragma once
 
 #include "game/serverDB/mission.h"
 #include "server/answers.h"
 
-/// The request for which a stage's report stands; any other stands for itself. The body begins behind the
-/// signature.
-const AnyRequest* meantBy(const AnyRequest& request, Body body);
+/// The tutorial reports some stages in place of another request. Returns that request, or `request` itself if
+/// it is no such report. `body` starts after the token and the player id.
+const AnyRequest* actualRequest(const AnyRequest& request, Body body);
 
-/// A mission of the day that a stage still has to claim: it stays done overnight.
+/// Whether a later stage will claim this daily mission. If so, the mission stays done overnight.
 bool tutorialWillClaim(const Player& player, MissionId mission);

@@ -16,7 +16,7 @@ struct GiftsTaken {
     std::vector<int> levels;
 };
 
-/// When the month cards end.
+/// The moments when the month cards end.
 struct Cards {
     static constexpr auto name = "cards";
     Count dragon = 0, phoenix = 0;

@@ -3,10 +3,10 @@
 
 #include "server/player.h"
 
-/// Gives the lord what a row of `charge` promises, and the VIP experience for its price. False for no such
+/// Gives the lord a product of `charge`, and VIP experience for its price. Returns false if there is no such
 /// row.
 bool topUp(Player& player, int product);
-/// Tells how long his month cards still run.
+/// Updates the seconds left of the lord's month cards.
 void countCards(Player& player);
-/// Adds VIP experience, with the levels and purchases that it brings.
+/// Adds VIP experience, and the levels and purchases that come with it.
 void raiseVip(Player& player, Count experience);

@@ -1,4 +1,4 @@
-// The lord in the country war: his teams on their ways, his orders, and what he is told when he comes.
+// The lord in the country war: his teams' marches, his orders, and what the client is sent when he enters.
 #include "server/answers/war.h"
 
 #include <cmath>
@@ -20,8 +20,8 @@
 
 namespace {
 
-constexpr Count healsEvery = 30; ///< seconds; those of the table are for a war that takes days
-/// The present second may be nearly over, and no team is to be stopped before it is there.
+constexpr Count healsEvery = 30; ///< seconds; the table's value is for a war that takes days
+/// Extra seconds before a march: on the client's map the team must arrive before the server stops it.
 constexpr Count departure = 2;
 const CityId nowhere(-1);
 
@@ -30,8 +30,8 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 
 // --- the lord's teams
 
-/// The state of a team as the client is to see it.
-TeamRecord shown(const Player& player, TeamRecord team) {
+/// A team as the client gets it: with the seconds left in prison.
+TeamRecord asSent(const Player& player, TeamRecord team) {
     if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
     return team;
 }
@@ -42,8 +42,8 @@ void dismiss(Player& player, War& war, TeamId team) {
         player.push(MS_C_BS_CREATE_MERCENARY_DATA, team);
 }
 
-/// The lord leads one team, and every mercenary whom he has hired another.
-void gather(Player& player) {
+/// Updates the teams: the lord leads one, and each hired mercenary another.
+void updateTeams(Player& player) {
     War& war = War::of(player);
     for (int number = 0; number < int(warTeams); ++number) {
         TeamRecord fresh;
@@ -91,25 +91,26 @@ TeamContracts contractsOf(Player& player) {
 
 bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
     if (contractsOf(player).GetTeamLife(team.TeamIndex)) return false;
-    // From a battle a team retreats, charges on, or follows a high order.
+    // A team that fights can only retreat, charge on or follow a high order.
     bool fighting = team.TeamState == E_PlayerState_Fight && purpose != E_PlayerState_Move;
     return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move || fighting;
 }
 
-/// The march goes on from a city to the first that is before it. Parts of seconds add up, so that the client,
-/// which walks by the frame, is never far ahead.
-void headOn(March& march, CityId from) {
+/// Sends a march on to its next city. Fractions of a second add up, so that the client's figures are never
+/// far ahead.
+void startNextLeg(March& march, CityId from) {
     march.millis += std::lround(1000 * war::roadTime(from, march.way.front()));
     march.arrives += march.millis / 1000;
     march.millis %= 1000;
 }
 
-/// What is left of a running march up to the city from which a new way begins: as a rule the next, or a later
-/// one where the client is ahead. Nothing for one whose map was just opened: he begins where he was last.
-std::vector<CityId> wayToTurn(const March& march, CityId first) {
-    auto turn = std::ranges::find_if(march.way, [&](CityId city) { return war::linked(city, first); });
-    if (first == march.way.front() || turn == march.way.end()) return {};
-    return {march.way.begin(), turn + 1};
+/// The part of a running march up to the city where the new way branches off: usually the next city, or a
+/// later one if the client is ahead. Empty if the client has just opened the map, where the team starts from
+/// its last city.
+std::vector<CityId> wayToBranch(const March& march, CityId first) {
+    auto branch = std::ranges::find_if(march.way, [&](CityId city) { return war::linked(city, first); });
+    if (first == march.way.front() || branch == march.way.end()) return {};
+    return {march.way.begin(), branch + 1};
 }
 
 Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityId> way) {
@@ -119,7 +120,7 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
     if (!team || way.empty() || !mayMarch(player, *team, purpose)) return no;
 
     auto march = std::ranges::find(war.marches, number, &March::team);
-    auto before = march == war.marches.end() ? std::vector<CityId>() : wayToTurn(*march, way.front());
+    auto before = march == war.marches.end() ? std::vector<CityId>() : wayToBranch(*march, way.front());
     CityId from = before.empty() ? team->TeamCity : before.back();
     for (std::size_t i = 0; i < way.size(); from = way[i++]) {
         if (!war::linked(from, way[i]) || frontOf(player).fogOver(way[i])) return no;
@@ -132,8 +133,8 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
         march->way = way;
     } else {
         if (march != war.marches.end()) war.marches.erase(march);
-        headOn(war.marches.emplace_back(March{number, purpose, way, player.clock.now() + departure}),
-               team->TeamCity);
+        startNextLeg(war.marches.emplace_back(March{number, purpose, way, player.clock.now() + departure}),
+                     team->TeamCity);
     }
     team->TeamState = E_PlayerState_Move;
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(number, team->TeamState));
@@ -155,7 +156,7 @@ void march(Player& player, War& war) {
             bool barred = !war::isHighOrder(march.purpose) &&
                           war.cities.GetCityCountry(team->TeamCity) != countryOf(player);
             over = march.way.empty() || barred;
-            if (!over) headOn(march, team->TeamCity);
+            if (!over) startNextLeg(march, team->TeamCity);
         }
         if (!over) {
             ++i;
@@ -217,7 +218,7 @@ Reply highOrder(Player& player, Body& body) {
 
 // --- the fog
 
-/// The table has only the picture of what a region gives: a currency or an item.
+/// The table gives only the picture of a region's reward: that of a coin or an item.
 void giveFogReward(Player& player, TableRow region) {
     constexpr Count silver = 10000, otherCoins = 100, items = 3;
     auto picture = region.id<ImageId>("ResIcon");
@@ -240,7 +241,7 @@ Reply lookIntoFog(Player& player, FogId region) {
                  : fought            ? MistyCityState::Fight
                                      : MistyCityState::Lock;
     if (state == MistyCityState::WaitUnlock) {
-        slot.MistyIndex = -1; // the client lifts the fog as well
+        slot.MistyIndex = -1; // the client also lifts the fog
         giveFogReward(player, row);
     }
     return reply(0, state, otherLord(army.id()).generals.at(0), army.number("ArmyLv"),
@@ -265,10 +266,10 @@ Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
     return reply(gone ? MistyWarResult::Success : MistyWarResult::Mismatch);
 }
 
-// --- coming to the war, and its time
+// --- entering the war, and what happens every second
 
-/// The teams of a lord who has gone over to another kingdom begin anew at its capital.
-void followLord(Player& player, War& war) {
+/// If the lord has changed kingdoms, his teams start again at the new capital.
+void moveToNewKingdom(Player& player, War& war) {
     COUNTRY_TYPE before = std::exchange(war.country, countryOf(player));
     if (!before || before == war.country) return;
     war.marches.clear();
@@ -283,18 +284,18 @@ void followLord(Player& player, War& war) {
     }
 }
 
-/// Everything that the map is built from, in the order in which it is built.
-void tellAll(Player& player) {
+/// Pushes everything that the client needs to build the map, in that order.
+void pushWar(Player& player) {
     War& war = War::of(player);
-    followLord(player, war);
+    moveToNewKingdom(player, war);
     if (std::exchange(war.day, today(player)) != today(player)) kindle(player);
-    gather(player);
+    updateTeams(player);
     Count order = war.order.city ? player.secondsUntil(war.order.ends, war::orderSeconds) : -1;
     player.push(MS_C_BS_PLAYER_DATA_RETURN, WarPlayerRecord{countryOf(player), order});
     player.push(MS_C_BS_ALL_CITY_STATE, war.cities.pack());
     player.push(MS_C_ALL_FOG_DATA, war.fog);
     std::vector<TeamRecord> teams;
-    for (const TeamRecord& team : war.teams) teams.push_back(shown(player, team));
+    for (const TeamRecord& team : war.teams) teams.push_back(asSent(player, team));
     player.push(MS_C_BS_TEAM_MESS, teams);
 
     player.push(MS_C_BS_EXPEDITION_DATA, war.armies);
@@ -307,17 +308,17 @@ void tellAll(Player& player) {
     auto [first, second, third] = war.contractsTold.ended;
     player.push(MS_C_MERCENARY_STATE, first, second, third);
     player.push(MS_C_BS_SEND_REWARD, war.rewards);
-    war.told = true;
+    war.sentToClient = true;
 }
 
 void passSecond(Player& player) {
-    if (player.kept<War>().cities.empty()) return; // he has never been there
+    if (player.kept<War>().cities.empty()) return; // the lord has never entered the war
     War& war = War::of(player);
     Count now = player.clock.now();
     march(player, war);
     for (TeamRecord& team : war.teams) {
         if (team.CellTime >= 0 && !player.secondsUntil(team.CellTime, captivity)) release(player, team);
-        // Teams that rest recover.
+        // Idle teams recover.
         if (team.TeamState != E_PlayerState_Free || team.TeamBloodCur >= team.TeamBloodMax ||
             now % healsEvery)
             continue;
@@ -337,7 +338,7 @@ void passSecond(Player& player) {
 } // namespace
 
 void showTeam(Player& player, const TeamRecord& team) {
-    player.push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{shown(player, team)});
+    player.push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{asSent(player, team)});
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(team.TeamIndex, team.TeamState));
 }
 
@@ -388,13 +389,13 @@ static const Feature feature([](Answers& answers) {
     answers.on(Packet_CountryWarLoadFinish, [](Player& player, Body& body) -> Reply {
         constexpr int loaded = 2;
         if (body.next<int>() == loaded) {
-            tellAll(player);
+            pushWar(player);
             return {};
         }
         bool open = openFor(eVipFunction_26, player.main);
         return reply(open && war::isKingdom(countryOf(player)) ? WarEntry::Open : WarEntry::Locked);
     });
-    answers.after(Packet_GetBaseData, [](Player& player) { player.kept<War>().told = false; });
+    answers.after(Packet_GetBaseData, [](Player& player) { player.kept<War>().sentToClient = false; });
 
     answers.on(Packet_CountryWarMove, move);
     answers.on(Packet_CountryWarEatBlood, heal);
@@ -409,9 +410,9 @@ static const Feature feature([](Answers& answers) {
     answers.on(Packet_CountryMistyCityInfo, lookIntoFog);
     answers.on(Packet_CountryWarBeginMistyWar, enterFog);
 
-    // What the legion does for the war is seen on the map at once.
+    // New mercenaries and blessings appear on the map at once.
     auto teamsChange = [](Player& player, auto&&...) {
-        if (player.kept<War>().told) gather(player);
+        if (player.kept<War>().sentToClient) updateTeams(player);
     };
     answers.after(Packet_HireMercenary, teamsChange);
     answers.after(Packet_MercenaryFire, teamsChange);

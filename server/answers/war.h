@@ -1,5 +1,5 @@
-// The country war as one lord meets it. His teams march and fight in real time; the other people of this war
-// are prepared. Battles go on while he takes part in them or looks on.
+// The country war of one lord. His teams march and fight in real time; all other fighters are simulated. A
+// battle goes on only while he fights in it or watches it.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarLogic.h"
@@ -8,60 +8,60 @@
 
 inline constexpr Count captivity = 600; ///< seconds that a beaten team spends in prison
 
-/// A team under way.
+/// A team on its way.
 struct March {
     TeamId team;
     PlayerState purpose{};
-    std::vector<CityId> way; ///< still before it
-    Count arrives = 0;       ///< at the first of them
-    Count millis = 0;        ///< and so much after that second
+    std::vector<CityId> way; ///< the cities still to be reached
+    Count arrives = 0;       ///< when it reaches the first of them
+    Count millis = 0;        ///< milliseconds to add to `arrives`
 };
 
 struct Battle {
     WatchMode mode{};
-    std::int64_t target = 0; ///< a city, or a region in the fog
-    // Attackers, then defenders.
+    std::int64_t target = 0; ///< a city, or a region of the fog
+    // For the attackers, then for the defenders.
     std::array<COUNTRY_TYPE, 2> country{};
-    std::array<Count, 2> others{};        ///< who fight beside the lord's teams
-    std::array<Count, 2> blood{100, 100}; ///< of the foremost of them
-    int level = 1;                        ///< theirs, more or less
-    Count clones = 0;                     ///< so many of the foremost on the lord's side are copies
-    TeamRecord cloned;                    ///< of this team
+    std::array<Count, 2> others{};        ///< how many fight beside the lord's teams
+    std::array<Count, 2> blood{100, 100}; ///< life of the foremost of them, in percent
+    int level = 1;                        ///< their approximate level
+    Count clones = 0;                     ///< how many of the lord's allies are clones
+    TeamRecord cloned;                    ///< the team that was cloned
 
     WatchReport round;
-    TeamId fighter{-1};           ///< the lord's team that fights the round
-    Count roundEnds = 0;          ///< 0 while nobody cares
-    Count fought = 0, streak = 0; ///< rounds of the lord's teams, and victories since their last defeat
+    TeamId fighter{-1};           ///< the lord's team that fights this round, or -1
+    Count roundEnds = 0;          ///< 0 while the battle is paused
+    Count fought = 0, streak = 0; ///< rounds so far; victories of the lord's teams since their last defeat
     WarResult result;
 };
 
 struct HighOrder {
     CityId city;
     Count ends = 0;
-    WarResult result; ///< of the battles for its city that are over; not saved
+    WarResult result; ///< the sum of the finished battles for its city; not saved
 };
 
 struct War {
     static constexpr auto name = "war";
     WarCities cities;
     FogSlots fog;
-    WarTeams teams; ///< `CellTime` is the moment when a prisoner goes free
+    WarTeams teams; ///< here `CellTime` is the moment of release
     std::vector<March> marches;
-    HighOrder order; ///< no city: none is running
+    HighOrder order; ///< without a city if none is running
     GridList<ExpeditionEvent> armies;
     std::array<std::array<Count, SpiritBeast_Corps>, warTeams> blessings{};
     std::array<CountryStanding, 3> countries;
     std::vector<WarReward> rewards;
     Count day = 0;
-    COUNTRY_TYPE country{}; ///< the lord's, when he was last here
+    COUNTRY_TYPE country{}; ///< the lord's kingdom when he last entered the war
 
-    // Not saved: battles are taken up again by whoever stands in them.
+    // Not saved: after a restart, teams that are still in a battle start it again.
     std::vector<Battle> battles;
     std::optional<std::pair<WatchMode, std::int64_t>> watched;
     TeamContracts contractsTold;
-    bool told = false; ///< the client has been told of this war
+    bool sentToClient = false; ///< whether the client has been sent this war
 
-    /// The lord's war; it begins when he first asks for it.
+    /// The lord's war. It is set up on first use.
     static War& of(Player& player);
     bool isWatched(const Battle& battle) const { return watched == std::pair(battle.mode, battle.target); }
 };
@@ -80,32 +80,33 @@ war::Front frontOf(Player& player);
 std::string_view nameOf(COUNTRY_TYPE country);
 CountryPattern patternOf(Player& player);
 
-/// Another kingdom that has a city next to this one, or none.
+/// Another kingdom that owns a neighbouring city, or 0.
 COUNTRY_TYPE rivalAt(const War& war, CityId city);
-/// Every day some towns are fought for: at the borders, and one near each capital.
+/// Sets some towns on fire, so that they are fought for: at the borders, and near each capital. Call
+/// it every day.
 void kindle(Player& player);
-/// Lets another second pass for fires and for armies from abroad.
+/// Lets fires and foreign armies move on. Call it every second.
 void stir(Player& player);
-/// A city has another owner or state.
+/// Changes the owner and the state of a city, and tells the client.
 void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state);
-/// Tells all about a team, after it was changed.
+/// Pushes a team to the client. Call it after changing the team.
 void showTeam(Player& player, const TeamRecord& team);
-/// A team stays in a city, and fights if it has to.
+/// Stops a team in a city. If the city is contested, the team fights there.
 void halt(Player& player, TeamRecord& team, CityId city);
-/// The high order is over, and the lord is told what it has brought.
+/// Ends the high order and pushes its results.
 void endHighOrder(Player& player);
-/// Counts what a battle for its city has brought.
+/// Adds a battle for the order's city to its results.
 void credit(HighOrder& order, const WarResult& battle);
-/// Puts something on the pile of what the lord can claim.
+/// Adds to the rewards that the lord can claim.
 void earn(Player& player, const std::vector<WarReward>& rewards);
 
-/// The lord has earned experience for his kingdom.
+/// Adds experience to the lord's kingdom.
 void creditCountry(Player& player, Count exp);
 
-/// A team of the lord has beaten somebody, who goes to his prison.
+/// Puts an enemy whom the lord's team has beaten into his prison.
 void takePrisoner(Player& player, const std::string& name);
 
-/// The battle at a place, begun if need be; nullptr where there is peace.
+/// The battle for a city or region, started if necessary; nullptr if there is no reason to fight.
 Battle* battleAt(Player& player, WatchMode mode, std::int64_t target);
-/// Lets battles go on for another second.
+/// Lets battles go on. Call it every second.
 void fightRounds(Player& player);

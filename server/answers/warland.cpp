@@ -1,5 +1,5 @@
-// The land of the country war without the lord: how it stands when he first sees it, and the little that
-// happens there by itself. Fires end and begin, and armies from abroad wander about.
+// The country war without the lord: its initial state, and what happens by itself. Fires start and end, and
+// foreign armies wander about.
 #include "game/Base/filled.h"
 #include "game/Main/CountryLevel/CountryLevelLogic.h"
 #include "game/Network/PacketCmd.h"
@@ -12,7 +12,7 @@ namespace {
 constexpr int borderFires = 9;
 constexpr Count armyRests = 30, fireLasts = 240; ///< seconds from one change to the next
 
-/// The cities of kingdoms that pass a test, but for capitals and what lies in the fog.
+/// The kingdoms' cities that meet a condition, except capitals and cities under fog.
 std::vector<CityId> openCities(Player& player, auto fits) {
     std::vector<CityId> found;
     war::Front front = frontOf(player);
@@ -27,7 +27,7 @@ std::vector<CityId> borderTowns(Player& player) {
     return openCities(player, [&](CityId city) { return rivalAt(War::of(player), city); });
 }
 
-/// What the teams of a kingdom reach from their capital, and is its own.
+/// A kingdom's own cities that its teams can reach from the capital.
 std::vector<CityId> homeTowns(Player& player, COUNTRY_TYPE kingdom) {
     war::Front front{War::of(player).cities, War::of(player).fog, kingdom};
     return openCities(player, [&](CityId city) {
@@ -41,7 +41,7 @@ bool concernsLord(const War& war, CityId city) {
            std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
 }
 
-/// One of these cities that burns, or that does not, and with which the lord has nothing to do; or none.
+/// A random city that burns or not, as requested, and does not concern the lord. 0 if there is none.
 CityId pick(Player& player, std::vector<CityId> cities, bool burning) {
     std::erase_if(cities, [&](CityId city) {
         return frontOf(player).burns(city) != burning || concernsLord(War::of(player), city);
@@ -53,7 +53,8 @@ void light(Player& player, CityId city) {
     changeCity(player, city, War::of(player).cities.GetCityCountry(city), COUNTRYWAR_CITY_BURN);
 }
 
-/// So that every lord has a battle to go to before he has lifted any fog, and somewhere to charge from there.
+/// Gives every lord a battle that he can reach before he has lifted any fog, and a city to charge on to from
+/// there.
 void lightHomeFires(Player& player) {
     for (COUNTRY_TYPE kingdom : war::kingdoms) {
         war::Front front{War::of(player).cities, War::of(player).fog, kingdom};
@@ -65,14 +66,14 @@ void lightHomeFires(Player& player) {
             auto fitting = home;
             std::erase_if(fitting, [&](CityId city) { return !leadsOn(city); });
             CityId city = pick(player, fitting, false);
-            if (!city) city = pick(player, home, false); // enemies lie in the fog: two fires side by side do
+            if (!city) city = pick(player, home, false); // no enemy in sight: two fires side by side
             if (!city) break;
             light(player, city);
         }
     }
 }
 
-/// One fire ends and another begins. At a border the city falls every third time.
+/// Ends a fire. At a border a new one starts, and one time in three the city falls.
 void moveFire(Player& player, War& war) {
     constexpr int cityHasFallen = 24; ///< a row of `announcement`
     CityId over = pick(player, openCities(player, [](CityId) { return true; }), true);
@@ -94,14 +95,14 @@ void moveFire(Player& player, War& war) {
 
 CityId campOf(COUNTRY_TYPE kingdom) { return GetAroundLinkCity(GetMainCityByCountry(kingdom)).at(0); }
 
-/// One of them moves on. Now and then one goes home, and another comes.
+/// Moves an army to the next city. Now and then it leaves the map and a new one appears.
 void moveArmy(Player& player, War& war, Count step) {
     if (war.armies.empty()) return;
     ExpeditionEvent& army = war.armies[step % war.armies.size()];
     if (step % 20 == 0) {
         player.push(MS_C_BS_EXPEDITION_DELETE, army.Grid);
         army = {player.newGrid(), army.Index, campOf(war::kingdoms[step / 20 % 3])};
-        if (war.told) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
+        if (war.sentToClient) player.push(MS_C_BS_EXPEDITION_DATA, std::vector{army});
         return;
     }
     auto roads = GetAroundLinkCity(army.CityID);
@@ -109,7 +110,7 @@ void moveArmy(Player& player, War& war, Count step) {
     player.push(MS_C_BS_EXPEDITION_MOVE, army.Grid, army.CityID);
 }
 
-/// A free town can only be taken after those around it that belong to others.
+/// Locks a free town: those around it that belong to others have to be taken first.
 void lockOne(War& war, const war::Front& front) {
     for (const war::CityRoadNode& town : war::cities()) {
         WarCity& centre = *war.cities.find(town.CurNode);
@@ -128,7 +129,7 @@ void begin(Player& player, War& war) {
     for (TableRow row : table("countrycity").rows())
         if (WarCity* city = war.cities.find(row.id<CityId>("CityID")))
             city->Country = row.id<COUNTRY_TYPE>("InitialCoun");
-    // The last three regions are taken up by one garrison after the other.
+    // In `misty`, each of the last three regions has ten garrisons in a row. This is the first.
     for (int i = 0; i < int(fogRegions); ++i) {
         int row = i < 39 ? i + 1 : 40 + 10 * (i - 39);
         war.fog[i] = {row, table("misty").getDataById(row).number("ArmyNum"), 100};
@@ -137,7 +138,7 @@ void begin(Player& player, War& war) {
     for (int i = 0; i < 3; ++i) {
         COUNTRY_TYPE country = war::kingdoms[i];
         war.countries[i] = {country, 2 + i % 2};
-        // The first city that the lord wins lets his kingdom rise.
+        // One conquered city is enough for a kingdom's next level.
         war.countries[i].Exp = country::GetLevelUpMax(war.countries[i]) - 10 * (i + 2);
         if (TableRow army = table("expendition").first("CountryID", country))
             war.armies.push_back({player.newGrid(), army.id<int>(), campOf(country)});
@@ -192,7 +193,7 @@ void changeCity(Player& player, CityId id, COUNTRY_TYPE owner, COUNTRYWAR_CITY_S
     if (taken) city->LockState = false;
     tell(id, *city);
     if (!taken) return;
-    // The centre of a lock is free when all around it have fallen.
+    // The centre of a lock opens when all cities around it have been taken.
     for (CityId centre : war::GetAroundLinkCity(id)) {
         auto around = war::GetAroundLinkCity(centre);
         auto locked = [&](CityId one) { return war.cities.GetCityLockByState2(one); };

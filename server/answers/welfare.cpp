@@ -1,4 +1,4 @@
-// The divine tree, the mess hall and the charity.
+// The legion's welfare: the divine tree, the mess hall and donations.
 #include "game/Network/packet/welfare.h"
 
 #include <algorithm>
@@ -18,10 +18,10 @@ namespace {
 struct Welfare {
     static constexpr auto name = "welfare";
     Count planted = 0; ///< when the tree began to grow
-    Count day = 0;     ///< the others begin anew every day
-    int meal = 0;      ///< the table
+    Count day = 0;     ///< the day for which the members below hold
+    int meal = 0;      ///< the table at which the lord has eaten, or 0
     std::array<Count, legion::bestTier> donations{};
-    Count forgiven = 0; ///< donations that were bought back
+    Count forgiven = 0; ///< donations that no longer count, because the lord paid to donate again
 
     static Welfare& of(Player& player) {
         auto& welfare = player.kept<Welfare>();
@@ -44,12 +44,12 @@ namespace {
 
 WelfareRecord tree(Player& player, const Legion& legion) {
     auto effect = [&](int value) { return legion.effect(E_SCIENCE_TYPE_CORPS_TREE, value); };
-    // There is a reward for each level; the technology names that of the first.
+    // There is a reward for each level; the technology gives the one for level 1.
     RewardId reward(effect(5) + legion.level(E_SCIENCE_TYPE_CORPS_TREE) - 1);
     WelfareRecord state{E_SCIENCE_TYPE_CORPS_TREE, effect(2), effect(3), effect(1), effect(4), 0, reward};
     Count step = std::max<Count>(1, state.nIntervalTime * 60);
     Count grown = player.clock.now() - Welfare::of(player).planted;
-    // The client counts whole steps until it is ripe, so the first one brings what would be left over.
+    // The client assumes that the tree ripens in whole steps, so the first step also brings the remainder.
     Count spare = grown < step ? 0 : state.nMaxLimite % std::max<Count>(1, state.nMoneyCount);
     state.nCurCount = std::min(state.nMaxLimite, spare + grown / step * state.nMoneyCount);
     state.nNextTime = state.nCurCount < state.nMaxLimite ? step - grown % step : 0;
@@ -72,7 +72,7 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
     }
 }
 
-/// Takes the price of a table or tier from 1 to 3 and gives what it brings. Answers 0, or the code of the
+/// Takes the price of a table or tier, from 1 to 3, and gives its reward. Returns 0 or the code of the
 /// refusal.
 int take(Player& player, const Legion& legion, Science_Type building, int tier) {
     if (player.main.vip < legion::GetVIPLimit(building, tier)) return 1010;
@@ -124,7 +124,7 @@ static const Feature feature([](Answers& answers) {
         return reply(tier, welfare.donated());
     });
 
-    // A new day, while he may be standing in front of the tables.
+    // The client may show the tables at midnight.
     answers.eachSecond([](Player& player) {
         Count known = player.kept<Welfare>().day;
         const Legion& legion = Legion::of(player);

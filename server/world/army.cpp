@@ -1,6 +1,6 @@
-// A general has the values of his row, grown by his level and multiplied by his talent. Then come the bonuses
-// of pills, destiny stars, relations, specialities and equipment: numbers are added, fractions raise what was
-// there before.
+// A general starts with the values of his row, raised by his level and multiplied by his talent. Then he gets
+// bonuses for pills, destiny stars, relations, specialities and equipment: first the percentages, then the
+// fixed numbers.
 #include "server/world/army.h"
 
 #include <algorithm>
@@ -21,7 +21,7 @@
 
 namespace {
 
-/// Bonuses by the kinds of attributes that the tables know.
+/// Sums up bonuses by attribute.
 class Bonuses {
 public:
     /// A row of `attribute`.
@@ -41,7 +41,7 @@ private:
     std::array<double, 16> added{}, raised{};
 };
 
-/// Takes a general back to what his row makes him at his level. What he has been through stays.
+/// Resets a general to the values of his row at his level, but keeps his training.
 void grow(GeneralRecord& general) {
     Fighter plain = fight::generalAt(general.ItemID, std::max(1, general.Lv));
     plain.MainStay = general.MainStay;
@@ -68,7 +68,7 @@ void addRelations(Bonuses& bonuses, const Player& player, Grid general) {
         if (relation.State != generals::RelationState::NotActivted) bonuses.add(relation.attribute);
 }
 
-/// Those of the job in use.
+/// Only the job in use counts.
 void addSpecialities(Bonuses& bonuses, Player& player) {
     for (ZhuanJing& job : jobsOf(player))
         for (int number = 1; job.GeneralID == player.main.JobGeneralID && number <= generals::SPECIAL_COUNT;
@@ -116,13 +116,13 @@ void solidifyRelations(Player& player) {
 void muster(Player& player) {
     for (GeneralRecord& general : player.generals) {
         if (general.MainStay) general.Lv = player.main.level;
-        // No page trains a guardian: he keeps up with his lord.
+        // Guardians cannot be trained: they keep up with the lord's level.
         if (generals::GetGeneralType(general.ItemID) == GeneralType::HuFa)
             general.Lv = std::max(general.Lv, player.main.level);
     }
     openPositions(player);
     Count all = 0;
-    // What he wears counts for the whole team.
+    // The guardian's equipment counts for the whole team.
     Grid guardian = player.matrix.GetGeneralGrid(equipment::guardianPosition);
     for (GeneralRecord& general : player.generals) {
         grow(general);

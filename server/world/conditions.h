@@ -1,9 +1,9 @@
-// Rules of the design tables that depend on who the lord is.
+// Rules of the design tables that depend on the lord.
 #pragma once
 
 #include "server/player.h"
 
-/// Whether a condition of `condition` holds for the lord; 0 always does, an unknown one never.
-bool holds(Player& player, Count condition);
-/// What a mission is worth to him: a group of `orderrew` gives more to lords of a higher level.
+/// Whether the lord meets a condition of `condition`: 0 always, an unknown one never.
+bool meets(Player& player, Count condition);
+/// The lord's reward from a group of `orderrew`, which gives more at higher levels.
 RewardId rewardOf(Player& player, Count group);

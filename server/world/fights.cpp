@@ -1,4 +1,4 @@
-// The record is built from the very reply that the client gets, only without a decision yet.
+// The battle is set up from the same reply that the client gets, but still without a result.
 #include "server/world/fights.h"
 
 #include <cmath>

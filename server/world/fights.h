@@ -1,14 +1,13 @@
-// Battles between lords. The server fights them, with the battle that the client will show them with.
+// Battles between lords. The server decides them with the same battle code that the client shows them with.
 #pragma once
 
 #include "engine/clock.h"
 #include "game/serverDB/battle.h"
 
-/// What a battle has cost each side, in percent of its life.
+/// The life that each side lost in a battle, in percent.
 struct Losses {
     Count team = 0, enemies = 0;
 };
 
-/// Fights a battle whose point, number and line-ups are filled in, and no more, and enters its winner and its
-/// rolls.
+/// Fights a battle that has only its point, number and line-ups, and adds the result and the dice rolls.
 Losses decide(ServerBattle& battle, engine::Dice& dice);

@@ -1,5 +1,4 @@
-// The main line needs no counting: whether a goal is reached shows in the lord's campaign, formation and
-// levels.
+// The main line needs no counters: the lord's campaign, formation and levels show whether a goal is reached.
 #include "server/world/goals.h"
 
 #include <algorithm>
@@ -12,7 +11,7 @@ namespace {
 
 enum Group { Campaign = 1, Force = 2, Level = 3, Tower = 4, Vip = 5 };
 
-/// A campaign goal names its point by the arguments of its go-to.
+/// The point of a campaign goal is the one to which its "go to" button leads.
 bool hasWon(Player& player, MissionId mission) {
     auto value = [&](const char* column) {
         return std::size_t(table("maintask").getDataById(mission).number(column));
@@ -30,7 +29,7 @@ bool hasWon(Player& player, MissionId mission) {
     return false;
 }
 
-/// Goals about those who stand in the formation, rows 1001 to 1012 of `task`.
+/// Goals for the formation: rows 1001 to 1012 of `task`.
 bool isForceReady(const Player& player, std::int64_t task) {
     std::vector<std::pair<const MatrixSlot*, const GeneralRecord*>> placed; // without the guardian
     const GeneralRecord* guardian = nullptr;

@@ -1,10 +1,10 @@
-// What the missions of the main line ask for.
+// The goals of main line missions.
 #pragma once
 
 #include "game/serverDB/mission.h"
 #include "server/player.h"
 
-/// The number that a row of `task` asks for.
+/// The number that a row of `task` requires.
 Count targetOf(std::int64_t task);
-/// How far the lord has come with a row of `maintask`, up to its target.
+/// The lord's progress in a row of `maintask`, at most its target.
 Count achieved(Player& player, MissionId mission);

@@ -1,4 +1,4 @@
-// What things cost and bring is read as the client reads it.
+// Prices and rewards are read from the tables by the client's own functions.
 #include "server/world/goods.h"
 
 #include "game/Main/Wujiang/GeneralLvUpData.h"
@@ -21,13 +21,13 @@ Gains price(ConsumeId id, Count before) {
     return sum;
 }
 
-/// Whether a piece may be taken as a price.
+/// Whether a piece of equipment can be used to pay.
 static bool isFree(const Player& player, const EquipRecord& piece, ItemId item, Grid workedOn) {
     return piece.TempID.value == item.value && piece.Grid != workedOn &&
            !player.matrix.IsShangZhenEquip(piece.Grid);
 }
 
-int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
+int checkPrice(Player& player, const Gains& price, Count times, Grid workedOn) {
     for (const CoinAmount& coin : price.coins) {
         const Count* purse = player.purse(coin.id);
         if (!purse || *purse < coin.count * times)
@@ -44,7 +44,7 @@ int lacks(Player& player, const Gains& price, Count times, Grid workedOn) {
 }
 
 int pay(Player& player, const Gains& price, Count times, Grid workedOn) {
-    if (int code = lacks(player, price, times, workedOn)) return code;
+    if (int code = checkPrice(player, price, times, workedOn)) return code;
     for (const CoinAmount& coin : price.coins) *player.purse(coin.id) -= coin.count * times;
     for (const ItemAmount& item : price.items) {
         Count left = item.count * times;
@@ -77,7 +77,7 @@ void give(Player& player, CoinId coin, Count count) {
     Count* purse = player.purse(coin);
     creditLegion(player, coin, count);
     if (coin == coins::countryExp || coin == coins::countryExpByLegion) creditCountry(player, count);
-    if (!purse) return; // not the lord's own: the legion's or the kingdom's
+    if (!purse) return; // belongs to the legion or the kingdom
     *purse += count;
     if (coin == coins::generalExp)
         *purse = std::min(*purse, std::max(*purse - count, generals::GetGeneralMaxExpPool(main.level)));

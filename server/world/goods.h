@@ -1,24 +1,23 @@
-// Prices, rewards and drops, as the design tables tell them.
+// Prices, rewards and drops from the design tables.
 #pragma once
 
 #include "game/serverDB/gains.h"
 #include "server/player.h"
 
-/// What a row of `consume` costs the next time, when it was paid `before` times.
+/// The price of a row of `consume` after it has been paid `before` times.
 Gains price(ConsumeId id, Count before = 0);
-/// The code of the refusal when a lord cannot pay a price so many times over, or 0. Worn equipment does not
-/// count, nor does the piece that is being worked on.
-int lacks(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
-/// Takes the price from him, all of it or nothing. Answers as above.
+/// 0 if the lord can pay a price `times` times, otherwise the code of the refusal. Equipment that is worn or
+/// being worked on cannot be used to pay.
+int checkPrice(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
+/// Takes the whole price, or nothing if anything is missing. Returns the same codes.
 int pay(Player& player, const Gains& price, Count times = 1, Grid workedOn = {});
 
-/// What a row of `pointreward` or of `lottery` holds.
+/// The contents of a row of `pointreward` or `lottery`.
 Gains reward(RewardId id, const char* table = "pointreward");
 /// Rolls a list of `itemdrop`.
 std::vector<ItemAmount> drop(engine::Dice& dice, std::int64_t list);
 
-/// Puts things where they belong: coins into the purse, generals to the others, the rest into the bags. A
-/// general whom the lord has already turns into souls.
+/// Gives the lord coins, items, equipment or generals. A general whom he already has turns into souls.
 void give(Player& player, const Gains& gains);
 void give(Player& player, CoinId coin, Count count);
 void give(Player& player, ItemId item, Count count);

@@ -1,4 +1,4 @@
-// A lord begins with the first tier of each line, and has the warrior's in use.
+// A new lord has the first tier of each line, and the warrior's job in use.
 #include "server/world/jobs.h"
 
 #include "game/Main/Wujiang/GeneralJobLogic.h"

@@ -1,8 +1,8 @@
-// The jobs of a lord: one a line, the tier that he has reached.
+// The lord's jobs: one for each line of jobs, at the tier that he has reached.
 #pragma once
 
 #include "server/player.h"
 
 std::vector<ZhuanJing>& jobsOf(Player& player);
-/// nullptr when the lord has no such job.
+/// nullptr if the lord does not have this job.
 ZhuanJing* findJob(Player& player, GeneralId job);

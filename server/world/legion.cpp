@@ -1,4 +1,4 @@
-// Legions come with members and a history, so that every list has something to show.
+// Legions start with members and some history, so that no list is empty.
 #include "server/world/legion.h"
 
 #include <algorithm>
@@ -25,14 +25,14 @@ constexpr const char* briefs[] = {
 constexpr std::int64_t firstId = 100;
 
 CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count now) {
-    // They were last seen some hours ago, and gave what their rank lets them give.
+    // Members were last seen some hours ago. The better their rank, the more they contribute.
     Count give = 10000 / (lord.rank + 20);
     Count seen = now - lord.rank % 50 * anHour;
     return {lord.id, lord.head, lord.level, power(lord.lineUp()), position, seen, give, give * 12, lord.name};
 }
 
-/// The first of them hold the posts, from `position` on.
-void enlist(Legion& legion, int count, int position, Count firstRank, Count now) {
+/// Adds members. The first ones get the positions from `position` on, one each.
+void addMembers(Legion& legion, int count, int position, Count firstRank, Count now) {
     constexpr int givers = 5;
     for (int i = 0; i < count; ++i, position = std::min(position + 1, 4)) {
         CorpsMemberRecord one = member(otherLord(firstRank + i * 37), CorpsOfficial(position), now);
@@ -74,7 +74,7 @@ void Legion::raise(Science_Type type, int level) {
     if (type == E_SCIENCE_TYPE_CORPS_MEMBER) info.people = int(legion::GetTotalLimitNum(level));
     if (type != E_SCIENCE_TYPE_CORPS_TREE) return;
     info.level = level;
-    // Nobody researches the prison by itself.
+    // The prison is not researched: it follows the legion's level.
     sciences[E_SCIENCE_TYPE_CORPS_STORAGE - 1].m_nLevel = std::min(level, 5);
 }
 
@@ -100,7 +100,7 @@ CorpsInfoRecord otherLegion(int number) {
     info.level = std::max(1, 9 - number / 3);
     info.people = 20 * std::clamp(info.level / 2, 1, 4);
     info.needLevel = number % 4 * 10;
-    info.flag = legion::GetIconByLegio(number + 1); // the first is the veterans'
+    info.flag = legion::GetIconByLegio(number + 1); // the first icon is the veteran's
     info.country = number % 3 + 1;
     info.brief = briefs[number % std::size(briefs)];
     info.limitType = CorpsAdmission(number % 5 == 4 ? 2 : number % 2);
@@ -124,10 +124,10 @@ void foundLegion(Player& player, const std::string& name, ImageId icon) {
     legion.info.limitType = CorpsAdmission::Approval;
     legion.info.m_uCorpsMoney = 20000;
     setSciences(legion, 1);
-    legion.raise(E_SCIENCE_TYPE_CORPS_ANIMAL, 0); // the temple is the first thing to work for
+    legion.raise(E_SCIENCE_TYPE_CORPS_ANIMAL, 0); // the temple has to be researched first
     enter(player, CorpsOfficial::Leader);
     legion.note(player, CorpsEvent::Founded, player.main.name);
-    // Some have heard of it.
+    // Some lords have applied already.
     for (int i = 1; i <= 6; ++i) {
         OtherLord lord = otherLord(900 + 131 * i);
         legion.applicants.push_back({lord.id, lord.head, lord.level, lord.name, power(lord.lineUp())});
@@ -138,8 +138,8 @@ void foundGreatLegion(Player& player, const std::string& name, ImageId icon) {
     foundLegion(player, name, icon);
     Legion& legion = Legion::of(player);
     setSciences(legion, 5);
-    legion.log.front().time -= 20 * aDay; // the founding lies before all else
-    enlist(legion, 14, 1, 40, player.clock.now());
+    legion.log.front().time -= 20 * aDay; // older than all other entries
+    addMembers(legion, 14, 1, 40, player.clock.now());
     legion.info.cur_num = int(legion.members.size());
     legion.info.m_uCorpsMoney = 300'000;
 }
@@ -148,7 +148,7 @@ void joinLegion(Player& player, int number) {
     Legion& legion = Legion::of(player);
     legion = {};
     legion.info = otherLegion(number);
-    enlist(legion, legion.info.cur_num, 0, 10 * number, player.clock.now());
+    addMembers(legion, legion.info.cur_num, 0, 10 * number, player.clock.now());
     setSciences(legion, legion.info.level);
     enter(player, CorpsOfficial::Member);
     legion.note(player, CorpsEvent::Joined, player.main.name);

@@ -32,16 +32,16 @@ static void begin(Player& player, const std::string& name, int sex, ImageId head
 
     openPositions(player);
     place(player, main.JobGeneralID, 1);
-    // The client knows the lord's own general by this number.
+    // The client identifies the lord's own general by this number.
     player.generals.front().Grid = player.matrix.front().generalgrid = Grid(1);
     player.generals.front().MainStay = true;
-    // What the tutorial uses and puts on.
+    // The tutorial uses these items and puts this armour on.
     give(player, ItemId(208), 5);
     player.addEquip(EquipId(1012));
 }
 
 void makeNewLord(Player& player, const std::string& name, int sex, ImageId head, int country) {
-    constexpr int level = 2; // no general may rise above his lord, and the tutorial lets one rise
+    constexpr int level = 2; // generals cannot exceed their lord's level, and the tutorial raises one
     begin(player, name, sex, head, country, level);
     beginDay(player);
 }
@@ -49,14 +49,14 @@ void makeNewLord(Player& player, const std::string& name, int sex, ImageId head,
 void makeVeteran(Player& player, const std::string& name) {
     begin(player, name, 1, ImageId(141), 2, 60);
     MainDataRecord& main = player.main;
-    main.vip = 11; // the last of the purchases opens with it
+    main.vip = 11; // unlocks the last of the purchases
     raiseVip(player, 0);
     main.silver = 5'000'000;
     main.gold = 20'000;
     main.XingHun = main.BiWu_Prestige = main.Family_Prestige = 500'000;
     main.GeneralExpPool = generals::GetGeneralMaxExpPool(main.level) * 9 / 10;
     beginDay(player);
-    main.Guide = (1 << 15) - 1; // the tutorial is over
+    main.Guide = (1 << 15) - 1; // all stages of the tutorial are done
 
     openPositions(player);
     int position = 2;
@@ -69,7 +69,7 @@ void makeVeteran(Player& player, const std::string& name) {
     for (GeneralRecord& general : player.generals) general.Lv = 40;
     player.generals.back().Lv = 60;
 
-    // A few of everything that can lie in the bags, but not the cheats with which the tables begin.
+    // A few of every kind of item, except for the cheat items at the beginning of the tables.
     constexpr ItemId firstItem{201};
     constexpr EquipId cheatsWeapon{1010};
     for (int kind = E_BAGITEM_TYPE_DRUG; kind <= E_BAGITEM_TYPE_DANWAN; ++kind) {
@@ -85,7 +85,7 @@ void makeVeteran(Player& player, const std::string& name) {
     }
     for (ItemId material : {ItemId(219), ItemId(226)}) player.addItem(material, 200);
     for (ItemId pill(301); pill.value <= 309; ++pill.value) player.addItem(pill, 3);
-    // Boxes, keys, tokens and all that the war uses.
+    // Boxes, keys, tokens and everything that the war uses.
     for (ItemId item = firstItem; item.value <= 242; ++item.value)
         if (player.items.GetItemNumberByTempId(item) == 0) player.addItem(item, 20);
 
@@ -93,7 +93,7 @@ void makeVeteran(Player& player, const std::string& name) {
     grantMercenary(player, 3);
     postBacklog(player);
 
-    // Some floors of the tower lie behind him, and four chapters, which open the first elite battles.
+    // He has passed some floors of the tower, and four chapters, which unlocks the first elite battles.
     Progress& progress = Progress::of(player);
     for (std::size_t i = 0; i < 4 && i < progress.normal.size(); ++i)
         for (FubenPoint& point : progress.normal[i].Point) point.Stars = 3;

@@ -1,5 +1,5 @@
-// Sets are drawn from the design tables and last until the next ones come. How far others have come is up to
-// the dice; a siege that the lord wins brings them on.
+// Each set is drawn from the design tables and lasts until the next one. Missions start with random progress,
+// as if others had worked on them.
 #include "server/world/missionsets.h"
 
 #include "game/Base/times.h"
@@ -16,9 +16,9 @@
 namespace {
 
 struct TaskSet {
-    Count period = 0; ///< names the set; another number means another set
+    Count period = 0; ///< identifies the set: a new number means a new set
     MissionTasks country, personal;
-    bool rewarded = false; ///< as a whole
+    bool rewarded = false; ///< whether the reward for the whole set was claimed
 };
 
 struct Sets {
@@ -50,7 +50,7 @@ void add(Player& player, MissionTasks& list, int index, std::int64_t task) {
     list.push_back(one);
 }
 
-/// One more gets done.
+/// Completes the first open mission. Returns nullptr if there is none.
 MissionTaskRecord* finishNext(MissionTasks& list) {
     for (MissionTaskRecord& one : list)
         if (one.TaskState == NotFinished) {
@@ -66,11 +66,11 @@ MissionTaskRecord* find(MissionTasks& list, int index) {
     return found == list.end() ? nullptr : &*found;
 }
 
-/// Whom a task is directed at, by its column CondID1.
+/// Whose city a task is about (column `CondID1`).
 enum Side { AnotherKingdom = 1, OwnKingdom };
 Side sideOf(std::int64_t task) { return table("task").getDataById(task).id<Side>("CondID1"); }
 
-/// Names the enemy's city to take, or the lord's own to hold.
+/// Sets the city of a mission: an enemy's to conquer, or the lord's own to defend.
 void aim(const Player& player, MissionTaskRecord& task) {
     int country = player.main.nCountry;
     if (Side side = sideOf(task.TaskID.value); side == AnotherKingdom) {
@@ -80,7 +80,7 @@ void aim(const Player& player, MissionTaskRecord& task) {
         task.AttackType = enemy;
         task.AttackID = CityId(cities[task.TaskID.value % cities.size()].number("CityID"));
     } else if (side == OwnKingdom) {
-        // Fog covers much of each kingdom, but never the fields next to the capital.
+        // Fog covers much of each kingdom, but never the cities next to the capital.
         task.DefenseType = country;
         task.DefenseID = war::cityOfKingdom(COUNTRY_TYPE(country), 2);
     }
@@ -88,14 +88,14 @@ void aim(const Player& player, MissionTaskRecord& task) {
 
 constexpr int noon = 12, evening = 20; ///< when the three kingdoms get new missions
 
-/// The missions of the three kingdoms run until the next ones come.
+/// Seconds until the three kingdoms get new missions.
 Count kingdomsLeft(const Player& player) {
     Count now = secondsOfDay(player.clock.date());
     return (now < noon * anHour ? noon : now < evening * anHour ? evening : 24 + noon) * anHour - now;
 }
 
-/// Trials are held on Saturdays from half past two, for an hour. A veteran need not wait: for him each hour
-/// has one.
+/// Seconds left of the current trial, or 0. Trials take place on Saturdays from 14:30 to 15:30; for veterans,
+/// every hour.
 Count trialLeft(const Player& player) {
     constexpr int veteranLevel = 60;
     if (player.main.level >= veteranLevel) return anHour - secondsOfDay(player.clock.date()) % anHour;
@@ -107,7 +107,7 @@ E_WORLD_MISSION_TASK_TYPE levelUpOf(const Player& player) {
     return missions::levelUpOf(player.main.nCountry);
 }
 
-/// Whether the lord takes part in missions of this kind now.
+/// Whether the lord has missions of this kind now.
 bool takesPart(const Player& player, MissionKind kind) {
     if (!openFor(kind == Mission_Corps ? eVipFunction_25 : eVipFunction_26, player.main)) return false;
     return kind == Mission_Corps ? bool(player.main.nCorps)
@@ -121,7 +121,7 @@ void tellChange(Player& player, MissionKind kind, const MissionTaskRecord& task)
 
 Count periodOf(const Player& player, MissionKind kind) {
     if (kind != Mission_CountryWar) return today(player) * 10;
-    // The evening's missions run through the night, until noon.
+    // The evening's missions last until noon.
     engine::Date begun = player.clock.date(player.clock.now() - noon * anHour);
     return ((begun.year * 100 + begun.month) * 100 + begun.day) * 10 + (begun.hour < evening - noon ? 1 : 2);
 }
@@ -132,7 +132,8 @@ TaskSet& setOf(Player& player, MissionKind kind) {
                    : kind == Mission_Special  ? sets.level
                                               : sets.trial;
     Count period = periodOf(player, kind);
-    // Older saves name the set of the morning by its own day, not by the evening before. It stays until noon.
+    // Older saves number the set of the morning by its own day, not by the evening before. Keep such a set
+    // until noon.
     if (period < set.period && set.period == today(player) * 10) set.period = period;
     if (std::exchange(set.period, period) == period) return set;
     set.country.clear();
@@ -146,7 +147,7 @@ TaskSet& setOf(Player& player, MissionKind kind) {
             add(player, set.country, ++index, row.number(column));
         for (int i = 1; i <= 4; ++i) add(player, set.personal, ++index, row.number({"PlayerTask#", i}));
     } else {
-        // Four kinds of tasks with three grades each.
+        // There are four types of tasks, each with three grades.
         int first = kind == Mission_Special ? 3101 : 3201, grade = std::min(player.main.level / 34, 2);
         for (int i = 0; i < 4; ++i)
             add(player, i % 2 ? set.personal : set.country, ++index, first + 3 * i + grade);
@@ -169,7 +170,7 @@ RewardId rewardOfSet(const TaskSet& set) {
     return worlds.rows()[set.period % worlds.rows().size()].id<RewardId>("RewOrder");
 }
 
-/// Missions of the legion name a kingdom: the lord attacks any but his own, and defends only that.
+/// Whether a legion mission suits the lord's kingdom: he attacks only others and defends only his own.
 bool suits(const Player& player, std::int64_t task) {
     bool own = table("task").getDataById(task).number("CondID2") == player.main.nCountry;
     return sideOf(task) != (own ? AnotherKingdom : OwnKingdom);
@@ -311,12 +312,12 @@ bool hasClaimable(Player& player, MissionKind kind) {
            (kind == Mission_CountryWar && stateOf(set) == FinishedNotReceived);
 }
 
-void followKingdom(Player& player) {
+void retargetMissions(Player& player) {
     for (MissionTaskRecord& task : setOf(player, Mission_CountryWar).country) aim(player, task);
     if (player.main.nCorps) drawCorpsMissions(player);
 }
 
-void tellReleases(Player& player) {
+void pushReleases(Player& player) {
     player.kept<Sets>().trialRuns = trialLeft(player) > 0;
     setOf(player, Mission_CountryWar);
     player.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, noon, 0, evening, 0);
@@ -329,9 +330,9 @@ Count untilNewSets(const Player& player) {
     return now == noon * anHour || now == evening * anHour ? 0 : kingdomsLeft(player);
 }
 
-void renewSets(Player& player) {
+void pushNewReleases(Player& player) {
     Sets& sets = player.kept<Sets>();
     if (sets.trialRuns != (trialLeft(player) > 0) ||
         periodOf(player, Mission_CountryWar) != sets.kingdoms.period)
-        tellReleases(player);
+        pushReleases(player);
 }

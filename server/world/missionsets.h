@@ -1,28 +1,28 @@
-// Missions that the lord shares with his legion and his kingdom. Others work on them too: with every reward
-// that he draws, one more gets done.
+// Missions that the lord shares with his legion and his kingdom. The work of others is simulated: each time
+// the lord claims a reward, another mission is completed.
 #pragma once
 
 #include "game/serverDB/mission.h"
 #include "server/answers.h"
 
 CorpsMissions corpsMissions(Player& player);
-/// Draws others for those that are not done yet.
+/// Replaces all legion missions except those that can be claimed.
 Reply refreshCorpsMissions(Player& player);
-/// The lord has paid for one more that he may complete today.
+/// Lets the lord claim one more legion mission. The caller takes the payment.
 void allowCorpsMission(Player& player);
 Reply worldMissions(Player& player, E_WORLD_MISSION_TASK_TYPE type);
 
-/// Claims a mission by its index, or with 0 the reward for the whole set of the three kingdoms.
+/// Claims a mission by its index. For the three kingdoms, 0 claims the reward for the whole set.
 Reply claimTask(Player& player, MissionKind kind, int index);
-/// The first open mission of each set comes a step further.
+/// Advances the first open mission of each set by one step.
 void advanceSets(Player& player);
-/// Whether anything of this kind can be claimed, on a tab that is open to the lord.
+/// Whether the lord can claim anything of this kind. False if its tab is closed to him.
 bool hasClaimable(Player& player, MissionKind kind);
-/// Redirects missions that name a kingdom. Call it when the lord has changed sides.
-void followKingdom(Player& player);
-/// Tells which sets are out.
-void tellReleases(Player& player);
-/// The seconds until the three kingdoms get new missions; 0 when they get them now.
+/// Updates missions that name a kingdom. Call it when the lord has changed kingdoms.
+void retargetMissions(Player& player);
+/// Tells the client which sets are available.
+void pushReleases(Player& player);
+/// Seconds until the three kingdoms get new missions; 0 in the second in which they do.
 Count untilNewSets(const Player& player);
-/// Tells it when new sets have come since the last time.
-void renewSets(Player& player);
+/// Calls pushReleases() if the available sets have changed since the last call.
+void pushNewReleases(Player& player);

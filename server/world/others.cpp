@@ -1,4 +1,4 @@
-// Every lord is a row of numbers drawn from his rank.
+// Every lord is made of pseudo-random numbers that depend only on his rank.
 #include "server/world/others.h"
 
 #include <algorithm>
@@ -13,7 +13,7 @@ static constexpr std::int64_t firstId = 1'000'000;
 
 static constexpr int lowestLevel = 8, highestLevel = 100;
 
-/// Levels fall fast among the best and slowly behind them, down to those whom a beginner meets first.
+/// Levels fall quickly among the best, and slowly further down, to those whom beginners meet first.
 static int levelAt(Count rank) {
     constexpr double crowdFrom = 2000, ranksToALevel = 180;
     double place = double(std::max<Count>(1, rank));
@@ -28,7 +28,7 @@ Count rankOfLevel(int level) {
     return rank;
 }
 
-/// The numbers that make a lord.
+/// Pseudo-random numbers for the lord of a rank.
 struct Draws {
     explicit Draws(Count rank) : draw(std::uint64_t(rank) * 0x9E3779B97F4A7C15u) {}
     std::size_t operator()(std::size_t count) {
@@ -39,7 +39,7 @@ struct Draws {
     std::uint64_t draw;
 };
 
-/// It is drawn before all else.
+/// Has to be drawn first: lordNamed() draws nothing else.
 static std::string drawName(Draws& next) {
     static constexpr const char* family[] = {
         "赵", "钱", "孙", "李", "周", "吴", "郑", "王", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫"};
@@ -67,8 +67,8 @@ OtherLord otherLord(Count rank) {
         lord.generals.push_back(chosen->id<GeneralId>());
         generals.erase(chosen);
     }
-    // Everybody makes for the first who lives: with an archer in front the sides would wade through each
-    // other.
+    // All fighters walk towards the first living enemy. With an archer in front, the sides would walk through
+    // each other.
     std::ranges::stable_sort(lord.generals, {}, [](GeneralId general) {
         return table("general").getDataById(general).number("dis");
     });

@@ -1,5 +1,5 @@
-// The other lords of this world, as far as anybody meets them: in the contest, in rankings, as rivals to
-// plunder. They are worked out from their place in the contest, always in the same way.
+// The other lords of this world, whom the player meets in the contest, in rankings and when plundering. Each
+// is computed from his rank in the contest, always with the same result.
 #pragma once
 
 #include <string>
@@ -15,17 +15,17 @@ struct OtherLord {
     std::string corps;
     int level = 0;
     ImageId head;
-    std::vector<GeneralId> generals; ///< positions 1 to 5 and the guardian
+    std::vector<GeneralId> generals; ///< for positions 1 to 5, then the guardian
 
-    /// His team as it fights and is shown. Positions that his level has not opened are empty.
+    /// His team in battles and lists. Positions that his level has not unlocked are empty.
     LineUp lineUp() const;
 };
 
-/// The lord at a place of the contest, from 1.
+/// The lord with this rank in the contest, from 1.
 OtherLord otherLord(Count rank);
-/// The same by his id; nobody for an id that is none of theirs.
+/// The lord with this id, or an empty record.
 OtherLord otherLord(PlayerId id);
-/// The first who has this name, or nobody.
+/// The best-ranked lord of this name, or an empty record.
 OtherLord lordNamed(std::string_view name);
-/// The first place at which lords have no more than this level.
+/// The best rank whose lord has at most this level.
 Count rankOfLevel(int level);

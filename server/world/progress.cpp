@@ -1,4 +1,4 @@
-// Progress is kept as it is sent. Days begin when the lord comes back.
+// Progress is stored in the form in which it is sent.
 #include "server/world/progress.h"
 
 #include <algorithm>
@@ -21,7 +21,8 @@ struct Today {
 template <>
 inline constexpr auto wire<Today> = std::tuple{&Today::day};
 
-/// The scenes of a kind in the order of the table, each with all its points and what was won there.
+/// Puts the scenes of a type in the table's order and adds missing scenes and points. What the lord has won
+/// is kept.
 template <class Scene>
 static void followTable(std::vector<Scene>& scenes, DungeonsType type) {
     auto next = scenes.begin();

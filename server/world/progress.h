@@ -1,4 +1,4 @@
-// How far a lord has come in the campaign and the tower, and what is left of his day.
+// The lord's progress in the campaign and the tower, and the attempts and purchases left today.
 #pragma once
 
 #include "game/serverDB/dungeon.h"
@@ -10,34 +10,36 @@ struct Progress {
     Count eliteFought = 0;
     std::vector<ActivityScene> activity;
     TowerRecord tower;
-    bool followsTable = false; ///< not saved: the next start may bring more scenes and points
+    /// Whether the tables were checked for new scenes and points. Not saved, so that each start checks again.
+    bool followsTable = false;
 
-    /// The lord's progress. Scenes and points that a new lord or an old save lacks are added.
+    /// The lord's progress, with all scenes and points of the tables, even if his save is older.
     static Progress& of(Player& player);
-    /// One of its points; both are nothing when there is none.
+    /// A point and its scene. Both are nullptr if they do not exist.
     std::pair<FubenSceneRecord*, FubenPoint*> find(SceneId scene, PointIndex point);
 };
 template <>
 inline constexpr auto wire<Progress> = std::tuple{
     &Progress::normal, &Progress::elite, &Progress::eliteFought, &Progress::activity, &Progress::tower};
 
-/// The progress of a copy type as the client is told it.
+/// The reply that describes the lord's progress in a type of dungeon.
 Reply progressReply(Player& player, DungeonsType type);
-/// Tells it unasked.
+/// Pushes the same to the client.
 void pushProgress(Player& player, DungeonsType type);
 
-/// Ends an automatic climb whose time is over.
+/// Ends an automatic climb if its time is up.
 void settleClimb(Player& player);
 
-/// The lord's purchases of a row of `vipfunction` that are left today, or nullptr for what is counted
-/// elsewhere.
+/// How often the lord may still buy a row of `vipfunction` today; nullptr if that is not counted here.
 Count* purchasesLeft(Player& player, int function);
-/// Allows more of those that are counted at each point of the campaign.
+/// Adds purchases of attempts at every point of the campaign: each point counts its own.
 void allowPointPurchases(Player& player, Count more);
-/// How many his VIP level allows a day.
+/// How often the lord's VIP level allows buying a row of `vipfunction` per day.
 Count purchasesAllowed(const Player& player, int function);
-/// The lord's day as a number, such as 20260131, and the seconds until the next one.
+/// The date as a number, such as 20260131.
 Count today(const Player& player);
+/// Seconds until midnight.
 Count untilTomorrow(const Player& player);
-/// Gives the lord all attempts, purchases and free draws of a day back, when a new one has begun.
+/// Once a day, renews the lord's attempts, purchases and free draws. Also updates the seconds until the next
+/// free draw.
 void beginDay(Player& player);

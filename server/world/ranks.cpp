@@ -1,5 +1,5 @@
-// The slots stand in two rows by turns. Within a row a man needs his whole breadth; the other row fills the
-// gaps.
+// Slots alternate between two rows. Fighters in the same row need a full `rankDepth` between them; those of
+// the other row stand in the gaps.
 #include "server/world/ranks.h"
 
 #include <cmath>

@@ -1,9 +1,9 @@
-// In a battle all fighters of a side walk up to the same enemy until he is in reach, so those with the same
-// reach would end on one spot. A line-up is therefore sent in ranks: each rank has a longer reach than the
-// one in front. The monsters' `dis` is written the same way, slot by slot.
+// In a battle all fighters of a side walk towards the same enemy until they reach him. With the same reach
+// they would stop at the same spot. Line-ups are therefore sent in ranks, each with a longer reach than the
+// rank in front. The monsters' column `dis` follows the same pattern.
 #pragma once
 
 #include "game/serverDB/battle.h"
 
-/// Lengthens each fighter's reach until no comrade of an earlier slot stops where he does.
+/// Increases each fighter's reach until he stops clear of everybody in the slots before his.
 void formRanks(LineUp& side);

@@ -1,4 +1,4 @@
-// Only the moment is kept from which the next point is counted.
+// Only the moment from which the next point is counted is saved.
 #include "server/world/rest.h"
 
 #include <algorithm>
@@ -14,7 +14,7 @@ void refill(Count& points, Count cap, Count& since, Count now) {
     if (since == 0 || since > now) since = now;
     Count due = (now - since) / restForAPoint;
     if (points < cap) points = std::min(cap, points + due);
-    // Time that he spent at his cap is not saved up.
+    // Time at the cap does not count towards the next point.
     since = points < cap ? since + due * restForAPoint : now;
 }
 

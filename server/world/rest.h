@@ -1,10 +1,10 @@
-// Stamina and endurance come back with time, whether the lord is there or not.
+// Stamina and endurance recover with time, even while the lord is offline.
 #pragma once
 
 #include "server/player.h"
 
-/// Seconds for a point.
+/// Seconds per point.
 inline constexpr Count restForAPoint = 5 * 60;
 
-/// Gives the lord the points that are due, up to his caps.
+/// Adds the points that are due, up to the lord's caps.
 void recover(Player& player);

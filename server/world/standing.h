@@ -1,4 +1,4 @@
-// A lord's place in the ranked contest.
+// A lord's rank in the contest.
 #pragma once
 
 #include "server/player.h"
@@ -9,7 +9,7 @@ struct Standing {
     Count best = 0;
     Count pauseUntil = 0; ///< no challenge before this moment
 
-    /// A new lord begins far behind.
+    /// New lords start with a low rank.
     static Standing& of(Player& player) {
         auto& standing = player.kept<Standing>();
         if (standing.rank == 0) standing.rank = standing.best = 10500;
