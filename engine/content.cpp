@@ -1,4 +1,4 @@
-// Reads the index of what was painted and finds files in the folders of the game.
+// Reads the content index and finds files in the content folders.
 #include "engine/content.h"
 
 #include "engine/files.h"

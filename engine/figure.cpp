@@ -1,5 +1,5 @@
-// Figures: a sheet with painted parts, the bones on which they hang, and the time of the movement that bends
-// them.
+// Figures: painted parts on a sheet, the bones that carry them, and the current movement, which moves the
+// bones.
 #include "engine/figure.h"
 
 #include <set>
@@ -17,22 +17,22 @@ namespace engine {
 
 namespace {
 
-constexpr double flowing = .12; // seconds from one movement's pose into the next one's
+constexpr double flowing = .12; // seconds of blending from one movement to the next
 
-/// One figure of ours: painted parts on the bones of a rig.
+/// One of our own figures: painted parts that are attached to the bones of a rig.
 struct Doll {
     struct Part {
         std::size_t bone;
         Rect area;  ///< on the sheet, in units, y downwards
-        Vec corner; ///< the lower left one, from the bone
+        Vec corner; ///< lower left corner of the part, relative to the bone
     };
     std::shared_ptr<const Rig> rig;
     std::vector<Part> parts; ///< from back to front
-    float size = 1;          ///< units a drawing unit
+    float size = 1;          ///< units per unit of the rig
     Picture sheet;
 };
 
-/// What the game calls a skeleton: movements under its own names, each played by one of our figures.
+/// The movements of a figure, under the game's names. Each can be played by a different doll.
 struct Skeleton {
     struct Course {
         std::string name;
@@ -40,7 +40,7 @@ struct Skeleton {
         const Rig::Movement* movement;
         bool loops;
     };
-    std::shared_ptr<const Doll> doll; ///< what stands there before the first movement
+    std::shared_ptr<const Doll> doll; ///< shown before the first movement
     std::vector<Course> courses;
 };
 
@@ -63,7 +63,7 @@ struct Figures::Inside {
         rigs.clear();
     });
 
-    /// One line in the log for each thing that is missing.
+    /// Logs each missing thing only once.
     void miss(const std::string& what) {
         if (told.insert(what).second) log("figure: {}", what);
     }
@@ -173,15 +173,16 @@ struct Figure::Inside {
     std::shared_ptr<const Skeleton> skeleton;
     const Doll* doll = nullptr;
     const Skeleton::Course* course = nullptr;
-    std::optional<std::string> missed; ///< a movement that there is not, but whose end is awaited
+    /// A missing movement that play() was asked for. Its end is reported in the next frame.
+    std::optional<std::string> missed;
 
     double time = 0;
-    std::size_t next = 0; ///< event
-    bool still = true;    ///< nothing plays
-    int played = 0;       ///< movements so far: handlers may start another one
-    Pose from;            ///< out of which the present movement flows
-    double flow = 0;      ///< seconds left of that
-    bool seen = false;    ///< the present pose was to be seen
+    std::size_t next = 0; ///< index of the next event
+    bool still = true;    ///< whether no movement is playing
+    int played = 0;       ///< number of movements started, which shows that a callback started another
+    Pose from;            ///< pose that the movement blends in from; empty: no blending
+    double flow = 0;      ///< seconds of blending left
+    bool seen = false;    ///< whether the last frame showed the current movement
 
     Look look = Look::Normal;
     Picture shown;
@@ -189,17 +190,17 @@ struct Figure::Inside {
     struct Hung {
         Handle<Node> node;
         std::string bone;
-        Vec place; ///< of the bone when the node was last moved
+        Vec place; ///< position of the bone when the node was last moved
     };
     std::vector<Hung> hung;
 
     struct Bone {
         Transform place;
         float alpha;
-        int fader; ///< the lowest bone that fades it, maybe itself; -1: none
+        int fader; ///< the fading bone nearest to the root, maybe itself; -1: none
     };
-    std::vector<Bone> bones; ///< in the present pose, made when somebody asks
-    bool bent = false;
+    std::vector<Bone> bones; ///< in the current pose; updated by bend()
+    bool bent = false;       ///< whether `bones` is up to date
 
     void wear(const Doll* player) {
         if (player == doll) return;
@@ -229,13 +230,13 @@ struct Figure::Inside {
         still = seen = bent = false;
     }
 
-    /// To a frame at once, without flowing.
+    /// Jumps to a frame without blending.
     void jump(int frame) {
         from.clear();
         go(frame / frameRate);
     }
 
-    /// Holds until any figure is asked for its pose.
+    /// All figures share the returned pose: it is valid until the next call.
     const Pose& pose() const {
         static Pose pose;
         doll->rig->pose(course ? course->movement : nullptr, time, pose);
@@ -273,7 +274,7 @@ struct Figure::Inside {
         return bones;
     }
 
-    /// What drawing it is about to read.
+    /// Passes the memory that drawing is about to read.
     void tell(Trail& trail) const {
         trail.pass(doll->parts);
         trail.pass(bones);
@@ -290,7 +291,7 @@ struct Figure::Inside {
         return Vec{bone.x, bone.y};
     }
 
-    /// What parts cover.
+    /// The bounding box of some parts.
     Rect around(std::span<const Doll::Part> parts) {
         Rect result;
         auto& bones = bend();
@@ -302,7 +303,7 @@ struct Figure::Inside {
         return result;
     }
 
-    /// `more` makes up for what fades them all together.
+    /// `more` is added to the alpha of each part, to undo the fading that applies to all of them.
     void draw(Canvas& canvas, std::span<const Doll::Part> parts, float more, const Transform& at = {}) const {
         for (auto& part : parts) {
             auto& bone = bones[part.bone];
@@ -316,7 +317,7 @@ struct Figure::Inside {
         }
     }
 
-    /// Moves what hangs on bones along with them.
+    /// Moves the attached nodes along with their bones.
     void carry(const Node& self) {
         std::erase_if(hung, [&](auto& one) { return !one.node || one.node->parent() != &self; });
         for (auto& one : hung) {
@@ -338,7 +339,7 @@ Figure::Figure(const Figure& other)
       onMovement(other.onMovement),
       onFrame(other.onFrame),
       inside(std::make_unique<Inside>(*other.inside)) {
-    // Copied children stand in the same order.
+    // Attached nodes must refer to the cloned children, which have the same order.
     for (auto& one : inside->hung)
         for (std::size_t i = 0; i < children().size(); ++i)
             if (other.children()[i].get() == one.node.get()) {
@@ -352,7 +353,7 @@ Figure::~Figure() = default;
 
 void Figure::setFigure(std::string_view name) {
     auto& in = *inside;
-    auto before = in.skeleton; // keeps the present movement's name
+    auto before = in.skeleton; // keeps the current doll alive for wear()
     std::string playing = movement();
     in.skeleton = Stage::current().figures.inside->skeleton(name);
     in.bent = false;
@@ -422,7 +423,7 @@ void Figure::frame(double seconds) {
         in.bent = false;
     }
     if (in.still) return in.carry(*this);
-    // Whatever a handler does, this frame is over for the movement that called it.
+    // If a callback starts another movement or removes the figure, the rest of this frame is skipped.
     auto skeleton = in.skeleton;
     auto& course = *in.course;
     auto goesOn = [&, played = in.played] {
@@ -493,7 +494,7 @@ void Figure::draw(Canvas& canvas) {
     std::optional<Canvas::Scope> together;
     if (canvas.fading() && parts.size() > 1) together.emplace(canvas.together(area()));
     while (!parts.empty()) {
-        // Neighbouring parts that the same bone fades are drawn together, so that no limb shows through
+        // Successive parts that the same bone fades are drawn as one picture, so that no limb shows through
         // another.
         int fader = bones[parts.front().bone].fader;
         auto other = [&](auto& part) { return bones[part.bone].fader != fader; };

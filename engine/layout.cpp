@@ -1,4 +1,4 @@
-// Builds nodes from what a layout file says, and plays its timelines.
+// Builds the nodes that a layout file describes, and plays its timelines.
 #include "engine/layout.h"
 
 #include "engine/blueprint.h"
@@ -18,7 +18,7 @@ using Kind = Blueprint::Kind;
 using Word = Blueprint::Word;
 
 constexpr Colour outlineColour{41, 22, 10};
-constexpr float outlineWidth = .065f; ///< of a text's size
+constexpr float outlineWidth = .065f; ///< as a multiple of the font size
 
 float along(const Blueprint::Length& length, float from, float whole) {
     return length.part < 0 ? length.units : from + whole * length.part + length.units;
@@ -29,7 +29,7 @@ std::string_view textOf(const Blueprint& plan, Word word) {
     return found ? std::string_view(found->text) : std::string_view();
 }
 
-/// The look of a text, as far as the words change it.
+/// Applies the words for texts to a style.
 TextStyle styleOf(const Blueprint& plan, TextStyle style) {
     style.outline = outlineColour;
     for (auto& one : plan.settings) {
@@ -44,7 +44,7 @@ TextStyle styleOf(const Blueprint& plan, TextStyle style) {
     return style;
 }
 
-/// The size that the words give; a side that they do not name is 0.
+/// The size given by w= and h=; 0 for a side that is not given.
 Size sizeOf(const Blueprint& plan, const Rect& parent) {
     auto side = [&](Word word, float whole) {
         auto found = plan.find(word);
@@ -55,7 +55,7 @@ Size sizeOf(const Blueprint& plan, const Rect& parent) {
 
 void resize(Sprite& sprite, Size wanted) {
     if (wanted == Size{}) return;
-    // One side alone keeps a picture's proportions; a nine-slice keeps the other side.
+    // If only one side is given, a picture keeps its proportions, and a nine-slice keeps its own other side.
     Size own = sprite.size;
     bool stretches = sprite.slice != Insets{} || own.width <= 0 || own.height <= 0;
     if (wanted.width <= 0) wanted.width = stretches ? own.width : own.width * wanted.height / own.height;
@@ -72,7 +72,7 @@ std::unique_ptr<T> sprite(const Blueprint& plan, const Rect& parent, auto dress)
     return made;
 }
 
-/// A list's picture=: it fills what the rows leave free, unless that is little.
+/// The picture= of a list: it fills the free space below the rows, if there is enough.
 class BelowRows : public Node {
 public:
     explicit BelowRows(std::string_view picture) : picture(Stage::current().pictures.find(picture)) {}
@@ -89,7 +89,7 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<BelowRows>(*this); }
 
 private:
-    static constexpr float least = .35f; ///< share of the list
+    static constexpr float least = .35f; ///< smallest free part of the list's height that shows the picture
     Picture picture;
 };
 
@@ -200,7 +200,7 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             return made;
         }
         case Kind::Layout: {
-            // A file that leads back to itself would never end.
+            // A layout that contains itself would never end.
             static int inside = 0;
             if (inside >= 8) {
                 log("layouts: {} contains itself", text(Word::Picture));
@@ -215,7 +215,7 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
     return std::make_unique<Node>();
 }
 
-/// The words that hold for every node.
+/// Applies the words that all kinds of nodes have in common.
 void dress(Node& node, const Blueprint& plan) {
     if (!plan.name.empty()) node.name = plan.name;
     if (plan.tag >= 0) node.tag = plan.tag;
@@ -255,7 +255,7 @@ void dress(Node& node, const Blueprint& plan) {
             case Word::Fixed:
                 if (sprite) sprite->fixed = true;
                 break;
-            default: break; // words of some kinds
+            default: break; // words of single kinds, which make() applies
         }
     }
 }
@@ -286,7 +286,7 @@ Node* goal(Node& root, const Blueprint& who) {
     return nullptr;
 }
 
-/// What a node becomes in so many seconds.
+/// The action that changes a node to its new state within `seconds`.
 Action becoming(const Blueprint& goal, const Node& node, double seconds) {
     std::string_view name = textOf(goal, Word::Ease);
     Ease ease = name == "in"     ? easeIn
@@ -310,7 +310,7 @@ Action becoming(const Blueprint& goal, const Node& node, double seconds) {
     return together(std::move(all));
 }
 
-/// Under this tag run the actions of a timeline.
+/// The tag of all actions that belong to a timeline.
 int tagOf(const LayoutFile& file, std::string_view timeline) {
     return -2000 - int(std::distance(file.timelines.begin(), file.timelines.find(timeline)));
 }
@@ -354,7 +354,7 @@ bool Layout::play(std::string_view name, std::function<void()> done) {
         auto one = std::find_if(all.begin(), all.end(), [&](auto& known) { return known.first == node; });
         if (one == all.end()) one = all.insert(one, {node, {wait(timeline.length)}});
         Action change = becoming(step.goal, *node, step.to - step.from);
-        // Actions begin with the next frame, and this one would still show the node as it was.
+        // Actions begin with the next frame. Without this, the current frame would still show the old state.
         if (step.to <= 0) change.begin(*node)->go({node}, 0);
         one->second.push_back(sequence(wait(step.from), std::move(change)));
     }

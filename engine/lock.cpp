@@ -1,5 +1,5 @@
-// The lock lies on the folder itself. A folder that cannot be made is held by nobody: whoever writes into it
-// will hear of that.
+// The lock is on the folder itself. A folder that cannot be created counts as not taken: writing files into
+// it will then report the error.
 #include "engine/lock.h"
 
 #include <fcntl.h>

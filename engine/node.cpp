@@ -1,4 +1,4 @@
-// The tree of nodes: who hangs on whom, what enters and leaves the stage, and what goes for good.
+// The tree of nodes: parents and children, entering and leaving the running scene, and removal.
 #include "engine/node.h"
 
 #include <algorithm>
@@ -37,7 +37,7 @@ Node::~Node() {
     if (life) *life = nullptr;
 }
 
-/// Ends all that runs here; callbacks that are under way see it.
+/// Ends everything that runs on this node. An action that is just calling back notices it by its null `node`.
 void Node::forget() {
     for (auto& run : runs) run->node = nullptr;
     runs.clear();
@@ -83,7 +83,7 @@ std::unique_ptr<Node> Node::detach() {
 
 void Node::remove() {
     if (!above) return;
-    // Taken into the stage's hands first: an event's handler may do anything with what it can still reach.
+    // Moves the node to the stage first, because event handlers may remove or change anything they can reach.
     auto self = cut();
     Node& node = *self;
     Stage::current().drop(std::move(self));
@@ -94,7 +94,7 @@ void Node::remove() {
     node.end();
 }
 
-/// The end of a tree whose memory waits for the end of the frame.
+/// Ends a removed tree, whose memory is freed at the end of the frame.
 void Node::end() {
     tell({SceneEvent::Cleanup});
     removed = true;
@@ -146,7 +146,8 @@ Actions::State Node::state() const {
     return !live ? OffStage : halted || haltedFromAbove ? Halted : Going;
 }
 
-/// Tells the whole tree, one event after the other. Whoever goes away meanwhile hears no more.
+/// Sends the events to the whole tree, one event after the other. Nodes that are removed meanwhile get no
+/// more.
 void Node::tell(std::initializer_list<SceneEvent> events) {
     std::vector<Handle<Node>> tree;
     auto gather = [&](auto& gather, Node& node) -> void {
