@@ -28,7 +28,7 @@ inline float easeInOut(float t) { return t * t * (3 - 2 * t); }
 /// Overshoots the target a little and comes back.
 inline float easeBack(float t) { return 1 + (t - 1) * (t - 1) * (2.7f * (t - 1) + 1.7f); }
 
-/// A running action. `node` becomes null when the action ends or is stopped, even by its own callback.
+/// A running action. `node` becomes null when it ends or is stopped, which its own callback may do.
 struct Running {
     Node* node = nullptr;
     int tag = -1;
@@ -51,7 +51,7 @@ private:
     std::shared_ptr<const Start> start;
 };
 
-// Position, size and look. Functions with "By" are relative to the node's state when the action begins.
+// Position, size and look. moveBy, jumpBy and rotateBy are relative to the state when the action begins.
 Action moveTo(double seconds, Vec place, Ease ease = linear);
 Action moveBy(double seconds, Vec way, Ease ease = linear);
 /// A cubic Bézier curve. All points are in the parent's coordinates.

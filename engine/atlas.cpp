@@ -51,7 +51,7 @@ void Atlas::give(int x, int y, int w) {
         (span - 1)->width += span->width;
         free.erase(span);
     }
-    // Merges empty neighbouring shelves, so that higher areas fit, and removes an empty last shelf.
+    // Merges empty neighbouring shelves, so that taller areas fit, and removes an empty last shelf.
     auto empty = [&](const Shelf& one) { return one.free.size() == 1 && one.free[0].width == width; };
     for (std::size_t i = 0; i + 1 < shelves.size();)
         if (empty(shelves[i]) && empty(shelves[i + 1])) {

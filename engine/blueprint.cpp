@@ -1,4 +1,4 @@
-// Turns the lines of layout files into blueprints, and replaces the words that the kit defines. Errors in a
+// Turns the lines of layout files into blueprints, and replaces the words that kit.txt defines. Errors in a
 // line are logged; the rest of the file is still used.
 #include "engine/blueprint.h"
 

@@ -34,7 +34,7 @@ struct Blueprint {
     };
     struct Setting {
         Word word;
-        Vec pair; ///< for words that take one number: x
+        Vec pair; ///< a single number is stored in x
         Length length;
         Colour colour;
         std::string text;
@@ -77,8 +77,7 @@ public:
     explicit LayoutFiles(const Content& content);
     ~LayoutFiles();
 
-    /// Finds a layout by name or by the game's own path. Returns null and logs an error if the file is
-    /// missing.
+    /// Finds a layout by name or path. Returns null and logs an error if the file is missing.
     std::shared_ptr<const LayoutFile> read(std::string_view name);
 
 private:

@@ -1,6 +1,6 @@
 // What nodes draw on. A node draws in its own coordinates, the ones in which its children are placed; the
-// position, rotation, opacity and tint of all its ancestors are already applied. Successive drawings from the
-// same texture take a single call to the graphics driver.
+// position, rotation, opacity and tint of all its ancestors are already applied. Pictures on the same texture
+// that are drawn in succession take a single call to the graphics driver.
 #pragma once
 
 #include <memory>
@@ -72,7 +72,7 @@ public:
     /// Device pixels per unit at the current scale.
     float density() const;
 
-    /// Nodes pass the memory that drawing reads, so that the next frame can prefetch it (see trail.h).
+    /// Nodes pass it the memory that they read for drawing: the next frame prefetches this (see trail.h).
     Trail trail;
 
     /// The stage calls these at the beginning and end of a frame.

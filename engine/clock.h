@@ -22,7 +22,7 @@ public:
 
     /// Seconds since 1970-01-01 00:00 UTC.
     std::int64_t now() const;
-    /// The local date and time, now or at the given time.
+    /// The local date and time, now or at `seconds`.
     Date date() const { return date(now()); }
     Date date(std::int64_t seconds) const;
 

@@ -1,6 +1,6 @@
 // The game's content: pictures, figures and sounds, which an index lists, and files such as layouts and
-// tables. The code and the tables refer to pictures by the game's own paths; the index maps these to our
-// names.
+// tables. Code and tables may use paths such as "Image/Fight/UI/hpline.png"; the index maps these to its own
+// names, such as "bar/health".
 #pragma once
 
 #include <filesystem>
@@ -29,11 +29,10 @@ public:
     /// The same for a file in a folder such as "layouts" or in one of its direct subfolders.
     std::filesystem::path fileUnder(std::string_view room, std::string_view name) const;
 
-    /// Finds an entry of the index: `kind` is "pictures", "figures", "skeletons" or "sounds", `name` is our
-    /// own name or the game's path, as in find("pictures", "Image/imgres/common/silver.png"). Returns an
-    /// absent() value if there is no entry.
+    /// Finds an entry of the index by its name or by a path that is mapped to it. `kind` is "pictures",
+    /// "figures", "skeletons" or "sounds". Returns an absent() value if there is no such entry.
     const Json& find(std::string_view kind, std::string_view name) const;
-    /// Converts one of the game's paths to our own name. Returns unknown paths unchanged.
+    /// The name in the index that a path is mapped to. Returns unknown paths unchanged.
     std::string name(std::string_view path) const;
 
 private:

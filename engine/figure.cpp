@@ -19,7 +19,7 @@ namespace {
 
 constexpr double flowing = .12; // seconds of blending from one movement to the next
 
-/// One of our own figures: painted parts that are attached to the bones of a rig.
+/// A "figure" of the index: painted parts that are attached to the bones of a rig.
 struct Doll {
     struct Part {
         std::size_t bone;
@@ -32,7 +32,8 @@ struct Doll {
     Picture sheet;
 };
 
-/// The movements of a figure, under the game's names. Each can be played by a different doll.
+/// A "skeleton" of the index: named movements, each of which can be played by a different doll. A figure that
+/// is used directly gets a skeleton with all its own movements.
 struct Skeleton {
     struct Course {
         std::string name;
@@ -274,7 +275,7 @@ struct Figure::Inside {
         return bones;
     }
 
-    /// Passes the memory that drawing is about to read.
+    /// Passes the memory that drawing is about to read, so that it is prefetched.
     void tell(Trail& trail) const {
         trail.pass(doll->parts);
         trail.pass(bones);

@@ -26,8 +26,8 @@ enum class Movement { Start, Complete, LoopComplete };
 
 class Figure : public Node {
 public:
-    /// `name` is our own name, or the name or file of one of the game's skeletons. A missing figure draws
-    /// nothing.
+    /// Takes the name of a figure ("figure/turban") or of a skeleton ("zhiyin01"), or a path that the index
+    /// maps to one. A missing figure draws nothing.
     explicit Figure(std::string_view name);
     Figure(const Figure& other);
     ~Figure() override;

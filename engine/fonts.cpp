@@ -53,7 +53,8 @@ struct Face {
             std::uint64_t(sign) << 32 | std::uint64_t(wanted) << 8 | std::uint64_t(width & 255));
         Glyph& glyph = known->second;
         if (!fresh) return glyph;
-        if (std::exchange(size, wanted) != wanted) TTF_SetFontSizeDPI(drawing.get(), wanted, 9, 9); // 72 / 8
+        // At 9 = 72 / 8 dpi, sizes are in eighths of a pixel.
+        if (std::exchange(size, wanted) != wanted) TTF_SetFontSizeDPI(drawing.get(), wanted, 9, 9);
         if (std::exchange(outline, width) != width) TTF_SetFontOutline(drawing.get(), width);
         draw(glyph, sign);
         if (width > 0) {
@@ -99,7 +100,7 @@ struct Fonts::Inside {
     const Content& content;
     Pictures& pictures;
     Renderer& renderer;
-    std::unordered_map<std::string, Face> faces; ///< by file
+    std::unordered_map<std::string, Face> faces; ///< by file name
     std::unordered_map<std::string, Face*> names;
     std::unordered_map<std::string, Picture> numberFonts; ///< by name; an empty picture for other fonts
     std::unordered_map<std::string, std::weak_ptr<const Written>> written;

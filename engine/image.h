@@ -25,9 +25,11 @@ public:
     /// Any thread may call this.
     void read();
     bool isRead();
-    /// The pixels of a part, or of everything if `part` is empty. Any thread may call this.
+    /// The pixels of a part, or of everything if `part` is empty; nullopt if the file is broken. Any thread
+    /// may call this.
     std::optional<Pixels> copy(Rect part);
-    /// The place on a texture. Reads and uploads the pixels now if necessary. Null if the file is broken.
+    /// Where the pixels are on a texture. Reads and uploads them first if necessary; null if the file is
+    /// broken.
     const Spot* spot(Renderer& renderer);
 
 private:
@@ -35,7 +37,7 @@ private:
     const bool page;
     std::mutex mutex;
     bool done = false;
-    std::optional<Pixels> pixels; ///< from reading to uploading; pages keep them
+    std::optional<Pixels> pixels; ///< nullopt before reading and after uploading; pages keep them
     std::shared_ptr<const Spot> kept;
 };
 

@@ -55,7 +55,7 @@ Size sizeOf(const Blueprint& plan, const Rect& parent) {
 
 void resize(Sprite& sprite, Size wanted) {
     if (wanted == Size{}) return;
-    // If only one side is given, a picture keeps its proportions, and a nine-slice keeps its own other side.
+    // If only one side is given, a picture is scaled in proportion, and a nine-slice keeps its other side.
     Size own = sprite.size;
     bool stretches = sprite.slice != Insets{} || own.width <= 0 || own.height <= 0;
     if (wanted.width <= 0) wanted.width = stretches ? own.width : own.width * wanted.height / own.height;

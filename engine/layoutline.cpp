@@ -212,7 +212,7 @@ LayoutLine lineOf(std::string_view text, std::string where) {
     std::size_t next = 0;
     if (next < words.size()) line.kind = words[next++];
     auto plain = [&] { return next < words.size() && words[next].find('=') == std::string::npos; };
-    // In a definition, a place may contain a placeholder: "@from@,0".
+    // In a definition, a place may contain placeholders: "@from@,0".
     auto isPlace = [](const std::string& word) {
         return placeOf(word) || (word.find('@') != word.npos && word.find(',') != word.npos);
     };

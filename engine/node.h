@@ -47,7 +47,7 @@ public:
 
 private:
     // Declared here because every frame reads these together with the members above.
-    int order = 0; ///< number in the order in which the parent's children were added
+    int order = 0; ///< position in the order in which the parent's children were added
     mutable std::vector<std::unique_ptr<Node>> below; ///< the children; children() sorts them by z
 
 public:
@@ -93,12 +93,12 @@ public:
     Node* parent() const { return above; }
     /// The children from back to front.
     const std::vector<std::unique_ptr<Node>>& children() const;
-    /// The first child with a tag; null if there is none or if it is not a T.
+    /// The first child with this tag; null if there is none or if it is not a T.
     template <class T = Node>
     T* child(int tag) const {
         return as<T>(childOf(tag));
     }
-    /// The first node with a name at any depth below this one, in the order of a layout's lines; null if
+    /// The first node with this name at any depth below this one, in the order of a layout's lines; null if
     /// there is none.
     template <class T = Node>
     T* find(std::string_view name) const {
@@ -155,10 +155,10 @@ public:
 
     virtual void draw(Canvas&) {}      ///< behind the children, except those with z below 0
     virtual void drawOver(Canvas&) {}  ///< in front of the children
-    virtual bool hit(Vec point) const; ///< whether a touch hits this node; in its own coordinates
+    virtual bool hit(Vec point) const; ///< whether `point`, in own coordinates, is on this node
     virtual void touched(const Touch& touch) { callBack(onTouch, touch); }
-    /// Called while a finger moves on a child at any depth. Return true to take over the touch: the child
-    /// then gets Cancelled. Lists do this when they start to scroll.
+    /// Called when a touch on this node, or on a child at any depth, moves. Return true to take it over: the
+    /// child then gets Cancelled. Lists do this when they start to scroll.
     virtual bool follows(const Touch&) { return false; }
     /// The mouse wheel was turned over this node, by a number of notches to the right and up. Return false to
     /// pass it on to the parent.
