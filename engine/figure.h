@@ -98,7 +98,7 @@ public:
     /// in order, from the main loop; also for missing ones.
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
 
-    /// The data of a movement, for code that simulates figures without showing them.
+    /// The length and events of a movement.
     struct Course {
         std::string movement;
         double seconds;
