@@ -64,8 +64,8 @@ struct Picture::Image {
     std::unordered_map<char32_t, Sign> signs; ///< characters of a number font
     float edge = 0;
 
-    std::map<std::pair<int, const Image*>, std::weak_ptr<Image>>
-        made; ///< looks and masked versions of this picture
+    /// Looks and masked versions of this picture.
+    std::map<std::pair<int, const Image*>, std::weak_ptr<Image>> made;
 };
 
 } // namespace engine
