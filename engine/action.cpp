@@ -47,7 +47,7 @@ auto along(Node& node, Path path) {
 
 /// Changes a member of the node from `from` to `from + way`.
 template <class T>
-auto shift(T Node::*what, T from, T way) {
+auto changeMember(T Node::*what, T from, T way) {
     return [=](Node& node, float t) { node.*what = from + way * t; };
 }
 
@@ -122,14 +122,14 @@ struct Repeat : Action::Step {
             auto left = step->go(on, seconds);
             if (!on.node) return {};
             if (!left) {
-                took += seconds;
+                roundSeconds += seconds;
                 return {};
             }
-            took += seconds - *left;
+            roundSeconds += seconds - *left;
             step = nullptr;
             if (times > 0) --times;
             // The next round gets the remaining time, unless it would end in this frame too.
-            bool brief = std::exchange(took, 0) <= *left;
+            bool brief = std::exchange(roundSeconds, 0) <= *left;
             seconds = *left;
             if (brief && times != 0) return {};
         }
@@ -137,7 +137,7 @@ struct Repeat : Action::Step {
     }
     Action action;
     int times; ///< below 0: for ever
-    double took = 0;
+    double roundSeconds = 0;
     std::unique_ptr<Action::Step> step;
 };
 
@@ -162,23 +162,24 @@ Action jumpBy(double seconds, Vec way, float height, int jumps) {
     return tweening(seconds, linear, [=](Node& node) { return along(node, jumping(way, height, jumps)); });
 }
 Action scaleTo(double seconds, Vec scale, Ease ease) {
-    return tweening(
-        seconds, ease, [=](Node& node) { return shift(&Node::scale, node.scale, scale - node.scale); });
+    return tweening(seconds, ease,
+                    [=](Node& node) { return changeMember(&Node::scale, node.scale, scale - node.scale); });
 }
 Action rotateTo(double seconds, float degrees, Ease ease) {
     return tweening(seconds, ease, [=](Node& node) {
         // Turns in the shorter direction.
         float way = std::remainder(degrees - node.rotation, 360.f);
-        return shift(&Node::rotation, degrees - way, way);
+        return changeMember(&Node::rotation, degrees - way, way);
     });
 }
 Action rotateBy(double seconds, float degrees, Ease ease) {
     return tweening(
-        seconds, ease, [=](Node& node) { return shift(&Node::rotation, node.rotation, degrees); });
+        seconds, ease, [=](Node& node) { return changeMember(&Node::rotation, node.rotation, degrees); });
 }
 Action fadeTo(double seconds, float opacity, Ease ease) {
-    return tweening(seconds, ease,
-                    [=](Node& node) { return shift(&Node::opacity, node.opacity, opacity - node.opacity); });
+    return tweening(seconds, ease, [=](Node& node) {
+        return changeMember(&Node::opacity, node.opacity, opacity - node.opacity);
+    });
 }
 Action tintTo(double seconds, Colour tint, Ease ease) {
     return tweening(seconds, ease, [=](Node& node) {

@@ -16,7 +16,7 @@ using Kind = Blueprint::Kind;
 using Word = Blueprint::Word;
 using Setting = Blueprint::Setting;
 
-constexpr int most = 20000; ///< maximum number of nodes in a file
+constexpr int maxNodes = 20000; ///< in one file
 
 /// The words for texts. On other kinds of nodes they apply to the caption.
 constexpr Word textWords[] = {
@@ -43,7 +43,7 @@ struct LayoutFiles::Inside {
     /// `@word@`.
     std::vector<std::pair<std::string, std::string>> unused;
     int nodes = 0;
-    bool told = false; ///< whether "too many nodes" was logged
+    bool limitLogged = false; ///< whether "too many nodes" was logged
 
     const LayoutLine* definition(std::string_view name) const {
         for (auto* words : {&own, &kit})
@@ -51,7 +51,7 @@ struct LayoutFiles::Inside {
         return nullptr;
     }
     bool isKind(std::string_view name) const {
-        for (int i = 0; i < deepest; ++i) {
+        for (int i = 0; i < maxDepth; ++i) {
             if (kindOf(name) || name.find('/') != name.npos) return true;
             auto found = definition(name);
             if (!found) return false;
@@ -91,7 +91,7 @@ struct LayoutFiles::Inside {
         if (!value.empty()) given.insert_or_assign(name, value);
         if (!isWord(name)) {
             auto words = definition(name);
-            if (words && words->kind.empty() && depth < deepest && value.empty()) {
+            if (words && words->kind.empty() && depth < maxDepth && value.empty()) {
                 for (auto& [word, its] : words->words) set(plan, word, its, words->where, given, depth + 1);
             } else if (value.empty()) {
                 fault(where, "unknown word " + name);
@@ -137,8 +137,9 @@ struct LayoutFiles::Inside {
 
     void expand(const LayoutLine& written, const Given* around, std::vector<Blueprint>& into, int depth,
                 Given* taken = nullptr) {
-        if (depth > deepest || ++nodes > most) {
-            if (!std::exchange(told, true)) fault(written.where, "too many nodes, or nested too deeply");
+        if (depth > maxDepth || ++nodes > maxNodes) {
+            if (!std::exchange(limitLogged, true))
+                fault(written.where, "too many nodes, or nested too deeply");
             return;
         }
         LayoutLine line = written;
@@ -155,7 +156,7 @@ struct LayoutFiles::Inside {
         std::vector<const LayoutLine*> chain;
         std::string kind = line.kind;
         while (auto found = definition(kind)) {
-            if (found->kind.empty() || int(chain.size()) > deepest) break;
+            if (found->kind.empty() || int(chain.size()) > maxDepth) break;
             chain.push_back(found);
             kind = found->kind;
         }
@@ -274,7 +275,7 @@ struct LayoutFiles::Inside {
         own.clear();
         unused.clear();
         nodes = 0;
-        told = false;
+        limitLogged = false;
         for (auto& line : *all) {
             if (line.kind.ends_with(':')) {
                 define(std::move(line), own);

@@ -57,18 +57,18 @@ struct Canvas::Inside {
     Rect clip;
     Batch<Vertex> vertices;
     Batch<int> corners;
-    std::optional<Rect> inForce; ///< clipping that the renderer currently uses
+    std::optional<Rect> rendererClip; ///< clipping that the renderer currently uses
 
     /// From now on, draws into a texture or, if it is null, into the window.
-    void aim(const std::shared_ptr<Texture>& target) {
+    void drawInto(const std::shared_ptr<Texture>& target) {
         renderer.into(target);
         renderer.clip({});
-        inForce = {};
+        rendererClip = {};
     }
 
     void flush() {
         if (corners.size() > 0) {
-            if (std::exchange(inForce, clip) != clip) renderer.clip(clip);
+            if (std::exchange(rendererClip, clip) != clip) renderer.clip(clip);
             renderer.draw(*texture, vertices.all(), corners.all());
         }
         vertices.clear();
@@ -153,7 +153,7 @@ void Canvas::begin(const Transform& toPixels) {
     Size size = inside->renderer.pixels();
     inside->states = {{toPixels}};
     inside->clips = {{0, 0, size.width, size.height}};
-    inside->aim(nullptr);
+    inside->drawInto(nullptr);
     inside->renderer.clear(black);
 }
 
@@ -261,7 +261,7 @@ namespace {
 float cross(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
 
 /// For each point, how far it moves if its edges move outwards by 1; at sharp corners at most 2.
-std::vector<Vec> outwards(const std::vector<Vec>& points, bool closed) {
+std::vector<Vec> outwardOffsets(const std::vector<Vec>& points, bool closed) {
     std::vector<Vec> result(points.size());
     std::size_t count = points.size();
     auto normal = [&](std::size_t from, std::size_t to) {
@@ -320,7 +320,7 @@ void Canvas::polygon(std::span<const Vec> corners, Colour colour) {
     for (std::size_t i = 0; i < points.size(); ++i) area += cross(points[i], points[(i + 1) % points.size()]);
     if (area < 0) std::reverse(points.begin(), points.end());
     // Smooth edges: solid half a pixel inside, transparent half a pixel outside.
-    auto out = outwards(points, true);
+    auto out = outwardOffsets(points, true);
     int first = inside->usePlain(), count = int(points.size());
     for (std::size_t i = 0; i < points.size(); ++i) inside->point(points[i] - out[i] * .5f, shade);
     for (std::size_t i = 0; i < points.size(); ++i) inside->point(points[i] + out[i] * .5f, {0, 0, 0, 0});
@@ -346,7 +346,7 @@ void Canvas::line(std::span<const Vec> places, float width, Colour colour, bool 
     auto part = [&](std::uint8_t value) { return std::uint8_t(float(value) * strength + .5f); };
     shade = {part(shade.red), part(shade.green), part(shade.blue), part(shade.alpha)};
     if (shade.alpha == 0) return;
-    auto out = outwards(points, closed);
+    auto out = outwardOffsets(points, closed);
     int first = inside->usePlain();
     for (std::size_t i = 0; i < points.size(); ++i) {
         inside->point(points[i] - out[i] * (half + .5f), clear);
@@ -392,7 +392,7 @@ Canvas::Scope Canvas::together(const Rect& area) {
     }
     if (group.texture) {
         inside->flush();
-        inside->aim(group.texture);
+        inside->drawInto(group.texture);
         inside->renderer.clear({0, 0, 0, 0});
         group.clips = std::exchange(inside->clips, {{0, 0, group.size.width, group.size.height}});
         state.transform = Transform::move(-group.corner) * state.transform;
@@ -417,7 +417,7 @@ void Canvas::end(Scope::Kind kind) {
     inside->clips = std::move(group.clips);
     auto around = std::find_if(
         inside->groups.rbegin(), inside->groups.rend(), [](auto& one) { return one.texture != nullptr; });
-    inside->aim(around == inside->groups.rend() ? nullptr : around->texture);
+    inside->drawInto(around == inside->groups.rend() ? nullptr : around->texture);
     Vec at = group.corner, end = at + Vec{group.size.width, group.size.height};
     auto faded = std::uint8_t(group.alpha * 255 + .5f);
     inside->quad(*group.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, {0, 0},

@@ -17,7 +17,7 @@ class Clock {
 public:
     /// The device's own time and time zone.
     Clock();
-    /// A clock that stands still until set() changes it, `zone` seconds east of UTC.
+    /// A stopped clock, whose time only set() changes, `zone` seconds east of UTC.
     Clock(std::int64_t seconds, int zone);
 
     /// Seconds since 1970-01-01 00:00 UTC.
@@ -26,13 +26,13 @@ public:
     Date date() const { return date(now()); }
     Date date(std::int64_t seconds) const;
 
-    /// Changes the time of a clock that stands still.
+    /// Sets the time of a stopped clock.
     void set(std::int64_t seconds) { fixed = seconds; }
 
     static int daysOfMonth(int year, int month);
 
 private:
-    bool stands = false;
+    bool stopped = false;
     std::int64_t fixed = 0;
     int zone = 0;
 };

@@ -27,7 +27,7 @@ public:
     /// The full path of a file such as "tables/coin.tsv"; "" if it is missing.
     std::filesystem::path file(std::string_view relative) const;
     /// The same for a file in a folder such as "layouts" or in one of its direct subfolders.
-    std::filesystem::path fileUnder(std::string_view room, std::string_view name) const;
+    std::filesystem::path fileUnder(std::string_view folder, std::string_view name) const;
 
     /// Finds an entry of the index by its name or by a path that is mapped to it. `kind` is "pictures",
     /// "figures", "skeletons" or "sounds". Returns an absent() value if there is no such entry.

@@ -19,9 +19,9 @@ namespace {
 /// As multiples of the font size: the height of a line, and the height of its baseline above its bottom. They
 /// centre the characters in the line.
 constexpr float lineHeight = 1.2f, lineDepth = .22f;
-constexpr float measure = 100;           ///< font size in pixels at which widths are measured
+constexpr float measuringSize = 100;     ///< font size in pixels at which widths are measured
 constexpr std::size_t manyGlyphs = 4000; ///< purge() clears the glyphs of a font that has more
-constexpr int widest = 8192;             ///< maximum width of a line in pixels; no screen shows more
+constexpr int maxWidth = 8192;           ///< pixels in a line; no screen shows more
 
 constexpr struct {
     const char* name;
@@ -47,19 +47,21 @@ struct Face {
     std::unordered_map<std::uint64_t, Glyph> glyphs;
     int size = 0, outline = 0; ///< current settings of `drawing`
 
-    /// `wanted` is the font size in eighths of a pixel, `width` that of the outline in pixels.
-    const Glyph& glyph(char32_t sign, int wanted, int width) {
+    /// `wantedSize` is in eighths of a pixel, `wantedOutline` in pixels.
+    const Glyph& glyph(char32_t sign, int wantedSize, int wantedOutline) {
         auto [known, fresh] = glyphs.try_emplace(
-            std::uint64_t(sign) << 32 | std::uint64_t(wanted) << 8 | std::uint64_t(width & 255));
+            std::uint64_t(sign) << 32 | std::uint64_t(wantedSize) << 8 | std::uint64_t(wantedOutline & 255));
         Glyph& glyph = known->second;
         if (!fresh) return glyph;
         // At 9 = 72 / 8 dpi, sizes are in eighths of a pixel.
-        if (std::exchange(size, wanted) != wanted) TTF_SetFontSizeDPI(drawing.get(), wanted, 9, 9);
-        if (std::exchange(outline, width) != width) TTF_SetFontOutline(drawing.get(), width);
+        if (std::exchange(size, wantedSize) != wantedSize)
+            TTF_SetFontSizeDPI(drawing.get(), wantedSize, 9, 9);
+        if (std::exchange(outline, wantedOutline) != wantedOutline)
+            TTF_SetFontOutline(drawing.get(), wantedOutline);
         draw(glyph, sign);
-        if (width > 0) {
+        if (wantedOutline > 0) {
             // Centres the outline on the character, whatever the font's metrics say.
-            const Glyph& inner = this->glyph(sign, wanted, 0);
+            const Glyph& inner = this->glyph(sign, wantedSize, 0);
             glyph.left = inner.left - (glyph.width - inner.width + 1) / 2;
             glyph.low = inner.low - (glyph.height - inner.height + 1) / 2;
         }
@@ -122,7 +124,7 @@ struct Fonts::Inside {
         auto path = content.file(std::string("fonts/") + file->file);
         if (path.empty()) path = std::filesystem::path(file->folder) / file->file;
         for (Font* one : {&known->measuring, &known->drawing}) {
-            one->reset(TTF_OpenFont(path.c_str(), int(measure)));
+            one->reset(TTF_OpenFont(path.c_str(), int(measuringSize)));
             if (*one) TTF_SetFontHinting(one->get(), TTF_HINTING_LIGHT_SUBPIXEL);
         }
         if (!known->drawing) log("text: the font {} is missing or broken", path.string());
@@ -169,7 +171,7 @@ float Fonts::advance(char32_t sign, const TextStyle& style) {
     int advance = 0;
     if (fresh && face.measuring &&
         TTF_GlyphMetrics32(face.measuring.get(), sign, nullptr, nullptr, nullptr, nullptr, &advance) == 0)
-        known->second = float(advance) / measure;
+        known->second = float(advance) / measuringSize;
     return known->second * style.size;
 }
 
@@ -198,7 +200,7 @@ std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const Tex
     for (char32_t sign : signs) {
         Face& face = inside->faceOf(sign, style.font);
         int place = int(std::lround(pen * density));
-        if (place > widest) break;
+        if (place > maxWidth) break;
         pen += advance(sign, style);
         if (!face.drawing || sign <= ' ') continue;
         auto put = [&](std::vector<Placed>& where, int width) {

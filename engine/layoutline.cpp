@@ -241,7 +241,7 @@ std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std
     std::vector<LayoutLine> roots;
     std::vector<std::vector<LayoutLine>*> levels{&roots};
     std::string text;
-    bool deepTold = false;
+    bool depthLogged = false;
     for (int number = 1; std::getline(stream, text); ++number) {
         if (text.ends_with('\r')) text.pop_back();
         auto start = text.find_first_not_of(' ');
@@ -249,11 +249,11 @@ std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std
         std::string where = fmt::format("{}.txt:{}", name, number);
         std::size_t level = start / 4;
         if (start % 4 || level >= levels.size() + (levels.back()->empty() ? 0 : 1)) {
-            if (level < deepest) fault(where, "wrong indentation: use four spaces per level");
+            if (level < maxDepth) fault(where, "wrong indentation: use four spaces per level");
             level = std::min(level, levels.size() - 1);
         }
-        if (level >= std::size_t(deepest)) {
-            if (!std::exchange(deepTold, true)) fault(where, "nested too deeply; such lines are skipped");
+        if (level >= std::size_t(maxDepth)) {
+            if (!std::exchange(depthLogged, true)) fault(where, "nested too deeply; such lines are skipped");
             continue;
         }
         levels.resize(std::min(levels.size(), level + 1));

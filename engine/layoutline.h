@@ -21,7 +21,7 @@ struct LayoutLine {
     std::vector<LayoutLine> children;
 };
 
-constexpr int deepest = 40; ///< maximum nesting of lines, and of definitions
+constexpr int maxDepth = 40; ///< maximum nesting of lines, and of definitions
 
 /// The lines of a file as a tree; nullopt if the file is missing.
 std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std::string& name);

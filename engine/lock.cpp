@@ -14,7 +14,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
     file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    others = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    lockedElsewhere = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
 }
 
 FolderLock::~FolderLock() {

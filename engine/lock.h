@@ -13,11 +13,11 @@ public:
     FolderLock(const FolderLock&) = delete;
 
     /// Whether another program has locked the folder.
-    bool taken() const { return others; }
+    bool taken() const { return lockedElsewhere; }
 
 private:
     int file;
-    bool others;
+    bool lockedElsewhere;
 };
 
 } // namespace engine

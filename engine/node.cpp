@@ -33,12 +33,12 @@ Node::Node(const Node& other)
 }
 
 Node::~Node() {
-    forget();
+    endRuns();
     if (life) *life = nullptr;
 }
 
 /// Ends everything that runs on this node. An action that is just calling back notices it by its null `node`.
-void Node::forget() {
+void Node::endRuns() {
     for (auto& run : runs) run->node = nullptr;
     runs.clear();
 }
@@ -62,7 +62,7 @@ void Node::hang(std::unique_ptr<Node> child) {
     }
 }
 
-std::unique_ptr<Node> Node::cut() {
+std::unique_ptr<Node> Node::leaveParent() {
     if (!above) return nullptr;
     auto& siblings = above->below;
     auto place = std::find_if(siblings.begin(), siblings.end(), [&](auto& one) { return one.get() == this; });
@@ -73,7 +73,7 @@ std::unique_ptr<Node> Node::cut() {
 }
 
 std::unique_ptr<Node> Node::detach() {
-    auto self = cut();
+    auto self = leaveParent();
     if (live) {
         setLive(false);
         tell({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
@@ -84,7 +84,7 @@ std::unique_ptr<Node> Node::detach() {
 void Node::remove() {
     if (!above) return;
     // Moves the node to the stage first, because event handlers may remove or change anything they can reach.
-    auto self = cut();
+    auto self = leaveParent();
     Node& node = *self;
     Stage::current().drop(std::move(self));
     if (node.live) {
@@ -99,7 +99,7 @@ void Node::end() {
     tell({SceneEvent::Cleanup});
     removed = true;
     auto stop = [](auto& stop, Node& node) -> void {
-        node.forget();
+        node.endRuns();
         for (auto& child : node.below) stop(stop, *child);
     };
     stop(stop, *this);

@@ -188,11 +188,11 @@ private:
     void hang(std::unique_ptr<Node> child);
     Node* childOf(int tag) const;
     Node* search(std::string_view name, bool (*fits)(Node&)) const;
-    std::unique_ptr<Node> cut();
+    std::unique_ptr<Node> leaveParent();
     void setLive(bool lives);
     Actions::State state() const;
     void tell(std::initializer_list<SceneEvent> events);
-    void forget();
+    void endRuns();
     void end();
 
     Node* above = nullptr;
