@@ -26,8 +26,8 @@ public:
     void picture(const Picture& picture, const Rect& area, Colour colour = white);
     void picture(const Picture& picture, const Rect& area, const Insets& slice, Colour colour = white);
     /// Draws a part of a picture with a transform of its own, such as a figure's arm or a digit of a number
-    /// font. `part` is in units from the picture's upper left corner, y downwards. Its lower left corner is
-    /// at (0, 0) before `place` is applied.
+    /// font. `part` is in units from the picture's upper left corner, y downwards. The part's lower left
+    /// corner is at (0, 0) before `place` is applied.
     void part(const Picture& picture, const Rect& part, const Transform& place, Colour colour = white);
 
     /// Draws pixels that were made for a density (pixels per unit), such as a line of text. They are aligned
@@ -72,7 +72,7 @@ public:
     /// Device pixels per unit at the current scale.
     float density() const;
 
-    /// Nodes pass it the memory that they read for drawing: the next frame prefetches this (see trail.h).
+    /// Nodes pass the memory that drawing reads to this, which prefetches it in the next frame (see trail.h).
     Trail trail;
 
     /// The stage calls these at the beginning and end of a frame.

@@ -86,7 +86,7 @@ public:
     void remove();
     void removeChild(int tag);
     void removeChildren();
-    /// Takes this node out of its parent, so that it can be added elsewhere. Its actions wait until it is on
+    /// Detaches this node from its parent, so that it can be added elsewhere. Its actions wait until it is on
     /// the running scene again. Returns null if it has no parent.
     std::unique_ptr<Node> detach();
 
@@ -202,7 +202,7 @@ private:
     bool live = false;
     bool halted = false;
     bool haltedFromAbove = false; ///< whether an ancestor is halted; valid only while `live`
-    bool removed = false;         ///< its memory is freed at the end of the frame
+    bool removed = false;         ///< removed for good, and freed at the end of the frame
 };
 
 /// A weak pointer to a node, null once the node is removed: Handle<Sprite> icon = sprite; if (icon) …
