@@ -1,5 +1,5 @@
-// What each action does to its node, and the list that lets them go on. Times are exact: what one step of a
-// sequence does not need, the next one gets.
+// The actions, and the list that advances them. Timing is exact: time that one step of a sequence does not
+// need goes to the next step.
 #include "engine/action.h"
 
 #include "engine/node.h"
@@ -9,7 +9,7 @@ namespace engine {
 
 namespace {
 
-/// A step that changes something from 0 to 1 over its time.
+/// Calls `change` in each frame with the progress, 0 to 1.
 template <class Change>
 struct Tween : Action::Step {
     Tween(double seconds, Ease ease, Change change)
@@ -26,7 +26,7 @@ struct Tween : Action::Step {
     Change change;
 };
 
-/// `prepare` gets the node when the action begins and answers what changes it.
+/// `prepare` gets the node when the action begins, and returns the function that changes it.
 template <class Prepare>
 Action tweening(double seconds, Ease ease, Prepare prepare) {
     return Action([=](Node& node) -> std::unique_ptr<Action::Step> {
@@ -35,8 +35,8 @@ Action tweening(double seconds, Ease ease, Prepare prepare) {
     });
 }
 
-/// Moves along a path that starts at (0, 0). Whatever else moves the node meanwhile is kept: two moves add
-/// up.
+/// Moves the node along a path that starts at (0, 0). Other changes of its position are kept: two moves at
+/// the same time add up.
 template <class Path>
 auto along(Node& node, Path path) {
     return [path, start = node.position, last = node.position](Node& node, float t) mutable {
@@ -45,9 +45,9 @@ auto along(Node& node, Path path) {
     };
 }
 
-/// Changes one thing of a node evenly.
+/// Changes a member of the node from `from` to `from + way`.
 template <class T>
-auto shift(T Node::*what, T from, T way) {
+auto changeMember(T Node::*what, T from, T way) {
     return [=](Node& node, float t) { node.*what = from + way * t; };
 }
 
@@ -122,14 +122,14 @@ struct Repeat : Action::Step {
             auto left = step->go(on, seconds);
             if (!on.node) return {};
             if (!left) {
-                took += seconds;
+                roundSeconds += seconds;
                 return {};
             }
-            took += seconds - *left;
+            roundSeconds += seconds - *left;
             step = nullptr;
             if (times > 0) --times;
-            // The next round gets what is left, unless it would end in this frame too.
-            bool brief = std::exchange(took, 0) <= *left;
+            // The next round gets the remaining time, unless it would end in this frame too.
+            bool brief = std::exchange(roundSeconds, 0) <= *left;
             seconds = *left;
             if (brief && times != 0) return {};
         }
@@ -137,7 +137,7 @@ struct Repeat : Action::Step {
     }
     Action action;
     int times; ///< below 0: for ever
-    double took = 0;
+    double roundSeconds = 0;
     std::unique_ptr<Action::Step> step;
 };
 
@@ -162,23 +162,24 @@ Action jumpBy(double seconds, Vec way, float height, int jumps) {
     return tweening(seconds, linear, [=](Node& node) { return along(node, jumping(way, height, jumps)); });
 }
 Action scaleTo(double seconds, Vec scale, Ease ease) {
-    return tweening(
-        seconds, ease, [=](Node& node) { return shift(&Node::scale, node.scale, scale - node.scale); });
+    return tweening(seconds, ease,
+                    [=](Node& node) { return changeMember(&Node::scale, node.scale, scale - node.scale); });
 }
 Action rotateTo(double seconds, float degrees, Ease ease) {
     return tweening(seconds, ease, [=](Node& node) {
-        // The short way round.
+        // Turns in the shorter direction.
         float way = std::remainder(degrees - node.rotation, 360.f);
-        return shift(&Node::rotation, degrees - way, way);
+        return changeMember(&Node::rotation, degrees - way, way);
     });
 }
 Action rotateBy(double seconds, float degrees, Ease ease) {
     return tweening(
-        seconds, ease, [=](Node& node) { return shift(&Node::rotation, node.rotation, degrees); });
+        seconds, ease, [=](Node& node) { return changeMember(&Node::rotation, node.rotation, degrees); });
 }
 Action fadeTo(double seconds, float opacity, Ease ease) {
-    return tweening(seconds, ease,
-                    [=](Node& node) { return shift(&Node::opacity, node.opacity, opacity - node.opacity); });
+    return tweening(seconds, ease, [=](Node& node) {
+        return changeMember(&Node::opacity, node.opacity, opacity - node.opacity);
+    });
 }
 Action tintTo(double seconds, Colour tint, Ease ease) {
     return tweening(seconds, ease, [=](Node& node) {
@@ -240,7 +241,7 @@ void Actions::frame(double seconds, std::size_t count) {
     trail.begin();
     std::size_t kept = 0;
     for (std::size_t i = 0; i < count; ++i) {
-        Run* run = runs[i].get(); // stays while it runs, though the list grows and the node may go meanwhile
+        Run* run = runs[i].get(); // stays valid, though callbacks may extend the list or remove the node
         Node* node = run->state == State::Going ? run->node : nullptr;
         trail.pass(*run);
         if (node) trail.pass(node->position, node->paused);
@@ -255,7 +256,7 @@ void Actions::frame(double seconds, std::size_t count) {
                 }
             }
         } else if (run->state == State::OffStage && !run->action) {
-            run->node = nullptr; // hundreds of figures may wait off the stage; each asks again when it enters
+            run->node = nullptr; // hundreds of figures may be off stage; each starts a new run when it enters
         }
         if (!run->node) continue;
         if (kept != i) runs[kept] = std::move(runs[i]);

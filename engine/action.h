@@ -1,4 +1,4 @@
-// Actions change a node over time. They are values: put them together, keep them, run them on many nodes.
+// Actions change a node over time. They are values: combine them, store them, run one on several nodes.
 //
 //     node.run(sequence(wait(0.3), moveTo(0.2, {10, 20}, easeOut), call([this] { arrived(); })), 66666);
 //
@@ -19,17 +19,16 @@ namespace engine {
 
 class Node;
 
-/// How a movement spends its time: from 0 … 1 to 0 … 1.
+/// Easing curve: maps elapsed time to progress, both from 0 to 1.
 using Ease = float (*)(float);
 inline float linear(float t) { return t; }
 inline float easeIn(float t) { return t * t; }
 inline float easeOut(float t) { return t * (2 - t); }
 inline float easeInOut(float t) { return t * t * (3 - 2 * t); }
-/// Shoots a little over its goal and comes back.
+/// Overshoots the target a little and comes back.
 inline float easeBack(float t) { return 1 + (t - 1) * (t - 1) * (2.7f * (t - 1) + 1.7f); }
 
-/// An action at work. `node` is nothing once somebody has stopped it, which may happen inside its own
-/// callback.
+/// A running action. `node` becomes null when it ends or is stopped, which its own callback may do.
 struct Running {
     Node* node = nullptr;
     int tag = -1;
@@ -39,11 +38,10 @@ class Action {
 public:
     struct Step {
         virtual ~Step() = default;
-        /// Goes on by so many seconds. Answers nothing until the step is done, and then the seconds that were
-        /// left over.
+        /// Advances by `seconds`. Returns nullopt until the step is done, then the seconds it did not need.
         virtual std::optional<double> go(const Running& on, double seconds) = 0;
     };
-    /// Makes the step when the action's turn comes, so that it starts from what the node is then.
+    /// Creates the step when the action's turn comes, so that it starts from the node's state at that moment.
     using Start = std::function<std::unique_ptr<Step>(Node&)>;
 
     explicit Action(Start start) : start(std::make_shared<const Start>(std::move(start))) {}
@@ -53,10 +51,10 @@ private:
     std::shared_ptr<const Start> start;
 };
 
-// Place, size and look. "By" counts from where the node stands when the action begins.
+// Position, size and look. moveBy, jumpBy and rotateBy are relative to the state when the action begins.
 Action moveTo(double seconds, Vec place, Ease ease = linear);
 Action moveBy(double seconds, Vec way, Ease ease = linear);
-/// A cubic curve with two control points.
+/// A cubic Bézier curve. All points are in the parent's coordinates.
 Action curveTo(double seconds, Vec control1, Vec control2, Vec end, Ease ease = linear);
 Action jumpBy(double seconds, Vec way, float height, int jumps = 1);
 Action scaleTo(double seconds, Vec scale, Ease ease = linear);
@@ -69,16 +67,16 @@ Action fadeTo(double seconds, float opacity, Ease ease = linear);
 inline Action fadeIn(double seconds) { return fadeTo(seconds, 255); }
 inline Action fadeOut(double seconds) { return fadeTo(seconds, 0); }
 Action tintTo(double seconds, Colour tint, Ease ease = linear);
-/// Anything else: `change` gets 0 … 1.
+/// Animates anything else: `change` gets the progress, 0 to 1.
 Action tween(double seconds, std::function<void(Node&, float)> change, Ease ease = linear);
 
-// At once.
+// Immediate actions.
 Action call(std::function<void()> callback);
-Action callWith(std::function<void(Node&)> callback); ///< gets the node that runs it
+Action callWith(std::function<void(Node&)> callback); ///< passes the node that runs the action
 Action show(bool visible = true);
 Action removeSelf();
 
-// Put together.
+// Waiting and combining.
 Action wait(double seconds);
 Action sequence(std::vector<Action> actions);
 Action together(std::vector<Action> actions);
@@ -90,25 +88,25 @@ template <std::same_as<Action>... Rest>
 Action together(Action first, Rest... rest) {
     return together(std::vector<Action>{std::move(first), std::move(rest)...});
 }
-/// At most one round ends in a frame, however short they are.
+/// At most one repetition ends per frame, even if it is shorter than a frame.
 Action repeat(int times, Action action);
 Action forever(Action action);
-/// Calls back after each interval, at most once a frame; 0 seconds: each frame.
+/// Calls back every `seconds`, but at most once per frame; 0: every frame.
 Action every(double seconds, std::function<void()> callback);
 
-/// All actions that run on a stage, in the order in which they were started. Nodes use this; nobody else
-/// needs it.
+/// All actions that run on a stage, in the order in which they were started. Only Node and Stage use this.
 class Actions {
 public:
     enum class State { Going, Halted, OffStage };
     struct Run : Running {
-        State state;                  ///< of its node, so that a frame need not look at those that wait
-        std::optional<Action> action; ///< none: the node's own frame()
+        /// Copied from the node, so that a frame can skip waiting runs without reading their nodes.
+        State state;
+        std::optional<Action> action; ///< nullopt: calls the node's own frame()
         std::unique_ptr<Action::Step> step;
     };
     std::shared_ptr<Run> start(Node& node, std::optional<Action> action, int tag);
     std::size_t count() const { return runs.size(); }
-    /// Lets the first `count` go on: what was started since the frame began waits for the next one.
+    /// Advances the first `count` runs. Those started during this frame begin with the next one.
     void frame(double seconds, std::size_t count);
 
 private:

@@ -1,4 +1,4 @@
-// Where small pictures and signs lie on a shared texture.
+// Each shelf keeps a list of its free spans, from left to right.
 #include "engine/atlas.h"
 
 #include <algorithm>
@@ -27,7 +27,7 @@ std::optional<std::pair<int, int>> Atlas::take(int w, int h) {
         if (!best) return {};
         return cut(*best, fit(*best));
     };
-    // A shelf that fits well, a new one, then any.
+    // Prefers a shelf of about this height, then a new one, then any.
     if (auto place = search(h + h / 4 + 4)) return place;
     int bottom = shelves.empty() ? 0 : shelves.back().y + shelves.back().height;
     int tall = std::min((h + 7) / 8 * 8, height - bottom);
@@ -51,7 +51,7 @@ void Atlas::give(int x, int y, int w) {
         (span - 1)->width += span->width;
         free.erase(span);
     }
-    // Empty neighbours become one shelf, which may then hold something higher; the last one goes.
+    // Merges empty neighbouring shelves, so that taller areas fit, and removes an empty last shelf.
     auto empty = [&](const Shelf& one) { return one.free.size() == 1 && one.free[0].width == width; };
     for (std::size_t i = 0; i + 1 < shelves.size();)
         if (empty(shelves[i]) && empty(shelves[i + 1])) {

@@ -1,5 +1,5 @@
-// Where small pictures and signs lie on a shared texture. Space is given in shelves of like heights, and
-// taken back.
+// Allocates space on a shared texture for small pictures and texts. The texture is divided into shelves: rows
+// of areas with similar heights.
 #pragma once
 
 #include <optional>
@@ -12,9 +12,9 @@ class Atlas {
 public:
     Atlas(int width, int height) : width(width), height(height) {}
 
-    /// The upper left corner of a free place; nothing when there is none.
+    /// Reserves an area and returns its upper left corner; nullopt if there is no room.
     std::optional<std::pair<int, int>> take(int width, int height);
-    /// Takes a place back, by what take() answered.
+    /// Frees an area, given the corner that take() returned and the area's width.
     void give(int x, int y, int width);
 
 private:

@@ -1,5 +1,5 @@
-// From the lines of layout files to blueprints: words of the kit become the engine's own. Whatever is wrong
-// with a line is told once, and the rest is read.
+// Turns the lines of layout files into blueprints, and replaces the words that kit.txt defines. Errors in a
+// line are logged; the rest of the file is still used.
 #include "engine/blueprint.h"
 
 #include <charconv>
@@ -16,9 +16,9 @@ using Kind = Blueprint::Kind;
 using Word = Blueprint::Word;
 using Setting = Blueprint::Setting;
 
-constexpr int most = 20000; ///< nodes in one file
+constexpr int maxNodes = 20000; ///< in one file
 
-/// What makes the look of a text, and goes on to the caption of whatever is no text itself.
+/// The words for texts. On other kinds of nodes they apply to the caption.
 constexpr Word textWords[] = {
     Word::Text, Word::Size, Word::Wrap, Word::Font, Word::Colour, Word::Outline, Word::Plain, Word::Line};
 
@@ -37,11 +37,13 @@ struct LayoutFiles::Inside {
         kitRead = false;
     });
 
-    // While a file is read:
+    // State while a file is being read:
     std::map<std::string, LayoutLine, std::less<>> own;
-    std::vector<std::pair<std::string, std::string>> unused; ///< what no word takes; a definition's lines may
+    /// Unknown words that have a value, and their lines. They are valid if the kind's definition has
+    /// `@word@`.
+    std::vector<std::pair<std::string, std::string>> unused;
     int nodes = 0;
-    bool told = false; ///< that it is too much
+    bool limitLogged = false; ///< whether "too many nodes" was logged
 
     const LayoutLine* definition(std::string_view name) const {
         for (auto* words : {&own, &kit})
@@ -49,7 +51,7 @@ struct LayoutFiles::Inside {
         return nullptr;
     }
     bool isKind(std::string_view name) const {
-        for (int i = 0; i < deepest; ++i) {
+        for (int i = 0; i < maxDepth; ++i) {
             if (kindOf(name) || name.find('/') != name.npos) return true;
             auto found = definition(name);
             if (!found) return false;
@@ -60,7 +62,7 @@ struct LayoutFiles::Inside {
 
     void define(LayoutLine line, std::map<std::string, LayoutLine, std::less<>>& words) {
         std::string name = line.kind.substr(0, line.kind.size() - 1);
-        // What it stands for: a kind with words, or mere words.
+        // A definition is a kind with words, or words alone.
         line.kind.clear();
         if (!line.words.empty() && line.words[0].second.empty() && isKind(line.words[0].first)) {
             line.kind = line.words[0].first;
@@ -83,13 +85,13 @@ struct LayoutFiles::Inside {
 
     // --- from lines to blueprints ---------------------------------------------------------------------
 
-    /// Adds a word to the plan. A word that the kit defines by other words adds these too.
+    /// Adds a word to the plan. If it has a definition, adds the words of the definition instead.
     void set(Blueprint& plan, const std::string& name, const std::string& value, const std::string& where,
              Given& given, int depth = 0) {
         if (!value.empty()) given.insert_or_assign(name, value);
         if (!isWord(name)) {
             auto words = definition(name);
-            if (words && words->kind.empty() && depth < deepest && value.empty()) {
+            if (words && words->kind.empty() && depth < maxDepth && value.empty()) {
                 for (auto& [word, its] : words->words) set(plan, word, its, words->where, given, depth + 1);
             } else if (value.empty()) {
                 fault(where, "unknown word " + name);
@@ -103,7 +105,7 @@ struct LayoutFiles::Inside {
         std::erase_if(plan.settings, [&](auto& one) { return one.word == setting->word; });
         plan.settings.push_back(std::move(*setting));
     }
-    /// Who it is, by name or tag, and where.
+    /// Sets the node's name or tag, and its position.
     static void address(Blueprint& plan, const std::string& who, const std::string& place) {
         int tag = 0;
         auto [end, error] = std::from_chars(who.data(), who.data() + who.size(), tag);
@@ -118,7 +120,7 @@ struct LayoutFiles::Inside {
         }
     }
 
-    /// `@level@` becomes what the using line gives; false when it gives nothing.
+    /// Replaces each `@name@` by the value given for it; false if one is missing. Adds the names to `taken`.
     static bool fill(std::string& text, const Given& given, Given* taken) {
         for (std::size_t from = 0; (from = text.find('@', from)) != text.npos;) {
             auto to = text.find('@', from + 1);
@@ -135,8 +137,9 @@ struct LayoutFiles::Inside {
 
     void expand(const LayoutLine& written, const Given* around, std::vector<Blueprint>& into, int depth,
                 Given* taken = nullptr) {
-        if (depth > deepest || ++nodes > most) {
-            if (!std::exchange(told, true)) fault(written.where, "too many nodes, or nested too deeply");
+        if (depth > maxDepth || ++nodes > maxNodes) {
+            if (!std::exchange(limitLogged, true))
+                fault(written.where, "too many nodes, or nested too deeply");
             return;
         }
         LayoutLine line = written;
@@ -149,11 +152,11 @@ struct LayoutFiles::Inside {
             }
         }
         Blueprint plan;
-        // From the line down to the engine's own kind.
+        // Follows the definitions to a built-in kind.
         std::vector<const LayoutLine*> chain;
         std::string kind = line.kind;
         while (auto found = definition(kind)) {
-            if (found->kind.empty() || int(chain.size()) > deepest) break;
+            if (found->kind.empty() || int(chain.size()) > maxDepth) break;
             chain.push_back(found);
             kind = found->kind;
         }
@@ -193,7 +196,7 @@ struct LayoutFiles::Inside {
         into.push_back(std::move(plan));
     }
 
-    /// Notes what the lines of a definition ask for, also those that are left out.
+    /// Adds the names in `@…@` of a skipped line and its children to `taken`, because they count as used.
     static void note(const LayoutLine& line, Given* taken) {
         if (!taken) return;
         auto look = [&](std::string text) {
@@ -210,7 +213,7 @@ struct LayoutFiles::Inside {
         for (auto& child : line.children) note(child, taken);
     }
 
-    /// A text on what is no text itself hangs in its middle.
+    /// On a node that is not a text, the words for texts create a caption in its middle.
     void caption(Blueprint& plan, bool used, const std::string& where, int depth) {
         if (plan.kind == Kind::Label || plan.kind == Kind::RichText || plan.kind == Kind::TextField) return;
         std::vector<Setting> own;
@@ -272,7 +275,7 @@ struct LayoutFiles::Inside {
         own.clear();
         unused.clear();
         nodes = 0;
-        told = false;
+        limitLogged = false;
         for (auto& line : *all) {
             if (line.kind.ends_with(':')) {
                 define(std::move(line), own);

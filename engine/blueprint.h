@@ -1,5 +1,5 @@
-// What a layout file says, read once and ready to be built as often as it is needed. Only layout.cpp uses
-// this; the form of the files is told in content/layouts/README.md.
+// The parsed content of a layout file, read once and built as often as needed. Only layout.cpp uses
+// blueprints; content/layouts/README.md describes the file format.
 #pragma once
 
 #include <map>
@@ -27,15 +27,14 @@ struct Blueprint {
         Stiff, Locked, Placeholder, Limit, Password, Capitals, Figure, Play, Pace, Fill, Beyond, Ease
     };
     // clang-format on
-    /// So many units, counted from nothing or from a part of the parent: its left or lower edge, middle,
-    /// other edge.
+    /// A size or coordinate: `units`, plus a part of the parent's width or height.
     struct Length {
         float units = 0;
-        float part = -1; ///< 0 to 1; below 0: from nothing
+        float part = -1; ///< 0 to 1, from the parent's left or lower edge; below 0: `units` alone
     };
     struct Setting {
         Word word;
-        Vec pair; ///< a number is its x
+        Vec pair; ///< a single number is stored in x
         Length length;
         Colour colour;
         std::string text;
@@ -46,7 +45,7 @@ struct Blueprint {
     int tag = -1;
     bool placed = false;
     Length x, y;
-    std::vector<Setting> settings; ///< each word once
+    std::vector<Setting> settings; ///< at most one setting per word
     std::vector<Blueprint> children;
 
     const Setting* find(Word word) const {
@@ -56,11 +55,10 @@ struct Blueprint {
     }
 };
 
-/// A movement with a name. In `steps` a node's name or tag stands for the node, its settings for what it
-/// becomes.
+/// A named animation of a layout's nodes.
 struct Timeline {
     struct Step {
-        Blueprint goal;
+        Blueprint goal;  ///< the node's name or tag, and the settings it ends with
         double from, to; ///< seconds
     };
     std::vector<Step> steps;
@@ -73,13 +71,13 @@ struct LayoutFile {
     std::map<std::string, Timeline, std::less<>> timelines;
 };
 
-/// All layouts that were read so far.
+/// All layouts read so far.
 class LayoutFiles {
 public:
     explicit LayoutFiles(const Content& content);
     ~LayoutFiles();
 
-    /// By name or by a path of the game; nothing, and a line in the log, when there is no such file.
+    /// Finds a layout by name or path. Returns null and logs an error if the file is missing.
     std::shared_ptr<const LayoutFile> read(std::string_view name);
 
 private:

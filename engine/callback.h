@@ -1,4 +1,4 @@
-// How nodes call back.
+// How nodes call their callbacks.
 #pragma once
 
 #include <functional>
@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Calls what is there, if anything. It may put another callback in its own place meanwhile, as a button does
-/// that becomes something else when it is tapped.
+/// Calls the callback, if there is one. Calls a copy, because a callback may replace itself: a tap may give
+/// the button a new function.
 template <class... Takes, class... Given>
 void callBack(const std::function<void(Takes...)>& callback, Given&&... given) {
     if (auto held = callback) held(std::forward<Given>(given)...);

@@ -1,5 +1,5 @@
-// Turns what nodes draw into few large calls to the renderer: quads wait together until another texture or
-// another clipping comes.
+// Batches what nodes draw into a few large calls to the renderer: quads are collected until the texture or
+// the clipping changes.
 #include "engine/canvas.h"
 
 #include <array>
@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-/// Takes several things at a time and writes each once, straight to its place.
+/// An array that grows by several items at a time and keeps its memory when it is cleared.
 template <class T>
 class Batch {
 public:
@@ -39,36 +39,36 @@ struct Canvas::Inside {
         Transform transform;
         float red = 1, green = 1, blue = 1, alpha = 1;
     };
-    /// What is drawn into a texture of its own.
+    /// A together() scope. While it fades, it is drawn into its own texture.
     struct Group {
-        std::shared_ptr<Texture> texture; ///< nothing: drawn straight away, for it does not fade
-        Vec corner;                       ///< of the area it covers, in device pixels
+        std::shared_ptr<Texture> texture; ///< null: not fading, so drawn directly
+        Vec corner;                       ///< upper left corner of its area, in device pixels
         Size size;
         float alpha;
-        std::vector<Rect> clips; ///< of those who draw around it
+        std::vector<Rect> clips; ///< clips outside the group, restored when it ends
     };
     std::vector<State> states;
-    std::vector<Rect> clips; ///< each within the one before; the first is the whole target
+    std::vector<Rect> clips; ///< each inside the one before; the first is the whole target
     std::vector<Group> groups;
 
-    // What waits to be drawn in one call.
+    // The current batch, which flush() draws.
     const Texture* texture = nullptr;
-    Vec pixel; ///< as a part of the texture
+    Vec pixel; ///< size of a pixel in texture coordinates
     Rect clip;
     Batch<Vertex> vertices;
     Batch<int> corners;
-    std::optional<Rect> inForce; ///< the renderer's clipping
+    std::optional<Rect> rendererClip; ///< clipping that the renderer currently uses
 
-    /// What follows goes into a texture, or with nothing into the window.
-    void aim(const std::shared_ptr<Texture>& target) {
+    /// From now on, draws into a texture or, if it is null, into the window.
+    void drawInto(const std::shared_ptr<Texture>& target) {
         renderer.into(target);
         renderer.clip({});
-        inForce = {};
+        rendererClip = {};
     }
 
     void flush() {
         if (corners.size() > 0) {
-            if (std::exchange(inForce, clip) != clip) renderer.clip(clip);
+            if (std::exchange(rendererClip, clip) != clip) renderer.clip(clip);
             renderer.draw(*texture, vertices.all(), corners.all());
         }
         vertices.clear();
@@ -94,7 +94,7 @@ struct Canvas::Inside {
                 std::uint8_t(255 * alpha + .5f)};
     }
 
-    /// Nothing of four corners lies on the target.
+    /// Whether the bounding box of four corners is clipped away.
     bool outside(const std::array<Vec, 4>& at) const {
         const Rect& seen = clips.back();
         using std::min, std::max;
@@ -105,17 +105,17 @@ struct Canvas::Inside {
         return right <= seen.x || left >= seen.right() || high <= seen.y || low >= seen.top();
     }
 
-    /// An area, its lower left corner showing `from` on the texture and its upper right one `until`, both in
-    /// pixels.
+    /// Draws an area from a texture: `from` is the texture's pixel at the lower left corner, `until` the one
+    /// at the upper right.
     void quad(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until, Colour colour) {
         Vec across{place.a * area.width, place.b * area.width},
             up{place.c * area.height, place.d * area.height};
         Vec start = place(area.corner());
         quad(texture, {start, start + across, start + across + up, start + up}, from, until, colour);
     }
-    /// The same for a picture with nothing else in its area of the texture. On shared textures it has a clear
-    /// border of one pixel, which smooths its edge when it is turned. Only the inner half of that border is
-    /// drawn: in the outer half, filtering would mix in the neighbours.
+    /// The same for a picture that has its part of the texture to itself. On shared textures, it has a
+    /// transparent border of one pixel, which smooths its edges when it is rotated. Only the inner half of
+    /// that border is drawn: in the outer half, filtering would mix in the neighbours.
     void whole(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until,
                Colour colour) {
         if ((place.b != 0 || place.c != 0) && texture.shared) {
@@ -136,7 +136,8 @@ struct Canvas::Inside {
         corners.add(first, first + 1, first + 2, first, first + 2, first + 3);
     }
 
-    /// Plain colours go out with whatever waits, if its texture has a white spot.
+    /// Prepares for plain colours and returns the index of the next vertex. Continues the current batch if
+    /// its texture has a white spot.
     int usePlain() {
         if (!texture || !texture->shared || !(clip == clips.back())) use(renderer.white());
         return int(vertices.size());
@@ -152,7 +153,7 @@ void Canvas::begin(const Transform& toPixels) {
     Size size = inside->renderer.pixels();
     inside->states = {{toPixels}};
     inside->clips = {{0, 0, size.width, size.height}};
-    inside->aim(nullptr);
+    inside->drawInto(nullptr);
     inside->renderer.clear(black);
 }
 
@@ -172,11 +173,11 @@ bool Canvas::hidden(const Rect& area) const {
 }
 
 void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
-    if (!picture || hidden(area)) return; // its file is not read before it is seen
+    if (!picture || hidden(area)) return; // a picture's file is not read before the picture is visible
     auto& image = *picture.inner();
     trail.pass(image.texture, image.trim);
     if (image.size.width <= 0 || image.size.height <= 0 || !image.ready(inside->renderer)) return;
-    // Clear margins were cut off; the rest stretches with the whole.
+    // The texture lacks the picture's transparent margins: places the rest as if they were there.
     float x = area.width / image.size.width, y = area.height / image.size.height;
     float width = image.part.width / image.scale * x, height = image.part.height / image.scale * y;
     Rect seen{area.x + image.trim.x * x, area.top() - image.trim.y * y - height, width, height};
@@ -191,7 +192,7 @@ void Canvas::picture(const Picture& picture, const Rect& area, const Insets& sli
     auto& image = *picture.inner();
     trail.pass(image.texture, image.trim);
     if (!image.ready(inside->renderer)) return;
-    // Edges that do not fit shrink together, so that corners keep their form.
+    // Edges that do not fit all shrink by the same factor, so that corners keep their proportions.
     float fit = std::min({1.f, area.width / std::max(1.f, slice.left + slice.right),
                           area.height / std::max(1.f, slice.top + slice.bottom)});
     Size size = image.size;
@@ -259,8 +260,8 @@ namespace {
 
 float cross(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
 
-/// Where a corner moves when both its edges move outwards by one; on a sharp one not further than by two.
-std::vector<Vec> outwards(const std::vector<Vec>& points, bool closed) {
+/// For each point, how far it moves if its edges move outwards by 1; at sharp corners at most 2.
+std::vector<Vec> outwardOffsets(const std::vector<Vec>& points, bool closed) {
     std::vector<Vec> result(points.size());
     std::size_t count = points.size();
     auto normal = [&](std::size_t from, std::size_t to) {
@@ -280,7 +281,7 @@ std::vector<Vec> outwards(const std::vector<Vec>& points, bool closed) {
     return result;
 }
 
-/// A polygon cut into triangles, one corner after the other.
+/// Cuts a polygon into triangles. Returns the indices of their corners, three for each triangle.
 std::vector<int> triangles(const std::vector<Vec>& points) {
     std::vector<int> left, result;
     for (int i = 0; i < int(points.size()); ++i) left.push_back(i);
@@ -318,8 +319,8 @@ void Canvas::polygon(std::span<const Vec> corners, Colour colour) {
     for (Vec corner : corners) points.push_back(transform()(corner));
     for (std::size_t i = 0; i < points.size(); ++i) area += cross(points[i], points[(i + 1) % points.size()]);
     if (area < 0) std::reverse(points.begin(), points.end());
-    // Half a pixel inwards it is solid, half a pixel outwards it is gone.
-    auto out = outwards(points, true);
+    // Smooth edges: solid half a pixel inside, transparent half a pixel outside.
+    auto out = outwardOffsets(points, true);
     int first = inside->usePlain(), count = int(points.size());
     for (std::size_t i = 0; i < points.size(); ++i) inside->point(points[i] - out[i] * .5f, shade);
     for (std::size_t i = 0; i < points.size(); ++i) inside->point(points[i] + out[i] * .5f, {0, 0, 0, 0});
@@ -338,14 +339,14 @@ void Canvas::line(std::span<const Vec> places, float width, Colour colour, bool 
             points.push_back(point);
     if (closed && points.size() > 1 && points.front() == points.back()) points.pop_back();
     if (points.size() < 2) return;
-    // Finer than a pixel: as wide as one, but fainter.
+    // Lines thinner than a pixel are drawn one pixel wide, but fainter.
     float half = width * density() / 2, strength = std::min(1.f, half * 2);
     half = std::max(half, .5f);
     Colour shade = inside->shade(colour), clear{0, 0, 0, 0};
     auto part = [&](std::uint8_t value) { return std::uint8_t(float(value) * strength + .5f); };
     shade = {part(shade.red), part(shade.green), part(shade.blue), part(shade.alpha)};
     if (shade.alpha == 0) return;
-    auto out = outwards(points, closed);
+    auto out = outwardOffsets(points, closed);
     int first = inside->usePlain();
     for (std::size_t i = 0; i < points.size(); ++i) {
         inside->point(points[i] - out[i] * (half + .5f), clear);
@@ -391,7 +392,7 @@ Canvas::Scope Canvas::together(const Rect& area) {
     }
     if (group.texture) {
         inside->flush();
-        inside->aim(group.texture);
+        inside->drawInto(group.texture);
         inside->renderer.clear({0, 0, 0, 0});
         group.clips = std::exchange(inside->clips, {{0, 0, group.size.width, group.size.height}});
         state.transform = Transform::move(-group.corner) * state.transform;
@@ -416,12 +417,12 @@ void Canvas::end(Scope::Kind kind) {
     inside->clips = std::move(group.clips);
     auto around = std::find_if(
         inside->groups.rbegin(), inside->groups.rend(), [](auto& one) { return one.texture != nullptr; });
-    inside->aim(around == inside->groups.rend() ? nullptr : around->texture);
+    inside->drawInto(around == inside->groups.rend() ? nullptr : around->texture);
     Vec at = group.corner, end = at + Vec{group.size.width, group.size.height};
     auto faded = std::uint8_t(group.alpha * 255 + .5f);
     inside->quad(*group.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, {0, 0},
                  {group.size.width, group.size.height}, {faded, faded, faded, faded});
-    inside->flush(); // its texture may serve the next one
+    inside->flush(); // the next group may reuse its texture
 }
 
 } // namespace engine

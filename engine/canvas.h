@@ -1,6 +1,6 @@
-// What nodes draw on. A node draws in its own coordinates (those in which its children stand); place, turn,
-// opacity and tint of all that it hangs on are already in force. Nothing here costs a call to the graphics
-// driver of its own: neighbours on one texture go out together.
+// What nodes draw on. A node draws in its own coordinates, the ones in which its children are placed; the
+// position, rotation, opacity and tint of all its ancestors are already applied. Pictures on the same texture
+// that are drawn in succession take a single call to the graphics driver.
 #pragma once
 
 #include <memory>
@@ -21,24 +21,26 @@ public:
     explicit Canvas(Renderer& renderer);
     ~Canvas();
 
-    /// A whole picture in an area; a nine-slice keeps its edges, unless they do not fit: then they shrink.
+    /// Draws a whole picture into an area. The edges of a nine-slice keep their size, or shrink if they do
+    /// not fit.
     void picture(const Picture& picture, const Rect& area, Colour colour = white);
     void picture(const Picture& picture, const Rect& area, const Insets& slice, Colour colour = white);
-    /// A part of a picture under a transform of its own, such as an arm of a figure or one sign of a number
-    /// font. `part` is in units from the picture's upper left corner, y downwards, as it was painted; it
-    /// lands with its lower left corner on (0, 0).
+    /// Draws a part of a picture with a transform of its own, such as a figure's arm or a digit of a number
+    /// font. `part` is in units from the picture's upper left corner, y downwards. The part's lower left
+    /// corner is at (0, 0) before `place` is applied.
     void part(const Picture& picture, const Rect& part, const Transform& place, Colour colour = white);
 
-    /// Pixels that were made for a density, such as a row of a text: unless they are turned or stretched
-    /// they lie on whole device pixels and stay sharp. `corner` is the lower left one.
+    /// Draws pixels that were made for a density (pixels per unit), such as a line of text. They are aligned
+    /// to device pixels and stay sharp, unless they are rotated or scaled. `corner` is the lower left one.
     void pixels(const Spot& spot, Size pixels, float density, Vec corner, Colour colour = white);
 
     void fill(const Rect& area, Colour colour);
-    /// Corners in order; hollow corners are fine, crossing edges are not.
+    /// The corners must be in order. Concave polygons are fine, crossing edges are not.
     void polygon(std::span<const Vec> corners, Colour colour);
     void line(std::span<const Vec> points, float width, Colour colour, bool closed = false);
 
-    /// While one of these lives, what it says holds for all that is drawn. They end in reverse order.
+    /// Applies a setting to everything that is drawn while the scope exists. Scopes must end in reverse
+    /// order.
     class [[nodiscard]] Scope {
     public:
         Scope(Scope&& other) : canvas(std::exchange(other.canvas, nullptr)), kind(other.kind) {}
@@ -53,27 +55,27 @@ public:
         Canvas* canvas;
         Kind kind;
     };
-    /// Moves into other coordinates, with their tint and opacity (0 to 255).
+    /// Applies a transform, a tint and an opacity (0 to 255).
     Scope place(const Transform& transform, Colour tint = white, float opacity = 255);
-    /// Draws only inside an area. A turned area clips to the upright one around it.
+    /// Draws only inside an area; if it is rotated, inside its bounding box.
     Scope clip(const Rect& area);
-    /// Draws what overlaps as one, so that a half-faded figure does not show its limbs one through another.
-    /// Costs a texture as large as `area`: only while something fades.
+    /// Fades overlapping parts as one picture, so that a half-faded figure's limbs do not show through each
+    /// other. While something fades, this needs a texture as large as `area`.
     Scope together(const Rect& area);
 
-    /// Nothing of an area would be seen.
+    /// Whether an area is completely off screen or clipped away.
     bool hidden(const Rect& area) const;
-    /// From the present coordinates to device pixels, y downwards.
+    /// From the current coordinates to device pixels, y downwards.
     const Transform& transform() const;
-    /// Something will show through all that is drawn here.
+    /// Whether the current opacity is below 255.
     bool fading() const;
-    /// Device pixels that a unit covers here.
+    /// Device pixels per unit at the current scale.
     float density() const;
 
-    /// What a class of nodes reads in order to draw may be told here.
+    /// Nodes pass the memory that drawing reads to this, which prefetches it in the next frame (see trail.h).
     Trail trail;
 
-    /// Begins and ends a picture. The stage does this.
+    /// The stage calls these at the beginning and end of a frame.
     void begin(const Transform& toPixels);
     void finish();
 

@@ -1,5 +1,5 @@
-// The device's clock and calendar, and chance: all that makes two runs differ. Whoever needs them is given
-// them, so that a test can set the day and throw the dice.
+// Time, calendar and random numbers: everything that makes two runs differ. They are passed to the code that
+// needs them, so that tests can choose the date and the random seed.
 #pragma once
 
 #include <cstdint>
@@ -17,33 +17,33 @@ class Clock {
 public:
     /// The device's own time and time zone.
     Clock();
-    /// A clock that stands at a moment until it is set again, `zone` seconds east of Greenwich.
+    /// A stopped clock, whose time only set() changes, `zone` seconds east of UTC.
     Clock(std::int64_t seconds, int zone);
 
     /// Seconds since 1970-01-01 00:00 UTC.
     std::int64_t now() const;
-    /// The calendar here, now or at a moment.
+    /// The local date and time, now or at `seconds`.
     Date date() const { return date(now()); }
     Date date(std::int64_t seconds) const;
 
-    /// Moves a clock that stands.
+    /// Sets the time of a stopped clock.
     void set(std::int64_t seconds) { fixed = seconds; }
 
     static int daysOfMonth(int year, int month);
 
 private:
-    bool stands = false;
+    bool stopped = false;
     std::int64_t fixed = 0;
     int zone = 0;
 };
 
-/// A source of chance.
+/// A random number generator.
 class Dice {
 public:
     Dice() : engine(std::random_device{}()) {}
     explicit Dice(std::uint32_t seed) : engine(seed) {}
 
-    /// A whole number from `low` to `high`, both included.
+    /// A random integer from `low` to `high`, both included.
     std::int64_t roll(std::int64_t low, std::int64_t high) {
         return low >= high ? low : std::uniform_int_distribution<std::int64_t>(low, high)(engine);
     }

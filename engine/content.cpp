@@ -1,4 +1,4 @@
-// Reads the index of what was painted and finds files in the folders of the game.
+// Reads the content index and finds files in the content folders.
 #include "engine/content.h"
 
 #include "engine/files.h"
@@ -35,15 +35,15 @@ void Content::use(std::vector<std::filesystem::path> given) {
     changed.publish();
 }
 
-std::filesystem::path Content::fileUnder(std::string_view room, std::string_view name) const {
-    std::vector<std::filesystem::path> rooms;
+std::filesystem::path Content::fileUnder(std::string_view folder, std::string_view name) const {
+    std::vector<std::filesystem::path> searched;
     std::error_code none;
-    for (auto& folder : folders) {
-        rooms.push_back(folder / room);
-        for (auto& inner : std::filesystem::directory_iterator(rooms.back(), none))
-            rooms.push_back(inner.path());
+    for (auto& root : folders) {
+        searched.push_back(root / folder);
+        for (auto& inner : std::filesystem::directory_iterator(searched.back(), none))
+            searched.push_back(inner.path());
     }
-    return findFile(name, rooms);
+    return findFile(name, searched);
 }
 
 std::filesystem::path Content::file(std::string_view relative) const { return findFile(relative, folders); }

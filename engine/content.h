@@ -1,5 +1,6 @@
-// What the game is given: the painted pictures, figures and sounds with their index, layouts, tables. The
-// code and the tables call things by paths of their own; one map leads from there to what lies here.
+// The game's content: pictures, figures and sounds, which an index lists, and files such as layouts and
+// tables. Code and tables may use paths such as "Image/Fight/UI/hpline.png"; the index maps these to its own
+// names, such as "bar/health".
 #pragma once
 
 #include <filesystem>
@@ -15,24 +16,23 @@ namespace engine {
 
 class Content {
 public:
-    /// Reads the index. `extra` folders lie over the game's own (see files.h), for things that tests bring
-    /// along.
+    /// Reads the index. Files in `extra` folders replace the game's own (see files.h); tests use this.
     explicit Content(std::vector<std::filesystem::path> extra = {});
-    /// Goes on with other folders, as after an update. What is in use stays as it is.
+    /// Switches to other folders, as after an update. Content in use is not reloaded.
     void use(std::vector<std::filesystem::path> folders);
-    /// Published by use(). Caches listen and clear themselves: what they have read may not fit the new files.
+    /// Published by use(). Caches clear themselves then, because what they have read may not fit the new
+    /// files.
     mutable Signal<> changed;
 
-    /// Where a file lies, such as "tables/coin.tsv"; empty when there is none.
+    /// The full path of a file such as "tables/coin.tsv"; "" if it is missing.
     std::filesystem::path file(std::string_view relative) const;
-    /// The same for a file that lies in a room such as "layouts", or in any folder of that room.
-    std::filesystem::path fileUnder(std::string_view room, std::string_view name) const;
+    /// The same for a file in a folder such as "layouts" or in one of its direct subfolders.
+    std::filesystem::path fileUnder(std::string_view folder, std::string_view name) const;
 
-    /// What the index tells of a thing of one kind ("pictures", "figures", "skeletons", "sounds"), by our own
-    /// name or by a path that leads to it: find("pictures", "Image/imgres/common/silver.png"). Absent when
-    /// there is no such thing.
+    /// Finds an entry of the index by its name or by a path that is mapped to it. `kind` is "pictures",
+    /// "figures", "skeletons" or "sounds". Returns an absent() value if there is no such entry.
     const Json& find(std::string_view kind, std::string_view name) const;
-    /// Our own name behind a path; the path itself when nothing stands behind it.
+    /// The name in the index that a path is mapped to. Returns unknown paths unchanged.
     std::string name(std::string_view path) const;
 
 private:

@@ -1,5 +1,5 @@
-// Figures: a sheet with painted parts, the bones on which they hang, and the time of the movement that bends
-// them.
+// Figures: painted parts on a sheet, the bones that carry them, and the current movement, which moves the
+// bones.
 #include "engine/figure.h"
 
 #include <set>
@@ -17,22 +17,23 @@ namespace engine {
 
 namespace {
 
-constexpr double flowing = .12; // seconds from one movement's pose into the next one's
+constexpr double blendSeconds = .12; // from one movement to the next
 
-/// One figure of ours: painted parts on the bones of a rig.
+/// A "figure" of the index: painted parts that are attached to the bones of a rig.
 struct Doll {
     struct Part {
         std::size_t bone;
         Rect area;  ///< on the sheet, in units, y downwards
-        Vec corner; ///< the lower left one, from the bone
+        Vec corner; ///< lower left corner of the part, relative to the bone
     };
     std::shared_ptr<const Rig> rig;
     std::vector<Part> parts; ///< from back to front
-    float size = 1;          ///< units a drawing unit
+    float size = 1;          ///< units per unit of the rig
     Picture sheet;
 };
 
-/// What the game calls a skeleton: movements under its own names, each played by one of our figures.
+/// A "skeleton" of the index: named movements, each of which can be played by a different doll. A figure that
+/// is used directly gets a skeleton with all its own movements.
 struct Skeleton {
     struct Course {
         std::string name;
@@ -40,7 +41,7 @@ struct Skeleton {
         const Rig::Movement* movement;
         bool loops;
     };
-    std::shared_ptr<const Doll> doll; ///< what stands there before the first movement
+    std::shared_ptr<const Doll> doll; ///< shown before the first movement
     std::vector<Course> courses;
 };
 
@@ -52,7 +53,7 @@ struct Figures::Inside {
     std::unordered_map<std::string, std::shared_ptr<const Skeleton>> known;
     std::unordered_map<std::string, std::weak_ptr<const Doll>> dolls;
     std::unordered_map<std::string, std::shared_ptr<const Rig>> rigs;
-    std::set<std::string> told;
+    std::set<std::string> logged;
     Subscription purging = pictures.purging.listen([this] {
         std::erase_if(known, [](auto& one) { return one.second.use_count() <= 1; });
         std::erase_if(dolls, [](auto& one) { return one.second.expired(); });
@@ -63,16 +64,16 @@ struct Figures::Inside {
         rigs.clear();
     });
 
-    /// One line in the log for each thing that is missing.
-    void miss(const std::string& what) {
-        if (told.insert(what).second) log("figure: {}", what);
+    /// Logs each missing thing only once.
+    void logMissing(const std::string& what) {
+        if (logged.insert(what).second) log("figure: {}", what);
     }
 
     std::shared_ptr<const Rig> rig(const std::string& name) {
         auto& rig = rigs[name];
         if (rig) return rig;
         auto file = Json::parse(bytesOf(content.file("rigs/" + name + ".json")).value_or(""));
-        if (!file) miss("the rig " + name + " is missing or broken");
+        if (!file) logMissing("the rig " + name + " is missing or broken");
         return rig = std::make_shared<Rig>(file.value_or(Json()));
     }
 
@@ -81,7 +82,7 @@ struct Figures::Inside {
         if (auto doll = known.lock()) return doll;
         auto& facts = content.find("figures", name);
         if (facts.absent()) {
-            miss("there is no " + name);
+            logMissing("there is no " + name);
             return nullptr;
         }
         auto number = [](const Json& from) { return float(from.number().value_or(0)); };
@@ -93,7 +94,7 @@ struct Figures::Inside {
         for (auto& slot : facts["slots"].list()) {
             int bone = doll->rig->bone(slot[0].string());
             if (bone < 0) {
-                miss(name + " has a part on a missing bone " + slot[0].string());
+                logMissing(name + " has a part on a missing bone " + slot[0].string());
                 continue;
             }
             auto units = [&](std::size_t place) { return number(slot[place]) / scale; };
@@ -116,7 +117,7 @@ struct Figures::Inside {
             auto player = doll(course[1].string());
             int movement = player ? player->rig->movement(course[2].string()) : -1;
             if (movement < 0) {
-                miss(fmt::format(
+                logMissing(fmt::format(
                     "{} has no movement {} for {}", course[1].string(), course[2].string(), name));
                 continue;
             }
@@ -173,49 +174,50 @@ struct Figure::Inside {
     std::shared_ptr<const Skeleton> skeleton;
     const Doll* doll = nullptr;
     const Skeleton::Course* course = nullptr;
-    std::optional<std::string> missed; ///< a movement that there is not, but whose end is awaited
+    /// A missing movement that play() was asked for. Its end is reported in the next frame.
+    std::optional<std::string> missingMovement;
 
     double time = 0;
-    std::size_t next = 0; ///< event
-    bool still = true;    ///< nothing plays
-    int played = 0;       ///< movements so far: handlers may start another one
-    Pose from;            ///< out of which the present movement flows
-    double flow = 0;      ///< seconds left of that
-    bool seen = false;    ///< the present pose was to be seen
+    std::size_t next = 0; ///< index of the next event
+    bool still = true;    ///< whether no movement is playing
+    int played = 0;       ///< number of movements started, which shows that a callback started another
+    Pose blendFrom;       ///< pose that the movement blends in from; empty: no blending
+    double blendLeft = 0; ///< seconds of blending left
+    bool seen = false;    ///< whether the last frame showed the current movement
 
     Look look = Look::Normal;
     Picture shown;
 
-    struct Hung {
+    struct Attached {
         Handle<Node> node;
         std::string bone;
-        Vec place; ///< of the bone when the node was last moved
+        Vec place; ///< position of the bone when the node was last moved
     };
-    std::vector<Hung> hung;
+    std::vector<Attached> attached;
 
     struct Bone {
         Transform place;
         float alpha;
-        int fader; ///< the lowest bone that fades it, maybe itself; -1: none
+        int fader; ///< the fading bone nearest to the root, maybe itself; -1: none
     };
-    std::vector<Bone> bones; ///< in the present pose, made when somebody asks
-    bool bent = false;
+    std::vector<Bone> bones;   ///< in the current pose, once updateBones() was called
+    bool bonesUpdated = false; ///< whether `bones` is up to date
 
-    void wear(const Doll* player) {
+    void setDoll(const Doll* player) {
         if (player == doll) return;
-        if (!player || !doll || player->rig != doll->rig) from.clear();
+        if (!player || !doll || player->rig != doll->rig) blendFrom.clear();
         doll = player;
         shown = doll ? doll->sheet.in(look) : Picture();
     }
 
     void begin(const Skeleton::Course& next) {
         if (seen && doll) {
-            from = pose();
-            flow = flowing;
+            blendFrom = pose();
+            blendLeft = blendSeconds;
         }
-        wear(next.doll.get());
+        setDoll(next.doll.get());
         course = &next;
-        missed.reset();
+        missingMovement.reset();
         ++played;
         go(0);
     }
@@ -226,26 +228,26 @@ struct Figure::Inside {
         auto due = [&](auto& event) { return event.time >= time - tolerance; };
         next = std::size_t(
             std::find_if(movement.events.begin(), movement.events.end(), due) - movement.events.begin());
-        still = seen = bent = false;
+        still = seen = bonesUpdated = false;
     }
 
-    /// To a frame at once, without flowing.
+    /// Jumps to a frame without blending.
     void jump(int frame) {
-        from.clear();
+        blendFrom.clear();
         go(frame / frameRate);
     }
 
-    /// Holds until any figure is asked for its pose.
+    /// All figures share the returned pose: it is valid until the next call.
     const Pose& pose() const {
         static Pose pose;
         doll->rig->pose(course ? course->movement : nullptr, time, pose);
-        if (!from.empty()) blend(from, easeInOut(float(1 - flow / flowing)), pose);
+        if (!blendFrom.empty()) blend(blendFrom, easeInOut(float(1 - blendLeft / blendSeconds)), pose);
         return pose;
     }
 
-    const std::vector<Bone>& bend() {
-        if (bent || !doll) return bones;
-        bent = true;
+    const std::vector<Bone>& updateBones() {
+        if (bonesUpdated || !doll) return bones;
+        bonesUpdated = true;
         auto& rig = *doll->rig;
         auto& pose = this->pose();
         bones.resize(pose.size());
@@ -273,11 +275,11 @@ struct Figure::Inside {
         return bones;
     }
 
-    /// What drawing it is about to read.
-    void tell(Trail& trail) const {
+    /// Passes the memory that drawing is about to read, so that it is prefetched.
+    void prefetch(Trail& trail) const {
         trail.pass(doll->parts);
         trail.pass(bones);
-        if (bent || !course) return;
+        if (bonesUpdated || !course) return;
         trail.pass(doll->rig->bones);
         trail.pass(course->movement->tracks);
         trail.pass(course->movement->keys);
@@ -286,14 +288,14 @@ struct Figure::Inside {
     std::optional<Vec> bone(std::string_view name) {
         int place = doll ? doll->rig->bone(name) : -1;
         if (place < 0) return {};
-        auto& bone = bend()[std::size_t(place)].place;
+        auto& bone = updateBones()[std::size_t(place)].place;
         return Vec{bone.x, bone.y};
     }
 
-    /// What parts cover.
+    /// The bounding box of some parts.
     Rect around(std::span<const Doll::Part> parts) {
         Rect result;
-        auto& bones = bend();
+        auto& bones = updateBones();
         for (auto& part : parts)
             if (auto& bone = bones[part.bone]; bone.alpha > 0) {
                 Rect area{part.corner.x, part.corner.y, part.area.width, part.area.height};
@@ -302,7 +304,7 @@ struct Figure::Inside {
         return result;
     }
 
-    /// `more` makes up for what fades them all together.
+    /// `more` is added to the alpha of each part, to undo the fading that applies to all of them.
     void draw(Canvas& canvas, std::span<const Doll::Part> parts, float more, const Transform& at = {}) const {
         for (auto& part : parts) {
             auto& bone = bones[part.bone];
@@ -316,10 +318,10 @@ struct Figure::Inside {
         }
     }
 
-    /// Moves what hangs on bones along with them.
-    void carry(const Node& self) {
-        std::erase_if(hung, [&](auto& one) { return !one.node || one.node->parent() != &self; });
-        for (auto& one : hung) {
+    /// Moves the attached nodes along with their bones.
+    void moveAttached(const Node& self) {
+        std::erase_if(attached, [&](auto& one) { return !one.node || one.node->parent() != &self; });
+        for (auto& one : attached) {
             Vec place = bone(one.bone).value_or(Vec{});
             one.node->position += place - one.place;
             one.place = place;
@@ -338,8 +340,8 @@ Figure::Figure(const Figure& other)
       onMovement(other.onMovement),
       onFrame(other.onFrame),
       inside(std::make_unique<Inside>(*other.inside)) {
-    // Copied children stand in the same order.
-    for (auto& one : inside->hung)
+    // Attached nodes must refer to the cloned children, which have the same order.
+    for (auto& one : inside->attached)
         for (std::size_t i = 0; i < children().size(); ++i)
             if (other.children()[i].get() == one.node.get()) {
                 one.node = *children()[i];
@@ -352,40 +354,40 @@ Figure::~Figure() = default;
 
 void Figure::setFigure(std::string_view name) {
     auto& in = *inside;
-    auto before = in.skeleton; // keeps the present movement's name
+    auto before = in.skeleton; // keeps the current doll alive for setDoll()
     std::string playing = movement();
     in.skeleton = Stage::current().figures.inside->skeleton(name);
-    in.bent = false;
+    in.bonesUpdated = false;
     in.course = nullptr;
-    in.wear(in.skeleton->doll.get());
+    in.setDoll(in.skeleton->doll.get());
     for (auto& course : in.skeleton->courses)
         if (course.name == playing) {
             in.course = &course;
-            in.wear(course.doll.get());
+            in.setDoll(course.doll.get());
             in.time = std::min(in.time, course.movement->length);
             break;
         }
     if (!in.course) in.still = true;
-    in.carry(*this);
+    in.moveAttached(*this);
 }
 
 bool Figure::play(std::string_view movement) {
     auto& courses = inside->skeleton->courses;
     for (std::size_t i = 0; i < courses.size(); ++i)
         if (courses[i].name == movement) return play(int(i));
-    inside->missed = movement;
+    inside->missingMovement = movement;
     return false;
 }
 
 bool Figure::play(int number) {
     auto& courses = inside->skeleton->courses;
     if (number < 0 || number >= movements()) {
-        inside->missed = "";
+        inside->missingMovement = "";
         return false;
     }
     auto& course = courses[std::size_t(number)];
     inside->begin(course);
-    inside->carry(*this);
+    inside->moveAttached(*this);
     callBack(onMovement, Movement::Start, course.name);
     return true;
 }
@@ -393,7 +395,7 @@ bool Figure::play(int number) {
 void Figure::playFrom(int frame) {
     if (!inside->course) return;
     inside->jump(frame);
-    inside->carry(*this);
+    inside->moveAttached(*this);
 }
 
 void Figure::stopAt(int frame) {
@@ -410,19 +412,19 @@ const std::string& Figure::movement() const {
 
 void Figure::frame(double seconds) {
     auto& in = *inside;
-    if (in.missed) {
-        auto name = std::move(*in.missed);
-        in.missed.reset();
+    if (in.missingMovement) {
+        auto name = std::move(*in.missingMovement);
+        in.missingMovement.reset();
         callBack(onMovement, Movement::Complete, name);
         return;
     }
     in.seen = visible;
-    if (!in.from.empty()) {
-        if ((in.flow -= seconds) <= 0) in.from.clear();
-        in.bent = false;
+    if (!in.blendFrom.empty()) {
+        if ((in.blendLeft -= seconds) <= 0) in.blendFrom.clear();
+        in.bonesUpdated = false;
     }
-    if (in.still) return in.carry(*this);
-    // Whatever a handler does, this frame is over for the movement that called it.
+    if (in.still) return in.moveAttached(*this);
+    // If a callback starts another movement or removes the figure, the rest of this frame is skipped.
     auto skeleton = in.skeleton;
     auto& course = *in.course;
     auto goesOn = [&, played = in.played] {
@@ -430,8 +432,8 @@ void Figure::frame(double seconds) {
     };
     auto& movement = *course.movement;
     in.time += seconds * std::max(0.f, pace);
-    if (!movement.tracks.empty()) in.bent = false;
-    in.carry(*this);
+    if (!movement.tracks.empty()) in.bonesUpdated = false;
+    in.moveAttached(*this);
     while (in.next < movement.events.size() && movement.events[in.next].time <= in.time + tolerance) {
         auto& event = movement.events[in.next++];
         static const std::string none;
@@ -457,7 +459,7 @@ Node& Figure::hang(std::unique_ptr<Node> node, std::string_view bone, int z, int
     Node& one = add(std::move(node), z, tag);
     Vec place = this->bone(bone).value_or(Vec{});
     one.position += place;
-    inside->hung.push_back({one, std::string(bone), place});
+    inside->attached.push_back({one, std::string(bone), place});
     return one;
 }
 
@@ -480,7 +482,7 @@ Rect Figure::area() const { return inside->doll ? inside->around(inside->doll->p
 void Figure::stamp(Canvas& canvas, std::span<const Transform> places) {
     auto& in = *inside;
     if (!in.doll || places.empty()) return;
-    in.bend();
+    in.updateBones();
     for (auto& place : places) in.draw(canvas, in.doll->parts, 0, place);
 }
 
@@ -488,12 +490,12 @@ void Figure::draw(Canvas& canvas) {
     auto& in = *inside;
     if (!in.doll) return;
     std::span<const Doll::Part> parts = in.doll->parts;
-    in.tell(canvas.trail);
-    auto& bones = in.bend();
+    in.prefetch(canvas.trail);
+    auto& bones = in.updateBones();
     std::optional<Canvas::Scope> together;
     if (canvas.fading() && parts.size() > 1) together.emplace(canvas.together(area()));
     while (!parts.empty()) {
-        // Neighbouring parts that the same bone fades are drawn together, so that no limb shows through
+        // Successive parts that the same bone fades are drawn as one picture, so that no limb shows through
         // another.
         int fader = bones[parts.front().bone].fader;
         auto other = [&](auto& part) { return bones[part.bone].fader != fader; };

@@ -1,5 +1,5 @@
-// Figures that move: people, beasts, buildings, effects. A figure stands on its position, looks to the right
-// (a negative x scale turns it round) and plays movements by name or number.
+// Animated figures: people, animals, buildings, effects. A figure has its feet at its position, faces right
+// (a negative x scale mirrors it) and plays movements by name or number.
 //
 //     auto& hero = field.add<Figure>("guanyu");
 //     hero.onFrame = [&](auto& event, auto& bone) { if (event == "attact_effect") strike(hero.bone(bone)); };
@@ -20,58 +20,61 @@
 
 namespace engine {
 
-/// Complete: one that plays once has ended, the figure keeps its last pose. LoopComplete: a loop begins anew.
+/// Complete: a movement that plays once has ended; the figure keeps its last pose. LoopComplete: a looping
+/// movement begins again.
 enum class Movement { Start, Complete, LoopComplete };
 
 class Figure : public Node {
 public:
-    /// By our own name, the name of a skeleton or the path of its file. One that is missing draws nothing.
+    /// Takes the name of a figure ("figure/turban") or of a skeleton ("zhiyin01"), or a path that the index
+    /// maps to one. A missing figure draws nothing.
     explicit Figure(std::string_view name);
     Figure(const Figure& other);
     ~Figure() override;
 
-    /// Becomes another figure. It goes on with the movement of the same name, if it has one, and what hangs
-    /// on its bones hangs on the new ones.
+    /// Switches to another figure. Continues the current movement if the new figure has one with the same
+    /// name. Nodes that are attached to bones follow the new figure's bones.
     void setFigure(std::string_view name);
 
-    /// Plays a movement from its start; it flows out of the present pose. The event Start comes before this
-    /// returns, all others come with the frames; a paused figure begins when it is no longer paused.
-    /// False and no change when there is no movement of that name or number (from 0). Its Complete comes with
-    /// the next frame all the same: nobody waits in vain for what a missing file cannot send.
+    /// Plays a movement from its start, blending in from the current pose. onMovement is called with Start
+    /// before this returns; everything else is reported in later frames. A paused figure begins when it is no
+    /// longer paused.
+    /// Returns false and changes nothing if there is no movement with this name or number (from 0). Complete
+    /// is reported in the next frame all the same, so that nobody waits forever because a file is missing.
     bool play(std::string_view movement);
     bool play(int number);
-    /// Goes to a frame of the present movement and plays on, or stands still there.
+    /// Jumps to a frame of the current movement and plays on from there, or stops there.
     void playFrom(int frame);
     void stopAt(int frame);
-    static constexpr double frameRate = 60; ///< in which the game counts them
+    static constexpr double frameRate = 60; ///< frames per second, as counted by playFrom() and stopAt()
 
     int movements() const;
-    const std::string& movement() const; ///< the present one's name; "" before the first
-    float pace = 1;                      ///< of its movements; `speed` is that of its actions
+    const std::string& movement() const; ///< name of the current one; "" before the first
+    float pace = 1;                      ///< speed factor of its movements; `speed` is that of its actions
 
-    // A handler may play another movement, remove the figure or hang things on it.
+    // Callbacks may play another movement, remove the figure or attach nodes to it.
     std::function<void(Movement what, const std::string& movement)> onMovement;
     std::function<void(const std::string& event, const std::string& bone)> onFrame;
 
-    /// The place of a bone in the figure's own coordinates, in its present pose; nothing when there is no
-    /// such bone.
+    /// The position of a bone in the current pose, in the figure's coordinates; nullopt if there is no such
+    /// bone.
     std::optional<Vec> bone(std::string_view name) const;
-    /// Hangs a node on a bone: it is moved along with the bone, but does not turn or stretch with it. Its
-    /// position becomes that of the bone plus what it was before. Below z 0 it is drawn behind the figure. It
-    /// is a child like any other, and stands at the feet when there is no such bone.
+    /// Attaches a node to a bone, as a normal child. The node follows the bone's position, but not its
+    /// rotation and scale; the node's own position becomes an offset from the bone. If there is no such bone,
+    /// it is an offset from the figure's feet. Nodes with z below 0 are drawn behind the figure.
     Node& hang(std::unique_ptr<Node> node, std::string_view bone, int z = 1, int tag = -1);
 
     void setLook(Look look);
     Look look() const;
-    /// Makes a look in the background, so that wearing it later costs no frame. It is at hand for as long as
-    /// the answer is kept.
+    /// Loads a look in the background, so that using it later does not delay a frame. The look stays loaded
+    /// as long as the returned picture is kept.
     [[nodiscard]] Picture prepare(Look look) const;
 
-    /// Draws the present pose at many places, for a node that shows a crowd of them without a figure for
-    /// each.
+    /// Draws the current pose once for each transform, so that a node can show a crowd without a figure for
+    /// each person.
     void stamp(Canvas& canvas, std::span<const Transform> places);
 
-    /// What the present pose covers.
+    /// The bounding box of the current pose.
     Rect area() const override;
     void draw(Canvas& canvas) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<Figure>(*this); }
@@ -84,24 +87,25 @@ private:
     std::unique_ptr<Inside> inside;
 };
 
-/// What figures are made of, loaded once and kept until a purge of the pictures finds them idle.
+/// Caches the data of figures. When the pictures are purged, data that no figure uses is dropped.
 class Figures {
 public:
     Figures(const Content& content, Pictures& pictures);
     ~Figures();
 
     bool has(std::string_view name) const;
-    /// Loads figures in the background and keeps them until the next purge. Reports each from the main loop,
-    /// in their order; a missing one counts as done.
+    /// Loads figures in the background and keeps them until the next purge. Calls `report` for each of them
+    /// in order, from the main loop; also for missing ones.
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
 
-    /// What a figure can do, for whoever reckons without showing it. In the order of their numbers.
+    /// The length and events of a movement.
     struct Course {
         std::string movement;
         double seconds;
         bool loops;
-        std::vector<std::pair<double, std::string>> events; ///< when and what
+        std::vector<std::pair<double, std::string>> events; ///< time in seconds, and name
     };
+    /// The movements of a figure, in the order of their numbers.
     std::vector<Course> courses(std::string_view name);
 
 private:

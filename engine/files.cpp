@@ -1,6 +1,6 @@
-// The folders are found from the program's own place, so that it may be started from anywhere: going up until
-// there is a folder "content". What the build painted lies in "build/content", whichever build the program is
-// from.
+// The content folders are searched from the program's own folder upwards, so that it can be started from
+// anywhere. "content" has the files edited by hand; "build/content" has the rendered pictures and sounds,
+// which all builds share.
 #include "engine/files.h"
 
 #include <fstream>

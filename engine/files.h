@@ -1,5 +1,5 @@
-// Content files by their path within the content, such as "tables/coin.tsv". Several folders lie over each
-// other: an installed update hides what it replaces, painted content stands beside what is written by hand.
+// Finds content files by their relative path, such as "tables/coin.tsv". There are several content folders:
+// installed updates come first and replace the game's own files.
 #pragma once
 
 #include <filesystem>
@@ -10,18 +10,18 @@
 
 namespace engine {
 
-/// The folders, from the top.
+/// The folders, in the order in which they are searched.
 const std::vector<std::filesystem::path>& contentFolders();
-/// Lays a folder over the others.
+/// Adds a folder that is searched before all others.
 void addContent(std::filesystem::path folder);
 
-/// Where a file lies in the uppermost of these folders that has it, or "" when none has. Paths that would
-/// leave the folders name nothing.
+/// The full path of a file, from the first folder that has it; "" if none has. Absolute paths and paths with
+/// ".." are never found.
 std::filesystem::path findFile(std::string_view path,
                                const std::vector<std::filesystem::path>& folders = contentFolders());
-/// A content file's bytes.
+/// The bytes of a content file; nullopt if it cannot be read.
 std::optional<std::string> readFile(std::string_view path);
-/// Those of any file.
+/// The same for any file.
 std::optional<std::string> bytesOf(const std::filesystem::path& file);
 
 } // namespace engine

@@ -1,6 +1,6 @@
-// Fonts: how wide signs are, and rows of them written for the pixels of the device. Each sign is drawn once
-// and kept in plain memory; a row becomes one small picture beside the others, so that it costs as much to
-// show as an icon.
+// Measures characters and renders lines of text at the device's resolution. Each character is rendered once
+// and cached in main memory; a finished line becomes one small picture on a shared texture, as cheap to show
+// as an icon.
 #include <SDL_ttf.h>
 
 #include <cstring>
@@ -16,23 +16,24 @@ namespace engine {
 
 namespace {
 
-/// A line is as high as its characters and a little air; their middle is the line's middle.
+/// As multiples of the font size: the height of a line, and the height of its baseline above its bottom. They
+/// centre the characters in the line.
 constexpr float lineHeight = 1.2f, lineDepth = .22f;
-constexpr float measure = 100;           ///< pixels at which widths are read
-constexpr std::size_t manyGlyphs = 4000; ///< of a font, before a purge forgets them
-constexpr int widest = 8192;             ///< pixels of a row; no screen shows more, whatever somebody sends
+constexpr float measuringSize = 100;     ///< font size in pixels at which widths are measured
+constexpr std::size_t manyGlyphs = 4000; ///< purge() clears the glyphs of a font that has more
+constexpr int maxWidth = 8192;           ///< pixels in a line; no screen shows more
 
 constexpr struct {
     const char* name;
     const char* file;
-    const char* folder; ///< where Debian puts it
+    const char* folder; ///< where Debian installs it
 } files[] = {
     {"text", "LXGWWenKai-Regular.ttf", "/usr/share/fonts/truetype/lxgw-wenkai"},
     {"title", "LXGWWenKai-Bold.ttf", "/usr/share/fonts/truetype/lxgw-wenkai"},
     {"number", "SmileySans-Oblique.ttf", "/usr/share/fonts/truetype/smiley-sans"},
 };
 
-/// How much of each pixel a sign covers; its place is that of its lower left corner from the pen.
+/// A rendered character: the coverage of its pixels, and its lower left corner relative to the pen.
 struct Glyph {
     int left = 0, low = 0, width = 0, height = 0;
     std::vector<std::uint8_t> cover;
@@ -42,22 +43,25 @@ using Font = std::unique_ptr<TTF_Font, void (*)(TTF_Font*)>;
 
 struct Face {
     Font measuring{nullptr, TTF_CloseFont}, drawing{nullptr, TTF_CloseFont};
-    std::unordered_map<char32_t, float> advances; ///< of a character's size
+    std::unordered_map<char32_t, float> advances; ///< widths of characters, as multiples of the font size
     std::unordered_map<std::uint64_t, Glyph> glyphs;
-    int size = 0, outline = 0; ///< to which `drawing` is set
+    int size = 0, outline = 0; ///< current settings of `drawing`
 
-    /// `size` in eighths of a pixel, `outline` in pixels.
-    const Glyph& glyph(char32_t sign, int wanted, int width) {
+    /// `wantedSize` is in eighths of a pixel, `wantedOutline` in pixels.
+    const Glyph& glyph(char32_t sign, int wantedSize, int wantedOutline) {
         auto [known, fresh] = glyphs.try_emplace(
-            std::uint64_t(sign) << 32 | std::uint64_t(wanted) << 8 | std::uint64_t(width & 255));
+            std::uint64_t(sign) << 32 | std::uint64_t(wantedSize) << 8 | std::uint64_t(wantedOutline & 255));
         Glyph& glyph = known->second;
         if (!fresh) return glyph;
-        if (std::exchange(size, wanted) != wanted) TTF_SetFontSizeDPI(drawing.get(), wanted, 9, 9); // 72 / 8
-        if (std::exchange(outline, width) != width) TTF_SetFontOutline(drawing.get(), width);
+        // At 9 = 72 / 8 dpi, sizes are in eighths of a pixel.
+        if (std::exchange(size, wantedSize) != wantedSize)
+            TTF_SetFontSizeDPI(drawing.get(), wantedSize, 9, 9);
+        if (std::exchange(outline, wantedOutline) != wantedOutline)
+            TTF_SetFontOutline(drawing.get(), wantedOutline);
         draw(glyph, sign);
-        if (width > 0) {
-            // It lies round the sign, whatever the font says of its widths.
-            const Glyph& inner = this->glyph(sign, wanted, 0);
+        if (wantedOutline > 0) {
+            // Centres the outline on the character, whatever the font's metrics say.
+            const Glyph& inner = this->glyph(sign, wantedSize, 0);
             glyph.left = inner.left - (glyph.width - inner.width + 1) / 2;
             glyph.low = inner.low - (glyph.height - inner.height + 1) / 2;
         }
@@ -76,7 +80,7 @@ private:
             auto row = static_cast<const std::uint8_t*>(drawn->pixels) + y * drawn->pitch;
             return std::uint8_t(reinterpret_cast<const std::uint32_t*>(row)[x] >> 24);
         };
-        // The surface is as high as a line: only what is drawn is kept.
+        // The surface is as high as a line: keeps only the part that the character covers.
         int left = drawn->w, right = -1, top = drawn->h, low = -1;
         for (int y = 0; y < drawn->h; ++y)
             for (int x = 0; x < drawn->w; ++x)
@@ -98,9 +102,9 @@ struct Fonts::Inside {
     const Content& content;
     Pictures& pictures;
     Renderer& renderer;
-    std::unordered_map<std::string, Face> faces; ///< by file
+    std::unordered_map<std::string, Face> faces; ///< by file name
     std::unordered_map<std::string, Face*> names;
-    std::unordered_map<std::string, Picture> numberFonts; ///< by name; nothing: it is none
+    std::unordered_map<std::string, Picture> numberFonts; ///< by name; an empty picture for other fonts
     std::unordered_map<std::string, std::weak_ptr<const Written>> written;
     Subscription purging;
     Subscription renewing = content.changed.listen([this] { numberFonts.clear(); });
@@ -108,7 +112,7 @@ struct Fonts::Inside {
     Face& face(const std::string& font) {
         auto& known = names[font];
         if (known) return *known;
-        // "fonts/title.ttf" is the title font too; whatever is unknown is prose.
+        // "fonts/title.ttf" means the title font too. Unknown names get the text font.
         std::string name = std::filesystem::path(content.name(font)).stem().string();
         auto file = std::begin(files);
         for (auto& one : files)
@@ -120,14 +124,14 @@ struct Fonts::Inside {
         auto path = content.file(std::string("fonts/") + file->file);
         if (path.empty()) path = std::filesystem::path(file->folder) / file->file;
         for (Font* one : {&known->measuring, &known->drawing}) {
-            one->reset(TTF_OpenFont(path.c_str(), int(measure)));
+            one->reset(TTF_OpenFont(path.c_str(), int(measuringSize)));
             if (*one) TTF_SetFontHinting(one->get(), TTF_HINTING_LIGHT_SUBPIXEL);
         }
         if (!known->drawing) log("text: the font {} is missing or broken", path.string());
         return *known;
     }
 
-    /// The font itself, or prose where it lacks the sign.
+    /// The font itself, or the text font if it lacks the character.
     Face& faceOf(char32_t sign, const std::string& font) {
         Face& wanted = face(font);
         if (wanted.drawing && TTF_GlyphIsProvided32(wanted.drawing.get(), sign)) return wanted;
@@ -167,13 +171,13 @@ float Fonts::advance(char32_t sign, const TextStyle& style) {
     int advance = 0;
     if (fresh && face.measuring &&
         TTF_GlyphMetrics32(face.measuring.get(), sign, nullptr, nullptr, nullptr, nullptr, &advance) == 0)
-        known->second = float(advance) / measure;
+        known->second = float(advance) / measuringSize;
     return known->second * style.size;
 }
 
 std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const TextStyle& style,
                                             float density) {
-    // Whoever shows the same words in the same style shares them.
+    // Equal texts in the same style share one picture.
     std::string key(reinterpret_cast<const char*>(signs.data()), signs.size() * sizeof(char32_t));
     const float sizes[]{style.size, style.outlineWidth, density};
     const Colour colours[]{style.colour, style.outline};
@@ -196,7 +200,7 @@ std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const Tex
     for (char32_t sign : signs) {
         Face& face = inside->faceOf(sign, style.font);
         int place = int(std::lround(pen * density));
-        if (place > widest) break;
+        if (place > maxWidth) break;
         pen += advance(sign, style);
         if (!face.drawing || sign <= ' ') continue;
         auto put = [&](std::vector<Placed>& where, int width) {
@@ -243,7 +247,7 @@ std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const Tex
 
 void Fonts::purge() {
     std::erase_if(inside->written, [](auto& one) { return one.second.expired(); });
-    // Those of a usual evening stay at hand: the next screen would have to draw them again.
+    // Keeps a usual number of glyphs, because the next screen would have to render them again.
     for (auto& [file, face] : inside->faces)
         if (face.glyphs.size() > manyGlyphs) face.glyphs.clear();
 }

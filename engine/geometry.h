@@ -1,5 +1,5 @@
-// Places, areas, colours and how one set of coordinates lies in another. Units are design units, x to the
-// right and y upwards; angles are degrees clockwise.
+// Points, sizes, rectangles, colours and transforms. Coordinates are in design units, x to the right and y
+// upwards; angles are in degrees clockwise.
 #pragma once
 
 #include <algorithm>
@@ -29,13 +29,13 @@ struct Size {
     constexpr bool operator==(const Size&) const = default;
 };
 
-/// What lies inside the edges of a nine-slice keeps its size there; the rest stretches.
+/// The widths of a nine-slice's edges, which keep their size while the middle stretches.
 struct Insets {
     float left = 0, top = 0, right = 0, bottom = 0;
     constexpr bool operator==(const Insets&) const = default;
 };
 
-/// An area by its lower left corner.
+/// A rectangle; (x, y) is its lower left corner.
 struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
@@ -48,20 +48,20 @@ struct Rect {
     constexpr bool contains(Vec point) const {
         return point.x >= x && point.x < right() && point.y >= y && point.y < top();
     }
-    /// What both share; empty when they lie apart.
+    /// The intersection; empty if there is none.
     constexpr Rect shared(const Rect& other) const {
         float left = std::max(x, other.x), low = std::max(y, other.y);
         return {left, low, std::max(0.f, std::min(right(), other.right()) - left),
                 std::max(0.f, std::min(top(), other.top()) - low)};
     }
-    /// The smallest area that holds both; an empty one does not count.
+    /// The bounding box of both. An empty rectangle is ignored.
     constexpr Rect joined(const Rect& other) const {
         if (empty()) return other;
         if (other.empty()) return *this;
         float left = std::min(x, other.x), low = std::min(y, other.y);
         return {left, low, std::max(right(), other.right()) - left, std::max(top(), other.top()) - low};
     }
-    /// Larger by so much on each side.
+    /// Larger by `by` on each side.
     constexpr Rect grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
     constexpr bool operator==(const Rect&) const = default;
 };
@@ -75,7 +75,7 @@ inline float GetPointAngle(Vec from, Vec to) {
 struct Colour {
     std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
 
-    /// Each part times the other's: white changes nothing, black makes black.
+    /// Multiplies each channel: white changes nothing, black gives black.
     constexpr Colour operator*(Colour other) const {
         auto times = [](int a, int b) { return std::uint8_t((a * b + 127) / 255); };
         return {times(red, other.red), times(green, other.green), times(blue, other.blue),
@@ -86,10 +86,10 @@ struct Colour {
 
 inline constexpr Colour white{255, 255, 255}, black{0, 0, 0};
 
-/// Leads from one set of coordinates to another: moves, turns, stretches, mirrors.
+/// Converts points from one coordinate system to another: moves, rotates, scales, mirrors.
 struct Transform {
-    float a = 1, b = 0, c = 0, d = 1; ///< where a step to the right (a, b) and a step upwards (c, d) lead
-    float x = 0, y = 0;               ///< where (0, 0) leads
+    float a = 1, b = 0, c = 0, d = 1; ///< what the vectors (1, 0) and (0, 1) become
+    float x = 0, y = 0;               ///< what the point (0, 0) becomes
 
     static Transform move(Vec by) { return {1, 0, 0, 1, by.x, by.y}; }
     static Transform stretch(Vec by) { return {by.x, 0, 0, by.y, 0, 0}; }
@@ -101,12 +101,12 @@ struct Transform {
     constexpr Vec operator()(Vec point) const {
         return {a * point.x + c * point.y + x, b * point.x + d * point.y + y};
     }
-    /// First the other, then this one.
+    /// Applies `first`, then this transform.
     constexpr Transform operator*(const Transform& first) const {
         return {a * first.a + c * first.b, b * first.a + d * first.b,     a * first.c + c * first.d,
                 b * first.c + d * first.d, a * first.x + c * first.y + x, b * first.x + d * first.y + y};
     }
-    /// The way back; from a stretch to nothing, everything comes from far outside.
+    /// If this scales to 0, it has no inverse: returns a transform that maps every point far away.
     constexpr Transform inverse() const {
         float area = a * d - b * c;
         if (area == 0) return {0, 0, 0, 0, 1e9f, 1e9f};
@@ -116,7 +116,7 @@ struct Transform {
         back.y = -start.y;
         return back;
     }
-    /// The upright area around the place where an area lands.
+    /// The bounding box of a transformed area.
     Rect around(const Rect& area) const {
         Vec start = (*this)(area.corner()), across = Vec{a, b} * area.width, up = Vec{c, d} * area.height;
         return {start.x + std::min(across.x, 0.f) + std::min(up.x, 0.f),

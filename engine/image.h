@@ -1,4 +1,4 @@
-// What is behind a Picture. Only this layer's own sources include it.
+// The data behind a Picture. Only this layer's own sources include it.
 #pragma once
 
 #include <functional>
@@ -13,21 +13,23 @@
 
 namespace engine {
 
-/// The pixels of one file, or of what was made from one. They are read by whoever comes first: a thread in
-/// the background or the drawing itself.
+/// The pixels of a picture file, or pixels made from one. They are read by a background thread, or when they
+/// are drawn, whichever comes first.
 class Sheet {
 public:
     using Source = std::function<std::optional<Pixels>()>;
-    /// A page of many small pictures keeps its pixels: each grey button is cut from them, and reading the
-    /// whole file again for it would cost more than a frame.
+    /// `page`: the file has many small pictures. It keeps its pixels in memory, because grey buttons are made
+    /// from them and reading the file again for each would take longer than a frame.
     explicit Sheet(Source source, bool page = false) : source(std::move(source)), page(page) {}
 
-    /// Any thread may do this.
+    /// Any thread may call this.
     void read();
     bool isRead();
-    /// Of a part, or of all when that is empty. Any thread may do this too.
+    /// The pixels of a part, or of everything if `part` is empty; nullopt if the file is broken. Any thread
+    /// may call this.
     std::optional<Pixels> copy(Rect part);
-    /// On the device; read and brought there now if need be. Nothing when it is broken.
+    /// Where the pixels are on a texture. Reads and uploads them first if necessary; null if the file is
+    /// broken.
     const Spot* spot(Renderer& renderer);
 
 private:
@@ -35,22 +37,22 @@ private:
     const bool page;
     std::mutex mutex;
     bool done = false;
-    std::optional<Pixels> pixels; ///< between reading and the device
+    std::optional<Pixels> pixels; ///< nullopt before reading and after uploading; pages keep them
     std::shared_ptr<const Spot> kept;
 };
 
 struct Picture::Image {
-    /// Reads the sheet and brings it to the device if need be. False when it is broken.
+    /// Reads and uploads the sheet if necessary. False if it is broken.
     bool ready(Renderer& renderer) { return texture || settle(renderer); }
     bool settle(Renderer& renderer);
 
-    // Drawing reads only these.
-    const Texture* texture = nullptr; ///< once it is ready; the sheet keeps it
-    Vec corner;                       ///< of `part` on the texture
-    Rect part;                        ///< in the sheet's pixels, y downwards; empty: all of it
-    float scale = 1;                  ///< pixels a unit
-    Size size;                        ///< in units, with the clear margins that were cut off
-    Vec trim;                         ///< from the upper left corner to where the part begins, y downwards
+    // Drawing reads only these members.
+    const Texture* texture = nullptr; ///< null until ready() succeeds; the sheet owns it
+    Vec corner;                       ///< upper left corner of `part` on the texture
+    Rect part;                        ///< area of the sheet in pixels, y downwards; empty: all of it
+    float scale = 1;                  ///< pixels per unit
+    Size size;                        ///< in units, including the transparent margins that were cut off
+    Vec trim;                         ///< left and upper margins that were cut off, in units
 
     std::shared_ptr<Sheet> sheet;
     Vec pivot;
@@ -59,10 +61,11 @@ struct Picture::Image {
     struct Sign {
         float left, width;
     };
-    std::unordered_map<char32_t, Sign> signs; ///< of a number font
+    std::unordered_map<char32_t, Sign> signs; ///< characters of a number font
     float edge = 0;
 
-    std::map<std::pair<int, const Image*>, std::weak_ptr<Image>> made; ///< looks and masked copies
+    /// Looks and masked versions of this picture.
+    std::map<std::pair<int, const Image*>, std::weak_ptr<Image>> made;
 };
 
 } // namespace engine

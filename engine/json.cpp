@@ -1,5 +1,5 @@
-// Reading goes through the library's event interface straight into our own value, so that a hostile depth
-// stops the reader before anything is built from it.
+// The parser builds our own values directly, through the library's event interface (SAX), so that it can stop
+// as soon as the nesting is too deep.
 #include "engine/json.h"
 
 #include <charconv>
@@ -13,9 +13,9 @@ using Library = nlohmann::json;
 
 struct Builder {
     int depth;
-    std::vector<Json> values;        // of all lists and objects that are open, and at last the result
-    std::vector<std::string> keys;   // of the objects' values
-    std::vector<std::size_t> firsts; // where the values of each begin
+    std::vector<Json> values;        // elements of all open lists and objects; in the end, the result
+    std::vector<std::string> keys;   // names of the open objects' fields
+    std::vector<std::size_t> firsts; // index in `values` of each open list's or object's first element
 
     template <class Value>
     bool put(Value&& value) {
@@ -26,7 +26,7 @@ struct Builder {
         firsts.push_back(values.size());
         return std::ssize(firsts) <= depth;
     }
-    /// The values of the innermost, in a list of just their size.
+    /// Removes the elements of the innermost list or object, and returns them without spare capacity.
     Json::List close() {
         auto first = values.begin() + std::ptrdiff_t(firsts.back());
         Json::List list(std::make_move_iterator(first), std::make_move_iterator(values.end()));

@@ -1,5 +1,5 @@
-// A JSON value as the game meets it: in message bodies, stored values and content files. Servers send
-// numbers as texts and texts as numbers, so the readers convert; what is not there reads as nothing.
+// JSON values, as in message bodies, saved data and content files. Servers send numbers as strings and
+// strings as numbers, so the getters convert. Missing values read as null.
 #pragma once
 
 #include <concepts>
@@ -18,7 +18,7 @@ public:
     using List = std::vector<Json>;
     using Fields = std::vector<std::pair<std::string, Json>>;
 
-    Json() = default; ///< Nothing: JSON's null, and every value that is absent.
+    Json() = default; ///< null, which also stands for missing values
     Json(std::same_as<bool> auto flag) : value(flag) {}
     Json(std::integral auto whole) requires(!std::same_as<decltype(whole), bool>)
         : value(std::int64_t(whole)) {}
@@ -29,31 +29,32 @@ public:
     Json(List list) : value(std::move(list)) {}
     Json(Fields fields) : value(std::move(fields)) {}
 
-    /// Reads a text; nothing when it is broken or nested deeper than `depth`.
+    /// Returns nullopt if the text is not valid JSON or is nested deeper than `depth`.
     static std::optional<Json> parse(std::string_view text, int depth = 64);
-    /// The shortest text of this value.
+    /// This value as compact JSON.
     std::string text() const;
 
     bool absent() const { return std::holds_alternative<std::monostate>(value); }
     bool isList() const { return std::holds_alternative<List>(value); }
     bool isText() const { return std::holds_alternative<std::string>(value); }
 
-    /// A whole number, also from a text or a fraction that names one; nothing from anything else.
+    /// An integer, also from a string, bool or floating-point number with an integral value; otherwise
+    /// nullopt.
     std::optional<std::int64_t> whole() const;
     std::optional<double> number() const;
-    /// A text as it is, a number as it would be written; "" from anything else.
+    /// A string as it is, a number as text; "" for anything else.
     std::string string() const;
-    /// True for true, a number other than 0 and a text of such a number.
+    /// True for true, for numbers other than 0 and for strings with such a number.
     bool flag() const;
 
-    /// The values of a list; none of anything else.
+    /// The values of a list; empty for anything else.
     const List& list() const;
     const Fields& fields() const;
-    /// A value of a list (from 0) or a field by name; nothing when there is none.
+    /// A value of a list by index, or a field by name; null if it is missing.
     const Json& operator[](std::size_t place) const;
     const Json& operator[](std::string_view name) const;
 
-    /// For writing: the list inside, made when there is none yet.
+    /// For writing: the list in this value. Anything else is replaced by an empty list first.
     List& edit();
 
     bool operator==(const Json&) const = default;

@@ -1,4 +1,4 @@
-// A text on the screen.
+// Labels lay out their text again after every change.
 #include "engine/label.h"
 
 namespace engine {

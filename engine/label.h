@@ -1,5 +1,5 @@
-// A text on the screen: plain, outlined, in a number font ("number/power") or from a strip of digits; the
-// font's name decides. Its size follows the text.
+// A text on the screen. The font's name decides whether it is in a normal font or in painted digits
+// ("number/power"). The label's size follows from its text.
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ public:
     const TextStyle& style() const { return look; }
     void setStyle(TextStyle style);
     void setColour(Colour colour);
-    /// Wraps at a width; 0: one line for each line of the text.
+    /// Wraps lines at a width; 0: only at line breaks.
     void setWrap(float width, Align align = Align::Left);
     int lines() const { return laid.lines(); }
 

@@ -1,4 +1,4 @@
-// Builds nodes from what a layout file says, and plays its timelines.
+// Builds the nodes that a layout file describes, and plays its timelines.
 #include "engine/layout.h"
 
 #include "engine/blueprint.h"
@@ -18,9 +18,9 @@ using Kind = Blueprint::Kind;
 using Word = Blueprint::Word;
 
 constexpr Colour outlineColour{41, 22, 10};
-constexpr float outlineWidth = .065f; ///< of a text's size
+constexpr float outlineWidth = .065f; ///< as a multiple of the font size
 
-float along(const Blueprint::Length& length, float from, float whole) {
+float resolve(const Blueprint::Length& length, float from, float whole) {
     return length.part < 0 ? length.units : from + whole * length.part + length.units;
 }
 
@@ -29,7 +29,7 @@ std::string_view textOf(const Blueprint& plan, Word word) {
     return found ? std::string_view(found->text) : std::string_view();
 }
 
-/// The look of a text, as far as the words change it.
+/// Applies the words for texts to a style.
 TextStyle styleOf(const Blueprint& plan, TextStyle style) {
     style.outline = outlineColour;
     for (auto& one : plan.settings) {
@@ -44,18 +44,18 @@ TextStyle styleOf(const Blueprint& plan, TextStyle style) {
     return style;
 }
 
-/// The size that the words give; a side that they do not name is 0.
+/// The size given by w= and h=; 0 for a side that is not given.
 Size sizeOf(const Blueprint& plan, const Rect& parent) {
     auto side = [&](Word word, float whole) {
         auto found = plan.find(word);
-        return found ? std::max(0.f, along(found->length, 0, whole)) : 0;
+        return found ? std::max(0.f, resolve(found->length, 0, whole)) : 0;
     };
     return {side(Word::Width, parent.width), side(Word::Height, parent.height)};
 }
 
 void resize(Sprite& sprite, Size wanted) {
     if (wanted == Size{}) return;
-    // One side alone keeps a picture's proportions; a nine-slice keeps the other side.
+    // If only one side is given, a picture is scaled in proportion, and a nine-slice keeps its other side.
     Size own = sprite.size;
     bool stretches = sprite.slice != Insets{} || own.width <= 0 || own.height <= 0;
     if (wanted.width <= 0) wanted.width = stretches ? own.width : own.width * wanted.height / own.height;
@@ -65,14 +65,14 @@ void resize(Sprite& sprite, Size wanted) {
 }
 
 template <class T>
-std::unique_ptr<T> sprite(const Blueprint& plan, const Rect& parent, auto dress) {
+std::unique_ptr<T> makeSprite(const Blueprint& plan, const Rect& parent, auto dress) {
     auto made = std::make_unique<T>();
     dress(*made);
     resize(*made, sizeOf(plan, parent));
     return made;
 }
 
-/// A list's picture=: it fills what the rows leave free, unless that is little.
+/// The picture= of a list: it fills the free space below the rows, if there is enough.
 class BelowRows : public Node {
 public:
     explicit BelowRows(std::string_view picture) : picture(Stage::current().pictures.find(picture)) {}
@@ -81,7 +81,7 @@ public:
         auto& list = static_cast<const ListView&>(*parent());
         const Node* last = list.row(list.count() - 1);
         float room = last ? last->box().y : list.size.height;
-        if (room < list.size.height * least) return;
+        if (room < list.size.height * minFreePart) return;
         Size whole = picture.size();
         whole = whole * std::min(list.size.width / whole.width, room / whole.height);
         canvas.picture(picture, {(list.size.width - whole.width) / 2, 0, whole.width, whole.height});
@@ -89,12 +89,12 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<BelowRows>(*this); }
 
 private:
-    static constexpr float least = .35f; ///< share of the list
+    static constexpr float minFreePart = .35f; ///< of the list's height; with less, nothing is drawn
     Picture picture;
 };
 
 template <class T>
-std::unique_ptr<Node> view(const Blueprint& plan, const Rect& parent) {
+std::unique_ptr<Node> makeView(const Blueprint& plan, const Rect& parent) {
     std::unique_ptr<T> made;
     Size size = sizeOf(plan, parent);
     if constexpr (std::same_as<T, ListView>)
@@ -126,29 +126,29 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             made->size = sizeOf(plan, parent);
             return made;
         }
-        case Kind::Sprite: return sprite<Sprite>(plan, parent, picture);
+        case Kind::Sprite: return makeSprite<Sprite>(plan, parent, picture);
         case Kind::Button: {
-            auto made = sprite<Button>(plan, parent, [&](Button& button) {
+            auto made = makeSprite<Button>(plan, parent, [&](Button& button) {
                 button.setPictures(text(Word::Picture), text(Word::Pressed), text(Word::Disabled));
             });
             if (plan.find(Word::Off)) made->setEnabled(false);
             return made;
         }
         case Kind::CheckBox: {
-            auto made = sprite<CheckBox>(plan, parent, [&](CheckBox& box) {
+            auto made = makeSprite<CheckBox>(plan, parent, [&](CheckBox& box) {
                 box.setPictures(text(Word::Picture), text(Word::Chosen));
             });
             if (plan.find(Word::On)) made->setSelected(true);
             return made;
         }
         case Kind::LoadingBar: {
-            auto made = sprite<LoadingBar>(plan, parent, picture);
+            auto made = makeSprite<LoadingBar>(plan, parent, picture);
             if (auto percent = plan.find(Word::Percent)) made->percent = percent->pair.x;
             made->fromRight = text(Word::From) == "right";
             return made;
         }
         case Kind::Slider: {
-            auto made = sprite<Slider>(plan, parent, [&](Slider& slider) {
+            auto made = makeSprite<Slider>(plan, parent, [&](Slider& slider) {
                 picture(slider);
                 slider.setPictures(text(Word::Bar), text(Word::Thumb));
             });
@@ -180,7 +180,7 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             return made;
         }
         case Kind::TextField: {
-            auto made = sprite<TextField>(plan, parent, picture);
+            auto made = makeSprite<TextField>(plan, parent, picture);
             made->style = styleOf(plan, made->style);
             made->placeholderStyle.size = made->style.size;
             made->placeholder = text(Word::Placeholder);
@@ -190,9 +190,9 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             made->setText(text(Word::Text));
             return made;
         }
-        case Kind::ScrollView: return view<ScrollView>(plan, parent);
-        case Kind::ListView: return view<ListView>(plan, parent);
-        case Kind::PageView: return view<PageView>(plan, parent);
+        case Kind::ScrollView: return makeView<ScrollView>(plan, parent);
+        case Kind::ListView: return makeView<ListView>(plan, parent);
+        case Kind::PageView: return makeView<PageView>(plan, parent);
         case Kind::Figure: {
             auto made = std::make_unique<Figure>(text(Word::Figure));
             if (auto pace = plan.find(Word::Pace)) made->pace = pace->pair.x;
@@ -200,7 +200,7 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
             return made;
         }
         case Kind::Layout: {
-            // A file that leads back to itself would never end.
+            // A layout that contains itself would never end.
             static int inside = 0;
             if (inside >= 8) {
                 log("layouts: {} contains itself", text(Word::Picture));
@@ -215,8 +215,8 @@ std::unique_ptr<Node> make(const Blueprint& plan, const Rect& parent) {
     return std::make_unique<Node>();
 }
 
-/// The words that hold for every node.
-void dress(Node& node, const Blueprint& plan) {
+/// Applies the words that all kinds of nodes have in common.
+void applyCommonWords(Node& node, const Blueprint& plan) {
     if (!plan.name.empty()) node.name = plan.name;
     if (plan.tag >= 0) node.tag = plan.tag;
     auto sprite = dynamic_cast<Sprite*>(&node);
@@ -255,7 +255,7 @@ void dress(Node& node, const Blueprint& plan) {
             case Word::Fixed:
                 if (sprite) sprite->fixed = true;
                 break;
-            default: break; // words of some kinds
+            default: break; // words of single kinds, which make() applies
         }
     }
 }
@@ -266,8 +266,9 @@ void build(const Blueprint& plan, Node& parent) {
     Rect room = under.area();
     auto made = make(plan, room);
     Node& node = *made;
-    dress(node, plan);
-    if (plan.placed) node.position = {along(plan.x, room.x, room.width), along(plan.y, room.y, room.height)};
+    applyCommonWords(node, plan);
+    if (plan.placed)
+        node.position = {resolve(plan.x, room.x, room.width), resolve(plan.y, room.y, room.height)};
     for (auto& child : plan.children) build(child, node);
     if (auto list = dynamic_cast<ListView*>(scroll))
         list->append(std::move(made));
@@ -277,17 +278,17 @@ void build(const Blueprint& plan, Node& parent) {
         under.add(std::move(made));
 }
 
-Node* goal(Node& root, const Blueprint& who) {
+Node* findTarget(Node& root, const Blueprint& who) {
     if (!who.name.empty()) return root.find(who.name);
     for (auto& child : root.children()) {
         if (child->tag == who.tag) return child.get();
-        if (Node* found = goal(*child, who)) return found;
+        if (Node* found = findTarget(*child, who)) return found;
     }
     return nullptr;
 }
 
-/// What a node becomes in so many seconds.
-Action becoming(const Blueprint& goal, const Node& node, double seconds) {
+/// The action that changes a node to its new state within `seconds`.
+Action changeTo(const Blueprint& goal, const Node& node, double seconds) {
     std::string_view name = textOf(goal, Word::Ease);
     Ease ease = name == "in"     ? easeIn
                 : name == "out"  ? easeOut
@@ -297,8 +298,8 @@ Action becoming(const Blueprint& goal, const Node& node, double seconds) {
     std::vector<Action> all;
     if (goal.placed) {
         Rect room = node.parent() ? node.parent()->area() : Rect{};
-        all.push_back(
-            moveTo(seconds, {along(goal.x, room.x, room.width), along(goal.y, room.y, room.height)}, ease));
+        all.push_back(moveTo(
+            seconds, {resolve(goal.x, room.x, room.width), resolve(goal.y, room.y, room.height)}, ease));
     }
     for (auto& one : goal.settings) {
         if (one.word == Word::Scale) all.push_back(scaleTo(seconds, one.pair, ease));
@@ -310,7 +311,7 @@ Action becoming(const Blueprint& goal, const Node& node, double seconds) {
     return together(std::move(all));
 }
 
-/// Under this tag run the actions of a timeline.
+/// The tag of all actions that belong to a timeline.
 int tagOf(const LayoutFile& file, std::string_view timeline) {
     return -2000 - int(std::distance(file.timelines.begin(), file.timelines.find(timeline)));
 }
@@ -327,7 +328,7 @@ std::unique_ptr<Layout> Layout::build(std::shared_ptr<const LayoutFile> file) {
     Size size = sizeOf(file->root, {0, 0, Stage::design.width, Stage::design.height});
     made->size = {size.width > 0 ? size.width : Stage::design.width,
                   size.height > 0 ? size.height : Stage::design.height};
-    dress(*made, file->root);
+    applyCommonWords(*made, file->root);
     for (auto& child : file->root.children) engine::build(child, *made);
     made->file = std::move(file);
     made->begin();
@@ -349,12 +350,12 @@ bool Layout::play(std::string_view name, std::function<void()> done) {
     int tag = tagOf(*file, name);
     std::vector<std::pair<Node*, std::vector<Action>>> all;
     for (auto& step : timeline.steps) {
-        Node* node = goal(*this, step.goal);
+        Node* node = findTarget(*this, step.goal);
         if (!node) continue;
         auto one = std::find_if(all.begin(), all.end(), [&](auto& known) { return known.first == node; });
         if (one == all.end()) one = all.insert(one, {node, {wait(timeline.length)}});
-        Action change = becoming(step.goal, *node, step.to - step.from);
-        // Actions begin with the next frame, and this one would still show the node as it was.
+        Action change = changeTo(step.goal, *node, step.to - step.from);
+        // Actions begin with the next frame. Without this, the current frame would still show the old state.
         if (step.to <= 0) change.begin(*node)->go({node}, 0);
         one->second.push_back(sequence(wait(step.from), std::move(change)));
     }
@@ -371,7 +372,7 @@ void Layout::stop(std::string_view name) {
     int tag = tagOf(*file, name);
     Node::stop(tag);
     for (auto& step : file->timelines.find(name)->second.steps)
-        if (Node* node = goal(*this, step.goal)) node->stop(tag);
+        if (Node* node = findTarget(*this, step.goal)) node->stop(tag);
 }
 
 std::unique_ptr<Node> Layout::clone() const {

@@ -1,5 +1,5 @@
-// Screens and scenes as text files, one node a line, indented under its parent:
-// content/layouts/<feature>/<name>.txt. The form is told in content/layouts/README.md.
+// Loads screens and scenes from text files, content/layouts/<feature>/<name>.txt. Each line is a node,
+// indented below its parent; content/layouts/README.md describes the format.
 #pragma once
 
 #include <functional>
@@ -12,16 +12,16 @@ namespace engine {
 
 struct LayoutFile;
 
-/// The root of a layout: its nodes are found by name, or by tag in scenes, and it may hold short named
-/// timelines.
+/// The root of a layout. Its nodes can be found by name, or by tag in scenes. A layout may have timelines:
+/// short animations, which are played by name.
 class Layout : public Node {
 public:
-    /// By name ("login") or by a path of the game ("Image/LoginLayer.json", "publish/Scene_denglu.json").
-    /// Nothing, and one line in the log, when the file is missing: the screen does not open then. A file is
-    /// read once; to load it for each row of a list costs no more than to clone it.
+    /// Loads a layout by name ("LoginLayer") or by a path with this name ("Image/LoginLayer.json"). Returns
+    /// null and logs an error if the file is missing: the screen then does not open. Files are read only
+    /// once, so loading one for each row of a list is as cheap as cloning.
     static std::unique_ptr<Layout> load(std::string_view name);
 
-    /// Plays a timeline of the file, from its beginning; false when there is none of that name.
+    /// Plays a timeline from its start; false if the file has none with this name.
     bool play(std::string_view timeline, std::function<void()> done = {});
     void stop(std::string_view timeline);
     using Node::stop;

@@ -1,4 +1,4 @@
-// Cuts layout files into lines and words, and reads what stands behind the words.
+// Splits layout files into lines and words, and parses the values of the words.
 #include "engine/layoutline.h"
 
 #include <charconv>
@@ -29,7 +29,7 @@ enum class Value { None, Number, Pair, Length, Colour, Text, Maybe };
 struct Known {
     std::string_view name;
     Word word;
-    Value value = Value::None; ///< Maybe: a pair or nothing
+    Value value = Value::None; ///< Maybe: an optional pair
 };
 constexpr Known known[] = {
     {"w", Word::Width, Value::Length},
@@ -89,7 +89,7 @@ constexpr Known known[] = {
     {"ease", Word::Ease, Value::Text},
 };
 
-/// "160x60", "-1,1"; one number stands for both.
+/// Parses "160x60" or "-1,1". A single number is used for both.
 std::optional<Vec> pair(std::string_view text) {
     auto cut = text.find_first_of("x,");
     auto first = numberOf(text.substr(0, cut)),
@@ -106,7 +106,7 @@ std::optional<Colour> colour(std::string_view text) {
     return Colour{std::uint8_t(value >> 16), std::uint8_t(value >> 8), std::uint8_t(value)};
 }
 
-/// A number, or the name of an edge with or without one: "left+20", "middle".
+/// Parses a number, or the name of an edge with an optional offset: "left+20", "middle".
 std::optional<Length> length(std::string_view text,
                              std::initializer_list<std::pair<std::string_view, float>> edges) {
     for (auto& [name, part] : edges) {
@@ -120,7 +120,7 @@ std::optional<Length> length(std::string_view text,
     return units ? std::optional(Length{*units, -1}) : std::nullopt;
 }
 
-/// Words apart at spaces, unless they stand in quotes.
+/// Splits at spaces, except inside quotes.
 std::vector<std::string> split(std::string_view text) {
     std::vector<std::string> words;
     bool quoted = false, inside = false;
@@ -212,16 +212,16 @@ LayoutLine lineOf(std::string_view text, std::string where) {
     std::size_t next = 0;
     if (next < words.size()) line.kind = words[next++];
     auto plain = [&] { return next < words.size() && words[next].find('=') == std::string::npos; };
-    // In a definition a place may wait for its values: "@from@,0".
+    // In a definition, a place may contain placeholders: "@from@,0".
     auto isPlace = [](const std::string& word) {
         return placeOf(word) || (word.find('@') != word.npos && word.find(',') != word.npos);
     };
-    // A word that needs a value is a name when it has none: "chosen".
+    // Whether this is a word that needs no value. Without its value, a word such as "chosen" is a name.
     auto standsAlone = [](const std::string& word) {
         const Known* one = find(word);
         return one && (one->value == Value::None || one->value == Value::Maybe);
     };
-    if (!line.kind.ends_with(':')) { // what a definition stands for has neither name nor place
+    if (!line.kind.ends_with(':')) { // definitions have neither name nor place
         if (plain() && !isPlace(words[next]) && !standsAlone(words[next])) line.name = words[next++];
         if (plain() && isPlace(words[next])) line.place = words[next++];
     }
@@ -233,7 +233,7 @@ LayoutLine lineOf(std::string_view text, std::string where) {
     return line;
 }
 
-// Without recursion, however deep they go.
+// Without recursion, so that deep nesting cannot overflow the stack.
 std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std::string& name) {
     auto path = content.fileUnder("layouts", name + ".txt");
     if (path.empty()) return {};
@@ -241,7 +241,7 @@ std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std
     std::vector<LayoutLine> roots;
     std::vector<std::vector<LayoutLine>*> levels{&roots};
     std::string text;
-    bool deepTold = false;
+    bool depthLogged = false;
     for (int number = 1; std::getline(stream, text); ++number) {
         if (text.ends_with('\r')) text.pop_back();
         auto start = text.find_first_not_of(' ');
@@ -249,11 +249,11 @@ std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std
         std::string where = fmt::format("{}.txt:{}", name, number);
         std::size_t level = start / 4;
         if (start % 4 || level >= levels.size() + (levels.back()->empty() ? 0 : 1)) {
-            if (level < deepest) fault(where, "wrong indentation: use four spaces per level");
+            if (level < maxDepth) fault(where, "wrong indentation: use four spaces per level");
             level = std::min(level, levels.size() - 1);
         }
-        if (level >= std::size_t(deepest)) {
-            if (!std::exchange(deepTold, true)) fault(where, "nested too deeply; such lines are skipped");
+        if (level >= std::size_t(maxDepth)) {
+            if (!std::exchange(depthLogged, true)) fault(where, "nested too deeply; such lines are skipped");
             continue;
         }
         levels.resize(std::min(levels.size(), level + 1));

@@ -1,5 +1,5 @@
-// The lock lies on the folder itself. A folder that cannot be made is held by nobody: whoever writes into it
-// will hear of that.
+// The lock is on the folder itself. A folder that cannot be created counts as not taken: writing files into
+// it will then report the error.
 #include "engine/lock.h"
 
 #include <fcntl.h>
@@ -14,7 +14,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder) {
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
     file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    others = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    lockedElsewhere = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
 }
 
 FolderLock::~FolderLock() {

@@ -1,5 +1,5 @@
-// Holds a folder for one running program, so that two never write over each other's files. The system lets
-// go of it however the program ends.
+// Locks a folder, so that two running programs never overwrite each other's files. The system releases the
+// lock even if the program crashes.
 #pragma once
 
 #include <filesystem>
@@ -12,12 +12,12 @@ public:
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
 
-    /// Whether somebody else was there first.
-    bool taken() const { return others; }
+    /// Whether another program has locked the folder.
+    bool taken() const { return lockedElsewhere; }
 
 private:
     int file;
-    bool others;
+    bool lockedElsewhere;
 };
 
 } // namespace engine

@@ -1,5 +1,5 @@
-// One place for what the game says to its developers: lines on standard error, each with the time since
-// the start. Never hand it a request's body: those carry the login token.
+// The log for developers: lines on standard error, each with the seconds since the start. Never log the body
+// of a request: it contains the login token.
 #pragma once
 
 #include <fmt/core.h>
@@ -19,7 +19,7 @@ void log(fmt::format_string<Args...> format, Args&&... args) {
     logLine(fmt::format(format, std::forward<Args>(args)...));
 }
 
-/// While this lives, nobody hears what libraries write on standard error by themselves.
+/// Discards everything written to standard error while this exists, for libraries that print messages there.
 class Hush {
 public:
     Hush();
@@ -30,7 +30,7 @@ private:
     int before;
 };
 
-/// Sends the lines elsewhere (tests read them); an empty function brings standard error back.
+/// Sends log lines to a function instead, for tests; an empty function restores standard error.
 void setLogSink(std::function<void(std::string_view)> sink);
 
 } // namespace engine

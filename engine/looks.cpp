@@ -1,11 +1,13 @@
-// How pixels change for a look. Pixels are multiplied with their alpha, so what is mixed in must be too.
+// Recolours pixels for each look. Their colours are premultiplied with alpha, so light that is added must be
+// too.
 #include "engine/looks.h"
 
 namespace engine {
 
 namespace {
 
-/// From colour to one tone: `grey` of the way to its lightness, times the tone, plus some light.
+/// Moves a colour towards grey by `grey` (0 to 1), multiplies it by red, green and blue, and adds `light`.
+/// The opacity is multiplied by `solid`.
 struct Wash {
     float grey, red, green, blue, light, solid;
 };
@@ -24,8 +26,8 @@ Wash wash(Look look) {
     }
 }
 
-/// Sideways, as what moves fast is seen. Only colours run: a figure's parts lie close together on their
-/// sheet.
+/// Horizontal motion blur. Only colours are blurred, not alpha, because a figure's parts are close together
+/// on their sheet.
 void blur(Pixels& pixels) {
     constexpr int reach = 5;
     for (int y = 0; y < pixels.height; ++y) {

@@ -1,4 +1,4 @@
-// The tree of nodes: who hangs on whom, what enters and leaves the stage, and what goes for good.
+// The tree of nodes: parents and children, entering and leaving the running scene, and removal.
 #include "engine/node.h"
 
 #include <algorithm>
@@ -33,12 +33,12 @@ Node::Node(const Node& other)
 }
 
 Node::~Node() {
-    forget();
+    endRuns();
     if (life) *life = nullptr;
 }
 
-/// Ends all that runs here; callbacks that are under way see it.
-void Node::forget() {
+/// Ends everything that runs on this node. An action that is just calling back notices it by its null `node`.
+void Node::endRuns() {
     for (auto& run : runs) run->node = nullptr;
     runs.clear();
 }
@@ -62,7 +62,7 @@ void Node::hang(std::unique_ptr<Node> child) {
     }
 }
 
-std::unique_ptr<Node> Node::cut() {
+std::unique_ptr<Node> Node::leaveParent() {
     if (!above) return nullptr;
     auto& siblings = above->below;
     auto place = std::find_if(siblings.begin(), siblings.end(), [&](auto& one) { return one.get() == this; });
@@ -73,7 +73,7 @@ std::unique_ptr<Node> Node::cut() {
 }
 
 std::unique_ptr<Node> Node::detach() {
-    auto self = cut();
+    auto self = leaveParent();
     if (live) {
         setLive(false);
         tell({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
@@ -83,8 +83,8 @@ std::unique_ptr<Node> Node::detach() {
 
 void Node::remove() {
     if (!above) return;
-    // Taken into the stage's hands first: an event's handler may do anything with what it can still reach.
-    auto self = cut();
+    // Moves the node to the stage first, because event handlers may remove or change anything they can reach.
+    auto self = leaveParent();
     Node& node = *self;
     Stage::current().drop(std::move(self));
     if (node.live) {
@@ -94,12 +94,12 @@ void Node::remove() {
     node.end();
 }
 
-/// The end of a tree whose memory waits for the end of the frame.
+/// Ends a removed tree, whose memory is freed at the end of the frame.
 void Node::end() {
     tell({SceneEvent::Cleanup});
     removed = true;
     auto stop = [](auto& stop, Node& node) -> void {
-        node.forget();
+        node.endRuns();
         for (auto& child : node.below) stop(stop, *child);
     };
     stop(stop, *this);
@@ -146,7 +146,8 @@ Actions::State Node::state() const {
     return !live ? OffStage : halted || haltedFromAbove ? Halted : Going;
 }
 
-/// Tells the whole tree, one event after the other. Whoever goes away meanwhile hears no more.
+/// Sends the events to the whole tree, one event after the other. Nodes that are removed meanwhile get no
+/// more.
 void Node::tell(std::initializer_list<SceneEvent> events) {
     std::vector<Handle<Node>> tree;
     auto gather = [&](auto& gather, Node& node) -> void {

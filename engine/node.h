@@ -1,5 +1,5 @@
-// The node: whatever stands on the screen. It has a place, children that move, fade and vanish with it,
-// actions that change it over time, and may be touched. Sprites, labels, figures and widgets are nodes.
+// Everything on the screen is a node: sprites, labels, figures, widgets. A node has a position, children that
+// move, fade and disappear with it, and actions that change it over time. It can also take touches.
 #pragma once
 
 #include <concepts>
@@ -21,9 +21,9 @@ namespace engine {
 class Canvas;
 class Stage;
 
-/// What happens to a node with the scene that it stands in. A node that is added to the running scene gets
-/// Enter and EnterTransitionFinish at once; one that is covered, detached or removed gets the two Exit
-/// events, and Cleanup when it goes for good.
+/// Sent to a node when it enters or leaves the running scene. A node that is added to this scene gets Enter
+/// and EnterTransitionFinish at once. If its scene is covered, or if it is detached or removed, it gets the
+/// two Exit events; Cleanup follows if it is removed for good.
 enum class SceneEvent { Enter, EnterTransitionFinish, ExitTransitionStart, Exit, Cleanup };
 
 class Node {
@@ -32,23 +32,23 @@ public:
     virtual ~Node();
     Node& operator=(const Node&) = delete;
 
-    // Place and look: change them at any time.
+    // Position and look. Change these at any time.
     Vec position;       ///< in the parent's coordinates
     Vec scale{1, 1};    ///< a negative x mirrors
     float rotation = 0; ///< degrees clockwise
-    Vec anchor;         ///< the point of this node on `position`: (0, 0) lower left, (.5, .5) middle
+    Vec anchor;         ///< the point of this node that is at `position`: (0, 0) lower left, (.5, .5) middle
     Size size;
     float opacity = 255; ///< 0 to 255; children inherit it, and the tint
     Colour tint;
-    bool visible = true; ///< a hidden tree takes no touches
+    bool visible = true; ///< a hidden node and its children take no touches
     bool clips = false;  ///< children are drawn and touched only inside this node's area
-    bool paused = false; ///< its own actions and its animation stand still; those of its children go on
-    int z = 0;           ///< higher ones in front, below 0 behind the parent; equal ones as they were added
+    bool paused = false; ///< stops its own actions and animation, but not those of its children
+    int z = 0; ///< higher is in front, below 0 behind the parent; if equal, the child added last is in front
 
 private:
-    // Here, because every frame reads them together with the above.
-    int order = 0; ///< of adding
-    mutable std::vector<std::unique_ptr<Node>> below;
+    // Declared here because every frame reads these together with the members above.
+    int order = 0; ///< position in the order in which the parent's children were added
+    mutable std::vector<std::unique_ptr<Node>> below; ///< the children; children() sorts them by z
 
 public:
     int tag = -1;
@@ -56,7 +56,7 @@ public:
 
     // Children. A parent owns them.
 
-    /// Hangs a child here, with its z and tag, and gives it back.
+    /// Adds a child with its z and tag, and returns it.
     template <std::derived_from<Node> T>
     T& add(std::unique_ptr<T> child, int z, int tag) {
         child->z = z;
@@ -69,36 +69,37 @@ public:
         hang(std::move(child));
         return one;
     }
-    /// Makes a child here: auto& icon = row.add<Sprite>("icon/银币")
+    /// Creates a child and adds it: auto& icon = row.add<Sprite>("icon/银币")
     template <std::derived_from<Node> T, class... Args>
     requires std::constructible_from<T, Args...> T& add(Args&&... args) {
         return add(std::make_unique<T>(std::forward<Args>(args)...));
     }
-    /// Puts a child under a tag, which is its z too, in place of the one that is there.
+    /// Adds a child with a tag, which is also its z. Replaces the child that has this tag, if there is one.
     template <std::derived_from<Node> T>
     T& put(std::unique_ptr<T> child, int tag) {
         removeChild(tag);
         return add(std::move(child), tag, tag);
     }
 
-    /// Takes this node out for good, with all that hangs on it: its actions end, and handles know that it is
-    /// gone. The memory is freed at the end of the frame, so a callback may remove the node that called it.
+    /// Removes this node and its children for good: their actions end, and handles to them become null. The
+    /// memory is freed at the end of the frame, so a callback may remove the node that called it.
     void remove();
     void removeChild(int tag);
     void removeChildren();
-    /// Takes this node out alive, to be hung elsewhere. Its actions wait until it stands on the running scene
-    /// again. Nothing when it has no parent.
+    /// Detaches this node from its parent, so that it can be added elsewhere. Its actions wait until it is on
+    /// the running scene again. Returns null if it has no parent.
     std::unique_ptr<Node> detach();
 
     Node* parent() const { return above; }
-    /// Children from back to front.
+    /// The children from back to front.
     const std::vector<std::unique_ptr<Node>>& children() const;
-    /// The first child under a tag; nothing when there is none or it is something else.
+    /// The first child with this tag; null if there is none or if it is not a T.
     template <class T = Node>
     T* child(int tag) const {
         return as<T>(childOf(tag));
     }
-    /// The first node of a name at any depth below this one, in the order of a layout's lines.
+    /// The first node with this name at any depth below this one, in the order of a layout's lines; null if
+    /// there is none.
     template <class T = Node>
     T* find(std::string_view name) const {
         if constexpr (std::same_as<T, Node>)
@@ -107,67 +108,70 @@ public:
             return static_cast<T*>(
                 search(name, [](Node& node) { return dynamic_cast<T*>(&node) != nullptr; }));
     }
-    /// A copy with all that hangs on it, but without running actions. Callbacks are copied too, so a row
-    /// template gets its callbacks after it was cloned. Classes of nodes override this with one line.
+    /// Copies this node and its children, without running actions. Callbacks are copied too: clone a row
+    /// template first, then set the callbacks of the row. Every subclass overrides this with one line.
     virtual std::unique_ptr<Node> clone() const { return std::unique_ptr<Node>(new Node(*this)); }
 
     // Coordinates. A node's own coordinates are those in which its children are placed.
 
-    /// Where (0, 0) lies on this node: its lower left corner; the middle of sprites, buttons, check boxes.
+    /// Where (0, 0) is on this node, as a fraction of its size: in the lower left corner or, for sprites,
+    /// buttons and check boxes, in the middle.
     virtual Vec childOrigin() const { return {}; }
-    /// What this node covers, in its own coordinates; without its children.
+    /// The area of this node in its own coordinates, without its children.
     virtual Rect area() const;
-    /// The upright area around it in the parent's coordinates.
+    /// The bounding box of this node in its parent's coordinates.
     Rect box() const { return transform().around(area()); }
-    /// From its own coordinates to the parent's, and to the stage's.
+    /// Converts from its own coordinates to the parent's, or to the stage's.
     Transform transform() const;
     Transform toStage() const;
     Vec toStage(Vec point) const { return toStage()(point); }
     Vec fromStage(Vec point) const { return toStage().inverse()(point); }
 
-    // Actions run only while this node stands on the running scene, in the order in which they were started.
-    // See action.h for what there is.
+    // Actions run only while this node is on the running scene, in the order in which they were started.
+    // action.h lists them.
 
     /// Starts an action; its first step comes with the next frame.
     void run(Action action, int tag = -1);
     bool running(int tag) const;
-    bool acting() const; ///< any action runs
+    bool acting() const; ///< whether any action is running
     void stop(int tag);
     void stopActions();
-    /// Like `paused`, but for all that hangs on it too.
+    /// Like `paused`, but for its children too.
     void setHalted(bool halted);
-    float speed = 1; ///< factor on the time of its actions
+    float speed = 1; ///< speed factor of its actions
 
-    /// This node stands on the running scene.
+    /// Whether this node is on the running scene.
     bool onStage() const { return live; }
     std::function<void(SceneEvent)> onScene;
 
-    // Touches. A touchable node takes each touch on its area, and nothing behind it gets it.
+    // Touches. A touchable node takes every touch on its area; nodes behind it do not get them.
 
     bool touchable = false;
-    int priority = 0; ///< lower ones are asked first, with all that hangs on them, whatever lies in front
-    Size touchArea;   ///< at least so much around its middle takes touches, however small it looks
+    int priority = 0; ///< lower ones get touches first, with their children, even if other nodes are in front
+    Size touchArea;   ///< minimum size of the area that takes touches, around the node's middle
     std::function<void(const Touch&)> onTouch;
 
-    /// What a class of nodes does of its own.
-    virtual void draw(Canvas&) {}      ///< behind its children
-    virtual void drawOver(Canvas&) {}  ///< in front of them
-    virtual bool hit(Vec point) const; ///< in own coordinates
+    // For subclasses to override.
+
+    virtual void draw(Canvas&) {}      ///< behind the children, except those with z below 0
+    virtual void drawOver(Canvas&) {}  ///< in front of the children
+    virtual bool hit(Vec point) const; ///< whether `point`, in own coordinates, is on this node
     virtual void touched(const Touch& touch) { callBack(onTouch, touch); }
-    /// Asked while the finger moves on something within this node: true takes the touch over, and the one
-    /// that had it is cancelled. Lists do this when they begin to follow the finger.
+    /// Called when a touch on this node, or on a child at any depth, moves. Return true to take it over: the
+    /// child then gets Cancelled. Lists do this when they start to scroll.
     virtual bool follows(const Touch&) { return false; }
-    /// The mouse's wheel turned over this node, by so many notches: right and up. False leaves it to the
-    /// parent.
+    /// The mouse wheel was turned over this node, by a number of notches to the right and up. Return false to
+    /// pass it on to the parent.
     virtual bool rolled(Vec) { return false; }
     virtual void happened(SceneEvent event) { callBack(onScene, event); }
 
-    /// Draws this node and all that hangs on it.
+    /// Draws this node and its children.
     void drawAll(Canvas& canvas);
 
 protected:
     Node(const Node& other);
-    /// Has frame() called with each frame in which this node stands on the running scene and is not paused.
+    /// Requests calls of frame(), one for each frame in which this node is on the running scene and not
+    /// paused.
     void wantFrames(bool wanted = true);
     virtual void frame(double /*seconds*/) {}
 
@@ -184,24 +188,24 @@ private:
     void hang(std::unique_ptr<Node> child);
     Node* childOf(int tag) const;
     Node* search(std::string_view name, bool (*fits)(Node&)) const;
-    std::unique_ptr<Node> cut();
+    std::unique_ptr<Node> leaveParent();
     void setLive(bool lives);
     Actions::State state() const;
     void tell(std::initializer_list<SceneEvent> events);
-    void forget();
+    void endRuns();
     void end();
 
     Node* above = nullptr;
     std::vector<std::shared_ptr<Actions::Run>> runs;
-    std::shared_ptr<Node*> life; ///< what handles hold; made for the first one
-    int added = 0;               ///< children so far
+    std::shared_ptr<Node*> life; ///< shared with the handles to this node; created for the first one
+    int added = 0;               ///< number of children added so far
     bool live = false;
     bool halted = false;
-    bool haltedFromAbove = false; ///< by one that it hangs on; known while it is live
-    bool removed = false;         ///< waits for the end of the frame
+    bool haltedFromAbove = false; ///< whether an ancestor is halted; valid only while `live`
+    bool removed = false;         ///< removed for good, and freed at the end of the frame
 };
 
-/// Refers to a node without keeping it, and knows when it is gone: Handle<Sprite> icon = sprite; if (icon) …
+/// A weak pointer to a node, null once the node is removed: Handle<Sprite> icon = sprite; if (icon) …
 template <class T>
 class Handle {
 public:
