@@ -1,6 +1,6 @@
-// How many frames the game moves on for the time that has really passed. A display shows sixty pictures a
-// second give or take a little: each is one frame, without stumbling. What that gains or loses is remembered,
-// so that the game runs no faster on a faster display.
+// Converts real time into whole game frames. A display that refreshes about 60 times a second gets exactly
+// one frame per refresh, which avoids stutter. The difference is carried over in `due`, so the game does not
+// run faster on a faster display.
 #pragma once
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Reads bones and movements, and bends the bones.
+// Reads skeletons with their movements, and computes poses.
 #include "engine/rig.h"
 
 #include <algorithm>
@@ -50,7 +50,7 @@ float valueAt(std::span<const Rig::Key> keys, float time) {
 
 Rig::Rig(const Json& file) {
     for (auto& bone : file["bones"].list()) {
-        // A bone that hangs on itself or on a later one hangs on nothing.
+        // A bone whose parent is itself or a later bone gets no parent.
         int parent = int(number(bone["parent"], -1));
         bones.push_back({bone["name"].string(),
                          parent < int(bones.size()) ? std::max(parent, -1) : -1,

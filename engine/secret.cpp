@@ -1,5 +1,5 @@
-// A keyring may ask the player for its own password first, so that it can take any time to answer. It is
-// asked beside the game, which waits only where the secret is needed, and not for ever.
+// The keyring may first ask the player to unlock it, so a reply can take any time. Requests run in the
+// background: the game waits only when it needs the password, and only for a few seconds.
 #include "engine/secret.h"
 
 #include <libsecret/secret.h>
@@ -18,7 +18,7 @@ static const SecretSchema* schema() {
     return &schema;
 }
 
-/// One question to the keyring. Ending it early cancels it.
+/// A request to the keyring. Destroying it early cancels it.
 class Secret::Question {
 public:
     using Ask = std::function<std::string(GCancellable*, GError**)>;
@@ -46,8 +46,8 @@ private:
     std::shared_future<std::string> answer;
 };
 
-/// Whether the player has a keyring at all. Storing something would make one, and ask him for a password of
-/// its own in the middle of the game.
+/// Whether the player has a keyring. If not, storing the password would create one and ask him, in the middle
+/// of the game, to choose a password for it.
 static bool keyringExists(GCancellable* patience, GError** error) {
     SecretService* service = secret_service_get_sync(SECRET_SERVICE_NONE, patience, error);
     if (!service) return false;
@@ -85,7 +85,7 @@ void Secret::set(std::string secret) {
     looking.reset();
     known = std::move(secret);
     if (name.empty()) return;
-    storing.reset(); // the last one asked for is the one that stays
+    storing.reset(); // cancels the last request, so that the latest password is the one stored
     storing = std::make_unique<Question>([this, secret = known](GCancellable* patience, GError** error) {
         if (keyringExists(patience, error))
             secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(), patience,

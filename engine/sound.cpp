@@ -17,11 +17,11 @@ namespace engine {
 
 namespace {
 
-constexpr int most = 3;                        // of one effect at once
-constexpr Uint32 apart = 50;                   // milliseconds between two of them
-constexpr float lowered = .4f;                 // of the music's volume: 8 dB
-constexpr double lowering = .2, raising = 1.5; // seconds
-constexpr int parting = 400, arriving = 50;    // milliseconds: a piece fades before the next one
+constexpr int most = 3;                        // how often the same effect may play at once
+constexpr Uint32 apart = 50;                   // milliseconds between two starts of the same effect
+constexpr float lowered = .4f;                 // factor on the music's volume during a jingle: -8 dB
+constexpr double lowering = .2, raising = 1.5; // seconds from full volume to silence, and back
+constexpr int parting = 400, arriving = 50;    // milliseconds in which music fades out and in
 
 } // namespace
 
@@ -30,16 +30,16 @@ struct Sound::Inside {
     bool device = false;
     std::string music, latest;
     float musicVolume = 1, effectVolume = 1;
-    float part = 1;                   ///< of the music's volume, while a piece plays over it
-    bool waits = false, loops = true; ///< the music, until the one before it has faded
+    float part = 1;                   ///< factor on the music's volume, lower during a jingle
+    bool waits = false, loops = true; ///< whether `music` waits for the old one to fade out, and loops
 
     std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> playing{nullptr, Mix_FreeMusic};
     using Chunk = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
     struct Effect {
-        std::future<Chunk> loading; ///< in the background: unpacking takes longer than a part of a frame
+        std::future<Chunk> loading; ///< in the background: decoding takes too long for a frame
         Chunk chunk{nullptr, Mix_FreeChunk};
-        Uint32 last = 0; ///< when it began
-        bool piece = false;
+        Uint32 last = 0;    ///< time of the last start, in milliseconds
+        bool piece = false; ///< whether it is a jingle
     };
     std::unordered_map<std::string, Effect> effects;
 
@@ -77,7 +77,8 @@ struct Sound::Inside {
         playing.reset(path.empty() ? nullptr : Mix_LoadMUS(path.c_str()));
         if (!playing) return;
         setVolume();
-        Mix_FadeInMusic(playing.get(), loops ? -1 : 0, arriving); // a loop begins amid what rings on
+        // Fades in, because a loop begins with the echo of its end.
+        Mix_FadeInMusic(playing.get(), loops ? -1 : 0, arriving);
     }
 
     void setVolume() const { Mix_VolumeMusic(int(musicVolume * part * MIX_MAX_VOLUME)); }

@@ -1,4 +1,4 @@
-// A picture on the screen, in the look that it wears.
+// A picture on the screen, drawn with an effect if one is set.
 #include "engine/sprite.h"
 
 #include "engine/canvas.h"

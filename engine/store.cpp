@@ -1,4 +1,4 @@
-// One small JSON object in a file, replaced as a whole.
+// A small JSON file, always rewritten as a whole.
 #include "engine/store.h"
 
 #include <fcntl.h>
@@ -14,9 +14,9 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-/// Returns when the bytes are on the disk.
+/// Returns when the bytes are on the disk; false if that fails.
 static bool writeThrough(const fs::path& file, std::string_view bytes) {
-    unlink(file.c_str()); // what a crash left there would keep its rights
+    unlink(file.c_str()); // a file left by a crash would keep its permissions
     int out = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (out < 0) return false;
     for (ssize_t done; !bytes.empty() && (done = write(out, bytes.data(), bytes.size())) > 0;)

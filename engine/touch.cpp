@@ -1,5 +1,5 @@
-// Brings fingers to nodes. What fingers do waits in a queue for the next frame, so that a callback may do
-// anything: remove its node, change the scene, take all fingers off.
+// Sends touches to nodes. They wait in a queue for the next frame, so that a callback may do anything: remove
+// its node, change the scene, cancel all touches.
 #include "engine/touch.h"
 
 #include <algorithm>
@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr float step = 4; ///< shorter moves are not reported
+constexpr float step = 4; ///< units; shorter moves are not reported
 
 struct Event {
     TouchPhase phase;
@@ -24,7 +24,7 @@ struct Event {
 struct Finger {
     Touch touch;
     Vec now;
-    Handle<Node> node; ///< nothing: it touched nothing, or what it touched is gone
+    Handle<Node> node; ///< null if no node was touched, or if that node is gone
     bool followed = false;
 };
 
@@ -33,7 +33,8 @@ struct Candidate {
     int priority = 0;
 };
 
-/// Walks the tree as it is drawn, from back to front: the last of the lowest priority stays.
+/// Searches the tree in drawing order, from back to front. Of the nodes with the lowest priority, the last
+/// one wins.
 void search(Node& node, Vec outside, int priority, Candidate& best) {
     if (!node.visible) return;
     Vec point = node.transform().inverse()(outside);
@@ -74,7 +75,7 @@ struct Touches::Inside {
         if (!node) return;
         finger.touch.phase = phase;
         finger.touch.node = node;
-        Touch touch = finger.touch; // the handler may take this finger off
+        Touch touch = finger.touch; // a copy: the callback may cancel this touch
         finger.touch.previous = touch.point;
         node->touched(touch);
     }
@@ -82,7 +83,7 @@ struct Touches::Inside {
     void began(const Event& event) {
         if (fingers.contains(event.finger)) tell(event.finger, TouchPhase::Cancelled);
         Node* node = stage.touches.at(event.point);
-        // Typing ends with a touch anywhere else.
+        // A touch outside the text field ends typing.
         if (auto typist = stage.typist(); typist && dynamic_cast<Typist*>(node) != typist) {
             Handle<Node> touched = node;
             stage.type(nullptr);
@@ -115,7 +116,7 @@ struct Touches::Inside {
         tell(event.finger, TouchPhase::Moved);
     }
 
-    /// Buttons shrink under the finger; where their edge was counts all the same.
+    /// A pressed button is drawn smaller; a release within its original size counts too.
     static bool releasedOn(const Node& node, Vec point) {
         Vec own = node.fromStage(point), middle = node.area().middle();
         return node.hit(own) || node.hit(middle + (own - middle) * .9f);
@@ -152,7 +153,7 @@ void Touches::frame() {
         if (event.phase == TouchPhase::Began)
             inside->began(event);
         else if (!inside->fingers.contains(event.finger))
-            continue; // it was taken off
+            continue; // the touch was cancelled
         else if (event.phase == TouchPhase::Moved)
             inside->moved(event);
         else

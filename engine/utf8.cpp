@@ -1,10 +1,10 @@
-// A strict reader: overlong forms, surrogates and stray bytes are broken.
+// A strict decoder: overlong forms, surrogates and stray bytes are invalid.
 #include "engine/utf8.h"
 
 namespace engine {
 namespace {
 
-/// The length of the sound character at the front, or 0.
+/// The length in bytes of the valid character at the start of the text; 0 if it is invalid.
 std::size_t soundLength(std::string_view text) {
     auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0u; };
     auto follows = [&](std::size_t i) { return (byte(i) & 0xC0) == 0x80; };

@@ -51,7 +51,7 @@ void Button::dress() {
 void Button::touched(const Touch& touch) {
     if (!able) return;
     if (touch.phase != TouchPhase::Moved) press(touch.phase == TouchPhase::Began);
-    // Either handler may remove this button; its memory lasts until the frame ends.
+    // Both callbacks may remove this button: its memory is freed only at the end of the frame.
     Sprite::touched(touch);
     if (touch.phase == TouchPhase::Ended) callBack(onTap);
 }
@@ -121,7 +121,7 @@ void Slider::touched(const Touch& touch) {
     Sprite::touched(touch);
 }
 
-/// What is drawn sideways is the thumb, not the list that the slider stands in.
+/// A horizontal drag moves the thumb, not the list around the slider.
 bool Slider::follows(const Touch& touch) {
     Vec way = touch.point - touch.start;
     return touch.node == this && std::abs(way.x) > std::abs(way.y);
