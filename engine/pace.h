@@ -13,7 +13,7 @@ public:
     explicit Pace(double frameTime) : frameTime(frameTime) {}
 
     int framesFor(double seconds) {
-        due = std::min(due + seconds / frameTime, mostAtOnce);
+        due = std::min(due + seconds / frameTime, maxFrames);
         bool inStep = std::abs(seconds / frameTime - 1) < jitter && std::abs(due - 1) < drift;
         int frames = inStep ? 1 : int(due + .01);
         due -= frames;
@@ -21,7 +21,7 @@ public:
     }
 
 private:
-    static constexpr double jitter = .2, drift = .75, mostAtOnce = 6; ///< in frames
+    static constexpr double jitter = .2, drift = .75, maxFrames = 6; ///< in frames
     double frameTime;
     double due = 0;
 };

@@ -72,7 +72,7 @@ Insets Picture::slice() const { return image ? image->slice : Insets{}; }
 namespace {
 
 /// A new picture with a changed copy of another picture's pixels.
-std::shared_ptr<Picture::Image> remade(const Picture::Image& from, std::function<void(Pixels&)> change) {
+std::shared_ptr<Picture::Image> changedCopy(const Picture::Image& from, std::function<void(Pixels&)> change) {
     auto made = std::make_shared<Picture::Image>(from);
     made->made.clear();
     made->texture = nullptr;
@@ -92,7 +92,7 @@ Picture Picture::in(Look look) const {
     if (!image || look == Look::Normal) return *this;
     auto& known = image->made[{int(look), nullptr}];
     if (auto made = known.lock()) return Picture(made);
-    auto made = remade(*image, [look](Pixels& pixels) { recolour(pixels, look); });
+    auto made = changedCopy(*image, [look](Pixels& pixels) { recolour(pixels, look); });
     known = made;
     return Picture(made);
 }
@@ -101,7 +101,7 @@ Picture Picture::masked(const Picture& mask, float part) const {
     if (!image) return *this;
     auto& known = image->made[{-1 - int(part * 1000), mask.image.get()}];
     if (auto made = known.lock()) return Picture(made);
-    auto made = remade(*image, [from = *image, mask = mask.image, part](Pixels& pixels) {
+    auto made = changedCopy(*image, [from = *image, mask = mask.image, part](Pixels& pixels) {
         std::optional<Pixels> shape;
         if (mask) shape = mask->sheet->copy(mask->part);
         Vec whole{from.size.width * from.scale, from.size.height * from.scale};
@@ -129,13 +129,13 @@ Picture Picture::masked(const Picture& mask, float part) const {
 }
 
 namespace {
-constexpr std::size_t plenty = 128 << 20; ///< bytes of textures up to which idle pictures stay loaded
+constexpr std::size_t minPurgeLimit = 128 << 20; ///< bytes of textures up to which idle pictures stay loaded
 }
 
 struct Pictures::Inside {
     const Content& content;
     Renderer& renderer;
-    std::size_t roof = plenty; ///< bytes of textures above which idle pictures are unloaded
+    std::size_t purgeLimit = minPurgeLimit; ///< bytes of textures above which idle pictures are unloaded
     std::unordered_map<std::string, std::shared_ptr<Picture::Image>> known;
     std::unordered_map<std::string, std::weak_ptr<Sheet>> sheets;
     Subscription renewing = content.changed.listen([this] {
@@ -155,7 +155,7 @@ struct Pictures::Inside {
     std::deque<std::shared_ptr<Sheet>> queue;
     std::vector<std::jthread> readers; ///< declared last: the threads must end before the members they use
 
-    void ask(std::shared_ptr<Sheet> sheet) {
+    void readInBackground(std::shared_ptr<Sheet> sheet) {
         if (renderer.hidden()) return;
         if (readers.empty())
             for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); ++i)
@@ -184,7 +184,7 @@ struct Pictures::Inside {
         };
         auto sheet = std::make_shared<Sheet>(source, file.starts_with("pages/"));
         known = sheet;
-        ask(sheet);
+        readInBackground(sheet);
         return sheet;
     }
 };
@@ -244,20 +244,20 @@ void Pictures::load(std::vector<std::string> names, std::function<void(const std
 void Pictures::load(std::vector<Picture> pictures, std::function<void()> report) {
     // find() has already queued the files, but not recoloured copies of pictures.
     for (auto& picture : pictures)
-        if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->ask(sheet);
+        if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->readInBackground(sheet);
     inside->awaited.push_back({std::move(pictures), std::move(report)});
 }
 
 void Pictures::frame() {
     // In a long session more pictures are loaded than fit into memory: unload the idle ones in time.
-    if (memory() > inside->roof) {
+    if (memory() > inside->purgeLimit) {
         purge();
-        inside->roof = std::max(plenty, memory() + memory() / 4);
+        inside->purgeLimit = std::max(minPurgeLimit, memory() + memory() / 4);
     }
     if (inside->awaited.empty()) return;
     // Pictures requested by a callback wait for the next frame, as do the remaining ones if this frame takes
     // too long.
-    auto late = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
+    auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
         auto& pictures = inside->awaited.front().pictures;
         if (!inside->renderer.hidden())
@@ -268,7 +268,7 @@ void Pictures::frame() {
         auto done = std::move(inside->awaited.front());
         inside->awaited.pop_front();
         callBack(done.report);
-        if (!inside->renderer.hidden() && std::chrono::steady_clock::now() > late) return;
+        if (!inside->renderer.hidden() && std::chrono::steady_clock::now() > deadline) return;
     }
 }
 

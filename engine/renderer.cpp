@@ -27,7 +27,7 @@ namespace {
 constexpr int pageSide = 2048;
 constexpr int mostShared = 512 * 512; ///< pixels; a larger image gains nothing from a shared page
 
-SDL_BlendMode multiplied() {
+SDL_BlendMode premultiplied() {
     return SDL_ComposeCustomBlendMode(
         SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
         SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -155,7 +155,7 @@ std::shared_ptr<SDL_Texture> Renderer::texture(int access, int width, int height
         log("renderer: cannot create a {} x {} texture: {}", width, height, SDL_GetError());
         return nullptr;
     }
-    SDL_SetTextureBlendMode(raw, multiplied());
+    SDL_SetTextureBlendMode(raw, premultiplied());
     std::size_t bytes = std::size_t(width) * std::size_t(height) * 4;
     device->bytes += bytes;
     return {raw, [device = device, bytes](SDL_Texture* texture) {

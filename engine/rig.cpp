@@ -14,12 +14,12 @@ float number(const Json& from, float otherwise = 0) {
 }
 
 template <class List>
-int placeOf(const List& list, std::string_view name) {
+int indexOf(const List& list, std::string_view name) {
     auto found = std::find_if(list.begin(), list.end(), [&](auto& one) { return one.name == name; });
     return found == list.end() ? -1 : int(found - list.begin());
 }
 
-float Joint::*part(std::string_view name) {
+float Joint::*memberOf(std::string_view name) {
     if (name == "x") return &Joint::x;
     if (name == "y") return &Joint::y;
     if (name == "r") return &Joint::turn;
@@ -71,7 +71,7 @@ Rig::Rig(const Json& file) {
             movement.events.begin(), movement.events.end(), [](auto& a, auto& b) { return a.time < b.time; });
         for (auto& track : from["tracks"].list()) {
             int bone = known(track["bone"]);
-            auto what = part(track["what"].string());
+            auto what = memberOf(track["what"].string());
             std::vector<Key> keys;
             for (auto& key : track["keys"].list())
                 keys.push_back({number(key[0]), number(key[1]), easing(key[2].string())});
@@ -84,8 +84,8 @@ Rig::Rig(const Json& file) {
     }
 }
 
-int Rig::bone(std::string_view name) const { return placeOf(bones, name); }
-int Rig::movement(std::string_view name) const { return placeOf(movements, name); }
+int Rig::bone(std::string_view name) const { return indexOf(bones, name); }
+int Rig::movement(std::string_view name) const { return indexOf(movements, name); }
 
 void Rig::pose(const Movement* movement, double time, Pose& pose) const {
     pose.resize(bones.size());

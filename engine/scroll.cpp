@@ -54,24 +54,24 @@ void ScrollView::setInnerSize(Size wanted) {
     // A change of size must not be reported as scrolling.
     Vec way = content->position - before;
     seen += way;
-    gripped += way;
+    dragPosition += way;
     if (glide) glide->from += way, glide->to += way;
 }
 
-Vec ScrollView::least() const {
+Vec ScrollView::minPosition() const {
     return {size.width - content->size.width, size.height - content->size.height};
 }
-Vec ScrollView::inside(Vec place) const { return smaller(bigger(place, least()), {0, 0}); }
+Vec ScrollView::inside(Vec place) const { return smaller(bigger(place, minPosition()), {0, 0}); }
 
 void ScrollView::scrollTo(Vec percent, double seconds, bool eased) {
-    Vec room = least();
+    Vec room = minPosition();
     glideTo({room.x * std::clamp(percent.x, 0.f, 100.f) / 100,
              room.y * (1 - std::clamp(percent.y, 0.f, 100.f) / 100)},
             seconds, eased);
 }
 
 Vec ScrollView::percent() const {
-    Vec room = least(), place = content->position;
+    Vec room = minPosition(), place = content->position;
     return {room.x < 0 ? place.x / room.x * 100 : 0, room.y < 0 ? (1 - place.y / room.y) * 100 : 0};
 }
 
@@ -84,26 +84,30 @@ void ScrollView::glideTo(Vec place, double seconds, bool eased) {
         glide = Glide{content->position, place, seconds, 0, eased};
 }
 
-bool ScrollView::sideways() const { return horizontal && (least().x < 0 || (bounces && !vertical)); }
-bool ScrollView::upwards() const { return vertical && (least().y < 0 || (bounces && !horizontal)); }
+bool ScrollView::scrollsHorizontally() const {
+    return horizontal && (minPosition().x < 0 || (bounces && !vertical));
+}
+bool ScrollView::scrollsVertically() const {
+    return vertical && (minPosition().y < 0 || (bounces && !horizontal));
+}
 
 /// Takes over a drag that begins in a direction in which the view can scroll.
 bool ScrollView::follows(const Touch& touch) {
     Vec way = touch.point - touch.start;
     if (!touchable || following || way.length() < slack) return false;
-    if (std::abs(way.x) > std::abs(way.y) ? !sideways() : !upwards()) return false;
+    if (std::abs(way.x) > std::abs(way.y) ? !scrollsHorizontally() : !scrollsVertically()) return false;
     following = true;
     finger = touch.finger;
-    grip = fromStage(touch.point);
-    gripped = content->position;
+    dragPoint = fromStage(touch.point);
+    dragPosition = content->position;
     swing = {};
     glide.reset();
-    std::fill(std::begin(told), std::end(told), false);
+    std::fill(std::begin(reported), std::end(reported), false);
     return true;
 }
 
 bool ScrollView::rolled(Vec notches) {
-    bool high = vertical && least().y < 0, wide = horizontal && least().x < 0;
+    bool high = vertical && minPosition().y < 0, wide = horizontal && minPosition().x < 0;
     if (!touchable || (!high && !wide)) return false;
     // A view that only scrolls horizontally uses the vertical wheel too, as most mice have no other: up
     // scrolls left.
@@ -132,8 +136,9 @@ void ScrollView::released(Vec speed) {
 }
 
 void ScrollView::follow(Vec point, double seconds) {
-    Vec way = fromStage(point) - grip, before = content->position;
-    Vec wanted = gripped + Vec{sideways() ? way.x : 0, upwards() ? way.y : 0}, near = inside(wanted);
+    Vec way = fromStage(point) - dragPoint, before = content->position;
+    Vec wanted = dragPosition + Vec{scrollsHorizontally() ? way.x : 0, scrollsVertically() ? way.y : 0},
+        near = inside(wanted);
     content->position = bounces ? near + (wanted - near) * .5f : near;
     // An averaged speed: if the finger rests before it is lifted, the view does not keep moving.
     if (seconds > 0) swing = swing * .6f + (content->position - before) * float(.4 / seconds);
@@ -167,7 +172,7 @@ void ScrollView::frame(double seconds) {
 
 /// `pull`: how far the finger drags the inner area beyond its end.
 void ScrollView::report(Vec pull) {
-    Vec now = content->position, before = std::exchange(seen, now), room = least();
+    Vec now = content->position, before = std::exchange(seen, now), room = minPosition();
     if (now == before && pull == Vec{}) return;
     struct End {
         Scroll what;
@@ -178,19 +183,19 @@ void ScrollView::report(Vec pull) {
                         {Scroll::ToLeft, pull.x > 0, now.x >= 0, before.x >= 0},
                         {Scroll::ToRight, pull.x < 0, now.x <= room.x, before.x <= room.x}};
     Handle<ScrollView> self = this; // a callback may remove this view
-    auto tell = [&](Scroll what) {
+    auto notify = [&](Scroll what) {
         if (self) callBack(onScroll, what);
     };
-    if (now != before) tell(Scroll::Scrolling);
+    if (now != before) notify(Scroll::Scrolling);
     for (int i = 0; i < 4 && self; ++i) {
         bool reached = ends[i].pulled || (ends[i].there && !ends[i].wasThere);
-        if (reached && !std::exchange(told[i], true)) tell(ends[i].what);
-        if (self && !ends[i].there) told[i] = false;
+        if (reached && !std::exchange(reported[i], true)) notify(ends[i].what);
+        if (self && !ends[i].there) reported[i] = false;
     }
 }
 
 void ScrollView::drawOver(Canvas& canvas) {
-    Vec room = least();
+    Vec room = minPosition();
     if (!thumb || (room.x >= 0 && room.y >= 0)) return;
     constexpr float width = 8;
     Vec part = percent() * .01f;
@@ -208,9 +213,9 @@ void ScrollView::drawOver(Canvas& canvas) {
 
 // Lists.
 
-ListView::ListView(Size size, bool sideways) : ScrollView(size), lying(sideways) {
-    horizontal = lying;
-    vertical = !lying;
+ListView::ListView(Size size, bool sideways) : ScrollView(size), sideBySide(sideways) {
+    horizontal = sideBySide;
+    vertical = !sideBySide;
 }
 
 Node& ListView::append(std::unique_ptr<Node> row) { return insert(std::move(row), count()); }
@@ -248,19 +253,19 @@ void ListView::arrange() {
     float whole = 0;
     for (auto& row : content->children()) {
         Size room = arranged.emplace_back(measured(row)).second;
-        whole += (lying ? room.width : room.height) + (arranged.size() > 1 ? gap : 0);
+        whole += (sideBySide ? room.width : room.height) + (arranged.size() > 1 ? gap : 0);
     }
     usedGap = gap;
     usedSize = size;
-    setInnerSize(lying ? Size{whole, 0} : Size{0, whole});
-    float from = lying ? 0 : content->size.height;
+    setInnerSize(sideBySide ? Size{whole, 0} : Size{0, whole});
+    float from = sideBySide ? 0 : content->size.height;
     for (auto& row : content->children()) {
         Rect box = row->box();
-        if (!lying) from -= box.height;
+        if (!sideBySide) from -= box.height;
         Vec corner =
-            lying ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
+            sideBySide ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
         row->position += corner - box.corner();
-        from += lying ? box.width + gap : -gap;
+        from += sideBySide ? box.width + gap : -gap;
     }
 }
 

@@ -74,9 +74,9 @@ private:
         double seconds = 0, past = 0;
         bool eased = true;
     };
-    Vec least() const;
-    bool sideways() const;
-    bool upwards() const;
+    Vec minPosition() const;
+    bool scrollsHorizontally() const;
+    bool scrollsVertically() const;
     void follow(Vec point, double seconds);
     void swingOn(double seconds);
     void report(Vec pull);
@@ -84,9 +84,9 @@ private:
     std::optional<Glide> glide;
     Vec swing; ///< speed in units per second
     int finger = 0;
-    Vec grip, gripped; ///< positions of the finger and of the inner area when the drag began
-    Vec seen;          ///< the position that was last reported
-    bool told[4] = {}; ///< for each end: whether it was reported since it was reached
+    Vec dragPoint, dragPosition; ///< positions of the finger and of the inner area when the drag began
+    Vec seen;                    ///< the position that was last reported
+    bool reported[4] = {};       ///< for each end: whether it was reported since it was reached
 };
 
 /// Rows one below the other, or side by side. Each takes up its box().
@@ -118,7 +118,7 @@ protected:
     void frame(double seconds) override;
 
 private:
-    bool lying;
+    bool sideBySide;
     std::vector<std::pair<const Node*, Size>> arranged; ///< the rows and their sizes at the last layout
     float usedGap = 0;
     Size usedSize;

@@ -19,10 +19,10 @@ public:
     void set(std::string secret);
 
 private:
-    class Question;
+    class Request;
     const std::string name;
     std::string known;
-    std::unique_ptr<Question> looking, storing;
+    std::unique_ptr<Request> looking, storing;
 };
 
 } // namespace engine

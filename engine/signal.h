@@ -25,7 +25,7 @@ public:
     using Callback = std::function<void(Args...)>;
 
     [[nodiscard]] Subscription listen(Callback callback) {
-        forgetTheGone(); // otherwise ended listeners would pile up on a signal that is rarely published
+        removeExpired(); // otherwise ended listeners would pile up on a signal that is rarely published
         auto listener = std::make_shared<Callback>(std::move(callback));
         listeners.push_back(listener);
         return Subscription(listener);
@@ -33,13 +33,13 @@ public:
 
     /// Calls the listeners in the order in which they subscribed. Callbacks may subscribe and unsubscribe.
     void publish(Args... args) {
-        forgetTheGone();
+        removeExpired();
         for (const auto& one : std::vector(listeners))
             if (auto callback = one.lock()) (*callback)(args...);
     }
 
 private:
-    void forgetTheGone() {
+    void removeExpired() {
         std::erase_if(listeners, [](const auto& one) { return one.expired(); });
     }
 

@@ -16,17 +16,17 @@ namespace engine {
 
 namespace {
 
-Stage* living = nullptr;
+Stage* currentStage = nullptr;
 constexpr std::int64_t longestPause = 5; ///< seconds; if the main loop stops for longer, the device slept
 
 } // namespace
 
 Scene::Scene() { size = Stage::design; }
 
-Stage& Stage::current() { return *living; }
+Stage& Stage::current() { return *currentStage; }
 
-Stage::Use::Use(Stage& stage) : before(std::exchange(living, &stage)) {}
-Stage::Use::~Use() { living = before; }
+Stage::Use::Use(Stage& stage) : before(std::exchange(currentStage, &stage)) {}
+Stage::Use::~Use() { currentStage = before; }
 
 Stage::Stage(Options options)
     : renderer(std::make_unique<Renderer>(options.title, options.window, options.hidden)),
@@ -39,11 +39,11 @@ Stage::Stage(Options options)
       sound(content, options.hidden),
       touches(*this),
       canvas(std::make_unique<Canvas>(*renderer)) {
-    if (!options.aside) living = this;
+    if (!options.aside) currentStage = this;
 }
 
 Stage::~Stage() {
-    if (living == this) living = nullptr;
+    if (currentStage == this) currentStage = nullptr;
     // No events are sent: what the nodes' callbacks refer to may no longer exist.
     Use ending(*this);
     for (auto& scene : stack) scene->removed = true;
@@ -85,10 +85,10 @@ void Stage::leave(Scene& scene, bool forGood) {
     if (forGood) scene.end();
 }
 
-void Stage::run(std::unique_ptr<Scene> scene) { follow(std::move(scene), true); }
-void Stage::replace(std::unique_ptr<Scene> scene) { follow(std::move(scene), false); }
+void Stage::run(std::unique_ptr<Scene> scene) { startScene(std::move(scene), true); }
+void Stage::replace(std::unique_ptr<Scene> scene) { startScene(std::move(scene), false); }
 
-void Stage::follow(std::unique_ptr<Scene> scene, bool all) {
+void Stage::startScene(std::unique_ptr<Scene> scene, bool all) {
     later([this, all, scene = std::make_shared<std::unique_ptr<Scene>>(std::move(scene))] {
         for (int ending = all ? scenes() : std::min(1, scenes()); ending > 0; --ending) {
             auto old = std::move(stack.back());

@@ -136,7 +136,7 @@ public:
 private:
     friend class Node;
 
-    void follow(std::unique_ptr<Scene> scene, bool all);
+    void startScene(std::unique_ptr<Scene> scene, bool all);
     void later(std::function<void()> change);
     void applyChanges();
     void enter(Scene& scene);

@@ -40,8 +40,8 @@ void Store::setAside() {
     for (int number = 1; aside.empty() || fs::exists(aside, error); ++number)
         aside = fmt::format("{}.unread-{}", file.string(), number);
     fs::rename(file, aside, error);
-    inTheWay = bool(error);
-    if (inTheWay)
+    mustKeepFile = bool(error);
+    if (mustKeepFile)
         log("cannot read {}, nor rename it ({}): nothing will be saved", file.string(), error.message());
     else
         log("cannot read {}: kept as {}", file.string(), aside.string());
@@ -64,7 +64,7 @@ void Store::set(std::string_view key, Json value) {
 
 bool Store::flush() {
     if (file.empty() || !changed) return true;
-    if (inTheWay) return false;
+    if (mustKeepFile) return false;
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     fs::path fresh = file.string() + ".new";

@@ -36,7 +36,7 @@ private:
     std::filesystem::path file;
     Json::Fields values;
     bool changed = false;
-    bool inTheWay = false; ///< the unreadable file could not be renamed and must not be overwritten
+    bool mustKeepFile = false; ///< the unreadable file could not be renamed and must not be overwritten
 };
 
 } // namespace engine

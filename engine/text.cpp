@@ -30,8 +30,8 @@ std::vector<std::string_view> lines(std::string_view text, const TextStyle& styl
     auto signs = characters(text);
     const char* start = text.data();
     const char* end = start + text.size();
-    const char* chance = nullptr; ///< the last position at which this line may end
-    float width = taken, sinceChance = 0;
+    const char* lastBreak = nullptr; ///< the last position at which this line may end
+    float width = taken, sinceBreak = 0;
     char32_t before = 0;
     for (auto character : signs) {
         const char* here = character.data();
@@ -39,25 +39,25 @@ std::vector<std::string_view> lines(std::string_view text, const TextStyle& styl
         if (sign == '\n') {
             result.emplace_back(start, here);
             start = here + 1;
-            chance = nullptr;
+            lastBreak = nullptr;
             width = before = 0;
             continue;
         }
         bool may =
             before && !closes(sign) && !opens(before) && !(latin(before) && latin(sign)) && sign != ' ';
-        if (may || (taken > 0 && here == start && result.empty())) chance = here, sinceChance = 0;
+        if (may || (taken > 0 && here == start && result.empty())) lastBreak = here, sinceBreak = 0;
         float step = fonts.advance(sign, style);
         if (wrap > 0 && width + step > wrap + .01f && sign != ' ' && (here > start || taken > 0)) {
             // A word that is longer than a line is split where the line is full.
-            if (!chance || (chance == start && !(taken > 0 && result.empty())))
-                chance = here, sinceChance = 0;
-            result.emplace_back(start, chance);
-            start = chance;
-            width = sinceChance;
-            chance = nullptr;
+            if (!lastBreak || (lastBreak == start && !(taken > 0 && result.empty())))
+                lastBreak = here, sinceBreak = 0;
+            result.emplace_back(start, lastBreak);
+            start = lastBreak;
+            width = sinceBreak;
+            lastBreak = nullptr;
         }
         width += step;
-        sinceChance += step;
+        sinceBreak += step;
         before = sign;
     }
     result.emplace_back(start, end);

@@ -68,7 +68,7 @@ struct Touches::Inside {
             fingers.begin(), fingers.end(), [&](auto& one) { return one.second.node.get() == &node; });
     }
 
-    void tell(int number, TouchPhase phase) {
+    void notify(int number, TouchPhase phase) {
         Finger& finger = fingers[number];
         Node* node = finger.node.get();
         if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) finger.node = {};
@@ -81,7 +81,7 @@ struct Touches::Inside {
     }
 
     void began(const Event& event) {
-        if (fingers.contains(event.finger)) tell(event.finger, TouchPhase::Cancelled);
+        if (fingers.contains(event.finger)) notify(event.finger, TouchPhase::Cancelled);
         Node* node = stage.touches.at(event.point);
         // A touch outside the text field ends typing.
         if (auto typist = stage.typist(); typist && dynamic_cast<Typist*>(node) != typist) {
@@ -92,7 +92,7 @@ struct Touches::Inside {
         if (node && busy(*node)) node = nullptr;
         Touch touch{TouchPhase::Began, event.point, event.point, event.point, node, event.finger};
         fingers[event.finger] = {touch, event.point, node};
-        tell(event.finger, TouchPhase::Began);
+        notify(event.finger, TouchPhase::Began);
     }
 
     void moved(const Event& event) {
@@ -100,7 +100,7 @@ struct Touches::Inside {
         finger.now = event.point;
         Node* node = finger.node.get();
         if (!node || (event.point - finger.touch.point).length() < step) return;
-        if (!shown(*node)) return tell(event.finger, TouchPhase::Cancelled);
+        if (!shown(*node)) return notify(event.finger, TouchPhase::Cancelled);
         finger.touch.point = event.point;
         finger.touch.phase = TouchPhase::Moved;
         for (Node* view = node; view && !finger.followed; view = view->parent()) {
@@ -108,12 +108,12 @@ struct Touches::Inside {
             finger.followed = true;
             if (view == node) break;
             Handle<Node> taker = view;
-            tell(event.finger, TouchPhase::Cancelled);
+            notify(event.finger, TouchPhase::Cancelled);
             if (!fingers.contains(event.finger)) return;
             finger.node = taker;
             break;
         }
-        tell(event.finger, TouchPhase::Moved);
+        notify(event.finger, TouchPhase::Moved);
     }
 
     /// A pressed button is drawn smaller; a release within its original size counts too.
@@ -128,7 +128,7 @@ struct Touches::Inside {
         Node* node = finger.node.get();
         bool on = event.phase == TouchPhase::Ended && node && node->touchable && shown(*node) &&
                   releasedOn(*node, event.point);
-        tell(event.finger, on ? TouchPhase::Ended : TouchPhase::Cancelled);
+        notify(event.finger, on ? TouchPhase::Ended : TouchPhase::Cancelled);
         fingers.erase(event.finger);
     }
 };
@@ -165,7 +165,7 @@ void Touches::cancel() {
     auto& fingers = inside->fingers;
     while (!fingers.empty()) {
         int number = fingers.begin()->first;
-        inside->tell(number, TouchPhase::Cancelled);
+        inside->notify(number, TouchPhase::Cancelled);
         fingers.erase(number);
     }
 }

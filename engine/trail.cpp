@@ -17,7 +17,7 @@ void Trail::begin() {
     for (std::size_t i = 0; i < std::min(ahead, known); ++i) fetch(lines[i]);
 }
 
-void Trail::note(const void* first, const void* end) {
+void Trail::record(const void* first, const void* end) {
     for (auto at = std::uintptr_t(first) / line * line; at < std::uintptr_t(end); at += line) {
         if (next + ahead < known) fetch(lines[next + ahead]);
         if (next == lines.size()) lines.resize(2 * next + 1);

@@ -18,16 +18,16 @@ public:
     // Call these with what the frame is about to read. The object may be deleted before the next frame:
     // prefetching an old address does no harm.
 
-    void pass(const auto& thing) { note(&thing, &thing + 1); }
+    void pass(const auto& thing) { record(&thing, &thing + 1); }
     /// Two members of an object, and all members that are declared between them.
-    void pass(const auto& first, const auto& last) { note(&first, &last + 1); }
+    void pass(const auto& first, const auto& last) { record(&first, &last + 1); }
     template <class T>
     void pass(const std::vector<T>& things) {
-        note(things.data(), things.data() + things.size());
+        record(things.data(), things.data() + things.size());
     }
 
 private:
-    void note(const void* first, const void* end);
+    void record(const void* first, const void* end);
 
     /// Addresses: this frame's up to `next`, then the last frame's up to `known`.
     std::vector<std::uintptr_t> lines;

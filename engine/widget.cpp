@@ -25,14 +25,14 @@ void Button::setPictures(std::string_view usual, std::string_view whenPressed,
                          std::string_view whenDisabled) {
     normal = named(usual);
     pressed = named(whenPressed);
-    barred = named(whenDisabled);
-    dress();
+    disabled = named(whenDisabled);
+    updatePicture();
 }
 
 void Button::setEnabled(bool enabled) {
     able = enabled;
     if (!able) press(false);
-    dress();
+    updatePicture();
 }
 
 void Button::press(bool pressed) {
@@ -40,12 +40,12 @@ void Button::press(bool pressed) {
     down = pressed;
     if (down) rest = scale;
     scale = down ? rest * pressedScale : rest;
-    dress();
+    updatePicture();
 }
 
-void Button::dress() {
-    setPicture(!able && barred ? barred : down && pressed ? pressed : normal);
-    setGrey(!able && !barred);
+void Button::updatePicture() {
+    setPicture(!able && disabled ? disabled : down && pressed ? pressed : normal);
+    setGrey(!able && !disabled);
 }
 
 void Button::touched(const Touch& touch) {

@@ -31,9 +31,9 @@ public:
 
 private:
     void press(bool pressed);
-    void dress();
+    void updatePicture();
 
-    Picture normal, pressed, barred;
+    Picture normal, pressed, disabled;
     Vec rest; ///< `scale` when it is not pressed
     bool able = true, down = false;
 };
