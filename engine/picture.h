@@ -17,7 +17,7 @@ namespace engine {
 class Content;
 class Renderer;
 
-/// Effects that pictures and figures can be drawn with.
+/// The looks in which pictures and figures can be drawn.
 enum class Look { Normal, Grey, Blur, Frozen, Ice, Poison, Stone, Red, Banish, Invisible };
 
 class Picture {
@@ -34,7 +34,7 @@ public:
     /// All 0 unless the picture is a nine-slice.
     Insets slice() const;
 
-    /// The same picture with an effect. It is made once and shared while in use.
+    /// The same picture in another look. It is made once and shared while in use.
     Picture in(Look look) const;
     /// The picture cut to the shape of a mask, which is stretched to `part` (0 to 1) of the picture's size.
     /// Without a mask, the picture becomes round. The result is shared like that of in().
@@ -53,8 +53,8 @@ public:
     Pictures(const Content& content, Renderer& renderer);
     ~Pictures();
 
-    /// Finds a picture by name ("icon/银币") or game path ("Image/imgres/common/silver.png"). An unknown name
-    /// is logged and gives a pale square; a file that is missing or broken is logged and draws nothing.
+    /// Finds a picture by name ("icon/银币") or path ("Image/imgres/common/silver.png"). An unknown name is
+    /// logged and gives a pale square; a file that is missing or broken is logged and draws nothing.
     Picture find(std::string_view name);
     bool has(std::string_view name) const;
     /// A whole texture file, such as a figure's sheet, with `scale` pixels per unit. It has no size: use it

@@ -35,8 +35,8 @@ SDL_BlendMode premultiplied() {
 
 } // namespace
 
-/// Outlives all textures. Without a display, the window is created only when something is drawn, so
-/// that tests that draw nothing need no graphics.
+/// Outlives all textures. Without a display, the window is created only when something is drawn, so that
+/// tests that draw nothing need no graphics.
 struct Renderer::Device {
     std::string title;
     Size size;
@@ -110,7 +110,7 @@ private:
     }
 };
 
-/// An atlas page: a shared texture with white pixels in its corner, and the areas that are taken.
+/// An atlas page: a shared texture with white pixels in its corner, and which of its areas are taken.
 struct Renderer::Page {
     Texture texture;
     Atlas atlas{pageSide, pageSide};

@@ -56,8 +56,7 @@ struct Rig {
     void pose(const Movement* movement, double time, Pose& pose) const;
 };
 
-/// Changes `to` into the pose at `part` (0 to 1) of the way from `from` to `to`. Bones rotate the shorter
-/// way.
+/// Sets `to` to a pose between `from` (`part` 0) and `to` (`part` 1). Bones rotate the shorter way.
 void blend(const Pose& from, float part, Pose& to);
 
 } // namespace engine

@@ -12,7 +12,7 @@ namespace engine {
 /// second.
 constexpr double tolerance = 1e-6;
 
-/// Owns a scheduled callback, which is cancelled when the timer is destroyed or assigned another one.
+/// Owns a scheduled callback: destroying the timer, or assigning another one to it, cancels the callback.
 class Timer {
 public:
     Timer() = default;

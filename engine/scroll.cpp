@@ -109,8 +109,7 @@ bool ScrollView::follows(const Touch& touch) {
 bool ScrollView::rolled(Vec notches) {
     bool high = vertical && minPosition().y < 0, wide = horizontal && minPosition().x < 0;
     if (!touchable || (!high && !wide)) return false;
-    // A view that only scrolls horizontally uses the vertical wheel too, as most mice have no other: up
-    // scrolls left.
+    // Most mice have only a vertical wheel, so it scrolls horizontal views too: up is left.
     Vec way = high ? notches * -1 : Vec{notches.y - notches.x, 0};
     glideTo(inside((glide ? glide->to : content->position) + way * notch), rolling, true);
     return true;

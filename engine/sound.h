@@ -13,8 +13,7 @@ public:
     explicit Sound(const Content& content, bool silent = false);
     ~Sound();
 
-    /// Plays one piece of music at a time, by name or game path. If the piece is already playing, it
-    /// continues.
+    /// Plays one piece of music at a time, by name or path. If the piece is already playing, it continues.
     void playMusic(std::string_view name, bool loop = true);
     void stopMusic();
     /// Plays a sound once, along with any others. The same effect plays at most three times at once, and

@@ -1,4 +1,4 @@
-// A picture on the screen, drawn with an effect if one is set.
+// A picture on the screen, drawn in one of the looks.
 #include "engine/sprite.h"
 
 #include "engine/canvas.h"

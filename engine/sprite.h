@@ -13,7 +13,7 @@ class Sprite : public Node {
 public:
     Sprite() { anchor = {.5f, .5f}; }
     explicit Sprite(const Picture& picture) : Sprite() { setPicture(picture); }
-    /// By name or game path: Sprite("icon/银币"), Sprite("Image/imgres/common/silver.png").
+    /// By name or path: Sprite("icon/银币"), Sprite("Image/imgres/common/silver.png").
     explicit Sprite(std::string_view picture) : Sprite() { setPicture(picture); }
 
     /// Shows another picture and takes on its size, unless the sprite is `fixed` or a nine-slice.
@@ -21,7 +21,7 @@ public:
     void setPicture(std::string_view picture);
     const Picture& picture() const { return plain; }
 
-    /// Draws the picture in grey or with another effect; Look::Normal removes it.
+    /// Draws the picture in grey or another look; Look::Normal restores its own colours.
     void setLook(Look look);
     Look look() const { return worn; }
     void setGrey(bool grey) { setLook(grey ? Look::Grey : Look::Normal); }
@@ -34,7 +34,7 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<Sprite>(*this); }
 
 private:
-    Picture shown; ///< `plain` with its effect; next to `slice` because every frame reads both
+    Picture shown; ///< `plain` in its look; next to `slice` because every frame reads both
     Picture plain;
     Look worn = Look::Normal;
 };

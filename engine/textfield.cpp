@@ -1,5 +1,4 @@
-// A line of text that the player types. What the input method is still composing appears underlined at the
-// caret.
+// A line of text that the player types. Text that the input method is still composing is underlined.
 #include "engine/textfield.h"
 
 #include <cctype>
