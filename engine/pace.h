@@ -1,6 +1,6 @@
-// How many frames the game moves on for the time that has really passed. A display shows sixty pictures a
-// second give or take a little: each is one frame, without stumbling. What that gains or loses is remembered,
-// so that the game runs no faster on a faster display.
+// Converts real time into whole game frames. A display that refreshes about 60 times a second gets exactly
+// one frame per refresh, which avoids stutter. The difference is carried over in `due`, so the game does not
+// run faster on a faster display.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@ public:
     explicit Pace(double frameTime) : frameTime(frameTime) {}
 
     int framesFor(double seconds) {
-        due = std::min(due + seconds / frameTime, mostAtOnce);
+        due = std::min(due + seconds / frameTime, maxFrames);
         bool inStep = std::abs(seconds / frameTime - 1) < jitter && std::abs(due - 1) < drift;
         int frames = inStep ? 1 : int(due + .01);
         due -= frames;
@@ -21,7 +21,7 @@ public:
     }
 
 private:
-    static constexpr double jitter = .2, drift = .75, mostAtOnce = 6; ///< in frames
+    static constexpr double jitter = .2, drift = .75, maxFrames = 6; ///< in frames
     double frameTime;
     double due = 0;
 };

@@ -1,4 +1,4 @@
-// Pictures: from the index to textures, and back when nobody needs them.
+// Loads pictures into textures, and unloads them when they are no longer in use.
 #include "engine/picture.h"
 
 #include <chrono>
@@ -71,8 +71,8 @@ Insets Picture::slice() const { return image ? image->slice : Insets{}; }
 
 namespace {
 
-/// A picture of its own made from a part of another's sheet.
-std::shared_ptr<Picture::Image> remade(const Picture::Image& from, std::function<void(Pixels&)> change) {
+/// A new picture with a changed copy of another picture's pixels.
+std::shared_ptr<Picture::Image> changedCopy(const Picture::Image& from, std::function<void(Pixels&)> change) {
     auto made = std::make_shared<Picture::Image>(from);
     made->made.clear();
     made->texture = nullptr;
@@ -92,7 +92,7 @@ Picture Picture::in(Look look) const {
     if (!image || look == Look::Normal) return *this;
     auto& known = image->made[{int(look), nullptr}];
     if (auto made = known.lock()) return Picture(made);
-    auto made = remade(*image, [look](Pixels& pixels) { recolour(pixels, look); });
+    auto made = changedCopy(*image, [look](Pixels& pixels) { recolour(pixels, look); });
     known = made;
     return Picture(made);
 }
@@ -101,13 +101,13 @@ Picture Picture::masked(const Picture& mask, float part) const {
     if (!image) return *this;
     auto& known = image->made[{-1 - int(part * 1000), mask.image.get()}];
     if (auto made = known.lock()) return Picture(made);
-    auto made = remade(*image, [from = *image, mask = mask.image, part](Pixels& pixels) {
+    auto made = changedCopy(*image, [from = *image, mask = mask.image, part](Pixels& pixels) {
         std::optional<Pixels> shape;
         if (mask) shape = mask->sheet->copy(mask->part);
         Vec whole{from.size.width * from.scale, from.size.height * from.scale};
         for (int y = 0; y < pixels.height; ++y)
             for (int x = 0; x < pixels.width; ++x) {
-                // From -1 to 1 over what the mask covers.
+                // Coordinates on the mask, from -1 to 1.
                 Vec at{(2 * (from.trim.x * from.scale + float(x) + .5f) / whole.x - 1) / part,
                        (2 * (from.trim.y * from.scale + float(y) + .5f) / whole.y - 1) / part};
                 float cover;
@@ -129,13 +129,13 @@ Picture Picture::masked(const Picture& mask, float part) const {
 }
 
 namespace {
-constexpr std::size_t plenty = 128 << 20; ///< bytes of textures that may lie idle
+constexpr std::size_t minPurgeLimit = 128 << 20; ///< bytes of textures up to which idle pictures stay loaded
 }
 
 struct Pictures::Inside {
     const Content& content;
     Renderer& renderer;
-    std::size_t roof = plenty; ///< above it idle pictures are forgotten
+    std::size_t purgeLimit = minPurgeLimit; ///< bytes of textures above which idle pictures are unloaded
     std::unordered_map<std::string, std::shared_ptr<Picture::Image>> known;
     std::unordered_map<std::string, std::weak_ptr<Sheet>> sheets;
     Subscription renewing = content.changed.listen([this] {
@@ -149,13 +149,13 @@ struct Pictures::Inside {
     };
     std::deque<Awaited> awaited;
 
-    // Readers in the background. Without a display nothing is read before it is drawn.
+    // Background threads that read files. Without a display, files are read only when they are drawn.
     std::mutex mutex;
     std::condition_variable_any more;
     std::deque<std::shared_ptr<Sheet>> queue;
-    std::vector<std::jthread> readers; ///< last: they end before what they use
+    std::vector<std::jthread> readers; ///< declared last: the threads must end before the members they use
 
-    void ask(std::shared_ptr<Sheet> sheet) {
+    void readInBackground(std::shared_ptr<Sheet> sheet) {
         if (renderer.hidden()) return;
         if (readers.empty())
             for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency() / 2, 1u, 4u); ++i)
@@ -184,7 +184,7 @@ struct Pictures::Inside {
         };
         auto sheet = std::make_shared<Sheet>(source, file.starts_with("pages/"));
         known = sheet;
-        ask(sheet);
+        readInBackground(sheet);
         return sheet;
     }
 };
@@ -242,22 +242,22 @@ void Pictures::load(std::vector<std::string> names, std::function<void(const std
 }
 
 void Pictures::load(std::vector<Picture> pictures, std::function<void()> report) {
-    // Files are being read already, but nobody has begun with a look.
+    // find() has already queued the files, but not recoloured copies of pictures.
     for (auto& picture : pictures)
-        if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->ask(sheet);
+        if (auto& sheet = picture.inner()->sheet; !sheet->isRead()) inside->readInBackground(sheet);
     inside->awaited.push_back({std::move(pictures), std::move(report)});
 }
 
 void Pictures::frame() {
-    // In a long evening a player sees more than fits: what nobody shows goes before memory runs short.
-    if (memory() > inside->roof) {
+    // In a long session more pictures are loaded than fit into memory: unload the idle ones in time.
+    if (memory() > inside->purgeLimit) {
         purge();
-        inside->roof = std::max(plenty, memory() + memory() / 4);
+        inside->purgeLimit = std::max(minPurgeLimit, memory() + memory() / 4);
     }
     if (inside->awaited.empty()) return;
-    // A report may ask for more pictures: these wait for the next frame, and so do those that would take too
-    // long in this one.
-    auto late = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
+    // Pictures requested by a callback wait for the next frame, as do the remaining ones if this frame takes
+    // too long.
+    auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
         auto& pictures = inside->awaited.front().pictures;
         if (!inside->renderer.hidden())
@@ -268,7 +268,7 @@ void Pictures::frame() {
         auto done = std::move(inside->awaited.front());
         inside->awaited.pop_front();
         callBack(done.report);
-        if (!inside->renderer.hidden() && std::chrono::steady_clock::now() > late) return;
+        if (!inside->renderer.hidden() && std::chrono::steady_clock::now() > deadline) return;
     }
 }
 
@@ -278,7 +278,7 @@ void Pictures::purge() {
     std::erase_if(inside->sheets, [](auto& one) { return one.second.expired(); });
     inside->renderer.trim();
 #ifdef __GLIBC__
-    malloc_trim(0); // or the room of large pictures stays with the process, in holes that nothing fits
+    malloc_trim(0); // otherwise the process keeps the fragmented memory of large pictures
 #endif
 }
 

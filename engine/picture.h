@@ -1,5 +1,5 @@
-// Pictures by name. A Picture is a small value that keeps its pixels in memory as long as somebody holds it;
-// small pictures and texts share textures, so that a whole screen is drawn in a few calls.
+// Pictures by name. A Picture is a small handle: the pixels stay in memory as long as a handle to them
+// exists. Small pictures and texts share textures, so that a whole screen takes only a few draw calls.
 #pragma once
 
 #include <cstdint>
@@ -17,30 +17,30 @@ namespace engine {
 class Content;
 class Renderer;
 
-/// How a picture or figure looks besides its own colours.
+/// The looks in which pictures and figures can be drawn.
 enum class Look { Normal, Grey, Blur, Frozen, Ice, Poison, Stone, Red, Banish, Invisible };
 
 class Picture {
 public:
-    /// Draws nothing.
+    /// An empty picture: draws nothing.
     Picture() = default;
     explicit operator bool() const { return image != nullptr; }
     bool operator==(const Picture&) const = default;
 
-    /// In units, with its clear margins.
+    /// In units, including transparent margins that the texture leaves out.
     Size size() const;
-    /// The point that a building or a map mark stands on, from the lower left corner.
+    /// The ground point of a building or map marker, relative to the picture's lower left corner.
     Vec pivot() const;
     /// All 0 unless the picture is a nine-slice.
     Insets slice() const;
 
-    /// The same picture in another look; made once, dropped with its last holder.
+    /// The same picture in another look. It is made once and shared while in use.
     Picture in(Look look) const;
-    /// Only what lies under the mask's solid parts, the mask stretched to `part` of this picture's size.
-    /// Without a mask: a round picture. Made once, too.
+    /// The picture cut to the shape of a mask, which is stretched to `part` (0 to 1) of the picture's size.
+    /// Without a mask, the picture becomes round. The result is shared like that of in().
     Picture masked(const Picture& mask = {}, float part = 1) const;
 
-    struct Image; ///< For the engine: where the pixels lie.
+    struct Image; ///< where the pixels are stored; only for the engine
     explicit Picture(std::shared_ptr<Image> image) : image(std::move(image)) {}
     const std::shared_ptr<Image>& inner() const { return image; }
 
@@ -53,26 +53,26 @@ public:
     Pictures(const Content& content, Renderer& renderer);
     ~Pictures();
 
-    /// The picture behind a name ("icon/银币") or a path of the game ("Image/imgres/common/silver.png"). What
-    /// is missing or broken is told in the log once and shown as a pale square.
+    /// Finds a picture by name ("icon/银币") or path ("Image/imgres/common/silver.png"). An unknown name is
+    /// logged and gives a pale square; a file that is missing or broken is logged and draws nothing.
     Picture find(std::string_view name);
     bool has(std::string_view name) const;
-    /// A whole texture file, such as a figure's sheet, with its pixels a unit. Draw parts of it; it has no
-    /// size.
+    /// A whole texture file, such as a figure's sheet, with `scale` pixels per unit. It has no size: use it
+    /// only to draw parts of it.
     Picture sheet(std::string_view file, float scale);
 
-    /// Loads pictures in the background and keeps them until the next purge. Reports each from the main loop,
-    /// in their order; a missing one counts as done.
+    /// Loads pictures in the background and keeps them until the next purge. Calls `report` for each from the
+    /// main loop, in the given order; a missing picture counts as loaded.
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
-    /// Loads what is at hand already, then reports once.
+    /// Loads these pictures in the background, then calls `report` once.
     void load(std::vector<Picture> pictures, std::function<void()> report);
-    /// Forgets what nobody shows. Pictures in use stay untouched.
+    /// Unloads pictures that are not in use.
     void purge();
-    Signal<> purging; ///< comes first: whoever keeps pictures at hand lets go of those that are idle
-    /// Takes over what was loaded in the background. The stage calls this each frame.
+    Signal<> purging; ///< published before a purge, so that caches release the pictures they do not need
+    /// Uploads what was loaded in the background and calls the reports. The stage calls this each frame.
     void frame();
 
-    /// Bytes of textures in memory.
+    /// Texture memory in use, in bytes.
     std::size_t memory() const;
 
 private:

@@ -1,4 +1,4 @@
-// The window and the graphics driver behind it.
+// The window and its graphics driver.
 #include "engine/renderer.h"
 
 #include <SDL.h>
@@ -12,7 +12,7 @@
 #include "engine/log.h"
 
 #ifdef __SANITIZE_ADDRESS__
-/// The leak check misreads the thread storage of the graphics driver now and then, and crashes itself.
+/// The leak check sometimes misreads the graphics driver's thread-local storage and crashes.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 #endif
 
@@ -25,9 +25,9 @@ static_assert(sizeof(Vertex) == sizeof(SDL_Vertex) &&
 namespace {
 
 constexpr int pageSide = 2048;
-constexpr int mostShared = 512 * 512; ///< pixels; what is larger gains nothing from a shared page
+constexpr int mostShared = 512 * 512; ///< pixels; a larger image gains nothing from a shared page
 
-SDL_BlendMode multiplied() {
+SDL_BlendMode premultiplied() {
     return SDL_ComposeCustomBlendMode(
         SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
         SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -35,8 +35,8 @@ SDL_BlendMode multiplied() {
 
 } // namespace
 
-/// Lives as long as the last texture. Without a display it is made when something is drawn for the first
-/// time, so that tests which look at nothing need no graphics at all.
+/// Outlives all textures. Without a display, the window is created only when something is drawn, so that
+/// tests that draw nothing need no graphics.
 struct Renderer::Device {
     std::string title;
     Size size;
@@ -49,17 +49,17 @@ struct Renderer::Device {
 
     SDL_Renderer* get() {
         if (renderer) return renderer;
-        // The input method's hints count only before there is a window. What is composed is drawn by our text
-        // fields.
+        // The input method reads its hints only when the window is created. Our text fields draw unfinished
+        // input themselves.
         SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // naming a driver switches it off
+        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // choosing a driver would switch batching off
         if (hidden) {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // nobody would take the event that they make
-            // The only one that draws smoothly without a display.
+            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // signals would become events nobody reads
+            // The only driver that draws smoothly without a display.
             SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
         }
         if (!open()) {
@@ -75,8 +75,8 @@ struct Renderer::Device {
     }
 
 private:
-    /// False when nothing draws on the window as we need it: SDL's own drawing knows neither our blending nor
-    /// every form.
+    /// False if there is no suitable renderer: SDL's software renderer supports neither our blend mode nor
+    /// all shapes.
     bool open() {
         int failed = 0;
         {
@@ -84,12 +84,12 @@ private:
             failed = SDL_InitSubSystem(SDL_INIT_VIDEO);
         }
         if (failed) throw std::runtime_error(std::string("no display: ") + SDL_GetError());
-        // Where there is no display, SDL would draw for nobody.
+        // Without a display, SDL falls back to a driver that shows nothing.
         std::string_view driver = SDL_GetCurrentVideoDriver();
         if (!hidden && !SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))
             throw std::runtime_error("no display");
         if (driver == "offscreen")
-            SDL_GL_LoadLibrary(nullptr); // and is not unloaded again, see close()
+            SDL_GL_LoadLibrary(nullptr); // never unloaded, see close()
         else if (SDL_Rect room; !hidden && SDL_GetDisplayUsableBounds(0, &room) == 0)
             size = size * (.85f * std::min(float(room.w) / size.width, float(room.h) / size.height));
         Uint32 flags = hidden ? SDL_WINDOW_HIDDEN : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
@@ -102,7 +102,7 @@ private:
         return renderer;
     }
 
-    /// SDL itself stays when the game ends: some drivers leak when they are unloaded.
+    /// Leaves SDL itself running: some drivers leak memory when they are unloaded.
     void close() {
         if (renderer) SDL_DestroyRenderer(renderer);
         if (window) SDL_DestroyWindow(window);
@@ -110,7 +110,7 @@ private:
     }
 };
 
-/// A shared texture with its white spot and the places taken.
+/// An atlas page: a shared texture with white pixels in its corner, and which of its areas are taken.
 struct Renderer::Page {
     Texture texture;
     Atlas atlas{pageSide, pageSide};
@@ -155,7 +155,7 @@ std::shared_ptr<SDL_Texture> Renderer::texture(int access, int width, int height
         log("renderer: cannot create a {} x {} texture: {}", width, height, SDL_GetError());
         return nullptr;
     }
-    SDL_SetTextureBlendMode(raw, multiplied());
+    SDL_SetTextureBlendMode(raw, premultiplied());
     std::size_t bytes = std::size_t(width) * std::size_t(height) * 4;
     device->bytes += bytes;
     return {raw, [device = device, bytes](SDL_Texture* texture) {
@@ -168,7 +168,7 @@ std::shared_ptr<Renderer::Page> Renderer::newPage() {
     auto page = std::make_shared<Page>();
     page->texture = {texture(SDL_TEXTUREACCESS_STATIC, pageSide, pageSide), pageSide, pageSide, true};
     if (!page->texture.raw) return nullptr;
-    // Whatever is kept here brings a clear edge along, so the rest need not be cleared.
+    // Everything uploaded to the page has a transparent border, so the rest need not be cleared.
     page->atlas.take(4, 4);
     SDL_Rect corner{0, 0, 4, 4};
     SDL_UpdateTexture(page->texture.raw.get(), &corner, Pixels(4, 4).colours.data(), 4 * 4);
@@ -186,8 +186,8 @@ std::shared_ptr<const Spot> Renderer::keep(const Pixels& pixels) {
         SDL_UpdateTexture(own->raw.get(), nullptr, pixels.colours.data(), width * 4);
         return std::make_shared<Spot>(Spot{own});
     }
-    // With a clear edge all round: smoothing takes in nothing of the neighbours, and what is turned has
-    // smooth edges.
+    // The transparent border keeps texture filtering from mixing in the neighbours, and smooths the edges of
+    // rotated pictures.
     Pixels framed(width + 2, height + 2);
     std::fill(framed.colours.begin(), framed.colours.end(), Colour{0, 0, 0, 0});
     for (int y = 0; y < height; ++y) std::copy_n(&pixels.at(0, y), width, &framed.at(1, y + 1));
@@ -234,8 +234,8 @@ void Renderer::clip(std::optional<Rect> area) {
 }
 
 std::shared_ptr<Texture> Renderer::target(Size size) {
-    // It only grows, and in steps: making a texture holds up the device, and figures of all sizes fade by
-    // turns.
+    // Targets only grow, in steps of 128 pixels: creating a texture is slow, and figures of all sizes take
+    // turns fading.
     int width = (int(size.width) + 127) / 128 * 128, height = (int(size.height) + 127) / 128 * 128;
     auto free = std::ranges::find_if(targets, [](auto& one) { return one.use_count() == 1; });
     if (free != targets.end()) {
@@ -286,7 +286,7 @@ std::optional<Pixels> readPicture(const std::filesystem::path& file) {
             static_cast<const std::byte*>(loaded->pixels) + y * loaded->pitch);
         auto to = &pixels.at(0, y);
         for (int x = 0; x < loaded->w; ++x) {
-            // Rounds like a division by 255, and can be done for many pixels at a time.
+            // Same result as a rounded division by 255, but the compiler can vectorise it.
             auto times = [alpha = row[x].alpha](int part) {
                 int product = part * alpha + 128;
                 return std::uint8_t((product + (product >> 8)) >> 8);

@@ -1,7 +1,7 @@
-// The window and the graphics driver behind it. Only this layer's own sources include it.
+// The window and its graphics driver. The game itself does not use it.
 //
-// All colours in textures and vertices are multiplied with their alpha, so that smoothing leaves no dark
-// edges and what was drawn into a texture can be drawn again.
+// All colours in textures and vertices are premultiplied with their alpha. This avoids dark edges when
+// textures are filtered, and lets textures that were drawn into be drawn themselves.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +20,7 @@ struct SDL_Window;
 
 namespace engine {
 
-/// A picture in plain memory, from its upper left corner; white at first.
+/// An image in main memory, starting at the upper left corner; initially white.
 struct Pixels {
     int width = 0, height = 0;
     std::vector<Colour> colours;
@@ -35,16 +35,16 @@ struct Pixels {
 struct Texture {
     std::shared_ptr<SDL_Texture> raw;
     int width = 0, height = 0;
-    bool shared = false; ///< a page for small things, with a white spot in its corner
+    bool shared = false; ///< an atlas page for small images, with white pixels in its corner
 };
 
-/// A place on a texture; free again with its last holder.
+/// The position of an uploaded image on its texture. The area is freed with the last pointer to the Spot.
 struct Spot {
     std::shared_ptr<Texture> texture;
     int x = 0, y = 0;
 };
 
-/// In device pixels, y downwards; texture coordinates from 0 to 1.
+/// `place` is in device pixels, y downwards; `texture` coordinates go from 0 to 1.
 struct Vertex {
     Vec place;
     Colour colour;
@@ -60,28 +60,28 @@ public:
     Size pixels() const { return extent; }
     bool hidden() const;
     bool minimised() const;
-    /// From the window's coordinates, in which the mouse moves, to device pixels.
+    /// Device pixels per unit of the window's coordinates, which mouse events use.
     float windowScale() const;
     void resize(Size pixels);
     void refreshSize();
 
-    /// Brings pixels to the device: small ones beside others on a shared page, large ones on a texture of
-    /// their own.
+    /// Uploads an image: a small one to a shared atlas page, a large one to a texture of its own.
     std::shared_ptr<const Spot> keep(const Pixels& pixels);
-    /// Gives back pages on which nothing lies any more.
+    /// Frees atlas pages and render targets that are not in use.
     void trim();
-    /// Bytes of textures.
+    /// Texture memory in use, in bytes.
     std::size_t memory() const;
 
     void draw(const Texture& texture, std::span<const Vertex> vertices, std::span<const int> corners);
-    /// In device pixels, y downwards; nothing: everywhere.
+    /// Limits drawing to an area in device pixels, y downwards; nullopt: no limit.
     void clip(std::optional<Rect> area);
-    /// What follows is drawn into a clear texture of at least this size, or with nothing into the window.
+    /// target() returns a texture of at least this size to draw into, with any content. into() directs
+    /// drawing to it; null: to the window.
     std::shared_ptr<Texture> target(Size size);
     void into(const std::shared_ptr<Texture>& target);
-    /// A texture of which some pixels are white, for plain colours.
+    /// A texture with some white pixels, for drawing plain colours.
     const Texture& white();
-    static constexpr Vec whiteSpot{2, 2}; ///< in pixels
+    static constexpr Vec whiteSpot{2, 2}; ///< position of a white pixel on that texture
 
     void clear(Colour colour);
     void present();
@@ -99,7 +99,7 @@ private:
     Size extent;
 };
 
-/// Reads a picture file; nothing when it is missing or broken. Any thread may do this.
+/// Reads an image file; nullopt if it is missing or broken. Can be called from any thread.
 std::optional<Pixels> readPicture(const std::filesystem::path& file);
 bool writePicture(const Pixels& pixels, const std::filesystem::path& file);
 

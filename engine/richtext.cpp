@@ -1,4 +1,4 @@
-// Lines of runs: each piece of text becomes a label, placed beside nodes that stand in the line.
+// Lays out lines: each piece of text becomes a label, placed beside the other nodes of its line.
 #include "engine/richtext.h"
 
 #include "engine/label.h"
@@ -53,7 +53,7 @@ void RichText::place(Piece piece) {
     row.pieces.push_back(std::move(piece));
 }
 
-/// Everything stands in the middle of its line, texts of one line on one height.
+/// Centres everything vertically in its line. All texts of a line share one baseline.
 void RichText::arrange() {
     size.height = 0;
     size.width = wrap;
@@ -81,7 +81,7 @@ void RichText::arrange() {
 
 std::unique_ptr<Node> RichText::clone() const {
     auto copy = std::make_unique<RichText>(*this);
-    // The copy's lines hold the copied children.
+    // The copied lines must refer to the copied children.
     std::unordered_map<const Node*, Node*> copies;
     for (std::size_t i = 0; i < children().size(); ++i)
         copies[children()[i].get()] = copy->children()[i].get();

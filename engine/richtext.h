@@ -1,9 +1,9 @@
-// A text of several styles with pictures, figures and other nodes in its lines, wrapped at a width.
+// Text in several styles, with pictures, figures and other nodes in its lines, wrapped at a width.
 //
 //     auto& text = panel.add<RichText>(400);
 //     text.append("获得 ", {.size = 20});
 //     text.append(std::make_unique<Sprite>("icon/银币"));
-//     text.size.height … is what it takes
+//     text.size.height … is the height that the text needs
 #pragma once
 
 #include <memory>
@@ -18,35 +18,33 @@ namespace engine {
 
 class RichText : public Node {
 public:
-    /// `width` 0: lines end only at breaks. Its anchor is its upper left corner, from which it grows
-    /// downwards.
+    /// `width` 0: no wrapping. The anchor is the upper left corner, so the text grows downwards.
     explicit RichText(float width = 0, float lineSpace = 0);
 
-    /// Appends; the size is right again at once. What is appended gets the tag.
+    /// Appends a text with this tag and updates the size at once.
     void append(std::string_view text, const TextStyle& style, int tag = -1);
-    void append(std::unique_ptr<Node> node, int tag = -1); ///< takes the size of its box
+    void append(std::unique_ptr<Node> node, int tag = -1); ///< takes up the node's box()
     void breakLine(int count = 1);
 
     int lines() const { return int(rows.size()); }
     std::unique_ptr<Node> clone() const override;
 
 private:
-    /// Something that stands in a line: a child, the place that it takes, and how much of it lies below the
-    /// line.
+    /// A part of a line: a child node, its size, and how much of it is below the baseline.
     struct Piece {
         Handle<Node> node;
         float width, height, depth;
     };
     struct Row {
         std::vector<Piece> pieces;
-        float width = 0, height = 0; ///< an empty one is as high as the text before it
+        float width = 0, height = 0; ///< an empty line is as high as the text before it
     };
     void place(Piece piece);
     void arrange();
 
     float wrap, lineSpace;
     std::vector<Row> rows;
-    float usual = 0; ///< height of the last text
+    float usual = 0; ///< line height of the last text
 };
 
 } // namespace engine

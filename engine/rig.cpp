@@ -1,4 +1,4 @@
-// Reads bones and movements, and bends the bones.
+// Reads skeletons with their movements, and computes poses.
 #include "engine/rig.h"
 
 #include <algorithm>
@@ -14,12 +14,12 @@ float number(const Json& from, float otherwise = 0) {
 }
 
 template <class List>
-int placeOf(const List& list, std::string_view name) {
+int indexOf(const List& list, std::string_view name) {
     auto found = std::find_if(list.begin(), list.end(), [&](auto& one) { return one.name == name; });
     return found == list.end() ? -1 : int(found - list.begin());
 }
 
-float Joint::*part(std::string_view name) {
+float Joint::*memberOf(std::string_view name) {
     if (name == "x") return &Joint::x;
     if (name == "y") return &Joint::y;
     if (name == "r") return &Joint::turn;
@@ -50,7 +50,7 @@ float valueAt(std::span<const Rig::Key> keys, float time) {
 
 Rig::Rig(const Json& file) {
     for (auto& bone : file["bones"].list()) {
-        // A bone that hangs on itself or on a later one hangs on nothing.
+        // A bone whose parent is itself or a later bone gets no parent.
         int parent = int(number(bone["parent"], -1));
         bones.push_back({bone["name"].string(),
                          parent < int(bones.size()) ? std::max(parent, -1) : -1,
@@ -71,7 +71,7 @@ Rig::Rig(const Json& file) {
             movement.events.begin(), movement.events.end(), [](auto& a, auto& b) { return a.time < b.time; });
         for (auto& track : from["tracks"].list()) {
             int bone = known(track["bone"]);
-            auto what = part(track["what"].string());
+            auto what = memberOf(track["what"].string());
             std::vector<Key> keys;
             for (auto& key : track["keys"].list())
                 keys.push_back({number(key[0]), number(key[1]), easing(key[2].string())});
@@ -84,8 +84,8 @@ Rig::Rig(const Json& file) {
     }
 }
 
-int Rig::bone(std::string_view name) const { return placeOf(bones, name); }
-int Rig::movement(std::string_view name) const { return placeOf(movements, name); }
+int Rig::bone(std::string_view name) const { return indexOf(bones, name); }
+int Rig::movement(std::string_view name) const { return indexOf(movements, name); }
 
 void Rig::pose(const Movement* movement, double time, Pose& pose) const {
     pose.resize(bones.size());

@@ -1,4 +1,4 @@
-// The bones of a figure and how each movement turns them. Only this layer's own sources include it.
+// A figure's skeleton and its movements. Only files in engine/ include this header.
 #pragma once
 
 #include <string>
@@ -10,26 +10,26 @@
 
 namespace engine {
 
-/// How a bone lies on its parent: place, degrees clockwise, stretch, alpha.
+/// A bone's transform relative to its parent: position, rotation in degrees clockwise, scale and alpha.
 struct Joint {
     float x = 0, y = 0, turn = 0, wide = 1, high = 1, alpha = 1;
 };
-using Pose = std::vector<Joint>; ///< one for each bone
+using Pose = std::vector<Joint>; ///< a joint for each bone
 
 struct Rig {
     struct Bone {
         std::string name;
-        int parent; ///< stands before this one; -1: none
+        int parent; ///< index of an earlier bone; -1: none
         Joint rest;
     };
     struct Key {
         float time, value;
-        Ease ease; ///< how the value goes on to the next key
+        Ease ease; ///< easing from this key to the next
     };
     struct Track {
         std::size_t bone;
         float Joint::*what;
-        std::size_t first, count; ///< of the movement's keys
+        std::size_t first, count; ///< range in the movement's `keys`
     };
     struct Event {
         double time;
@@ -40,23 +40,23 @@ struct Rig {
         std::string name;
         double length; ///< seconds, never less than a frame
         bool loop;
-        std::vector<Event> events; ///< in order
+        std::vector<Event> events; ///< sorted by time
         std::vector<Track> tracks;
-        std::vector<Key> keys; ///< of all tracks in a row, as a frame reads them
+        std::vector<Key> keys; ///< the keys of all tracks, one track after the other
     };
     std::vector<Bone> bones;
     std::vector<Movement> movements;
 
-    /// Takes from a file what makes sense and leaves out the rest.
+    /// Reads a skeleton file. Invalid tracks are skipped, other invalid values replaced.
     explicit Rig(const Json& file);
 
-    int bone(std::string_view name) const;     ///< -1: there is none
-    int movement(std::string_view name) const; ///< -1: there is none
-    /// Bends the bones as they are at a moment of a movement; without one they rest.
+    int bone(std::string_view name) const;     ///< index; -1 if there is none
+    int movement(std::string_view name) const; ///< index; -1 if there is none
+    /// Computes the pose at `time` seconds into a movement; without a movement, the rest pose.
     void pose(const Movement* movement, double time, Pose& pose) const;
 };
 
-/// Goes a part of the way from one pose to another, turning the short way round.
+/// Sets `to` to a pose between `from` (`part` 0) and `to` (`part` 1). Bones rotate the shorter way.
 void blend(const Pose& from, float part, Pose& to);
 
 } // namespace engine

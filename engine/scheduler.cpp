@@ -49,13 +49,13 @@ Timer Scheduler::add(double seconds, bool once, std::function<void()> callback) 
 void Scheduler::advance(double seconds) {
     time += seconds;
     for (std::size_t i = 0, count = tasks.size(); i < count; ++i) {
-        auto task = tasks[i]; // held: the list grows, and a callback may drop the last handle
+        auto task = tasks[i]; // a copy: callbacks may add tasks or destroy the timer
         task->left -= seconds;
         while (task->alive && task->left <= tolerance) {
             if (task->once) task->alive = false;
             task->left += task->interval;
             task->callback();
-            if (task->interval <= 0) break; // each frame
+            if (task->interval <= 0) break; // only once per frame
         }
     }
     std::erase_if(tasks, [](const auto& task) { return !task->alive; });

@@ -1,5 +1,5 @@
-// Repeating and single callbacks in game time. The engine advances one scheduler by whole frames; a battle
-// has one of its own, so that it can stand still while the network and the clocks go on.
+// Repeating and one-time callbacks in game time. The stage advances its scheduler by whole frames; a battle
+// has its own, so that it can pause while the network and the clocks go on.
 #pragma once
 
 #include <functional>
@@ -8,11 +8,11 @@
 
 namespace engine {
 
-/// Seconds by which everything may come early: sixty frames of 1/60 s must make the full second despite
-/// rounding.
+/// Seconds by which anything timed may come early: despite rounding, sixty frames of 1/60 s must make a full
+/// second.
 constexpr double tolerance = 1e-6;
 
-/// Keeps a callback scheduled: it ends when this is destroyed, cancelled or given another one.
+/// Owns a scheduled callback: destroying the timer, or assigning another one to it, cancels the callback.
 class Timer {
 public:
     Timer() = default;
@@ -35,15 +35,15 @@ public:
     ~Scheduler();
     Scheduler(const Scheduler&) = delete;
 
-    /// Calls back every `seconds` (0: every frame), first after one interval. A callback may cancel itself
-    /// and others; one that is late by several intervals is called once for each.
+    /// Calls back every `seconds` (0: every frame), first after one interval. If several intervals have
+    /// passed, it calls back once for each. A callback may cancel any timer, including its own.
     [[nodiscard]] Timer every(double seconds, std::function<void()> callback);
     /// Calls back once.
     [[nodiscard]] Timer after(double seconds, std::function<void()> callback);
 
-    /// Lets time pass. What callbacks schedule meanwhile starts with the next frame.
+    /// Advances the time. Timers that callbacks start begin to count with the next call.
     void advance(double seconds);
-    /// Seconds that have passed here.
+    /// Seconds by which the scheduler has been advanced so far.
     double now() const { return time; }
 
 private:

@@ -1,5 +1,5 @@
-// Views that scroll. Whatever moves the inner area (the finger, the view itself or the code), the view
-// notices in its next frame and reports it.
+// Scrolling views. Each frame, a view compares the inner area's position with the last one and reports the
+// change, whether the finger, the view itself or the code caused it.
 #include "engine/scroll.h"
 
 #include "engine/canvas.h"
@@ -9,12 +9,12 @@ namespace engine {
 
 namespace {
 
-constexpr float slack = 10;      ///< the finger moves so far before the view follows
-constexpr float friction = 3.2f; ///< share of its speed that a swinging view loses in a second
-constexpr float slowest = 20;    ///< units a second; then it stands
-constexpr float quick = 250;     ///< units a second; a flick turns the page
-constexpr float notch = 90;      ///< units that the mouse's wheel moves a view
-constexpr double springBack = .25, turning = .25, rolling = .12;
+constexpr float slack = 10;      ///< units that the finger must move before the view follows
+constexpr float friction = 3.2f; ///< per second: the speed after a flick falls by exp(-friction * seconds)
+constexpr float slowest = 20;    ///< units per second; a slower view stops
+constexpr float quick = 250;     ///< units per second; a faster flick turns the page
+constexpr float notch = 90;      ///< units scrolled per notch of the mouse wheel
+constexpr double springBack = .25, turning = .25, rolling = .12; ///< seconds
 
 Vec bigger(Vec a, Vec b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 Vec smaller(Vec a, Vec b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
@@ -51,27 +51,27 @@ void ScrollView::setInnerSize(Size wanted) {
     content->size = {std::max(size.width, wanted.width), std::max(size.height, wanted.height)};
     content->position.y += old - content->size.height;
     if (!following) content->position = inside(content->position);
-    // It grows or shrinks, which is no scrolling.
+    // A change of size must not be reported as scrolling.
     Vec way = content->position - before;
     seen += way;
-    gripped += way;
+    dragPosition += way;
     if (glide) glide->from += way, glide->to += way;
 }
 
-Vec ScrollView::least() const {
+Vec ScrollView::minPosition() const {
     return {size.width - content->size.width, size.height - content->size.height};
 }
-Vec ScrollView::inside(Vec place) const { return smaller(bigger(place, least()), {0, 0}); }
+Vec ScrollView::inside(Vec place) const { return smaller(bigger(place, minPosition()), {0, 0}); }
 
 void ScrollView::scrollTo(Vec percent, double seconds, bool eased) {
-    Vec room = least();
+    Vec room = minPosition();
     glideTo({room.x * std::clamp(percent.x, 0.f, 100.f) / 100,
              room.y * (1 - std::clamp(percent.y, 0.f, 100.f) / 100)},
             seconds, eased);
 }
 
 Vec ScrollView::percent() const {
-    Vec room = least(), place = content->position;
+    Vec room = minPosition(), place = content->position;
     return {room.x < 0 ? place.x / room.x * 100 : 0, room.y < 0 ? (1 - place.y / room.y) * 100 : 0};
 }
 
@@ -84,35 +84,39 @@ void ScrollView::glideTo(Vec place, double seconds, bool eased) {
         glide = Glide{content->position, place, seconds, 0, eased};
 }
 
-bool ScrollView::sideways() const { return horizontal && (least().x < 0 || (bounces && !vertical)); }
-bool ScrollView::upwards() const { return vertical && (least().y < 0 || (bounces && !horizontal)); }
+bool ScrollView::scrollsHorizontally() const {
+    return horizontal && (minPosition().x < 0 || (bounces && !vertical));
+}
+bool ScrollView::scrollsVertically() const {
+    return vertical && (minPosition().y < 0 || (bounces && !horizontal));
+}
 
-/// A view takes over what begins in a direction in which it can move.
+/// Takes over a drag that begins in a direction in which the view can scroll.
 bool ScrollView::follows(const Touch& touch) {
     Vec way = touch.point - touch.start;
     if (!touchable || following || way.length() < slack) return false;
-    if (std::abs(way.x) > std::abs(way.y) ? !sideways() : !upwards()) return false;
+    if (std::abs(way.x) > std::abs(way.y) ? !scrollsHorizontally() : !scrollsVertically()) return false;
     following = true;
     finger = touch.finger;
-    grip = fromStage(touch.point);
-    gripped = content->position;
+    dragPoint = fromStage(touch.point);
+    dragPosition = content->position;
     swing = {};
     glide.reset();
-    std::fill(std::begin(told), std::end(told), false);
+    std::fill(std::begin(reported), std::end(reported), false);
     return true;
 }
 
 bool ScrollView::rolled(Vec notches) {
-    bool high = vertical && least().y < 0, wide = horizontal && least().x < 0;
+    bool high = vertical && minPosition().y < 0, wide = horizontal && minPosition().x < 0;
     if (!touchable || (!high && !wide)) return false;
-    // Where there is no way up, the one wheel that most mice have leads to the left.
+    // Most mice have only a vertical wheel, so it scrolls horizontal views too: up is left.
     Vec way = high ? notches * -1 : Vec{notches.y - notches.x, 0};
     glideTo(inside((glide ? glide->to : content->position) + way * notch), rolling, true);
     return true;
 }
 
 void ScrollView::touched(const Touch& touch) {
-    if (touch.phase == TouchPhase::Began) { // a touch stops what moves
+    if (touch.phase == TouchPhase::Began) { // a touch stops the movement
         glide.reset();
         swing = {};
     } else if (touch.phase != TouchPhase::Moved) {
@@ -131,10 +135,11 @@ void ScrollView::released(Vec speed) {
 }
 
 void ScrollView::follow(Vec point, double seconds) {
-    Vec way = fromStage(point) - grip, before = content->position;
-    Vec wanted = gripped + Vec{sideways() ? way.x : 0, upwards() ? way.y : 0}, near = inside(wanted);
+    Vec way = fromStage(point) - dragPoint, before = content->position;
+    Vec wanted = dragPosition + Vec{scrollsHorizontally() ? way.x : 0, scrollsVertically() ? way.y : 0},
+        near = inside(wanted);
     content->position = bounces ? near + (wanted - near) * .5f : near;
-    // Held still for a moment, it does not swing on.
+    // An averaged speed: if the finger rests before it is lifted, the view does not keep moving.
     if (seconds > 0) swing = swing * .6f + (content->position - before) * float(.4 / seconds);
     report(wanted - near);
 }
@@ -164,9 +169,9 @@ void ScrollView::frame(double seconds) {
     report({});
 }
 
-/// `pull`: how far beyond its end the finger would have the inner area.
+/// `pull`: how far the finger drags the inner area beyond its end.
 void ScrollView::report(Vec pull) {
-    Vec now = content->position, before = std::exchange(seen, now), room = least();
+    Vec now = content->position, before = std::exchange(seen, now), room = minPosition();
     if (now == before && pull == Vec{}) return;
     struct End {
         Scroll what;
@@ -176,20 +181,20 @@ void ScrollView::report(Vec pull) {
                         {Scroll::ToBottom, pull.y > 0, now.y >= 0, before.y >= 0},
                         {Scroll::ToLeft, pull.x > 0, now.x >= 0, before.x >= 0},
                         {Scroll::ToRight, pull.x < 0, now.x <= room.x, before.x <= room.x}};
-    Handle<ScrollView> self = this; // a handler may end this view
-    auto tell = [&](Scroll what) {
+    Handle<ScrollView> self = this; // a callback may remove this view
+    auto notify = [&](Scroll what) {
         if (self) callBack(onScroll, what);
     };
-    if (now != before) tell(Scroll::Scrolling);
+    if (now != before) notify(Scroll::Scrolling);
     for (int i = 0; i < 4 && self; ++i) {
         bool reached = ends[i].pulled || (ends[i].there && !ends[i].wasThere);
-        if (reached && !std::exchange(told[i], true)) tell(ends[i].what);
-        if (self && !ends[i].there) told[i] = false;
+        if (reached && !std::exchange(reported[i], true)) notify(ends[i].what);
+        if (self && !ends[i].there) reported[i] = false;
     }
 }
 
 void ScrollView::drawOver(Canvas& canvas) {
-    Vec room = least();
+    Vec room = minPosition();
     if (!thumb || (room.x >= 0 && room.y >= 0)) return;
     constexpr float width = 8;
     Vec part = percent() * .01f;
@@ -207,19 +212,19 @@ void ScrollView::drawOver(Canvas& canvas) {
 
 // Lists.
 
-ListView::ListView(Size size, bool sideways) : ScrollView(size), lying(sideways) {
-    horizontal = lying;
-    vertical = !lying;
+ListView::ListView(Size size, bool sideways) : ScrollView(size), sideBySide(sideways) {
+    horizontal = sideBySide;
+    vertical = !sideBySide;
 }
 
 Node& ListView::append(std::unique_ptr<Node> row) { return insert(std::move(row), count()); }
 
 Node& ListView::insert(std::unique_ptr<Node> one, int place) {
-    // Rows are kept in order by their z.
+    // Rows are ordered by their z.
     place = std::clamp(place, 0, count());
     one->z = place ? row(place - 1)->z + 1 : 0;
     for (int i = count() - 1; i >= place; --i) row(i)->z = one->z + 1 + i - place;
-    arranged.clear(); // a new row may lie in memory where an old one did
+    arranged.clear(); // a new row may have the address of a removed one
     return content->add(std::move(one));
 }
 
@@ -239,7 +244,7 @@ int ListView::placeOf(const Node& row) const {
 }
 
 void ListView::arrange() {
-    // Rows may move by actions of their own: they are put in order only when something has changed.
+    // Skipped if nothing has changed, so that actions can move the rows.
     auto measured = [](auto& row) { return std::pair<const Node*, Size>(row.get(), row->box().size()); };
     if (gap == usedGap && size == usedSize && std::ranges::equal(content->children(), arranged, {}, measured))
         return;
@@ -247,19 +252,19 @@ void ListView::arrange() {
     float whole = 0;
     for (auto& row : content->children()) {
         Size room = arranged.emplace_back(measured(row)).second;
-        whole += (lying ? room.width : room.height) + (arranged.size() > 1 ? gap : 0);
+        whole += (sideBySide ? room.width : room.height) + (arranged.size() > 1 ? gap : 0);
     }
     usedGap = gap;
     usedSize = size;
-    setInnerSize(lying ? Size{whole, 0} : Size{0, whole});
-    float from = lying ? 0 : content->size.height;
+    setInnerSize(sideBySide ? Size{whole, 0} : Size{0, whole});
+    float from = sideBySide ? 0 : content->size.height;
     for (auto& row : content->children()) {
         Rect box = row->box();
-        if (!lying) from -= box.height;
+        if (!sideBySide) from -= box.height;
         Vec corner =
-            lying ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
+            sideBySide ? Vec{from, (size.height - box.height) / 2} : Vec{(size.width - box.width) / 2, from};
         row->position += corner - box.corner();
-        from += lying ? box.width + gap : -gap;
+        from += sideBySide ? box.width + gap : -gap;
     }
 }
 

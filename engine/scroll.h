@@ -1,5 +1,5 @@
-// Views that show a part of something larger: free scrolling, lists of rows, pages. They follow the finger
-// after 10 units, swing on and bounce at their ends. What they hold is clipped, for the eye and for touches.
+// Scrolling views: free scrolling, lists of rows, pages. They follow the finger once it has moved 10 units,
+// keep moving after a flick, and bounce at their ends. Children are drawn and touched only inside the view.
 #pragma once
 
 #include <functional>
@@ -12,29 +12,30 @@
 
 namespace engine {
 
-/// The first four: an end was reached, or pulled at again.
+/// ToTop to ToRight: that end was reached, or the finger pulled at it again.
 enum class Scroll { ToTop, ToBottom, ToLeft, ToRight, Scrolling };
 
-/// A window on a larger inner area. Put children on inner(), from its lower left corner; add() does so.
+/// Shows a part of a larger inner area. add() puts children on inner(), whose coordinates start at its lower
+/// left corner.
 class ScrollView : public Node {
 public:
     explicit ScrollView(Size size = {}, Size inner = {});
 
-    /// The area that moves. Its position is what scrolls: 0 or negative.
+    /// The area that moves. Scrolling changes its position, whose x and y are 0 or negative.
     Node& inner() { return *content; }
     const Node& inner() const { return *content; }
-    /// Never smaller than the view. What is shown at the top stays there.
+    /// The inner area is at least as large as the view. What is shown at the top stays there.
     void setInnerSize(Size size);
 
-    bool horizontal = true, vertical = true; ///< where the finger may move it
-    bool bounces = true, swings = true;
-    Picture thumb; ///< shows at the right or lower edge where the view stands
+    bool horizontal = true, vertical = true; ///< directions in which the player can scroll
+    bool bounces = true, swings = true;      ///< bounces at its ends, keeps moving after a flick
+    Picture thumb; ///< of the scroll bar at the right or lower edge; empty: no scroll bar
 
-    /// Scrolling is reported for each change, also while the view moves by itself or the code moves it.
+    /// Called with Scrolling whenever the position changes, also by scrollTo() or after a flick.
     std::function<void(Scroll)> onScroll;
 
-    /// Shows a place of the inner area, in percent of what can be scrolled: x from the left, y from the top.
-    /// Takes `seconds`, slowing down if `eased`.
+    /// Scrolls to a position in percent of the scrollable distance: x from the left, y from the top. Takes
+    /// `seconds`, slowing down if `eased`.
     void scrollTo(Vec percent, double seconds = 0, bool eased = true);
     Vec percent() const;
 
@@ -57,15 +58,15 @@ public:
 
 protected:
     void frame(double seconds) override;
-    /// The finger has left, the view moving at so many units a second.
+    /// Called when the finger is lifted, with the view's speed in units per second.
     virtual void released(Vec speed);
-    /// Moves the inner area there, at once or by itself.
+    /// Moves the inner area to a position within `seconds`; 0: at once.
     void glideTo(Vec place, double seconds, bool eased);
-    /// The nearest place at which no edge of the inner area is inside the view.
+    /// The nearest position at which the inner area covers the whole view.
     Vec inside(Vec place) const;
 
     Node* content;
-    bool following = false; ///< the finger
+    bool following = false; ///< whether the finger is scrolling the view
 
 private:
     struct Glide {
@@ -73,22 +74,22 @@ private:
         double seconds = 0, past = 0;
         bool eased = true;
     };
-    Vec least() const;
-    bool sideways() const;
-    bool upwards() const;
+    Vec minPosition() const;
+    bool scrollsHorizontally() const;
+    bool scrollsVertically() const;
     void follow(Vec point, double seconds);
     void swingOn(double seconds);
     void report(Vec pull);
 
     std::optional<Glide> glide;
-    Vec swing; ///< units a second
+    Vec swing; ///< speed in units per second
     int finger = 0;
-    Vec grip, gripped; ///< where the finger took hold, and where the inner area was then
-    Vec seen;          ///< the last place reported
-    bool told[4] = {}; ///< ends that it stands at and has reported
+    Vec dragPoint, dragPosition; ///< positions of the finger and of the inner area when the drag began
+    Vec seen;                    ///< the position that was last reported
+    bool reported[4] = {};       ///< for each end: whether it was reported since it was reached
 };
 
-/// Rows below each other, or side by side. A row's size is that of its box.
+/// Rows one below the other, or side by side. Each takes up its box().
 class ListView : public ScrollView {
 public:
     explicit ListView(Size size = {}, bool sideways = false);
@@ -101,11 +102,11 @@ public:
 
     int count() const;
     Node* row(int place) const;
-    int placeOf(const Node& row) const; ///< -1: not here
-    /// A tap on a row, unless something on the row takes touches itself.
+    int placeOf(const Node& row) const; ///< -1: not in this list
+    /// Called when a row is tapped, unless a touchable node on the row took the tap.
     std::function<void(int place)> onRow;
 
-    /// Puts the rows in order at once. Otherwise this happens with the next frame.
+    /// Lays out the rows at once. Otherwise this happens in the next frame.
     void arrange();
     void toStart();
     void toEnd();
@@ -117,8 +118,8 @@ protected:
     void frame(double seconds) override;
 
 private:
-    bool lying;
-    std::vector<std::pair<const Node*, Size>> arranged; ///< rows as they were when they were put in order
+    bool sideBySide;
+    std::vector<std::pair<const Node*, Size>> arranged; ///< the rows and their sizes at the last layout
     float usedGap = 0;
     Size usedSize;
 };
@@ -131,10 +132,10 @@ public:
     Node& append(std::unique_ptr<Node> page);
     int count() const;
     Node* page(int number) const;
-    int shown() const; ///< -1: there is none
-    /// Always reported, also when the page is the one that is shown.
+    int shown() const; ///< -1 if there are no pages
+    /// Calls onTurn even if the page is already shown.
     void turnTo(int number, double seconds = .3);
-    /// A page was turned to, by a swipe or by turnTo().
+    /// Called when a page is turned to, by the player or by turnTo().
     std::function<void(int number)> onTurn;
 
     bool rolled(Vec notches) override;

@@ -1,5 +1,5 @@
-// A keyring may ask the player for its own password first, so that it can take any time to answer. It is
-// asked beside the game, which waits only where the secret is needed, and not for ever.
+// The keyring may first ask the player to unlock it, so a reply can take any time. Requests run in the
+// background: the game waits only when it needs the password, and only for a few seconds.
 #include "engine/secret.h"
 
 #include <libsecret/secret.h>
@@ -18,22 +18,22 @@ static const SecretSchema* schema() {
     return &schema;
 }
 
-/// One question to the keyring. Ending it early cancels it.
-class Secret::Question {
+/// A request to the keyring. Destroying it early cancels it.
+class Secret::Request {
 public:
     using Ask = std::function<std::string(GCancellable*, GError**)>;
-    explicit Question(Ask ask)
+    explicit Request(Ask ask)
         : answer(std::async(std::launch::async, [this, ask = std::move(ask)] {
               GError* error = nullptr;
-              std::string found = ask(patience, &error);
+              std::string found = ask(cancellable, &error);
               if (error) log("cannot use the keyring: {}", error->message);
               g_clear_error(&error);
               return found;
           })) {}
-    ~Question() {
-        g_cancellable_cancel(patience);
+    ~Request() {
+        g_cancellable_cancel(cancellable);
         answer.wait();
-        g_object_unref(patience);
+        g_object_unref(cancellable);
     }
 
     bool waitFor(int seconds) {
@@ -42,17 +42,17 @@ public:
     std::string result() { return answer.get(); }
 
 private:
-    GCancellable* patience = g_cancellable_new();
+    GCancellable* cancellable = g_cancellable_new();
     std::shared_future<std::string> answer;
 };
 
-/// Whether the player has a keyring at all. Storing something would make one, and ask him for a password of
-/// its own in the middle of the game.
-static bool keyringExists(GCancellable* patience, GError** error) {
-    SecretService* service = secret_service_get_sync(SECRET_SERVICE_NONE, patience, error);
+/// Whether the player has a keyring. If not, storing the password would create one and ask him, in the middle
+/// of the game, to choose a password for it.
+static bool keyringExists(GCancellable* cancellable, GError** error) {
+    SecretService* service = secret_service_get_sync(SECRET_SERVICE_NONE, cancellable, error);
     if (!service) return false;
     SecretCollection* keyring = secret_collection_for_alias_sync(
-        service, SECRET_COLLECTION_DEFAULT, SECRET_COLLECTION_NONE, patience, error);
+        service, SECRET_COLLECTION_DEFAULT, SECRET_COLLECTION_NONE, cancellable, error);
     bool exists = keyring;
     g_clear_object(&keyring);
     g_object_unref(service);
@@ -61,8 +61,9 @@ static bool keyringExists(GCancellable* patience, GError** error) {
 
 Secret::Secret(std::string keyringName) : name(std::move(keyringName)) {
     if (name.empty()) return;
-    looking = std::make_unique<Question>([this](GCancellable* patience, GError** error) {
-        gchar* found = secret_password_lookup_sync(schema(), patience, error, "name", name.c_str(), nullptr);
+    looking = std::make_unique<Request>([this](GCancellable* cancellable, GError** error) {
+        gchar* found =
+            secret_password_lookup_sync(schema(), cancellable, error, "name", name.c_str(), nullptr);
         std::string secret = found ? found : "";
         secret_password_free(found);
         return secret;
@@ -85,11 +86,11 @@ void Secret::set(std::string secret) {
     looking.reset();
     known = std::move(secret);
     if (name.empty()) return;
-    storing.reset(); // the last one asked for is the one that stays
-    storing = std::make_unique<Question>([this, secret = known](GCancellable* patience, GError** error) {
-        if (keyringExists(patience, error))
-            secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(), patience,
-                                       error, "name", name.c_str(), nullptr);
+    storing.reset(); // cancels the last request, so that the latest password is the one stored
+    storing = std::make_unique<Request>([this, secret = known](GCancellable* cancellable, GError** error) {
+        if (keyringExists(cancellable, error))
+            secret_password_store_sync(schema(), SECRET_COLLECTION_DEFAULT, "三国", secret.c_str(),
+                                       cancellable, error, "name", name.c_str(), nullptr);
         return std::string();
     });
 }

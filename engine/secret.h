@@ -1,5 +1,5 @@
-// The one secret that the game keeps: the player's password. It lies in the desktop's keyring; where there is
-// none that answers, it is known only until the program ends.
+// Keeps the player's password in the desktop's keyring. Without a working keyring, it is kept only until the
+// program ends.
 #pragma once
 
 #include <memory>
@@ -9,20 +9,20 @@ namespace engine {
 
 class Secret {
 public:
-    /// A name under which the keyring knows it; without one it is never stored.
+    /// `name` is the password's name in the keyring; "": it is never stored.
     explicit Secret(std::string name = {});
     ~Secret();
     Secret(const Secret&) = delete;
 
-    /// "" when none was ever set, or when the keyring does not answer soon.
+    /// "" if no password was ever set, or if the keyring does not reply within 3 seconds.
     std::string get();
     void set(std::string secret);
 
 private:
-    class Question;
+    class Request;
     const std::string name;
     std::string known;
-    std::unique_ptr<Question> looking, storing;
+    std::unique_ptr<Request> looking, storing;
 };
 
 } // namespace engine

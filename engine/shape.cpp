@@ -1,4 +1,4 @@
-// Plain forms: a coloured area, a line, a polygon.
+// Simple shapes: rectangles, lines, polygons.
 #include "engine/shape.h"
 
 #include "engine/canvas.h"

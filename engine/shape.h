@@ -1,4 +1,4 @@
-// Plain forms: a coloured area, a line, a polygon.
+// Simple shapes: rectangles, lines, polygons.
 #pragma once
 
 #include <memory>
@@ -13,14 +13,14 @@ public:
     Colour fill{0, 0, 0, 0};
     Colour outline{0, 0, 0, 0};
     float outlineWidth = 1;
-    std::vector<Vec> corners; ///< none: the node's own area
-    bool closed = true;       ///< the outline leads back to the first corner
+    std::vector<Vec> corners; ///< empty: those of the node's area
+    bool closed = true;       ///< whether the outline returns to the first corner
 
     void draw(Canvas& canvas) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<Shape>(*this); }
 };
 
-/// A rectangle of one colour, from its lower left corner.
+/// A rectangle of one colour, positioned by its lower left corner.
 std::unique_ptr<Shape> colourLayer(Size size, Colour colour);
 std::unique_ptr<Shape> line(Vec from, Vec to, Colour colour, float width = 1);
 std::unique_ptr<Shape> polygon(std::vector<Vec> corners, Colour fill, Colour outline, float width = 1);

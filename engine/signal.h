@@ -1,5 +1,5 @@
-// Something that happens, and those who want to know. Caches publish, screens listen; a listener ends with
-// the Subscription that it got, so nobody is called after he is gone.
+// An event with listeners: caches publish, screens listen. Listening ends when the Subscription is destroyed,
+// so a screen that keeps it as a member is never called after the screen is gone.
 #pragma once
 
 #include <functional>
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Keeps a listener listening.
+/// Keeps a callback subscribed until this is destroyed.
 class Subscription {
 public:
     Subscription() = default;
@@ -25,21 +25,21 @@ public:
     using Callback = std::function<void(Args...)>;
 
     [[nodiscard]] Subscription listen(Callback callback) {
-        forgetTheGone(); // or they would pile up on a signal that seldom comes
+        removeExpired(); // otherwise ended listeners would pile up on a signal that is rarely published
         auto listener = std::make_shared<Callback>(std::move(callback));
         listeners.push_back(listener);
         return Subscription(listener);
     }
 
-    /// Tells everybody, in the order in which they began to listen. Listeners may end and begin meanwhile.
+    /// Calls the listeners in the order in which they subscribed. Callbacks may subscribe and unsubscribe.
     void publish(Args... args) {
-        forgetTheGone();
+        removeExpired();
         for (const auto& one : std::vector(listeners))
             if (auto callback = one.lock()) (*callback)(args...);
     }
 
 private:
-    void forgetTheGone() {
+    void removeExpired() {
         std::erase_if(listeners, [](const auto& one) { return one.expired(); });
     }
 

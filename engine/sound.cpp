@@ -17,11 +17,11 @@ namespace engine {
 
 namespace {
 
-constexpr int most = 3;                        // of one effect at once
-constexpr Uint32 apart = 50;                   // milliseconds between two of them
-constexpr float lowered = .4f;                 // of the music's volume: 8 dB
-constexpr double lowering = .2, raising = 1.5; // seconds
-constexpr int parting = 400, arriving = 50;    // milliseconds: a piece fades before the next one
+constexpr int maxAtOnce = 3;                   // how often the same effect may play at once
+constexpr Uint32 minInterval = 50;             // milliseconds between two starts of the same effect
+constexpr float lowered = .4f;                 // factor on the music's volume during a jingle: -8 dB
+constexpr double lowering = .2, raising = 1.5; // seconds from full volume to silence, and back
+constexpr int fadeOut = 400, fadeIn = 50;      // milliseconds in which music fades out and in
 
 } // namespace
 
@@ -30,16 +30,16 @@ struct Sound::Inside {
     bool device = false;
     std::string music, latest;
     float musicVolume = 1, effectVolume = 1;
-    float part = 1;                   ///< of the music's volume, while a piece plays over it
-    bool waits = false, loops = true; ///< the music, until the one before it has faded
+    float musicFactor = 1;            ///< factor on the music's volume, below 1 during a jingle
+    bool waits = false, loops = true; ///< whether `music` waits for the old one to fade out, and loops
 
     std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> playing{nullptr, Mix_FreeMusic};
     using Chunk = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
     struct Effect {
-        std::future<Chunk> loading; ///< in the background: unpacking takes longer than a part of a frame
+        std::future<Chunk> loading; ///< in the background: decoding takes too long for a frame
         Chunk chunk{nullptr, Mix_FreeChunk};
-        Uint32 last = 0; ///< when it began
-        bool piece = false;
+        Uint32 last = 0;     ///< time of the last start, in milliseconds
+        bool jingle = false; ///< a piece of music that is played as an effect
     };
     std::unordered_map<std::string, Effect> effects;
 
@@ -61,14 +61,14 @@ struct Sound::Inside {
 
     void start(Effect& effect) const {
         Uint32 now = SDL_GetTicks();
-        if (!effect.chunk || (effect.last && now - effect.last < apart)) return;
-        if (sounding([&](auto& other) { return &other == &effect; }) >= most) return;
+        if (!effect.chunk || (effect.last && now - effect.last < minInterval)) return;
+        if (sounding([&](auto& other) { return &other == &effect; }) >= maxAtOnce) return;
         effect.last = now;
         int channel = Mix_PlayChannel(-1, effect.chunk.get(), 0);
         if (channel >= 0) Mix_Volume(channel, int(effectVolume * MIX_MAX_VOLUME));
     }
 
-    void fade() const { musicVolume > 0 ? Mix_FadeOutMusic(parting) : Mix_HaltMusic(); }
+    void fade() const { musicVolume > 0 ? Mix_FadeOutMusic(fadeOut) : Mix_HaltMusic(); }
 
     void begin() {
         if (!waits || Mix_PlayingMusic()) return;
@@ -77,10 +77,11 @@ struct Sound::Inside {
         playing.reset(path.empty() ? nullptr : Mix_LoadMUS(path.c_str()));
         if (!playing) return;
         setVolume();
-        Mix_FadeInMusic(playing.get(), loops ? -1 : 0, arriving); // a loop begins amid what rings on
+        // Fades in, because a loop begins with the echo of its end.
+        Mix_FadeInMusic(playing.get(), loops ? -1 : 0, fadeIn);
     }
 
-    void setVolume() const { Mix_VolumeMusic(int(musicVolume * part * MIX_MAX_VOLUME)); }
+    void setVolume() const { Mix_VolumeMusic(int(musicVolume * musicFactor * MIX_MAX_VOLUME)); }
 };
 
 Sound::Sound(const Content& content, bool silent) : inside(new Inside{content}) {
@@ -131,7 +132,7 @@ void Sound::playEffect(std::string_view name) {
     auto [place, fresh] = inside->effects.try_emplace(own);
     auto& effect = place->second;
     if (!fresh) return inside->start(effect);
-    effect.piece = own.substr(0, own.find('/')) == "music";
+    effect.jingle = own.substr(0, own.find('/')) == "music";
     if (auto file = inside->file(own); !file.empty())
         effect.loading = std::async(
             std::launch::async, [file] { return Inside::Chunk(Mix_LoadWAV(file.c_str()), Mix_FreeChunk); });
@@ -160,11 +161,11 @@ void Sound::frame(double seconds) {
             effect.chunk = effect.loading.get();
             inside->start(effect);
         }
-    bool piece = inside->sounding([](auto& effect) { return effect.piece; }) > 0;
-    float before = inside->part;
-    inside->part = piece ? std::max(lowered, before - float(seconds / lowering))
-                         : std::min(1.f, before + float(seconds / raising));
-    if (inside->part != before) inside->setVolume();
+    bool jingle = inside->sounding([](auto& effect) { return effect.jingle; }) > 0;
+    float before = inside->musicFactor;
+    inside->musicFactor = jingle ? std::max(lowered, before - float(seconds / lowering))
+                                 : std::min(1.f, before + float(seconds / raising));
+    if (inside->musicFactor != before) inside->setVolume();
 }
 
 } // namespace engine

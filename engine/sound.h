@@ -1,4 +1,4 @@
-// Music and effects. Without a sound device everything is silent and nothing fails.
+// Music and sound effects. Without a sound device everything is silent and nothing fails.
 #pragma once
 
 #include <memory>
@@ -13,24 +13,24 @@ public:
     explicit Sound(const Content& content, bool silent = false);
     ~Sound();
 
-    /// One piece of music at a time, by name or by a path of the game. The one that plays already goes on.
+    /// Plays one piece of music at a time, by name or path. If the piece is already playing, it continues.
     void playMusic(std::string_view name, bool loop = true);
     void stopMusic();
-    /// Once, beside others. The same effect sounds at most three times at once, and not twice within 50 ms: a
-    /// volley is no louder than its arrows. A piece that is played so, such as the one for a victory, lowers
-    /// the music meanwhile.
+    /// Plays a sound once, along with any others. The same effect plays at most three times at once, and
+    /// never twice within 50 ms, so that a volley of arrows is not too loud. A jingle (a piece of music
+    /// played as an effect, such as the one for a victory) lowers the music while it plays.
     void playEffect(std::string_view name);
 
     /// 0 to 1.
     void setMusicVolume(float volume);
     void setEffectVolume(float volume);
 
-    /// The name of what plays, "" for silence; kept without a device too.
+    /// The name of the current music; "" if there is none. Also correct without a sound device.
     std::string_view music() const;
-    /// The name of the effect that was asked for last.
+    /// The name of the last effect that was requested.
     std::string_view effect() const;
 
-    /// Lowers and raises the music. The stage calls this each frame.
+    /// Fades the music and starts sounds that have loaded. The stage calls this each frame.
     void frame(double seconds);
 
 private:

@@ -1,4 +1,4 @@
-// A picture on the screen, in the look that it wears.
+// A picture on the screen, drawn in one of the looks.
 #include "engine/sprite.h"
 
 #include "engine/canvas.h"

@@ -1,4 +1,4 @@
-// The stage: one frame after the other, and what runs in it in which order.
+// The stage: the main loop, what each frame runs in which order, scene changes, input.
 #include "engine/stage.h"
 
 #include <SDL.h>
@@ -16,17 +16,17 @@ namespace engine {
 
 namespace {
 
-Stage* living = nullptr;
-constexpr std::int64_t longestPause = 5; ///< seconds between two rounds; a device that takes longer has slept
+Stage* currentStage = nullptr;
+constexpr std::int64_t longestPause = 5; ///< seconds; if the main loop stops for longer, the device slept
 
 } // namespace
 
 Scene::Scene() { size = Stage::design; }
 
-Stage& Stage::current() { return *living; }
+Stage& Stage::current() { return *currentStage; }
 
-Stage::Use::Use(Stage& stage) : before(std::exchange(living, &stage)) {}
-Stage::Use::~Use() { living = before; }
+Stage::Use::Use(Stage& stage) : before(std::exchange(currentStage, &stage)) {}
+Stage::Use::~Use() { currentStage = before; }
 
 Stage::Stage(Options options)
     : renderer(std::make_unique<Renderer>(options.title, options.window, options.hidden)),
@@ -39,12 +39,12 @@ Stage::Stage(Options options)
       sound(content, options.hidden),
       touches(*this),
       canvas(std::make_unique<Canvas>(*renderer)) {
-    if (!options.aside) living = this;
+    if (!options.aside) currentStage = this;
 }
 
 Stage::~Stage() {
-    if (living == this) living = nullptr;
-    // Nobody is told: what the nodes' callbacks refer to may be gone already.
+    if (currentStage == this) currentStage = nullptr;
+    // No events are sent: what the nodes' callbacks refer to may no longer exist.
     Use ending(*this);
     for (auto& scene : stack) scene->removed = true;
     while (!stack.empty()) stack.pop_back();
@@ -60,7 +60,7 @@ void Stage::later(std::function<void()> change) {
 }
 
 void Stage::applyChanges() {
-    // An event's handler may ask for the next change.
+    // Callbacks may request further changes, which wait in the queue.
     inFrame = true;
     while (!changes.empty()) {
         auto change = std::move(changes.front());
@@ -85,10 +85,10 @@ void Stage::leave(Scene& scene, bool forGood) {
     if (forGood) scene.end();
 }
 
-void Stage::run(std::unique_ptr<Scene> scene) { follow(std::move(scene), true); }
-void Stage::replace(std::unique_ptr<Scene> scene) { follow(std::move(scene), false); }
+void Stage::run(std::unique_ptr<Scene> scene) { startScene(std::move(scene), true); }
+void Stage::replace(std::unique_ptr<Scene> scene) { startScene(std::move(scene), false); }
 
-void Stage::follow(std::unique_ptr<Scene> scene, bool all) {
+void Stage::startScene(std::unique_ptr<Scene> scene, bool all) {
     later([this, all, scene = std::make_shared<std::unique_ptr<Scene>>(std::move(scene))] {
         for (int ending = all ? scenes() : std::min(1, scenes()); ending > 0; --ending) {
             auto old = std::move(stack.back());
@@ -111,7 +111,7 @@ void Stage::push(std::unique_ptr<Scene> scene) {
 
 void Stage::pop() {
     later([this, ending = scene()] {
-        if (scene() != ending) return; // two taps in one frame
+        if (scene() != ending) return; // popped twice in one frame, for example by two taps
         if (stack.size() < 2) return log("stage: cannot leave the only scene");
         auto old = std::move(stack.back());
         stack.pop_back();
@@ -157,7 +157,7 @@ void Stage::frame(double seconds) {
     scheduler.advance(seconds);
     actions.frame(seconds, started);
     applyChanges();
-    while (!gone.empty()) std::exchange(gone, {}).clear(); // freeing a node may bring more to be freed
+    while (!gone.empty()) std::exchange(gone, {}).clear(); // freeing a node may drop further nodes
 }
 
 void Stage::compose() {
@@ -251,7 +251,7 @@ void Stage::input() {
         if (writer) writer->composes(cleaned(text), caret);
     };
     auto finger = [&](TouchPhase phase, const SDL_TouchFingerEvent& event) {
-        // Fingers come in parts of the window. The mouse is finger 0.
+        // Touch positions are fractions of the window size. The mouse is finger 0.
         Size pixels = renderer->pixels();
         float scale = renderer->windowScale();
         touches.finger(phase, fromWindow(event.x * pixels.width / scale, event.y * pixels.height / scale),
@@ -292,7 +292,7 @@ void Stage::input() {
                 break;
             case SDL_MOUSEWHEEL: {
                 Vec notches{float(event.wheel.x), float(event.wheel.y)};
-                if (notches == Vec{}) break; // a touchpad has not come so far yet
+                if (notches == Vec{}) break; // a touchpad has not moved by a whole notch yet
                 Node* node = touches.at(fromWindow(float(event.wheel.mouseX), float(event.wheel.mouseY)));
                 while (node && !node->rolled(notches)) node = node->parent();
                 break;

@@ -1,5 +1,5 @@
 // The stage: the window with its renderer, the running scene, the time, and all that scenes need. The game
-// makes one, each test makes its own; nodes are made for the current one.
+// has one stage, and each test creates its own; nodes use the current one.
 //
 //     Stage stage({.title = "…"});
 //     stage.run(std::make_unique<Scene>());
@@ -32,8 +32,8 @@ namespace engine {
 
 class Renderer;
 
-/// The root of what is shown. Full-screen things stand at the visible origin; everything else in the design
-/// area.
+/// The root node of everything on the screen. Full-screen content is placed at Stage::origin(), everything
+/// else inside the design area.
 class Scene : public Node {
 public:
     Scene();
@@ -43,11 +43,11 @@ class Stage {
 public:
     struct Options {
         std::string title;
-        Size window{1140, 640};                     ///< in device pixels; on a display, the ratio
-        bool hidden = false;                        ///< drawn into memory, silent: for tests and pictures
-        std::vector<std::filesystem::path> content; ///< lies over the game's own
-        Clock clock;                                ///< the device's own
-        bool aside = false; ///< beside the game's own: it is the current one only while a Use lasts
+        Size window{1140, 640}; ///< in device pixels; on a display, only the aspect ratio counts
+        bool hidden = false;    ///< draws into memory and is silent: for tests and screenshots
+        std::vector<std::filesystem::path> content; ///< folders whose files replace the game's own
+        Clock clock;                                ///< by default the device's
+        bool aside = false; ///< an extra stage, which is current only while a Use of it exists
     };
     explicit Stage(Options options);
     ~Stage();
@@ -65,7 +65,7 @@ public:
     };
 
 private:
-    // What others stand on is made first and goes last.
+    // Members depend on those above them, which are created first and destroyed last.
     std::unique_ptr<Renderer> renderer;
 
 public:
@@ -76,30 +76,30 @@ public:
     Fonts fonts;
     Figures figures;
     Sound sound;
-    Scheduler scheduler; ///< in the time of the stage; callbacks go on whatever scene runs
+    Scheduler scheduler; ///< in the stage's time; callbacks continue after a scene change
     Touches touches;
 
-    // Scenes. Any callback may ask for a change: it takes effect at the end of the frame, between frames at
-    // once.
+    // Scenes. A change that a callback requests takes effect at the end of the frame; between frames it
+    // happens at once.
 
-    void run(std::unique_ptr<Scene> scene);     ///< ends all that there are, and begins with this one
-    void replace(std::unique_ptr<Scene> scene); ///< ends the running one
-    /// Covers the running one, which keeps its nodes; its actions wait.
+    void run(std::unique_ptr<Scene> scene);     ///< ends all scenes and starts this one
+    void replace(std::unique_ptr<Scene> scene); ///< ends the running scene and starts this one
+    /// Covers the running scene with this one. The covered scene keeps its nodes, and its actions pause.
     void push(std::unique_ptr<Scene> scene);
-    void pop(); ///< ends the running one, once, and uncovers the one below
-    /// The running scene; nothing before the first.
+    void pop(); ///< ends the running scene and resumes the one below
+    /// The running scene; null before the first.
     Scene* scene() const;
-    int scenes() const;    ///< running and covered
-    Signal<> sceneChanged; ///< another one runs now, and has been entered
+    int scenes() const;    ///< how many there are, running and covered
+    Signal<> sceneChanged; ///< another scene is running and has received its Enter events
 
-    // The screen. The design area always fits; a wider phone sees more at the sides.
+    // The screen. The design area is always visible as a whole; a wider phone shows more at the sides.
 
     static constexpr Size design{1140, 640};
     Size visible() const;
-    /// The lower left corner of what is visible, in the design area's coordinates: 0 or negative.
+    /// The lower left corner of the visible area, in the design area's coordinates: 0 or negative.
     Vec origin() const;
     Rect screen() const { return {origin().x, origin().y, visible().width, visible().height}; }
-    /// Device pixels a unit.
+    /// Device pixels per unit.
     float density() const;
     void resize(Size pixels);
     Signal<> resized;
@@ -107,36 +107,36 @@ public:
     // Time. Everything advances by whole frames.
 
     static constexpr double frameTime = 1.0 / 60;
-    /// One frame: scheduled callbacks, touches, actions and figures, then changes of scene. Draws nothing.
+    /// Runs a frame: touches, scheduled callbacks, actions and figures, then scene changes. Draws nothing.
     void frame(double seconds = frameTime);
     void draw();
 
-    /// Runs until end() or until the player closes the window; answers the exit code.
+    /// Runs until end() is called or the player closes the window; returns the exit code.
     int play();
     void end(int code = 0);
     bool ended() const { return code.has_value(); }
 
-    /// What the device does with the game. It is back, too, when the device has slept or its clock was put
-    /// forward.
+    /// Published when the game goes to the background and when it returns. `foreground` is also published
+    /// after the device has slept or its clock was set forward.
     Signal<> background;
-    Signal<double> foreground; ///< seconds away
+    Signal<double> foreground; ///< with the seconds it was away
     void setInBackground(bool away);
 
-    /// Who gets what is typed from now on; `place` is where he writes, so that the input method stays out of
-    /// the way.
+    /// Sends what is typed to this typist from now on; null: to nobody. The input method's window keeps clear
+    /// of `place`, the area where the text appears.
     void type(Typist* typist, Rect place = {});
     Typist* typist() const { return writer; }
 
-    /// The present picture as a PNG file; false when it cannot be written.
+    /// Saves the current picture as a PNG file; false if that fails.
     bool snapshot(const std::filesystem::path& file);
 
-    /// Frees a node at the end of the frame. For a detached node that may have called whoever drops it.
+    /// Frees a detached node at the end of the frame, because one of its callbacks may still be running.
     void drop(std::unique_ptr<Node> node);
 
 private:
     friend class Node;
 
-    void follow(std::unique_ptr<Scene> scene, bool all);
+    void startScene(std::unique_ptr<Scene> scene, bool all);
     void later(std::function<void()> change);
     void applyChanges();
     void enter(Scene& scene);
@@ -154,7 +154,7 @@ private:
     std::optional<int> code;
     Typist* writer = nullptr;
     bool away = false, inFrame = false;
-    std::int64_t lastHere = 0; ///< by the clock
+    std::int64_t lastHere = 0; ///< the clock's time when the game was last in the foreground
 };
 
 } // namespace engine

@@ -1,4 +1,4 @@
-// One small JSON object in a file, replaced as a whole.
+// A small JSON file, always rewritten as a whole.
 #include "engine/store.h"
 
 #include <fcntl.h>
@@ -14,9 +14,9 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-/// Returns when the bytes are on the disk.
+/// Returns when the bytes are on the disk; false if that fails.
 static bool writeThrough(const fs::path& file, std::string_view bytes) {
-    unlink(file.c_str()); // what a crash left there would keep its rights
+    unlink(file.c_str()); // a file left by a crash would keep its permissions
     int out = open(file.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
     if (out < 0) return false;
     for (ssize_t done; !bytes.empty() && (done = write(out, bytes.data(), bytes.size())) > 0;)
@@ -40,8 +40,8 @@ void Store::setAside() {
     for (int number = 1; aside.empty() || fs::exists(aside, error); ++number)
         aside = fmt::format("{}.unread-{}", file.string(), number);
     fs::rename(file, aside, error);
-    inTheWay = bool(error);
-    if (inTheWay)
+    mustKeepFile = bool(error);
+    if (mustKeepFile)
         log("cannot read {}, nor rename it ({}): nothing will be saved", file.string(), error.message());
     else
         log("cannot read {}: kept as {}", file.string(), aside.string());
@@ -64,7 +64,7 @@ void Store::set(std::string_view key, Json value) {
 
 bool Store::flush() {
     if (file.empty() || !changed) return true;
-    if (inTheWay) return false;
+    if (mustKeepFile) return false;
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
     fs::path fresh = file.string() + ".new";

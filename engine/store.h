@@ -1,5 +1,5 @@
-// The few values that the game keeps on the device: flags, whole numbers and texts under a name. What was
-// never stored reads false, 0 and "". Secrets do not belong here: see secret.h.
+// The few values that the game saves on the device: booleans, integers and texts by key. A missing key reads
+// as false, 0 or "". Passwords do not belong here: see secret.h.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +13,7 @@ namespace engine {
 
 class Store {
 public:
-    /// Reads the file; one that does not read is set aside. Without a path the values last as long as this
+    /// Reads the file; one that cannot be read is renamed. Without a path, the values last as long as this
     /// object.
     explicit Store(std::filesystem::path file = {});
     ~Store() { flush(); }
@@ -22,22 +22,21 @@ public:
     bool flag(std::string_view key) const { return at(key).flag(); }
     std::int64_t whole(std::string_view key) const { return at(key).whole().value_or(0); }
     std::string text(std::string_view key) const { return at(key).string(); }
-    /// A value of any kind.
+    /// A value of any type.
     const Json& at(std::string_view key) const;
     void set(std::string_view key, Json value);
 
-    /// Writes what has changed, for the owner's eyes only; a crash or a power cut leaves the old file or the
-    /// new one, never half of it. False when it cannot be written.
+    /// Saves changes to the file, which only its owner can read. After a crash or a power cut it is the old
+    /// or the new one, never half of it. False if writing fails.
     bool flush();
-    /// For a file that makes no sense to its reader: it is kept under another name, and the store begins
-    /// empty.
+    /// For a file whose values make no sense to the caller: renames it and empties the store.
     void setAside();
 
 private:
     std::filesystem::path file;
     Json::Fields values;
     bool changed = false;
-    bool inTheWay = false; ///< the file could not be set aside, and must not be written over
+    bool mustKeepFile = false; ///< the unreadable file could not be renamed and must not be overwritten
 };
 
 } // namespace engine

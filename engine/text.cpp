@@ -1,4 +1,4 @@
-// Texts broken into lines. Places are measured in units; what is drawn comes from fonts.cpp.
+// Text layout: line breaks and the position of each character, in units. fonts.cpp draws the characters.
 #include "engine/text.h"
 
 #include "engine/canvas.h"
@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-/// Signs that never begin a line, and those that never end one.
+/// Punctuation that never begins a line, and punctuation that never ends one.
 bool closes(char32_t sign) {
     return std::u32string_view(U"，。！？；：、）》】」』”’…—％,.!?;:)]}%").find(sign) !=
            std::u32string_view::npos;
@@ -19,7 +19,7 @@ bool closes(char32_t sign) {
 bool opens(char32_t sign) {
     return std::u32string_view(U"（《【「『“‘([{").find(sign) != std::u32string_view::npos;
 }
-/// Part of a word that stays together.
+/// Whether the character is part of a word that stays together.
 bool latin(char32_t sign) { return sign > ' ' && sign < 0x2E80; }
 
 } // namespace
@@ -30,8 +30,8 @@ std::vector<std::string_view> lines(std::string_view text, const TextStyle& styl
     auto signs = characters(text);
     const char* start = text.data();
     const char* end = start + text.size();
-    const char* chance = nullptr; ///< the last place where this line may end
-    float width = taken, sinceChance = 0;
+    const char* lastBreak = nullptr; ///< the last position at which this line may end
+    float width = taken, sinceBreak = 0;
     char32_t before = 0;
     for (auto character : signs) {
         const char* here = character.data();
@@ -39,25 +39,25 @@ std::vector<std::string_view> lines(std::string_view text, const TextStyle& styl
         if (sign == '\n') {
             result.emplace_back(start, here);
             start = here + 1;
-            chance = nullptr;
+            lastBreak = nullptr;
             width = before = 0;
             continue;
         }
         bool may =
             before && !closes(sign) && !opens(before) && !(latin(before) && latin(sign)) && sign != ' ';
-        if (may || (taken > 0 && here == start && result.empty())) chance = here, sinceChance = 0;
+        if (may || (taken > 0 && here == start && result.empty())) lastBreak = here, sinceBreak = 0;
         float step = fonts.advance(sign, style);
         if (wrap > 0 && width + step > wrap + .01f && sign != ' ' && (here > start || taken > 0)) {
-            // A word or a row of signs that fills more than a line is cut where the line is full.
-            if (!chance || (chance == start && !(taken > 0 && result.empty())))
-                chance = here, sinceChance = 0;
-            result.emplace_back(start, chance);
-            start = chance;
-            width = sinceChance;
-            chance = nullptr;
+            // A word that is longer than a line is split where the line is full.
+            if (!lastBreak || (lastBreak == start && !(taken > 0 && result.empty())))
+                lastBreak = here, sinceBreak = 0;
+            result.emplace_back(start, lastBreak);
+            start = lastBreak;
+            width = sinceBreak;
+            lastBreak = nullptr;
         }
         width += step;
-        sinceChance += step;
+        sinceBreak += step;
         before = sign;
     }
     result.emplace_back(start, end);
@@ -83,7 +83,7 @@ Text::Text(std::string_view text, const TextStyle& style, float wrap, Align alig
         rows.back().count = signs.size() - rows.back().first;
         widths.push_back(width);
         extent.width = std::max(extent.width, width);
-        // The break itself is a character too, for carets.
+        // For carets, the line break is a character too.
         bool broken = row.data() + row.size() < text.data() + text.size() && row.data()[row.size()] == '\n';
         if (broken || rows.size() == wrapped.size()) pens.push_back({width - edge, 0});
         if (broken) signs.push_back('\n');
@@ -118,7 +118,8 @@ std::size_t Text::at(Vec point) const {
 
 void Text::draw(Canvas& canvas, Vec corner) const {
     canvas.trail.pass(rows, numbers);
-    // Not written before it is seen. Outlines and the tails of signs reach a little beyond the lines.
+    // Text outside the visible area is not rendered. Outlines and descenders extend a little beyond the
+    // lines.
     Rect covered = Rect{corner.x, corner.y, extent.width, extent.height}.grown(2 * depth);
     if (canvas.hidden(covered)) return;
     if (numbers) {
@@ -129,8 +130,8 @@ void Text::draw(Canvas& canvas, Vec corner) const {
                             Transform::move(pens[i] + corner), style.colour);
         return;
     }
-    // For the device's pixels, or in a few steps larger: what grows for a moment is not written anew all the
-    // time.
+    // Rendered for the device's pixels or in a few larger sizes, so that text that grows is not rendered anew
+    // in every frame.
     Stage& stage = Stage::current();
     float base = stage.density(), grown = canvas.density() / base, wanted = base;
     for (float step : {1.5f, 2.f, 3.f})

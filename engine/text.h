@@ -1,6 +1,6 @@
-// Fonts, and texts laid out in lines. Fonts have logical names: "title" for captions, "text" for prose,
-// "number" for digits, a path of the game, or a number font that was painted as a picture ("number/power").
-// All are used alike.
+// Fonts and text layout. A font is chosen by name: "title" for captions, "text" for prose, "number" for
+// digits, or a number font, whose characters come from a picture ("number/power"). The path of a font works
+// too.
 #pragma once
 
 #include <cstddef>
@@ -24,22 +24,22 @@ enum class Align { Left, Middle, Right };
 
 struct TextStyle {
     std::string font = "text";
-    float size = 20; ///< of a Chinese character, in units; number fonts keep the size they were painted in
+    float size = 20; ///< of a Chinese character, in units; number fonts have a fixed size
     Colour colour = white;
     Colour outline = black;
-    float outlineWidth = 0; ///< 0: none
-    float line = 1.2f;      ///< from one line to the next, times the size
+    float outlineWidth = 0; ///< 0: no outline
+    float line = 1.2f;      ///< line spacing, as a multiple of the size
     bool operator==(const TextStyle&) const = default;
 };
 
-/// The lines of a text, wrapped at a width (0: only at line breaks): Chinese between any two characters,
-/// unless a closing sign follows or an opening one stands before; Latin words as a whole if they fit. `taken`
-/// is what the first line has no more room for.
+/// Splits a text into lines of at most `wrap` units (0: only at line breaks). Chinese text wraps between any
+/// two characters, but never before closing or after opening punctuation; Latin words stay whole if they fit.
+/// `taken` is the width that is already used in the first line.
 std::vector<std::string_view> lines(std::string_view text, const TextStyle& style, float wrap,
                                     float taken = 0);
 
-/// A text laid out: how large it is, where each character stands, and how to draw it. Coordinates start at
-/// the lower left corner of the whole.
+/// A text that has been laid out: its size and the position of each character. Coordinates start at its lower
+/// left corner.
 class Text {
 public:
     Text() = default;
@@ -47,28 +47,28 @@ public:
 
     Size size() const { return extent; }
     int lines() const { return int(rows.size()); }
-    /// Left end of a character at the bottom of its line; one past the last is the text's end.
+    /// The lower left corner of a character; for the index after the last character, the end of the text.
     Vec caret(std::size_t character) const;
-    /// The character before which a caret lands that is put at a point.
+    /// The character index at which a tap on this point puts the caret.
     std::size_t at(Vec point) const;
 
     void draw(Canvas& canvas, Vec corner = {}) const;
 
 private:
     struct Row {
-        std::size_t first, count; ///< signs
-        Vec pen;                  ///< of the first, so that drawing need not read `pens`
+        std::size_t first, count; ///< range in `signs`
+        Vec pen; ///< position of the first character, kept here so that drawing need not read `pens`
         mutable std::shared_ptr<const Written> written = {};
     };
-    // Every frame reads from here to `numbers`: they stay together and in this order.
+    // Every frame reads the members from here to `numbers`: keep them together and in this order.
     std::vector<Row> rows;
     Size extent;
-    float depth = 0;           ///< from the bottom of a line to what signs stand on
-    mutable float density = 0; ///< for which the rows were written
-    Picture numbers;           ///< of a number font
+    float depth = 0;           ///< height of the baseline above the bottom of a line
+    mutable float density = 0; ///< pixels per unit for which the rows were rendered
+    Picture numbers;           ///< the font's picture, if it is a number font
     TextStyle style;
     std::u32string signs;
-    std::vector<Vec> pens; ///< of each sign, on the line that signs stand on; and after the last
+    std::vector<Vec> pens; ///< position of each character on the baseline, and of the text's end
 };
 
 class Fonts {
@@ -76,20 +76,20 @@ public:
     Fonts(const Content& content, Pictures& pictures, Renderer& renderer);
     ~Fonts();
 
-    /// How far a sign moves the pen on.
+    /// The distance from the start of a character to that of the next.
     float advance(char32_t sign, const TextStyle& style);
-    /// From one line to the next, and how much of it lies below what signs stand on.
+    /// The line height, and how much of it is below the baseline.
     float line(const TextStyle& style);
     float depth(const TextStyle& style);
 
-    /// Forgets how signs are drawn, until they are needed again.
+    /// Frees rendered texts that are not in use, and the character cache if it is large.
     void purge();
 
 private:
     friend class Text;
-    /// A row of signs as one small picture, shared by all who show the same.
+    /// Renders a line of text as one small picture, shared by all texts that show the same line.
     std::shared_ptr<const Written> write(std::u32string_view signs, const TextStyle& style, float density);
-    /// The picture of a number font; nothing when it is another font.
+    /// The picture of a number font; empty for other fonts.
     const Picture& numbers(const std::string& font);
 
     struct Inside;

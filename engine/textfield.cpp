@@ -1,5 +1,4 @@
-// A line of text that the player types. What an input method composes is shown in its place, underlined,
-// until it is typed for good.
+// A line of text that the player types. Text that the input method is still composing is underlined.
 #include "engine/textfield.h"
 
 #include <cctype>
@@ -65,7 +64,7 @@ void TextField::left() {
     active = false;
     composing.clear();
     wantFrames(false);
-    // What leaves the stage ends with its screen, which hears nothing more.
+    // A field that leaves the stage does so with its screen, which must not be called any more.
     if (onDone && onStage()) callBack(onDone, words);
 }
 
@@ -97,7 +96,7 @@ void TextField::typed(std::string_view typed) {
     std::string text = joined(old, 0, caret);
     int count = 0, room = limit > 0 ? limit - int(old.size()) : int(typed.size());
     for (std::string_view sign : characters(typed)) {
-        if (count >= room) break; // a text that the code set may be longer
+        if (count >= room) break; // `room` is negative if the code set a text and then a lower limit
         if (sign == "\n") continue;
         bool begins = text.empty() || text.back() == ' ';
         if (capitals && begins && sign.size() == 1)
@@ -122,7 +121,7 @@ void TextField::erase(int character) {
 }
 
 void TextField::pressed(Key key) {
-    if (!composing.empty()) return; // the input method's own
+    if (!composing.empty()) return; // the input method handles the keys while it composes
     int end = int(characters(words).size());
     blink = 0;
     switch (key) {
@@ -145,7 +144,7 @@ void TextField::pressed(Key key) {
     }
 }
 
-/// After the last one comes the first.
+/// The next text field with the same parent; after the last, the first. Null if there is no other.
 TextField* TextField::next() const {
     const auto& all = parent()->children();
     auto place = std::ranges::find(all, this, [](auto& one) { return one.get(); }) - all.begin();
@@ -177,7 +176,7 @@ const Text& TextField::lay(const std::string& text, const TextStyle& look) {
 
 void TextField::draw(Canvas& canvas) {
     if (picture()) Sprite::draw(canvas);
-    if (style.size <= 0) return; // a field that is only a place to tap
+    if (style.size <= 0) return; // no text to show: the field only takes taps
     Rect room = this->room();
     auto clip = canvas.clip(room);
     bool empty = words.empty() && composing.empty();
@@ -187,7 +186,7 @@ void TextField::draw(Canvas& canvas) {
     const Text& text = empty ? lay(placeholder, placeholderStyle) : lay(before + composing + after, style);
     auto at = [&](int character) { return empty ? 0 : text.caret(std::size_t(character)).x; };
     float pen = at(caret + (composing.empty() ? 0 : composingCaret));
-    // The caret stays in sight.
+    // Keeps the caret visible.
     shift = active ? std::clamp(shift, std::max(0.f, pen - room.width + 2), std::max(0.f, pen)) : 0;
     text.draw(canvas, {room.x - shift, room.middle().y - text.size().height / 2});
     float low = room.middle().y - style.size * .55f;

@@ -13,39 +13,42 @@ namespace engine {
 
 enum class Key { Backspace, Delete, Left, Right, Home, End, Tab, Enter, Escape };
 
-/// Who gets what is typed. The stage knows one at a time: Stage::type().
+/// Receives what is typed. The stage has one typist at a time: Stage::type().
 class Typist {
 public:
     virtual ~Typist() = default;
     virtual void typed(std::string_view text) = 0;
-    /// What the input method composes, not yet typed; the caret stands before its `caret`th character.
+    /// Text that the input method is still composing, with its caret before character number `caret`.
     virtual void composes(std::string_view text, int caret) = 0;
     virtual void pressed(Key key) = 0;
-    /// Somebody else types now, or nobody.
+    /// Called when typing ends or moves to another typist.
     virtual void left() = 0;
 };
 
-/// One line with its own background. Typing begins with a tap or open(), and ends with the return key, a
-/// touch elsewhere, close(), or when the field leaves the stage. Tab leads on to the next field beside it.
+/// A line of text with its own background. Typing begins with a tap or open(). It ends with the return or
+/// escape key, a touch elsewhere, close(), or when the field leaves the stage. Tab moves on to the next field
+/// with the same parent.
 class TextField : public Sprite, public Typist {
 public:
     explicit TextField(Size size = {}, std::string_view background = {});
     ~TextField() override;
 
     const std::string& text() const { return words; }
-    void setText(std::string_view text); ///< reported to nobody
+    void setText(std::string_view text); ///< does not call onChange
 
     TextStyle style{.size = 23, .colour = {49, 31, 21}};
     std::string placeholder;
     TextStyle placeholderStyle{.size = 23, .colour = {154, 123, 82}};
-    float margin = 18;      ///< from the background's edges
-    int limit = 0;          ///< most characters; 0: any number
-    bool password = false;  ///< shows dots
-    bool capitals = false;  ///< at the start of words
-    bool staysOpen = false; ///< after the return key, for the next line
+    float margin = 18;      ///< space to the left and right of the text
+    int limit = 0;          ///< maximum number of characters; 0: no limit
+    bool password = false;  ///< shows dots instead of the text
+    bool capitals = false;  ///< capitalises the words that are typed
+    bool staysOpen = false; ///< typing continues after the return key
     std::function<void(const std::string& text)> onChange;
-    std::function<void(const std::string& text)> onReturn; ///< the key for "done" or "send"
-    std::function<void(const std::string& text)> onDone;   ///< typing has ended, however
+    /// Called when the return key ("done" or "send") is pressed.
+    std::function<void(const std::string& text)> onReturn;
+    /// Called when typing ends, except when the field leaves the stage.
+    std::function<void(const std::string& text)> onDone;
 
     void open();
     void close();
@@ -73,11 +76,11 @@ private:
     const Text& lay(const std::string& text, const TextStyle& style);
 
     std::string words, composing;
-    int caret = 0, composingCaret = 0; ///< in characters
+    int caret = 0, composingCaret = 0; ///< character indices
     bool active = false;
     double blink = 0;
-    float shift = 0; ///< of a text that is longer than the field
-    // As it was drawn last. It is kept, because signs have to lie on the device until the frame is out.
+    float shift = 0; ///< how far a text that is longer than the field is scrolled
+    // The text as last drawn. Kept because its texture must exist until the frame is finished.
     Text laid;
     std::string laidWords;
     TextStyle laidStyle;

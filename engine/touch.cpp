@@ -1,5 +1,5 @@
-// Brings fingers to nodes. What fingers do waits in a queue for the next frame, so that a callback may do
-// anything: remove its node, change the scene, take all fingers off.
+// Sends touches to nodes. They wait in a queue for the next frame, so that a callback may do anything: remove
+// its node, change the scene, cancel all touches.
 #include "engine/touch.h"
 
 #include <algorithm>
@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr float step = 4; ///< shorter moves are not reported
+constexpr float step = 4; ///< units; shorter moves are not reported
 
 struct Event {
     TouchPhase phase;
@@ -24,7 +24,7 @@ struct Event {
 struct Finger {
     Touch touch;
     Vec now;
-    Handle<Node> node; ///< nothing: it touched nothing, or what it touched is gone
+    Handle<Node> node; ///< null if no node was touched, or if that node is gone
     bool followed = false;
 };
 
@@ -33,7 +33,8 @@ struct Candidate {
     int priority = 0;
 };
 
-/// Walks the tree as it is drawn, from back to front: the last of the lowest priority stays.
+/// Searches the tree in drawing order, from back to front. Of the nodes with the lowest priority, the last
+/// one wins.
 void search(Node& node, Vec outside, int priority, Candidate& best) {
     if (!node.visible) return;
     Vec point = node.transform().inverse()(outside);
@@ -67,22 +68,22 @@ struct Touches::Inside {
             fingers.begin(), fingers.end(), [&](auto& one) { return one.second.node.get() == &node; });
     }
 
-    void tell(int number, TouchPhase phase) {
+    void notify(int number, TouchPhase phase) {
         Finger& finger = fingers[number];
         Node* node = finger.node.get();
         if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) finger.node = {};
         if (!node) return;
         finger.touch.phase = phase;
         finger.touch.node = node;
-        Touch touch = finger.touch; // the handler may take this finger off
+        Touch touch = finger.touch; // a copy: the callback may cancel this touch
         finger.touch.previous = touch.point;
         node->touched(touch);
     }
 
     void began(const Event& event) {
-        if (fingers.contains(event.finger)) tell(event.finger, TouchPhase::Cancelled);
+        if (fingers.contains(event.finger)) notify(event.finger, TouchPhase::Cancelled);
         Node* node = stage.touches.at(event.point);
-        // Typing ends with a touch anywhere else.
+        // A touch outside the text field ends typing.
         if (auto typist = stage.typist(); typist && dynamic_cast<Typist*>(node) != typist) {
             Handle<Node> touched = node;
             stage.type(nullptr);
@@ -91,7 +92,7 @@ struct Touches::Inside {
         if (node && busy(*node)) node = nullptr;
         Touch touch{TouchPhase::Began, event.point, event.point, event.point, node, event.finger};
         fingers[event.finger] = {touch, event.point, node};
-        tell(event.finger, TouchPhase::Began);
+        notify(event.finger, TouchPhase::Began);
     }
 
     void moved(const Event& event) {
@@ -99,7 +100,7 @@ struct Touches::Inside {
         finger.now = event.point;
         Node* node = finger.node.get();
         if (!node || (event.point - finger.touch.point).length() < step) return;
-        if (!shown(*node)) return tell(event.finger, TouchPhase::Cancelled);
+        if (!shown(*node)) return notify(event.finger, TouchPhase::Cancelled);
         finger.touch.point = event.point;
         finger.touch.phase = TouchPhase::Moved;
         for (Node* view = node; view && !finger.followed; view = view->parent()) {
@@ -107,15 +108,15 @@ struct Touches::Inside {
             finger.followed = true;
             if (view == node) break;
             Handle<Node> taker = view;
-            tell(event.finger, TouchPhase::Cancelled);
+            notify(event.finger, TouchPhase::Cancelled);
             if (!fingers.contains(event.finger)) return;
             finger.node = taker;
             break;
         }
-        tell(event.finger, TouchPhase::Moved);
+        notify(event.finger, TouchPhase::Moved);
     }
 
-    /// Buttons shrink under the finger; where their edge was counts all the same.
+    /// A pressed button is drawn smaller; a release within its original size counts too.
     static bool releasedOn(const Node& node, Vec point) {
         Vec own = node.fromStage(point), middle = node.area().middle();
         return node.hit(own) || node.hit(middle + (own - middle) * .9f);
@@ -127,7 +128,7 @@ struct Touches::Inside {
         Node* node = finger.node.get();
         bool on = event.phase == TouchPhase::Ended && node && node->touchable && shown(*node) &&
                   releasedOn(*node, event.point);
-        tell(event.finger, on ? TouchPhase::Ended : TouchPhase::Cancelled);
+        notify(event.finger, on ? TouchPhase::Ended : TouchPhase::Cancelled);
         fingers.erase(event.finger);
     }
 };
@@ -152,7 +153,7 @@ void Touches::frame() {
         if (event.phase == TouchPhase::Began)
             inside->began(event);
         else if (!inside->fingers.contains(event.finger))
-            continue; // it was taken off
+            continue; // the touch was cancelled
         else if (event.phase == TouchPhase::Moved)
             inside->moved(event);
         else
@@ -164,7 +165,7 @@ void Touches::cancel() {
     auto& fingers = inside->fingers;
     while (!fingers.empty()) {
         int number = fingers.begin()->first;
-        inside->tell(number, TouchPhase::Cancelled);
+        inside->notify(number, TouchPhase::Cancelled);
         fingers.erase(number);
     }
 }

@@ -1,4 +1,4 @@
-// Touches: which node gets which finger, and what it is told. The mouse is a finger.
+// Touches: which node gets which finger, and the events that it receives. The mouse is a finger.
 #pragma once
 
 #include <memory>
@@ -11,35 +11,35 @@ namespace engine {
 class Node;
 class Stage;
 
-/// `Ended`: released on the node that was touched. Released elsewhere, taken over by a list, or the node went
-/// away: `Cancelled`.
+/// Ended: the finger was lifted on the touched node. Cancelled: it was lifted elsewhere, a list took the
+/// touch over, or the node is no longer shown.
 enum class TouchPhase { Began, Moved, Ended, Cancelled };
 
 struct Touch {
     TouchPhase phase = TouchPhase::Began;
     Vec start, previous, point; ///< in the stage's coordinates
-    Node* node = nullptr;       ///< who was touched
+    Node* node = nullptr;       ///< the touched node
     int finger = 0;
 };
 
-/// Brings fingers to nodes. Asks lower priorities first, then what lies in front; hidden trees and what is
-/// clipped away are passed over. A node that was touched keeps the finger until it is lifted, and has one
-/// finger at a time.
+/// Sends touches to nodes. A touch goes to the node with the lowest priority at that point, and among equals
+/// to the front one; hidden and clipped nodes are skipped. The node keeps the finger until it is lifted, and
+/// has one finger at a time.
 class Touches {
 public:
     explicit Touches(Stage& stage);
     ~Touches();
 
-    /// What a finger does, in the stage's coordinates. Nodes hear of it in the next frame; of moves at most
-    /// once a frame, and only 4 units or more from the last point reported.
+    /// Takes a finger's event at `point`, in the stage's coordinates. Nodes get it in the next frame: at most
+    /// one move per frame, and only if it is at least 4 units from the last one.
     void finger(TouchPhase phase, Vec point, int finger = 0);
     void frame();
-    /// Takes all fingers off, as when the scene changes.
+    /// Cancels all touches, for example when the scene changes.
     void cancel();
 
-    /// The node that would get a touch at a point; nothing when none does.
+    /// The node that would get a touch at a point, or null.
     Node* at(Vec point) const;
-    /// Where a finger is now, for nodes that follow it in every frame; nothing when it is not down.
+    /// Where a finger is now, for nodes that follow it in every frame; nullopt if it is not down.
     std::optional<Vec> point(int finger) const;
 
 private:

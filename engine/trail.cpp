@@ -1,4 +1,5 @@
-// Memory is fetched in lines. When the scene has changed, a few wrong ones are fetched for one frame.
+// The processor fetches memory in cache lines. After the scene has changed, a few wrong ones are fetched for
+// one frame.
 #include "engine/trail.h"
 
 #include <algorithm>
@@ -6,8 +7,8 @@
 
 namespace engine {
 
-static constexpr std::size_t line = 64;  ///< bytes
-static constexpr std::size_t ahead = 48; ///< lines
+static constexpr std::size_t line = 64;  ///< bytes in a cache line
+static constexpr std::size_t ahead = 48; ///< how many cache lines are fetched in advance
 
 static void fetch(std::uintptr_t place) { __builtin_prefetch(reinterpret_cast<const void*>(place)); }
 
@@ -16,7 +17,7 @@ void Trail::begin() {
     for (std::size_t i = 0; i < std::min(ahead, known); ++i) fetch(lines[i]);
 }
 
-void Trail::note(const void* first, const void* end) {
+void Trail::record(const void* first, const void* end) {
     for (auto at = std::uintptr_t(first) / line * line; at < std::uintptr_t(end); at += line) {
         if (next + ahead < known) fetch(lines[next + ahead]);
         if (next == lines.size()) lines.resize(2 * next + 1);

@@ -1,7 +1,7 @@
-// Between two frames the processor's caches forget the scene, and a walk over it would wait for one node
-// after the other: that takes five times as long as the work itself. But each frame goes nearly the way of
-// the one before. A trail remembers the places in memory on that way, and has them fetched before the walk is
-// there. It changes nothing but the speed.
+// Speeds up passes over the scene by prefetching memory. Between two frames the scene drops out of the
+// processor's caches, and waiting for one node after the other takes five times as long as the work itself.
+// But each frame reads nearly the same addresses as the one before: a trail records them and fetches them
+// shortly before they are needed. It changes nothing but the speed.
 #pragma once
 
 #include <cstddef>
@@ -12,23 +12,25 @@ namespace engine {
 
 class Trail {
 public:
-    /// The walk starts anew.
+    /// Call this at the start of each frame.
     void begin();
 
-    // The walk reads this now. It may be gone before the next one, for fetching reads nothing.
+    // Call these with what the frame is about to read. The object may be deleted before the next frame:
+    // prefetching an old address does no harm.
 
-    void pass(const auto& thing) { note(&thing, &thing + 1); }
-    /// Two members of one object, and all members that are declared between these two.
-    void pass(const auto& first, const auto& last) { note(&first, &last + 1); }
+    void pass(const auto& thing) { record(&thing, &thing + 1); }
+    /// Two members of an object, and all members that are declared between them.
+    void pass(const auto& first, const auto& last) { record(&first, &last + 1); }
     template <class T>
     void pass(const std::vector<T>& things) {
-        note(things.data(), things.data() + things.size());
+        record(things.data(), things.data() + things.size());
     }
 
 private:
-    void note(const void* first, const void* end);
+    void record(const void* first, const void* end);
 
-    std::vector<std::uintptr_t> lines; ///< up to `next` of this walk, from there up to `known` of the last
+    /// Addresses: this frame's up to `next`, then the last frame's up to `known`.
+    std::vector<std::uintptr_t> lines;
     std::size_t next = 0, known = 0;
 };
 

@@ -1,11 +1,11 @@
-// A strict reader: overlong forms, surrogates and stray bytes are broken.
+// A strict decoder: overlong forms, surrogates and stray bytes are invalid.
 #include "engine/utf8.h"
 
 namespace engine {
 namespace {
 
-/// The length of the sound character at the front, or 0.
-std::size_t soundLength(std::string_view text) {
+/// The length in bytes of the valid character at the start of the text; 0 if it is invalid.
+std::size_t validLength(std::string_view text) {
     auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0u; };
     auto follows = [&](std::size_t i) { return (byte(i) & 0xC0) == 0x80; };
     unsigned first = byte(0);
@@ -31,7 +31,7 @@ std::size_t soundLength(std::string_view text) {
 std::vector<std::string_view> characters(std::string_view text) {
     std::vector<std::string_view> result;
     while (!text.empty()) {
-        std::size_t length = std::max<std::size_t>(1, soundLength(text));
+        std::size_t length = std::max<std::size_t>(1, validLength(text));
         result.push_back(text.substr(0, length));
         text.remove_prefix(length);
     }
@@ -39,7 +39,7 @@ std::vector<std::string_view> characters(std::string_view text) {
 }
 
 char32_t codepoint(std::string_view character) {
-    std::size_t length = character.empty() ? 0 : soundLength(character);
+    std::size_t length = character.empty() ? 0 : validLength(character);
     if (length != character.size() || length == 0) return 0xFFFD;
     char32_t code = std::uint8_t(character[0]) & (length == 1 ? 0x7F : 0xFF >> (length + 1));
     for (std::size_t i = 1; i < length; ++i) code = code << 6 | (std::uint8_t(character[i]) & 0x3F);

@@ -1,4 +1,4 @@
-// Chinese texts are cut between characters, never inside one.
+// UTF-8 texts, split between characters and never inside one.
 #pragma once
 
 #include <cstdint>
@@ -8,11 +8,11 @@
 
 namespace engine {
 
-/// The characters of a text, one view each. Broken bytes count as one character each.
+/// The characters of a text, one view each. Each invalid byte counts as a character.
 std::vector<std::string_view> characters(std::string_view text);
-/// The number behind a character, U+FFFD for a broken one.
+/// The Unicode code point of a character; U+FFFD if it is invalid.
 char32_t codepoint(std::string_view character);
-/// The text without its broken bytes and control characters (line breaks stay).
+/// The text without invalid bytes and control characters; line breaks stay.
 std::string cleaned(std::string_view text);
 
 } // namespace engine

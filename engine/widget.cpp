@@ -25,14 +25,14 @@ void Button::setPictures(std::string_view usual, std::string_view whenPressed,
                          std::string_view whenDisabled) {
     normal = named(usual);
     pressed = named(whenPressed);
-    barred = named(whenDisabled);
-    dress();
+    disabled = named(whenDisabled);
+    updatePicture();
 }
 
 void Button::setEnabled(bool enabled) {
     able = enabled;
     if (!able) press(false);
-    dress();
+    updatePicture();
 }
 
 void Button::press(bool pressed) {
@@ -40,18 +40,18 @@ void Button::press(bool pressed) {
     down = pressed;
     if (down) rest = scale;
     scale = down ? rest * pressedScale : rest;
-    dress();
+    updatePicture();
 }
 
-void Button::dress() {
-    setPicture(!able && barred ? barred : down && pressed ? pressed : normal);
-    setGrey(!able && !barred);
+void Button::updatePicture() {
+    setPicture(!able && disabled ? disabled : down && pressed ? pressed : normal);
+    setGrey(!able && !disabled);
 }
 
 void Button::touched(const Touch& touch) {
     if (!able) return;
     if (touch.phase != TouchPhase::Moved) press(touch.phase == TouchPhase::Began);
-    // Either handler may remove this button; its memory lasts until the frame ends.
+    // Both callbacks may remove this button: its memory is freed only at the end of the frame.
     Sprite::touched(touch);
     if (touch.phase == TouchPhase::Ended) callBack(onTap);
 }
@@ -121,7 +121,7 @@ void Slider::touched(const Touch& touch) {
     Sprite::touched(touch);
 }
 
-/// What is drawn sideways is the thumb, not the list that the slider stands in.
+/// A horizontal drag moves the thumb, not the list around the slider.
 bool Slider::follows(const Touch& touch) {
     Vec way = touch.point - touch.start;
     return touch.node == this && std::abs(way.x) > std::abs(way.y);

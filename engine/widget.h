@@ -1,6 +1,6 @@
-// Buttons, check boxes, bars, sliders and what lies behind a whole screen. Pictures, panels and captions need
-// no class of their own: any node can be touched (node.h), a panel is a node that may clip, an image is a
-// Sprite.
+// Buttons, check boxes, bars, sliders and full-screen backgrounds. Images, panels and captions need no class
+// of their own: an image is a Sprite, a panel is a Node, a caption is a Label, and any node can be touched
+// (node.h).
 #pragma once
 
 #include <functional>
@@ -11,34 +11,34 @@
 
 namespace engine {
 
-/// Shrinks a little and shows another picture while it is pressed, and reports a release on itself.
+/// While pressed, it shrinks a little and shows another picture. Calls onTap when the finger is lifted on it.
 class Button : public Sprite {
 public:
     explicit Button(std::string_view normal = {}, std::string_view pressed = {},
                     std::string_view disabled = {});
 
     std::function<void()> onTap;
-    /// A disabled button looks so and reports nothing.
+    /// A disabled button looks disabled and ignores taps.
     void setEnabled(bool enabled);
     bool enabled() const { return able; }
-    /// Without a picture of its own, a disabled button is grey.
+    /// Without a `disabled` picture, a disabled button shows its normal one in grey.
     void setPictures(std::string_view normal, std::string_view pressed = {}, std::string_view disabled = {});
 
-    float pressedScale = .9f; ///< times its own scale
+    float pressedScale = .9f; ///< while pressed, as a factor on `scale`
 
     void touched(const Touch& touch) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<Button>(*this); }
 
 private:
     void press(bool pressed);
-    void dress();
+    void updatePicture();
 
-    Picture normal, pressed, barred;
-    Vec rest; ///< its scale when it is not pressed
+    Picture normal, pressed, disabled;
+    Vec rest; ///< `scale` when it is not pressed
     bool able = true, down = false;
 };
 
-/// A tap toggles it first, then reports. What the code sets is not reported.
+/// A tap toggles the check box, then calls onChange. setSelected() does not call it.
 class CheckBox : public Sprite {
 public:
     explicit CheckBox(std::string_view off = {}, std::string_view on = {});
@@ -56,14 +56,14 @@ private:
     bool on = false;
 };
 
-/// Shows a part of its picture: 0 to 100 percent, fractions too.
+/// A progress bar: shows `percent` (0 to 100) of its picture.
 class LoadingBar : public Sprite {
 public:
     explicit LoadingBar(std::string_view picture = {}, float percent = 100);
 
     float percent = 100;
     bool fromRight = false;
-    /// Runs from the present fill to another, then calls back.
+    /// Moves the bar smoothly to another percentage, then calls `done`.
     void fillTo(float percent, double seconds, std::function<void()> done = {});
 
     void draw(Canvas& canvas) override;
@@ -75,7 +75,7 @@ class Slider : public Sprite {
 public:
     explicit Slider(std::string_view trough = {}, std::string_view bar = {}, std::string_view thumb = {});
 
-    std::function<void(float percent)> onChange; ///< by the finger only
+    std::function<void(float percent)> onChange; ///< called only when the finger moves the thumb
     void setPercent(float percent);
     float percent() const { return part; }
     void setPictures(std::string_view bar, std::string_view thumb);
@@ -90,14 +90,14 @@ private:
     float part = 0;
 };
 
-/// Covers all that is visible, on wide phones too, wherever it hangs. With a height of its own it covers the
-/// whole width only.
+/// Covers the whole screen, also on wide phones, wherever its parent is. If its height is set, it covers only
+/// the screen's width.
 class Backdrop : public Sprite {
 public:
     explicit Backdrop(std::string_view picture = {});
 
-    Colour fill{0, 0, 0, 0}; ///< behind the picture
-    float beyond = 0;        ///< so much further than the screen's edges, to hide those of the picture
+    Colour fill{0, 0, 0, 0}; ///< drawn behind the picture
+    float beyond = 0;        ///< units by which it extends beyond the screen, to hide the picture's edges
 
     Rect area() const override;
     void draw(Canvas& canvas) override;

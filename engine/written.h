@@ -1,4 +1,4 @@
-// A row of signs, drawn for the pixels of the device. Only this layer's own sources include it.
+// A line of text, rendered for the device's pixels. Only files in engine/ include this header.
 #pragma once
 
 #include <memory>
@@ -8,9 +8,9 @@
 namespace engine {
 
 struct Written {
-    std::shared_ptr<const Spot> spot; ///< nothing: blanks only
+    std::shared_ptr<const Spot> spot; ///< null if the line contains only spaces
     Size pixels;
-    Vec offset; ///< of the lower left corner from where the pen began, in pixels
+    Vec offset; ///< from the start of the baseline to the lower left corner, in pixels
 };
 
 } // namespace engine
