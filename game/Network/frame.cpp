@@ -1,4 +1,5 @@
-// Memory grows only with what really arrived: a frame that announces more than is allowed ends the reading.
+// Never allocates memory for an announced length, only for bytes that have arrived. If a frame announces more
+// than is allowed, reading ends.
 #include "game/Network/frame.h"
 
 #include <cstdint>

@@ -1,5 +1,5 @@
-// One connected socket that carries frames. Client and server both talk through it; only sources include
-// this, for the library behind it is a heavy one.
+// A socket connection that carries frames, used by the client and the built-in server. Include it only in
+// .cpp files: asio is slow to compile.
 #pragma once
 
 #include <linux/sockios.h>
@@ -13,33 +13,33 @@
 
 #include "game/Network/frame.h"
 
-/// A socket as its owner sees it, whatever it is made of. What it calls back with, it calls from the pump.
+/// A connection over any kind of stream. Its callbacks run while the owner polls the io_context.
 class Line : public std::enable_shared_from_this<Line> {
 public:
     virtual ~Line() = default;
 
     std::function<void(Frame)> received;
-    /// The other side is gone. Not called for a line that was closed here.
+    /// The connection broke. Not called after `close`.
     std::function<void()> failed;
 
-    /// Sends; what is handed over before the line stands waits for it.
+    /// Sends a frame. Before `start` it is only queued.
     void send(const Frame& frame) { sendBytes(written(frame)); }
     void sendBytes(std::string_view bytes) {
         waiting += bytes;
         flush();
     }
-    /// Begins to read and write: the connection stands.
+    /// Starts reading and writing. Call it once the connection is established.
     void start() {
         standing = true;
         read();
         flush();
     }
-    /// Nothing is delivered any more, also from within a callback of this line.
+    /// Closes the connection; no callback runs afterwards. May be called from within a callback.
     void close() {
         if (std::exchange(closed, true)) return;
         hangUp();
     }
-    /// Closes and tells that it failed.
+    /// Closes the connection and calls `failed`.
     void fail() {
         if (closed) return;
         close();
@@ -48,14 +48,14 @@ public:
     /// Whether everything that was sent has reached the other machine.
     bool quiet() {
         if (closed) return true;
-        int left = 0, atOnce = 1; // the other end waits for our receipt, which would be held back for 40 ms
+        int left = 0, atOnce = 1; // the other end waits for our ACK, which TCP would delay by 40 ms
         setsockopt(handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
         return standing && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
                left == 0;
     }
     bool isClosed() const { return closed; }
     bool stands() const { return standing; }
-    /// Whether anything came that makes sense.
+    /// Whether a valid frame has arrived.
     bool heard() const { return understood; }
 
 protected:
@@ -98,7 +98,7 @@ private:
     bool standing = false, closed = false, understood = false;
 };
 
-/// The line over a plain or an encrypted stream.
+/// A connection over a plain or an encrypted stream.
 template <class Stream>
 class LineOver : public Line {
 public:

@@ -1,5 +1,5 @@
-// The one road of every reply: overlay down, cache filled, callback run. Whatever goes wrong on it ends with
-// the overlay down and the waiting callback dropped, and whoever asked to know is told.
+// Every reply hides the overlay, fills the cache and runs the callback, in this order. If anything goes
+// wrong, the overlay is hidden all the same, the waiting callback is dropped, and its `refused` is called.
 #include "game/Network/message.h"
 
 #include "engine/log.h"
@@ -85,7 +85,7 @@ void AnyRequest::rewriteNext(Life& life, std::function<void(NetPacket&)> change)
 
 void AnyRequest::dispatch(NetPacket packet, bool quietly, int slot) {
     if (auto change = std::exchange(rewrite, {})) change(packet);
-    // Always with the overlay: the player is not to act on what he sees until it is up to date.
+    // Repeated requests always show the overlay: the player must not act on outdated data.
     if (rules.reads) last[slot] = [=, this] { dispatch(packet, false, slot); };
     if (replyId != noReply) ++(quietly ? silent : unanswered);
     if (!quietly) PacketManage::current().holdOverlay(1);
@@ -130,7 +130,7 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
-    if (repeating && !awaited()) return; // the player has asked for nothing
+    if (repeating && !awaited()) return; // the player did not send this request
     const Say* found = nullptr;
     for (const auto& [known, what] : codes)
         if (known == code || (known == otherwise && !found)) {

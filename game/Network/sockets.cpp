@@ -1,5 +1,5 @@
-// Sockets that never block. Every connection either stands within ten seconds or has failed; one that nobody
-// answers any more fails after half a minute, so that the heartbeat finds out.
+// Non-blocking sockets. Connecting fails after 10 s. An open connection fails when the server has not
+// acknowledged sent data, such as a heartbeat, for 30 s.
 #include <netinet/tcp.h>
 
 #include <asio/ssl.hpp>
@@ -38,7 +38,7 @@ public:
     }
     bool UpNetWork() override {
         context.restart();
-        // A server that never stops talking must not stop the game: the rest comes the next time.
+        // A server that sends without pause must not freeze the game: the rest is handled in the next call.
         auto enough = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
         bool busy = false;
         while (context.poll_one() > 0) {
@@ -95,7 +95,7 @@ private:
         lines[handle] = line;
         line->received = [this](Frame frame) { OnNetRecv(frame); };
         line->failed = [this, handle, host, &line = *line] {
-            // A server that expects TLS hangs up on the first message, without an answer.
+            // A server that expects TLS closes the connection at the first message, without a reply.
             if (std::same_as<Stream, tcp::socket> && line.stands() && !line.heard())
                 engine::log(
                     "{} hung up at once: does it expect TLS? Connections to this machine do not use it",

@@ -22,7 +22,7 @@ namespace {
 
 struct SellItem : Request<Gives<Gains>, Grid, Count, Sale> {
     using Request::Request;
-    /// Only equipment gives something back; for items there stands a number.
+    /// Only equipment gives a refund. For items, the reply may have a number in its place.
     Then succeeded(Body& body) override {
         Gains back;
         if (auto result = body.next<engine::Json>(); result.isList() && !codec::read(result, back))
@@ -50,7 +50,7 @@ NetPacket UseItem::packet(const Asked& asked) {
     return {type, id, {grid.value, count}};
 }
 
-/// What using an item of event type 1 or 8 brings, by `event_para_A`; "" where the player sees it elsewhere.
+/// The name of the resource that an item of event type 1 or 8 gives, by `event_para_A`; "" if it has none.
 static std::string_view resource(std::int64_t type, std::int64_t which) {
     static constexpr std::string_view resources[] = {
         "",     "",         "武将经验", "宝物经验", "体力",     "耐力",     "银币",    "金币",
@@ -69,7 +69,7 @@ Then UseItem::succeeded(Body& body) {
     TableRow row = table("item").getDataById(item.id);
     switch (auto event = row.number("event_type")) {
         case 1:
-            if (row.number("event_para_A") == 1) break; // the lord's own experience shows by itself
+            if (row.number("event_para_A") == 1) break; // the lord's own experience: no message
             [[fallthrough]];
         case 8: {
             auto word = resource(event, row.number("event_para_A"));

@@ -1,4 +1,4 @@
-// The messages of logging in. Those to the gateway, and the heartbeat, carry no token.
+// The messages of logging in. The heartbeat, and all requests before `Packet_JoinMS`, carry no token.
 #include "game/Network/packet/login.h"
 
 #include "game/Network/packet/dungeon.h"
@@ -14,7 +14,7 @@
 template <class Given, class... Arguments>
 Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     if (code != usedElsewhere || !this->awaited()) return Request<Given, Arguments...>::refused(body, code);
-    // The player is waited for, but not for ever: a tip that vanishes with its scene counts as confirmed.
+    // Calls `refused` when the player confirms the tip, or when the tip vanishes with its scene.
     struct Confirmation {
         typename LoginRequest::Pending pending;
         std::shared_ptr<void> question = std::make_shared<int>();
@@ -95,7 +95,7 @@ NetPacket SetNewGuide::packet(const Asked& asked) {
 engine::Signal<> forcedOffline;
 engine::Signal<int> lordLevelUp;
 
-/// Pushed with a failure, for which the family's pushes have no ear.
+/// Always arrives with a failure status, for which `Push` would not call its handler.
 static struct AccountNotify : Message {
     using Message::Message;
     void receive(Body* body) override {
@@ -103,8 +103,8 @@ static struct AccountNotify : Message {
     }
 } Packet_AccountNotify{TYPE_MS_C, MS_C_FORCE_OFFLINE};
 
-/// Sets the value at a place on the wire. Places that there are not, and values of a wrong kind, change
-/// nothing.
+/// Sets the field at a position of the wire order, counted from 1. Ignores unknown positions and values of
+/// the wrong type.
 static void setValue(MainDataRecord& record, std::size_t place, const engine::Json& value) {
     std::size_t at = 0;
     auto set = [&](auto field) {

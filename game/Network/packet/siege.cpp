@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What is asked for in place of a target by those who have seen enough. A region may have the number 0.
+/// The target that stops watching. It differs by mode, because 0 is a valid region.
 constexpr std::int64_t nothing(WatchMode mode) { return mode == WatchMode::City ? 0 : -1; }
 
 struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {
@@ -17,7 +17,7 @@ struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {
         server_getCountryWarInfo.edit().watching = target != nothing(mode);
         return Request::packet(asked);
     }
-    /// All rounds come as answers to the one request.
+    /// Every round arrives as another reply to the same request.
     Then succeeded(Body& body) override {
         if (g_IsUnlockCountryWar && server_getCountryWarInfo->watching && body.more()) {
             auto report = body.rest<WatchReport>();
@@ -70,7 +70,7 @@ Push Packet_GetCityWarTeamNum(MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeam
 Push Packet_GetFogWarTeam(MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, onlyTeams), faultyData);
 MapPush Packet_GetCountryWarResult(MS_C_BS_BATTLE_RESULT, fills(server_countrywarResultDB), faultyData);
 MapPush Packet_GetSingleResult(MS_C_BS_PVP_REWARD_INFO, fills(server_SingleResultDB), faultyData);
-/// Of a slot without a row nobody can say what it holds.
+/// Removes rewards without a row in `wargrid`, because nothing says what they are.
 void onlyKnownSlots(std::vector<WarReward>& rewards) {
     std::erase_if(
         rewards, [](const WarReward& one) { return !table("wargrid").getDataById(Count(one.id) + 1); });
@@ -89,7 +89,7 @@ Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{
 
 Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
 void stopWatching(WatchMode mode) {
-    PacketManage::current().send(watch.packet({mode, nothing(mode)}), false); // nobody answers this
+    PacketManage::current().send(watch.packet({mode, nothing(mode)}), false); // has no reply
 }
 Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
 
