@@ -39,15 +39,15 @@ public:
     bool waiting() const { return holding > 0; }
     /// Whether the overlay has been up since the last call, and no reply has arrived.
     bool stuck() { return !std::exchange(moved, false) && waiting(); }
-    /// Not expired while the login waits for the player to answer a question, instead of for the server.
+    /// Expired, except while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
 
     /// Drops partly received messages, because their connection was closed.
     void dropFragments() { fragments.clear(); }
     /// The connection broke and will be restored. Requests that only read are sent again (see message.h). All
     /// others are lost, and their `refused` callbacks run. `unanswered`: the connection was given up because
-    /// a reply was missing. Then requests that hold the overlay are lost too, or they might time out again
-    /// and again.
+    /// a reply was missing. Then read requests that hold the overlay are lost too, or they might time out
+    /// again and again.
     void interrupt(bool unanswered);
     /// Drops all requests and hides the overlay. If `tell` is set, their `refused` callbacks run.
     void forgetRequests(bool tell = false);

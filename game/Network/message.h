@@ -42,7 +42,7 @@ inline constexpr Say silence;
 using Codes = std::vector<std::pair<int, Say>>;
 inline constexpr int otherwise = INT_MIN;
 
-/// How a message differs from the others.
+/// Exceptions to the usual way in which messages are handled.
 struct Rules {
     bool blankToken = false;    ///< sent with "0" and 0 instead of token and player id
     bool keepsCallback = false; ///< every later success runs the callback again, also after a refusal
@@ -78,7 +78,7 @@ public:
     /// All registered messages.
     static const std::vector<Message*>& all();
 
-    /// Handles a whole body; nullptr if it was no JSON array.
+    /// Handles a whole body; nullptr if it was not a JSON array.
     virtual void receive(Body* body) = 0;
     /// Calls that tell the waiting `refused` callbacks that there will be no reply.
     using News = std::vector<std::function<void()>>;

@@ -35,7 +35,7 @@ protected:
 };
 
 // Sent to the gateway.
-/// Gives the address of the update server, "" when there is none.
+/// Gives the address of the update server, or "" if there is none.
 extern Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl;
 extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
 /// Arguments: account, password, dynamic id of the chosen server. Gives the player id, two unused values, the

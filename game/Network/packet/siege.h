@@ -8,7 +8,7 @@
 #include "game/serverDB/battle.h"
 #include "game/serverDB/siege.h"
 
-/// Requests how many teams of each country fight for a city: `server_getCityFightCountryInfo`.
+/// Requests how many teams of each country fight for a city. Fills `server_getCityFightCountryInfo`.
 extern Request<Gives<>, CityId> Packet_GetCityFightCountryInfo;
 
 /// Watches the battle for a city, or for a region in the fog; its rounds arrive in
@@ -22,7 +22,7 @@ extern Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFigh
 
 /// A page of the teams on one side of the watched battle: 11 to a page, pages count from 1.
 extern Request<Gives<>, WatchMode, WarSide, int /*page*/> Packet_GetWarList;
-/// Requests which of these teams may charge or retreat: `server_getWarTCDB`.
+/// Requests which of these teams may charge or retreat. Fills `server_getWarTCDB`.
 extern Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList;
 
 /// Asks for a duel at the watched city. Gives the lord's team that fights it, or nullopt if none can.
