@@ -38,7 +38,7 @@ public:
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
     /// Whether the overlay has been up since the last call, and no reply has arrived.
-    bool stuck() { return !std::exchange(moved, false) && waiting(); }
+    bool stuck() { return !std::exchange(progressed, false) && waiting(); }
     /// Expired, except while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
 
@@ -60,12 +60,12 @@ private:
     /// Calls `lose` for every message, and only then runs the callbacks that it returned: these may send new
     /// requests at once.
     template <class Lose>
-    void tellWhoAsked(Lose lose);
+    void collectAndNotify(Lose lose);
 
     std::function<void(NetPacket)> carry;
     std::map<std::pair<int, int>, Message*> handlers;
     std::map<std::pair<int, int>, std::optional<std::string>>
         fragments; ///< nullopt: the message got too long and is being dropped
     int holding = 0;
-    bool moved = false; ///< since the last `stuck()` the overlay appeared, or a reply arrived
+    bool progressed = false; ///< since the last `stuck()` the overlay appeared, or a reply arrived
 };

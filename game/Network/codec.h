@@ -36,11 +36,13 @@ inline bool read(const Json& json, std::string& out) {
 /// Integers up to this are exact in every JSON parser, and leave headroom for arithmetic.
 inline constexpr std::int64_t largest = std::int64_t(1) << 53;
 
-inline bool noNumber(const Json& json) { return json.absent() || (json.isText() && json.string().empty()); }
+inline bool absentOrEmpty(const Json& json) {
+    return json.absent() || (json.isText() && json.string().empty());
+}
 
 template <std::integral T>
 bool read(const Json& json, T& out) {
-    if (noNumber(json)) return true;
+    if (absentOrEmpty(json)) return true;
     auto whole = json.whole();
     // Servers send some integers with a fraction: it is cut off.
     if (auto number = json.number(); !whole && number && std::abs(*number) < largest)
@@ -51,7 +53,7 @@ bool read(const Json& json, T& out) {
 }
 
 inline bool read(const Json& json, double& out) {
-    if (noNumber(json)) return true;
+    if (absentOrEmpty(json)) return true;
     auto number = json.number();
     return number && std::abs(*number) <= largest && (out = *number, true);
 }
@@ -60,7 +62,7 @@ template <class T>
 requires std::is_enum_v<T>
 bool read(const Json& json, T& out) {
     static_assert(
-        requires { T{0}; }, "any number may come: give the enum its underlying type");
+        requires { T{0}; }, "servers may send any number: give the enum a fixed underlying type");
     auto number = std::underlying_type_t<T>(out);
     return read(json, number) && (out = T(number), true);
 }
@@ -121,9 +123,9 @@ bool read(const Json& json, std::pair<A, B>& out) {
 /// Reads fields from a list, starting at an index. A tuple within `fields` is read from a list within the
 /// list.
 template <class T, class... Fields>
-bool readFields(const Json& list, std::size_t place, T& out, const std::tuple<Fields...>& fields) {
+bool readFields(const Json& list, std::size_t index, T& out, const std::tuple<Fields...>& fields) {
     auto one = [&]<class Field>(const Field& field) {
-        const Json& json = list[place++];
+        const Json& json = list[index++];
         if constexpr (std::same_as<Field, std::nullptr_t>)
             return true;
         else if constexpr (std::is_member_pointer_v<Field>)
@@ -136,8 +138,8 @@ bool readFields(const Json& list, std::size_t place, T& out, const std::tuple<Fi
 
 /// Reads a record's fields from a list, starting at an index.
 template <Record T>
-bool readFrom(const Json& list, std::size_t place, T& out) {
-    return readFields(list, place, out, wire<T>);
+bool readFrom(const Json& list, std::size_t index, T& out) {
+    return readFields(list, index, out, wire<T>);
 }
 
 template <Record T>

@@ -26,10 +26,10 @@ public:
     /// The next frame, or nullopt until all of it has arrived.
     std::optional<Frame> next();
     /// Whether the bytes were invalid. `next` then returns no more frames.
-    bool broken() const { return spoiled; }
+    bool broken() const { return malformed; }
 
 private:
     std::string waiting;
     std::size_t taken = 0; ///< bytes of `waiting` that `next` has already returned
-    bool spoiled = false;
+    bool malformed = false;
 };

@@ -30,14 +30,14 @@ public:
     }
     /// Starts reading and writing. Call it once the connection is established.
     void start() {
-        standing = true;
+        started = true;
         read();
         flush();
     }
     /// Closes the connection; no callback runs afterwards. May be called from within a callback.
     void close() {
         if (std::exchange(closed, true)) return;
-        hangUp();
+        closeStream();
     }
     /// Closes the connection and calls `failed`.
     void fail() {
@@ -50,19 +50,19 @@ public:
         if (closed) return true;
         int left = 0, atOnce = 1; // the other end waits for our ACK, which TCP would delay by 40 ms
         setsockopt(handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
-        return standing && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
+        return started && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
                left == 0;
     }
     bool isClosed() const { return closed; }
-    bool stands() const { return standing; }
+    bool hasStarted() const { return started; }
     /// Whether a valid frame has arrived.
-    bool heard() const { return understood; }
+    bool receivedFrame() const { return gotFrame; }
 
 protected:
     using Done = std::function<void(std::error_code, std::size_t)>;
     virtual void readSome(asio::mutable_buffer into, Done done) = 0;
     virtual void writeAll(asio::const_buffer bytes, Done done) = 0;
-    virtual void hangUp() = 0;
+    virtual void closeStream() = 0;
     virtual int handle() = 0;
 
 private:
@@ -73,7 +73,7 @@ private:
                      if (error) return fail();
                      reader.feed({arrived.data(), size});
                      while (auto frame = reader.next()) {
-                         understood = true;
+                         gotFrame = true;
                          received(std::move(*frame));
                          if (closed) return;
                      }
@@ -81,7 +81,7 @@ private:
                  });
     }
     void flush() {
-        if (!standing || closed || waiting.empty() || !sending.empty()) return;
+        if (!started || closed || waiting.empty() || !sending.empty()) return;
         sending = std::exchange(waiting, {});
         writeAll(
             asio::buffer(sending), [this, self = shared_from_this()](std::error_code error, std::size_t) {
@@ -95,7 +95,7 @@ private:
     FrameReader reader;
     std::array<char, 16384> arrived;
     std::string waiting, sending;
-    bool standing = false, closed = false, understood = false;
+    bool started = false, closed = false, gotFrame = false;
 };
 
 /// A connection over a plain or an encrypted stream.
@@ -112,7 +112,7 @@ protected:
     void writeAll(asio::const_buffer bytes, Done done) override {
         asio::async_write(stream, bytes, std::move(done));
     }
-    void hangUp() override {
+    void closeStream() override {
         std::error_code ignored;
         stream.lowest_layer().close(ignored);
     }

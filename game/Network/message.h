@@ -49,14 +49,14 @@ struct Rules {
     bool anyPositive = false;   ///< every status above 0 is a success
     bool statusIsCode = false;  ///< any status but 1 is the refusal code itself
     bool thirdIsCode = false;   ///< the refusal code is the third value, not the second; status 2 has no code
-    bool needsAsking = false;   ///< the cache is filled only while a callback waits
-    bool anyTime = false;       ///< the reply may arrive after a reconnect, so the callback is kept
-    bool needsCode = false;     ///< a refusal without a code shows nothing
-    bool reads = false;         ///< changes nothing on the server: sent again after a reconnect
+    bool fillsOnlyIfAwaited = false; ///< the cache is filled only while a callback waits
+    bool survivesReconnect = false;  ///< the reply may arrive after a reconnect, so the callback is kept
+    bool needsCode = false;          ///< a refusal without a code shows nothing
+    bool reads = false;              ///< changes nothing on the server: sent again after a reconnect
 };
 inline constexpr Rules reads{.reads = true};
 
-/// The reply id of requests without a reply, or whose reply arrives at another message. Such requests are
+/// The reply id of requests without a reply, or whose reply another message handles. Such requests are
 /// sent with `send`.
 inline constexpr int noReply = -1;
 
@@ -81,11 +81,11 @@ public:
     /// Handles a whole body; nullptr if it was not a JSON array.
     virtual void receive(Body* body) = 0;
     /// Calls that tell the waiting `refused` callbacks that there will be no reply.
-    using News = std::vector<std::function<void()>>;
+    using Notifications = std::vector<std::function<void()>>;
     /// Drops the waiting callbacks, and the requests to repeat after a reconnect.
-    virtual News forget() { return {}; }
+    virtual Notifications forget() { return {}; }
     /// The connection broke and will be restored.
-    virtual News interrupt() { return forget(); }
+    virtual Notifications interrupt() { return forget(); }
 
     const int replyType, replyId;
 };
@@ -112,8 +112,8 @@ public:
     AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules);
 
     void receive(Body* body) override;
-    News forget() override;
-    News interrupt() override;
+    Notifications forget() override;
+    Notifications interrupt() override;
     /// Whether a callback is waiting.
     bool awaited() const;
     /// Whether a request of this message keeps the waiting overlay up.
@@ -143,9 +143,9 @@ protected:
     /// Whether the current reply is for a request that was repeated after a reconnect.
     bool repeated() const { return repeating; }
 
-    std::map<int, Pending> waiting; ///< by slot; most messages have only slot 0
-    int slot = 0;                   ///< the slot of the callback that the current reply is for
-    std::function<void()> run;      ///< calls the callback with the values that `give` received
+    std::map<int, Pending> waiting;      ///< by slot; most messages have only slot 0
+    int slot = 0;                        ///< the slot of the callback that the current reply is for
+    std::function<void()> boundCallback; ///< calls the callback with the values that `give` received
     Codes codes;
     Fill fill;
     Rules rules;
@@ -156,15 +156,15 @@ private:
     /// Replies to repeated requests are only for callbacks that waited when the connection broke.
     bool isFor(const Pending& pending) const { return !repeating || pending.interrupted; }
     std::function<void(NetPacket&)> rewrite;
-    int unanswered = 0;                        ///< requests without a reply yet that hold the waiting overlay
-    int silent = 0;                            ///< requests without a reply yet that do not
-    std::map<int, std::function<void()>> last; ///< by slot: sends the last request again
-    int again = 0;                             ///< replies to repeated requests that are still missing
+    int unanswered = 0; ///< requests without a reply yet that hold the waiting overlay
+    int silent = 0;     ///< requests without a reply yet that do not
+    std::map<int, std::function<void()>> repeatLast; ///< by slot: sends the last request again
+    int repeatsDue = 0;                              ///< replies to repeated requests that are still missing
     bool repeating = false;
     /// The code of a refusal that came while other requests of this message were unanswered. A refusal does
     /// not name its request, so the code is kept until all of them are answered. A callback that still waits
     /// then belongs to the refused request and gets the code.
-    std::optional<int> untold;
+    std::optional<int> pendingCode;
 };
 
 template <class... Types>
@@ -213,7 +213,7 @@ protected:
         auto found = waiting.find(slot);
         if (found == waiting.end()) return Then::Run;
         auto callback = std::static_pointer_cast<Callback>(found->second.callback);
-        run = [callback, given...] {
+        boundCallback = [callback, given...] {
             if (*callback) (*callback)(given...);
         };
         return Then::Run;

@@ -35,8 +35,8 @@ protected:
 
 /// Which servers are trusted, and which connections are encrypted.
 struct Trust {
-    std::string authorities;    ///< a file of certificates to trust in addition to the system's
-    bool encryptAtHome = false; ///< encrypt connections to this machine too
+    std::string authorities;   ///< a file of certificates to trust in addition to the system's
+    bool encryptLocal = false; ///< encrypt connections to this machine too
 };
 
 /// TCP with TLS and verified certificates. Connections to this machine are not encrypted by default.

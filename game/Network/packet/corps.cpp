@@ -39,7 +39,7 @@ struct CreateCorps : Joining<std::string, ImageId> {
 
 /// The servers expect a 1 in front of the argument.
 template <class Argument>
-struct AfterOne : Request<Gives<>, Argument> {
+struct PrefixedWithOne : Request<Gives<>, Argument> {
     using Request<Gives<>, Argument>::Request;
     NetPacket packet(const std::tuple<Argument>& asked) override {
         return {this->type, this->id, {1, codec::write(std::get<0>(asked))}};
@@ -64,26 +64,26 @@ void check(CorpsOfficial& position) {
 
 /// A reply does not say which of the two lists it holds. But replies arrive in the order of the requests, so
 /// `kinds` keeps what was requested.
-struct GetApplications : AfterOne<Applications> {
-    using AfterOne::AfterOne;
+struct GetApplications : PrefixedWithOne<Applications> {
+    using PrefixedWithOne::PrefixedWithOne;
     void dispatch(NetPacket packet, bool quietly, int slot) override {
         kinds.push_back(Applications(packet.body.at(1).whole().value_or(0)));
-        AfterOne::dispatch(std::move(packet), quietly, slot);
+        PrefixedWithOne::dispatch(std::move(packet), quietly, slot);
     }
     void receive(Body* body) override {
         if (!kinds.empty()) {
             kind = kinds.front();
             kinds.pop_front();
         }
-        AfterOne::receive(body);
+        PrefixedWithOne::receive(body);
     }
-    News forget() override {
+    Notifications forget() override {
         kinds.clear();
-        return AfterOne::forget();
+        return PrefixedWithOne::forget();
     }
-    News interrupt() override {
+    Notifications interrupt() override {
         kinds.clear();
-        return AfterOne::interrupt();
+        return PrefixedWithOne::interrupt();
     }
     Then succeeded(Body& body) override {
         CorpsApplications fresh;
@@ -131,7 +131,7 @@ Joining<CorpsId> corpsApply{
      {otherwise, toast("申请失败，请重试")}},
     {},
     {.anyPositive = true}};
-AfterOne<CorpsId> corpsFindOne{
+PrefixedWithOne<CorpsId> corpsFindOne{
     TYPE_C_MS,
     C_MS_CORPS_FIND_ONE,
     MS_C_CORPS_FIND_ONE,

@@ -18,8 +18,8 @@ Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     struct Confirmation {
         typename LoginRequest::Pending pending;
         std::shared_ptr<void> question = std::make_shared<int>();
-        ~Confirmation() { tell(); }
-        void tell() {
+        ~Confirmation() { confirm(); }
+        void confirm() {
             question.reset();
             auto refused = std::exchange(pending.refused, {});
             if (refused && !pending.life.expired()) refused(usedElsewhere);
@@ -29,16 +29,16 @@ Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     confirmation->pending = std::move(this->waiting.begin()->second);
     this->waiting.clear();
     PacketManage::current().question = confirmation->question;
-    PacketManage::current().prompts.tip(TipId(1484), {}, [confirmation](bool) { confirmation->tell(); });
+    PacketManage::current().prompts.tip(TipId(1484), {}, [confirmation](bool) { confirmation->confirm(); });
     return Then::Keep;
 }
 
-static constexpr Rules blank{.blankToken = true};
+static constexpr Rules noToken{.blankToken = true};
 
 Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl{
-    TYPE_C_GS, C_GS_FTPSERVER, GS_C_FTPSERVER_RETURN, {}, {}, blank};
+    TYPE_C_GS, C_GS_FTPSERVER, GS_C_FTPSERVER_RETURN, {}, {}, noToken};
 Request<Gives<std::vector<ServerRow>>> Packet_ServerList{
-    TYPE_C_GS, C_GS_GETSRVLIST_NEW, GS_C_GETSRVLIST_NEW_RETURN, {}, {}, blank};
+    TYPE_C_GS, C_GS_GETSRVLIST_NEW, GS_C_GETSRVLIST_NEW_RETURN, {}, {}, noToken};
 LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string, std::string,
              DynamicId>
     Packet_LoginGS{
@@ -47,15 +47,15 @@ LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>
         GS_C_LOGIN_RETURN,
         {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}},
         {},
-        blank};
+        noToken};
 Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin{
-    TYPE_C_GS, C_GS_SDKLOGIN, noReply, {}, {}, blank};
+    TYPE_C_GS, C_GS_SDKLOGIN, noReply, {}, {}, noToken};
 Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
 
 LoginRequest<Gives<int>, DynamicId> Packet_LoginMS{
     TYPE_C_MS, C_MS_LOGIN,           MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}},
     {},        {.thirdIsCode = true}};
-Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, blank};
+Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, noToken};
 Request<Gives<std::string, int, int>, int> Packet_RandName{TYPE_C_MS, C_MS_RANDNAME, MS_C_RANDNAME_RETURN};
 Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter{
     TYPE_C_MS, C_MS_CREATECHARACTER, MS_C_CREATECHARACTER_RETURN, {{otherwise, tip(901)}}};

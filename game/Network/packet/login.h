@@ -43,8 +43,8 @@ extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
 extern LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string,
                     std::string, DynamicId>
     Packet_LoginGS;
-/// Arguments: user id and channel id from the channel's SDK, dynamic id of the chosen server. The reply
-/// arrives at `Packet_LoginGS`.
+/// Arguments: user id and channel id from the channel's SDK, dynamic id of the chosen server.
+/// `Packet_LoginGS` handles the reply.
 extern Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin;
 /// Arguments: dynamic id of the gateway, dynamic id and address of the chosen server.
 extern Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS;

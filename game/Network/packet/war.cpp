@@ -18,7 +18,7 @@ struct EnterWar : Request<Gives<WarEntry>> {
     NetPacket packet(const Asked&) override { return {type, id, {entering}}; }
 };
 
-/// Each order has its own slot. A reply names only the team, and belongs to its oldest order.
+/// Each order has its own slot. A reply names only the team, and answers the oldest order of that team.
 struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
     using Request::Request;
     static constexpr int teams = int(warTeams);
@@ -36,7 +36,7 @@ struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
         waiting.erase(oldest);
         return Then::Keep;
     }
-    /// A refusal does not name the team either: it belongs to the oldest order of all.
+    /// A refusal does not name the team either: it answers the oldest order of all.
     Then refused(Body&, int) override {
         if (!waiting.empty()) waiting.erase(waiting.begin());
         return Then::Keep;
@@ -99,7 +99,7 @@ BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_S
 // --- pushed when the map has been loaded
 
 /// Data that the map cannot be built without.
-struct Groundwork : Push {
+struct RequiredPush : Push {
     using Push::Push;
     void receive(Body* body) override {
         bool refused = !body || Body(*body).next<int>() != 1;
@@ -108,31 +108,31 @@ struct Groundwork : Push {
     }
 };
 
-Groundwork Packet_GetCountryPlayerInfo(
+RequiredPush Packet_GetCountryPlayerInfo(
     MS_C_BS_PLAYER_DATA_RETURN,
     fillsFromList<WarPlayerRecord>(server_CountryWarPalyerInfoDB, [](WarPlayerRecord& player) {
         player.citiesDue = player.teamsDue = player.fogDue = player.armiesDue = true;
     }));
 
-void build(bool WarPlayerRecord::*due, engine::Signal<>& step) {
+void publishOnce(bool WarPlayerRecord::*due, engine::Signal<>& step) {
     if (std::exchange(server_CountryWarPalyerInfoDB.edit().*due, false)) step.publish();
 }
 
-Groundwork Packet_GetCountryWarAllMes(MS_C_BS_ALL_CITY_STATE, [](Body& body) {
+RequiredPush Packet_GetCountryWarAllMes(MS_C_BS_ALL_CITY_STATE, [](Body& body) {
     auto cities = WarCities::unpack(body.next<PackedCities>());
     if (!cities) body.spoiled = true;
     if (body.spoiled) return;
     server_CountryWarAllMesDB.fill(std::move(*cities));
-    build(&WarPlayerRecord::citiesDue, warCitiesCame);
+    publishOnce(&WarPlayerRecord::citiesDue, warCitiesCame);
 });
 
-Groundwork Packet_GetCountryWarTeamMes(MS_C_BS_TEAM_MESS, [](Body& body) {
+RequiredPush Packet_GetCountryWarTeamMes(MS_C_BS_TEAM_MESS, [](Body& body) {
     WarTeams teams;
     for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
         if (exists(team.TeamIndex)) teams.put(std::move(team));
     if (body.spoiled) return;
     server_CountryWarTeamMesDB.fill(std::move(teams));
-    build(&WarPlayerRecord::teamsDue, warTeamsCame);
+    publishOnce(&WarPlayerRecord::teamsDue, warTeamsCame);
 });
 
 Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
@@ -142,7 +142,7 @@ Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
     FogSlots slots;
     std::ranges::copy(regions, slots.begin());
     server_CountryWarMistyMesDB.fill(slots);
-    build(&WarPlayerRecord::fogDue, warFogCame);
+    publishOnce(&WarPlayerRecord::fogDue, warFogCame);
 });
 
 /// Adds armies to the cached ones. When the servers send the whole war again, they replace the cached ones
@@ -300,6 +300,6 @@ Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{
     MS_C_BS_QUERY_COUNTRY_INFO_RETURN,
     {{otherwise, toast("国家数据错误")}},
     fills(server_countryLevelUpDB),
-    {.needsAsking = true, .reads = true}};
+    {.fillsOnlyIfAwaited = true, .reads = true}};
 Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{
     TYPE_C_BS, C_MS_BS_COUNTRY_LEVELUP, MS_C_BS_COUNTRY_LEVELUP_RETURN, {{otherwise, toast("国家升级失败")}}};
