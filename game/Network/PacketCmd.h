@@ -1,8 +1,8 @@
-// The numbers of all messages, shared with the servers. A message is known by its type (who speaks to whom)
+// The ids of all messages, shared with the servers. A message is identified by its type (sender and receiver)
 // and its id within that type.
 #pragma once
 
-/// Who speaks to whom: C the client, GS the gateway, MS the map server, BS the country war.
+/// Sender and receiver: C the client, GS the gateway, MS the map server, BS the country war.
 enum NET_MSG_TYPE_ID : int {
     TYPE_C_GS = 0,
     TYPE_GS_C = 1,
@@ -37,7 +37,7 @@ enum GS_C_NET_MSG_ID : int {
     GS_C_MAXCOUNT = 5,
 };
 
-/// Client to map server; the `BS` ids travel as `TYPE_C_BS` unless their message says otherwise.
+/// Client to map server. The `BS` ids are sent with type `TYPE_C_BS`, unless their message says otherwise.
 enum C_MS_NET_MSG_ID : int {
     C_MS_CORPS_SCIENCE_LEVELE = 1,
     C_MS_CORPS_SCIENCE_MESS_GET = 2,

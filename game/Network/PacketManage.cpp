@@ -1,5 +1,5 @@
-// Fragments are joined by type and id: others may come in between. All that wait for their last one may be 16
-// MiB long together, so that a server cannot fill the memory with messages that never end.
+// Fragments are joined by type and id, since other messages may arrive in between. All incomplete messages
+// together may have 16 MiB, so that a server cannot fill the memory with messages that never end.
 #include "game/Network/PacketManage.h"
 
 #include <algorithm>
@@ -73,7 +73,7 @@ void PacketManage::send(NetPacket packet, bool blankToken) {
 void PacketManage::holdOverlay(int change) {
     bool shown = holding > 0;
     holding = std::max(0, holding + change);
-    moved |= !shown || change < 0;
+    progressed |= !shown || change < 0;
     if (shown != waiting()) prompts.waiting(waiting());
 }
 
@@ -85,22 +85,22 @@ std::shared_ptr<void> PacketManage::overlay() {
 }
 
 template <class Lose>
-void PacketManage::tellWhoAsked(Lose lose) {
-    Message::News news;
+void PacketManage::collectAndNotify(Lose lose) {
+    Message::Notifications news;
     for (auto& [key, message] : handlers) std::ranges::move(lose(*message), std::back_inserter(news));
     for (auto& tell : news) tell();
 }
 
 void PacketManage::interrupt(bool unanswered) {
-    tellWhoAsked([unanswered](Message& message) {
+    collectAndNotify([unanswered](Message& message) {
         auto request = dynamic_cast<AnyRequest*>(&message);
         return unanswered && request && request->blocks() ? message.forget() : message.interrupt();
     });
 }
 
 void PacketManage::forgetRequests(bool tell) {
-    tellWhoAsked([tell](Message& message) {
+    collectAndNotify([tell](Message& message) {
         auto news = message.forget();
-        return tell ? news : Message::News();
+        return tell ? news : Message::Notifications();
     });
 }

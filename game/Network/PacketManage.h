@@ -1,5 +1,6 @@
-// The post office of the client: joins received fragments into whole messages and hands each to the message
-// that understands it; writes the login token in front of what is sent. There is one at a time.
+// Joins received fragments into whole messages and passes each to its `Message` object. Adds the login token
+// to everything that is sent, and counts the requests that keep the waiting overlay up. There is only one
+// instance at a time.
 #pragma once
 
 #include <functional>
@@ -18,36 +19,37 @@ struct NetPacket;
 
 class PacketManage {
 public:
-    /// Refusals and the waiting overlay are shown through `prompts`; `carry` takes what is to be sent.
+    /// `prompts` shows refusals and the waiting overlay; `carry` sends the packets.
     PacketManage(Prompts& prompts, std::function<void(NetPacket)> carry);
     ~PacketManage();
     PacketManage(const PacketManage&) = delete;
     static PacketManage& current();
 
-    /// A received piece of a message; the last one of each has `more` 0.
+    /// Receives a fragment of a message. `more` is 0 on the last one.
     void OnNetRecvOrg(int type, int id, int more, std::string_view text);
-    /// A whole message.
+    /// Handles a whole message.
     void Excute(int type, int id, std::string_view text);
 
-    /// Sends a packet with token and player in front.
+    /// Sends a packet with the token and the player id in front; with `blankToken`, "0" and 0 instead.
     void send(NetPacket packet, bool blankToken);
-    /// Counts who keeps the waiting overlay up: every request on its way, and whoever holds this.
+    /// Changes the number of holders of the waiting overlay, which is shown while there are any.
     void holdOverlay(int change);
+    /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether the overlay was up all the time since the last call, and no answer has come.
-    bool stuck() { return !std::exchange(moved, false) && waiting(); }
-    /// Expires when the player has answered a question on which the login depends. Until then the overlay
-    /// waits for him, not for the server.
+    /// Whether the overlay has been up since the last call, and no reply has arrived.
+    bool stuck() { return !std::exchange(progressed, false) && waiting(); }
+    /// Expired, except while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
 
-    /// Forgets half-received messages; the connection that sent them is gone.
+    /// Drops partly received messages, because their connection was closed.
     void dropFragments() { fragments.clear(); }
-    /// The line is broken, and will be back: then what only reads is asked again (message.h). All else on its
-    /// way is lost, and those who asked to know are told. When the line was given up because no answer came,
-    /// what was waited for is lost too, or it would be waited for again and again.
+    /// The connection broke and will be restored. Requests that only read are sent again (see message.h). All
+    /// others are lost, and their `refused` callbacks run. `unanswered`: the connection was given up because
+    /// a reply was missing. Then read requests that hold the overlay are lost too, or they might time out
+    /// again and again.
     void interrupt(bool unanswered);
-    /// Forgets every request and takes the overlay down. Those who asked to know are told, if wished.
+    /// Drops all requests and hides the overlay. If `tell` is set, their `refused` callbacks run.
     void forgetRequests(bool tell = false);
 
     Prompts& prompts;
@@ -55,14 +57,15 @@ public:
     PlayerId player;
 
 private:
-    /// What `lose` makes of each message is told when all are through: who is told may ask again at once.
+    /// Calls `lose` for every message, and only then runs the callbacks that it returned: these may send new
+    /// requests at once.
     template <class Lose>
-    void tellWhoAsked(Lose lose);
+    void collectAndNotify(Lose lose);
 
     std::function<void(NetPacket)> carry;
     std::map<std::pair<int, int>, Message*> handlers;
     std::map<std::pair<int, int>, std::optional<std::string>>
-        fragments; ///< nothing of one that grew too long
+        fragments; ///< nullopt: the message got too long and is being dropped
     int holding = 0;
-    bool moved = false; ///< somebody has begun to wait, or got his answer
+    bool progressed = false; ///< since the last `stuck()` the overlay appeared, or a reply arrived
 };

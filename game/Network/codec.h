@@ -1,6 +1,6 @@
-// Turns JSON into records and back, by the order that wire.h tells. Numbers may come as texts and texts as
-// numbers. A value that is absent leaves the field as it was made; one of the wrong kind spoils the whole.
-// Texts lose broken bytes and control characters here, where they enter. Only sources include this.
+// Converts between JSON and records, in the field order that each record declares (game/Base/wire.h). Numbers
+// may arrive as strings, and strings as numbers. An absent value leaves the field at its default; a value of
+// the wrong type makes the whole read fail. Strings lose invalid UTF-8 and control characters.
 #pragma once
 
 #include <array>
@@ -23,7 +23,7 @@ using engine::Json;
 template <class T>
 concept Record = !std::same_as<decltype(wire<T>), const std::nullptr_t>;
 
-// Reading answers false when the value cannot be what the field wants.
+// `read` returns false if the value does not fit the type.
 inline bool read(const Json& json, Json& out) { return out = json, true; }
 
 inline bool read(const Json& json, std::string& out) {
@@ -33,16 +33,18 @@ inline bool read(const Json& json, std::string& out) {
     return true;
 }
 
-/// Numbers up to here are exact in every JSON reader, and leave room to reckon with them.
+/// Integers up to this are exact in every JSON parser, and leave headroom for arithmetic.
 inline constexpr std::int64_t largest = std::int64_t(1) << 53;
 
-inline bool noNumber(const Json& json) { return json.absent() || (json.isText() && json.string().empty()); }
+inline bool absentOrEmpty(const Json& json) {
+    return json.absent() || (json.isText() && json.string().empty());
+}
 
 template <std::integral T>
 bool read(const Json& json, T& out) {
-    if (noNumber(json)) return true;
+    if (absentOrEmpty(json)) return true;
     auto whole = json.whole();
-    // Servers round some values only on their side.
+    // Servers send some integers with a fraction: it is cut off.
     if (auto number = json.number(); !whole && number && std::abs(*number) < largest)
         whole = std::int64_t(*number);
     if (!whole || *whole < -largest || *whole > largest) return false;
@@ -51,7 +53,7 @@ bool read(const Json& json, T& out) {
 }
 
 inline bool read(const Json& json, double& out) {
-    if (noNumber(json)) return true;
+    if (absentOrEmpty(json)) return true;
     auto number = json.number();
     return number && std::abs(*number) <= largest && (out = *number, true);
 }
@@ -60,7 +62,7 @@ template <class T>
 requires std::is_enum_v<T>
 bool read(const Json& json, T& out) {
     static_assert(
-        requires { T{0}; }, "any number may come: give the enum its underlying type");
+        requires { T{0}; }, "servers may send any number: give the enum a fixed underlying type");
     auto number = std::underlying_type_t<T>(out);
     return read(json, number) && (out = T(number), true);
 }
@@ -87,8 +89,8 @@ bool read(const Json& json, std::optional<T>& out) {
     return read(json, out.emplace());
 }
 
-/// No list of the game comes near this length. Without it a few megabytes of empty brackets would become
-/// gigabytes of empty records.
+/// Far above the length of any list in the game. Without this limit, a few megabytes of empty brackets would
+/// become gigabytes of empty records.
 inline constexpr std::size_t longestList = 20'000;
 
 template <class T>
@@ -118,12 +120,12 @@ bool read(const Json& json, std::pair<A, B>& out) {
     return json.isList() && read(json[0], out.first) && read(json[1], out.second);
 }
 
-/// Reads fields from a list, beginning at a place. Fields that stand in a tuple of their own are read from a
-/// list within the list.
+/// Reads fields from a list, starting at an index. A tuple within `fields` is read from a list within the
+/// list.
 template <class T, class... Fields>
-bool readFields(const Json& list, std::size_t place, T& out, const std::tuple<Fields...>& fields) {
+bool readFields(const Json& list, std::size_t index, T& out, const std::tuple<Fields...>& fields) {
     auto one = [&]<class Field>(const Field& field) {
-        const Json& json = list[place++];
+        const Json& json = list[index++];
         if constexpr (std::same_as<Field, std::nullptr_t>)
             return true;
         else if constexpr (std::is_member_pointer_v<Field>)
@@ -134,22 +136,21 @@ bool readFields(const Json& list, std::size_t place, T& out, const std::tuple<Fi
     return std::apply([&](const auto&... each) { return (one(each) && ...); }, fields);
 }
 
-/// Reads a record's fields from a list, beginning at a place.
+/// Reads a record's fields from a list, starting at an index.
 template <Record T>
-bool readFrom(const Json& list, std::size_t place, T& out) {
-    return readFields(list, place, out, wire<T>);
+bool readFrom(const Json& list, std::size_t index, T& out) {
+    return readFields(list, index, out, wire<T>);
 }
 
 template <Record T>
 bool read(const Json& json, T& out) {
     if (json.absent()) return true;
-    // A single value may also come without its list.
+    // A record with one field may also arrive as the bare value, without a list.
     if constexpr (std::tuple_size_v<std::remove_cvref_t<decltype(wire<T>)>> == 1)
         if (!json.isList()) return read(json, out.*std::get<0>(wire<T>));
     return json.isList() && readFrom(json, 0, out);
 }
 
-// Writing is the same the other way round.
 inline Json write(const Json& json) { return json; }
 inline Json write(const std::string& text) { return text; }
 inline Json write(double number) { return number; }

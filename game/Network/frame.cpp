@@ -1,4 +1,5 @@
-// Memory grows only with what really arrived: a frame that announces more than is allowed ends the reading.
+// Never allocates memory for an announced length, only for bytes that have arrived. If a frame announces more
+// than is allowed, reading ends.
 #include "game/Network/frame.h"
 
 #include <cstdint>
@@ -15,15 +16,15 @@ std::string written(const Frame& frame) {
 }
 
 std::optional<Frame> FrameReader::next() {
-    if (spoiled || waiting.size() - taken < headSize) return {};
-    auto number = [&](int place) {
+    if (malformed || waiting.size() - taken < headSize) return {};
+    auto number = [&](int index) {
         std::uint32_t value = 0;
-        for (int i = 0; i < 4; ++i) value = value << 8 | std::uint8_t(waiting[taken + place * 4 + i]);
+        for (int i = 0; i < 4; ++i) value = value << 8 | std::uint8_t(waiting[taken + index * 4 + i]);
         return value;
     };
     std::size_t length = number(0);
     if (length > longest) {
-        spoiled = true;
+        malformed = true;
         waiting.clear();
         return {};
     }

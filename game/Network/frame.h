@@ -1,5 +1,5 @@
-// How messages lie on a socket: five numbers of 32 bits, highest byte first (length of the body, type, id and
-// the two extra ids), then the body. Client and server both read and write with this.
+// How messages are sent over a socket: five big-endian 32-bit numbers (length of the body, type, id, `more`,
+// `extra`), then the body. Client and built-in server share this code.
 #pragma once
 
 #include <optional>
@@ -9,27 +9,27 @@
 struct Frame {
     int type = 0;
     int id = 0;
-    int more = 0;  ///< extra id 1: 0 on the last fragment of a message
-    int extra = 0; ///< extra id 2, which nobody uses
+    int more = 0;  ///< 0 on the last fragment of a message
+    int extra = 0; ///< unused
     std::string data;
 };
 
 std::string written(const Frame& frame);
 
-/// Cuts frames out of the bytes that arrive, in whatever pieces they come.
+/// Splits received bytes into frames. The bytes may arrive in pieces of any size.
 class FrameReader {
 public:
-    /// The longest body that is taken.
+    /// The longest body accepted, in bytes.
     static constexpr std::size_t longest = 16 << 20;
 
     void feed(std::string_view bytes) { waiting += bytes; }
-    /// The next whole frame, if it is there.
+    /// The next frame, or nullopt until all of it has arrived.
     std::optional<Frame> next();
-    /// What arrived cannot be a frame; nothing more will come out.
-    bool broken() const { return spoiled; }
+    /// Whether the bytes were invalid. `next` then returns no more frames.
+    bool broken() const { return malformed; }
 
 private:
     std::string waiting;
-    std::size_t taken = 0; ///< bytes of `waiting` that were already handed out
-    bool spoiled = false;
+    std::size_t taken = 0; ///< bytes of `waiting` that `next` has already returned
+    bool malformed = false;
 };

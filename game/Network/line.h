@@ -1,5 +1,5 @@
-// One connected socket that carries frames. Client and server both talk through it; only sources include
-// this, for the library behind it is a heavy one.
+// A socket connection that carries frames, used by the client and the built-in server. Include it only in
+// .cpp files: asio is slow to compile.
 #pragma once
 
 #include <linux/sockios.h>
@@ -13,33 +13,33 @@
 
 #include "game/Network/frame.h"
 
-/// A socket as its owner sees it, whatever it is made of. What it calls back with, it calls from the pump.
+/// A connection over any kind of stream. Its callbacks run while the owner polls the io_context.
 class Line : public std::enable_shared_from_this<Line> {
 public:
     virtual ~Line() = default;
 
     std::function<void(Frame)> received;
-    /// The other side is gone. Not called for a line that was closed here.
+    /// The connection broke. Not called after `close`.
     std::function<void()> failed;
 
-    /// Sends; what is handed over before the line stands waits for it.
+    /// Sends a frame. Before `start` it is only queued.
     void send(const Frame& frame) { sendBytes(written(frame)); }
     void sendBytes(std::string_view bytes) {
         waiting += bytes;
         flush();
     }
-    /// Begins to read and write: the connection stands.
+    /// Starts reading and writing. Call it once the connection is established.
     void start() {
-        standing = true;
+        started = true;
         read();
         flush();
     }
-    /// Nothing is delivered any more, also from within a callback of this line.
+    /// Closes the connection; no callback runs afterwards. May be called from within a callback.
     void close() {
         if (std::exchange(closed, true)) return;
-        hangUp();
+        closeStream();
     }
-    /// Closes and tells that it failed.
+    /// Closes the connection and calls `failed`.
     void fail() {
         if (closed) return;
         close();
@@ -48,21 +48,21 @@ public:
     /// Whether everything that was sent has reached the other machine.
     bool quiet() {
         if (closed) return true;
-        int left = 0, atOnce = 1; // the other end waits for our receipt, which would be held back for 40 ms
+        int left = 0, atOnce = 1; // the other end waits for our ACK, which TCP would delay by 40 ms
         setsockopt(handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
-        return standing && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
+        return started && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
                left == 0;
     }
     bool isClosed() const { return closed; }
-    bool stands() const { return standing; }
-    /// Whether anything came that makes sense.
-    bool heard() const { return understood; }
+    bool hasStarted() const { return started; }
+    /// Whether a valid frame has arrived.
+    bool receivedFrame() const { return gotFrame; }
 
 protected:
     using Done = std::function<void(std::error_code, std::size_t)>;
     virtual void readSome(asio::mutable_buffer into, Done done) = 0;
     virtual void writeAll(asio::const_buffer bytes, Done done) = 0;
-    virtual void hangUp() = 0;
+    virtual void closeStream() = 0;
     virtual int handle() = 0;
 
 private:
@@ -73,7 +73,7 @@ private:
                      if (error) return fail();
                      reader.feed({arrived.data(), size});
                      while (auto frame = reader.next()) {
-                         understood = true;
+                         gotFrame = true;
                          received(std::move(*frame));
                          if (closed) return;
                      }
@@ -81,7 +81,7 @@ private:
                  });
     }
     void flush() {
-        if (!standing || closed || waiting.empty() || !sending.empty()) return;
+        if (!started || closed || waiting.empty() || !sending.empty()) return;
         sending = std::exchange(waiting, {});
         writeAll(
             asio::buffer(sending), [this, self = shared_from_this()](std::error_code error, std::size_t) {
@@ -95,10 +95,10 @@ private:
     FrameReader reader;
     std::array<char, 16384> arrived;
     std::string waiting, sending;
-    bool standing = false, closed = false, understood = false;
+    bool started = false, closed = false, gotFrame = false;
 };
 
-/// The line over a plain or an encrypted stream.
+/// A connection over a plain or an encrypted stream.
 template <class Stream>
 class LineOver : public Line {
 public:
@@ -112,7 +112,7 @@ protected:
     void writeAll(asio::const_buffer bytes, Done done) override {
         asio::async_write(stream, bytes, std::move(done));
     }
-    void hangUp() override {
+    void closeStream() override {
         std::error_code ignored;
         stream.lowest_layer().close(ignored);
     }

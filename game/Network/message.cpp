@@ -1,5 +1,5 @@
-// The one road of every reply: overlay down, cache filled, callback run. Whatever goes wrong on it ends with
-// the overlay down and the waiting callback dropped, and whoever asked to know is told.
+// Every reply hides the overlay, fills the cache and runs the callback, in this order. If anything goes
+// wrong, the overlay is hidden all the same, the waiting callback is dropped, and its `refused` is called.
 #include "game/Network/message.h"
 
 #include "engine/log.h"
@@ -53,15 +53,15 @@ bool AnyRequest::awaited() const {
 
 void AnyRequest::stopCounting() {
     if (unanswered) PacketManage::current().holdOverlay(-unanswered);
-    unanswered = silent = again = 0;
-    untold.reset();
+    unanswered = silent = repeatsDue = 0;
+    pendingCode.reset();
 }
 
-Message::News AnyRequest::forget() {
+Message::Notifications AnyRequest::forget() {
     stopCounting();
-    last.clear();
-    News news;
-    if (rules.anyTime) return news;
+    repeatLast.clear();
+    Notifications news;
+    if (rules.survivesReconnect) return news;
     for (auto& [slot, pending] : std::exchange(waiting, {}))
         if (pending.refused)
             news.push_back([pending = std::move(pending)] {
@@ -70,12 +70,12 @@ Message::News AnyRequest::forget() {
     return news;
 }
 
-Message::News AnyRequest::interrupt() {
+Message::Notifications AnyRequest::interrupt() {
     if (!rules.reads) return forget();
     stopCounting();
     for (auto& [slot, pending] : waiting) pending.interrupted = true;
-    again = int(last.size());
-    for (const auto& [slot, ask] : std::map(last)) ask();
+    repeatsDue = int(repeatLast.size());
+    for (const auto& [slot, ask] : std::map(repeatLast)) ask();
     return {};
 }
 
@@ -85,8 +85,8 @@ void AnyRequest::rewriteNext(Life& life, std::function<void(NetPacket&)> change)
 
 void AnyRequest::dispatch(NetPacket packet, bool quietly, int slot) {
     if (auto change = std::exchange(rewrite, {})) change(packet);
-    // Always with the overlay: the player is not to act on what he sees until it is up to date.
-    if (rules.reads) last[slot] = [=, this] { dispatch(packet, false, slot); };
+    // Repeated requests always show the overlay: the player must not act on outdated data.
+    if (rules.reads) repeatLast[slot] = [=, this] { dispatch(packet, false, slot); };
     if (replyId != noReply) ++(quietly ? silent : unanswered);
     if (!quietly) PacketManage::current().holdOverlay(1);
     PacketManage::current().send(std::move(packet), rules.blankToken);
@@ -100,13 +100,13 @@ void AnyRequest::receive(Body* body) {
         --silent;
     }
     slot = 0;
-    run = {};
-    repeating = again > 0 && again-- > 0;
+    boundCallback = {};
+    repeating = repeatsDue > 0 && repeatsDue-- > 0;
     if (!body) return finish(Then::Drop, unreadable);
 
     int status = body->next<int>();
     if (status == 1 || (rules.anyPositive && status > 0)) {
-        if (fill && (!rules.needsAsking || awaited() || repeating)) {
+        if (fill && (!rules.fillsOnlyIfAwaited || awaited() || repeating)) {
             Body copy = *body;
             fill(copy);
             body->spoiled = copy.spoiled;
@@ -130,7 +130,7 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
-    if (repeating && !awaited()) return; // the player has asked for nothing
+    if (repeating && !awaited()) return; // the player did not send this request
     const Say* found = nullptr;
     for (const auto& [known, what] : codes)
         if (known == code || (known == otherwise && !found)) {
@@ -145,16 +145,16 @@ void AnyRequest::finish(Then then, int code) {
     if (then == Then::Keep) return;
     std::function<void()> callback;
     if (then == Then::Drop) {
-        untold = code;
+        pendingCode = code;
     } else if (auto found = waiting.find(slot); found != waiting.end() && isFor(found->second)) {
-        if (!found->second.life.expired()) callback = std::exchange(run, {});
+        if (!found->second.life.expired()) callback = std::exchange(boundCallback, {});
         if (callback && rules.keepsCallback) return callback();
         waiting.erase(found);
     }
     std::map<int, Pending> left;
-    if (untold && unanswered + silent == 0) {
+    if (pendingCode && unanswered + silent == 0) {
         left = rules.keepsCallback ? waiting : std::exchange(waiting, {});
-        code = *std::exchange(untold, {});
+        code = *std::exchange(pendingCode, {});
     }
     if (callback) callback();
     for (auto& [slot, pending] : left)

@@ -1,4 +1,4 @@
-// A message on its way, and a body being read. Bodies are JSON arrays; nothing in them is trusted.
+// A packet to send, and a reader for received bodies. Bodies are JSON arrays, and every value is checked.
 #pragma once
 
 #include <memory>
@@ -14,8 +14,8 @@ struct NetPacket {
     engine::Json::List body;
 };
 
-/// The values of a reply, read one after the other. Past the end there are only absent ones. A value of the
-/// wrong kind spoils the body: the message drops it, and no cache is touched.
+/// Reads the values of a reply or push one after the other. Past the end, all values are absent. A value of
+/// the wrong type sets `spoiled`: the message is then dropped, and no cache changes.
 class Body {
 public:
     explicit Body(engine::Json::List values, bool asked = false)
@@ -37,7 +37,7 @@ public:
     }
     bool more() const { return place < values->list().size(); }
     void skip(std::size_t count = 1) { place += count; }
-    /// Only so many more values count: what stands behind them is absent.
+    /// Keeps the next `count` values; all later ones become absent.
     void endAfter(std::size_t count) {
         const auto& all = values->list();
         if (place + count < all.size())
@@ -45,10 +45,10 @@ public:
                 engine::Json::List(all.begin(), all.begin() + (place + count)));
     }
 
-    const bool asked; ///< a request was waiting for this
+    const bool asked; ///< whether a request was waiting for this
     bool spoiled = false;
 
 private:
-    std::shared_ptr<const engine::Json> values; ///< copies of a body read the same values
+    std::shared_ptr<const engine::Json> values; ///< shared by copies of this body
     std::size_t place = 0;
 };

@@ -1,4 +1,4 @@
-// For sources that define messages: how arguments and given values travel, and the usual ways to fill a
+// For the .cpp files that define messages: encodes arguments, reads replies, and has the usual ways to fill a
 // cache.
 #pragma once
 
@@ -8,7 +8,7 @@
 #include "game/Network/packet.h"
 #include "game/serverDB/cache.h"
 
-// What a refusal shows. These only describe: screens speak through Rules/say.h.
+// What a refusal shows. Only for message definitions; screens use Rules/say.h.
 [[nodiscard]] constexpr Say tip(int id) { return {TipId(id)}; }
 [[nodiscard]] constexpr Say toast(const char* text) { return {TipId(), text}; }
 
@@ -34,7 +34,7 @@ NetPacket Request<Gives<Given...>, Arguments...>::packet(const Asked& asked) {
     };
     std::apply([&](const auto&... one) { (put(one), ...); }, asked);
     while (!packet.body.empty() && packet.body.back().absent())
-        packet.body.pop_back(); // left out by who asked
+        packet.body.pop_back(); // optional arguments that were left out
     return packet;
 }
 
@@ -46,20 +46,20 @@ Then Request<Gives<Given...>, Arguments...>::succeeded(Body& body) {
         else
             return body.next<T>();
     };
-    // Braces keep the order in which the values are read.
+    // Braces ensure that the values are read from left to right.
     std::tuple<Given...> given{value(std::type_identity<Given>())...};
     return std::apply([this](auto... one) { return give(std::move(one)...); }, std::move(given));
 }
 
-/// A request that is answered with the values of one record, without a list around them.
+/// A request whose reply consists of the fields of one record, without a list around them.
 template <class Record, class... Arguments>
 struct RequestOfRecord : Request<Gives<Record>, Arguments...> {
     using Request<Gives<Record>, Arguments...>::Request;
     Then succeeded(Body& body) override { return this->give(body.rest<Record>()); }
 };
 
-/// Fills a cache with what stands after the status: all values for a record, the next one for a plain list.
-/// `check` may correct what others will rely on.
+/// Fills a cache with the values after the status: all of them for a record, only the next one for a plain
+/// list or number. `check` may correct the data first.
 template <class Record>
 AnyRequest::Fill fills(ServerCache<Record>& cache, void (*check)(Record&) = nullptr) {
     return [&cache, check](Body& body) {
@@ -72,7 +72,7 @@ AnyRequest::Fill fills(ServerCache<Record>& cache, void (*check)(Record&) = null
         if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
     };
 }
-/// The same for a record that comes in a list of its own.
+/// Like `fills`, for a record that arrives in a list of its own.
 template <class Record>
 AnyRequest::Fill fillsFromList(ServerCache<Record>& cache, void (*check)(Record&) = nullptr) {
     return [&cache, check](Body& body) {
@@ -82,7 +82,7 @@ AnyRequest::Fill fillsFromList(ServerCache<Record>& cache, void (*check)(Record&
     };
 }
 
-/// Merges a pushed list of changes into a cache; what `keep` refuses is gone.
+/// Merges a pushed list of changes into a cache. Entries that `keep` rejects are removed from the cache.
 template <class List, class Keep>
 Push::Handler updates(ServerCache<List>& cache, Keep keep) {
     return [&cache, keep](Body& body) {

@@ -1,5 +1,5 @@
-// Sockets that never block. Every connection either stands within ten seconds or has failed; one that nobody
-// answers any more fails after half a minute, so that the heartbeat finds out.
+// Non-blocking sockets. Connecting fails after 10 s. An open connection fails when the server has not
+// acknowledged sent data, such as a heartbeat, for 30 s.
 #include <netinet/tcp.h>
 
 #include <asio/ssl.hpp>
@@ -38,12 +38,12 @@ public:
     }
     bool UpNetWork() override {
         context.restart();
-        // A server that never stops talking must not stop the game: the rest comes the next time.
-        auto enough = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
+        // A server that sends without pause must not freeze the game: the rest is handled in the next call.
+        auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
         bool busy = false;
         while (context.poll_one() > 0) {
             busy = true;
-            if (std::chrono::steady_clock::now() > enough) break;
+            if (std::chrono::steady_clock::now() > deadline) break;
         }
         return busy;
     }
@@ -58,7 +58,7 @@ public:
 
 protected:
     int connect(const std::string& host, int port) override {
-        if (isThisMachine(host) && !trust.encryptAtHome) {
+        if (isThisMachine(host) && !trust.encryptLocal) {
             auto line = std::make_shared<LineOver<tcp::socket>>(tcp::socket(context));
             return open(line, host, port, [line] { line->start(); });
         }
@@ -70,9 +70,9 @@ protected:
             X509_STORE_CTX_set_error(context.native_handle(), X509_V_ERR_HOSTNAME_MISMATCH);
             return false;
         });
-        std::error_code isName;
-        asio::ip::make_address(host, isName);
-        if (isName) SSL_set_tlsext_host_name(line->stream.native_handle(), host.c_str());
+        std::error_code notAnAddress;
+        asio::ip::make_address(host, notAnAddress);
+        if (notAnAddress) SSL_set_tlsext_host_name(line->stream.native_handle(), host.c_str());
         return open(line, host, port, [line, host] {
             line->stream.async_handshake(asio::ssl::stream_base::client, [line, host](std::error_code error) {
                 if (line->isClosed()) return;
@@ -95,20 +95,19 @@ private:
         lines[handle] = line;
         line->received = [this](Frame frame) { OnNetRecv(frame); };
         line->failed = [this, handle, host, &line = *line] {
-            // A server that expects TLS hangs up on the first message, without an answer.
-            if (std::same_as<Stream, tcp::socket> && line.stands() && !line.heard())
+            // A server that expects TLS closes the connection at the first message, without a reply.
+            if (std::same_as<Stream, tcp::socket> && line.hasStarted() && !line.receivedFrame())
                 engine::log(
-                    "{} hung up at once: does it expect TLS? Connections to this machine do not use it",
-                    host);
+                    "{} disconnected: does it expect TLS? Connections to this machine do not use it", host);
             lines.erase(handle);
             OnNetError();
         };
-        auto patience = std::make_shared<asio::steady_timer>(context, std::chrono::seconds(10));
-        patience->async_wait([line, patience, host](std::error_code stopped) {
-            if (stopped || line->stands() || line->isClosed()) return;
-            std::error_code unreached;
-            line->stream.lowest_layer().remote_endpoint(unreached);
-            if (unreached) return report(*line, host, asio::error::timed_out);
+        auto timeout = std::make_shared<asio::steady_timer>(context, std::chrono::seconds(10));
+        timeout->async_wait([line, timeout, host](std::error_code stopped) {
+            if (stopped || line->hasStarted() || line->isClosed()) return;
+            std::error_code notConnected;
+            line->stream.lowest_layer().remote_endpoint(notConnected);
+            if (notConnected) return report(*line, host, asio::error::timed_out);
             engine::log("no answer to the TLS handshake from {}: does it use TLS?", host);
             line->fail();
         });

@@ -1,5 +1,5 @@
-// The way out to the servers. `network` decides what goes where; this only connects, sends and hands over
-// what comes. The real sockets stand in sockets.cpp; another backend is another small class.
+// The connections to the servers. game/Session/network.h decides which message goes to which server; this
+// only connects, sends and receives. sockets.cpp implements it with real sockets.
 #pragma once
 
 #include <functional>
@@ -12,15 +12,16 @@ class Transport {
 public:
     virtual ~Transport() = default;
 
-    /// Opens a connection and answers its handle at once; never 0. That it failed is told later.
+    /// Opens a connection and returns its handle at once, which is never 0. `OnNetError` reports a failure
+    /// later.
     int CnnGS(const std::string& host, int port) { return connect(host, port); }
     int CnnMS(const std::string& host, int port) { return connect(host, port); }
     virtual void SendPack(int socket, const Frame& frame) = 0;
-    /// Lets everything happen that is due. Only from here anybody is called back. Tells whether there was
-    /// anything.
+    /// Handles pending network events. All callbacks run inside this call. Returns whether there were any
+    /// events.
     virtual bool UpNetWork() = 0;
-    /// Closes all connections. Nothing more comes from them, not even the news of their end; this may be
-    /// called from within a callback.
+    /// Closes all connections. No callback follows, not even `OnNetError`. May be called from within a
+    /// callback.
     virtual void DestroyNetWork() = 0;
     /// Whether everything that was sent has arrived at the other end.
     virtual bool quiet() const { return true; }
@@ -32,11 +33,11 @@ protected:
     virtual int connect(const std::string& host, int port) = 0;
 };
 
-/// How far servers are trusted.
+/// Which servers are trusted, and which connections are encrypted.
 struct Trust {
-    std::string authorities;    ///< a file of certificates that are trusted besides the system's
-    bool encryptAtHome = false; ///< encrypt connections to this machine too
+    std::string authorities;   ///< a file of certificates to trust in addition to the system's
+    bool encryptLocal = false; ///< encrypt connections to this machine too
 };
 
-/// TCP with TLS and verified certificates. Only to this very machine it speaks in the clear.
+/// TCP with TLS and verified certificates. Connections to this machine are not encrypted by default.
 std::unique_ptr<Transport> openSockets(Trust trust = {});

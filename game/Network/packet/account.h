@@ -6,9 +6,9 @@
 #include "game/Network/message.h"
 
 extern Request<Gives<>, std::string> Packet_ChangeName;
-/// Saves figure and head together; what shall stay is sent as it is.
+/// Saves the lord's figure and head. Both are always sent, even if only one has changed.
 extern Request<Gives<>, GeneralId, ImageId> Packet_SaveModel;
 /// Gives the power of the kingdoms of Wei, Shu and Wu.
 extern Request<Gives<Count, Count, Count>> Packet_GetCountryFight;
-/// Goes over to another kingdom.
+/// Moves the lord to another kingdom.
 extern Request<Gives<>, int> Packet_TreasonCountry;

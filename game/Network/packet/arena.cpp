@@ -9,7 +9,7 @@ namespace {
 
 struct GetPvpInfo : RequestOfRecord<ServerBattle, SceneId, PointIndex, PlayerId, Count> {
     using RequestOfRecord::RequestOfRecord;
-    /// A code has the tip of its own number, where there is one.
+    /// Shows the tip whose id is the refusal code, if it exists.
     Then refused(Body& body, int code) override {
         if (!table("message").getDataById(code)) return RequestOfRecord::refused(body, code);
         PacketManage::current().prompts.tip(TipId(code));
@@ -19,7 +19,7 @@ struct GetPvpInfo : RequestOfRecord<ServerBattle, SceneId, PointIndex, PlayerId,
 
 struct GetPerRecordData : Request<Gives<ServerBattle>, std::string> {
     using Request::Request;
-    /// The record is the answer that the challenge once got, as a text.
+    /// The record is the original reply to the challenge, as a JSON text.
     Then succeeded(Body& body) override {
         auto record = engine::Json::parse(body.next<std::string>());
         if (!record || !record->isList()) return refused(body, 0);
@@ -52,7 +52,7 @@ Request<Gives<>> Packet_GetPvPRecord{
     MS_C_PLAY_BACK,
     {{otherwise, faultyData}},
     [](Body& body) {
-        body.skip(); // their number
+        body.skip(); // number of records
         fills(server_pvpRecordDB)(body);
     },
     reads};

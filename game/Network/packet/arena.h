@@ -5,8 +5,8 @@
 #include "game/serverDB/battle.h"
 
 extern Request<Gives<>> Packet_GetCompetitionData;
-/// Challenges a rival of this rank, in point 1 of the contest's scene.
+/// Challenges a rival. Arguments: the contest's scene, its point 1, the rival's id and rank.
 extern Request<Gives<ServerBattle>, SceneId, PointIndex, PlayerId, Count>& Packet_GetPvpInfo;
 extern Request<Gives<>> Packet_GetPvPRecord;
-/// Fetches a recorded fight.
+/// Fetches a recorded fight by its id.
 extern Request<Gives<ServerBattle>, std::string>& Packet_GetPerRecordData;

@@ -1,4 +1,4 @@
-// The chat's messages. New lines come like answers, whoever has written them.
+// The messages of the chat. New lines of all players arrive as replies to `Packet_GetChatInfo`.
 #include "game/Network/packet/chat.h"
 
 #include "game/Base/words.h"
@@ -10,7 +10,7 @@ constexpr std::size_t longestName = 20, longestLine = 200;
 
 struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
     using Request::Request;
-    E_CHAT_TYPE channel = E_CHAT_WORLD; ///< of what was said last
+    E_CHAT_TYPE channel = E_CHAT_WORLD; ///< of the line that was sent last
 
     NetPacket packet(const Asked& asked) override {
         channel = std::get<0>(asked);
@@ -18,7 +18,7 @@ struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
     }
 
     Then succeeded(Body& body) override {
-        if (!body.more()) return give(); // only confirmed
+        if (!body.more()) return give(); // only a confirmation
         auto line = body.rest<ChatRecord>();
         bool known = line.ChannelID >= E_CHAT_SYSTEM && line.ChannelID <= E_CHAT_PRIVATE;
         if (body.spoiled || !known) return Then::Keep;

@@ -1,13 +1,13 @@
-// Talking to others, and looking them up.
+// Chatting, and looking up other players.
 #pragma once
 
 #include "game/Network/message.h"
 #include "game/serverDB/chat.h"
 
-/// Channel, whom a private word is for ("" on the other channels), the text. The callback runs
-/// when the lord's own line comes back, and not for the lines of others.
+/// Arguments: channel, name of the addressee ("" except on the private channel), text. The callback runs when
+/// the server confirms the line or sends it back, not when others write.
 extern Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo;
 extern Request<Gives<>, PlayerId> Packet_GetGamerInfo;
 
-/// The world channel takes no more words for so many seconds.
+/// The lord may not write on the world channel for this many seconds.
 inline engine::Signal<Count> chatPause;

@@ -1,4 +1,4 @@
-// The messages about legions and their people.
+// The messages about legions and their members.
 #include "game/Network/packet/corps.h"
 
 #include <deque>
@@ -26,7 +26,7 @@ struct Joining : Request<Gives<>, Arguments...> {
 
 struct CreateCorps : Joining<std::string, ImageId> {
     using Joining::Joining;
-    /// The servers want a third value, which is always 2.
+    /// The servers expect a third value, which is always 2.
     NetPacket packet(const Asked& asked) override {
         return {type, id, {std::get<0>(asked), std::get<1>(asked).value, 2}};
     }
@@ -37,9 +37,9 @@ struct CreateCorps : Joining<std::string, ImageId> {
     }
 };
 
-/// The servers want a 1 in front of the argument.
+/// The servers expect a 1 in front of the argument.
 template <class Argument>
-struct AfterOne : Request<Gives<>, Argument> {
+struct PrefixedWithOne : Request<Gives<>, Argument> {
     using Request<Gives<>, Argument>::Request;
     NetPacket packet(const std::tuple<Argument>& asked) override {
         return {this->type, this->id, {1, codec::write(std::get<0>(asked))}};
@@ -48,7 +48,7 @@ struct AfterOne : Request<Gives<>, Argument> {
 
 struct Setting : Request<Gives<>, CorpsSettingKind, std::string> {
     using Request::Request;
-    /// Only names and descriptions travel as texts.
+    /// Names and descriptions are sent as strings, all other settings as numbers.
     NetPacket packet(const Asked& asked) override {
         const auto& [kind, value] = asked;
         bool text = kind == CorpsSettingKind::Name || kind >= CorpsSettingKind::Brief;
@@ -56,33 +56,34 @@ struct Setting : Request<Gives<>, CorpsSettingKind, std::string> {
     }
 };
 
-/// Positions choose names and rights, so an unknown one counts as a plain member.
+/// A member's position determines his title and rights, so an unknown one counts as a plain member.
 void check(CorpsOfficial& position) {
     if (position < CorpsOfficial::Leader) position = CorpsOfficial::Member;
     position = std::min(position, CorpsOfficial::Member);
 }
 
-/// A reply does not say which list it is: that is known from the requests, which are answered in their order.
-struct GetApplications : AfterOne<Applications> {
-    using AfterOne::AfterOne;
+/// A reply does not say which of the two lists it holds. But replies arrive in the order of the requests, so
+/// `kinds` keeps what was requested.
+struct GetApplications : PrefixedWithOne<Applications> {
+    using PrefixedWithOne::PrefixedWithOne;
     void dispatch(NetPacket packet, bool quietly, int slot) override {
         kinds.push_back(Applications(packet.body.at(1).whole().value_or(0)));
-        AfterOne::dispatch(std::move(packet), quietly, slot);
+        PrefixedWithOne::dispatch(std::move(packet), quietly, slot);
     }
     void receive(Body* body) override {
         if (!kinds.empty()) {
             kind = kinds.front();
             kinds.pop_front();
         }
-        AfterOne::receive(body);
+        PrefixedWithOne::receive(body);
     }
-    News forget() override {
+    Notifications forget() override {
         kinds.clear();
-        return AfterOne::forget();
+        return PrefixedWithOne::forget();
     }
-    News interrupt() override {
+    Notifications interrupt() override {
         kinds.clear();
-        return AfterOne::interrupt();
+        return PrefixedWithOne::interrupt();
     }
     Then succeeded(Body& body) override {
         CorpsApplications fresh;
@@ -130,7 +131,7 @@ Joining<CorpsId> corpsApply{
      {otherwise, toast("申请失败，请重试")}},
     {},
     {.anyPositive = true}};
-AfterOne<CorpsId> corpsFindOne{
+PrefixedWithOne<CorpsId> corpsFindOne{
     TYPE_C_MS,
     C_MS_CORPS_FIND_ONE,
     MS_C_CORPS_FIND_ONE,

@@ -1,4 +1,4 @@
-// Legions: founding, finding, joining and leaving one, its people and its settings.
+// Legions: founding, finding, joining and leaving one, its members and its settings.
 #pragma once
 
 #include <string>
@@ -6,7 +6,7 @@
 #include "game/Network/message.h"
 #include "game/serverDB/corps.h"
 
-// Without a legion.
+// For lords without a legion.
 extern Request<Gives<>, std::string /*name*/, ImageId /*icon*/>& Packet_CreateCorps;
 /// Pages count from 1.
 extern Request<Gives<>, int /*page*/> Packet_CorpsFind;
@@ -16,19 +16,19 @@ extern Request<Gives<>, CorpsId> Packet_CorpsApplyCanncel;
 
 enum class Applications { Sent = 1, Received = 2 };
 extern Request<Gives<>, Applications>& Packet_CorpsGetList;
-/// Answers an applicant.
+/// Accepts or rejects an applicant.
 extern Request<Gives<>, PlayerId, bool /*accept*/> Packet_CorpsApplyOperator;
 
-// The own legion.
+// The lord's own legion.
 extern Request<Gives<>> Packet_CorpsGetInfo;
 extern Request<Gives<>> Packet_CorpsGetMemList;
 extern Request<Gives<>> Packet_CorpsDynamic;
 extern Request<Gives<>> Packet_CorpsPersonInfo;
 extern Request<Gives<>> Packet_CorpsRecomCountry;
-/// The new value as a text, numbers too.
+/// The new value is always given as a string, even if it is a number.
 extern Request<Gives<>, CorpsSettingKind, std::string>& Packet_CorpsSettingInfo;
 extern Request<Gives<>, CorpsOfficial, PlayerId> Packet_CorpsAppoint;
 extern Request<Gives<>, PlayerId> Packet_CorpsExpel;
 extern Request<Gives<>> Packet_CorpsLeave;
-/// Disbands it.
+/// Disbands the legion.
 extern Request<Gives<>> Packet_CorpsDelete;

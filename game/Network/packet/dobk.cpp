@@ -7,7 +7,8 @@ namespace {
 
 struct GetDobkResult : Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId> {
     using Request::Request;
-    /// Without a raid, or with one that has no cards to draw, there is nothing to show: that is a failure.
+    /// If there is no raid in the reply, or one without cards to draw, there is nothing to show. This counts
+    /// as a refusal.
     Then succeeded(Body& body) override {
         auto raids = body.next<std::vector<DobkTryRecord>>();
         if (body.spoiled || raids.empty() ||

@@ -5,7 +5,7 @@
 #include "game/serverDB/dobk.h"
 
 extern Request<Gives<>, DOBK_TYPE> Packet_DobkInfo;
-/// Rivals who hold this fragment.
+/// Finds rivals who have this fragment.
 extern Request<Gives<>, DOBK_TYPE, ItemId> Packet_DobkEnemy;
 /// Raids a rival for a fragment, 1 or 10 times.
 extern Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId>& Packet_GetDobkResult;

@@ -1,4 +1,4 @@
-// Messages that are there and wait.
+// Messages that no screen uses yet.
 #include "game/Network/packet/dormant.h"
 
 #include "game/Network/request.h"
@@ -10,7 +10,7 @@ namespace {
 struct GetAttrTime : Request<Gives<Count>, int> {
     using Request::Request;
     Then succeeded(Body& body) override {
-        body.skip(); // the kind that was asked for
+        body.skip(); // the requested kind
         return Request::succeeded(body);
     }
 };

@@ -1,4 +1,4 @@
-// Messages that the servers understand and no screen sends so far.
+// Messages that the servers support, but no screen uses yet.
 #pragma once
 
 #include "game/Network/message.h"
@@ -9,6 +9,6 @@ extern Request<Gives<>, int> Packet_AniMercenary;
 extern Request<Gives<Count>, int>& Packet_GetAttrTime;
 extern Request<Gives<>> Packet_GetPostPacket;
 extern Request<Gives<>, Grid, Count> Packet_UseItem_Box;
-// These three are not even answered.
+// The servers do not reply to these three.
 extern Request<Gives<>> Packet_CreateChar, Packet_GetGeneralFragment;
 extern Request<Gives<>, int, int, int> Packet_UseEquip;

@@ -62,7 +62,7 @@ RequestOfRecord<BattleBegin, SceneId, PointIndex> battleBegin{
     TYPE_C_MS, C_MS_BATTLEBEGIN, MS_C_BATTLEBEGIN_RETURN};
 BattleMopUp battleMopUp{TYPE_C_MS, C_MS_BATTLEMOPUP, C_MS_BATTLEMOPUP_RETURN};
 
-/// More attempts for a normal point.
+/// The attempts at a point of the normal campaign have changed, because more were bought.
 Push Packet_NormalFubenTimes(
     MS_C_UPDATE_FUBEN_BUY_COUNT,
     [](Body& body) {

@@ -8,8 +8,8 @@ namespace {
 
 struct Strengthen : Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
     using Request::Request;
-    /// A single step comes as a number, not as a list of one, or as anything else: the piece is stronger all
-    /// the same.
+    /// A single step arrives as a number instead of a list. Anything unreadable counts as no steps, not as a
+    /// failure: the piece was strengthened all the same.
     Then succeeded(Body& body) override {
         auto result = body.next<engine::Json>();
         if (!result.isList()) result = engine::Json::List{result};
@@ -21,7 +21,7 @@ struct Strengthen : Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
 
 struct OneKeyStrengthen : Request<Gives<std::vector<std::pair<int, bool>>>, Position> {
     using Request::Request;
-    /// Only the first four slots hold what can be strengthened so.
+    /// Only the first four slots hold equipment that can be strengthened this way.
     Then succeeded(Body& body) override {
         auto slots = body.next<std::vector<std::pair<int, bool>>>();
         if (slots.size() > 4) slots.resize(4);
@@ -29,7 +29,7 @@ struct OneKeyStrengthen : Request<Gives<std::vector<std::pair<int, bool>>>, Posi
     }
 };
 
-/// The servers want one more value behind the grid, which is always 0.
+/// The servers expect another value after the grid, which is always 0.
 struct Padded : Request<Gives<>, Grid> {
     using Request::Request;
     NetPacket packet(const Asked& asked) override { return {type, id, {std::get<0>(asked).value, 0}}; }
@@ -44,7 +44,7 @@ Padded jingLianTreasure{TYPE_C_MS,
                         MS_C_XILIANTREASURE_RETURN,
                         {{1032, toast("洗炼消耗品不足")}, {1010, notOpenYet}}};
 
-/// What has no template any more is gone.
+/// Pieces without a `TempID` are removed.
 Push Packet_UpdataEquipList(MS_C_UPDATEEQUIPBAG_RETURN,
                             updates(server_equipDB, [](const EquipRecord& one) { return bool(one.TempID); }));
 

@@ -1,5 +1,5 @@
-// Equipment and treasures: strengthening, feeding, refining, reforging. What changes is pushed before the
-// answer.
+// Equipment and treasures: strengthening, feeding, refining, reforging. The server pushes the changed pieces
+// before it replies.
 #pragma once
 
 #include <utility>
@@ -12,19 +12,22 @@ extern Request<Gives<ReplyId>> Packet_GetEquipList;
 enum E_STRENGTHEN_TYPE : int { E_STRENGTHEN_TYPE_NORMAL, E_STRENGTHEN_TYPE_AUTO };
 /// Gives the levels gained at each step.
 extern Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_StrengthenEquip;
-/// All that is worn at a position. Gives slots (from 0) and whether they were strengthened.
+/// Strengthens all equipment at a position of the formation. Gives the slots (from 0) and whether each was
+/// strengthened.
 extern Request<Gives<std::vector<std::pair<int, bool>>>, Position>& Packet_OneKeyStrengthen;
 extern Request<Gives<>, Grid>& Packet_LingBaoStrengthen;
 
-/// Feeds a treasure with up to five others; -1 stands for an empty place.
+/// Feeds a treasure with up to five others. Unused arguments are -1.
 using Food = Grid;
 extern Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTreasure;
-/// One more star for a treasure.
+/// Adds a star to a treasure.
 extern Request<Gives<>, Grid>& Packet_JingLianTreasure;
 
-/// The proposed change of an attribute line, which may have a fraction; some lines get none.
+/// The proposed change of one attribute line: a single number, which may have a fraction, or empty if this
+/// line does not change.
 using Reforged = std::vector<double>;
-/// Plan 1 to 3, 1, 5 or 10 times. Gives a proposal for each attribute line, for the player to take or leave.
+/// Reforges with plan 1 to 3, and 1, 5 or 10 times. Gives a proposal for each attribute line, which the
+/// player can accept or reject.
 extern Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian;
-/// Takes the proposals (true) or keeps the old bonuses.
+/// Accepts the proposals (true) or keeps the old bonuses (false).
 extern Request<Gives<>, Grid, bool> Packet_EquipXiLianResult;

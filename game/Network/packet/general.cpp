@@ -31,6 +31,6 @@ Request<Gives<>, GeneralId, GeneralId> Packet_UpraidJob{
 Request<Gives<>, GeneralId, int> Packet_ZhuanJing_LvUp{
     TYPE_C_MS, C_MS_ZHUANJING_LVUP, MS_C_ZHUANJING_LVUP_RETURN, {{otherwise, toast("物品不足!")}}};
 
-/// A general is never taken away by an update.
+/// Updates never remove a general.
 static Push Packet_UpdataGeneralList(MS_C_UPDATEGENERALBAG_RETURN,
                                      updates(server_generalDB, [](const GeneralRecord&) { return true; }));

@@ -22,7 +22,7 @@ namespace {
 
 struct SellItem : Request<Gives<Gains>, Grid, Count, Sale> {
     using Request::Request;
-    /// Only equipment gives something back; for items there stands a number.
+    /// Only equipment gives a refund. For items, the reply may have a number in its place.
     Then succeeded(Body& body) override {
         Gains back;
         if (auto result = body.next<engine::Json>(); result.isList() && !codec::read(result, back))
@@ -50,8 +50,8 @@ NetPacket UseItem::packet(const Asked& asked) {
     return {type, id, {grid.value, count}};
 }
 
-/// What using an item of event type 1 or 8 brings, by `event_para_A`; "" where the player sees it elsewhere.
-static std::string_view resource(std::int64_t type, std::int64_t which) {
+/// The name of the resource that an item of event type 1 or 8 gives, by `event_para_A`; "" if it has none.
+static std::string_view resourceName(std::int64_t type, std::int64_t which) {
     static constexpr std::string_view resources[] = {
         "",     "",         "武将经验", "宝物经验", "体力",     "耐力",     "银币",    "金币",
         "星魂", "比武声望", "军团贡献", "军团银币", "国战声望", "国家经验", "国家经验"};
@@ -64,15 +64,15 @@ static std::string_view resource(std::int64_t type, std::int64_t which) {
 Then UseItem::succeeded(Body& body) {
     ItemAmount item = used;
     if (!item.id)
-        if (auto told = body.next<std::vector<ItemAmount>>(); !told.empty()) item = told.front();
+        if (auto listed = body.next<std::vector<ItemAmount>>(); !listed.empty()) item = listed.front();
     item.count = std::clamp<Count>(item.count, 0, 1'000'000);
     TableRow row = table("item").getDataById(item.id);
     switch (auto event = row.number("event_type")) {
         case 1:
-            if (row.number("event_para_A") == 1) break; // the lord's own experience shows by itself
+            if (row.number("event_para_A") == 1) break; // the lord's own experience: no message
             [[fallthrough]];
         case 8: {
-            auto word = resource(event, row.number("event_para_A"));
+            auto word = resourceName(event, row.number("event_para_A"));
             auto amount = row.number("event_para_B") * item.count;
             itemUsed.publish(word.empty() ? "恭喜您获得" : fmt::format("恭喜您获得{}{}", amount, word));
             break;

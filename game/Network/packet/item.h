@@ -8,19 +8,20 @@
 
 extern Request<Gives<ReplyId>> Packet_GetItemList;
 
-/// Sells items (kind 0) or a piece of equipment (kind 1). Gives what had been put into the piece.
+/// Sells items (kind 0) or a piece of equipment (kind 1). Gives the refund for what was invested in the
+/// piece.
 enum class Sale { Item = 0, Equip = 1 };
 extern Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem;
 
 enum ENUM_REFINING_TYPE : int { ENUM_REFINING_TYPE_ITEM, ENUM_REFINING_TYPE_EQUIP, ENUM_REFINING_TYPE_WJ };
-/// Smelts souls, pills or equipment. What they give is told through `goodsReceived`.
+/// Smelts souls, pills or equipment. The yield is published by `goodsReceived`.
 extern Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip;
 
-/// Uses some of a stack. What that does is told through `itemUsed` or `goodsReceived`.
+/// Uses items of a stack. The result is published by `itemUsed` or `goodsReceived`.
 class UseItem : public Request<Gives<>, Grid, Count, ItemId> {
 public:
     using Request::Request;
-    /// Says which item the next answer is about, when something else than this request asks for it.
+    /// Sets which item the next reply is about, if another request causes that reply.
     void SetTempIDAndNum(ItemId item, Count count) { used = {item, count}; }
 
 protected:
@@ -32,5 +33,5 @@ private:
 };
 extern UseItem Packet_UseItem;
 
-/// The result of using an item, in words, for a dialog with one button.
+/// The text that tells the player what using an item did, for a dialog with one button.
 inline engine::Signal<const std::string&> itemUsed;

@@ -1,4 +1,4 @@
-// The messages of logging in. Those to the gateway, and the heartbeat, carry no token.
+// The messages of logging in. The heartbeat, and all requests before `Packet_JoinMS`, carry no token.
 #include "game/Network/packet/login.h"
 
 #include "game/Network/packet/dungeon.h"
@@ -14,12 +14,12 @@
 template <class Given, class... Arguments>
 Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     if (code != usedElsewhere || !this->awaited()) return Request<Given, Arguments...>::refused(body, code);
-    // The player is waited for, but not for ever: a tip that vanishes with its scene counts as confirmed.
+    // Calls `refused` when the player confirms the tip, or when the tip vanishes with its scene.
     struct Confirmation {
         typename LoginRequest::Pending pending;
         std::shared_ptr<void> question = std::make_shared<int>();
-        ~Confirmation() { tell(); }
-        void tell() {
+        ~Confirmation() { confirm(); }
+        void confirm() {
             question.reset();
             auto refused = std::exchange(pending.refused, {});
             if (refused && !pending.life.expired()) refused(usedElsewhere);
@@ -29,16 +29,16 @@ Then LoginRequest<Given, Arguments...>::refused(Body& body, int code) {
     confirmation->pending = std::move(this->waiting.begin()->second);
     this->waiting.clear();
     PacketManage::current().question = confirmation->question;
-    PacketManage::current().prompts.tip(TipId(1484), {}, [confirmation](bool) { confirmation->tell(); });
+    PacketManage::current().prompts.tip(TipId(1484), {}, [confirmation](bool) { confirmation->confirm(); });
     return Then::Keep;
 }
 
-static constexpr Rules blank{.blankToken = true};
+static constexpr Rules noToken{.blankToken = true};
 
 Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl{
-    TYPE_C_GS, C_GS_FTPSERVER, GS_C_FTPSERVER_RETURN, {}, {}, blank};
+    TYPE_C_GS, C_GS_FTPSERVER, GS_C_FTPSERVER_RETURN, {}, {}, noToken};
 Request<Gives<std::vector<ServerRow>>> Packet_ServerList{
-    TYPE_C_GS, C_GS_GETSRVLIST_NEW, GS_C_GETSRVLIST_NEW_RETURN, {}, {}, blank};
+    TYPE_C_GS, C_GS_GETSRVLIST_NEW, GS_C_GETSRVLIST_NEW_RETURN, {}, {}, noToken};
 LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>, std::string, std::string,
              DynamicId>
     Packet_LoginGS{
@@ -47,15 +47,15 @@ LoginRequest<Gives<PlayerId, engine::Json, engine::Json, std::string, DynamicId>
         GS_C_LOGIN_RETURN,
         {{1001, toast("密码错误")}, {1002, toast("账号名错误")}, {otherwise, toast("登陆失败，请重新登陆")}},
         {},
-        blank};
+        noToken};
 Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin{
-    TYPE_C_GS, C_GS_SDKLOGIN, noReply, {}, {}, blank};
+    TYPE_C_GS, C_GS_SDKLOGIN, noReply, {}, {}, noToken};
 Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS{TYPE_C_GS, C_GS_JOINMS, GS_C_JOINMS_RETURN};
 
 LoginRequest<Gives<int>, DynamicId> Packet_LoginMS{
     TYPE_C_MS, C_MS_LOGIN,           MS_C_LOGIN_RETURN, {{otherwise, toast("登陆失败，请重新登陆")}},
     {},        {.thirdIsCode = true}};
-Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, blank};
+Request<Gives<Count>> Packet_Heart{TYPE_C_MS, C_MS_HEART, MS_C_HEART_RETURN, {}, {}, noToken};
 Request<Gives<std::string, int, int>, int> Packet_RandName{TYPE_C_MS, C_MS_RANDNAME, MS_C_RANDNAME_RETURN};
 Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter{
     TYPE_C_MS, C_MS_CREATECHARACTER, MS_C_CREATECHARACTER_RETURN, {{otherwise, tip(901)}}};
@@ -95,7 +95,7 @@ NetPacket SetNewGuide::packet(const Asked& asked) {
 engine::Signal<> forcedOffline;
 engine::Signal<int> lordLevelUp;
 
-/// Pushed with a failure, for which the family's pushes have no ear.
+/// Always arrives with a failure status, for which `Push` would not call its handler.
 static struct AccountNotify : Message {
     using Message::Message;
     void receive(Body* body) override {
@@ -103,8 +103,8 @@ static struct AccountNotify : Message {
     }
 } Packet_AccountNotify{TYPE_MS_C, MS_C_FORCE_OFFLINE};
 
-/// Sets the value at a place on the wire. Places that there are not, and values of a wrong kind, change
-/// nothing.
+/// Sets the field at a position of the wire order, counted from 1. Ignores unknown positions and values of
+/// the wrong type.
 static void setValue(MainDataRecord& record, std::size_t place, const engine::Json& value) {
     std::size_t at = 0;
     auto set = [&](auto field) {

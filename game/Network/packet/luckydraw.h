@@ -4,5 +4,5 @@
 #include "game/Base/kinds.h"
 #include "game/Network/message.h"
 
-/// Draws once or ten times: `server_LuckyDrawItemDB` then tells what came.
+/// Draws once or ten times. What was drawn is then in `server_LuckyDrawItemDB`.
 extern Request<Gives<>, PubType, int> Packet_LuckyDraw;

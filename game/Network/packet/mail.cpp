@@ -1,4 +1,4 @@
-// The mailbox's messages. A new mail brings only the news; the list is then asked for again.
+// The messages of the mailbox. The push about a new mail does not contain it, so the list is requested again.
 #include "game/Network/packet/mail.h"
 
 #include "game/Network/request.h"
@@ -23,7 +23,7 @@ Request<Gives<>, MailId> Packet_GetMailInfo{
     MS_C_MAIL_GET_ONE,
     {},
     [](Body& body) {
-        // Behind a mail without a reward anything may stand.
+        // If a mail has no reward, the values after `hasReward` may be anything and are ignored.
         constexpr std::size_t beforeHasReward = 6;
         Body ahead = body;
         ahead.skip(beforeHasReward);

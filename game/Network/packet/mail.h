@@ -7,5 +7,5 @@
 extern Request<Gives<ReplyId>> Packet_GetMailList;
 /// Opens a mail: `server_mailInfoDB` then holds it.
 extern Request<Gives<>, MailId> Packet_GetMailInfo;
-/// Draws the reward of a mail; the server deletes that mail.
+/// Claims the reward of a mail; the server then deletes the mail.
 extern Request<Gives<>, MailId> Packet_GetMailReward;

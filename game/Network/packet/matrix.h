@@ -1,4 +1,4 @@
-// Asking for the formation and changing it.
+// Requesting and changing the formation.
 #pragma once
 
 #include "game/Network/message.h"
@@ -7,8 +7,8 @@
 extern Request<Gives<ReplyId>> Packet_GetMatrix;
 extern Request<Gives<>, Matrix>& Packet_ChangeMatrix;
 
-/// Sends the formation as the screens have changed it in the cache. A server that refuses it is asked for the
-/// true one, so that no change lingers that was never made.
+/// Sends the formation from the cache, where the screens have changed it. If the server refuses it, the cache
+/// is loaded again, so that the rejected change disappears.
 inline void SendMatrixToServer(Life& life, std::function<void()> then) {
     Packet_ChangeMatrix.ask(life, {*server_matrixDB}, std::move(then));
 }

@@ -5,12 +5,12 @@
 
 namespace {
 
-/// Asked under the id of the other lists, answered under one of its own.
+/// Requested with the id of the other lists, but the reply has an id of its own.
 struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
 
-    /// Sends what was asked of the other lists' message, and waits in its place.
+    /// Sends a request that was made through `GetMissions`, and takes over its callback.
     void takeOver(NetPacket packet, bool quietly, std::optional<Pending> pending) {
         if (pending && (*std::static_pointer_cast<Callback>(pending->callback) || !awaited()))
             arm(0, std::move(*pending));
@@ -43,7 +43,7 @@ struct GetMissions : Request<Gives<>, MissionKind> {
         if (kind == Mission_Daily) fills(server_NormalMissionDB)(body);
         return give();
     }
-    /// The legion's missions are refused under this id too.
+    /// Refusals of the legion missions arrive under this id too.
     Then refused(Body& body, int code) override {
         if (!awaited())
             for (auto& tell : getCorpsMissions.forget()) tell();
@@ -83,7 +83,7 @@ struct RefreshCorpsMissions : Request<Gives<bool>> {
 };
 
 struct ClaimBox : Request<Gives<>, int> {
-    static constexpr int nothingGiven = -1; ///< no code of the server's: it says yes, and gives 0
+    static constexpr int nothingGiven = -1; ///< our own code: the status was a success, but nothing was given
     using Request::Request;
     Then succeeded(Body& body) override {
         if (body.next<int>() == 1) return give();
@@ -123,7 +123,7 @@ Push Packet_GetNotifyMissionChange(
     MS_C_NOTIFY_TASK_UPDATE,
     [](Body& body) {
         int mode = body.next<int>();
-        if (mode == 2) { // only the id counts
+        if (mode == 2) { // only the id is used
             body.skip();
             auto id = body.next<decltype(MissionRecord::TaskID)>();
             if (!body.spoiled) missionOver.publish(id);
@@ -163,7 +163,7 @@ Push Packet_GetReceiveCountryWarMissionState(
         Body ahead = body;
         ahead.skip();
         if (ahead.next<E_WORLD_MISSION_TASK_TYPE>() != E_WORLD_TASK_THREE_KINGDOMS)
-            body.endAfter(2); // no times
+            body.endAfter(2); // the others have no times
         auto release = body.rest<WorldRelease>();
         auto type = release.Type;
         auto kept = isLevelUp(type)                       ? &WorldReleases::LevelUpTask
@@ -171,7 +171,7 @@ Push Packet_GetReceiveCountryWarMissionState(
                     : type == E_WORLD_TASK_THREE_KINGDOMS ? &WorldReleases::SanGuoTask
                                                           : nullptr;
         if (body.spoiled || !kept) return;
-        if (type == E_WORLD_TASK_TRIAL) release.Time = 1; // trials run as soon as they are out
+        if (type == E_WORLD_TASK_TRIAL) release.Time = 1; // trials run as soon as they are released
         server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
         worldMissionsReleased.publish(type);
     },

@@ -1,11 +1,11 @@
-// Announcements, which the servers make unasked.
+// Announcements, which the servers push.
 #include "game/serverDB/notice.h"
 #include "game/Network/request.h"
 
-/// Keeps a notice and shows it.
+/// Stores a notice in its cache and shows it.
 static Push::Handler announces(ServerCache<NoticeRecord>& cache, bool custom) {
     return [&cache, custom](Body& body) {
-        if (custom) body.endAfter(2); // its id and its text
+        if (custom) body.endAfter(2); // only the id and the text are used
         auto notice = body.rest<NoticeRecord>();
         if (body.spoiled) return;
         notice.nType = custom;

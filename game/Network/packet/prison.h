@@ -6,11 +6,11 @@
 
 extern Request<Gives<>> Packet_GetPrisonGridInfo;
 extern Request<Gives<>, int /*cell, 1 to 10*/> Packet_OpenPrisonGrid;
-/// Takes the reward of a cell that holds enough prisoners.
+/// Claims the reward of a cell that holds enough prisoners.
 extern Request<Gives<>, int /*cell*/> Packet_PrisonTaskPay;
 
 extern Request<Gives<>> Packet_GetPrisonBoxRewardInfo;
-/// Opens a box. What was in it is told through `goodsReceived`.
+/// Opens a box. Its contents are published by `goodsReceived`.
 extern Request<Gives<>> Packet_GetPrisonBoxReward;
 
 extern Request<Gives<>> Packet_GetPrisonItemInfo;

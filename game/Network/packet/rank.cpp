@@ -9,7 +9,7 @@ Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData{
     MS_C_RANKING_LIST,
     {{otherwise, faultyData}},
     fills(server_rankDB),
-    {.needsAsking = true, .reads = true}};
+    {.fillsOnlyIfAwaited = true, .reads = true}};
 
 Request<Gives<>, int> Packet_RankMatrix{TYPE_C_MS, C_MS_TOURNAMENT_LIST_MATRIX, MS_C_TOURNAMENT_LIST_MATRIX,
                                         {},        fills(server_rankMatrixDB),  reads};

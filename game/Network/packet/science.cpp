@@ -10,7 +10,7 @@ bool exists(Science_Type type) {
     return type >= E_SCIENCE_TYPE_CORPS_TREE && type <= E_SCIENCE_TYPE_CORPS_BATTLE;
 }
 
-/// Everybody finds a technology at the position of its type.
+/// Puts each technology at the index of its type minus 1, where `entry` looks it up by type.
 void sortByType(std::vector<ScienceRecord>& list) {
     std::vector<ScienceRecord> sorted;
     for (const ScienceRecord& one : list) {
@@ -34,7 +34,7 @@ struct AssetInjection : Request<Gives<>, Science_Type> {
 
 struct ScienceUp : Request<Gives<>, Science_Type> {
     using Request::Request;
-    /// Another technology has to rise first.
+    /// Code 1220: another technology must reach a higher level first.
     Then refused(Body& body, int code) override {
         if (code != 1220) return Request::refused(body, code);
         std::string name(GetScienceUpFailedName(body.next<Science_Type>()));
@@ -61,8 +61,8 @@ ScienceUp scienceUp{
         fills(server_CorpsScienceUpDB)(body);
     }};
 
-/// The screens show the new level at once. What else has changed with it is asked for, without a callback:
-/// those who wait for the same message keep theirs.
+/// The screens show the new level at once. Whatever else has changed with it is requested with `send`,
+/// because `ask` would replace the callback of a screen that waits for the same message.
 Push Packet_ScienceLevelUp(MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
     auto risen = body.rest<ScienceLevelUp>();
     if (body.spoiled || !exists(risen.type)) return;

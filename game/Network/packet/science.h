@@ -1,4 +1,5 @@
-// The legion's technologies: members fund them, then research raises them. The server pushes what has risen.
+// The technologies of the legion: members fund them, then research raises their level. The server pushes each
+// new level.
 #pragma once
 
 #include "engine/signal.h"
@@ -12,5 +13,5 @@ extern Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION;
 extern Request<Gives<>, Science_Type>& Packet_CorpsScienceUp;
 extern Request<Gives<>, Science_Type, Count /*items*/> Packet_CorpsScienceSpeedUp;
 
-/// The legion is too poor for a funding, and the player wants to do something about it: open the charity.
+/// The legion could not afford a funding, and the player chose to open the charity.
 inline engine::Signal<> EnterPresentLayer;

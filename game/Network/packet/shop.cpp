@@ -1,4 +1,4 @@
-// The shops' messages. A purchase comes in two parts: the server pushes the changed goods, then it answers.
+// The messages of the shops. On a purchase, the server first pushes the changed goods, then replies.
 #include "game/Network/packet/shop.h"
 
 #include "game/Network/request.h"
@@ -40,7 +40,7 @@ Request<Gives<Count>, ShopType> Packet_RefreshShop{
         if (auto left = body.next<Count>(); !body.spoiled) server_shopDB.edit().head.RefreshNumber = left;
     }};
 
-/// The changed goods of the open shop, behind two values that nobody needs.
+/// The changed goods of the open shop, after two unused values.
 static Push Packet_UpdataShopList(MS_C_UPDATATSHOP_RETURN, [](Body& body) {
     body.skip(2);
     auto goods = body.next<std::vector<Goods>>();

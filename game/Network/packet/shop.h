@@ -1,4 +1,4 @@
-// Looking into shops and buying there.
+// Shops: listing, buying and refreshing their goods.
 #pragma once
 
 #include "game/Network/message.h"
@@ -6,5 +6,5 @@
 
 extern Request<Gives<>, ShopType> Packet_GetShopList;
 extern Request<Gives<>, ShopType, ShopId, GoodsGrid, Count> Packet_BuyItem;
-/// New goods for the open shop; gives the refreshes left.
+/// Replaces the goods of the open shop. Gives how many refreshes are left.
 extern Request<Gives<Count>, ShopType> Packet_RefreshShop;

@@ -7,17 +7,17 @@
 
 namespace {
 
-/// What is asked for in place of a target by those who have seen enough. A region may have the number 0.
-constexpr std::int64_t nothing(WatchMode mode) { return mode == WatchMode::City ? 0 : -1; }
+/// The target that stops watching. It differs by mode, because 0 is a valid region.
+constexpr std::int64_t noTarget(WatchMode mode) { return mode == WatchMode::City ? 0 : -1; }
 
 struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {
     using Request::Request;
     NetPacket packet(const Asked& asked) override {
         auto [mode, target] = asked;
-        server_getCountryWarInfo.edit().watching = target != nothing(mode);
+        server_getCountryWarInfo.edit().watching = target != noTarget(mode);
         return Request::packet(asked);
     }
-    /// All rounds come as answers to the one request.
+    /// Every round arrives as another reply to the same request.
     Then succeeded(Body& body) override {
         if (g_IsUnlockCountryWar && server_getCountryWarInfo->watching && body.more()) {
             auto report = body.rest<WatchReport>();
@@ -62,20 +62,20 @@ RequestOfRecord<ServerBattle, TeamId> duelBattle{
     TYPE_C_BS, C_MS_BS_CORPSPVPINFO, MS_C_BS_CORPSPVPINFO_RETURN};
 Clone cloneTeam{TYPE_C_BS, C_MS_BS_CLONE_CORPS, MS_C_BS_CLONE_CORPS_RETURN};
 
-void onlyTeams(std::vector<ListedTeam>& list) {
+void removeInvalidTeams(std::vector<ListedTeam>& list) {
     std::erase_if(list, [](ListedTeam one) { return !exists(one.Type); });
 }
 
 Push Packet_GetCityWarTeamNum(MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeamNum), faultyData);
-Push Packet_GetFogWarTeam(MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, onlyTeams), faultyData);
+Push Packet_GetFogWarTeam(MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, removeInvalidTeams), faultyData);
 MapPush Packet_GetCountryWarResult(MS_C_BS_BATTLE_RESULT, fills(server_countrywarResultDB), faultyData);
 MapPush Packet_GetSingleResult(MS_C_BS_PVP_REWARD_INFO, fills(server_SingleResultDB), faultyData);
-/// Of a slot without a row nobody can say what it holds.
-void onlyKnownSlots(std::vector<WarReward>& rewards) {
+/// Removes rewards without a row in `wargrid`, because nothing says what they are.
+void removeUnknownRewards(std::vector<WarReward>& rewards) {
     std::erase_if(
         rewards, [](const WarReward& one) { return !table("wargrid").getDataById(Count(one.id) + 1); });
 }
-Push Packet_Reward(MS_C_BS_SEND_REWARD, fills(server_RewardDB, onlyKnownSlots));
+Push Packet_Reward(MS_C_BS_SEND_REWARD, fills(server_RewardDB, removeUnknownRewards));
 
 } // namespace
 
@@ -89,7 +89,7 @@ Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{
 
 Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
 void stopWatching(WatchMode mode) {
-    PacketManage::current().send(watch.packet({mode, nothing(mode)}), false); // nobody answers this
+    PacketManage::current().send(watch.packet({mode, noTarget(mode)}), false); // has no reply
 }
 Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
 
@@ -97,8 +97,12 @@ Request<Gives<>, WatchMode, WarSide, int> Packet_GetWarList{
     TYPE_C_BS, C_MS_BS_LOOK_CITY_CORPSLIST, MS_C_BS_LOOK_CITY_CORPSLIST_RETURN,
     {},        fills(server_getWarList),    reads};
 Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList{
-    TYPE_C_BS, C_MS_BS_QUERY_CORPS_OPERATE,         MS_C_BS_QUERY_CORPS_OPERATE_RETURN,
-    {},        fills(server_getWarTCDB, onlyTeams), reads};
+    TYPE_C_BS,
+    C_MS_BS_QUERY_CORPS_OPERATE,
+    MS_C_BS_QUERY_CORPS_OPERATE_RETURN,
+    {},
+    fills(server_getWarTCDB, removeInvalidTeams),
+    reads};
 
 Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight = duel;
 Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData = duelBattle;

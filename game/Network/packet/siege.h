@@ -8,27 +8,27 @@
 #include "game/serverDB/battle.h"
 #include "game/serverDB/siege.h"
 
-/// Who fights for a city: `server_getCityFightCountryInfo`.
+/// Requests how many teams of each country fight for a city. Fills `server_getCityFightCountryInfo`.
 extern Request<Gives<>, CityId> Packet_GetCityFightCountryInfo;
 
 /// Watches the battle for a city, or for a region in the fog; its rounds arrive in
 /// `server_getCountryWarInfo`. Gives whether there is a battle.
 extern Request<Gives<bool>, WatchMode, std::int64_t /*city or region*/>& Packet_GetCountryWarInfo;
-/// No more rounds, please.
+/// Tells the server to send no more rounds.
 void stopWatching(WatchMode mode);
 
-/// The lord joins the watched battle: one fight that the server has decided.
+/// The lord joins the watched battle. Gives a fight that the server has already decided.
 extern Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData;
 
-/// A page of those who fight on one side of the watched battle, 11 to a page, from 1.
+/// A page of the teams on one side of the watched battle: 11 to a page, pages count from 1.
 extern Request<Gives<>, WatchMode, WarSide, int /*page*/> Packet_GetWarList;
-/// Which of these teams may charge or retreat: `server_getWarTCDB`.
+/// Requests which of these teams may charge or retreat. Fills `server_getWarTCDB`.
 extern Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList;
 
-/// Asks for a duel at the watched city. Gives the team that fights it, or nothing when nobody can.
+/// Asks for a duel at the watched city. Gives the lord's team that fights it, or nullopt if none can.
 extern Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight;
 extern Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData;
-/// Sends clones of a team into the battle for a city. Gives whether that was done.
+/// Sends clones of a team into the battle for a city. Gives whether that worked.
 extern Request<Gives<bool>, TeamId, Count, CityId>& Packet_Avatar;
 
 /// Claims a reward by its `id`, or all with -1.

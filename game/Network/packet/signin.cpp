@@ -1,4 +1,4 @@
-// The messages of signing in every day.
+// The messages of the daily sign-in.
 #include "game/Network/packet/signin.h"
 
 #include "game/Network/request.h"

@@ -1,9 +1,9 @@
-// Signing in every day.
+// The daily sign-in.
 #pragma once
 
 #include "game/Network/message.h"
 
-/// How far the lord has come this month, and what the luxury sign-in brings.
+/// Requests this month's progress, and the rewards of the luxury sign-in.
 extern Request<Gives<ReplyId>> Packet_SignInReward;
 /// Signs in for today.
 extern Request<Gives<>> Packet_SignInDaily;

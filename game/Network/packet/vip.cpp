@@ -14,4 +14,4 @@ Request<Gives<>, int> Packet_VIPReward{
     {{1010, tip(1010)}, {1076, tip(1076)}, {otherwise, toast("VIP奖励领取失败")}}};
 
 Request<Gives<>, int> Packet_RechargeVIP{
-    TYPE_C_MS, C_MS_RECHARGE, MS_C_RECHARGE, {{otherwise, tip(1485)}}, {}, {.anyTime = true}};
+    TYPE_C_MS, C_MS_RECHARGE, MS_C_RECHARGE, {{otherwise, tip(1485)}}, {}, {.survivesReconnect = true}};

@@ -1,4 +1,4 @@
-// The messages of the country war's map.
+// The messages of the map of the country war.
 #include "game/Network/packet/war.h"
 
 #include "game/Network/request.h"
@@ -18,7 +18,7 @@ struct EnterWar : Request<Gives<WarEntry>> {
     NetPacket packet(const Asked&) override { return {type, id, {entering}}; }
 };
 
-/// Every order waits in a slot of its own. An answer names only the team, and is for its oldest order.
+/// Each order has its own slot. A reply names only the team, and answers the oldest order of that team.
 struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
     using Request::Request;
     static constexpr int teams = int(warTeams);
@@ -36,7 +36,7 @@ struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
         waiting.erase(oldest);
         return Then::Keep;
     }
-    /// A refusal does not even name the team.
+    /// A refusal does not name the team either: it answers the oldest order of all.
     Then refused(Body&, int) override {
         if (!waiting.empty()) waiting.erase(waiting.begin());
         return Then::Keep;
@@ -61,7 +61,7 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
         start.body.insert(start.body.begin(), 1);
         return start;
     }
-    /// The server reports the end of an order in the same way, without having been asked.
+    /// The server also reports the end of an order this way, unasked.
     Then succeeded(Body& body) override {
         if (body.next<int>() == 1) return give(body.next<int>() == 1);
         body.skip();
@@ -96,10 +96,10 @@ RequestOfRecord<MistyCity, FogId> mistyCityInfo{
     {{otherwise, toast("获取迷雾中心城市信息失败")}}};
 BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_START_FOG_WAR_RETURN};
 
-// --- what the servers tell when the map is loaded
+// --- pushed when the map has been loaded
 
-/// What no map can be built without.
-struct Groundwork : Push {
+/// Data that the map cannot be built without.
+struct RequiredPush : Push {
     using Push::Push;
     void receive(Body* body) override {
         bool refused = !body || Body(*body).next<int>() != 1;
@@ -108,31 +108,31 @@ struct Groundwork : Push {
     }
 };
 
-Groundwork Packet_GetCountryPlayerInfo(
+RequiredPush Packet_GetCountryPlayerInfo(
     MS_C_BS_PLAYER_DATA_RETURN,
     fillsFromList<WarPlayerRecord>(server_CountryWarPalyerInfoDB, [](WarPlayerRecord& player) {
         player.citiesDue = player.teamsDue = player.fogDue = player.armiesDue = true;
     }));
 
-void build(bool WarPlayerRecord::*due, engine::Signal<>& step) {
+void publishOnce(bool WarPlayerRecord::*due, engine::Signal<>& step) {
     if (std::exchange(server_CountryWarPalyerInfoDB.edit().*due, false)) step.publish();
 }
 
-Groundwork Packet_GetCountryWarAllMes(MS_C_BS_ALL_CITY_STATE, [](Body& body) {
+RequiredPush Packet_GetCountryWarAllMes(MS_C_BS_ALL_CITY_STATE, [](Body& body) {
     auto cities = WarCities::unpack(body.next<PackedCities>());
     if (!cities) body.spoiled = true;
     if (body.spoiled) return;
     server_CountryWarAllMesDB.fill(std::move(*cities));
-    build(&WarPlayerRecord::citiesDue, warCitiesCame);
+    publishOnce(&WarPlayerRecord::citiesDue, warCitiesCame);
 });
 
-Groundwork Packet_GetCountryWarTeamMes(MS_C_BS_TEAM_MESS, [](Body& body) {
+RequiredPush Packet_GetCountryWarTeamMes(MS_C_BS_TEAM_MESS, [](Body& body) {
     WarTeams teams;
     for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
         if (exists(team.TeamIndex)) teams.put(std::move(team));
     if (body.spoiled) return;
     server_CountryWarTeamMesDB.fill(std::move(teams));
-    build(&WarPlayerRecord::teamsDue, warTeamsCame);
+    publishOnce(&WarPlayerRecord::teamsDue, warTeamsCame);
 });
 
 Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
@@ -142,11 +142,12 @@ Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
     FogSlots slots;
     std::ranges::copy(regions, slots.begin());
     server_CountryWarMistyMesDB.fill(slots);
-    build(&WarPlayerRecord::fogDue, warFogCame);
+    publishOnce(&WarPlayerRecord::fogDue, warFogCame);
 });
 
-/// Armies are added to those that are there, except when the war is told anew: moves and departures may have
-/// been missed since the last time. The map places them itself when it is built.
+/// Adds armies to the cached ones. When the servers send the whole war again, they replace the cached ones
+/// instead, because moves and departures may have been missed. A map that is still being built reads the
+/// cache itself, so nothing is published to it.
 Push Packet_GetCountryWarExpeDitionMes(MS_C_BS_EXPEDITION_DATA, [](Body& body) {
     auto armies = body.next<std::vector<ExpeditionEvent>>();
     if (body.spoiled) return;
@@ -178,7 +179,7 @@ Push Packet_GetCountryTeamLife(MS_C_MERCENARY_STATE, [](Body& body) {
     if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
 });
 
-// --- what they tell once the map is there
+// --- pushed after the map has been built
 
 MapPush Packet_GetCountryChangState(MS_C_BS_CITY_STATE, [](Body& body) {
     auto [id, state, flags, owner] = body.next<std::array<int, 4>>();
@@ -216,14 +217,14 @@ MapPush Packet_GetCountryExpeditionMove(MS_C_BS_EXPEDITION_MOVE, [](Body& body) 
 });
 
 MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
-    Body list(body.next<engine::Json::List>()); // of which only the first is a team
+    Body list(body.next<engine::Json::List>()); // only its first entry is a team
     if (!list.more()) return;
     auto team = list.next<TeamRecord>();
     body.spoiled = list.spoiled;
     if (body.spoiled || !exists(team.TeamIndex)) return;
     TeamId number = team.TeamIndex;
     const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
-    if (before) team.TeamID = before->TeamID; // a team keeps its mercenary
+    if (before) team.TeamID = before->TeamID; // a team's mercenary never changes
     bool fresh = !before;
     server_CountryWarTeamMesDB.update([&](WarTeams& teams) { teams.put(std::move(team)); });
     warTeamChanged.publish(number, fresh);
@@ -277,7 +278,7 @@ MapPush::MapPush(int id, Handler handler, Say failed)
           id,
           [handler = std::move(handler)](Body& body) {
               if (!g_IsUnlockCountryWar) return;
-              // Left out numbers would stand for the lord's own team.
+              // Missing numbers would be read as 0, the lord's own team.
               if (!body.more()) body.spoiled = true;
               if (!body.spoiled) handler(body);
           },
@@ -299,6 +300,6 @@ Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData{
     MS_C_BS_QUERY_COUNTRY_INFO_RETURN,
     {{otherwise, toast("国家数据错误")}},
     fills(server_countryLevelUpDB),
-    {.needsAsking = true, .reads = true}};
+    {.fillsOnlyIfAwaited = true, .reads = true}};
 Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder{
     TYPE_C_BS, C_MS_BS_COUNTRY_LEVELUP, MS_C_BS_COUNTRY_LEVELUP_RETURN, {{otherwise, toast("国家升级失败")}}};

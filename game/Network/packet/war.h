@@ -9,26 +9,27 @@
 
 enum class WarEntry { Open = 1, Locked = 2 /*for this lord*/, Closed = 3 /*for everybody*/ };
 
-/// Asks to enter the war. The callback stays: whatever else is answered later runs it again.
+/// Asks to enter the war. The callback is kept: every later reply runs it again.
 extern Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish;
-/// The map is loaded: the servers now push what is on it.
+/// Reports that the map is loaded. The servers then push what is on it.
 void reportWarMapLoaded();
 
-/// Sends a team through these cities; the one where it stands is not among them. `PlayerState` tells what
-/// for. Each order has a callback of its own, which runs if the team may go.
+/// Sends a team along these cities, without the one where it is now. `PlayerState` is the purpose. Each order
+/// has its own callback, which runs if the team may go.
 extern Request<Gives<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove;
 
 enum class Healing { Done = 1, NoTeam = 2, TooFewItems = 3, Busy = 4 };
 extern Request<Gives<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood;
-/// Buys a team out of prison. Gives whether it is free.
+/// Buys a team out of prison. Gives the team and whether it is free now.
 extern Request<Gives<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell;
 
-/// Begins a high order: a blood war on an enemy's city, or holding one's own. Without a city the running one
-/// is stopped. Gives whether that was done. How it ends is told by `server_BloorOrDefenseResultDB`.
+/// Starts a high order: a blood war on an enemy's city, or the defence of one's own. An empty city id stops
+/// the current order. Gives whether that worked. The order's result arrives in
+/// `server_BloorOrDefenseResultDB`.
 extern Request<Gives<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder;
 
 enum class MistyCityState { Lock = 1, Fight = 2, WaitUnlock = 3, Unlock = 4 };
-/// Who holds a region in the fog.
+/// The city at the centre of a region in the fog, and its defender.
 struct MistyCity {
     MistyCityState state{};
     GeneralId general;
@@ -44,21 +45,23 @@ extern Request<Gives<MistyWarResult>, FogId, CountedList<TeamId>>& Packet_Countr
 extern Request<Gives<>, COUNTRY_TYPE> Packet_GetCountryLevelUpData;
 extern Request<Gives<>, COUNTRY_TYPE> Packet_CountryLevelUpOrder;
 
-/// A push that nobody needs before the map is there.
+/// A push that is ignored until the war map has been built.
 struct MapPush : Push {
     MapPush(int id, Handler handler, Say failed = silence);
 };
 
-// The map is built in three steps, each once whenever the servers have begun to tell of the war.
+// The data for the three steps of building the map has arrived. Each is published once whenever the servers
+// send the whole war again.
 inline engine::Signal<> warCitiesCame, warTeamsCame, warFogCame;
-/// In place of the cities or the teams came a refusal, or what makes no sense.
+/// The data of the player, the cities or the teams was refused or malformed.
 inline engine::Signal<> warNotTold;
 
-// What happens on the map, once it is there. The caches know it already.
-inline engine::Signal<CityId, bool /*another owner*/, bool /*another state*/> warCityChanged;
-/// Defenders of a region in the fog; the cache keeps what it had. Without a `MistyIndex` the fog is gone.
+// Changes on the map after it was built. The caches are already updated.
+inline engine::Signal<CityId, bool /*owner changed*/, bool /*state changed*/> warCityChanged;
+/// The defenders of a region in the fog have changed; here the cache is not updated. If `MistyIndex` is -1,
+/// the fog is gone.
 inline engine::Signal<FogId, const FogSlot&> warFogChanged;
-/// An army came, moved or left: from one city to another, and none stands for abroad.
+/// An army from abroad appeared, moved or left. An empty city id stands for abroad.
 inline engine::Signal<const ExpeditionEvent&, CityId /*from*/, CityId /*to*/> expeditionMoved;
 
 inline engine::Signal<TeamId, bool /*it is new*/> warTeamChanged;

@@ -1,10 +1,10 @@
-// What members get from their legion: the divine tree's fruit, a meal a day, and rewards for donations.
+// What members get from their legion: fruit of the divine tree, a daily meal, and rewards for donations.
 #pragma once
 
 #include "game/Network/message.h"
 #include "game/serverDB/welfare.h"
 
-/// The state of the tree, the mess hall or the charity: E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE.
+/// Requests the state of the tree, the mess hall or the charity: E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE.
 extern Request<Gives<>, Science_Type> Packet_CorpsScienceUpDate;
 extern Request<Gives<>> Packet_CorpsTreeGet;
 extern Request<Gives<>, int /*table, 1 to 3*/> Packet_CorpsMessHall;
