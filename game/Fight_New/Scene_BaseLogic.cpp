@@ -1,5 +1,6 @@
-// A fighter repeats one step: take the nearest enemy, take the oldest card or else the plain attack, play its
-// movement, wait. Unlike in the real battle, what the blow does is decided only as it falls.
+// Each fighter repeats one step: target the nearest enemy, cast the oldest queued card or else the plain
+// attack, play its animation, wait. Unlike in the real battle, targets and damage are decided only when the
+// blow lands.
 #include "game/Fight_New/Scene_BaseLogic.h"
 
 #include <algorithm>
@@ -19,7 +20,7 @@ using fight::ownSide, fight::MaxMoveDistance, fight::SceneEnterTime;
 using enum fight::Ani_Def_Key;
 
 constexpr double retryTime = .1, cardRollTime = 1;
-constexpr int cardRoll = 1; ///< the action
+constexpr int cardRoll = 1; ///< tag of the action that offers cards
 constexpr float furthestTarget = 10000;
 constexpr int frontRowZ = 10, EffectLayer_Z = 1001;
 constexpr fight::EffectId healEffect{15};
@@ -44,7 +45,7 @@ void Scene_BaseLogic::place(FightPos pos) {
     if (!record.GetTeamData(pos)) return;
     auto& one = add<Scene_PlayObj>(pos, record.GetTeamData(pos));
     figures[pos] = &one;
-    if (fight::IsHufa(pos)) { // he takes no part
+    if (fight::IsHufa(pos)) { // guardians take no part
         one.z = fight::Fight_hufa_Z;
         one.position = {Stage::design.width / 2, Stage::design.height / 2};
         one.visible = false;
@@ -80,7 +81,7 @@ void Scene_BaseLogic::BasePlayerEnterScene() {
 void Scene_BaseLogic::runTo(Scene_PlayObj& runner, Vec goal, double seconds) {
     runner.Fun_play_Key(Ani_run);
     runner.run(sequence(moveTo(seconds, goal), call([&runner] {
-                            // One who was knocked back arrives late, and may be fighting by then.
+                            // If he was knocked back, he arrives late and may be fighting already.
                             if (runner.playing(Ani_run)) runner.Fun_play_Key(Ani_stand);
                         })));
 }
@@ -96,7 +97,7 @@ void Scene_BaseLogic::StarFight() {
             if (FightPos pos = fight::fighterAt(side, slot); !record.IsDie(pos))
                 SetFight(fighter(pos), fight::FightStarTimeinterval);
     StarSkillTimer();
-    CheckFightResult(ownSide); // a wound may have felled the last of them on the march
+    CheckFightResult(ownSide); // damage over time may have killed the last general on the way
 }
 
 void Scene_BaseLogic::StarSkillTimer() {
@@ -248,7 +249,7 @@ void Scene_BaseLogic::PlayDamage(Scene_PlayObj& target, double amount) {
 }
 
 void Scene_BaseLogic::Fun_PalyBuffGain(FightPos pos, BuffGainType kind, double amount, bool apply) {
-    if (kind == E_BuffGainType_xishoudun) record.GetTeamData(pos).m_xishoudun = 0; // shields do not add up
+    if (kind == E_BuffGainType_xishoudun) record.GetTeamData(pos).m_xishoudun = 0; // shields do not stack
     record.PalyBuffGain_TeamData(pos, kind, amount, apply);
 }
 

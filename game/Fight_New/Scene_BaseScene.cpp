@@ -1,4 +1,4 @@
-// Everything that runs in the battle hangs on this scene, so to leave it ends all at once.
+// Everything that runs in the battle belongs to this scene, so leaving the scene ends it all.
 #include "game/Fight_New/Scene_BaseScene.h"
 
 #include <limits>

@@ -1,5 +1,5 @@
-// The scene of a card battle: it loads what the fighters need, and ties the battle to its ground and its bar.
-// There is neither a countdown nor a result: the field stays as it is until the player leaves.
+// The scene of a card battle: it loads the figures, and connects the battle with its ground and its bar of
+// cards. There is no countdown and no result screen: the field stays as it is until the player leaves.
 #pragma once
 
 #include <memory>
@@ -15,12 +15,12 @@ class Scene_BaseLogic;
 
 class Scene_BaseScene : public engine::Scene {
 public:
-    /// Without a bar no card comes.
+    /// Without a bar (nullptr) the player gets no cards.
     explicit Scene_BaseScene(std::unique_ptr<Scene_FightUIObj> bar) : m_UIInterface(std::move(bar)) {}
 
-    std::optional<BattleData> m_baseDB; ///< given before it is entered, until the battle takes it
+    std::optional<BattleData> m_baseDB; ///< set before the scene is entered, then moved into the battle
 
-    /// Nothing while it loads.
+    /// nullptr until everything is loaded.
     Scene_BaseLogic* battle() const { return fought; }
     void Fun_LeaveScene();
 
@@ -29,7 +29,7 @@ private:
     void build(LoadingNewLayer& loading);
     void Fun_SetUIInterface(Scene_FightUIObj& bar);
 
-    std::unique_ptr<Scene_FightUIObj> m_UIInterface; ///< until it is shown
+    std::unique_ptr<Scene_FightUIObj> m_UIInterface; ///< the bar, until it is added to the scene
     Scene_BaseLogic* fought = nullptr;
     Life life;
 };

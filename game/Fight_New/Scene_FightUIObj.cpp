@@ -1,4 +1,4 @@
-// The row keeps no groups: they are worked out anew after every change.
+// Groups of merged cards are not stored, but computed after every change of the row.
 #include "game/Fight_New/Scene_FightUIObj.h"
 
 #include <fmt/format.h>
@@ -14,7 +14,7 @@ using namespace engine;
 namespace cardfight {
 namespace {
 
-constexpr double longestSlide = .2; ///< from the last slot to the first
+constexpr double longestSlide = .2; ///< seconds from the last slot to the first
 constexpr int removalZ = 9999;
 
 } // namespace

@@ -1,4 +1,4 @@
-// A scene that has been entered belongs to the stage, which releases it when it is left.
+// Once a scene is entered, the stage owns it and deletes it when the player leaves.
 #include "game/Fight_New/Scene_Manger.h"
 
 #include "engine/log.h"

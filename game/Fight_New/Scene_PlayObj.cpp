@@ -1,4 +1,5 @@
-// Being paused follows from his state alone, so no order of freeze, stun and death can leave him standing.
+// Whether a fighter is paused depends only on his state, so no order of freeze, stun and death can leave him
+// stuck.
 #include "game/Fight_New/Scene_PlayObj.h"
 
 namespace cardfight {

@@ -1,4 +1,5 @@
-// The sprite itself is the frame; plate and head lie behind it, the lights in front.
+// The sprite itself is the card's frame. Its background, portrait and ring of light are drawn behind it, all
+// other lights in front.
 #include "game/Fight_New/Scene_SkillUIObj.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
-// The fifteen presentations are the real battle's rows, but what they do here is plainer: a state lasts one
-// period, a wound begins with a blow, and nothing ends with the wave.
+// The fifteen presentations are the real battle's, but work more simply here: a state lasts one period,
+// damage over time starts with a hit, and nothing ends with the wave.
 #include "game/Fight_New/skills.h"
 
 #include <algorithm>
@@ -23,13 +23,13 @@ using Gift = Presentation::Gift;
 
 constexpr double splashDamage = 200;
 
-/// Somebody whom the attack hits, and how hard.
+/// A target of the attack, and the damage to it.
 struct Entry {
     Scene_PlayObj& fighter;
     double damage;
 };
 
-/// An attack as it was when its blow fell. What comes later captures it by value.
+/// An attack, as it was when the blow landed. Callbacks that run later capture a copy of this.
 class Cast {
 public:
     Cast(Scene_BaseLogic& field, const Attack& attack, const fight::SkillRow& row, std::optional<Vec> muzzle)
@@ -70,7 +70,7 @@ private:
         }
     }
 
-    // At once.
+    // Immediate effects.
 
     void show(fight::EffectId effect, Scene_PlayObj& on, bool extras) const {
         field.effects.play(EffectRow(effect), on.body(), {.leftwards = caster.Fun_IsNpc(), .layers = extras});
@@ -113,7 +113,7 @@ private:
             gain(one, true);
     }
 
-    // What lasts.
+    // Lasting effects.
 
     Buff timed() const { return {.periods = skill.m_bufftimes, .seconds = skill.m_buffcd}; }
 
@@ -147,7 +147,7 @@ private:
         buff.m_State = attack.m_State;
         auto clear = [&one = entry.fighter, state = attack.m_State] { one.Fun_ClearBuffState(state); };
         buff.period = [clear] { return clear(), true; };
-        if (buff.periods <= 0) buff.ended = clear; // no period would ever set him free
+        if (buff.periods <= 0) buff.ended = clear; // without a period, nothing else ends the state
         wear(worn, entry.fighter, std::move(buff));
         entry.fighter.Fun_PalyBuffState(attack.m_State);
         showHit ? hit(entry) : field.PlayDamage(entry.fighter, entry.damage);
@@ -173,7 +173,7 @@ private:
                 lay({*one, splashDamage}, row.Effectid_bullet, true);
     }
 
-    // What flies.
+    // Projectiles.
 
     float edge() const { return fight::stretchOf(field.record.m_curTimes).x; }
 
@@ -200,7 +200,7 @@ private:
         });
     }
 
-    /// An arc that has no way of its own flies straight.
+    /// Only aimed projectiles can fly in an arc. All others, and those without a muzzle, fly straight.
     void fly(Scene_PlayObj& from, Scene_PlayObj& to, std::function<void()> arrived) const {
         fight::Shot shot{.row = EffectRow(row.Effectid_bullet),
                          .shooter = from,
@@ -213,7 +213,7 @@ private:
             return;
         }
         shot.size = shot.row.Scale;
-        // Here it arrives even when its movement ends on the way.
+        // The projectile arrives even if its animation ends first.
         PlayEffect_Bullet_parabolic(field.effects, shot, to.body(), std::move(arrived)).onMovement = {};
     }
 

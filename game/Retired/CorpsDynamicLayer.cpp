@@ -16,7 +16,7 @@ namespace retired {
 namespace {
 
 std::string lineOf(const CorpsEventRecord& event) {
-    // The words stand on a strip of lacquer, so they are light too.
+    // Light text, because the background is a dark strip.
     const std::string words = "|color|233,180,114||size|20|";
     std::string time = "|color|253,235,200||size|20|" + timeOfDay(GetDate(event.time));
     std::string name = "|color|255,234,19||size|20|" + plain(event.playerName);

@@ -1,5 +1,5 @@
-// The legion's earlier settings, with the popups for its kingdom and its name. As on today's page, what the
-// server confirms is written into the legion's record, which screens and town follow.
+// The legion's earlier settings screen, with popups for its kingdom and its name. As on today's screen,
+// accepted settings are written to the cache of the legion, which notifies its listeners.
 #include <algorithm>
 
 #include "engine/shape.h"
@@ -165,7 +165,7 @@ private:
         set(CorpsSettingKind::NeedLevel, std::to_string(m_NeedLevel));
     }
 
-    /// The field lies over the text, which gives way while something is typed.
+    /// The text field covers the label, which is hidden while something is typed.
     void edit(TextField& field, Node& label, CorpsSettingKind kind) {
         field.onChange = [&label](const std::string& text) { label.visible = text.empty(); };
         field.onDone = [this, &field, &label, kind](std::string text) {

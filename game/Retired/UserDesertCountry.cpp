@@ -1,5 +1,5 @@
-// Going over to another kingdom: three flags turn, and the one in the middle is chosen. Whether the lord may
-// go there, and today, is for the server to say.
+// An earlier popup to join another kingdom. The three flags turn like a carousel, and the one in the middle
+// is chosen. Whether the lord may join that kingdom today is up to the server.
 #include <algorithm>
 #include <array>
 
@@ -34,25 +34,25 @@ constexpr std::array<Vec, 3> stands{Vec{254, 409}, Vec{566, 402}, Vec{877, 408}}
 constexpr float chosenScale = .9f, sideScale = .72f, behindScale = .6f;
 constexpr Colour shaded{150, 150, 150}, strikeColour{179, 31, 2};
 
-/// "魏".
+/// The short name of a kingdom, such as "魏".
 std::string_view GetDeCountry(int country) {
     return GetCountry(country).substr(0, std::string_view("魏").size());
 }
 
-/// The chosen flag in the middle, the two others in their order.
+/// The order of the flags with the chosen one in the middle.
 Carousel GetFlagInfo(int chosen) {
     if (chosen == 1) return {2, 1, 3};
     if (chosen == 3) return {1, 3, 2};
     return {1, 2, 3};
 }
 
-/// After the right or the left flag has come to the middle.
+/// The order after the right or the left flag has moved to the middle.
 Carousel DealCountryTag(bool right, Carousel flags) {
     std::rotate(flags.begin(), right ? flags.begin() + 1 : flags.end() - 1, flags.end());
     return flags;
 }
 
-/// The share of the price that the recommended kingdom costs.
+/// The fraction of the price that the recommended kingdom costs.
 double GetPriceRatio() { return double(setting("CorpsCamp", 3)) / 1000; }
 
 std::string GetCountryLv(int country) {
@@ -140,7 +140,8 @@ private:
     }
 
     const Strengths strengths;
-    const int recommended = int(clientStore().whole("country")); ///< when the lord was created; 0: none
+    const int recommended =
+        int(clientStore().whole("country")); ///< stored when the lord was created; 0: none
     Carousel countries = GetFlagInfo(GetCountry(recommended).empty() ? server_mainDB->nCountry : recommended);
     std::array<Node*, 3> flags{}; ///< of Wei, Shu and Wu
 };

@@ -1,5 +1,5 @@
-// One line for each retired screen, in the order of the menu. Their openers are gone, so the doors ask the
-// server for what those had at hand.
+// The menu entries of all retired screens. The screens that used to open them are gone, so the entries first
+// request the data that those had.
 #include "game/Retired/doors.h"
 
 #include "game/Base/kinds.h"
@@ -40,7 +40,7 @@ Open after(Message& message, Open open, Asked... asked) {
     };
 }
 
-/// With what the legion's town would know.
+/// An entry that first requests the data that the legion's town has.
 Entry ofLegion(std::string name, Open open) {
     Open informed =
         after(Packet_CorpsGetInfo, after(Packet_CorpsGetMemList, after(Packet_ScienceLevel, open)));
@@ -50,7 +50,7 @@ Entry ofLegion(std::string name, Open open) {
         true};
 }
 
-/// What has no screen of its own is tried on this one.
+/// A test screen for overlays.
 class Overlays : public developer::TestColumn {
 public:
     Overlays() : TestColumn("Overlays") {
@@ -84,7 +84,7 @@ public:
     }
 };
 
-/// The stories that no point tells, each in the prologue's battle, which is reported to nobody.
+/// Plays the stories that no point of a dungeon uses, in the prologue's battle. Its result is not reported.
 class Scripts : public developer::TestColumn {
 public:
     Scripts() : TestColumn("SceneScripts") {

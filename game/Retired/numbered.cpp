@@ -1,4 +1,4 @@
-// The text is only ever parsed: nothing in it is run.
+// The text looks like a script, but it is only parsed, never run.
 #include "game/Retired/numbered.h"
 
 #include <algorithm>
@@ -48,8 +48,8 @@ private:
         return quoted + '"';
     }
 
-    std::vector<std::size_t> met{0};                    ///< places, in the order of their numbers
-    std::map<std::size_t, std::size_t> numbers{{0, 1}}; ///< by place
+    std::vector<std::size_t> met{0};                    ///< indices of tables, in the order of their numbers
+    std::map<std::size_t, std::size_t> numbers{{0, 1}}; ///< by index
 };
 
 class Reader {
@@ -116,7 +116,7 @@ private:
         return text;
     }
 
-    /// Passes over blanks and comments, and then over these signs if they come next.
+    /// Skips blanks and comments, then `signs`. Returns false if something else comes next.
     bool take(std::string_view signs) {
         for (;;) {
             rest.remove_prefix(std::min(rest.find_first_not_of(" \n"), rest.size()));
@@ -132,7 +132,7 @@ private:
 
     std::string_view rest;
     bool sound = true;
-    std::size_t highest = 1; ///< of the numbers that are referred to
+    std::size_t highest = 1; ///< highest table number that is referred to
 };
 
 } // namespace

@@ -1,5 +1,4 @@
-// Figures and what can be done with them: change their looks, play their movements, hang things on their
-// bones.
+// Tests figures: changing their skin, playing their animations, attaching effects to their bones.
 #include <array>
 
 #include "engine/log.h"
@@ -40,7 +39,7 @@ public:
     }
 
 private:
-    /// The item does its thing with every figure that is loaded.
+    /// Adds an item that does something with every loaded figure.
     void onFigure(std::string_view words, std::function<void(Figure&)> deed) {
         item(words, [this, deed = std::move(deed)] {
             for (auto& figure : figures)

@@ -1,4 +1,4 @@
-// Plain readings of the tables.
+// Nearly all of these only read the tables.
 #include "game/Retired/unused/generals.h"
 
 #include <fmt/format.h>
