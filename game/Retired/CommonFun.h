@@ -13,8 +13,8 @@ namespace retired {
 Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
-/// How many the lord has of an item, or of the equipment that it makes; for a general's item 0 or 1. One
-/// piece of the equipment `worked` is not counted.
+/// How many the lord has of this item, or of the equipment that it makes, not counting one piece of `worked`.
+/// For an item that makes a general: 1 if the lord has the item, otherwise 0.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
 /// Sorts a formation: the generals come first, by reach (longest first), and get the last positions. The

@@ -1,5 +1,5 @@
-// Stores tables that refer to each other as text, in which each table has a number. Roads used to be shipped
-// in this format. Shared tables and cycles are preserved.
+// A text format for tables that refer to each other: each has a number. The roads of the war map used to be
+// shipped in it. Shared tables and cycles are preserved.
 #pragma once
 
 #include <cstddef>

@@ -31,7 +31,7 @@ std::string_view GetCoinPathByID(CoinId coin);
 
 /// A dialog that replaces an open one. It calls `agreed` only if the player taps "确定".
 void createOk_Cancel_TipLayer(Life& opener, const std::string& text, std::function<void()> agreed);
-/// Shows a text in two rows, which fades after this time.
+/// Shows a text in two rows, which fades after `seconds`.
 void showErrorTip(std::string_view text, double seconds);
 /// Shows a text with the animation of a centre notice, but at once instead of in their queue.
 void ShowNoticeTipLayer(const std::string& text, float size, engine::Colour colour, engine::Vec place);

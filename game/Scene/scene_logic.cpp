@@ -19,8 +19,7 @@ namespace story {
 namespace {
 
 constexpr std::string_view Brith_Ain_Name_0 = "brith_all_001";
-constexpr int middlePlane =
-    12000; ///< tag of the middle plane, and of its child that holds the scenery's figures
+constexpr int middlePlane = 12000; ///< tag of a plane, and of its child with the scenery's figures
 constexpr float runDistance = MaxMoveDistance / 2, runPace = 2;
 constexpr double runTime = SceneEnterTime / 4;
 

@@ -34,12 +34,11 @@ struct Story {
     Steps Enter = {};       ///< before the figures are created
     Steps EnterFinish = {}; ///< the figures are in place, but the player does not see them yet
     Steps PlayerEnterScene = {};
-    bool walksIn =
-        true; ///< whether both sides walk in after that; otherwise the first wave starts in a moment
-    std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave; run before it starts or ends
+    bool walksIn = true; ///< then both sides walk in; if false, the first wave starts in a moment
+    std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave; run before its start and at its end
     bool healsAtTheEnd = true;                          ///< whether survivors heal after the last wave too
     Steps lastEnd = {};                                 ///< when the last wave is decided, won or lost
-    std::map<fight::FightPos, Steps> Die = {}; ///< by fighter who has died; the fight continues meanwhile
+    std::map<fight::FightPos, Steps> Die = {}; ///< run when this fighter dies, while the fight continues
     std::vector<Wound> Damage = {};            ///< a hit runs only the first one that applies
 };
 

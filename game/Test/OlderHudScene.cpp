@@ -37,8 +37,7 @@ public:
             hud.SetFightTitleAround(fmt::format("{}/{}", wave, battle.record.m_AllTimes));
         }));
         life.keep(battle.countdown.listen([this](int seconds) {
-            hud.StopFightDelayTime(); // the HUD counts by itself, but the battle's countdown pauses during a
-                                      // cast
+            hud.StopFightDelayTime(); // the battle's countdown pauses during a cast, the HUD's does not
             hud.SetFightDelayTime(seconds);
         }));
         life.keep(battle.stopped.listen([this] { hud.StopFightDelayTime(); }));

@@ -10,8 +10,7 @@ namespace developer {
 
 struct Entry {
     std::string name;
-    /// Opens a scene, a screen or a popup; `menu` is the popup's opener. The menu reappears when that is
-    /// closed.
+    /// Opens a scene, a screen, or a popup with `menu` as its opener. The menu reappears when that is closed.
     std::function<void(Life& menu)> open;
     bool needsLord = false; ///< enabled only after the menu's LoginTest
 };

@@ -14,7 +14,7 @@
 
 namespace legion {
 
-/// "魏国", "蜀国", "吴国"; "" for any other.
+/// The name of a kingdom: "魏国", "蜀国" or "吴国"; "" for any other number.
 std::string_view checkCampCountry(int country);
 
 /// Applies to a legion, or withdraws the application if the lord has already `made` one. `then` is called
