@@ -36,12 +36,12 @@ Scene_BaseLogic::Scene_BaseLogic(BattleData given, std::uint32_t seed)
       dice(record, seed),
       m_DamageLayer(add(std::make_unique<Node>(), EffectLayer_Z, -1)) {
     for (int side = ownSide; side <= record.m_AllTimes; ++side) {
-        for (FightPos pos : fight::positionsOf(side)) place(pos);
-        place(fight::guardianOf(side));
+        for (FightPos pos : fight::positionsOf(side)) addFighter(pos);
+        addFighter(fight::guardianOf(side));
     }
 }
 
-void Scene_BaseLogic::place(FightPos pos) {
+void Scene_BaseLogic::addFighter(FightPos pos) {
     if (!record.GetTeamData(pos)) return;
     auto& one = add<Scene_PlayObj>(pos, record.GetTeamData(pos));
     figures[pos] = &one;
@@ -237,9 +237,9 @@ void Scene_BaseLogic::PlayDamage(Scene_PlayObj& target, double amount) {
                      target.Fun_IsNpc(), target.z);
 
     if (target.Fun_IsDie()) {
-        target.fall();
+        target.die();
         PlaySound(table("AnimationData").getDataById(data.m_TempResid).text("Audio_Die"));
-        if (!target.Fun_IsNpc()) generalFell.publish(GeneralId(data.m_TempID));
+        if (!target.Fun_IsNpc()) generalDied.publish(GeneralId(data.m_TempID));
         CheckFightResult(fight::sideOf(target.pos));
     } else if (amount < 0) {
         effects.play(fight::EffectRow(healEffect), target.body(), {.layers = true});

@@ -25,7 +25,7 @@ public:
     std::vector<Scene_PlayObj*> living(int side) const;
 
     engine::Signal<SkillGroupCard&> offered;
-    engine::Signal<GeneralId> generalFell;
+    engine::Signal<GeneralId> generalDied;
     engine::Signal<> marching; ///< the generals run to the next wave, which takes SceneEnterTime
     engine::Signal<> finished; ///< time to show the result
     engine::Signal<> shaken;
@@ -48,7 +48,7 @@ public:
     void PlaySound(std::string_view file);
 
 private:
-    void place(FightPos pos);
+    void addFighter(FightPos pos);
     void runTo(Scene_PlayObj& runner, engine::Vec goal, double seconds);
     void Fun_PlaySceneEnter();
     void Fun_PlayCheers();

@@ -21,7 +21,7 @@ public:
     std::optional<BattleData> m_baseDB; ///< set before the scene is entered, then moved into the battle
 
     /// nullptr until everything is loaded.
-    Scene_BaseLogic* battle() const { return fought; }
+    Scene_BaseLogic* battle() const { return logic; }
     void Fun_LeaveScene();
 
 private:
@@ -30,7 +30,7 @@ private:
     void Fun_SetUIInterface(Scene_FightUIObj& bar);
 
     std::unique_ptr<Scene_FightUIObj> m_UIInterface; ///< the bar, until it is added to the scene
-    Scene_BaseLogic* fought = nullptr;
+    Scene_BaseLogic* logic = nullptr;
     Life life;
 };
 

@@ -31,7 +31,7 @@ private:
     engine::Vec slot(std::size_t place) const;
     std::vector<Merged> groups() const;
     void regroup();
-    void take(Scene_SkillUIObj& tapped);
+    void castGroup(Scene_SkillUIObj& tapped);
 
     engine::Node& m_RootPanel;
     std::vector<Scene_SkillUIObj*> m_FightPool; ///< from left to right

@@ -17,10 +17,10 @@ public:
     void InitScenceData(const Team& team = testTeam);
     void EnterBaseScene();
     void LeaveBaseScene();
-    Scene_BaseScene* GetCurpScence() const { return made ? made.get() : entered.get(); }
+    Scene_BaseScene* GetCurpScence() const { return created ? created.get() : entered.get(); }
 
 private:
-    std::unique_ptr<Scene_BaseScene> made; ///< created but not yet entered
+    std::unique_ptr<Scene_BaseScene> created; ///< created but not yet entered
     engine::Handle<Scene_BaseScene> entered;
 };
 

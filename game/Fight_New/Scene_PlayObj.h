@@ -29,11 +29,11 @@ public:
     void Fun_PalyBuffState(DamageState state);
     void Fun_ClearBuffState(DamageState state);
     /// Plays his death, and ends any stun or freeze.
-    void fall();
+    void die();
 
 private:
     void completed(const std::string& played) override;
-    void hold(DamageState state);
+    void setState(DamageState state);
 
     const float height;
     std::deque<const SkillGroupCard*> m_SkillStack;

@@ -31,9 +31,9 @@ public:
 
 private:
     void light(std::string_view onset, std::string loop, int layer);
-    void rest();
+    void onArrived();
 
-    std::vector<Scene_SkillUIObj*> led;
+    std::vector<Scene_SkillUIObj*> shownGroup;
     bool flashes;
     bool m_Life = true;
 };

@@ -45,27 +45,28 @@ public:
     }
 
     void play() const {
-        bool prompt = shown.carrier == Carrier::None && shown.deed == Deed::Hit;
-        field.PlaySound(EffectRow(prompt ? row.Effectid_hit : row.Effectid_bullet).Audio_Animation_0);
+        bool immediate = shown.carrier == Carrier::None && shown.deed == Deed::Hit;
+        field.PlaySound(EffectRow(immediate ? row.Effectid_hit : row.Effectid_bullet).Audio_Animation_0);
         if (entries.empty()) return;
         if (shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(caster, 0);
         if (shown.carrier != Carrier::None) return shoot();
         if (shown.reach == Presentation::Reach::Target)
-            return land({field.fighter(attack.m_iTarpos), entries.front().damage}, true);
+            return applyTo({field.fighter(attack.m_iTarpos), entries.front().damage}, true);
         giveEngine();
-        for (const Entry& entry : entries) land(entry, &entry == &entries.front());
+        for (const Entry& entry : entries) applyTo(entry, &entry == &entries.front());
     }
 
 private:
-    void land(Entry entry, bool first) const {
+    void applyTo(Entry entry, bool first) const {
         switch (shown.deed) {
             case Deed::Hit: return strike(entry, first);
             case Deed::Wound: return wound(entry);
-            case Deed::Gain: return lend(entry.fighter);
-            case Deed::Engine: return give(entry.fighter);
+            case Deed::Gain: return addTimedGain(entry.fighter);
+            case Deed::Engine: return gainAtOnce(entry.fighter);
             case Deed::Shield: return shield(entry.fighter);
             case Deed::State:
-                return lay(entry, row.Effectid_bullet, first || row.ActType != E_EffectType_combination_One);
+                return applyState(
+                    entry, row.Effectid_bullet, first || row.ActType != E_EffectType_combination_One);
             case Deed::Push: return knockUp(entry);
         }
     }
@@ -105,7 +106,7 @@ private:
             field.Fun_PalyBuffGain(one.pos, *attack.bBuffGainType, attack.bBuffGainVel, apply);
     }
 
-    void give(Scene_PlayObj& one) const {
+    void gainAtOnce(Scene_PlayObj& one) const {
         show(row.Effectid_bullet, one, true);
         if (attack.bBuffGainType == E_GainType_engine && attack.bBuffGainVel > 0)
             field.playEngine(one, attack.bBuffGainVel);
@@ -117,38 +118,38 @@ private:
 
     Buff timed() const { return {.periods = skill.m_bufftimes, .seconds = skill.m_buffcd}; }
 
-    void wear(fight::EffectId effect, Scene_PlayObj& one, Buff buff) const {
+    void addBuff(fight::EffectId effect, Scene_PlayObj& one, Buff buff) const {
         field.add<Scene_EffectObj>(field.effects, EffectRow(effect), one, std::move(buff));
     }
 
     void wound(Entry entry) const {
         Buff buff = timed();
         buff.period = [*this, entry] { return hit(entry), true; };
-        wear(row.Effectid_bullet, entry.fighter, std::move(buff));
+        addBuff(row.Effectid_bullet, entry.fighter, std::move(buff));
         hit(entry);
     }
 
-    void lend(Scene_PlayObj& one) const {
+    void addTimedGain(Scene_PlayObj& one) const {
         Buff buff = timed();
         buff.ended = [*this, &one] { gain(one, false); };
-        wear(row.Effectid_bullet, one, std::move(buff));
+        addBuff(row.Effectid_bullet, one, std::move(buff));
         gain(one, true);
     }
 
     void shield(Scene_PlayObj& one) const {
         auto holds = [&one] { return one.m_baseDB.m_xishoudun > 0; };
         if (!holds())
-            wear(row.Effectid_bullet, one, {.periods = std::numeric_limits<int>::max(), .period = holds});
+            addBuff(row.Effectid_bullet, one, {.periods = std::numeric_limits<int>::max(), .period = holds});
         gain(one, true);
     }
 
-    void lay(Entry entry, fight::EffectId worn, bool showHit) const {
+    void applyState(Entry entry, fight::EffectId worn, bool showHit) const {
         Buff buff = timed();
         buff.m_State = attack.m_State;
         auto clear = [&one = entry.fighter, state = attack.m_State] { one.Fun_ClearBuffState(state); };
         buff.period = [clear] { return clear(), true; };
         if (buff.periods <= 0) buff.ended = clear; // without a period, nothing else ends the state
-        wear(worn, entry.fighter, std::move(buff));
+        addBuff(worn, entry.fighter, std::move(buff));
         entry.fighter.Fun_PalyBuffState(attack.m_State);
         showHit ? hit(entry) : field.PlayDamage(entry.fighter, entry.damage);
     }
@@ -170,7 +171,7 @@ private:
         for (Scene_PlayObj* one : field.living(fight::sideOf(landed.fighter.pos)))
             if (one != &landed.fighter &&
                 (one->position - landed.fighter.position).length() <= fight::Ani_fly_Damage_Dis)
-                lay({*one, splashDamage}, row.Effectid_bullet, true);
+                applyState({*one, splashDamage}, row.Effectid_bullet, true);
     }
 
     // Projectiles.
@@ -189,7 +190,7 @@ private:
     }
 
     void arrive(Entry entry) const {
-        shown.deed == Deed::State ? lay(entry, row.Effectid_Buff, false) : hit(entry);
+        shown.deed == Deed::State ? applyState(entry, row.Effectid_Buff, false) : hit(entry);
     }
 
     void PlayEffect_Bullet_Sequence(Scene_PlayObj& from, std::size_t next) const {

@@ -125,9 +125,9 @@ private:
                 legion::GetConteobile();
             });
         };
-        bool spared = clientStore().flag("nRefreshState") && IsTimeJudge(Stage::current().clock.date());
-        refreshesLeft() > 0 || spared ? refresh()
-                                      : askBeforeRefresh(life, server_MercenaryRobotDB->refreshed, refresh);
+        bool dontAsk = clientStore().flag("nRefreshState") && IsTimeJudge(Stage::current().clock.date());
+        refreshesLeft() > 0 || dontAsk ? refresh()
+                                       : askBeforeRefresh(life, server_MercenaryRobotDB->refreshed, refresh);
     }
 
     CellList candidates{widget<ListView>("ListView_item"), "Image/CorpsMercenaryItem.json"};

@@ -28,9 +28,9 @@ using Strengths = std::array<Count, 3>; ///< of Wei, Shu and Wu
 
 constexpr int desertTag = 500, turningTag = 1, strikeTag = 1;
 constexpr std::size_t middle = 1;
-constexpr TipId wentOver{1488};
+constexpr TipId kingdomChanged{1488};
 constexpr double turnSeconds = .3;
-constexpr std::array<Vec, 3> stands{Vec{254, 409}, Vec{566, 402}, Vec{877, 408}};
+constexpr std::array<Vec, 3> flagPositions{Vec{254, 409}, Vec{566, 402}, Vec{877, 408}};
 constexpr float chosenScale = .9f, sideScale = .72f, behindScale = .6f;
 constexpr Colour shaded{150, 150, 150}, strikeColour{179, 31, 2};
 
@@ -122,9 +122,9 @@ private:
         countries = DealCountryTag(right, countries);
 
         widget("img_bg").run(ActionBG());
-        flagAt(middle).run(Action_MidSide(stands[middle], white, chosenScale));
-        flagAt(opposite).run(Action_MidSide(stands[opposite], shaded, sideScale));
-        flagAt(from).run(Action_SideToSide(stands[from]));
+        flagAt(middle).run(Action_MidSide(flagPositions[middle], white, chosenScale));
+        flagAt(opposite).run(Action_MidSide(flagPositions[opposite], shaded, sideScale));
+        flagAt(from).run(Action_SideToSide(flagPositions[from]));
         flagAt(middle).z = 3;
         flagAt(opposite).z = 2;
         flagAt(from).z = 1;
@@ -135,7 +135,7 @@ private:
     void DealDesertCountry(int country) {
         Packet_TreasonCountry.ask(life, {country}, [this, country] {
             remove();
-            ShowCommonTips(wentOver, {GetDeCountry(country)});
+            ShowCommonTips(kingdomChanged, {GetDeCountry(country)});
         });
     }
 

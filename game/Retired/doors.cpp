@@ -29,7 +29,7 @@ namespace {
 
 using Open = std::function<void(Life& menu)>;
 
-Open plainly(void (*open)()) {
+Open ignoringMenu(void (*open)()) {
     return [open](Life&) { open(); };
 }
 
@@ -41,12 +41,12 @@ Open after(Message& message, Open open, Asked... asked) {
 }
 
 /// An entry that first requests the data that the legion's town has.
-Entry ofLegion(std::string name, Open open) {
-    Open informed =
+Entry legionEntry(std::string name, Open open) {
+    Open withData =
         after(Packet_CorpsGetInfo, after(Packet_CorpsGetMemList, after(Packet_ScienceLevel, open)));
     return {
         std::move(name),
-        [informed](Life& menu) { server_mainDB->nCorps ? informed(menu) : createTimeLayer("请先加入军团"); },
+        [withData](Life& menu) { server_mainDB->nCorps ? withData(menu) : createTimeLayer("请先加入军团"); },
         true};
 }
 
@@ -128,21 +128,22 @@ std::vector<Entry> entries() {
         {"InputUserLayer", showInputUser},
         {"RegisterLogin", createRegisterLogin},
         {"LoadingLayer", showLoading},
-        {"GrogShopLayer", plainly(createGrogShopLayer), true},
-        {"ArenaManagerLayer", plainly(createArenaMgrLayer), true},
+        {"GrogShopLayer", ignoringMenu(createGrogShopLayer), true},
+        {"ArenaManagerLayer", ignoringMenu(createArenaMgrLayer), true},
         {"CompetitionImageSelect", after(Packet_GetCompetitionData, CreateCompetitionImageSelect), true},
         {"UserDesertCountry", ToDesertCountry, true},
-        {"MissionLayer", plainly(CreateMissionLayer), true},
-        ofLegion("CorpsInfoSetLayer", plainly(ShowInfoSettingLayer)),
-        ofLegion("CorpsCampAlterLayer", ShowCampLayer),
-        ofLegion("CorpsChangedName", ShowCorpsChangeNameLayer),
-        ofLegion("CorpsMemberManage", [](Life&) { CreateMemberLayer(legion::C_MemberLastTime); }),
-        {"CorpsMemberInfoLayer", plainly(ShowMemberLayer)},
-        ofLegion("CorpsDynamicLayer", showDynamicLayer),
-        {"CorpsCoceralLayer", plainly(ShowCorpsCoceralLayer)},
-        ofLegion("CorpsMercenaryLayer", after(Packet_CorpsYetMercenary, plainly(showMercenaryLayer))),
-        ofLegion("CorpsShopLayer", after(Packet_GetShopList, plainly(CreateShopLayer), ShopType::Legion)),
-        {"CorpsTeachNology", after(Packet_DobkInfo, plainly(createTeachLayer), DOBK_TYPE_SW), true},
+        {"MissionLayer", ignoringMenu(CreateMissionLayer), true},
+        legionEntry("CorpsInfoSetLayer", ignoringMenu(ShowInfoSettingLayer)),
+        legionEntry("CorpsCampAlterLayer", ShowCampLayer),
+        legionEntry("CorpsChangedName", ShowCorpsChangeNameLayer),
+        legionEntry("CorpsMemberManage", [](Life&) { CreateMemberLayer(legion::C_MemberLastTime); }),
+        {"CorpsMemberInfoLayer", ignoringMenu(ShowMemberLayer)},
+        legionEntry("CorpsDynamicLayer", showDynamicLayer),
+        {"CorpsCoceralLayer", ignoringMenu(ShowCorpsCoceralLayer)},
+        legionEntry("CorpsMercenaryLayer", after(Packet_CorpsYetMercenary, ignoringMenu(showMercenaryLayer))),
+        legionEntry(
+            "CorpsShopLayer", after(Packet_GetShopList, ignoringMenu(CreateShopLayer), ShopType::Legion)),
+        {"CorpsTeachNology", after(Packet_DobkInfo, ignoringMenu(createTeachLayer), DOBK_TYPE_SW), true},
     };
 }
 

@@ -14,7 +14,7 @@ namespace retired::numbered {
 
 /// Refers to another table by its index in the graph.
 struct Reference {
-    std::size_t place = 0;
+    std::size_t index = 0;
     bool operator==(const Reference&) const = default;
 };
 using Value = std::variant<double, std::string, Reference>;

@@ -60,8 +60,8 @@ private:
         widget("Panel_all").visible = true;
         widget("Panel_left").visible = left;
         widget("Panel_right").visible = !left;
-        dress(widget<Sprite>("Image_Hero_left"), row.text("left_img"), left, 1);
-        dress(widget<Sprite>("Image_Hero_right"), row.text("right_img"), !left, -1);
+        showPerson(widget<Sprite>("Image_Hero_left"), row.text("left_img"), left, 1);
+        showPerson(widget<Sprite>("Image_Hero_right"), row.text("right_img"), !left, -1);
 
         View side = part(left ? "Panel_left" : "Panel_right");
         bool lord = (left ? row.text("left_img") : row.text("right_img")) == theLord;
@@ -73,7 +73,7 @@ private:
         callBack(step, row.id<TalkId>(), row.id<TalkId>("next_id"));
     }
 
-    static void dress(Sprite& figure, std::string_view who, bool speaks, float facing) {
+    static void showPerson(Sprite& figure, std::string_view who, bool speaks, float facing) {
         float size = speaks ? 1 : listenerSize;
         figure.setPicture(portrait(who));
         figure.scale = {size * facing, size};

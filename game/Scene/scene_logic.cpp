@@ -24,9 +24,9 @@ constexpr float runDistance = MaxMoveDistance / 2, runPace = 2;
 constexpr double runTime = SceneEnterTime / 4;
 
 /// A step that takes no time.
-Step atOnce(std::function<void(Sequencer&)> deed) {
-    return [deed = std::move(deed)](Sequencer& play, Next next) {
-        deed(play);
+Step atOnce(std::function<void(Sequencer&)> action) {
+    return [action = std::move(action)](Sequencer& play, Next next) {
+        action(play);
         next();
     };
 }
@@ -40,9 +40,9 @@ FightPos positionOf(const Sequencer& play, FightPos who) {
 Combatant* fighterOf(Sequencer& play, FightPos who) { return play.battle().fighter(positionOf(play, who)); }
 
 /// The same for one fighter. Does nothing if he is missing.
-Step with(FightPos who, std::function<void(Combatant&)> deed) {
-    return atOnce([who, deed = std::move(deed)](Sequencer& play) {
-        if (Combatant* one = fighterOf(play, who)) deed(*one);
+Step with(FightPos who, std::function<void(Combatant&)> action) {
+    return atOnce([who, action = std::move(action)](Sequencer& play) {
+        if (Combatant* one = fighterOf(play, who)) action(*one);
     });
 }
 

@@ -156,7 +156,7 @@ Story scene_1_3(bool starred) {
 
 constexpr struct {
     std::string_view Scriptfile;
-    Story (*tell)(bool starred);
+    Story (*create)(bool starred);
 } stories[] = {
     {"Script/Scene/scene_1", scene_1},
     {"Script/Scene/scene_2", scene_2},
@@ -179,8 +179,8 @@ std::unique_ptr<SceneScript> CreateSceneScript(const BattleData& record, Theatre
     Count script = table("SceneData").getDataById(record.m_SceneID).number("ScriptID");
     std::string_view file = table("ScriptData").getDataById(script).text("Scriptfile");
     if (!record.m_Scriptfile.empty()) file = record.m_Scriptfile;
-    for (auto [name, tell] : stories)
-        if (name == file) return std::make_unique<Sequencer>(tell(record.m_CopyData_Star > 0), theatre);
+    for (auto [name, create] : stories)
+        if (name == file) return std::make_unique<Sequencer>(create(record.m_CopyData_Star > 0), theatre);
     return nullptr;
 }
 

@@ -51,14 +51,14 @@ void Sequencer::Die(FightPos dead, FightPos killer) {
 
 void Sequencer::Damage(FightPos pos) {
     // Projectiles may still hit after the fight was paused. They must not start a second story.
-    if (telling || battle().GetFightEnd()) return;
+    if (woundRunning || battle().GetFightEnd()) return;
     for (const Wound& wound : story.Damage) {
         if (wound.who != pos || battle().record.GetTeamData(pos).share() > wound.share) continue;
-        if (!told.insert(&wound).second) continue;
-        telling = true;
+        if (!playedWounds.insert(&wound).second) continue;
+        woundRunning = true;
         battle().PauseFight();
         auto goOn = [this] {
-            telling = false;
+            woundRunning = false;
             theatre.showHud(true);
             if (!battle().GetFightEnd()) battle().ContinueFight();
         };

@@ -67,8 +67,8 @@ private:
     void play(const Steps& steps, Next then = {}, bool withinWave = false, std::size_t from = 0);
 
     const Story story;
-    std::set<const Wound*> told;
-    bool telling = false; ///< whether the steps of a wound are running
+    std::set<const Wound*> playedWounds;
+    bool woundRunning = false; ///< whether the steps of a wound are running
 };
 
 } // namespace story

@@ -40,10 +40,10 @@ public:
 
 private:
     /// Adds an item that does something with every loaded figure.
-    void onFigure(std::string_view words, std::function<void(Figure&)> deed) {
-        item(words, [this, deed = std::move(deed)] {
+    void onFigure(std::string_view words, std::function<void(Figure&)> action) {
+        item(words, [this, action = std::move(action)] {
             for (auto& figure : figures)
-                if (figure) deed(*figure);
+                if (figure) action(*figure);
         });
     }
 

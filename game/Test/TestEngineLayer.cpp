@@ -45,11 +45,11 @@ public:
                       {"entry_1", "entry_2", "entry_3", "entry_4"}};
         list.fill(entries(), [this, withLord](View cell, const Entry& entry) {
             constexpr float room = 226;
-            bool barred = entry.needsLord && !withLord;
+            bool disabled = entry.needsLord && !withLord;
             cell.setText("name", entry.name, room);
-            cell.setGrey(barred);
-            cell.onTap([this, barred, open = entry.open] {
-                barred ? createTimeLayer("请先用 LoginTest 登录") : open(life);
+            cell.setGrey(disabled);
+            cell.onTap([this, disabled, open = entry.open] {
+                disabled ? createTimeLayer("请先用 LoginTest 登录") : open(life);
             });
         });
     }
