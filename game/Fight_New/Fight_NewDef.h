@@ -1,6 +1,6 @@
-// The card battle: an experiment that only the developer's menu opens. Nobody walks, and skills are cast by
-// tapping cards that merge on a bar. It stands on the real battle's record, targets, effects and projectiles,
-// and uses that battle's names; this file adds the names that only the card battle has.
+// The card battle: an experiment that only the developer's menu opens. Fighters stay in place, and skills are
+// cast by tapping cards, which merge on a bar. It reuses the real battle's record, targets, effects,
+// projectiles and names; this file adds the names that only the card battle has.
 #pragma once
 
 #include "game/Fight/rules.h"
@@ -17,17 +17,17 @@ inline constexpr SkillSlot noSkill{-1};
 
 enum class Scene_Type { Type_Base = 1, Type_Other };
 
-/// How many cards have merged; a cast is so many times as strong.
+/// The number of cards that are cast as one. The damage is multiplied by it.
 enum FightClear_Type { Type_SingleClear = 1, Type_DoubelClear, Type_TripleClear };
 
-/// A skill that can come as a card. All its cards, on the bar or queued, are this one record.
+/// A skill that is offered as a card. All its cards, on the bar or queued, share this one record.
 struct SkillGroupCard {
     GeneralId m_FaceID;
     SkillSlot m_SkillIndex = SkillSlot::Anger; ///< only cards of this slot merge
     int m_SkillID = 0;
-    int m_groupIndex = 1;            ///< 1 to 3, which is its colour too
-    FightPos m_pObj;                 ///< who casts it
-    int m_iCount = Type_SingleClear; ///< of the last tap
+    int m_groupIndex = 1;            ///< 1 to 3; also selects the card's colour
+    FightPos m_pObj;                 ///< the general who casts it
+    int m_iCount = Type_SingleClear; ///< how many cards were merged at the last tap
 };
 
 } // namespace cardfight

@@ -1,5 +1,6 @@
-// A fighter repeats one step: take the nearest enemy, take the oldest card or else the plain attack, play its
-// movement, wait. Unlike in the real battle, what the blow does is decided only as it falls.
+// Each fighter repeats one step: target the nearest enemy, cast the oldest queued card or else the plain
+// attack, play its animation, wait. Unlike in the real battle, targets and damage are decided only when the
+// blow lands.
 #include "game/Fight_New/Scene_BaseLogic.h"
 
 #include <algorithm>
@@ -19,7 +20,7 @@ using fight::ownSide, fight::MaxMoveDistance, fight::SceneEnterTime;
 using enum fight::Ani_Def_Key;
 
 constexpr double retryTime = .1, cardRollTime = 1;
-constexpr int cardRoll = 1; ///< the action
+constexpr int cardRoll = 1; ///< tag of the action that offers cards
 constexpr float furthestTarget = 10000;
 constexpr int frontRowZ = 10, EffectLayer_Z = 1001;
 constexpr fight::EffectId healEffect{15};
@@ -35,16 +36,16 @@ Scene_BaseLogic::Scene_BaseLogic(BattleData given, std::uint32_t seed)
       dice(record, seed),
       m_DamageLayer(add(std::make_unique<Node>(), EffectLayer_Z, -1)) {
     for (int side = ownSide; side <= record.m_AllTimes; ++side) {
-        for (FightPos pos : fight::positionsOf(side)) place(pos);
-        place(fight::guardianOf(side));
+        for (FightPos pos : fight::positionsOf(side)) addFighter(pos);
+        addFighter(fight::guardianOf(side));
     }
 }
 
-void Scene_BaseLogic::place(FightPos pos) {
+void Scene_BaseLogic::addFighter(FightPos pos) {
     if (!record.GetTeamData(pos)) return;
     auto& one = add<Scene_PlayObj>(pos, record.GetTeamData(pos));
     figures[pos] = &one;
-    if (fight::IsHufa(pos)) { // he takes no part
+    if (fight::IsHufa(pos)) { // guardians take no part
         one.z = fight::Fight_hufa_Z;
         one.position = {Stage::design.width / 2, Stage::design.height / 2};
         one.visible = false;
@@ -80,7 +81,7 @@ void Scene_BaseLogic::BasePlayerEnterScene() {
 void Scene_BaseLogic::runTo(Scene_PlayObj& runner, Vec goal, double seconds) {
     runner.Fun_play_Key(Ani_run);
     runner.run(sequence(moveTo(seconds, goal), call([&runner] {
-                            // One who was knocked back arrives late, and may be fighting by then.
+                            // If he was knocked back, he arrives late and may be fighting already.
                             if (runner.playing(Ani_run)) runner.Fun_play_Key(Ani_stand);
                         })));
 }
@@ -96,7 +97,7 @@ void Scene_BaseLogic::StarFight() {
             if (FightPos pos = fight::fighterAt(side, slot); !record.IsDie(pos))
                 SetFight(fighter(pos), fight::FightStarTimeinterval);
     StarSkillTimer();
-    CheckFightResult(ownSide); // a wound may have felled the last of them on the march
+    CheckFightResult(ownSide); // damage over time may have killed the last general on the way
 }
 
 void Scene_BaseLogic::StarSkillTimer() {
@@ -236,9 +237,9 @@ void Scene_BaseLogic::PlayDamage(Scene_PlayObj& target, double amount) {
                      target.Fun_IsNpc(), target.z);
 
     if (target.Fun_IsDie()) {
-        target.fall();
+        target.die();
         PlaySound(table("AnimationData").getDataById(data.m_TempResid).text("Audio_Die"));
-        if (!target.Fun_IsNpc()) generalFell.publish(GeneralId(data.m_TempID));
+        if (!target.Fun_IsNpc()) generalDied.publish(GeneralId(data.m_TempID));
         CheckFightResult(fight::sideOf(target.pos));
     } else if (amount < 0) {
         effects.play(fight::EffectRow(healEffect), target.body(), {.layers = true});
@@ -248,7 +249,7 @@ void Scene_BaseLogic::PlayDamage(Scene_PlayObj& target, double amount) {
 }
 
 void Scene_BaseLogic::Fun_PalyBuffGain(FightPos pos, BuffGainType kind, double amount, bool apply) {
-    if (kind == E_BuffGainType_xishoudun) record.GetTeamData(pos).m_xishoudun = 0; // shields do not add up
+    if (kind == E_BuffGainType_xishoudun) record.GetTeamData(pos).m_xishoudun = 0; // shields do not stack
     record.PalyBuffGain_TeamData(pos, kind, amount, apply);
 }
 

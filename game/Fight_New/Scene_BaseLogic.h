@@ -1,5 +1,6 @@
-// One card battle, from the run-in to the cheers. It is the node on which the fighters stand, and all its
-// timers are actions of nodes below it, so they end with it. It knows neither the ground nor the bar.
+// One card battle, from the run-in to the cheers. All fighters and effects are its children, and its timers
+// are actions of these nodes, so everything ends with it. It knows nothing about the ground or the bar of
+// cards.
 #pragma once
 
 #include <map>
@@ -12,41 +13,42 @@ namespace cardfight {
 
 class Scene_BaseLogic : public engine::Node {
 public:
-    /// Everybody stands at his place, each wave on its own stretch.
+    /// Places all fighters at their positions, each wave on its own stretch of the field.
     Scene_BaseLogic(BattleData record, std::uint32_t seed);
 
     BattleData record;
     SkillGroups m_SkillGroup;
     const fight::Effects effects;
 
-    /// There has to be somebody at that position, alive or not.
+    /// The position must have a fighter, alive or dead.
     Scene_PlayObj& fighter(FightPos pos) const { return *figures.at(pos); }
     std::vector<Scene_PlayObj*> living(int side) const;
 
     engine::Signal<SkillGroupCard&> offered;
-    engine::Signal<GeneralId> generalFell;
-    engine::Signal<> marching; ///< on to the next wave, for SceneEnterTime
-    engine::Signal<> finished; ///< time for a result
+    engine::Signal<GeneralId> generalDied;
+    engine::Signal<> marching; ///< the generals run to the next wave, which takes SceneEnterTime
+    engine::Signal<> finished; ///< time to show the result
     engine::Signal<> shaken;
     engine::Signal<std::string_view> sound;
 
     /// Both sides run in, and the first wave starts.
     void BasePlayerEnterScene();
     void StarFight();
-    /// Casts a card as one of so many: at once, or as soon as its general is free. False between waves.
+    /// Casts a card with the strength of `merged` cards: at once, or as soon as its general is free. Returns
+    /// false if no wave is being fought.
     bool Fun_UI_UseSkill(SkillGroupCard& card, int merged);
 
-    // For skills.
+    // Called by skills.
 
-    /// Hurts a fighter, or heals him by an amount below 0. The fallen take nothing.
+    /// Damages a fighter, or heals him if the amount is negative. Ignores the dead.
     void PlayDamage(Scene_PlayObj& target, double amount);
     void Fun_PalyBuffGain(FightPos pos, BuffGainType kind, double amount, bool apply = true);
-    /// Gives or takes engine, with its number.
+    /// Adds to a fighter's engine and shows the amount as a number.
     void playEngine(Scene_PlayObj& receiver, double amount);
     void PlaySound(std::string_view file);
 
 private:
-    void place(FightPos pos);
+    void addFighter(FightPos pos);
     void runTo(Scene_PlayObj& runner, engine::Vec goal, double seconds);
     void Fun_PlaySceneEnter();
     void Fun_PlayCheers();

@@ -1,4 +1,4 @@
-// His life bar shows from a hit until he has stood through one whole round.
+// A fighter's life bar appears when he is hit, and disappears after one full loop of his standing animation.
 #include "game/Fight_New/Scene_BaseObj.h"
 
 #include "game/serverDB/DataTable.h"

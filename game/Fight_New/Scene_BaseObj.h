@@ -1,5 +1,5 @@
-// The older fighter: a figure with a life bar, which tells when its blow falls. It knows neither cards nor
-// states, so no battle can use it as it is; Scene_PlayObj adds those.
+// The base class of fighters: a figure with a life bar, and callbacks from its animations. It has neither
+// cards nor states such as stun, so no battle uses it directly; Scene_PlayObj adds those.
 #pragma once
 
 #include <functional>
@@ -16,17 +16,18 @@ public:
 
     const FightPos pos;
     FighterData& m_baseDB;
-    Attack m_FightDataParm; ///< the cast that he is at
+    Attack m_FightDataParm; ///< his current attack
     fight::LifeBar& lifeBar;
 
-    /// The attack frame, with the place of the bone that fired it.
+    /// Called at the attack frame of an animation. `muzzle`: position of the bone that fires, in the figure's
+    /// own coordinates; nullopt if the figure lacks it.
     std::function<void(std::optional<engine::Vec> muzzle)> onBlow;
     std::function<void()> onShake;
 
     bool Fun_IsNpc() const { return fight::IsNpc(pos); }
     bool Fun_IsDie() const { return !m_baseDB.alive(); }
 
-    /// Generals have names of their own for their movements, enemies the usual ones.
+    /// The name of an animation. Generals have their own names for them, enemies the default ones.
     std::string_view GetAniName_Player(fight::Ani_Def_Key key) const;
     void Fun_play_Key(fight::Ani_Def_Key key) { play(GetAniName_Player(key)); }
     bool playing(fight::Ani_Def_Key key) const { return movement() == GetAniName_Player(key); }
@@ -34,7 +35,7 @@ public:
     virtual void Fun_ClearDamageLogic();
 
 protected:
-    /// A movement is over, and he stands again.
+    /// Called when an animation has ended and he stands again.
     virtual void completed(const std::string& /*name*/) {}
 
 private:

@@ -1,4 +1,4 @@
-// Everything that runs in the battle hangs on this scene, so to leave it ends all at once.
+// Everything that runs in the battle belongs to this scene, so leaving the scene ends it all.
 #include "game/Fight_New/Scene_BaseScene.h"
 
 #include <limits>
@@ -33,26 +33,26 @@ void Scene_BaseScene::build(LoadingNewLayer& loading) {
     auto seed = std::uint32_t(clientDice().roll(0, std::numeric_limits<std::uint32_t>::max()));
     auto& ground =
         add<fight::Ground>(table("SceneData").getDataById(m_baseDB->m_SceneID).text("ScenceFileName"));
-    fought = &ground.bear(std::make_unique<Scene_BaseLogic>(std::move(*m_baseDB), seed));
+    logic = &ground.bear(std::make_unique<Scene_BaseLogic>(std::move(*m_baseDB), seed));
     m_baseDB.reset();
-    life.keep(fought->marching.listen([&ground] { ground.PlaySceneEnter(); }));
-    life.keep(fought->shaken.listen([&ground] { fight::VibrationSceen(ground, fight::blowShakes); }));
-    life.keep(fought->sound.listen([](std::string_view file) { AudioUtil::current().playEffect(file); }));
-    life.keep(fought->finished.listen([this] {
-        if (fought->record.IsCityWarScene()) Fun_LeaveScene();
+    life.keep(logic->marching.listen([&ground] { ground.PlaySceneEnter(); }));
+    life.keep(logic->shaken.listen([&ground] { fight::VibrationSceen(ground, fight::blowShakes); }));
+    life.keep(logic->sound.listen([](std::string_view file) { AudioUtil::current().playEffect(file); }));
+    life.keep(logic->finished.listen([this] {
+        if (logic->record.IsCityWarScene()) Fun_LeaveScene();
     }));
     if (m_UIInterface) Fun_SetUIInterface(put(std::move(m_UIInterface), UILayer_Z));
     run(sequence(wait(entranceDelay), call([this, &loading] {
-                     fought->BasePlayerEnterScene();
+                     logic->BasePlayerEnterScene();
                      loading.open();
                  })));
 }
 
 void Scene_BaseScene::Fun_SetUIInterface(Scene_FightUIObj& bar) {
-    bar.onCast = [this](SkillGroupCard& card, int merged) { fought->Fun_UI_UseSkill(card, merged); };
+    bar.onCast = [this](SkillGroupCard& card, int merged) { logic->Fun_UI_UseSkill(card, merged); };
     bar.onLeave = [this] { Fun_LeaveScene(); };
-    life.keep(fought->offered.listen([&bar](SkillGroupCard& card) { bar.Fun_AddSkill(card); }));
-    life.keep(fought->generalFell.listen([&bar](GeneralId general) { bar.Fun_CheckListLife(general); }));
+    life.keep(logic->offered.listen([&bar](SkillGroupCard& card) { bar.Fun_AddSkill(card); }));
+    life.keep(logic->generalDied.listen([&bar](GeneralId general) { bar.Fun_CheckListLife(general); }));
 }
 
 void Scene_BaseScene::Fun_LeaveScene() {

@@ -1,5 +1,5 @@
-// The scene of a card battle: it loads what the fighters need, and ties the battle to its ground and its bar.
-// There is neither a countdown nor a result: the field stays as it is until the player leaves.
+// The scene of a card battle: it loads the figures, and connects the battle with its ground and its bar of
+// cards. There is no countdown and no result screen: the field stays as it is until the player leaves.
 #pragma once
 
 #include <memory>
@@ -15,13 +15,13 @@ class Scene_BaseLogic;
 
 class Scene_BaseScene : public engine::Scene {
 public:
-    /// Without a bar no card comes.
+    /// Without a bar (nullptr) the player gets no cards.
     explicit Scene_BaseScene(std::unique_ptr<Scene_FightUIObj> bar) : m_UIInterface(std::move(bar)) {}
 
-    std::optional<BattleData> m_baseDB; ///< given before it is entered, until the battle takes it
+    std::optional<BattleData> m_baseDB; ///< set before the scene is entered, then moved into the battle
 
-    /// Nothing while it loads.
-    Scene_BaseLogic* battle() const { return fought; }
+    /// nullptr until everything is loaded.
+    Scene_BaseLogic* battle() const { return logic; }
     void Fun_LeaveScene();
 
 private:
@@ -29,8 +29,8 @@ private:
     void build(LoadingNewLayer& loading);
     void Fun_SetUIInterface(Scene_FightUIObj& bar);
 
-    std::unique_ptr<Scene_FightUIObj> m_UIInterface; ///< until it is shown
-    Scene_BaseLogic* fought = nullptr;
+    std::unique_ptr<Scene_FightUIObj> m_UIInterface; ///< the bar, until it is added to the scene
+    Scene_BaseLogic* logic = nullptr;
     Life life;
 };
 

@@ -1,4 +1,4 @@
-// It ends one tick after its last period.
+// An effect ends one tick after its last period.
 #include "game/Fight_New/Scene_EffectObj.h"
 
 using namespace engine;
@@ -30,7 +30,7 @@ void Scene_EffectObj::tick() {
         ++counted;
         if (buff.period && !buff.period()) DeleteEffectObj();
     } else if (buff.m_State != E_DamageState_None && !wearer.Fun_CheckDamageState(buff.m_State)) {
-        DeleteEffectObj(); // the look stays: it may belong to a newer state, and his next blow takes it off
+        DeleteEffectObj(); // keeps the look: it may belong to a newer state, and his next attack resets it
     }
 }
 

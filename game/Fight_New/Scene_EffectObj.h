@@ -1,5 +1,6 @@
-// What stays on a fighter and counts periods, in ticks of half a second. It is a node of the field: it goes
-// on while its wearer is frozen, and cannot outlive the battle. Blows and projectiles are the real battle's.
+// A lasting effect on a fighter. It counts its periods in ticks of half a second. Because it is a child of
+// the battle and not of the fighter, it continues while he is frozen. Hits and projectiles use the real
+// battle's classes.
 #pragma once
 
 #include <functional>
@@ -11,10 +12,10 @@ namespace cardfight {
 
 struct Buff {
     int periods = 0;
-    double seconds = 0;                       ///< of each
-    DamageState m_State = E_DamageState_None; ///< it goes early when its wearer is no longer in this state
-    std::function<bool()> period = {};        ///< false ends it
-    std::function<void()> ended = {};         ///< once, however it ends
+    double seconds = 0;                       ///< length of a period
+    DamageState m_State = E_DamageState_None; ///< ends early if its wearer is no longer in this state
+    std::function<bool()> period = {};        ///< called after each period; returns false to end the effect
+    std::function<void()> ended = {};         ///< called once, however the effect ends
 };
 
 class Scene_EffectObj : public engine::Node {

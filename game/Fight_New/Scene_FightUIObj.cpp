@@ -1,4 +1,4 @@
-// The row keeps no groups: they are worked out anew after every change.
+// Groups of merged cards are not stored, but computed after every change of the row.
 #include "game/Fight_New/Scene_FightUIObj.h"
 
 #include <fmt/format.h>
@@ -14,7 +14,7 @@ using namespace engine;
 namespace cardfight {
 namespace {
 
-constexpr double longestSlide = .2; ///< from the last slot to the first
+constexpr double longestSlide = .2; ///< seconds from the last slot to the first
 constexpr int removalZ = 9999;
 
 } // namespace
@@ -43,7 +43,7 @@ void Scene_FightUIObj::Fun_AddSkill(SkillGroupCard& offered) {
     card.position = slot(m_MaxVel - 1);
     card.Fun_SetLifeUI(!m_DeathList.contains(offered.m_FaceID));
     ::onTap(
-        card, [this, &card] { take(card); }, false);
+        card, [this, &card] { castGroup(card); }, false);
     card.slideIn(slot(place), longestSlide * double(m_MaxVel - place) / m_MaxVel,
                  [this] { m_FightPool.back()->Fun_PlayHitAni(); });
     regroup();
@@ -62,7 +62,7 @@ void Scene_FightUIObj::regroup() {
                 std::span(m_FightPool).subspan(first, place == first ? count : 0));
 }
 
-void Scene_FightUIObj::take(Scene_SkillUIObj& tapped) {
+void Scene_FightUIObj::castGroup(Scene_SkillUIObj& tapped) {
     SkillGroupCard& cast = tapped.SKillTab;
     auto at = std::size_t(std::ranges::find(m_FightPool, &tapped) - m_FightPool.begin());
     auto all = groups();

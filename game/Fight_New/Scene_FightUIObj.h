@@ -1,5 +1,5 @@
-// The bar of the card battle: a row of eight cards at most, in which equal neighbours merge, and the way out.
-// A tap takes a card with those it has merged with, and the row closes up.
+// The bar of the card battle: a row of up to eight cards, in which equal neighbours merge, and a button to
+// leave. Tapping a card casts it together with the cards it has merged with, and the row closes the gap.
 #pragma once
 
 #include <functional>
@@ -22,19 +22,19 @@ public:
     std::function<void(SkillGroupCard& card, int merged)> onCast;
     std::function<void()> onLeave;
 
-    /// A full bar drops it.
+    /// Ignores the card if the bar is full.
     void Fun_AddSkill(SkillGroupCard& card);
-    /// He has fallen: his cards are grey from now on, and can still be tapped away.
+    /// Called when a general has died: turns his cards grey. They can still be tapped to remove them.
     void Fun_CheckListLife(GeneralId general);
 
 private:
     engine::Vec slot(std::size_t place) const;
     std::vector<Merged> groups() const;
     void regroup();
-    void take(Scene_SkillUIObj& tapped);
+    void castGroup(Scene_SkillUIObj& tapped);
 
     engine::Node& m_RootPanel;
-    std::vector<Scene_SkillUIObj*> m_FightPool; ///< from the left
+    std::vector<Scene_SkillUIObj*> m_FightPool; ///< from left to right
     std::set<GeneralId> m_DeathList;
 };
 

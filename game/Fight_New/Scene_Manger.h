@@ -1,4 +1,4 @@
-// The way into the card battle. It keeps one scene at a time:
+// Opens the card battle, one scene at a time:
 //
 //     manager.CreateScene(Scene_Type::Type_Base, std::make_unique<Scene_FightUIObj>());
 //     manager.InitScenceData();
@@ -11,16 +11,16 @@ namespace cardfight {
 
 class Scene_Manger {
 public:
-    /// In place of the one there is, which ends first. Only `Type_Base` makes one.
+    /// Creates a scene, after leaving the previous one. Does nothing unless `type` is `Type_Base`.
     void CreateScene(Scene_Type type, std::unique_ptr<Scene_FightUIObj> bar);
-    /// Always the test battle.
+    /// Sets up the test battle, the only one there is.
     void InitScenceData(const Team& team = testTeam);
     void EnterBaseScene();
     void LeaveBaseScene();
-    Scene_BaseScene* GetCurpScence() const { return made ? made.get() : entered.get(); }
+    Scene_BaseScene* GetCurpScence() const { return created ? created.get() : entered.get(); }
 
 private:
-    std::unique_ptr<Scene_BaseScene> made; ///< until the stage takes it
+    std::unique_ptr<Scene_BaseScene> created; ///< created but not yet entered
     engine::Handle<Scene_BaseScene> entered;
 };
 

@@ -1,4 +1,5 @@
-// Being paused follows from his state alone, so no order of freeze, stun and death can leave him standing.
+// Whether a fighter is paused depends only on his state, so no order of freeze, stun and death can leave him
+// stuck.
 #include "game/Fight_New/Scene_PlayObj.h"
 
 namespace cardfight {
@@ -34,21 +35,21 @@ void Scene_PlayObj::Fun_PalyBuffState(DamageState state) {
     bool holds = state == E_DamageState_xuanyun || state == E_DamageState_bingdong;
     if (!holds || state == m_buff_state || Fun_IsDie()) return;
     Fun_play_Key(state == E_DamageState_xuanyun ? Ani_vertigo : Ani_stand);
-    hold(state);
+    setState(state);
 }
 
 void Scene_PlayObj::Fun_ClearBuffState(DamageState state) {
     if (state != m_buff_state) return;
-    hold(E_DamageState_None);
+    setState(E_DamageState_None);
     if (state == E_DamageState_xuanyun) Fun_play_Key(Ani_stand);
 }
 
-void Scene_PlayObj::fall() {
-    hold(E_DamageState_None);
+void Scene_PlayObj::die() {
+    setState(E_DamageState_None);
     Fun_play_Key(Ani_die);
 }
 
-void Scene_PlayObj::hold(DamageState state) {
+void Scene_PlayObj::setState(DamageState state) {
     m_buff_state = state;
     paused = state == E_DamageState_bingdong;
 }

@@ -1,4 +1,4 @@
-// A fighter of the card battle: the cards that wait for him, and the stun or freeze that holds him.
+// A fighter of the card battle, with his queued cards and the stun or freeze that he is under.
 #pragma once
 
 #include <deque>
@@ -11,29 +11,29 @@ class Scene_PlayObj : public Scene_BaseObj {
 public:
     Scene_PlayObj(FightPos pos, FighterData& data);
 
-    int m_iSkillRate = Type_SingleClear; ///< of the card that he casts
+    int m_iSkillRate = Type_SingleClear; ///< how many cards were merged in his current attack
     std::function<void()> onCastOver;
 
     fight::Body body() { return {*this, height}; }
 
-    /// He is free to begin a cast.
+    /// Whether he can start an attack now.
     bool Fun_ISCanUseSkill() const;
     void Fun_AddskillToStack(const SkillGroupCard& card) { m_SkillStack.push_back(&card); }
-    /// Makes the oldest waiting card his cast; false when none waits.
+    /// Takes the oldest queued card for his next attack. Returns false if there is none.
     bool Fun_GetskillFromStack();
     void Fun_ClearDamageLogic() override;
 
     bool Fun_CheckDamageState(DamageState state) const { return m_buff_state == state; }
     bool Fun_IsBuff_State() const { return m_buff_state != E_DamageState_None; }
-    /// Only stun and freeze take hold, and only of the living. Frozen, he stands still with all his actions.
+    /// Stuns or freezes him. Ignores other states, and the dead. While frozen, all his actions are paused.
     void Fun_PalyBuffState(DamageState state);
     void Fun_ClearBuffState(DamageState state);
-    /// Whatever held him lets go.
-    void fall();
+    /// Plays his death, and ends any stun or freeze.
+    void die();
 
 private:
     void completed(const std::string& played) override;
-    void hold(DamageState state);
+    void setState(DamageState state);
 
     const float height;
     std::deque<const SkillGroupCard*> m_SkillStack;

@@ -1,4 +1,5 @@
-// The sprite itself is the frame; plate and head lie behind it, the lights in front.
+// The sprite itself is the card's frame. Its background, portrait and ring of light are drawn behind it, all
+// other lights in front.
 #include "game/Fight_New/Scene_SkillUIObj.h"
 
 #include <fmt/format.h>
@@ -42,16 +43,17 @@ Scene_SkillUIObj::Scene_SkillUIObj(SkillGroupCard& card, bool flashes) : SKillTa
 
 void Scene_SkillUIObj::slideIn(Vec slot, double seconds, std::function<void()> arrived) {
     touchable = false;
-    run(sequence(moveTo(seconds, slot), wait(seconds), call(std::move(arrived)), call([this] { rest(); })));
+    run(sequence(
+        moveTo(seconds, slot), wait(seconds), call(std::move(arrived)), call([this] { onArrived(); })));
 }
 
 void Scene_SkillUIObj::Fun_MovePos(Vec slot) {
     touchable = false;
     stopActions();
-    run(sequence(moveTo(closingUp, slot), call([this] { rest(); })));
+    run(sequence(moveTo(closingUp, slot), call([this] { onArrived(); })));
 }
 
-void Scene_SkillUIObj::rest() {
+void Scene_SkillUIObj::onArrived() {
     constexpr const char* endings[]{"", "_1", "_2"};
     touchable = true;
     if (SKillTab.m_SkillIndex != SkillSlot::Engine || child(ringTag)) return;
@@ -60,8 +62,8 @@ void Scene_SkillUIObj::rest() {
 }
 
 void Scene_SkillUIObj::Fun_PlaySkillAni(std::span<Scene_SkillUIObj* const> group) {
-    if (std::ranges::equal(group, led)) return;
-    led.assign(group.begin(), group.end());
+    if (std::ranges::equal(group, shownGroup)) return;
+    shownGroup.assign(group.begin(), group.end());
     removeChild(groupTag);
     z = cardZ;
     if (group.size() < Type_DoubelClear) return;

@@ -1,4 +1,4 @@
-// One card on the bar: square for a skill that merges, round for an engine skill.
+// One card on the bar: square if it can merge, round for an engine skill.
 #pragma once
 
 #include <functional>
@@ -11,29 +11,29 @@
 
 namespace cardfight {
 
-inline constexpr const char* cardLights = "zhandoutiao_texiao"; ///< the figure of all lights on the bar
+inline constexpr const char* cardLights = "zhandoutiao_texiao"; ///< all light effects of the bar
 
 class Scene_SkillUIObj : public engine::Sprite {
 public:
-    /// `flashes`: once, when a card arrives while this one is the last.
+    /// `flashes`: whether the card flashes the first time that a card arrives while this one is the last.
     Scene_SkillUIObj(SkillGroupCard& card, bool flashes);
 
     SkillGroupCard& SKillTab;
 
-    /// It cannot be tapped before it has arrived.
+    /// Slides the card to its slot. It cannot be tapped until it has arrived.
     void slideIn(engine::Vec slot, double seconds, std::function<void()> arrived);
     void Fun_MovePos(engine::Vec slot);
-    /// The cards that this one leads from the left, itself among them; none when another leads it. The light
-    /// around them begins anew only when they change.
+    /// `group`: the merged cards, if this one is the leftmost of them; otherwise empty. Restarts the light
+    /// around them only if the group has changed.
     void Fun_PlaySkillAni(std::span<Scene_SkillUIObj* const> group);
     void Fun_PlayHitAni();
     void Fun_SetLifeUI(bool alive);
 
 private:
     void light(std::string_view onset, std::string loop, int layer);
-    void rest();
+    void onArrived();
 
-    std::vector<Scene_SkillUIObj*> led;
+    std::vector<Scene_SkillUIObj*> shownGroup;
     bool flashes;
     bool m_Life = true;
 };

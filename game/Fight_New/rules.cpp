@@ -1,4 +1,4 @@
-// Of the 26 damage rules only four are the card battle's own; the others are the real battle's.
+// The card battle has its own version of four of the 26 damage rules. The others are the real battle's.
 #include "game/Fight_New/rules.h"
 
 #include "game/Fight/FightServer.h"

@@ -1,5 +1,5 @@
-// The fifteen presentations are the real battle's rows, but what they do here is plainer: a state lasts one
-// period, a wound begins with a blow, and nothing ends with the wave.
+// The fifteen presentations are the real battle's, but work more simply here: a state lasts one period,
+// damage over time starts with a hit, and nothing ends with the wave.
 #include "game/Fight_New/skills.h"
 
 #include <algorithm>
@@ -23,13 +23,13 @@ using Gift = Presentation::Gift;
 
 constexpr double splashDamage = 200;
 
-/// Somebody whom the attack hits, and how hard.
+/// A target of the attack, and the damage to it.
 struct Entry {
     Scene_PlayObj& fighter;
     double damage;
 };
 
-/// An attack as it was when its blow fell. What comes later captures it by value.
+/// An attack, as it was when the blow landed. Callbacks that run later capture a copy of this.
 class Cast {
 public:
     Cast(Scene_BaseLogic& field, const Attack& attack, const fight::SkillRow& row, std::optional<Vec> muzzle)
@@ -45,32 +45,33 @@ public:
     }
 
     void play() const {
-        bool prompt = shown.carrier == Carrier::None && shown.deed == Deed::Hit;
-        field.PlaySound(EffectRow(prompt ? row.Effectid_hit : row.Effectid_bullet).Audio_Animation_0);
+        bool immediate = shown.carrier == Carrier::None && shown.deed == Deed::Hit;
+        field.PlaySound(EffectRow(immediate ? row.Effectid_hit : row.Effectid_bullet).Audio_Animation_0);
         if (entries.empty()) return;
         if (shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(caster, 0);
         if (shown.carrier != Carrier::None) return shoot();
         if (shown.reach == Presentation::Reach::Target)
-            return land({field.fighter(attack.m_iTarpos), entries.front().damage}, true);
+            return applyTo({field.fighter(attack.m_iTarpos), entries.front().damage}, true);
         giveEngine();
-        for (const Entry& entry : entries) land(entry, &entry == &entries.front());
+        for (const Entry& entry : entries) applyTo(entry, &entry == &entries.front());
     }
 
 private:
-    void land(Entry entry, bool first) const {
+    void applyTo(Entry entry, bool first) const {
         switch (shown.deed) {
             case Deed::Hit: return strike(entry, first);
             case Deed::Wound: return wound(entry);
-            case Deed::Gain: return lend(entry.fighter);
-            case Deed::Engine: return give(entry.fighter);
+            case Deed::Gain: return addTimedGain(entry.fighter);
+            case Deed::Engine: return gainAtOnce(entry.fighter);
             case Deed::Shield: return shield(entry.fighter);
             case Deed::State:
-                return lay(entry, row.Effectid_bullet, first || row.ActType != E_EffectType_combination_One);
+                return applyState(
+                    entry, row.Effectid_bullet, first || row.ActType != E_EffectType_combination_One);
             case Deed::Push: return knockUp(entry);
         }
     }
 
-    // At once.
+    // Immediate effects.
 
     void show(fight::EffectId effect, Scene_PlayObj& on, bool extras) const {
         field.effects.play(EffectRow(effect), on.body(), {.leftwards = caster.Fun_IsNpc(), .layers = extras});
@@ -105,7 +106,7 @@ private:
             field.Fun_PalyBuffGain(one.pos, *attack.bBuffGainType, attack.bBuffGainVel, apply);
     }
 
-    void give(Scene_PlayObj& one) const {
+    void gainAtOnce(Scene_PlayObj& one) const {
         show(row.Effectid_bullet, one, true);
         if (attack.bBuffGainType == E_GainType_engine && attack.bBuffGainVel > 0)
             field.playEngine(one, attack.bBuffGainVel);
@@ -113,42 +114,42 @@ private:
             gain(one, true);
     }
 
-    // What lasts.
+    // Lasting effects.
 
     Buff timed() const { return {.periods = skill.m_bufftimes, .seconds = skill.m_buffcd}; }
 
-    void wear(fight::EffectId effect, Scene_PlayObj& one, Buff buff) const {
+    void addBuff(fight::EffectId effect, Scene_PlayObj& one, Buff buff) const {
         field.add<Scene_EffectObj>(field.effects, EffectRow(effect), one, std::move(buff));
     }
 
     void wound(Entry entry) const {
         Buff buff = timed();
         buff.period = [*this, entry] { return hit(entry), true; };
-        wear(row.Effectid_bullet, entry.fighter, std::move(buff));
+        addBuff(row.Effectid_bullet, entry.fighter, std::move(buff));
         hit(entry);
     }
 
-    void lend(Scene_PlayObj& one) const {
+    void addTimedGain(Scene_PlayObj& one) const {
         Buff buff = timed();
         buff.ended = [*this, &one] { gain(one, false); };
-        wear(row.Effectid_bullet, one, std::move(buff));
+        addBuff(row.Effectid_bullet, one, std::move(buff));
         gain(one, true);
     }
 
     void shield(Scene_PlayObj& one) const {
         auto holds = [&one] { return one.m_baseDB.m_xishoudun > 0; };
         if (!holds())
-            wear(row.Effectid_bullet, one, {.periods = std::numeric_limits<int>::max(), .period = holds});
+            addBuff(row.Effectid_bullet, one, {.periods = std::numeric_limits<int>::max(), .period = holds});
         gain(one, true);
     }
 
-    void lay(Entry entry, fight::EffectId worn, bool showHit) const {
+    void applyState(Entry entry, fight::EffectId worn, bool showHit) const {
         Buff buff = timed();
         buff.m_State = attack.m_State;
         auto clear = [&one = entry.fighter, state = attack.m_State] { one.Fun_ClearBuffState(state); };
         buff.period = [clear] { return clear(), true; };
-        if (buff.periods <= 0) buff.ended = clear; // no period would ever set him free
-        wear(worn, entry.fighter, std::move(buff));
+        if (buff.periods <= 0) buff.ended = clear; // without a period, nothing else ends the state
+        addBuff(worn, entry.fighter, std::move(buff));
         entry.fighter.Fun_PalyBuffState(attack.m_State);
         showHit ? hit(entry) : field.PlayDamage(entry.fighter, entry.damage);
     }
@@ -170,10 +171,10 @@ private:
         for (Scene_PlayObj* one : field.living(fight::sideOf(landed.fighter.pos)))
             if (one != &landed.fighter &&
                 (one->position - landed.fighter.position).length() <= fight::Ani_fly_Damage_Dis)
-                lay({*one, splashDamage}, row.Effectid_bullet, true);
+                applyState({*one, splashDamage}, row.Effectid_bullet, true);
     }
 
-    // What flies.
+    // Projectiles.
 
     float edge() const { return fight::stretchOf(field.record.m_curTimes).x; }
 
@@ -189,7 +190,7 @@ private:
     }
 
     void arrive(Entry entry) const {
-        shown.deed == Deed::State ? lay(entry, row.Effectid_Buff, false) : hit(entry);
+        shown.deed == Deed::State ? applyState(entry, row.Effectid_Buff, false) : hit(entry);
     }
 
     void PlayEffect_Bullet_Sequence(Scene_PlayObj& from, std::size_t next) const {
@@ -200,7 +201,7 @@ private:
         });
     }
 
-    /// An arc that has no way of its own flies straight.
+    /// Only aimed projectiles can fly in an arc. All others, and those without a muzzle, fly straight.
     void fly(Scene_PlayObj& from, Scene_PlayObj& to, std::function<void()> arrived) const {
         fight::Shot shot{.row = EffectRow(row.Effectid_bullet),
                          .shooter = from,
@@ -213,7 +214,7 @@ private:
             return;
         }
         shot.size = shot.row.Scale;
-        // Here it arrives even when its movement ends on the way.
+        // The projectile arrives even if its animation ends first.
         PlayEffect_Bullet_parabolic(field.effects, shot, to.body(), std::move(arrived)).onMovement = {};
     }
 

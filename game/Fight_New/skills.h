@@ -1,5 +1,5 @@
-// Carries a blow out as its presentation says: at once, on arrival or over time. Whatever is under way works
-// on a copy of the attack, so its caster may long be at his next one.
+// Applies an attack as the skill's presentation defines it: at once, when a projectile arrives, or over time.
+// Later effects use a copy of the attack, because the caster may have started his next one by then.
 #pragma once
 
 #include <optional>
@@ -10,7 +10,7 @@ namespace cardfight {
 
 class Scene_BaseLogic;
 
-/// `muzzle` is the bone that fired, in the caster's own coordinates.
+/// `muzzle`: position of the bone that fired, in the caster's own coordinates.
 void playSkill(Scene_BaseLogic& field, const Attack& attack, std::optional<engine::Vec> muzzle);
 
 } // namespace cardfight

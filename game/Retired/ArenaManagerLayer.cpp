@@ -1,4 +1,5 @@
-// The arena's prototype, whose four tabs list placeholders, and the picker of a figure for the contest.
+// A prototype of the contest, whose four tabs list placeholders, and a popup to choose the lord's figure for
+// the contest.
 #include <fmt/format.h>
 
 #include "engine/log.h"
@@ -34,7 +35,7 @@ void createArenaRecordLayer(ListView& list) {
     CellList{list, "Image/ArenWarRecord.json"}.fill(10, [](View, int) {});
 }
 
-/// The worst rank of each range. The first three have medals of their own.
+/// The worst rank of each reward range. The first three have their own medals.
 constexpr int rangeEnds[] = {
     1, 2, 3, 10, 50, 225, 475, 825, 1250, 1650, 2250, 3250, 4250, 5000, 6250, 8000, 9999};
 

@@ -1,5 +1,6 @@
-// The ids of messages as they were before the header told the direction: each direction has a thousand
-// numbers of its own, and a reply is its request plus 1000. Nothing reads them; see Network/PacketCmd.h.
+// Old message ids, from before the frame's header contained the direction: each direction has its own
+// thousand, and the id of a reply is that of its request plus 1000. Unused; the current ids are in
+// Network/PacketCmd.h.
 #pragma once
 
 namespace retired {
@@ -13,7 +14,7 @@ enum class CommonCmd {
     NET_TYPE_BAG,
     NET_TYPE_SHOP,
 
-    // These two are answered by the next number.
+    // For these two, the id of the reply is the request's plus 1.
     C_GS_ADDEPUIPTEN = 300,
     GS_C_ADDEPUIPTEN_RETURN,
     C_GS_ADDITEMTEN,

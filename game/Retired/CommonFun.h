@@ -1,4 +1,4 @@
-// Sums, look-ups and checks that no screen asks for any more.
+// Calculations, lookups and checks that no screen uses any more.
 #pragma once
 
 #include <span>
@@ -8,26 +8,27 @@
 
 namespace retired {
 
-/// For so many from a first price, which rises as the shop's row says; 0 when the lord cannot pay that in
-/// silver or gold.
+/// The total price of `count` items. The first costs `price`, the others more and more, as the row of `goods`
+/// says. 0 if the lord cannot pay it in silver or gold.
 Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
-/// How many the lord has of what an item stands for. Of the `worked` equipment one piece is not counted.
+/// How many the lord has of this item, or of the equipment that it makes, not counting one piece of `worked`.
+/// For an item that makes a general: 1 if the lord has the item, otherwise 0.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
-/// The generals on the last positions, the longest reach first; the empty places before them, the guardian
-/// where he was.
+/// Sorts a formation: the generals come first, by reach (longest first), and get the last positions. The
+/// slots without a general get the positions before them; the guardian keeps his.
 std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation);
 
 struct Control {
     engine::Node* control;
     float off_x = 0, off_y = 0;
 };
-/// Moves widgets by their offsets, and against the visible origin.
+/// Moves each widget by its offset, minus the visible origin.
 void PControlPos(std::span<const Control> controls);
 
-/// How often a text goes on in another line, and the height of the last thing in it.
+/// The number of line breaks in a text, and the height of its last element.
 int getRowsNum(const engine::RichText& text);
 float getRowsHeight(const engine::RichText& text);
 
@@ -41,7 +42,7 @@ enum Return_ID {
     Return_ID_Error_NeedNum = -5,
     Return_ID_Error_MAXLEVEL = -6,
 };
-/// Whether so many of a stack could be used. Today the server says so.
+/// Whether `count` items of a stack can be used, or why not. Today the server decides this.
 Return_ID Check_Use_BagItem(Grid stack, Count count);
 
 } // namespace retired

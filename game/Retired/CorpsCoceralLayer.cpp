@@ -1,4 +1,4 @@
-// The sketch of a chamber of commerce for the legion. Its buttons click, and nothing is sent.
+// A mock-up of a chamber of commerce for the legion. Its buttons send nothing.
 #include "engine/log.h"
 #include "game/Common/cells.h"
 #include "game/Common/popup.h"

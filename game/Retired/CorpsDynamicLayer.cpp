@@ -16,25 +16,25 @@ namespace retired {
 namespace {
 
 std::string lineOf(const CorpsEventRecord& event) {
-    // The words stand on a strip of lacquer, so they are light too.
+    // Light text, because the background is a dark strip.
     const std::string words = "|color|233,180,114||size|20|";
     std::string time = "|color|253,235,200||size|20|" + timeOfDay(GetDate(event.time));
     std::string name = "|color|255,234,19||size|20|" + plain(event.playerName);
-    auto deed = [&](std::string_view what) {
+    auto lineWithName = [&](std::string_view what) {
         return fmt::format("{}    {}      {}{}", time, name, words, what);
     };
 
     switch (event.eventID) {
-        case CorpsEvent::Joined: return deed("加入军团");
+        case CorpsEvent::Joined: return lineWithName("加入军团");
         case CorpsEvent::Left: return fmt::format("{}  {}      {}退出军团", time, name, words);
         case CorpsEvent::LevelUp: return fmt::format("{}        {}军团升级", time, words);
         case CorpsEvent::Appointed: {
             const std::vector<std::string_view> posts{
                 "被任命为副将", "被任命为护法", "被任命为圣女", "被撤为帮众"};
             std::string_view post = entry(posts, event.eventParam1);
-            return post.empty() ? "加入军团" : deed(post);
+            return post.empty() ? "加入军团" : lineWithName(post);
         }
-        case CorpsEvent::Removed: return deed("被罢免军团职位");
+        case CorpsEvent::Removed: return lineWithName("被罢免军团职位");
         case CorpsEvent::Contributed:
             return fmt::format("{}    {}捐献了军团贡献 {}{}", time, name, words, event.eventParam1);
         default: return {};

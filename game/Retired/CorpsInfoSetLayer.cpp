@@ -1,5 +1,5 @@
-// The legion's earlier settings, with the popups for its kingdom and its name. As on today's page, what the
-// server confirms is written into the legion's record, which screens and town follow.
+// The legion's earlier settings screen, with popups for its kingdom and its name. As on today's screen,
+// accepted settings are written to the cache of the legion, which notifies its listeners.
 #include <algorithm>
 
 #include "engine/shape.h"
@@ -23,7 +23,7 @@ namespace retired {
 namespace {
 
 constexpr TipId tooStrong{1058}, settingChanged{1415}, sameName{1418}, wrongLength{1419}, mondaysOnly{1434},
-    sworn{1435}, sameCountry{1440}, wrongNameLength{1409};
+    kingdomJoined{1435}, sameCountry{1440}, wrongNameLength{1409};
 constexpr int popupTag = 102, pickerTag = 104, monday = 1;
 
 void change(Life& life, CorpsSettingKind kind, const std::string& value, std::function<void()> then) {
@@ -46,8 +46,8 @@ public:
                 flags[country - 1], [this, country] { mark(chosen = country); }, false)
                 .tag = country;
         mark(kingdoms.country);
-        markTheMighty();
-        onTap("Button_ChooseCamp", [this] { swear(); });
+        markTooStrong();
+        onTap("Button_ChooseCamp", [this] { joinKingdom(); });
     }
 
 private:
@@ -59,7 +59,7 @@ private:
         }
     }
 
-    void markTheMighty() {
+    void markTooStrong() {
         const Count powers[] = {kingdoms.wei, kingdoms.shu, kingdoms.wu};
         for (int one = 0; one < 3; ++one)
             if (powers[one] / 2 >= std::min(powers[(one + 1) % 3], powers[(one + 2) % 3])) {
@@ -68,14 +68,14 @@ private:
             }
     }
 
-    void swear() {
+    void joinKingdom() {
         if (CheckCountryPower(chosen, kingdoms.wei, kingdoms.shu, kingdoms.wu))
             return ShowCommonTips(tooStrong);
         change(life, CorpsSettingKind::Camp, std::to_string(chosen),
                [this, before = server_CorpsGetInfoDB->country] {
                    if (chosen == before) ShowCommonTips(sameCountry);
                    remove();
-                   ShowCommonTips(sworn, {checkCampCountry(chosen)});
+                   ShowCommonTips(kingdomJoined, {checkCampCountry(chosen)});
                });
     }
 
@@ -165,7 +165,7 @@ private:
         set(CorpsSettingKind::NeedLevel, std::to_string(m_NeedLevel));
     }
 
-    /// The field lies over the text, which gives way while something is typed.
+    /// The text field covers the label, which is hidden while something is typed.
     void edit(TextField& field, Node& label, CorpsSettingKind kind) {
         field.onChange = [&label](const std::string& text) { label.visible = text.empty(); };
         field.onDone = [this, &field, &label, kind](std::string text) {

@@ -1,4 +1,4 @@
-// The legion's earlier list of members. Orders, cards, applicants and the ways out are today's.
+// The legion's earlier list of members. It uses today's sort orders, popups and requests.
 #include <fmt/format.h>
 
 #include "game/Base/services.h"

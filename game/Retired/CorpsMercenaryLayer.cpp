@@ -1,5 +1,5 @@
-// The mercenary camp in its earlier layout. Rules and popups are today's; the candidates stand in a list, and
-// who does not want to be asked before a refresh is spared only until he opens the camp again.
+// The earlier screen of the mercenary camp, with the candidates in a list. It uses today's rules and popups,
+// but forgets each time it opens that the player does not want to be asked before a refresh.
 #include <fmt/format.h>
 
 #include "engine/store.h"
@@ -125,9 +125,9 @@ private:
                 legion::GetConteobile();
             });
         };
-        bool spared = clientStore().flag("nRefreshState") && IsTimeJudge(Stage::current().clock.date());
-        refreshesLeft() > 0 || spared ? refresh()
-                                      : askBeforeRefresh(life, server_MercenaryRobotDB->refreshed, refresh);
+        bool dontAsk = clientStore().flag("nRefreshState") && IsTimeJudge(Stage::current().clock.date());
+        refreshesLeft() > 0 || dontAsk ? refresh()
+                                       : askBeforeRefresh(life, server_MercenaryRobotDB->refreshed, refresh);
     }
 
     CellList candidates{widget<ListView>("ListView_item"), "Image/CorpsMercenaryItem.json"};

@@ -1,6 +1,6 @@
-// The legion's own shop, from before all shops were one screen. It looks for itself whether the lord can pay,
-// and knows neither discounts nor marks. Prices, stock and requests are today's: its own are gone from the
-// wire.
+// The legion's earlier shop, from before all shops shared one screen. It checks itself whether the lord can
+// pay, and does not mark discounts. Prices, stock and requests are today's, because its own messages no
+// longer exist.
 #include <fmt/format.h>
 
 #include "game/Base/services.h"
@@ -27,7 +27,7 @@ namespace {
 constexpr TipId refreshQuestion{403};
 constexpr int firstLine = 9, soldOutLine = 13, lastLine = 14; ///< rows of `txt`
 
-/// Only silver and gold are looked at; for the rest the server answers.
+/// Checks only silver and gold. For other currencies the server decides.
 bool canPay(const TradeData& quote) {
     auto coin = CoinType(quote.CoinType.value);
     return quote.Enough || (coin != CoinType::Sliver && coin != CoinType::Gold);

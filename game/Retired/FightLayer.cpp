@@ -1,4 +1,4 @@
-// Cards count from 1, as their widgets do.
+// Cards are numbered from 1, like their widgets.
 #include "game/Retired/FightLayer.h"
 
 #include <fmt/format.h>
@@ -17,7 +17,7 @@ namespace {
 
 constexpr int cards = fight::MaxTeamPlayCount;
 constexpr float headY = 105;
-/// By the number of cards that are out.
+/// The x coordinates of the portraits, by the number of cards shown.
 constexpr float headX[cards][cards]{
     {350}, {525, 175}, {525, 350, 175}, {620, 445, 255, 80}, {620, 485, 350, 215, 80}};
 
@@ -36,7 +36,8 @@ View FightLayer::head(int card) const { return View(widget(fmt::format("Image_Ic
 // {} = 1..5
 Node& FightLayer::action(int card) const { return widget(fmt::format("Image_Action_0{}", card)); }
 
-/// 0 for a report that does not count.
+/// The card of a fighter. A new fighter gets the next card. Returns 0 if there is no card left or `percent`
+/// is invalid.
 int FightLayer::cardOf(fight::FightPos key, float percent, std::string_view headImage) {
     int card = int(std::ranges::find(keys, key) - keys.begin()) + 1;
     if (percent < 0 || percent > 100 || card > cards) return 0;

@@ -1,5 +1,5 @@
-// The older HUD of a battle: five heads with life, engine and a button each, a countdown, three counters,
-// boxes and two switches. It follows nothing by itself; its scene tells it every value.
+// The older HUD of a battle: five portraits with life, engine and a button each, a countdown, three counters,
+// treasure boxes and two switches. It does not listen to the battle: its scene sets every value.
 #pragma once
 
 #include <functional>
@@ -19,7 +19,7 @@ class FightLayer : public Screen {
 public:
     FightLayer(fight::Battle& battle, std::function<void()> pause);
 
-    /// The first report of a fighter gives him the next head. Only 0 to 100 percent count.
+    /// The first call for a fighter gives him the next portrait. Values outside 0 to 100 percent are ignored.
     void SetFightHp(fight::FightPos key, float percent, std::string_view headImage = {});
     void SetFightPower(fight::FightPos key, float percent, std::string_view headImage = {});
 
@@ -27,7 +27,7 @@ public:
     void SetFightTitleMoney(std::string_view text) { setText("Image_8", text); }
     void SetFightTitleBox(int count);
 
-    /// Counts down from there, and gives the battle up a second after 0.
+    /// Starts a countdown, which ends the battle one second after it has reached 0.
     void SetFightDelayTime(int seconds);
     void StopFightDelayTime() { countdown.cancel(); }
 
@@ -45,7 +45,7 @@ private:
     void fly(engine::Node& box);
 
     fight::Battle& battle;
-    std::vector<fight::FightPos> keys; ///< by card
+    std::vector<fight::FightPos> keys; ///< the fighters, in the order of their cards
     int secondsLeft = 0, boxesShown = 0, nextBox = 1;
     engine::Timer countdown;
 };

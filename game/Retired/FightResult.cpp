@@ -1,4 +1,4 @@
-// Their layouts name nothing: window and button are found by tag.
+// The widgets in these layouts have no names, so the window and its button are found by tag.
 #include "game/Retired/FightResult.h"
 
 #include "engine/log.h"

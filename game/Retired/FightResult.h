@@ -1,4 +1,4 @@
-// The two result dialogs that the battle's result screens have replaced.
+// The two earlier result dialogs of a battle, for a victory and for a defeat.
 #pragma once
 
 #include <functional>
@@ -7,7 +7,7 @@
 
 namespace retired {
 
-/// The one for a victory or the one for a defeat. Its button closes it and calls `leave`.
+/// Shows the dialog. Its button closes it and calls `leave`.
 void ShowResultDly(Life& opener, bool won, std::function<void()> leave);
 
 } // namespace retired

@@ -1,5 +1,5 @@
-// The tavern's prototype: two draws that become free after a while, a choice of one or ten, and the cards,
-// which are all the same. It knows no server and no table.
+// A prototype of the tavern: two draws that become free after a while, a choice of one or ten cards, and the
+// drawn cards, which are all the same. It uses neither the server nor tables.
 #include "game/Base/times.h"
 #include "game/Common/popup.h"
 #include "game/Main/MainBtnLayer.h"
@@ -68,7 +68,7 @@ public:
 private:
     struct Draw {
         std::string_view button, caption, digits;
-        Count left, pause; ///< seconds: now, and after each draw
+        Count left, pause; ///< seconds until the draw is free: now, and after each draw
         Timer timer = {};
     };
 

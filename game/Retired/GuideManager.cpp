@@ -1,5 +1,5 @@
-// The mask takes every touch, and hands one that begins in the hole on to what lies below. So it stays the
-// same node through all steps: one that ended under the finger would take the touch with it.
+// The mask gets every touch, and forwards those that begin in the hole to the node below. All steps use the
+// same mask, because removing it during a touch would cut the touch off.
 #include "game/Retired/GuideManager.h"
 
 #include "engine/log.h"
@@ -67,7 +67,7 @@ private:
         Node* button = buttonOf(step);
         Rect focus = button ? button->toStage().around(button->area()) : Rect{};
         if (!button) log("cur_btn");
-        // Without its button a step could never be left.
+        // If the button is missing, a tap anywhere ends the step; otherwise it would never end.
         hole = button && step.number("Property") ? focus : all;
         for (Rect side : {Rect{all.x, all.y, hole.x - all.x, all.height},
                           Rect{hole.right(), all.y, all.right() - hole.right(), all.height},
@@ -76,7 +76,7 @@ private:
             add(colourLayer(side.size(), darkness)).position = side.corner();
         if (!button) return;
         auto& arrow = add<Sprite>("Image/guide/arrow.png");
-        arrow.position = {focus.middle().x, focus.top() + arrow.size.height / 2}; // it points down
+        arrow.position = {focus.middle().x, focus.top() + arrow.size.height / 2}; // the arrow points down
     }
 
     std::vector<int> steps;

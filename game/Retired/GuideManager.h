@@ -1,4 +1,4 @@
-// The first tutorial: a dark mask with a hole over one button after the other.
+// The first tutorial: a dark mask with a hole over the button to tap, one button after the other.
 #pragma once
 
 #include <memory>
@@ -8,7 +8,8 @@
 
 namespace retired {
 
-/// For rows of `guidedata`. Hang it on the running scene under layerGuide_Tag; it ends after its last step.
+/// `steps` are rows of `guidedata`. Add the node to the running scene with the tag layerGuide_Tag. It removes
+/// itself after the last step.
 std::unique_ptr<engine::Node> createManager(std::vector<int> steps);
 
 } // namespace retired

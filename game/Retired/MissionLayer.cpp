@@ -1,4 +1,5 @@
-// The earlier missions: a board of six kinds, the page of one kind, and a notice. All of it is sample text.
+// The earlier mission screens: a board with six kinds of missions, the page of one kind, and a notice. All
+// texts are samples.
 #include <fmt/format.h>
 
 #include "engine/scroll.h"

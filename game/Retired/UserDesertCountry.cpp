@@ -1,5 +1,5 @@
-// Going over to another kingdom: three flags turn, and the one in the middle is chosen. Whether the lord may
-// go there, and today, is for the server to say.
+// An earlier popup to join another kingdom. The three flags turn like a carousel, and the one in the middle
+// is chosen. Whether the lord may join that kingdom today is up to the server.
 #include <algorithm>
 #include <array>
 
@@ -28,31 +28,31 @@ using Strengths = std::array<Count, 3>; ///< of Wei, Shu and Wu
 
 constexpr int desertTag = 500, turningTag = 1, strikeTag = 1;
 constexpr std::size_t middle = 1;
-constexpr TipId wentOver{1488};
+constexpr TipId kingdomChanged{1488};
 constexpr double turnSeconds = .3;
-constexpr std::array<Vec, 3> stands{Vec{254, 409}, Vec{566, 402}, Vec{877, 408}};
+constexpr std::array<Vec, 3> flagPositions{Vec{254, 409}, Vec{566, 402}, Vec{877, 408}};
 constexpr float chosenScale = .9f, sideScale = .72f, behindScale = .6f;
 constexpr Colour shaded{150, 150, 150}, strikeColour{179, 31, 2};
 
-/// "魏".
+/// The short name of a kingdom, such as "魏".
 std::string_view GetDeCountry(int country) {
     return GetCountry(country).substr(0, std::string_view("魏").size());
 }
 
-/// The chosen flag in the middle, the two others in their order.
+/// The order of the flags with the chosen one in the middle.
 Carousel GetFlagInfo(int chosen) {
     if (chosen == 1) return {2, 1, 3};
     if (chosen == 3) return {1, 3, 2};
     return {1, 2, 3};
 }
 
-/// After the right or the left flag has come to the middle.
+/// The order after the right or the left flag has moved to the middle.
 Carousel DealCountryTag(bool right, Carousel flags) {
     std::rotate(flags.begin(), right ? flags.begin() + 1 : flags.end() - 1, flags.end());
     return flags;
 }
 
-/// The share of the price that the recommended kingdom costs.
+/// The fraction of the price that the recommended kingdom costs.
 double GetPriceRatio() { return double(setting("CorpsCamp", 3)) / 1000; }
 
 std::string GetCountryLv(int country) {
@@ -122,9 +122,9 @@ private:
         countries = DealCountryTag(right, countries);
 
         widget("img_bg").run(ActionBG());
-        flagAt(middle).run(Action_MidSide(stands[middle], white, chosenScale));
-        flagAt(opposite).run(Action_MidSide(stands[opposite], shaded, sideScale));
-        flagAt(from).run(Action_SideToSide(stands[from]));
+        flagAt(middle).run(Action_MidSide(flagPositions[middle], white, chosenScale));
+        flagAt(opposite).run(Action_MidSide(flagPositions[opposite], shaded, sideScale));
+        flagAt(from).run(Action_SideToSide(flagPositions[from]));
         flagAt(middle).z = 3;
         flagAt(opposite).z = 2;
         flagAt(from).z = 1;
@@ -135,12 +135,12 @@ private:
     void DealDesertCountry(int country) {
         Packet_TreasonCountry.ask(life, {country}, [this, country] {
             remove();
-            ShowCommonTips(wentOver, {GetDeCountry(country)});
+            ShowCommonTips(kingdomChanged, {GetDeCountry(country)});
         });
     }
 
     const Strengths strengths;
-    const int recommended = int(clientStore().whole("country")); ///< when the lord was created; 0: none
+    const int recommended = int(clientStore().whole("country")); ///< saved at the lord's creation; 0: none
     Carousel countries = GetFlagInfo(GetCountry(recommended).empty() ? server_mainDB->nCountry : recommended);
     std::array<Node*, 3> flags{}; ///< of Wei, Shu and Wu
 };

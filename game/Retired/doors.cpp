@@ -1,5 +1,5 @@
-// One line for each retired screen, in the order of the menu. Their openers are gone, so the doors ask the
-// server for what those had at hand.
+// The menu entries of all retired screens. The screens that used to open them are gone, so the entries first
+// request the data that those had.
 #include "game/Retired/doors.h"
 
 #include "game/Base/kinds.h"
@@ -29,7 +29,7 @@ namespace {
 
 using Open = std::function<void(Life& menu)>;
 
-Open plainly(void (*open)()) {
+Open ignoringMenu(void (*open)()) {
     return [open](Life&) { open(); };
 }
 
@@ -40,17 +40,17 @@ Open after(Message& message, Open open, Asked... asked) {
     };
 }
 
-/// With what the legion's town would know.
-Entry ofLegion(std::string name, Open open) {
-    Open informed =
+/// An entry that first requests the data that the legion's town has.
+Entry legionEntry(std::string name, Open open) {
+    Open withData =
         after(Packet_CorpsGetInfo, after(Packet_CorpsGetMemList, after(Packet_ScienceLevel, open)));
     return {
         std::move(name),
-        [informed](Life& menu) { server_mainDB->nCorps ? informed(menu) : createTimeLayer("请先加入军团"); },
+        [withData](Life& menu) { server_mainDB->nCorps ? withData(menu) : createTimeLayer("请先加入军团"); },
         true};
 }
 
-/// What has no screen of its own is tried on this one.
+/// A test screen for overlays.
 class Overlays : public developer::TestColumn {
 public:
     Overlays() : TestColumn("Overlays") {
@@ -84,7 +84,7 @@ public:
     }
 };
 
-/// The stories that no point tells, each in the prologue's battle, which is reported to nobody.
+/// Plays the stories that no point of a dungeon uses, in the prologue's battle. Its result is not reported.
 class Scripts : public developer::TestColumn {
 public:
     Scripts() : TestColumn("SceneScripts") {
@@ -128,21 +128,22 @@ std::vector<Entry> entries() {
         {"InputUserLayer", showInputUser},
         {"RegisterLogin", createRegisterLogin},
         {"LoadingLayer", showLoading},
-        {"GrogShopLayer", plainly(createGrogShopLayer), true},
-        {"ArenaManagerLayer", plainly(createArenaMgrLayer), true},
+        {"GrogShopLayer", ignoringMenu(createGrogShopLayer), true},
+        {"ArenaManagerLayer", ignoringMenu(createArenaMgrLayer), true},
         {"CompetitionImageSelect", after(Packet_GetCompetitionData, CreateCompetitionImageSelect), true},
         {"UserDesertCountry", ToDesertCountry, true},
-        {"MissionLayer", plainly(CreateMissionLayer), true},
-        ofLegion("CorpsInfoSetLayer", plainly(ShowInfoSettingLayer)),
-        ofLegion("CorpsCampAlterLayer", ShowCampLayer),
-        ofLegion("CorpsChangedName", ShowCorpsChangeNameLayer),
-        ofLegion("CorpsMemberManage", [](Life&) { CreateMemberLayer(legion::C_MemberLastTime); }),
-        {"CorpsMemberInfoLayer", plainly(ShowMemberLayer)},
-        ofLegion("CorpsDynamicLayer", showDynamicLayer),
-        {"CorpsCoceralLayer", plainly(ShowCorpsCoceralLayer)},
-        ofLegion("CorpsMercenaryLayer", after(Packet_CorpsYetMercenary, plainly(showMercenaryLayer))),
-        ofLegion("CorpsShopLayer", after(Packet_GetShopList, plainly(CreateShopLayer), ShopType::Legion)),
-        {"CorpsTeachNology", after(Packet_DobkInfo, plainly(createTeachLayer), DOBK_TYPE_SW), true},
+        {"MissionLayer", ignoringMenu(CreateMissionLayer), true},
+        legionEntry("CorpsInfoSetLayer", ignoringMenu(ShowInfoSettingLayer)),
+        legionEntry("CorpsCampAlterLayer", ShowCampLayer),
+        legionEntry("CorpsChangedName", ShowCorpsChangeNameLayer),
+        legionEntry("CorpsMemberManage", [](Life&) { CreateMemberLayer(legion::C_MemberLastTime); }),
+        {"CorpsMemberInfoLayer", ignoringMenu(ShowMemberLayer)},
+        legionEntry("CorpsDynamicLayer", showDynamicLayer),
+        {"CorpsCoceralLayer", ignoringMenu(ShowCorpsCoceralLayer)},
+        legionEntry("CorpsMercenaryLayer", after(Packet_CorpsYetMercenary, ignoringMenu(showMercenaryLayer))),
+        legionEntry(
+            "CorpsShopLayer", after(Packet_GetShopList, ignoringMenu(CreateShopLayer), ShopType::Legion)),
+        {"CorpsTeachNology", after(Packet_DobkInfo, ignoringMenu(createTeachLayer), DOBK_TYPE_SW), true},
     };
 }
 

@@ -1,5 +1,5 @@
-// What the client still carries and no player reaches: screens and modules that newer ones have replaced.
-// Only the developer's menu opens them. In unused/ lies what living features can do and nothing asks of them.
+// Screens and modules that newer ones have replaced. Players cannot reach them; only the developer's menu
+// opens them. The folder unused/ contains functions of current features that nothing calls.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// Of a name only the last part counts, so that nothing is written outside the folder.
+// Only the last part of a file name is used, so that nothing is written outside the folder.
 #include "game/Retired/dumps.h"
 
 #include <algorithm>

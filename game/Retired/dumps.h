@@ -1,6 +1,6 @@
-// A developer's aids: each writes a file of this name into the folder "Log", in place of an older one, and
-// answers whether that went well. Fields that are called token or password are never written; do not hand in
-// the body of a request, whose token has no name.
+// For debugging: each function writes a file to the folder "Log", replaces an older one of that name, and
+// returns whether it succeeded. JSON fields named like a token or a password are left out. Do not pass the
+// body of a request: its token has no field name.
 #pragma once
 
 #include <filesystem>
@@ -11,7 +11,7 @@
 namespace retired {
 
 bool FileStrprint(std::string_view name, std::string_view text, const std::filesystem::path& home = ".");
-/// Entry by entry, for the eye: "level":60,
+/// Writes the entries in a readable form, such as "level":60,
 bool Fileprint(std::string_view name, const engine::Json& value, const std::filesystem::path& home = ".");
 bool FileLog_json(std::string_view name, const engine::Json& value, const std::filesystem::path& home = ".");
 

@@ -1,4 +1,4 @@
-// The earlier way into the game: its update prompt, its account panels and its loading screen.
+// The earlier login: its update prompt, its account panels and its loading screen.
 #pragma once
 
 #include <functional>
@@ -12,13 +12,13 @@ namespace retired {
 
 class AutoUpdateLayer : public Screen {
 public:
-    /// Each version of the list ends with "|". The first is looked at at once.
+    /// `list`: versions that each end with "|". Checks the first one immediately.
     explicit AutoUpdateLayer(std::string_view list);
 
-    /// Takes the next version off the list; "" when none is left.
+    /// Removes the next version from the list and returns it; "" if the list is empty.
     std::string getUpdateVer();
     const std::string& getCruUpdateVer() const { return current.name; }
-    /// Takes the next one too, and tells where it is described.
+    /// Also removes the next version, but returns the URL of its description.
     std::string GetUpdateUrl();
 
 private:
@@ -26,22 +26,22 @@ private:
     Version current;
 };
 
-/// Each of its buttons closes it and hands over what was typed.
+/// Each button of the panel closes it and passes on what was typed.
 using Typed = std::function<void(const std::string& account, const std::string& password)>;
 void createInputUserUI(Life& opener, Typed typed);
 
-/// It registers nobody. Closing it leads on to today's login, unless a lord is in the game.
+/// A registration panel without a function. Closing it opens today's login, unless a lord is logged in.
 void createRegisterLogin(Life& opener);
 
-/// A blade runs along the bar while pictures load.
+/// A loading screen: a blade runs along the bar while pictures load.
 class LoadingLayer : public Screen {
 public:
     LoadingLayer();
 
-    /// With a count it is done as soon as so many are on their way.
+    /// If `count` is not 0, loading ends as soon as that many pictures have begun to load.
     void SetResTable(std::vector<std::string> pictures, std::size_t count = 0);
     void SetCallBackFun(std::function<void()> callback) { done = std::move(callback); }
-    /// With `resumes` it starts nothing anew, and waits for all that is on its way.
+    /// `resumes`: ignores the `count` of SetResTable() and waits for all pictures.
     void Show(bool shown, bool resumes = false);
 
 private:

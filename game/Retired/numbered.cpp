@@ -1,4 +1,4 @@
-// The text is only ever parsed: nothing in it is run.
+// The text looks like a script, but it is only parsed, never run.
 #include "game/Retired/numbered.h"
 
 #include <algorithm>
@@ -19,8 +19,8 @@ class Writer {
 public:
     std::string write(const Graph& graph) {
         std::string text = "return {\n";
-        for (std::size_t done = 0; done < met.size(); ++done) {
-            const Table& one = graph.at(met[done]);
+        for (std::size_t done = 0; done < order.size(); ++done) {
+            const Table& one = graph.at(order[done]);
             text += fmt::format("-- Table: {{{}}}\n{{\n", done + 1);
             for (const Value& value : one.sequence) text += fmt::format("   {},\n", spell(value));
             for (auto& [key, value] : one.keyed) {
@@ -36,8 +36,8 @@ private:
     std::string spell(const Value& value) {
         if (auto* number = std::get_if<double>(&value)) return fmt::format("{:.14g}", *number);
         if (auto* other = std::get_if<Reference>(&value)) {
-            auto [known, fresh] = numbers.emplace(other->place, met.size() + 1);
-            if (fresh) met.push_back(other->place);
+            auto [known, fresh] = numbers.emplace(other->index, order.size() + 1);
+            if (fresh) order.push_back(other->index);
             return fmt::format("{{{}}}", known->second);
         }
         std::string quoted = "\"";
@@ -48,8 +48,8 @@ private:
         return quoted + '"';
     }
 
-    std::vector<std::size_t> met{0};                    ///< places, in the order of their numbers
-    std::map<std::size_t, std::size_t> numbers{{0, 1}}; ///< by place
+    std::vector<std::size_t> order{0};                  ///< indices of tables, in the order of their numbers
+    std::map<std::size_t, std::size_t> numbers{{0, 1}}; ///< by index
 };
 
 class Reader {
@@ -60,11 +60,11 @@ public:
         Graph graph;
         expect("return");
         expect("{");
-        while (sound && !take("}")) {
+        while (valid && !take("}")) {
             graph.push_back(nextTable());
             expect(",");
         }
-        if (!sound || highest > graph.size()) return {};
+        if (!valid || highest > graph.size()) return {};
         return graph;
     }
 
@@ -72,7 +72,7 @@ private:
     Table nextTable() {
         Table one;
         expect("{");
-        while (sound && !take("}")) {
+        while (valid && !take("}")) {
             if (take("[")) {
                 Value key = nextValue();
                 expect("]");
@@ -90,7 +90,7 @@ private:
         if (take("\"")) return restOfText();
         if (!take("{")) return nextNumber<double>();
         auto number = nextNumber<std::size_t>();
-        sound = sound && number > 0;
+        valid = valid && number > 0;
         highest = std::max(highest, number);
         expect("}");
         return Reference{number - 1};
@@ -100,7 +100,7 @@ private:
     Number nextNumber() {
         Number number{};
         auto [end, error] = std::from_chars(rest.data(), rest.data() + rest.size(), number);
-        sound = sound && error == std::errc();
+        valid = valid && error == std::errc();
         rest.remove_prefix(std::size_t(end - rest.data()));
         return number;
     }
@@ -116,7 +116,7 @@ private:
         return text;
     }
 
-    /// Passes over blanks and comments, and then over these signs if they come next.
+    /// Skips blanks and comments, then `signs`. Returns false if something else comes next.
     bool take(std::string_view signs) {
         for (;;) {
             rest.remove_prefix(std::min(rest.find_first_not_of(" \n"), rest.size()));
@@ -128,11 +128,11 @@ private:
         return true;
     }
 
-    void expect(std::string_view signs) { sound = sound && take(signs); }
+    void expect(std::string_view signs) { valid = valid && take(signs); }
 
     std::string_view rest;
-    bool sound = true;
-    std::size_t highest = 1; ///< of the numbers that are referred to
+    bool valid = true;
+    std::size_t highest = 1; ///< highest table number that is referred to
 };
 
 } // namespace

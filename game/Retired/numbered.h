@@ -1,5 +1,5 @@
-// Tables that refer to each other, as a text in which each has a number: the form in which roads were shipped
-// before the game read them from their source. What is shared stays shared, and cycles stay cycles.
+// A text format for tables that refer to each other: each has a number. The roads of the war map used to be
+// shipped in it. Shared tables and cycles are preserved.
 #pragma once
 
 #include <cstddef>
@@ -12,9 +12,9 @@
 
 namespace retired::numbered {
 
-/// Another table, by its place in the graph, from 0.
+/// Refers to another table by its index in the graph.
 struct Reference {
-    std::size_t place = 0;
+    std::size_t index = 0;
     bool operator==(const Reference&) const = default;
 };
 using Value = std::variant<double, std::string, Reference>;
@@ -24,12 +24,12 @@ struct Table {
     std::vector<std::pair<Value, Value>> keyed = {};
     bool operator==(const Table&) const = default;
 };
-/// The first table is the root. The others count as far as the root leads to them.
+/// The first table is the root. Only tables that can be reached from it are saved.
 using Graph = std::vector<Table>;
 
-/// Numbers the tables in the order in which they are met. Answers what went wrong, or "".
+/// Numbers the tables in the order in which they are referred to. Returns an error message, or "".
 std::string save(const Graph& graph, const std::filesystem::path& file);
-/// Nothing when the file cannot be read, or holds something else.
+/// Returns nullopt if the file cannot be read or is not in this format.
 std::optional<Graph> load(const std::filesystem::path& file);
 
 } // namespace retired::numbered

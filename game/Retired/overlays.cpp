@@ -1,4 +1,4 @@
-// The bar takes the layout of its successor, which has the same four slots.
+// The currency bar uses the layout of its successor, which has the same four slots.
 #include "game/Retired/overlays.h"
 
 #include <fmt/format.h>
@@ -46,7 +46,7 @@ class ItemInfoLayer : public Popup {
 public:
     ItemInfoLayer(Life& opener, ItemId item, Count held)
         : Popup(opener, "Image/ItemInfoLayer.json", "img_bg_popInfo", "btn_closed_pop") {
-        // By `res_id` and by quality, both from 2.
+        // Pictures by `res_id`, colours by quality; both start at 2.
         const std::vector<std::string_view> pictures{
             "Image/daoju/icon_daoju_hao.png", "Image/daoju/icon_daoju_zhu.png",
             "Image/daoju/icon_daoju_baoshi.png", "Image/daoju/icon_daoju_gift.png",
@@ -155,7 +155,7 @@ Node* TipVIPLayer(int function, Node& parent) {
     if (!gate) return nullptr;
     auto& ribbon = parent.add<Sprite>("Image/imgres/dungeon/vip_bg.png");
     ribbon.position = {-24, 24};
-    ribbon.rotation = -45; // the plate is painted level, so it turns with its words
+    ribbon.rotation = -45; // the picture is horizontal, so it is rotated together with its text
     ribbon.add<Label>(fmt::format("VIP{}", gate->vipLevel), TextStyle{.size = 18, .colour = {255, 194, 30}})
         .anchor = {.5f, .5f};
     return &ribbon;

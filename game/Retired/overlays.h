@@ -1,4 +1,4 @@
-// Small things that lay over other screens once: bars, tips, a ribbon, an item's card.
+// Earlier overlays: bars, tips, a ribbon, the details of an item.
 #pragma once
 
 #include <functional>
@@ -9,36 +9,37 @@
 
 namespace retired {
 
-/// Black bars over an animation, with a button to skip it. Whoever shows it removes it.
+/// Black bars over an animation, with a button to skip it. The caller has to remove the layer.
 class AniSkipLayer : public Screen {
 public:
     explicit AniSkipLayer(std::function<void()> skipped = {});
 };
 
-/// The bar of currencies that has to be told what to show, and when.
+/// The earlier currency bar. It does not update itself: the caller sets its values.
 class CoinInfoBar : public Screen {
 public:
     static CoinInfoBar& AddCoinBar(engine::Node& parent);
     CoinInfoBar();
 
-    /// Up to four, on the last slots.
+    /// Shows up to four currencies, in the last slots.
     void UpdateCoinBar(const std::vector<CoinId>& coins, bool showPower);
     void UpdateFightNum(Count power);
     void ShowHideBar(bool shown);
 };
-/// "" for no coin.
+/// The path of a currency's icon; "" if `coin` is empty.
 std::string_view GetCoinPathByID(CoinId coin);
 
-/// Only "确定" calls back. Another one takes its place.
+/// A dialog that replaces an open one. It calls `agreed` only if the player taps "确定".
 void createOk_Cancel_TipLayer(Life& opener, const std::string& text, std::function<void()> agreed);
-/// Two rows that stay for so long, and fade.
+/// Shows a text in two rows, which fades after `seconds`.
 void showErrorTip(std::string_view text, double seconds);
-/// A text with the movement of a centre notice, on the running scene and outside the queue of those.
+/// Shows a text with the animation of a centre notice, but at once instead of in their queue.
 void ShowNoticeTipLayer(const std::string& text, float size, engine::Colour colour, engine::Vec place);
 
 void createItemInfo(Life& opener, ItemId item, Count held);
 
-/// Hangs a ribbon with the VIP level from which a function is open; nullptr for one without a row.
+/// Adds a ribbon with the VIP level that unlocks a function. Returns nullptr if the function has no row in
+/// `vipfunction`.
 engine::Node* TipVIPLayer(int function, engine::Node& parent);
 
 } // namespace retired

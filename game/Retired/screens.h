@@ -1,5 +1,5 @@
-// The retired screens that need nothing but to be opened. Those of the legion show what the caches hold, so
-// whoever opens one asks for that first.
+// Functions that open retired screens. Those of the legion show what is in the caches, so request that data
+// first.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -8,33 +8,33 @@
 
 namespace retired {
 
-// Prototypes on fixed values.
+// Prototypes with fixed values.
 void createGrogShopLayer();
 void createArenaMgrLayer();
 void CreateMissionLayer();
 void ShowCorpsCoceralLayer();
 
-/// The figures that the lord could take in the contest.
+/// A popup to choose the lord's figure for the contest.
 void CreateCompetitionImageSelect(Life& opener);
-/// Asks how the kingdoms stand, and lets the lord go over to another.
+/// Requests the strengths of the kingdoms, and opens the popup to join another one.
 void ToDesertCountry(Life& opener);
 
 // The legion.
 void ShowInfoSettingLayer();
-/// Has the open settings show the icon that is kept on the device.
+/// Updates the icon in the open settings screen to the one that is stored on the device.
 void upSetCorpsIcon();
-/// The icons in a second mode, which nobody selects: any pick does no more than that.
+/// The icon picker in a mode that nothing uses: choosing an icon only calls upSetCorpsIcon().
 void ShowChangedIconInfoLayer(Life& opener);
-/// The two popups of the settings, to which no button leads. A kingdom is chosen on Mondays only.
+/// Two popups of the settings that no button opens. The kingdom can be chosen only on Mondays.
 void ShowCampLayer(Life& opener);
 void ShowCorpsChangeNameLayer(Life& opener);
 void CreateMemberLayer(legion::C_MemberStatus tab);
-/// The same layout, with nothing but the way back.
+/// The same layout, empty except for the button to close it.
 void ShowMemberLayer();
 void showDynamicLayer(Life& opener);
 void showMercenaryLayer();
 void CreateShopLayer();
-/// It lists plunder fragments in place of technologies.
+/// Lists plunder fragments instead of technologies.
 void createTeachLayer();
 
 } // namespace retired

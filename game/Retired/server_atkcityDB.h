@@ -1,4 +1,4 @@
-// A made-up siege, from the time before a server told of real ones. No message fills it.
+// Sample data of a siege, from before the server sent real data. No message fills it.
 #pragma once
 
 #include <iterator>

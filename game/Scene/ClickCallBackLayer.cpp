@@ -1,4 +1,4 @@
-// It stands apart from the tutorial's own layer, which stays behind in the city while a battle is fought.
+// Separate from the tutorial's own layer, because that belongs to the city and is not shown during a battle.
 #include "game/Scene/ClickCallBackLayer.h"
 
 #include "game/Common/popup.h"

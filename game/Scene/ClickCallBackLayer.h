@@ -1,4 +1,4 @@
-// A finger that points at one place and lets the player tap nothing else.
+// A finger that points at a spot, which is then the only thing that the player can tap.
 #pragma once
 
 #include <functional>
@@ -8,7 +8,7 @@
 
 namespace story::ClickCallBackLayer {
 
-/// The tap calls back and ends it.
+/// Calls `tapped` after the player's tap, or at once if the finger cannot be shown.
 void Create(Life& opener, engine::Vec point, std::function<void()> tapped);
 
 } // namespace story::ClickCallBackLayer

@@ -1,6 +1,6 @@
-// The box in which the people of the story talk: a row of `herotalk` at a time, the speaker large, the
-// listener small. It takes touches before the tutorial's layer, so that a talk can be tapped through while
-// that covers all.
+// The story's dialogue box. It shows one row of `herotalk` at a time, with the speaker large and the listener
+// small. It gets touches before the tutorial's layer, so that the player can tap through a dialogue while
+// that layer covers the screen.
 
 #include <fmt/format.h>
 
@@ -24,7 +24,7 @@ constexpr std::string_view theLord = "zhujue";
 
 std::string portrait(std::string_view name) {
     if (name == theLord) name = server_mainDB->gender == 2 ? "banshenxiang_nvzhu" : "banshenxiang_nanzhu";
-    // The names that the table gives are checked with it. Here: {} = banshenxiang_nvzhu banshenxiang_nanzhu
+    // The names in the table are checked with the table. Here: {} = banshenxiang_nvzhu banshenxiang_nanzhu
     return fmt::format("Image/imgres/hero/body_img/{}.png", name);
 }
 
@@ -45,7 +45,7 @@ public:
         run(sequence(wait(opening), call([this, first] { TalkLogic(first); })));
     }
 
-    /// Whoever waits is called when the box is gone.
+    /// Closes the box, then calls `done`.
     void end() {
         auto then = std::exchange(done, {});
         remove();
@@ -60,8 +60,8 @@ private:
         widget("Panel_all").visible = true;
         widget("Panel_left").visible = left;
         widget("Panel_right").visible = !left;
-        dress(widget<Sprite>("Image_Hero_left"), row.text("left_img"), left, 1);
-        dress(widget<Sprite>("Image_Hero_right"), row.text("right_img"), !left, -1);
+        showPerson(widget<Sprite>("Image_Hero_left"), row.text("left_img"), left, 1);
+        showPerson(widget<Sprite>("Image_Hero_right"), row.text("right_img"), !left, -1);
 
         View side = part(left ? "Panel_left" : "Panel_right");
         bool lord = (left ? row.text("left_img") : row.text("right_img")) == theLord;
@@ -73,7 +73,7 @@ private:
         callBack(step, row.id<TalkId>(), row.id<TalkId>("next_id"));
     }
 
-    static void dress(Sprite& figure, std::string_view who, bool speaks, float facing) {
+    static void showPerson(Sprite& figure, std::string_view who, bool speaks, float facing) {
         float size = speaks ? 1 : listenerSize;
         figure.setPicture(portrait(who));
         figure.scale = {size * facing, size};
@@ -103,7 +103,7 @@ private:
 } // namespace
 
 void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done, TalkStep step) {
-    // The end of one may open yet another.
+    // Closing a box calls its `done`, which may open another one.
     while (auto* older = openScreen<HeroTalkLayer>(layerHeroTalk_Tag)) older->end();
     auto then = opener.guard([done = std::move(done)] { callBack(done); });
     TableRow first = table("herotalk").getDataById(talk);

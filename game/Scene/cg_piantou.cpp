@@ -35,7 +35,7 @@ public:
         TableRow row = clips[number];
         if (number + 1 < clips.size())
             Stage::current().figures.load({std::string(clips[number + 1].text("fileName"))});
-        // The last clip shows the lord, and has a second movement for a lady.
+        // The last clip shows the lord; its second animation is for female lords.
         int movement = number + 1 == clips.size() && server_mainDB->gender != 1;
         auto& caption = widget<Label>("Label_caption");
         caption.setText("");
@@ -58,7 +58,7 @@ public:
 
 private:
     std::function<void()> done;
-    std::string music; ///< what played before
+    std::string music; ///< what played before the film
 };
 
 } // namespace

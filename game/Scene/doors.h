@@ -1,4 +1,4 @@
-// The story, over whatever scene runs: people who talk, and the opening film. Both end with their opener.
+// The story: dialogues and the opening film, shown over the running scene. Both end with their opener.
 //
 //     story::createHeroTalkUI(life, TalkId(3000), [this] { pointAtTheCapital(); });
 #pragma once
@@ -10,18 +10,18 @@
 
 namespace story {
 
-/// Hears of each row of a talk as it is shown, and of the one that follows it: none after the last.
+/// Called for each row of a dialogue when it appears, with the id of the row after it (empty for the last).
 using TalkStep = std::function<void(TalkId shown, TalkId next)>;
 
-/// Plays the chain of `herotalk` that begins with a row; the player taps through it. `done` runs once, when
-/// the box is gone, so it may open the next talk. A talk that has no row is over at once, and so is one in
-/// whose place another opens.
+/// Shows the dialogue that starts with this row of `herotalk`; the player taps through it. `done` is called
+/// once, after the box has closed, so it may open the next dialogue. It is also called if the row is missing,
+/// or if another dialogue replaces this one.
 void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done = {}, TalkStep step = {});
 
-/// Plays the opening film, and calls `done` at its end. With `skipped` it has a button that ends it at once,
-/// and calls that instead.
+/// Plays the opening film and calls `done` at its end. If `skipped` is given, the film has a skip button,
+/// which calls that instead.
 void playCg(Life& opener, std::function<void()> done, std::function<void()> skipped = {});
-/// Takes the film away, if it plays, and calls nobody.
+/// Stops the film, if it is playing, without calling back.
 void DelelteCg();
 
 } // namespace story

@@ -1,5 +1,5 @@
-// Steps wait on actions of the battle and on ends of movements, which come also where a figure is missing;
-// never on a fighter's own actions, for the fight may stop those.
+// Steps wait for actions of the battle node or for the end of an animation, which is reported even if its
+// figure is missing. They never wait for a fighter's own actions, because the fight may stop those.
 #include "game/Scene/scene_logic.h"
 
 #include <algorithm>
@@ -19,14 +19,14 @@ namespace story {
 namespace {
 
 constexpr std::string_view Brith_Ain_Name_0 = "brith_all_001";
-constexpr int middlePlane = 12000; ///< and the tag of its child that holds the scenery's figures
+constexpr int middlePlane = 12000; ///< tag of a plane, and of its child with the scenery's figures
 constexpr float runDistance = MaxMoveDistance / 2, runPace = 2;
 constexpr double runTime = SceneEnterTime / 4;
 
 /// A step that takes no time.
-Step atOnce(std::function<void(Sequencer&)> deed) {
-    return [deed = std::move(deed)](Sequencer& play, Next next) {
-        deed(play);
+Step atOnce(std::function<void(Sequencer&)> action) {
+    return [action = std::move(action)](Sequencer& play, Next next) {
+        action(play);
         next();
     };
 }
@@ -39,10 +39,10 @@ FightPos positionOf(const Sequencer& play, FightPos who) {
 
 Combatant* fighterOf(Sequencer& play, FightPos who) { return play.battle().fighter(positionOf(play, who)); }
 
-/// The same with a fighter, if there is one.
-Step with(FightPos who, std::function<void(Combatant&)> deed) {
-    return atOnce([who, deed = std::move(deed)](Sequencer& play) {
-        if (Combatant* one = fighterOf(play, who)) deed(*one);
+/// The same for one fighter. Does nothing if he is missing.
+Step with(FightPos who, std::function<void(Combatant&)> action) {
+    return atOnce([who, action = std::move(action)](Sequencer& play) {
+        if (Combatant* one = fighterOf(play, who)) action(*one);
     });
 }
 
@@ -61,7 +61,8 @@ void pose(Figure& figure, Ani_Def_Key key) {
     figure.play(fighter ? fighter->GetAniName_Player(key) : GetAniName_Def(key));
 }
 
-/// Those of a wave from a slot on. Each light begins as the one before shows its fighter.
+/// Lets the wave's enemies appear one by one, starting with index `from`. Each light starts when the previous
+/// one reveals its fighter.
 void chainedEntrance(Sequencer& play, Light light, std::size_t from, Next done) {
     auto enemies = play.battle().fighters(play.battle().GetCurTimes());
     if (from >= enemies.size()) return done();
@@ -87,12 +88,13 @@ void PlayerFastRun_Armature(Figure& figure, bool enemy, Way way) {
     figure.run(sequence(moveBy(runTime, way == Way::In ? -outwards : outwards), call([&figure, turn, way] {
                             figure.pace /= runPace;
                             figure.scale.x *= turn;
-                            figure.visible = way == Way::In; // a wide screen sees where the run ends
+                            figure.visible = way == Way::In; // wide screens show where he has run to
                             pose(figure, Ani_stand);
                         })));
 }
 
-/// Takes all out of the player's side but those who are to stay; answers the last of those, or none.
+/// Removes all generals from the player's side except those that `stays` accepts. Returns the position of the
+/// last one who stays, or an empty position.
 FightPos keepOnly(BattleData& record, const std::function<bool(GeneralId)>& stays) {
     FightPos last;
     for (FightPos pos : positionsOf(ownSide)) {

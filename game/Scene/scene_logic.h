@@ -1,5 +1,5 @@
-// The steps of which stories are made. One that finds nobody at a position, or no figure in the scenery, does
-// what it can and goes on.
+// The steps that stories consist of. If a fighter or a figure of the scenery is missing, a step does what it
+// can and continues.
 #pragma once
 
 #include <string_view>
@@ -8,24 +8,25 @@
 
 namespace story {
 
-/// Stand for positions that are known only when the battle runs: the lord's own, and his helper's beside him.
+/// Placeholders for positions that are known only during the battle: the lord's own, and his helper's next to
+/// him.
 inline constexpr fight::FightPos theLord{-1}, besideTheLord{-2};
 
-/// The looks of the light in which somebody appears: movements of its figure.
+/// The light in which somebody appears. The values are the numbers of its figure's animations.
 enum class Light { Gold, Azure };
 
-// What several steps are made of.
+// Used by several steps.
 
-/// A light at a point of the screen, out of which somebody steps: when it says so, at the latest when it
-/// ends.
+/// Shows a light at a point of the screen, in which `who` appears. `shown` is called when he becomes visible,
+/// `over` when the light has ended.
 void createEnterEffect(Sequencer& play, Light light, bool mirrored, engine::Vec point,
                        engine::Handle<engine::Figure> who, Next shown, Next over = {});
-/// Makes the one who takes no part, at the place of a position.
+/// Creates the actor, a figure that does not fight, at the coordinates of a position.
 engine::Figure& CreatPlayer_NotFight(Sequencer& play, fight::FightPos where, std::int64_t generalOrMonster);
 
-// Words and pictures.
+// Dialogues, HUD, sound and timing.
 
-/// Hides the HUD, until the battle goes on.
+/// Shows a dialogue. The HUD stays hidden until the battle continues.
 Step talk(int firstRow);
 Step film();
 Step showHud(bool shown);
@@ -33,58 +34,59 @@ Step forbidPause();
 Step sound(std::string_view file);
 Step VibrationSceen(int count);
 Step delay(double seconds);
-/// The story does not wait for this step.
+/// Starts a step, but does not wait for its end.
 Step alongside(Step step);
-/// Points at a place of the cards' row, and waits for the tap.
+/// Points at a spot in the row of cards, and waits until the player taps it.
 Step awaitTap(engine::Vec point);
 
-// The record, before there are figures.
+// Changes of the record, before the figures are created.
 
-/// The lord fights alone, without generals and guardian. A line-up without the lord stays as it is.
+/// Removes the lord's generals and guardian, so that he fights alone. Does nothing if he is not in the
+/// formation.
 Step lordAlone();
-/// Only those two forms of the lord stay; where neither is there, the first is put in front.
+/// Removes everybody except these two forms of the lord. If neither is there, adds the man in slot 1.
 Step onlyFirstLords(GeneralId man, GeneralId woman);
 
 // Fighters.
 
 Step ShowTeamPlay(int side, bool visible);
 Step hide(fight::FightPos who);
-/// Moves him so far to the right, and to this height.
+/// Moves a fighter to the right by `right`, and to the height `y`.
 Step shift(fight::FightPos who, float right, float y);
-/// He is seen, and plays a movement.
+/// Makes a fighter visible and plays one of his animations.
 Step appear(fight::FightPos who, std::string_view movement);
 Step setLife(int side, double life);
 Step setEngine(fight::FightPos who, Count engine);
-/// A general of level 1 takes an empty slot, unseen yet.
+/// Adds a general of level 1 in an empty slot, invisible at first.
 Step CreatPlayer(fight::FightPos where, GeneralId general);
-/// He appears in a light.
+/// Lets a fighter appear in a light.
 Step PlayerEffectEnter(fight::FightPos who, Light light, bool mirrored);
-/// The enemies of the wave appear, one after the other.
+/// Lets the enemies of the wave appear in a light, one after the other.
 Step TeamPlayEffectEnter(Light light);
-/// They run in together from their side.
+/// Lets these fighters run in together, each from his own side.
 Step PlayerFastRunEnter(std::vector<fight::FightPos> all);
 Step PlayerFastRunLeave(fight::FightPos who);
 
-// The one who takes no part.
+// The actor: a figure on the field that does not fight.
 
-/// A monster runs in to the place of an enemy's position.
+/// Creates the actor from a monster, and lets him run to an enemy's position.
 Step actorRunsIn(fight::FightPos where, MonsterId monster);
-/// He vanishes, and appears in a light at a point of the screen.
+/// Lets the actor vanish, and reappear in a light at a point of the screen.
 Step actorLeaps(engine::Vec point);
 Step actorRunsOut();
 
 // The scenery's figures, by their tags.
 
 Step sceneryPlays(int tag, std::string_view movement);
-/// It plays "birth", shaking the ground as it does, and is hidden then.
+/// Plays the figure's animation "birth", which shakes the ground, and hides the figure afterwards.
 Step sceneryRises(int tag);
 
-// The ends of a story within a wave.
+// For the end of a story that has interrupted a wave.
 
-/// The fight continues with his engine skill.
+/// Continues the fight, and lets this fighter cast his engine skill at once.
 Step castAtOnce(fight::FightPos who);
 Step winWave();
-/// Without a result.
+/// Leaves the battle without a result.
 Step leaveBattle();
 
 } // namespace story

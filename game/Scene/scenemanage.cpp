@@ -1,5 +1,5 @@
-// The stories, each a row of steps for the moments of its battle, under the names by which `ScriptData` knows
-// them. Where a point has earned stars already, those with a film or a prologue leave it out.
+// The stories: the steps for certain moments of a battle, under the names that `ScriptData` uses. If the
+// player already has stars for the battle, its film is skipped, and its prologue is skipped or shortened.
 #include "game/Scene/scenemanage.h"
 
 #include "game/Base/kinds.h"
@@ -14,7 +14,7 @@ namespace {
 constexpr FightPos own(int slot) { return fighterAt(ownSide, slot); }
 constexpr FightPos enemy(int wave, int slot) { return fighterAt(wave, slot); }
 
-// Figures of the grounds.
+// Tags of figures in the scenery.
 constexpr int risingDragon = 14143, dragonFire = 14116, towerLock = 14086;
 
 Steps operator+(Steps first, const Steps& second) {
@@ -34,7 +34,7 @@ Story scene_2(bool) {
             {3, {delay(.1), appear(boss, "birth"), sound("audio/death/jixieguai_birth.mp3"), delay(2.5)}}}};
 }
 
-/// The dragon of the scenery rises from the river, and the fighter takes its place.
+/// A dragon that belongs to the scenery rises from the river. Then the fighter takes its place.
 Story dragon(FightPos boss, const Steps& before, const Steps& after) {
     Steps rise{sceneryPlays(dragonFire, "birth"), sceneryRises(risingDragon),
                sceneryPlays(dragonFire, "stand"), shift(boss, -22, 247), appear(boss, "stand")};
@@ -48,12 +48,13 @@ Story scene_3(bool) { return dragon(enemy(3, 3), {sound("audio/death/yanlong_bir
 
 Story scene_long_talk(bool) { return dragon(enemy(3, 5), {talk(1), showHud(true)}, {talk(2)}); }
 
-/// A room of the tower: its door is unlocked in the end.
+/// A room of the tower, whose door unlocks at the end.
 Story scene_Pata(bool) {
     return {.healsAtTheEnd = false, .lastEnd = {sceneryPlays(towerLock, "Animation2")}};
 }
 
-/// The lord alone against Zhang Jiao, who looks on, flees, and flees again when Guan Yu has come.
+/// The lord fights alone. Zhang Jiao looks on, and flees after the first wave. In the third, Guan Yu joins
+/// the lord, and Zhang Jiao fights until he flees again.
 Story prologue(MonsterId onlooker) {
     constexpr FightPos boss = enemy(3, 5);
     return {
@@ -131,7 +132,7 @@ Story scene_Cg2(bool) {
     };
 }
 
-/// From a wave on, the enemies appear one after the other.
+/// From this wave on, the enemies appear one after the other.
 Story appearing(int firstWave, Light light) {
     Story story{.healsAtTheEnd = false};
     for (int wave = firstWave; wave <= MaxWaves; ++wave) {
@@ -155,7 +156,7 @@ Story scene_1_3(bool starred) {
 
 constexpr struct {
     std::string_view Scriptfile;
-    Story (*tell)(bool starred);
+    Story (*create)(bool starred);
 } stories[] = {
     {"Script/Scene/scene_1", scene_1},
     {"Script/Scene/scene_2", scene_2},
@@ -178,8 +179,8 @@ std::unique_ptr<SceneScript> CreateSceneScript(const BattleData& record, Theatre
     Count script = table("SceneData").getDataById(record.m_SceneID).number("ScriptID");
     std::string_view file = table("ScriptData").getDataById(script).text("Scriptfile");
     if (!record.m_Scriptfile.empty()) file = record.m_Scriptfile;
-    for (auto [name, tell] : stories)
-        if (name == file) return std::make_unique<Sequencer>(tell(record.m_CopyData_Star > 0), theatre);
+    for (auto [name, create] : stories)
+        if (name == file) return std::make_unique<Sequencer>(create(record.m_CopyData_Star > 0), theatre);
     return nullptr;
 }
 

@@ -1,5 +1,5 @@
-// Which story a battle's scene tells. Stories are scripts of the battle that also reach for what is around
-// it: the scenery, the HUD, the way out.
+// Selects the story of a battle. Stories are scripts of the battle that also control what is around it: the
+// scenery, the HUD, and leaving the scene.
 #pragma once
 
 #include <memory>
@@ -15,15 +15,15 @@ class Theatre {
 public:
     virtual ~Theatre() = default;
 
-    /// The ground's layout; what is added to it lies over the field and below the HUD.
+    /// The ground's layout. Nodes added to it are drawn above the field and below the HUD.
     virtual engine::Node& root() = 0;
     virtual void showHud(bool shown) = 0;
     virtual void UISetPauseEnabled(bool enabled) = 0;
     virtual void LeaveScene() = 0;
 };
 
-/// A fresh script for a battle, as `SceneData` and `ScriptData` name it. Nothing where the battle's own plain
-/// one does; that includes all between lords, whose outcome no story may change.
+/// Creates the script that `SceneData` and `ScriptData` name for a battle; nullptr if it has no story.
+/// Battles between lords never have one, because it could change their outcome.
 std::unique_ptr<fight::SceneScript> CreateSceneScript(const fight::BattleData& record, Theatre& theatre);
 
 } // namespace story

@@ -1,4 +1,5 @@
-// Each step goes on exactly once, however often it calls back, and not at all once the battle is gone.
+// Each step continues the story only once, even if it calls `next` several times, and never after the battle
+// was destroyed.
 #include "game/Scene/sequencer.h"
 
 #include "game/Fight/Battle.h"
@@ -49,15 +50,15 @@ void Sequencer::Die(FightPos dead, FightPos killer) {
 }
 
 void Sequencer::Damage(FightPos pos) {
-    // What was in the air when the fight paused still lands, and must not begin a second story.
-    if (telling || battle().GetFightEnd()) return;
+    // Projectiles may still hit after the fight was paused. They must not start a second story.
+    if (woundRunning || battle().GetFightEnd()) return;
     for (const Wound& wound : story.Damage) {
         if (wound.who != pos || battle().record.GetTeamData(pos).share() > wound.share) continue;
-        if (!told.insert(&wound).second) continue;
-        telling = true;
+        if (!playedWounds.insert(&wound).second) continue;
+        woundRunning = true;
         battle().PauseFight();
         auto goOn = [this] {
-            telling = false;
+            woundRunning = false;
             theatre.showHud(true);
             if (!battle().GetFightEnd()) battle().ContinueFight();
         };

@@ -1,5 +1,5 @@
-// The one script that plays all stories. A story says which steps belong to which moment of the battle; the
-// sequencer holds the battle there, runs them one after the other, and lets the battle go on.
+// The script that plays all stories. A story lists the steps for certain moments of the battle. The sequencer
+// stops the battle there, runs the steps one after the other, and continues the battle.
 #pragma once
 
 #include <functional>
@@ -16,14 +16,14 @@ namespace story {
 
 class Sequencer;
 
-/// Does something on the stage, and calls `next` when that is over: at once or later, but whatever is
+/// A step calls `next` when it is done, now or later. It has to do so even if the figures it needs are
 /// missing.
 using Next = std::function<void()>;
 using Step = std::function<void(Sequencer& play, Next next)>;
 using Steps = std::vector<Step>;
 
-/// The first time that a fighter has no more than a share of his life, the fight pauses for these steps, and
-/// goes on afterwards, unless a step has ended it.
+/// Steps that run when a fighter's life falls to this share (0 to 1) for the first time. The fight pauses for
+/// them and then continues, unless a step has ended it.
 struct Wound {
     fight::FightPos who;
     double share;
@@ -31,27 +31,27 @@ struct Wound {
 };
 
 struct Story {
-    Steps Enter = {};       ///< before there are figures
-    Steps EnterFinish = {}; ///< everybody stands in his place, still unseen
+    Steps Enter = {};       ///< before the figures are created
+    Steps EnterFinish = {}; ///< the figures are in place, but the player does not see them yet
     Steps PlayerEnterScene = {};
-    bool walksIn = true; ///< after those; otherwise nobody moves, and the first wave starts in a moment
-    std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave; it starts or ends after them
-    bool healsAtTheEnd = true;                          ///< after the last wave as after the others
+    bool walksIn = true; ///< then both sides walk in; if false, the first wave starts in a moment
+    std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave; run before its start and at its end
+    bool healsAtTheEnd = true;                          ///< whether survivors heal after the last wave too
     Steps lastEnd = {};                                 ///< when the last wave is decided, won or lost
-    std::map<fight::FightPos, Steps> Die = {};          ///< beside the fight
-    std::vector<Wound> Damage = {};                     ///< the first that applies, one for a hit
+    std::map<fight::FightPos, Steps> Die = {}; ///< run when this fighter dies, while the fight continues
+    std::vector<Wound> Damage = {};            ///< a hit runs only the first one that applies
 };
 
 class Sequencer : public fight::SceneScript {
 public:
     Sequencer(Story story, Theatre& theatre) : theatre(theatre), story(std::move(story)) {}
 
-    // What steps work with.
+    // Used by the steps.
     using SceneScript::battle;
     Theatre& theatre;
     Life life;
-    fight::FightPos ZhuJiaoPos{1};                ///< where the lord stands
-    engine::Handle<engine::Figure> Ain_zhangjiao; ///< one who stands on the field and does not fight
+    fight::FightPos ZhuJiaoPos{1};                ///< the lord's position
+    engine::Handle<engine::Figure> Ain_zhangjiao; ///< the actor: a figure on the field that does not fight
 
 private:
     void Enter() override { play(story.Enter); }
@@ -62,12 +62,13 @@ private:
     void Die(fight::FightPos dead, fight::FightPos killer) override;
     void Damage(fight::FightPos pos) override;
 
-    /// With `withinWave` the steps break off when the wave ends under them.
+    /// Runs steps, then calls `then`. With `withinWave`, the steps that are left are skipped once the wave
+    /// has ended.
     void play(const Steps& steps, Next then = {}, bool withinWave = false, std::size_t from = 0);
 
     const Story story;
-    std::set<const Wound*> told;
-    bool telling = false; ///< of a wound
+    std::set<const Wound*> playedWounds;
+    bool woundRunning = false; ///< whether the steps of a wound are running
 };
 
 } // namespace story

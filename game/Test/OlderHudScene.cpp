@@ -1,5 +1,5 @@
-// No battle uses the older HUD any more, so this scene does for it what a battle's scene did: it reports
-// every value of a real battle, and shows the older result at its end.
+// A test scene for the older HUD, which no battle uses any more. Like a battle's scene before, it passes the
+// values of a real battle to the HUD, and shows the older result dialog at the end.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -37,7 +37,7 @@ public:
             hud.SetFightTitleAround(fmt::format("{}/{}", wave, battle.record.m_AllTimes));
         }));
         life.keep(battle.countdown.listen([this](int seconds) {
-            hud.StopFightDelayTime(); // the battle's own seconds stand still during a cast
+            hud.StopFightDelayTime(); // the battle's countdown pauses during a cast, the HUD's does not
             hud.SetFightDelayTime(seconds);
         }));
         life.keep(battle.stopped.listen([this] { hud.StopFightDelayTime(); }));

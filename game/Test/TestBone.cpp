@@ -1,5 +1,4 @@
-// Figures and what can be done with them: change their looks, play their movements, hang things on their
-// bones.
+// Tests figures: changing their skin, playing their animations, attaching effects to their bones.
 #include <array>
 
 #include "engine/log.h"
@@ -40,11 +39,11 @@ public:
     }
 
 private:
-    /// The item does its thing with every figure that is loaded.
-    void onFigure(std::string_view words, std::function<void(Figure&)> deed) {
-        item(words, [this, deed = std::move(deed)] {
+    /// Adds an item that does something with every loaded figure.
+    void onFigure(std::string_view words, std::function<void(Figure&)> action) {
+        item(words, [this, action = std::move(action)] {
             for (auto& figure : figures)
-                if (figure) deed(*figure);
+                if (figure) action(*figure);
         });
     }
 

@@ -1,4 +1,4 @@
-// The menu is a screen like any other, so whatever opens over it leads back to it.
+// The menu is a normal screen, so it reappears when a screen that it has opened is closed.
 #include "game/Test/TestEngineLayer.h"
 
 #include "game/Common/StackScene.h"
@@ -28,7 +28,7 @@ std::vector<Entry> entries() {
          [](Life&) {
              auto& session = Session::current();
              session.data.g_SDK_Version = 1;
-             session.data.OPEN_GUIDE = false; // it would lead a new lord away from here
+             session.data.OPEN_GUIDE = false; // the tutorial would lead a new lord away from here
              session.login.SdkLogin();
          }},
     };
@@ -45,11 +45,11 @@ public:
                       {"entry_1", "entry_2", "entry_3", "entry_4"}};
         list.fill(entries(), [this, withLord](View cell, const Entry& entry) {
             constexpr float room = 226;
-            bool barred = entry.needsLord && !withLord;
+            bool disabled = entry.needsLord && !withLord;
             cell.setText("name", entry.name, room);
-            cell.setGrey(barred);
-            cell.onTap([this, barred, open = entry.open] {
-                barred ? createTimeLayer("请先用 LoginTest 登录") : open(life);
+            cell.setGrey(disabled);
+            cell.onTap([this, disabled, open = entry.open] {
+                disabled ? createTimeLayer("请先用 LoginTest 登录") : open(life);
             });
         });
     }

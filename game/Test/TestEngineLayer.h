@@ -1,4 +1,4 @@
-// The developer's way in: `./play TestEngine=1` shows a menu of test scenes in place of the game. Only this
+// The developer's menu: `./play TestEngine=1` shows a menu of test scenes instead of the game. Only this
 // folder includes the card battle and the retired screens, so nothing that a player reaches depends on them.
 #pragma once
 
@@ -6,10 +6,10 @@ struct Settings;
 
 namespace developer {
 
-/// Asked at the start. True: the menu has taken over, and the game does not begin.
+/// Called at startup. Returns true if the menu has opened instead of the game.
 bool TestEngine(const Settings& settings);
 
-/// The menu once more, over the city that its login has led to: now with what needs a lord.
+/// Opens the menu again over the city, after its LoginTest. The entries that need a lord are now enabled.
 void showMenuToLord();
 
 } // namespace developer

@@ -1,4 +1,5 @@
-// Shows whose values a callback sees: those it was made with, those of its object, or those that all share.
+// Shows which values a callback sees: the copy that it has captured, or a member that several callbacks
+// share.
 #include <array>
 #include <vector>
 
@@ -18,7 +19,7 @@ void PrintData(const Values& values, std::string_view label = "m_Test_") {
     for (std::size_t i = 0; i < values.size(); ++i) log("{}{} = {}", label, i, values[i]);
 }
 
-/// Every observer stands in both lists, and so is told twice.
+/// Every observer is in both lists, so it is notified twice.
 struct Observers {
     void RegisterObserver(int key, std::function<void()> callback) {
         tableObserver.emplace_back(key, callback);

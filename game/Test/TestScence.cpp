@@ -1,5 +1,5 @@
-// Samples on the layer where a battle's fighters stand. The stage is flat, so what would tilt or turn in
-// depth is squeezed instead.
+// Shows samples on the layer of a battle's fighters. The engine is 2D, so tilting and turning in depth is
+// imitated by squeezing.
 #include <cmath>
 #include <numbers>
 #include <queue>
@@ -23,7 +23,7 @@ constexpr std::int64_t testResource = 501;
 constexpr double turnTime = 2;
 constexpr float pi = std::numbers::pi_v<float>;
 
-/// How high something looks that leans back by so many degrees.
+/// The apparent height of a figure that leans back by an angle, as a fraction of its real height.
 float leaning(float degrees) { return std::cos(degrees * pi / 180); }
 
 Action flipping(float height) {
@@ -94,7 +94,7 @@ private:
 
     void TestAnimation_file() {
         constexpr Vec middle{400, 320};
-        constexpr float ringScale = 3; // or the square would cover it
+        constexpr float ringScale = 3; // otherwise the square would cover it
         auto& ring = layer.add<Figure>("xuanzhuan");
         ring.position = middle;
         ring.play(0);

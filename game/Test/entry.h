@@ -1,4 +1,4 @@
-// A line in the developer's menu.
+// An entry of the developer's menu.
 #pragma once
 
 #include <functional>
@@ -10,9 +10,9 @@ namespace developer {
 
 struct Entry {
     std::string name;
-    /// Pushes a scene or a screen, or shows a popup in the menu's name. The menu is back when that has ended.
+    /// Opens a scene, a screen, or a popup with `menu` as its opener. The menu reappears when that is closed.
     std::function<void(Life& menu)> open;
-    bool needsLord = false; ///< it opens only after the menu's login, over the city
+    bool needsLord = false; ///< enabled only after the menu's LoginTest
 };
 
 } // namespace developer

@@ -1,4 +1,5 @@
-// The column, and the small test scenes: talks, scene files, roads, and the way into the card battle.
+// The base class of the test scenes, and the small ones: dialogues, scene files, roads, and a menu for the
+// card battle.
 #include "game/Test/scenes.h"
 
 #include <charconv>
@@ -96,7 +97,7 @@ retired::numbered::Graph roadGraph() {
     return graph;
 }
 
-/// Writes the roads into the working folder. The game itself reads them from their source.
+/// Writes the roads to a file in the working directory. The game itself reads them from the table `cityroad`.
 struct RoadTest : TestColumn {
     RoadTest() : TestColumn("cityroad_edit") {
         item("Initcityroad_editData", [] {

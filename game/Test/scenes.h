@@ -1,5 +1,5 @@
-// The test scenes of the developer's menu. Each is a column of words to tap, and room to show what they do;
-// what they print goes to the log.
+// The test scenes of the developer's menu. Each has a column of items to tap, and space to show what they do.
+// Printed output goes to the log.
 #pragma once
 
 #include <functional>
@@ -14,10 +14,10 @@ protected:
     explicit TestColumn(std::string_view title);
 
     void item(std::string_view words, std::function<void()> tapped);
-    /// Shows the field, and gives it.
+    /// Shows the text field and returns it.
     engine::TextField& input(std::string_view placeholder);
 
-    engine::Node& field; ///< behind the column
+    engine::Node& field; ///< where the items show what they do; behind the column
 
 private:
     int items = 0;
@@ -32,9 +32,9 @@ void createTestObjects(Life& menu);
 void Initcityroad_editData(Life& menu);
 /// The card battle.
 void createTestFight(Life& menu);
-/// A real battle under the older HUD, which ends in the older result dialogs.
+/// A real battle with the older HUD and the older result dialogs.
 void createTestOlderHud(Life& menu);
-/// Samples of looks, turns and layouts on a battle's ground.
+/// Samples of figures, shaders and layouts on a battle's ground.
 void createTestHooks(Life& menu);
 
 } // namespace developer

@@ -1,4 +1,5 @@
-// One fighter of a watched battle, on any node. Nothing uses it: the field of a siege keeps its two itself.
+// Shows one fighter of a siege on any node. Unused, because the screen of a siege manages its two fighters
+// itself.
 #pragma once
 
 #include "game/Fight/UiFightManage.h"

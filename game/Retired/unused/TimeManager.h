@@ -1,4 +1,4 @@
-// How much of a countdown is left when the player comes back to it.
+// Calculates how much of a countdown is left when the player returns to it.
 #pragma once
 
 #include <algorithm>
@@ -11,7 +11,7 @@ public:
     explicit TimeManager(const engine::Clock& clock) : clock(clock), exitTime(clock.now()) {}
 
     void SaveTime() { exitTime = clock.now(); }
-    /// The seconds left of a duration that began with SaveTime.
+    /// The seconds that are left of a countdown of `duration` seconds which began at SaveTime().
     Count GetStayTime(Count duration) const {
         return std::max<Count>(0, duration - (clock.now() - exitTime));
     }

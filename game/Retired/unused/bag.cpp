@@ -1,4 +1,4 @@
-// Kept apart, so that the top-up's screen holds only what is in use.
+// These functions are not in ChargeVIPLayer.cpp, so that it contains only code in use.
 #include "game/Retired/unused/bag.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// What bag, tavern and top-up can tell or do, and no screen asks for at present.
+// Functions of the bag, the tavern and the top-up screen that nothing uses at present.
 #pragma once
 
 #include "engine/node.h"
@@ -8,9 +8,9 @@
 
 namespace bag {
 
-/// There is such a stack.
+/// Whether the lord has this stack.
 inline bool CheckTempID(Grid grid) { return server_itemDB->find(grid); }
-/// By its place in the server's order, from 1.
+/// The stack at a place in the server's order, counted from 1.
 inline const ItemRecord& GetTableGoodInfoByKey(int place) { return entry(*server_itemDB, place); }
 inline E_BAGITEM_TYPE GetTypeByKey(int place) { return GetTableGoodInfoByKey(place).Type; }
 
@@ -18,7 +18,8 @@ inline E_BAGITEM_TYPE GetTypeByKey(int place) { return GetTableGoodInfoByKey(pla
 
 namespace tavern {
 
-/// Seconds from one free draw to the next. The tavern counts those that the server tells.
+/// Seconds from one free draw to the next, according to the settings. The tavern uses the times that the
+/// server sends.
 inline Count GetSliverPubTime() { return setting("SilverPub", 2) * anHour; }
 inline Count GetGoldPubTime() { return setting("GoldPub", 2) * anHour; }
 
@@ -26,9 +27,9 @@ inline Count GetGoldPubTime() { return setting("GoldPub", 2) * anHour; }
 
 namespace vip {
 
-/// Writes "X3" in the middle of a picture.
+/// Adds a label such as "X3" in the middle of a widget.
 void GetLabelText(engine::Node& widget, Count count);
-/// Writes the lord's own level on the page of privileges, if the top-up is open.
+/// If the top-up screen is open, shows the lord's own VIP level in the title of its privileges page.
 void UpdatePanelTe();
 
 } // namespace vip

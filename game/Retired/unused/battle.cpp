@@ -1,4 +1,4 @@
-// No server begins these battles, so what their monsters leave is drawn here.
+// No server starts these battles, so the client rolls what their monsters drop.
 #include "game/Retired/unused/battle.h"
 
 #include <utility>

@@ -1,4 +1,4 @@
-// Battles for developers that no button starts, and steps that no story takes.
+// Test battles that no button starts, and steps that no story uses.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -7,27 +7,28 @@
 
 namespace fight {
 
-/// They are made of the tables alone. Scenes are named by their row of `scence`.
+/// Test battles, created from the tables alone. `scene` is the id of a row of `scence`.
 class Trials {
 public:
-    /// The formation at level 1 at a point of the campaign; at the fifth of the first chapter unless both
-    /// numbers can be those of one.
+    /// The lord's formation at level 1, at a point of the campaign. If `scene` or `point` is out of range,
+    /// the fifth point of the first chapter is used.
     bool InitTestFightData(int scene = 0, PointIndex point = {});
-    /// Three generals against their like; without a point, at the contest's first five by turns.
+    /// Three generals against the same three. Without a point, each call uses the next of the contest's first
+    /// five.
     bool InitTestPKData(int scene = 0, PointIndex point = {});
 
 private:
     Life life;
-    int contests = 0; ///< without a point, so far
+    int contests = 0; ///< how many battles were started without a point
 };
 
 } // namespace fight
 
 namespace story {
 
-/// They leave off whatever they do, and stand.
+/// Stops all living fighters of a side, who then stand still.
 Step StopTeamPlay(int side);
-/// A general or monster appears in a light at the place of a position.
+/// Lets a general or monster that does not fight appear in a light, at the coordinates of a position.
 Step CreatPlayerEffectEnter_NotFight(fight::FightPos where, std::int64_t who, Light light, bool mirrored);
 
 } // namespace story

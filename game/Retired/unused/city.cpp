@@ -1,4 +1,4 @@
-// The places of the numbers are hidden in the layout until one is written.
+// The layout hides the widgets of these numbers until one is set.
 #include "game/Retired/unused/city.h"
 
 #include "game/Common/StackScene.h"
@@ -12,7 +12,7 @@ using namespace engine;
 void ClearUI() {
     auto* city = dynamic_cast<MainScene*>(Stage::current().scene());
     if (!city) return;
-    // What goes may bring something back: look again each time.
+    // Removing a node may add another one, so search again each time.
     auto extra = [&]() -> Node* {
         for (auto& child : city->children())
             if (int tag = child->tag;

@@ -1,4 +1,4 @@
-// What the city can do and nothing asks for so far.
+// Functions of the city that nothing uses at present.
 #pragma once
 
 #include <span>
@@ -7,10 +7,10 @@
 #include "engine/node.h"
 #include "game/Base/ids.h"
 
-/// Ends whatever lies over the city, the root button ring too, and hides the lord's panel.
+/// Closes everything that is open over the city, the button ring too, and hides the lord's panel.
 void ClearUI();
 
-// Numbers on places of their own in the city; the bar of currencies shows the same.
+// Numbers in widgets of their own in the city. The currency bar shows the same values.
 void SetFightNumber(Count value);
 void SetTili(Count value);
 void SetNaili(Count value);
@@ -18,11 +18,11 @@ void SetGold(Count value);
 void SetSilver(Count value);
 void SetXingHun(Count value);
 
-/// Shows so many of some labels, from the first, and hides the others.
+/// Shows the first `count` labels and hides the others.
 void TabLabelShow(std::span<engine::Node* const> labels, std::size_t count);
 
-/// Whole minutes, and the seconds that remain.
+/// Splits seconds into minutes and seconds.
 inline std::pair<Count, Count> ChangeFormat(Count seconds) { return {seconds / 60, seconds % 60}; }
 
-/// Takes away the popup of a new level.
+/// Closes the level-up popup.
 void CloseUpGradeLayer();

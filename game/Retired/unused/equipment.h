@@ -1,4 +1,4 @@
-// What the equipment's screens and rules can do and nothing asks for so far.
+// Functions of the equipment's screens and rules that nothing uses at present.
 #pragma once
 
 #include <optional>
@@ -7,7 +7,7 @@
 #include "game/Base/modes.h"
 #include "game/Main/Equip/EquipPropertyData.h"
 
-/// The tab with a caption.
+/// The tab with this caption, or nullopt.
 constexpr std::optional<ENUM_TYPE_BOX> GetBoxTypeByName(std::string_view caption) {
     for (int tab = ENUM_TYPE_BOX_EQUIPED; tab <= ENUM_TYPE_BOX_JH; ++tab)
         if (caption == ENUM_STRING[tab]) return ENUM_TYPE_BOX(tab);
@@ -16,9 +16,9 @@ constexpr std::optional<ENUM_TYPE_BOX> GetBoxTypeByName(std::string_view caption
 
 namespace equipment {
 
-/// All pieces, to look through.
+/// Opens a list of all the lord's equipment, just to look at it.
 bool ShowEquipList();
-/// The level of the next unlock after a level; the highest level of all when none is left.
+/// The lowest level above `level` that unlocks something, or the highest level of all if there is none.
 int GetUnlockLvNow(Piece piece, int level);
 
 } // namespace equipment

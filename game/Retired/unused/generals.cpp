@@ -1,4 +1,4 @@
-// Plain readings of the tables.
+// Simple lookups in the tables and caches.
 #include "game/Retired/unused/generals.h"
 
 #include <fmt/format.h>

@@ -12,26 +12,27 @@
 
 namespace generals {
 
-/// His head and his frame.
+/// The paths of a general's portrait and of its frame.
 std::pair<std::string, std::string> GetGenerHeadByGrid(Grid general);
 std::string GetItemColorIcon(ItemId item);
-/// An item whose first parameter names the general.
+/// The first item whose `event_para_A` is this general.
 ItemId GetItemIDByGeneralID(GeneralId general);
-/// The slots in which he has a relation.
+/// The general's relations, each with its slot.
 std::vector<std::pair<int, RelationId>> GetGeneralRelationIdTab(GeneralId general);
 int GetMaxStars(GeneralId general);
-/// Whether he could take this pill now: it is his next, and he has the level and what it costs.
+/// Whether the general can take this pill now: it is his next one, his level is high enough, and the lord can
+/// pay for it.
 bool CheckDanYaoState(Grid general, int pill);
-/// Asks whether the golden pill is to enter this stage.
+/// The text that asks whether to advance the golden pill to this stage.
 std::string GetConfrimTipText(int stage);
 
-/// A frame in his colour.
+/// The path of the frame in the colour of the general's quality.
 std::string GetGeneralColorIcon(GeneralId general);
 
-/// His figure, standing.
+/// The general's figure, standing.
 std::unique_ptr<engine::Figure> GetActionByID(GeneralId general);
 
-// Of one whom the lord has.
+// For a general that the lord has.
 inline GeneralPos GetGeneralPosByGrid(Grid grid) { return GetGeneralPos(templateOf(grid)); }
 inline std::string GetGeneralCountryIcon(Grid grid) {
     return GetGeneralCountryIconByTempId(templateOf(grid));

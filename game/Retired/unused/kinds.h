@@ -1,4 +1,4 @@
-// Kinds of things that the game has numbers for, and no screen so far.
+// Enums whose numbers the game defines, but no screen uses.
 #pragma once
 
 enum class HeroType { good, famous, god };
@@ -21,5 +21,5 @@ enum TIPS_TYPE {
     TIPS_TYPE_CHAT,
     TIPS_TYPE_PATA,
 };
-/// Both have the same number.
+/// Both values are the same number.
 enum ENUM_ATTR_TIME { ENUM_ATTR_TIME_NAILI = 1, ENUM_ATTR_TIME_TILI = 1 };

@@ -1,4 +1,4 @@
-// The store keeps numbers as texts; a legion's values lie there side by side, under keys of their own.
+// The device's store keeps numbers as text. Each value of a legion has its own key there.
 #include "game/Retired/unused/legion.h"
 
 #include <algorithm>

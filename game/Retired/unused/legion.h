@@ -1,4 +1,4 @@
-// What the legion can do and nothing asks for so far.
+// Functions of the legion that nothing uses at present.
 #pragma once
 
 #include <functional>
@@ -14,15 +14,16 @@
 
 namespace legion {
 
-/// "魏国", "蜀国", "吴国"; "" for any other.
+/// The name of a kingdom: "魏国", "蜀国" or "吴国"; "" for any other number.
 std::string_view checkCampCountry(int country);
 
-/// Applies to a legion, or withdraws the application that the lord has `made`, and tells what came of it.
+/// Applies to a legion, or withdraws the application if the lord has already `made` one. `then` is called
+/// with the result.
 enum class Application { Sent, Joined, Withdrawn };
 void ApplyCorpsCallBack(Life& caller, const CorpsSummary& corps, bool made,
                         std::function<void(Application)> then);
 
-// Kept on the device.
+// Stored on the device.
 void ChangeIcon(ImageId icon);
 ImageId GetCorpsIconID();
 void SaveCorpsInfo(const CorpsSummary& corps);
@@ -30,27 +31,27 @@ void SaveCountryID(int country);
 void SetApplySet(bool set);
 bool GetApplySet();
 bool GetCheckBoxStatus();
-/// From 04:05 until that hour ends, the count of donations that is kept there begins anew.
+/// From 04:05 to 04:59, resets the stored number of donations to the daily maximum.
 void resetCountFree();
 
-/// Lays a row of `technolog` over a widget: its icon with its level, and its name below.
+/// Adds a technology (a row of `technolog`) to a widget: its icon with its level, and its name below.
 void ShowScienceItemIcons(engine::Node& place, TableRow technology);
-/// Starts a research, and tells how many seconds it takes.
+/// Starts a research, and calls back with its duration.
 void UpdateTime(Life& caller, Science_Type type, std::function<void(Count seconds)> started);
 
-/// Rows of `technolog` by their technology; and each of several lists so.
+/// Sort rows of `technolog` by `TechnologyID`: one list, or each of several lists.
 void SortScienceItemData(std::vector<TableRow>& rows, bool descending);
 std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
                                                           bool descending);
 
-/// Speeding up, were it paid by a row of `consume` and not by an item.
+/// The price of speeding up a research, if it were paid as a row of `consume` says and not with an item.
 struct SpeedUpPrice {
     Count minutes = 0;
     Price price;
 };
 SpeedUpPrice GetSpeedUpData();
 
-/// A candidate's price, were it named by an effect of the camp, and the rebate of his position.
+/// The price of a mercenary, if an effect of the camp determined it, and the discount of his position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;
@@ -58,7 +59,7 @@ struct CandidatePrice {
 };
 CandidatePrice GetTeffectPara(Count effect, int position);
 
-/// A mercenary's card, whose button does nothing.
+/// A popup about a mercenary. Its button to dismiss him does nothing.
 void MercenaryInfoLayer(Life& opener, std::string_view name, std::string_view picture, Count power,
                         Count price);
 

@@ -1,4 +1,4 @@
-// The tabs sort their records, not their rows, and none shows a reward for a place in an order.
+// Unused, because the tabs sort records instead of rows, and none shows the rewards in `orderrew`.
 #include "game/Retired/unused/missions.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// What the missions can tell or do, and no tab asks for.
+// Functions of the missions that nothing uses at present.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,7 @@ namespace missions {
 
 /// The conditions of all rows of `orderrew` that belong to a reward.
 std::vector<std::int64_t> GetRewDataByID(std::int64_t ConRewardID);
-/// Rows by their tags.
+/// Sorts rows by their tags.
 void SortMissionByState(std::vector<engine::Node*>& rows, bool descending);
 
 } // namespace missions

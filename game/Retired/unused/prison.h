@@ -1,4 +1,4 @@
-// What the prison knows and no screen asks.
+// A function of the prison that nothing uses at present.
 #pragma once
 
 #include <algorithm>
@@ -8,7 +8,7 @@
 
 namespace prison {
 
-/// By the prisoners that they ask for.
+/// Sorts the cells by the number of prisoners that their rewards require.
 inline std::vector<PrisonCellInfo> SortPrisonData(std::vector<PrisonCellInfo> infos, bool descending) {
     std::ranges::stable_sort(infos, {}, [=](const PrisonCellInfo& info) {
         return descending ? -info.RewardCondition : info.RewardCondition;

@@ -1,4 +1,4 @@
-// Kept apart, so that ShopLogic holds only what is in use.
+// These functions are not in ShopLogic.cpp, so that it contains only code in use.
 #include "game/Retired/unused/shop.h"
 
 namespace shop {

@@ -1,4 +1,4 @@
-// Rules of the shops that no screen asks for at present: the server judges conditions and balances itself.
+// Rules of the shops that no current screen uses, because the server checks conditions and balances itself.
 #pragma once
 
 #include <optional>
@@ -10,13 +10,13 @@
 
 namespace shop {
 
-/// "银币不足！"; "" for a currency without such a text.
+/// The text for a lack of this currency, such as "银币不足！"; "" if it has none.
 std::string_view GetTradeTipInfo(CoinType coin);
-/// The cell in which a shop has an item.
+/// The cell of the shop that has this item, or nullopt.
 std::optional<GoodsGrid> CheckItemByGrid(const GridList<Goods>& goods, ItemId item);
 
 enum class Condition { None = 0, Level = 1, VipLv = 2, Officer = 3, power = 1060, nLevel = 1151 };
-/// Only the level is really tested.
+/// Checks only the level. All other conditions count as met.
 bool meets(Condition condition, Count value, const MainDataRecord& lord);
 
 } // namespace shop

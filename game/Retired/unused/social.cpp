@@ -1,4 +1,4 @@
-// Each works on a copy, and leaves the caches alone.
+// These functions work on copies and do not change the caches.
 #include "game/Retired/unused/social.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// What mailbox, sign-in and chat can do and no screen asks for.
+// Functions of the mailbox, the sign-in and the chat that nothing uses at present.
 #pragma once
 
 #include <memory>
@@ -12,18 +12,19 @@
 
 namespace mail {
 
-/// The mails that a box of this size keeps, in their order: those at its end go. Nobody is told.
+/// The mails that fit into a mailbox with this capacity. They are sorted, and the last ones are dropped. The
+/// server is not notified.
 std::vector<MailRecord> SystemAutoDelete(std::vector<MailRecord> mails, std::size_t capacity);
-/// By `Status` or by `Type`.
+/// Sorts mails by `Status` or by `Type`.
 std::vector<MailRecord> sortedBy(std::vector<MailRecord> mails, int MailRecord::*field, bool descending);
-/// What the mails of type 2 bring together, a line for each currency.
+/// The sum of each currency in all mails of type 2.
 std::vector<CoinAmount> rewardSummary(const std::vector<MailDetailRecord>& mails);
 
 } // namespace mail
 
 namespace signin {
 
-// Kept on the device.
+// Stored on the device.
 void SaveLuxuryIsFirst(bool first);
 bool GetLuxuryIsFirst();
 
@@ -31,17 +32,17 @@ struct DailyReward {
     Thing what;
     Count count = 0;
 };
-/// The first item of the rewards 13001 to 13004, and the first currency of any other.
+/// The first item of a reward from 13001 to 13004, or the first currency of any other reward.
 DailyReward GetDailySignInDB(RewardId reward);
 
 } // namespace signin
 
 namespace chat {
 
-/// The keyboard of faces without faces or working keys; a tap above it closes it. It is not shown yet.
+/// An emoji keyboard without emojis or working keys. A tap above it closes it. The caller has to show it.
 std::unique_ptr<engine::Node> CreateFaceLayer();
 
 } // namespace chat
 
-/// One of the events that the servers announce with a notice: a row of `announcementquote`.
+/// The row of `announcementquote` for an event that the servers announce with this notice.
 TableRow GetNitoceTriByID(NoticeId notice);

@@ -1,4 +1,4 @@
-// The window draws its bar from the answer to each tribute.
+// The popup updates its bar from the reply to each tribute.
 #include "game/Retired/unused/spirit.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// What the temple has and nothing opens or asks yet.
+// Functions of the temple that nothing uses yet.
 #pragma once
 
 #include <array>
@@ -10,14 +10,14 @@
 
 namespace legion {
 
-/// The row of `legion_monsterpara` for a kind of blessing, and one by its index.
+/// A row of `legion_monsterpara`, by its kind of blessing or by its id.
 TableRow GetBlessNumTotal(int BlessType);
 TableRow GetMonster_para(int BlessIndex);
-/// The cities of each of the four beasts.
+/// The cities in server_AniQueryInfo, for each of the four beasts.
 std::array<std::vector<GarrisonEntry>, SpiritBeast_XuanWu> SortQueryInfo();
 
-/// A window for the tribute to the beast that Packet_AniGetInfo has just told of. The legion's own takes
-/// prestige too, and asks no question.
+/// A popup for tributes to the beast that Packet_AniGetInfo was last sent for. The legion's own beast also
+/// accepts prestige, and there the player is not asked to confirm.
 void showTributeLayer(Life& temple);
 
 } // namespace legion

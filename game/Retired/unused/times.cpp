@@ -1,4 +1,4 @@
-// What is over counts as 0, as in the wordings that are in use.
+// Negative times count as 0, as in game/Base/times.h.
 #include "game/Retired/unused/times.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// Wordings and readings of times that no screen asks for at present.
+// Functions that format and parse times, which nothing uses at present.
 #pragma once
 
 #include <string>
@@ -7,12 +7,12 @@
 #include "engine/clock.h"
 #include "game/Base/ids.h"
 
-/// "01时02分05秒".
+/// Such as "01时02分05秒".
 std::string GetTimeStringFont(Count seconds);
-/// The seconds that a text such as "12:34:56" names.
+/// Converts a text such as "12:34:56" to seconds.
 Count GetTimeUInt(std::string_view text);
 
-// Of the server's date, or the device's.
+// Parts of a date, as a number or text.
 inline int GetCurDay(const engine::Date& date) { return date.day; }
 inline int GetCurWday(const engine::Date& date) { return date.weekday % 7; } ///< 0 Sunday to 6 Saturday
 std::string GetTimeCurDay(const engine::Date& date);                         ///< "2024年3月9日"

@@ -1,4 +1,4 @@
-// Built plainly, on the same land and the same walk as the rest of the map.
+// These functions use the same cities, roads and walks as the rest of the map.
 #include "game/Retired/unused/war.h"
 
 #include "engine/sprite.h"

@@ -1,4 +1,4 @@
-// What the map can do and nothing in the running game asks for.
+// Functions of the war map that nothing uses at present.
 #pragma once
 
 #include <functional>
@@ -10,28 +10,29 @@
 
 namespace war {
 
-/// The teams in a state, and those that a high order on a city could call.
+/// The teams in a state, and the teams that could be called to attack or hold a city.
 std::vector<TeamId> GetStateRole(const Teams& teams, PlayerState state);
 std::vector<TeamId> GetBloodWarOrDefenseRole(const Teams& teams, CityId city);
 
-/// The hired teams from the first, until one is missing.
+/// The number of hired teams, counted from the first until one is missing.
 int GetTeamCount(const Teams& teams);
 
 /// Shows or hides the ring of arrows around a besieged town.
 void PlayAnimateBySiege(engine::Figure& town, bool shown);
-/// An army as a picture that stands beside a city, in place of an earlier one of its kind.
+/// Adds the picture of an army next to its city. It replaces an older one with the same index.
 engine::Node& CreateExpeDition(engine::Node& parent, const ExpeditionEvent& army);
 
-/// Walks a figure of the lord from a city to its neighbour.
+/// Lets a figure of the lord walk from a city to its neighbour.
 void RoleForWardToCity(engine::Figure& figure, CityId from, CityId to, std::function<void()> done);
-/// Lets a shadow of the lord walk each of these roads, and vanish at its end.
+/// Lets a translucent figure of the lord walk along each of these roads, and then removes it.
 void CityEventByRoleForWardToCity(const std::vector<std::pair<CityId, CityId>>& marches, engine::Node& layer);
 
-/// Hands out the numbers from 1 to `total`, ten at a time, by the clock of a node.
+/// Calls `batch` for the numbers from 1 to `total`, ten at a time. The pauses in between are actions of
+/// `node`.
 void RunCreateCityAction(engine::Node& node, std::function<void(int first, int last, bool final)> batch,
                          int total);
 
-/// Its second city, where its fields lie.
+/// The second city of a kingdom, where its farms are.
 CityId GetTunTianByCountry(COUNTRY_TYPE country);
 
 } // namespace war

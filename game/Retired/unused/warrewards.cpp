@@ -1,4 +1,4 @@
-// The HUD of the map has a button of its own for the rewards.
+// Unused, because the map's HUD has its own button for the rewards.
 #include "game/Retired/unused/warrewards.h"
 
 #include "game/Common/screen.h"

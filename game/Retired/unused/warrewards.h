@@ -1,4 +1,5 @@
-// What the war's rewards have and nothing uses: an early button, and a look-up by one number.
+// Functions of the war's rewards that nothing uses: an early button, and a lookup of currencies and items by
+// a single number.
 #pragma once
 
 #include <cstdint>
@@ -8,10 +9,10 @@
 
 namespace warrewards {
 
-/// The button only says what it would open.
+/// Adds a button that only names the screen it should open.
 void ShowRewardBtnLayer(engine::Node& parent);
 
-/// Low numbers are currencies, all others items.
+/// Numbers below 200 are currencies, all others are items.
 Thing GetRewardInfoByID(std::int64_t id);
 
 } // namespace warrewards
