@@ -1,5 +1,5 @@
-# What the game is given to show and to play: painted, played and packed from text into build/content, where all
-# presets find it. What has not changed is skipped. Whoever runs the game or its tests depends on the target `content`.
+# Renders pictures, figures and sounds from their text sources into build/content, which all presets share. Unchanged
+# ones are skipped. Targets that run the game or its tests must depend on `content`.
 
 set(CONTENT ${CMAKE_SOURCE_DIR}/build/content)
 
@@ -15,7 +15,8 @@ target_link_libraries(pack PRIVATE nlohmann_json::nlohmann_json PkgConfig::SDL2)
 add_executable(synth workshop/sound/synth.cpp)
 target_compile_options(synth PRIVATE -O3 -ffast-math -w)
 
-# Each step runs only when something that it reads has changed. Folders are among that, for the files that were deleted.
+# Adds a build step that runs only when a file that it READS has changed. It depends on their folders too, to notice
+# deleted files.
 function(step name)
     cmake_parse_arguments(PARSE_ARGV 1 step "" "SAYS" "READS;AFTER;RUNS")
     list(TRANSFORM step_READS PREPEND ${CMAKE_SOURCE_DIR}/)
@@ -31,7 +32,7 @@ function(step name)
         COMMENT ${step_SAYS})
 endfunction()
 
-# It goes with the folder, so that all is made anew when somebody has deleted that.
+# Lies in build/content, so that deleting that folder makes the build render everything again.
 set(there ${CONTENT}/there)
 add_custom_command(OUTPUT ${there} COMMAND ${CMAKE_COMMAND} -E make_directory ${CONTENT} COMMAND ${CMAKE_COMMAND} -E touch ${there})
 

@@ -1,10 +1,10 @@
-// Goes the ways of `picture screen` on a bad day, and then taps about. The game may say and show what it
-// likes, but it must neither crash nor hang, and there has to be a way home. Best run from the sanitized
-// build:
-//     badday all              every screen on one day each
-//     badday 'shop*' 1 50     these on the days 1 to 50; the same number is the same day again
-//     badday 'shop*' refused  every request on the way to these refused in turn
-// Each day is a process of its own, so that one run tells all that end badly.
+// Opens the screens of `picture screen` while the server misbehaves, and then taps at random. The game may
+// show any message, but must not crash or hang, and the player must be able to return to the city. Best run
+// from the sanitized build:
+//     badday all              every screen once
+//     badday 'shop*' 1 50     these screens, once for each random seed from 1 to 50
+//     badday 'shop*' refused  these screens, refusing each request on the way to them in turn
+// Each run has its own process, so that a crash does not stop the others.
 #include <fmt/ranges.h>
 
 #include <algorithm>
@@ -26,7 +26,7 @@ namespace {
 enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
 constexpr Trouble troubles[] = {
     Trouble::Lies, Trouble::Refusals, Trouble::Lies, Trouble::CutLine, Trouble::Lies, Trouble::ForcedOut};
-constexpr double loginSeconds = .1; ///< a refused login would end the day before it began
+constexpr double loginSeconds = .1; ///< requests this early belong to the login and are not refused
 constexpr int bursts = 32, stepsHome = 200;
 constexpr auto lord = "liubei1", gateOfTheMap = "12000/259";
 
@@ -35,7 +35,7 @@ auto& anyOf(List& list, Dice& chance) {
     return list[chance.roll(0, int(std::size(list)) - 1)];
 }
 
-/// Well-formed, but not what a sane server would say.
+/// Changes one value or list inside `value` to something well-formed that no working server would send.
 void falsify(Json& value, Dice& chance) {
     static constexpr std::int64_t odd[] = {0, -1, 1, 2, 7, 100, 255, 99999, -99999, INT32_MAX, INT32_MIN};
     if (value.list().empty()) {
@@ -59,7 +59,8 @@ void collectTouchable(Node& node, std::vector<Node*>& found) {
     for (auto& child : node.children()) collectTouchable(*child, found);
 }
 
-/// Aimed taps get further than blind ones. What lies in front is collected last, and is tried most.
+/// Taps a random touchable node, a `wanted` one if there is any. Nodes in front are last in the list, and
+/// more likely to be chosen.
 void tapSomething(PlayedGame& game, Dice& chance, bool (*wanted)(Node*) = nullptr) {
     std::vector<Node*> nodes;
     collectTouchable(*game.stage.scene(), nodes);
@@ -76,13 +77,13 @@ bool leadsBack(Node* node) {
     return std::regex_search(node->name, names) && reachable(node);
 }
 
-/// In the city or the town with nothing before him, led by the tutorial, or not in the game at all.
+/// Whether nothing covers the city or the legion's town. Also true in the tutorial and before the login.
 bool atHome(PlayedGame& game) {
     return !HomeScene::host() || GetBGuide() || game.find("NewGuideLayer") || game.find("TestMenu") ||
            reachable(game.find("Image_heroHead")) || reachable(game.find("Image_CorpsIcon"));
 }
 
-/// With a server that behaves again he tries what looks like a way back, and whatever else there is.
+/// Whether random taps, mostly on back buttons, lead home once the server behaves again.
 bool findsHome(PlayedGame& game, Dice& chance) {
     game.server.tamper = {};
     for (int step = 0; step < stepsHome; ++step) {
@@ -102,7 +103,7 @@ void playTowards(const std::string& shot, PlayedGame& game) {
     game.allowFault("");
     try {
         playTo(shot, game);
-    } catch (const std::runtime_error&) { // the driver found no way on: the day goes on from where it is
+    } catch (const std::runtime_error&) { // not reached: the test continues on the current screen
     }
 }
 
@@ -110,7 +111,7 @@ bool isLogin(const PlayedGame& game, int id) {
     return id == MS_C_LOGIN_RETURN || game.stage.scheduler.now() <= loginSeconds;
 }
 
-/// Goes the way again and again, and each time refuses one message that has not been refused before.
+/// Opens the screen repeatedly, each time refusing one kind of request that has not been refused before.
 bool refuseInTurn(const std::string& shot) {
     std::set<int> refused;
     for (bool found = true; std::exchange(found, false);) {
@@ -165,7 +166,7 @@ int main(int count, char** words) {
         for (int day = first; day <= last; ++day)
             days.push_back({fmt::format("badday {} {}", shot, day), [=] { return live(shot, day); }});
     }
-    if (days.size() == 1) return !days[0].run(); // for a debugger
+    if (days.size() == 1) return !days[0].run(); // in this process, for debuggers
     int bad = runApart(days);
     fmt::print("{} days, {} failed\n", days.size(), bad);
     return bad > 0 || days.empty();

@@ -1,10 +1,10 @@
 #!/usr/bin/env python3
-"""Writes what the war goes by from the page that the painter draws: workshop/scenes/cities.txt.
+"""Generates the war's tables and its map's layout from workshop/scenes/cities.txt.
 
   warmap.py          writes the tables countrycity, cityroad and cityroad_edit, and the layout of the map's scene
-  warmap.py check    says which of them is out of date
+  warmap.py check    fails if one of them is out of date, and names it
 
-So a town stands where it is painted, and its roads run as they are painted. In the game y points up.
+The map is painted from the same file, so that towns and roads match it. In the game y points up.
 """
 import json
 import math
@@ -19,8 +19,8 @@ from scenes.worldmap import places, point, rows      # noqa: E402
 HEIGHT, LINKS, BENDS, CLEAR = 4480, 5, 4, 220
 OWNERS = "wei shu wu qun beidi xirong dongyi huangjin".split()
 CAPITALS = {"wei": "luoyang01", "shu": "chengdu01", "wu": "jianye01"}
-FLAMES = {1: 8, 2: 7, 3: 6, 4: 6}       # which movement burns over a town of that size
-# The figures of the table `resani`, from row 20000 on. The scene has more of them: qun01 to qun03, free towns.
+FLAMES = {1: 8, 2: 7, 3: 6, 4: 6}       # the number of the fire's animation, by the town's size
+# The figures in the table `resani`, from row 20000 on. The scene also has qun01 to qun03, for free towns.
 FIGURES = """wei01 wei02 wei03 wei04 luoyang01 shu01 shu02 shu03 shu04 chengdu01 wu01 wu02 wu03 wu04 jianye01
              guanka01 guanka02 guanka03 shuiyu01 tuntian01 xiangyang01 zhucheng juntuan""".split()
 
@@ -28,7 +28,7 @@ FIGURES = """wei01 wei02 wei03 wei04 luoyang01 shu01 shu02 shu03 shu04 chengdu01
 class Town:
     def __init__(self, name, place, size, owner, number, *words):
         self.name, self.place, self.size, self.owner = name, up(*point(place)), int(size), owner
-        self.number, self.words, self.ways = int(number), words, {}        # neighbour: bends, points of the road
+        self.number, self.words, self.ways = int(number), words, {}        # by neighbour: the bends and all points of the road
 
     def figure(self):
         if "farm" in self.words:
@@ -40,7 +40,7 @@ class Town:
         return f"{'guanka' if 'pass' in self.words else self.owner if self.owner in CAPITALS else 'qun'}0{self.size}"
 
     def picture(self):
-        """Its row of `resani`."""
+        """The id of the town's row in `resani`."""
         own = [int(word[7:]) for word in self.words if word.startswith("figure=")]
         return own[0] if own else 20000 + FIGURES.index(self.figure() if self.figure() in FIGURES else "zhucheng")
 
@@ -50,7 +50,7 @@ def up(x, y):
 
 
 def read():
-    """All towns by their number, with their roads in the order of the page."""
+    """All towns, sorted by number, each with its roads in the order of cities.txt."""
     towns, roads = {row[1]: Town(*row[1:]) for row in rows("cities.txt") if row[0] == "city"}, places()[1]
     for a, b, *bends in (row[1:] for row in rows("cities.txt") if row[0] == "road"):
         bends, points = [up(*point(word)) for word in bends], [up(*p) for p in roads[a, b][1:-1]]
@@ -80,7 +80,7 @@ def cityroad(towns):
 
 
 def cloud(place, exits):
-    """Place and size of the fog over a town. Beside a way out it is smaller and draws back, so that it leaves that clear."""
+    """Position and scale of the fog over a town. Near an exit it is smaller and further away, to keep the exit visible."""
     near = min(exits, key=lambda exit: math.dist(exit, place))
     far = math.dist(near, place)
     if far > CLEAR:
@@ -89,7 +89,7 @@ def cloud(place, exits):
 
 
 def scene(towns):
-    """The layout: the painted tiles, the towns and exits by their numbers, and a cover for each region in the fog."""
+    """The layout: the map's tiles, the towns and exits by number, and the fog that covers each region."""
     yield "# Written by tools/warmap.py from workshop/scenes/cities.txt: the tiles of the map, its towns, its fog."
     for figure in sorted({town.figure() for town in towns} | {"zhucheng", "juntuan"}):
         yield f"{figure}: Figure figure=Scene_guozhan_{figure} play=putong_n"
@@ -107,7 +107,7 @@ def scene(towns):
     yield "\npanel 13000 hidden"
     where = {str(town.number): town.place for town in towns}
     lines = [line.split("\t") for line in (PROJECT / "content/tables/misty.tsv").read_text("utf-8").splitlines()]
-    regions = {}        # a region of the second kind stands in the table once for each of its garrisons
+    regions = {}        # some regions have several rows, one for each garrison
     for row in (dict(zip(lines[0], line)) for line in lines[1:]):
         regions.setdefault(row["CityID"], [row["CityID"], *(row[f"MistyCityID{n}"] for n in range(1, 11))])
     for number, cities in enumerate(regions.values(), 1):

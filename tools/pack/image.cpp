@@ -1,4 +1,4 @@
-// Reading, cutting and writing pictures; the places on a page.
+// Reads, crops and writes images, and arranges them on a page.
 #include "tools/pack/image.h"
 
 #include <SDL_image.h>

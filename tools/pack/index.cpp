@@ -1,4 +1,4 @@
-// Rigs, names and sounds for the game.
+// Writes rigs, and lists names and sounds in the game's index.
 #include "tools/pack/index.h"
 
 #include <fstream>
@@ -21,7 +21,7 @@ Json readJson(const fs::path& file) {
 
 namespace {
 
-// A rig may start from another one and say only what differs.
+// A rig that names another one in `like` has only the differences from it.
 Json whole_rig(const std::map<std::string, fs::path>& files, const std::string& name) {
     if (!files.contains(name)) throw std::runtime_error("there is no rig " + name);
     Json own = readJson(files.at(name));
@@ -75,7 +75,7 @@ Json packed_rig(const Json& rig) {
             }
         };
         add(move, length);
-        // Flags and fires go round and round, whatever the rest does.
+        // Flags and fires repeat their own short animation during every movement.
         for (const Json& round : rig.value("always", Json::array())) add(round, length);
         movements.push_back({{"name", name},
                              {"length", length},
@@ -103,7 +103,7 @@ void packRigs(const fs::path& workshop, const std::set<std::string>& wanted, con
         }
 }
 
-// content/paths: "path TAB name", or "skeleton movement TAB figure movement [once]".
+// The lines of content/paths are "path TAB name" or "skeleton movement TAB figure movement [once]".
 void packNames(const fs::path& folder, Json& index) {
     std::set<fs::path> files;
     if (fs::exists(folder))

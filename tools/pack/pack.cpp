@@ -1,8 +1,9 @@
-// Packs what the workshop has painted for the game; workshop/packed.md tells the form that comes out.
+// Packs the painted pictures into the textures and the index that the game reads. workshop/packed.md
+// describes their format.
 //
-//   pack PAINTED PROJECT OUT      the painted folder, the project's root, and where the game will read
+//   pack PAINTED PROJECT OUT      the folder of painted pictures, the project's root, the folder to write to
 //
-// What was packed before from the same painting is taken over as it stands.
+// Pictures that have not changed are not packed again.
 #include <algorithm>
 #include <atomic>
 #include <climits>
@@ -19,12 +20,13 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int form = 2; // raise it when the same painting must be packed anew
+constexpr int form = 2; // increase it to have unchanged pictures packed again
 constexpr int pageSize = 2048;
 constexpr int widest = 4096;
-constexpr int gap = 2; // between the pictures of a page; their edges are drawn out into it
+constexpr int gap = 2; // pixels around each picture of a page, filled with copies of its edge pixels
 
-// Small pictures of these folders share pages, because screens use them all the time and together.
+// Folders whose small pictures share large textures (pages), because screens use many of them at once. By
+// folder, the page's name.
 const std::map<std::string, std::string> shared = {
     {"kit", "kit"}, {"bar", "kit"}, {"number", "kit"}, {"map", "map"}};
 constexpr double small = 350 * 350; // pixels
@@ -38,7 +40,7 @@ Json facts(const Json& painted, std::initializer_list<const char*> names) {
 
 Json json(Rect r) { return {r.x, r.y, r.w, r.h}; }
 
-// The part of a picture that is worth keeping, and what the index says of it.
+// The picture, without large transparent margins, and its entry in the index.
 std::pair<Image, Json> picture(const Image& image, const Json& painted) {
     Json entry = facts(painted, {"scale", "box", "slice", "edge", "glyphs"});
     Rect r = image.all();
@@ -55,11 +57,11 @@ std::pair<Image, Json> picture(const Image& image, const Json& painted) {
     return {out, entry};
 }
 
-// A figure's parts without their clear margins, equal ones once.
+// A figure's parts without their transparent margins, identical ones only once; and its entry in the index.
 std::pair<Image, Json> figure(const Image& image, const Json& painted) {
     double scale = painted["scale"];
     Json slots = Json::array();
-    std::vector<std::pair<Rect, Rect>> parts; // from the painted sheet, onto the packed one
+    std::vector<std::pair<Rect, Rect>> parts; // area on the painted sheet, and on the packed one
     std::vector<size_t> partOf;
     for (const Json& slot : painted["slots"]) {
         auto pixels = [&](int i) { return double(slot[size_t(i)]) * scale; };
@@ -105,11 +107,11 @@ std::pair<Image, Json> figure(const Image& image, const Json& painted) {
 struct Job {
     std::string name, folder;
     const Json* painted;
-    Json entry;  // what the index will say
-    Image image; // waits here for its page
+    Json entry;  // for the index
+    Image image; // kept only until its page is written
 };
 
-// Small pictures side by side on as few pages as they need; their edges are drawn out into the gap.
+// Puts a group's pictures on as few pages as possible, and fills the gaps with copies of their edge pixels.
 void fillPages(const std::string& group, std::vector<Job*> jobs, const fs::path& out) {
     std::stable_sort(jobs.begin(), jobs.end(), [](Job* a, Job* b) { return a->image.h > b->image.h; });
     for (int number = 1; !jobs.empty(); ++number) {
@@ -155,7 +157,7 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
     fs::path memoryFile = painted / "packed.json";
     Json memory = fs::exists(memoryFile) ? readJson(memoryFile) : Json::object();
     if (memory.value("form", 0) != form) memory = Json::object();
-    Json before = memory.value("entries", Json::object()); // name: what it was painted from, its entry
+    Json before = memory.value("entries", Json::object()); // by name: its painted facts, its entry
 
     std::vector<Job> jobs;
     std::map<std::string, std::vector<Job*>> groups;
@@ -173,7 +175,7 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
     };
     for (Job& job : jobs)
         if (shares(job)) groups[shared.at(job.folder)].push_back(&job);
-    // For their page: it is laid out anew when one of its pictures has changed.
+    // Pictures of groups in which something has changed: all pages of these groups are packed again.
     std::set<const Job*> waiting;
     for (auto& [group, members] : groups) {
         size_t had = 0;
@@ -220,7 +222,7 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
         files.insert(job.entry["file"]);
         if (job.entry.contains("rig")) rigs.insert(job.entry["rig"]);
     }
-    for (auto& [name, entry] : before.items()) // what nobody names any longer
+    for (auto& [name, entry] : before.items()) // textures no longer in use
         if (std::string file = entry[1]["file"]; !files.contains(file)) fs::remove(out / file);
     packRigs(project / "workshop", rigs, out);
     packNames(project / "content/paths", index);

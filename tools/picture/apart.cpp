@@ -1,4 +1,4 @@
-// Half of the cores: each game draws on several threads.
+// Runs one process per two cores, because each game draws on several threads.
 #include "tools/picture/apart.h"
 
 #include <fmt/core.h>
@@ -10,17 +10,18 @@
 #include <map>
 #include <thread>
 
-static constexpr int mostWork = 300, mostWait = 1200; ///< seconds after which one counts as hung
+/// A game hangs if it takes more seconds of CPU time, or of real time, than these.
+static constexpr int mostWork = 300, mostWait = 1200;
 
-/// Ends this process if it hangs. On a busy machine it may have to wait long for its turn, so that first of
-/// all its own work counts.
+/// Sets timers that end this process if it hangs. Real time has the higher limit, because on a busy machine a
+/// process may wait long for its turn.
 static void endInTime() {
     itimerval work{{}, {mostWork, 0}};
     setitimer(ITIMER_PROF, &work, nullptr);
     alarm(mostWait);
 }
 
-/// Waits for one of them to end, and tells whether it did so well.
+/// Waits for any of the processes to end. Returns whether it succeeded, and prints its name if not.
 static bool endsWell(std::map<pid_t, std::string>& running) {
     int status = 0;
     auto ended = running.extract(wait(&status));
@@ -37,7 +38,7 @@ int runApart(const std::vector<Errand>& errands) {
     for (const Errand& errand : errands) {
         if (running.size() >= std::max(1u, std::thread::hardware_concurrency() / 2))
             bad += !endsWell(running);
-        std::fflush(stdout); // or the child would say it again
+        std::fflush(stdout); // or the child would print the same text again
         pid_t child = fork();
         if (child == 0) endInTime(), std::exit(errand.run() ? 0 : 1);
         if (child < 0)

@@ -1,4 +1,4 @@
-// Many games side by side, each in a process of its own, so that one run tells all that end badly.
+// Runs many games in parallel, each in its own process, so that a crash does not stop the others.
 #pragma once
 
 #include <functional>
@@ -7,8 +7,8 @@
 
 struct Errand {
     std::string name;
-    std::function<bool()> run; ///< whether it went well
+    std::function<bool()> run; ///< returns whether it succeeded
 };
 
-/// Prints those that fail, crash or hang, and answers how many they were.
+/// Prints the names of those that fail, crash or hang, and returns their number.
 int runApart(const std::vector<Errand>& errands);

@@ -1,4 +1,4 @@
-// A figure's movements as a film: a row each, or all of one.
+// Draws frames of a figure's movements: one row per movement, or every second frame of a single one.
 #include <fmt/core.h>
 
 #include <cstdio>
@@ -42,7 +42,7 @@ int showFigure(std::string_view name, const std::filesystem::path& file, std::st
     ground.position = stage.origin();
     float top = stage.visible().height;
     for (auto& [course, frames] : rows) {
-        // All moments of a movement in one scale, so that it is seen where they lead.
+        // All frames of a movement have the same scale and origin, so that one sees how far the figure moves.
         Rect all;
         Figure moving(name);
         moving.play(course.movement);

@@ -1,5 +1,5 @@
-// The living game, played to a shot as tests play it. Each shot gets a game of its own. One that cannot be
-// reached is shown as far as it came, and the others are written all the same.
+// Draws screens of the running game, which it opens by taps like the tests do. Each shot gets a new game. If
+// a screen cannot be reached, its picture shows where the game got stuck, and the others are still drawn.
 #include <fmt/core.h>
 
 #include <cmath>
@@ -23,7 +23,7 @@ void take(PlayedGame& game, const std::string& step) {
         game.tap(step);
 }
 
-/// Whether it went as it should and the file is written.
+/// Returns whether the screen was reached without errors and its picture written.
 bool shoot(const std::string& name, const std::filesystem::path& file, Size window, const Words& steps,
            bool titled) {
     auto played = std::make_unique<PlayedGame>(window);
@@ -44,7 +44,7 @@ bool shoot(const std::string& name, const std::filesystem::path& file, Size wind
         game.stage.scene()->add(std::move(title), std::numeric_limits<int>::max(), -1);
     }
     bool written = write(game.stage, file) == 0;
-    played.reset(); // at its end it tells the faults in the log
+    played.reset(); // its destructor reports unexpected lines in the log
     return written && reached && !testing::Test::HasFailure();
 }
 

@@ -1,4 +1,4 @@
-// Keeps the shots that the files in shots/ make known.
+// The list of all shots, filled by the files in shots/.
 #include "tools/picture/shots.h"
 
 #include <fmt/core.h>
