@@ -16,22 +16,22 @@
 #include "game/Common/tutorial.h"
 #include "game/Network/PacketCmd.h"
 #include "tests/sight.h"
-#include "tools/picture/apart.h"
+#include "tools/picture/parallel.h"
 #include "tools/picture/shots.h"
 
 using namespace engine;
 
 namespace {
 
-enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
-constexpr Trouble troubles[] = {
-    Trouble::Lies, Trouble::Refusals, Trouble::Lies, Trouble::CutLine, Trouble::Lies, Trouble::ForcedOut};
+enum class Trouble { BadData, Refusals, LostConnection, ForcedOut };
+constexpr Trouble troubles[] = {Trouble::BadData,        Trouble::Refusals, Trouble::BadData,
+                                Trouble::LostConnection, Trouble::BadData,  Trouble::ForcedOut};
 constexpr double loginSeconds = .1; ///< requests this early belong to the login and are not refused
-constexpr int bursts = 32, stepsHome = 200;
-constexpr auto lord = "liubei1", gateOfTheMap = "12000/259";
+constexpr int bursts = 32, maxStepsHome = 200;
+constexpr auto lord = "liubei1", mapExit = "12000/259";
 
 template <class List>
-auto& anyOf(List& list, Dice& chance) {
+auto& randomItem(List& list, Dice& chance) {
     return list[chance.roll(0, int(std::size(list)) - 1)];
 }
 
@@ -39,7 +39,7 @@ auto& anyOf(List& list, Dice& chance) {
 void falsify(Json& value, Dice& chance) {
     static constexpr std::int64_t odd[] = {0, -1, 1, 2, 7, 100, 255, 99999, -99999, INT32_MAX, INT32_MIN};
     if (value.list().empty()) {
-        value = value.isText() && !value.whole() ? Json("|size|999|龙\n%s{}") : Json(anyOf(odd, chance));
+        value = value.isText() && !value.whole() ? Json("|size|999|龙\n%s{}") : Json(randomItem(odd, chance));
         return;
     }
     Json::List& list = value.edit();
@@ -47,7 +47,7 @@ void falsify(Json& value, Dice& chance) {
         case 0: return list.clear();
         case 1: return list.pop_back();
         case 2: return list.push_back(Json(list.front()));
-        default: return falsify(anyOf(list, chance), chance);
+        default: return falsify(randomItem(list, chance), chance);
     }
 }
 
@@ -72,7 +72,7 @@ void tapSomething(PlayedGame& game, Dice& chance, bool (*wanted)(Node*) = nullpt
 
 bool reachable(Node* node) { return node && sight::pointThatReaches(*node); }
 
-bool leadsBack(Node* node) {
+bool isBackButton(Node* node) {
     static const std::regex names("back|_ret|close|cancel|exit", std::regex::icase);
     return std::regex_search(node->name, names) && reachable(node);
 }
@@ -84,22 +84,22 @@ bool atHome(PlayedGame& game) {
 }
 
 /// Whether random taps, mostly on back buttons, lead home once the server behaves again.
-bool findsHome(PlayedGame& game, Dice& chance) {
+bool canReturnHome(PlayedGame& game, Dice& chance) {
     game.server.tamper = {};
-    for (int step = 0; step < stepsHome; ++step) {
+    for (int step = 0; step < maxStepsHome; ++step) {
         if (atHome(game)) return true;
-        if (game.find(gateOfTheMap)) game.scrollTo(gateOfTheMap);
-        if (reachable(game.find(gateOfTheMap)))
-            game.tap(gateOfTheMap);
+        if (game.find(mapExit)) game.scrollTo(mapExit);
+        if (reachable(game.find(mapExit)))
+            game.tap(mapExit);
         else
-            tapSomething(game, chance, chance.roll(0, 3) > 0 ? leadsBack : reachable);
+            tapSomething(game, chance, chance.roll(0, 3) > 0 ? isBackButton : reachable);
         game.pass(1);
     }
-    fmt::print("No way home from: {}\n", fmt::join(game.texts(), " | "));
+    fmt::print("cannot return to the city; texts on the screen: {}\n", fmt::join(game.texts(), " | "));
     return false;
 }
 
-void playTowards(const std::string& shot, PlayedGame& game) {
+void openScreen(const std::string& shot, PlayedGame& game) {
     game.allowFault("");
     try {
         playTo(shot, game);
@@ -120,33 +120,33 @@ bool refuseInTurn(const std::string& shot) {
         game.server.tamper = [&](int id, Json::List& body) {
             if (!found && !isLogin(game, id) && refused.insert(id).second) found = true, body = {0, 1};
         };
-        playTowards(shot, game);
-        if (!findsHome(game, chance)) return false;
+        openScreen(shot, game);
+        if (!canReturnHome(game, chance)) return false;
     }
     return true;
 }
 
-bool live(const std::string& shot, int day) {
-    Dice chance(std::hash<std::string>()(shot) + day);
-    Trouble trouble = anyOf(troubles, chance);
+bool playWithFaults(const std::string& shot, int seed) {
+    Dice chance(std::hash<std::string>()(shot) + seed);
+    Trouble trouble = randomItem(troubles, chance);
     PlayedGame game;
     game.server.tamper = [&](int id, Json::List& body) {
         if (id == MS_C_LOGIN_RETURN || body.size() < 2 || chance.roll(0, 3) > 0) return;
         if (trouble == Trouble::Refusals && !isLogin(game, id)) body = {0, chance.roll(0, 1) ? 1004 : 1};
-        if (trouble == Trouble::Lies)
-            for (int lies = chance.roll(1, 4); lies > 0; --lies)
+        if (trouble == Trouble::BadData)
+            for (int changes = chance.roll(1, 4); changes > 0; --changes)
                 falsify(body[chance.roll(1, int(body.size()) - 1)], chance);
     };
-    playTowards(shot, game);
+    openScreen(shot, game);
 
     for (int burst = 0; burst < bursts; ++burst) {
-        if (burst == 1 && trouble == Trouble::CutLine) game.server.cut();
+        if (burst == 1 && trouble == Trouble::LostConnection) game.server.cut();
         if (burst == 1 && trouble == Trouble::ForcedOut)
             game.server.lord(lord).pushBody(MS_C_FORCE_OFFLINE, {0, 45});
         tapSomething(game, chance);
         if (burst % 8 == 7) game.fumble(4, chance);
     }
-    if (!findsHome(game, chance)) return false;
+    if (!canReturnHome(game, chance)) return false;
     game.enter("sunquan2");
     game.pass(1);
     return true;
@@ -155,19 +155,20 @@ bool live(const std::string& shot, int day) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2) return std::puts("badday NAMES [refused | FIRST DAY [LAST DAY]]"), 2;
-    std::vector<Errand> days;
+    if (count < 2) return std::puts("badday NAMES [refused | FIRST_SEED [LAST_SEED]]"), 2;
+    std::vector<Job> runs;
     for (const std::string& shot : shotsNamed(words[1])) {
         if (count > 2 && words[2] == std::string_view("refused")) {
-            days.push_back({fmt::format("badday {} refused", shot), [=] { return refuseInTurn(shot); }});
+            runs.push_back({fmt::format("badday {} refused", shot), [=] { return refuseInTurn(shot); }});
             continue;
         }
         int first = count > 2 ? std::atoi(words[2]) : 1, last = count > 3 ? std::atoi(words[3]) : first;
-        for (int day = first; day <= last; ++day)
-            days.push_back({fmt::format("badday {} {}", shot, day), [=] { return live(shot, day); }});
+        for (int seed = first; seed <= last; ++seed)
+            runs.push_back(
+                {fmt::format("badday {} {}", shot, seed), [=] { return playWithFaults(shot, seed); }});
     }
-    if (days.size() == 1) return !days[0].run(); // in this process, for debuggers
-    int bad = runApart(days);
-    fmt::print("{} days, {} failed\n", days.size(), bad);
-    return bad > 0 || days.empty();
+    if (runs.size() == 1) return !runs[0].run(); // in this process, for debuggers
+    int bad = runInParallel(runs);
+    fmt::print("{} runs, {} failed\n", runs.size(), bad);
+    return bad > 0 || runs.empty();
 }

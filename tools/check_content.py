@@ -202,7 +202,7 @@ def movements(name):
 
 
 @cache
-def map_lines():
+def path_lines():
     """All lines of content/paths: file, line number, the game's name, our name."""
     found = []
     for file in sorted((CONTENT / "paths").glob("*.tsv")):
@@ -217,13 +217,13 @@ def map_lines():
 
 @cache
 def paths():
-    return {name: ours for _, _, name, ours in map_lines() if " " not in ours}
+    return {name: ours for _, _, name, ours in path_lines() if " " not in ours}
 
 
 @cache
 def skeletons():
     found = {}
-    for _, _, name, ours in map_lines():
+    for _, _, name, ours in path_lines():
         if " " in ours:
             found.setdefault(name.partition(" ")[0], {})[name.partition(" ")[2]] = ours.split(" ")[:2]
     return found
@@ -256,9 +256,9 @@ def check_attacks(tables):
                     fault(tables[name].file, line, f"{column} plays the ActName {movement!r}, but {skeleton} has no such movement with an attack frame")
 
 
-def check_map():
+def check_paths():
     first = {}
-    for file, number, name, ours in map_lines():
+    for file, number, name, ours in path_lines():
         known, where = first.setdefault(name, (ours, f"{file.name}:{number}"))
         if known != ours:
             fault(file, number, f"{name} is already mapped to {known} in {where}")
@@ -321,11 +321,11 @@ IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJs
 TABLE = re.compile(r'table\("(\w+)"\)|setting\("(\w+)",')
 READ = re.compile(r"\.(text|texts|number|numbers|numbered|fraction|id<[\w:]+>|first|getArrDataBy2?Field)\((?!\))")
 READER = re.compile(r"\b(\w+)(?: = \[[^\]]*\])?\(([^()]*?)\bcolumn\)")
-UNSAID = re.compile(r'(?:^|[;{)]|\belse)\s*(tip|toast)\((?:\w+|"[^"]*")\);')
+UNUSED = re.compile(r'(?:^|[;{)]|\belse)\s*(tip|toast)\((?:\w+|"[^"]*")\);')
 MAKES = re.compile(r'\b(?:Screen|Popup|Layout::load|CellList(?: \w+)?)[({]|\bwidget<[\w:]*ListView>\("\w+"\),(?=\s*")')
 
 
-def spread(text, line, above):
+def expand(text, line, above):
     """All names that a text with placeholders can become; None if no comment lists their values."""
     ranges = re.findall(r"\{\} = (\d+)\.\.(\d+)|\{\} = ([\w-]+(?: [\w-]+)*)", line) or re.findall(
         r"\{\} = (\d+)\.\.(\d+)|\{\} = ([\w-]+(?: [\w-]+)*)", above)
@@ -338,7 +338,7 @@ def spread(text, line, above):
 
 def check_columns(file, code, tables):
     def check(argument, at, table):
-        for name in code.names(argument, at):
+        for name in code.literals(argument, at):
             if table in tables and not fits(name, tables[table].columns):
                 fault(file, code.line(at), f"the table {table} has no column {name}")
             elif table is None and re.fullmatch(r"[\w#-]+", name, re.A) and not any(fits(name, one.columns) for one in tables.values()):
@@ -389,7 +389,7 @@ def check_widgets(file, code, near, given):
 
     for call, arguments in code.calls(MAKES):
         second = call[0].startswith(("Popup", "CellList"))
-        named = [Path(name).stem for argument in arguments[second:second + 1] for name in code.names(argument, call.start())]
+        named = [Path(name).stem for argument in arguments[second:second + 1] for name in code.literals(argument, call.start())]
         for name in named:
             if not fits(name, layouts()) and ".json" not in arguments[second]:
                 fault(file, code.line(call.start()), f"there is no layout {name}")
@@ -402,7 +402,7 @@ def check_widgets(file, code, near, given):
     for call, arguments in code.calls(pattern):
         if more[call[1]] and len(arguments) < 2:
             continue        # setText of a label, not of a view
-        names = code.names(arguments[0], call.start())
+        names = code.literals(arguments[0], call.start())
         if call[1] != "find":
             check(names, call.start(), near or layouts().keys())
         elif call[2] or code.text[call.start() - 2:call.start()] == "->":     # strings and maps have a find() too
@@ -450,14 +450,14 @@ def check_code(tables):
                     first, slash, _ = literal.partition("/")
                     if not (IN_CODE.match(literal) or slash and first in folders):
                         continue
-                    whole = spread(literal, line, above) if re.search(r"\{[^}]*\}|%\w", literal) else [literal]
+                    whole = expand(literal, line, above) if re.search(r"\{[^}]*\}|%\w", literal) else [literal]
                     if whole is None:
                         fault(file, number, f'add a comment that says what "{literal}" can be, such as {{}} = 1..6')
                     for one in whole or ():
                         if not known(one):
                             missing = "there is no layout for" if one.endswith(".json") else "neither painted nor in content/paths:"
                             fault(file, number, f"{missing} {one!r}")
-            if said := UNSAID.search(line):
+            if said := UNUSED.search(line):
                 fault(file, number, f"{said[1]}() only describes a refusal and shows nothing: see game/Rules/say.h")
             if "(" in line or "{" in line:
                 for kind, row in numbers.findall(line):
@@ -476,7 +476,7 @@ def check_content(tables):
             elif line.strip() and line[0] != "#":
                 check_reference(tables, file, number, line)
     painted()
-    check_map()
+    check_paths()
     check_attacks(tables)
     layouts()
 

@@ -104,7 +104,7 @@ def check(files):
 
 
 class CheckContent(unittest.TestCase):
-    def test_sound_content_passes(self):
+    def test_correct_content_passes(self):
         self.assertEqual(check(GOOD), (0, ""))
 
     def test_every_fault_is_found(self):

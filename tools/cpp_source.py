@@ -40,7 +40,7 @@ class Source:
         for found in pattern.finditer(self.text):
             yield found, self.arguments(found.end())[0]
 
-    def names(self, argument, at):
+    def literals(self, argument, at):
         """The literals that an argument can be: "a", b ? "c" : "d", or the variable of a loop over literals. In names
         composed at run time, # stands for each inserted value."""
         if made := re.match(r'(?:fmt::format\(|\{)\s*"([^"]*)"\s*,', argument):
@@ -48,7 +48,7 @@ class Source:
         if argument.isidentifier():
             start = self.declaration(argument, at)
             loop = start and re.compile(r"\s*:\s*\{").match(self.text, start)
-            return [name for one in self.arguments(loop.end())[0] for name in self.names(one, 0)] if loop else []
+            return [name for one in self.arguments(loop.end())[0] for name in self.literals(one, 0)] if loop else []
         if begun := re.match(r'"([^"]*)"\s*\+', argument):
             return [begun[1] + "#"]
         return re.findall(r'(?:^|[?:])\s*"([^"]*)"\s*(?=:|$)', argument)
@@ -62,11 +62,11 @@ class Source:
             before = self.text[max(0, start - 24):start]
             if not found or found.end() != start + len(name) or re.search(r"\b(?:return|else|case)\s+[&*]?$", before):
                 continue
-            if self.reaches(found.end(), at):
+            if self.in_scope(found.end(), at):
                 return found.end()
         return None
 
-    def reaches(self, declared, at):
+    def in_scope(self, declared, at):
         """Whether a declaration at the offset `declared` is still in scope at `at`."""
         floor = 0
         for place, mark, depth in self.marks(declared):

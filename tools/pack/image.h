@@ -35,11 +35,11 @@ Image load(const std::filesystem::path& file);
 void save(const std::filesystem::path& file, std::string_view bytes);
 void save(const std::filesystem::path& file, const Image& image); ///< as QOI
 
-Image cut(const Image& from, Rect r);
+Image crop(const Image& from, Rect r);
 void paste(Image& onto, const Image& piece, int x, int y);
 
 /// The visible part of a rectangle, with a margin of one transparent pixel where there is room.
-Rect seen(const Image& image, Rect r);
+Rect visiblePart(const Image& image, Rect r);
 
 /// Gives transparent pixels near an edge their neighbours' colour: filtering would mix in black otherwise.
 void bleed(Image& image);

@@ -49,7 +49,8 @@ Json packed_rig(const Json& rig) {
                 one[what] = bone.value(what, Json(rest));
             bones.push_back(one);
         }
-        if (number.size() == before) throw std::runtime_error("a bone has no parent, or is its own");
+        if (number.size() == before)
+            throw std::runtime_error("a bone's parent is missing, or one of the bones below it");
     }
     for (auto& [name, move] : rig["movements"].items()) {
         Json events = Json::array(), tracks = Json::array();

@@ -33,7 +33,8 @@ int showFigure(std::string_view name, const std::filesystem::path& file, std::st
         }
     }
     if (rows.empty()) {
-        std::fprintf(stderr, "%s has nothing to show\n", std::string(name).c_str());
+        std::fprintf(stderr, "there is no figure or movement: %s %s\n", std::string(name).c_str(),
+                     std::string(wanted).c_str());
         return 1;
     }
     stage.resize({2280, 2 * std::max(640.f, cell.height * float(rows.size()))});

@@ -13,7 +13,7 @@ using namespace engine;
 namespace {
 
 /// Adds the background that a popup or a row would have in the game.
-void ground(Node& scene, std::string_view name, const Node& layout) {
+void addBackground(Node& scene, std::string_view name, const Node& layout) {
     if (name.starts_with("Scene_")) return;
     if (layout.size == Stage::design) {
         if (auto city = Layout::load("Scene_zhucheng"))
@@ -31,8 +31,8 @@ void reveal(Node& node) {
 }
 
 /// Outlines touchable nodes in red, and sprites that get their picture from code in blue.
-void frame(Node& node) {
-    for (auto& child : node.children()) frame(*child);
+void outline(Node& node) {
+    for (auto& child : node.children()) outline(*child);
     auto sprite = dynamic_cast<Sprite*>(&node);
     if (!node.touchable && (!sprite || sprite->picture())) return;
     Rect area = node.area();
@@ -59,7 +59,7 @@ int showLayout(std::string_view name, const std::filesystem::path& file, Size wi
     stage.run(std::make_unique<Scene>());
     auto layout = Layout::load(name);
     if (!layout) return 1;
-    ground(*stage.scene(), name, *layout);
+    addBackground(*stage.scene(), name, *layout);
     Vec middle = stage.screen().middle();
     if (!name.starts_with("Scene_")) // popups and rows are centred
         layout->position = middle - Vec{layout->size.width, layout->size.height} * .5f;
@@ -73,7 +73,7 @@ int showLayout(std::string_view name, const std::filesystem::path& file, Size wi
         if (word == "hidden") {
             reveal(shown);
         } else if (word == "areas") {
-            frame(shown);
+            outline(shown);
         } else if (word == "whole") {
             Rect all = extent(shown, {});
             at = all.middle();

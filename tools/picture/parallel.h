@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-struct Errand {
+struct Job {
     std::string name;
     std::function<bool()> run; ///< returns whether it succeeded
 };
 
 /// Prints the names of those that fail, crash or hang, and returns their number.
-int runApart(const std::vector<Errand>& errands);
+int runInParallel(const std::vector<Job>& jobs);
