@@ -1,5 +1,5 @@
-// Runs the game. Without a gateway in the settings it is played on this machine, against a server of its own
-// that lives in the same process and keeps its lords for the next time.
+// Runs the game. If the settings name no gateway, the game connects to the built-in server, which runs in
+// this process and saves its lords.
 #include <algorithm>
 #include <csignal>
 #include <cstdio>
@@ -16,7 +16,7 @@
 #include "game/client.h"
 #include "server/channel.h"
 
-/// Where this player's files lie.
+/// The folder for this player's saves, settings and log.
 static std::filesystem::path playersFolder() {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/')
         return std::filesystem::path(data) / "sanguo";
@@ -40,7 +40,7 @@ int main(int count, char** words) {
     Settings settings;
     for (const std::string& word : settings.read(asked)) engine::log("unknown setting {}", word);
 
-    // The veteran lives apart from the player's own lords.
+    // The veteran's saves are kept apart from the player's own.
     std::filesystem::path folder = veteran ? playersFolder() / "veteran" : playersFolder();
     engine::FolderLock lock(folder);
     if (lock.taken()) {
@@ -53,12 +53,12 @@ int main(int count, char** words) {
     std::optional<engine::Stage> window;
     try {
         window.emplace(engine::Stage::Options{.title = "三国", .clock = {}});
-    } catch (const std::exception& error) { // there is no display, or nothing to draw with
+    } catch (const std::exception& error) { // no display or no renderer
         engine::log("{}", error.what());
         return 1;
     }
     engine::Stage& stage = *window;
-    // A terminal that closes ends the game as its window does, with a last save.
+    // Closing the terminal ends the game like closing its window: it saves first.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 
     engine::Dice dice;
@@ -72,11 +72,11 @@ int main(int count, char** words) {
         settings.g_GSIP = "127.0.0.1";
         settings.g_GSPort = server->port();
     }
-    // On his own machine the local channel knows the player, unless his lords were made under accounts.
+    // The built-in server needs no account login, unless its lords were created under accounts.
     if (!settings.g_SDK_Version) settings.g_SDK_Version = server && !server->beganWithAccount();
     LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
     auto sockets = openSockets({settings.authorities});
-    // Without need the keyring is left alone: it may ask for a password of its own.
+    // The keyring is used only for account logins, because it may ask for a password of its own.
     std::string keyring = *settings.g_SDK_Version ? "" : "account";
     Client client(stage, {*sockets, channel, dice, folder, keyring}, settings);
     client.start();

@@ -1,5 +1,5 @@
-# What the game is given to show and to play: painted, played and packed from text into build/content, where all
-# presets find it. What has not changed is skipped. Whoever runs the game or its tests depends on the target `content`.
+# Renders pictures, figures and sounds from their text sources into build/content, which all presets share. Unchanged
+# ones are skipped. Targets that run the game or its tests must depend on `content`.
 
 set(CONTENT ${CMAKE_SOURCE_DIR}/build/content)
 
@@ -15,9 +15,10 @@ target_link_libraries(pack PRIVATE nlohmann_json::nlohmann_json PkgConfig::SDL2)
 add_executable(synth workshop/sound/synth.cpp)
 target_compile_options(synth PRIVATE -O3 -ffast-math -w)
 
-# Each step runs only when something that it reads has changed. Folders are among that, for the files that were deleted.
+# Adds a build step that runs only when a file that it READS has changed. It depends on their folders too, to notice
+# deleted files.
 function(step name)
-    cmake_parse_arguments(PARSE_ARGV 1 step "" "SAYS" "READS;AFTER;RUNS")
+    cmake_parse_arguments(PARSE_ARGV 1 step "" "COMMENT" "READS;AFTER;RUNS")
     list(TRANSFORM step_READS PREPEND ${CMAKE_SOURCE_DIR}/)
     file(GLOB_RECURSE files CONFIGURE_DEPENDS ${step_READS})
     set(folders ${files})
@@ -28,28 +29,28 @@ function(step name)
         COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/${name}.done
         DEPENDS ${files} ${folders} ${step_AFTER}
         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-        COMMENT ${step_SAYS})
+        COMMENT ${step_COMMENT})
 endfunction()
 
-# It goes with the folder, so that all is made anew when somebody has deleted that.
-set(there ${CONTENT}/there)
-add_custom_command(OUTPUT ${there} COMMAND ${CMAKE_COMMAND} -E make_directory ${CONTENT} COMMAND ${CMAKE_COMMAND} -E touch ${there})
+# Lies in build/content, so that deleting that folder makes the build render everything again.
+set(marker ${CONTENT}/there)
+add_custom_command(OUTPUT ${marker} COMMAND ${CMAKE_COMMAND} -E make_directory ${CONTENT} COMMAND ${CMAKE_COMMAND} -E touch ${marker})
 
 set(python ${Python3_EXECUTABLE} -B)
 set(named tools/check_content.py content/*.txt content/*.tsv workshop/sound/*.txt)
 set(drawn workshop/*.py workshop/*.svg workshop/*.txt workshop/*.json)
-step(references SAYS "Checking what the content names" READS ${named} ${drawn}
+step(references COMMENT "Checking references in the content" READS ${named} ${drawn}
     RUNS ${python} tools/check_content.py --content)
-step(names SAYS "Checking what the code names"
+step(names COMMENT "Checking references in the code"
     READS ${named} tools/cpp_source.py engine/*.cpp engine/*.h game/*.cpp game/*.h server/*.cpp server/*.h
     RUNS ${python} tools/check_content.py --code)
-step(pictures SAYS "Painting what has changed" READS content/pictures/*.txt ${drawn} AFTER ${there}
+step(pictures COMMENT "Painting changed pictures" READS content/pictures/*.txt ${drawn} AFTER ${marker}
     RUNS ${python} workshop/paint.py content/pictures ${CONTENT}/painted)
-step(sounds SAYS "Playing what has changed" READS workshop/sound/*.txt workshop/sound/*.py AFTER synth ${there}
+step(sounds COMMENT "Rendering changed sounds" READS workshop/sound/*.txt workshop/sound/*.py AFTER synth ${marker}
     RUNS ${python} workshop/sound/render.py $<TARGET_FILE:synth> ${CONTENT})
-step(packed SAYS "Packing" READS content/paths/*.tsv AFTER pack pictures.done sounds.done
+step(packed COMMENT "Packing pictures and sounds" READS content/paths/*.tsv AFTER pack pictures.done sounds.done
     RUNS $<TARGET_FILE:pack> ${CONTENT}/painted . ${CONTENT})
 add_custom_target(content DEPENDS references.done names.done packed.done)
 
-add_test(NAME content_checker COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content_test.py)
-add_test(NAME war_map COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/warmap.py check)
+add_test(NAME content_checker_finds_errors COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/check_content_test.py)
+add_test(NAME war_map_is_up_to_date COMMAND Python3::Interpreter -B ${CMAKE_SOURCE_DIR}/tools/warmap.py check)

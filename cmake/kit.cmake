@@ -1,4 +1,4 @@
-# The kit's colours stand once, in content/layouts/kit.txt. Code gets them as constants: `grey-text` is kit::greyText.
+# Generates C++ constants from the colours in content/layouts/kit.txt: `grey-text` becomes kit::greyText.
 
 set(kit ${CMAKE_SOURCE_DIR}/content/layouts/kit.txt)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${kit})
@@ -16,7 +16,7 @@ foreach(line IN LISTS lines)
     string(APPEND colours "inline constexpr engine::Colour ${name}{${value}};\n")
 endforeach()
 
-# Written only when it differs, so that another change of the kit compiles nothing.
+# Written only if the colours have changed, so that other changes to the kit recompile nothing.
 file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/made/kit_colours.h CONTENT
     "// Made by cmake/kit.cmake.\n#pragma once\n\n#include \"engine/geometry.h\"\n\nnamespace kit {\n${colours}}\n")
 target_include_directories(game PUBLIC ${CMAKE_BINARY_DIR}/made)

@@ -1,10 +1,10 @@
-// Goes the ways of `picture screen` on a bad day, and then taps about. The game may say and show what it
-// likes, but it must neither crash nor hang, and there has to be a way home. Best run from the sanitized
-// build:
-//     badday all              every screen on one day each
-//     badday 'shop*' 1 50     these on the days 1 to 50; the same number is the same day again
-//     badday 'shop*' refused  every request on the way to these refused in turn
-// Each day is a process of its own, so that one run tells all that end badly.
+// Opens the screens of `picture screen` while the server misbehaves, and then taps at random. The game may
+// show any message, but must not crash or hang, and the player must be able to return to the city. Best run
+// from the sanitized build:
+//     badday all              every screen once
+//     badday 'shop*' 1 50     these screens, once for each random seed from 1 to 50
+//     badday 'shop*' refused  these screens, refusing each request on the way to them in turn
+// Each run has its own process, so that a crash does not stop the others.
 #include <fmt/ranges.h>
 
 #include <algorithm>
@@ -16,30 +16,30 @@
 #include "game/Common/tutorial.h"
 #include "game/Network/PacketCmd.h"
 #include "tests/sight.h"
-#include "tools/picture/apart.h"
+#include "tools/picture/parallel.h"
 #include "tools/picture/shots.h"
 
 using namespace engine;
 
 namespace {
 
-enum class Trouble { Lies, Refusals, CutLine, ForcedOut };
-constexpr Trouble troubles[] = {
-    Trouble::Lies, Trouble::Refusals, Trouble::Lies, Trouble::CutLine, Trouble::Lies, Trouble::ForcedOut};
-constexpr double loginSeconds = .1; ///< a refused login would end the day before it began
-constexpr int bursts = 32, stepsHome = 200;
-constexpr auto lord = "liubei1", gateOfTheMap = "12000/259";
+enum class Trouble { BadData, Refusals, LostConnection, ForcedOut };
+constexpr Trouble troubles[] = {Trouble::BadData,        Trouble::Refusals, Trouble::BadData,
+                                Trouble::LostConnection, Trouble::BadData,  Trouble::ForcedOut};
+constexpr double loginSeconds = .1; ///< requests this early belong to the login and are not refused
+constexpr int bursts = 32, maxStepsHome = 200;
+constexpr auto lord = "liubei1", mapExit = "12000/259";
 
 template <class List>
-auto& anyOf(List& list, Dice& chance) {
+auto& randomItem(List& list, Dice& chance) {
     return list[chance.roll(0, int(std::size(list)) - 1)];
 }
 
-/// Well-formed, but not what a sane server would say.
+/// Changes one value or list inside `value` to something well-formed that no working server would send.
 void falsify(Json& value, Dice& chance) {
     static constexpr std::int64_t odd[] = {0, -1, 1, 2, 7, 100, 255, 99999, -99999, INT32_MAX, INT32_MIN};
     if (value.list().empty()) {
-        value = value.isText() && !value.whole() ? Json("|size|999|龙\n%s{}") : Json(anyOf(odd, chance));
+        value = value.isText() && !value.whole() ? Json("|size|999|龙\n%s{}") : Json(randomItem(odd, chance));
         return;
     }
     Json::List& list = value.edit();
@@ -47,7 +47,7 @@ void falsify(Json& value, Dice& chance) {
         case 0: return list.clear();
         case 1: return list.pop_back();
         case 2: return list.push_back(Json(list.front()));
-        default: return falsify(anyOf(list, chance), chance);
+        default: return falsify(randomItem(list, chance), chance);
     }
 }
 
@@ -59,7 +59,8 @@ void collectTouchable(Node& node, std::vector<Node*>& found) {
     for (auto& child : node.children()) collectTouchable(*child, found);
 }
 
-/// Aimed taps get further than blind ones. What lies in front is collected last, and is tried most.
+/// Taps a random touchable node, a `wanted` one if there is any. Nodes in front are last in the list, and
+/// more likely to be chosen.
 void tapSomething(PlayedGame& game, Dice& chance, bool (*wanted)(Node*) = nullptr) {
     std::vector<Node*> nodes;
     collectTouchable(*game.stage.scene(), nodes);
@@ -71,38 +72,38 @@ void tapSomething(PlayedGame& game, Dice& chance, bool (*wanted)(Node*) = nullpt
 
 bool reachable(Node* node) { return node && sight::pointThatReaches(*node); }
 
-bool leadsBack(Node* node) {
+bool isBackButton(Node* node) {
     static const std::regex names("back|_ret|close|cancel|exit", std::regex::icase);
     return std::regex_search(node->name, names) && reachable(node);
 }
 
-/// In the city or the town with nothing before him, led by the tutorial, or not in the game at all.
+/// Whether nothing covers the city or the legion's town. Also true in the tutorial and before the login.
 bool atHome(PlayedGame& game) {
     return !HomeScene::host() || GetBGuide() || game.find("NewGuideLayer") || game.find("TestMenu") ||
            reachable(game.find("Image_heroHead")) || reachable(game.find("Image_CorpsIcon"));
 }
 
-/// With a server that behaves again he tries what looks like a way back, and whatever else there is.
-bool findsHome(PlayedGame& game, Dice& chance) {
+/// Whether random taps, mostly on back buttons, lead home once the server behaves again.
+bool canReturnHome(PlayedGame& game, Dice& chance) {
     game.server.tamper = {};
-    for (int step = 0; step < stepsHome; ++step) {
+    for (int step = 0; step < maxStepsHome; ++step) {
         if (atHome(game)) return true;
-        if (game.find(gateOfTheMap)) game.scrollTo(gateOfTheMap);
-        if (reachable(game.find(gateOfTheMap)))
-            game.tap(gateOfTheMap);
+        if (game.find(mapExit)) game.scrollTo(mapExit);
+        if (reachable(game.find(mapExit)))
+            game.tap(mapExit);
         else
-            tapSomething(game, chance, chance.roll(0, 3) > 0 ? leadsBack : reachable);
+            tapSomething(game, chance, chance.roll(0, 3) > 0 ? isBackButton : reachable);
         game.pass(1);
     }
-    fmt::print("No way home from: {}\n", fmt::join(game.texts(), " | "));
+    fmt::print("cannot return to the city; texts on the screen: {}\n", fmt::join(game.texts(), " | "));
     return false;
 }
 
-void playTowards(const std::string& shot, PlayedGame& game) {
+void openScreen(const std::string& shot, PlayedGame& game) {
     game.allowFault("");
     try {
         playTo(shot, game);
-    } catch (const std::runtime_error&) { // the driver found no way on: the day goes on from where it is
+    } catch (const std::runtime_error&) { // not reached: the test continues on the current screen
     }
 }
 
@@ -110,7 +111,7 @@ bool isLogin(const PlayedGame& game, int id) {
     return id == MS_C_LOGIN_RETURN || game.stage.scheduler.now() <= loginSeconds;
 }
 
-/// Goes the way again and again, and each time refuses one message that has not been refused before.
+/// Opens the screen repeatedly, each time refusing one kind of request that has not been refused before.
 bool refuseInTurn(const std::string& shot) {
     std::set<int> refused;
     for (bool found = true; std::exchange(found, false);) {
@@ -119,33 +120,33 @@ bool refuseInTurn(const std::string& shot) {
         game.server.tamper = [&](int id, Json::List& body) {
             if (!found && !isLogin(game, id) && refused.insert(id).second) found = true, body = {0, 1};
         };
-        playTowards(shot, game);
-        if (!findsHome(game, chance)) return false;
+        openScreen(shot, game);
+        if (!canReturnHome(game, chance)) return false;
     }
     return true;
 }
 
-bool live(const std::string& shot, int day) {
-    Dice chance(std::hash<std::string>()(shot) + day);
-    Trouble trouble = anyOf(troubles, chance);
+bool playWithFaults(const std::string& shot, int seed) {
+    Dice chance(std::hash<std::string>()(shot) + seed);
+    Trouble trouble = randomItem(troubles, chance);
     PlayedGame game;
     game.server.tamper = [&](int id, Json::List& body) {
         if (id == MS_C_LOGIN_RETURN || body.size() < 2 || chance.roll(0, 3) > 0) return;
         if (trouble == Trouble::Refusals && !isLogin(game, id)) body = {0, chance.roll(0, 1) ? 1004 : 1};
-        if (trouble == Trouble::Lies)
-            for (int lies = chance.roll(1, 4); lies > 0; --lies)
+        if (trouble == Trouble::BadData)
+            for (int changes = chance.roll(1, 4); changes > 0; --changes)
                 falsify(body[chance.roll(1, int(body.size()) - 1)], chance);
     };
-    playTowards(shot, game);
+    openScreen(shot, game);
 
     for (int burst = 0; burst < bursts; ++burst) {
-        if (burst == 1 && trouble == Trouble::CutLine) game.server.cut();
+        if (burst == 1 && trouble == Trouble::LostConnection) game.server.cut();
         if (burst == 1 && trouble == Trouble::ForcedOut)
             game.server.lord(lord).pushBody(MS_C_FORCE_OFFLINE, {0, 45});
         tapSomething(game, chance);
         if (burst % 8 == 7) game.fumble(4, chance);
     }
-    if (!findsHome(game, chance)) return false;
+    if (!canReturnHome(game, chance)) return false;
     game.enter("sunquan2");
     game.pass(1);
     return true;
@@ -154,19 +155,20 @@ bool live(const std::string& shot, int day) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count < 2) return std::puts("badday NAMES [refused | FIRST DAY [LAST DAY]]"), 2;
-    std::vector<Errand> days;
+    if (count < 2) return std::puts("badday NAMES [refused | FIRST_SEED [LAST_SEED]]"), 2;
+    std::vector<Job> runs;
     for (const std::string& shot : shotsNamed(words[1])) {
         if (count > 2 && words[2] == std::string_view("refused")) {
-            days.push_back({fmt::format("badday {} refused", shot), [=] { return refuseInTurn(shot); }});
+            runs.push_back({fmt::format("badday {} refused", shot), [=] { return refuseInTurn(shot); }});
             continue;
         }
         int first = count > 2 ? std::atoi(words[2]) : 1, last = count > 3 ? std::atoi(words[3]) : first;
-        for (int day = first; day <= last; ++day)
-            days.push_back({fmt::format("badday {} {}", shot, day), [=] { return live(shot, day); }});
+        for (int seed = first; seed <= last; ++seed)
+            runs.push_back(
+                {fmt::format("badday {} {}", shot, seed), [=] { return playWithFaults(shot, seed); }});
     }
-    if (days.size() == 1) return !days[0].run(); // for a debugger
-    int bad = runApart(days);
-    fmt::print("{} days, {} failed\n", days.size(), bad);
-    return bad > 0 || days.empty();
+    if (runs.size() == 1) return !runs[0].run(); // in this process, for debuggers
+    int bad = runInParallel(runs);
+    fmt::print("{} runs, {} failed\n", runs.size(), bad);
+    return bad > 0 || runs.empty();
 }

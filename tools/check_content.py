@@ -1,27 +1,28 @@
 #!/usr/bin/env python3
-"""Knows every reference: says where a table, a list or the code names something that is not there.
+"""Reports where a table, a list or the code names something that does not exist.
 
-  check_content.py [PROJECT] [--content | --code]      both, unless one is named
+  check_content.py [PROJECT] [--content | --code]      checks both by default
 
 What is checked:
-  content/tables/*.tsv       the form: columns, cells, ids that stand twice
-  content/references/*.txt   what a column names, a line each:
+  content/tables/*.tsv       the format: columns, cells, duplicate ids
+  content/references/*.txt   what a column refers to, one line each:
                                  table.column TARGET [list=|] [zero=0] [when COLUMN=1,2]… [of=COLUMN] [as=a/{}.png]
                              A # in a column's name stands for any number, and in `when` for the same one.
-                             TARGET is a table, by its ids; table.column, by what stands there; `path` (a picture,
-                             figure, skeleton, font or sound); or `movement` of the skeleton that stands in the
-                             column `of`. Empty cells and numbers below 1 name nothing, unless zero=0 says that 0
-                             does. `as` says what a cell is part of. Several lines for one column are fine.
+                             TARGET is a table (its ids); table.column (the values in it); `path` (a picture,
+                             figure, skeleton, font or sound); or `movement`, one of the skeleton named in the
+                             column `of`. Empty cells and numbers below 1 refer to nothing; with zero=0, 0 does.
+                             `as` is the full name, with {} for the cell. A column may have several lines.
   generals and monsters      each skill's `ActName` is a movement of their figure that has an attack frame
   content/pictures/*.txt     paint lists
-  content/paths/*.tsv        the map from the game's names to ours
+  content/paths/*.tsv        the translation of the game's names into ours
   content/layouts/*/*.txt    the pictures and figures that layouts name
   *.cpp, *.h                 "Image/…/silver.png", "kit/button", tip(1010), ItemId(208), table("coin"), setting("BiWu", 3);
-                             columns, in the row's table where it is plain which that is, otherwise in any;
-                             layouts, and the widgets that a View, a Popup, a CellList or find() is asked for: in
-                             the layouts that the file, its folder and what it includes name.
-                             A tip(…) or toast(…) that stands as a statement, where it would show nothing.
-                             A picture's pattern says what it stands for, on its line or the line above:
+                             columns, in the row's table if that can be determined, otherwise in any;
+                             layouts; and widgets passed to a View, a Popup, a CellList or find(), which must be in
+                             a layout named by the file, its folder or its includes.
+                             A tip(…) or toast(…) whose result is not used: it would show nothing.
+                             Placeholders in a picture's name need a comment with their values, on the same line or
+                             the one above:
                                  fmt::format("Image/imgres/main/vip{}.png", level)   // {} = 0..15
                                  fmt::format("map/city{}-{}", size, owner)           // {} = 1..4, {} = wei shu wu free
 """
@@ -37,7 +38,7 @@ CONTENT, WORKSHOP = PROJECT / "content", Path(__file__).resolve().parent.parent 
 sys.dont_write_bytecode = True
 sys.path.insert(0, str(WORKSHOP))
 from cpp_source import Source, fits      # noqa: E402
-import paint      # noqa: E402  the painter knows which recipes there are
+import paint      # noqa: E402  for the names of recipes and templates
 
 faults = []
 
@@ -47,7 +48,7 @@ def fault(file, line, sentence):
 
 
 def numbered_lines(file):
-    """The lines of a text file with their numbers; line 0 stands for the file."""
+    """The lines of a text file with their numbers, from 1; none if it is not UTF-8."""
     data = file.read_bytes()
     if data.startswith(b"\xef\xbb\xbf"):
         fault(file, 1, "begins with a byte order mark")
@@ -87,13 +88,13 @@ class Table:
         return {cells[0]: dict(zip(self.columns, cells)) for _, cells in self.rows}
 
     def values(self, column):
-        """Whatever stands in a column, or all ids."""
+        """All values in a column, or all ids if its name is empty."""
         at = self.columns.index(column) if column else 0
         return {cells[at] for _, cells in self.rows if at < len(cells)}
 
 
 def check_reference(tables, file, number, line):
-    """One line of content/references, with all cells that it speaks of."""
+    """Checks all cells that one line of content/references is about."""
     source, target, *words = re.sub(r"\bwhen (\S+?)=", r"when=\1:", line).split()
     given, conditions = {}, []
     for word in words:
@@ -150,11 +151,11 @@ def check_column(table, column, target, given, when, rows):
                 fault(table.file, line, f"{column} names {value!r}, which is not in the table {target}")
 
 
-# --- pictures, figures, sounds and what leads to them ---------------------------------------------
+# --- pictures, figures, sounds and their paths ----------------------------------------------------
 
 @cache
 def painted():
-    """What the paint lists name: the recipe's words."""
+    """The pictures in the paint lists: by name, the words of the recipe."""
     found, where = {}, {}
     for file in sorted((CONTENT / "pictures").glob("*.txt")):
         for number, line in numbered_lines(file):
@@ -181,7 +182,7 @@ def sounds():
 
 @cache
 def rig_movements(rig):
-    """The movements of a rig, each with its frame events. One that starts from another has that one's too."""
+    """The movements of a rig, including those of its base rig (`like`), each with the names of its frame events."""
     [file] = WORKSHOP.glob(f"*/rigs/{rig}.json")
     own = json.loads(file.read_text("utf-8"))
     found = dict(rig_movements(own["like"])) if "like" in own else {}
@@ -201,8 +202,8 @@ def movements(name):
 
 
 @cache
-def map_lines():
-    """All lines of the map: file, number, name, ours."""
+def path_lines():
+    """All lines of content/paths: file, line number, the game's name, our name."""
     found = []
     for file in sorted((CONTENT / "paths").glob("*.tsv")):
         for number, line in numbered_lines(file):
@@ -216,13 +217,13 @@ def map_lines():
 
 @cache
 def paths():
-    return {name: ours for _, _, name, ours in map_lines() if " " not in ours}
+    return {name: ours for _, _, name, ours in path_lines() if " " not in ours}
 
 
 @cache
 def skeletons():
     found = {}
-    for _, _, name, ours in map_lines():
+    for _, _, name, ours in path_lines():
         if " " in ours:
             found.setdefault(name.partition(" ")[0], {})[name.partition(" ")[2]] = ours.split(" ")[:2]
     return found
@@ -234,12 +235,12 @@ def names():
 
 
 def known(name):
-    """Whether that leads to a picture, figure, skeleton, sound or layout."""
+    """Whether a picture, figure, skeleton, sound or layout has this name."""
     return name in names() or name.endswith(".json") and Path(name).stem in layouts()
 
 
 def check_attacks(tables):
-    """A blow lands at the attack frame of its skill's movement: without one the skill does nothing."""
+    """Skills take effect at the attack frame of their movement: without one they do nothing."""
     def row(name, key):
         return tables[name].by_id().get(key, {}) if name in tables else {}
 
@@ -255,9 +256,9 @@ def check_attacks(tables):
                     fault(tables[name].file, line, f"{column} plays the ActName {movement!r}, but {skeleton} has no such movement with an attack frame")
 
 
-def check_map():
+def check_paths():
     first = {}
-    for file, number, name, ours in map_lines():
+    for file, number, name, ours in path_lines():
         known, where = first.setdefault(name, (ours, f"{file.name}:{number}"))
         if known != ours:
             fault(file, number, f"{name} is already mapped to {known} in {where}")
@@ -278,7 +279,7 @@ PICTURE = re.compile(r"^(?:picture|pressed|disabled|chosen|bar|thumb|figure)=(.+
 
 @cache
 def layouts():
-    """For each layout the names and values in it: its widgets are among them, and other layouts as layout/Name."""
+    """By layout, all names and values in it: among them its widgets, and the layouts that it includes as layout/Name."""
     found = {}
     for file in sorted((CONTENT / "layouts").rglob("*.txt")):
         if file.stem in found:
@@ -320,12 +321,12 @@ IN_CODE = re.compile(r"^(?:Image|audio|publish)/.+|.+\.(?:png|jpg|plist|ExportJs
 TABLE = re.compile(r'table\("(\w+)"\)|setting\("(\w+)",')
 READ = re.compile(r"\.(text|texts|number|numbers|numbered|fraction|id<[\w:]+>|first|getArrDataBy2?Field)\((?!\))")
 READER = re.compile(r"\b(\w+)(?: = \[[^\]]*\])?\(([^()]*?)\bcolumn\)")
-UNSAID = re.compile(r'(?:^|[;{)]|\belse)\s*(tip|toast)\((?:\w+|"[^"]*")\);')
+UNUSED = re.compile(r'(?:^|[;{)]|\belse)\s*(tip|toast)\((?:\w+|"[^"]*")\);')
 MAKES = re.compile(r'\b(?:Screen|Popup|Layout::load|CellList(?: \w+)?)[({]|\bwidget<[\w:]*ListView>\("\w+"\),(?=\s*")')
 
 
-def spread(text, line, above):
-    """All texts that a pattern stands for, or None if it does not say so."""
+def expand(text, line, above):
+    """All names that a text with placeholders can become; None if no comment lists their values."""
     ranges = re.findall(r"\{\} = (\d+)\.\.(\d+)|\{\} = ([\w-]+(?: [\w-]+)*)", line) or re.findall(
         r"\{\} = (\d+)\.\.(\d+)|\{\} = ([\w-]+(?: [\w-]+)*)", above)
     holes = re.split(r"\{[^}]*\}|%\w+", text)
@@ -337,7 +338,7 @@ def spread(text, line, above):
 
 def check_columns(file, code, tables):
     def check(argument, at, table):
-        for name in code.names(argument, at):
+        for name in code.literals(argument, at):
             if table in tables and not fits(name, tables[table].columns):
                 fault(file, code.line(at), f"the table {table} has no column {name}")
             elif table is None and re.fullmatch(r"[\w#-]+", name, re.A) and not any(fits(name, one.columns) for one in tables.values()):
@@ -370,7 +371,7 @@ def check_columns(file, code, tables):
 
 @cache
 def asks_for_widgets():
-    """The calls that take a widget's name, as view.h declares them; each with whether more has to follow."""
+    """A pattern for calls of view.h's functions that take a widget's name; and by function, "," if more arguments follow."""
     header = PROJECT / "game/Common/view.h"
     declared = re.findall(r"(\w+)\(std::string_view name(,?)", header.read_text("utf-8")) if header.exists() else []
     more = {"find": "", **dict(declared)}
@@ -378,7 +379,7 @@ def asks_for_widgets():
 
 
 def check_widgets(file, code, near, given):
-    """`near`: the layouts that the file may mean. `given`: the names that code gives to nodes."""
+    """`near`: the layouts whose widgets the file may use. `given`: names that code gives to nodes."""
     def check(names, at, among):
         known = given.union(*map(widgets, among)) if names else ()
         for name in names:
@@ -388,7 +389,7 @@ def check_widgets(file, code, near, given):
 
     for call, arguments in code.calls(MAKES):
         second = call[0].startswith(("Popup", "CellList"))
-        named = [Path(name).stem for argument in arguments[second:second + 1] for name in code.names(argument, call.start())]
+        named = [Path(name).stem for argument in arguments[second:second + 1] for name in code.literals(argument, call.start())]
         for name in named:
             if not fits(name, layouts()) and ".json" not in arguments[second]:
                 fault(file, code.line(call.start()), f"there is no layout {name}")
@@ -400,16 +401,16 @@ def check_widgets(file, code, near, given):
     pattern, more = asks_for_widgets()
     for call, arguments in code.calls(pattern):
         if more[call[1]] and len(arguments) < 2:
-            continue        # a label's own setText
-        names = code.names(arguments[0], call.start())
+            continue        # setText of a label, not of a view
+        names = code.literals(arguments[0], call.start())
         if call[1] != "find":
             check(names, call.start(), near or layouts().keys())
-        elif call[2] or code.text[call.start() - 2:call.start()] == "->":     # texts and maps have a find too
+        elif call[2] or code.text[call.start() - 2:call.start()] == "->":     # strings and maps have a find() too
             check([name for name in names if name.isascii() and "/" not in name], call.start(), layouts().keys())
 
 
 def layouts_near(sources):
-    """For each file that names a layout, itself or by its header: those of its folder and of what it includes."""
+    """For each file that names a layout, or whose header does: all layouts that its folder and its includes name."""
     by_module, by_folder = {}, {}
     for file, text in sources.items():
         named = layouts().keys() & set(re.findall(r'["/](\w+)(?:\.json)?"', text))
@@ -420,7 +421,7 @@ def layouts_near(sources):
 
 
 def check_code(tables):
-    kinds = {}      # ids.h says which table a kind of id belongs to
+    kinds = {}      # the table of each type of id, from ids.h
     ids = PROJECT / "game/Base/ids.h"
     if ids.exists():
         kinds = dict(re.findall(r"using (\w+) = Id<.*a row of `(\w+)`", ids.read_text("utf-8")))
@@ -449,14 +450,14 @@ def check_code(tables):
                     first, slash, _ = literal.partition("/")
                     if not (IN_CODE.match(literal) or slash and first in folders):
                         continue
-                    whole = spread(literal, line, above) if re.search(r"\{[^}]*\}|%\w", literal) else [literal]
+                    whole = expand(literal, line, above) if re.search(r"\{[^}]*\}|%\w", literal) else [literal]
                     if whole is None:
                         fault(file, number, f'add a comment that says what "{literal}" can be, such as {{}} = 1..6')
                     for one in whole or ():
                         if not known(one):
                             missing = "there is no layout for" if one.endswith(".json") else "neither painted nor in content/paths:"
                             fault(file, number, f"{missing} {one!r}")
-            if said := UNSAID.search(line):
+            if said := UNUSED.search(line):
                 fault(file, number, f"{said[1]}() only describes a refusal and shows nothing: see game/Rules/say.h")
             if "(" in line or "{" in line:
                 for kind, row in numbers.findall(line):
@@ -464,7 +465,7 @@ def check_code(tables):
                     if int(row) > 0 and row not in getattr(tables.get(name), "ids", ()):
                         fault(file, number, f"{kind}({row}) is not in the table {name}")
             if code.endswith((";", "{", "}")) or not above.lstrip().startswith("//"):
-                above = line # a comment holds for all lines of the statement below it
+                above = line # a comment applies to all lines of the statement below it
 
 
 def check_content(tables):
@@ -475,7 +476,7 @@ def check_content(tables):
             elif line.strip() and line[0] != "#":
                 check_reference(tables, file, number, line)
     painted()
-    check_map()
+    check_paths()
     check_attacks(tables)
     layouts()
 

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""The checker must fail on everything that it promises to find, and on nothing else."""
+"""Tests that check_content.py reports every kind of error, and nothing in correct content."""
 import subprocess
 import sys
 import tempfile
@@ -47,7 +47,7 @@ GOOD = {
         }""",
 }
 
-# File, what is written there instead of what, and what the checker must say of it.
+# File, old text, new text, and the error that the checker must report for the new one.
 BROKEN = [
     ("content/tables/coin.tsv", "2\t元宝", "1\t元宝", "coin.tsv:3: repeats the id 1 of line 2"),
     ("content/tables/coin.tsv", "7|8", "7|8\t9", "coin.tsv:2: has 10 cells"),
@@ -104,7 +104,7 @@ def check(files):
 
 
 class CheckContent(unittest.TestCase):
-    def test_sound_content_passes(self):
+    def test_correct_content_passes(self):
         self.assertEqual(check(GOOD), (0, ""))
 
     def test_every_fault_is_found(self):

@@ -1,5 +1,5 @@
-"""Reads as much of a C++ source as the checker needs: calls with their arguments, the literals that an argument may
-be, and the table that a row comes from. Where it cannot tell it says so, and never guesses."""
+"""A small C++ parser for check_content.py: finds calls with their arguments, the string literals that an argument can
+be, and the table that a row comes from. It never guesses: unknown literals give an empty list, an unknown table None."""
 import re
 
 STRING = r'"(?:[^"\\\n]|\\.)*"'
@@ -16,7 +16,7 @@ class Source:
         return self.text.count("\n", 0, at) + 1
 
     def marks(self, at):
-        """Brackets, commas and semicolons from a place on, each with the depth that holds behind it."""
+        """Brackets, commas and semicolons from `at` on: offset, character, and nesting depth after it."""
         depth = 0
         for found in MARK.finditer(self.text, at):
             mark = found[0]
@@ -25,7 +25,7 @@ class Source:
                 yield found.start(), mark, depth
 
     def arguments(self, at):
-        """Those of the call whose bracket opens just before a place, and where it ends."""
+        """The arguments of the call whose bracket opens just before `at`, and the offset after its closing bracket."""
         found = []
         for place, mark, depth in self.marks(at):
             if depth < 0 or depth == 0 and mark == ",":
@@ -36,25 +36,25 @@ class Source:
         return found, at
 
     def calls(self, pattern):
-        """The pattern ends with the opening bracket."""
+        """All matches of the pattern, which must end with the opening bracket, each with the call's arguments."""
         for found in pattern.finditer(self.text):
             yield found, self.arguments(found.end())[0]
 
-    def names(self, argument, at):
-        """What an argument may be: "a", b ? "c" : "d", the variable of a loop over literals. In a name that is put
-        together, # stands for what is filled in."""
+    def literals(self, argument, at):
+        """The literals that an argument can be: "a", b ? "c" : "d", or the variable of a loop over literals. In names
+        composed at run time, # stands for each inserted value."""
         if made := re.match(r'(?:fmt::format\(|\{)\s*"([^"]*)"\s*,', argument):
             return [HOLE.sub("#", made[1])]
         if argument.isidentifier():
             start = self.declaration(argument, at)
             loop = start and re.compile(r"\s*:\s*\{").match(self.text, start)
-            return [name for one in self.arguments(loop.end())[0] for name in self.names(one, 0)] if loop else []
+            return [name for one in self.arguments(loop.end())[0] for name in self.literals(one, 0)] if loop else []
         if begun := re.match(r'"([^"]*)"\s*\+', argument):
             return [begun[1] + "#"]
         return re.findall(r'(?:^|[?:])\s*"([^"]*)"\s*(?=:|$)', argument)
 
     def declaration(self, name, at):
-        """The place behind the name in the declaration that holds at a place, or None."""
+        """The offset after the name in the declaration that is in scope at `at`, or None."""
         declared = re.compile(rf"(?:\w[&*>]?\s+[&*]?|, &?(?=\w+ =)){name}\b(?=\s*(?:[=:,;)({{]))(?!\s*(?:==|::))")
         start = at
         while (start := self.text.rfind(name, 0, start)) > 0:
@@ -62,24 +62,24 @@ class Source:
             before = self.text[max(0, start - 24):start]
             if not found or found.end() != start + len(name) or re.search(r"\b(?:return|else|case)\s+[&*]?$", before):
                 continue
-            if self.reaches(found.end(), at):
+            if self.in_scope(found.end(), at):
                 return found.end()
         return None
 
-    def reaches(self, declared, at):
-        """Whether what is declared at one place is still known at another."""
+    def in_scope(self, declared, at):
+        """Whether a declaration at the offset `declared` is still in scope at `at`."""
         floor = 0
         for place, mark, depth in self.marks(declared):
             if place >= at:
                 break
             if depth < floor and mark == ")":
-                floor = depth       # in the head of a loop or function: it lasts for the body
+                floor = depth       # declared in the head of a loop or function: in scope in its body
             elif depth < floor or floor < 0 and depth == floor and mark in ";}":
                 return False
         return True
 
     def table_before(self, at):
-        """The table of the row, or the table itself, that stands before the dot at a place; None when unknown."""
+        """The name of the table that the expression before the dot at `at` is, or is a row of; None if unknown."""
         text, end = self.text, at
         while True:
             while text[end - 1].isspace():
@@ -105,7 +105,7 @@ class Source:
 
 
 def fits(name, known):
-    """Whether a name, or one that it stands for, is among the known ones."""
+    """Whether a name is in `known`. A # in it matches any text."""
     if "#" not in name:
         return name in known
     return any(map(re.compile(".*".join(map(re.escape, name.split("#")))).fullmatch, known))

@@ -1,8 +1,8 @@
-// Plays a session without a window: logs in, creates a lord where there is none, enters the city and stays
-// there, telling what happens. For trying gateways and settings.
+// Runs a session without a window, to try gateways and settings: logs in, creates a lord if there is none,
+// enters the city and prints what happens.
 //
-//     session g_GSIP=gateway.example zhangfei     with an account; its password is read from the input
-//     session                                     on this machine, through the channel's SDK
+//     session g_GSIP=gateway.example zhangfei     with an account; reads its password from standard input
+//     session                                     on the built-in server, through the local channel
 #include <fmt/core.h>
 
 #include <iostream>

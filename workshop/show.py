@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""Shows pictures side by side on one sheet, to look at them.
+"""Paints pictures side by side on one sheet, to look at them.
 
-  show.py sheet.png icon/青釭剑 'kit/*' 'button w=300 danger'     names of the paint lists, patterns, recipes
+  show.py sheet.png icon/青釭剑 'kit/*' 'button w=300 danger'     names in the paint lists, patterns, or recipes
 """
 import html
 import sys
@@ -16,7 +16,7 @@ WIDE, GAP = 1400, 10
 
 
 def recipes(wanted):
-    """What is asked for, as names with their recipes."""
+    """The names and recipes of all pictures that the command line asks for."""
     listed = {name: words[:-1] for file in sorted((paint.HERE.parent / "content/pictures").glob("*.txt")) for name, *words in paint.lines(file)}
     for one in wanted:
         found = {name: words for name, words in listed.items() if fnmatch(name, one)}

@@ -1,4 +1,4 @@
-// Reading, cutting and writing pictures; the places on a page.
+// Reads, crops and writes images, and arranges them on a page.
 #include "tools/pack/image.h"
 
 #include <SDL_image.h>
@@ -50,7 +50,7 @@ void save(const fs::path& file, const Image& image) {
     save(file, std::string_view(static_cast<char*>(bytes.get()), size_t(size)));
 }
 
-Image cut(const Image& from, Rect r) {
+Image crop(const Image& from, Rect r) {
     Image out(r.w, r.h);
     for (int y = 0; y < r.h; ++y) std::copy_n(&from.at(r.x, r.y + y), r.w, &out.at(0, y));
     return out;
@@ -60,7 +60,7 @@ void paste(Image& onto, const Image& piece, int x, int y) {
     for (int row = 0; row < piece.h; ++row) std::copy_n(&piece.at(0, row), piece.w, &onto.at(x, y + row));
 }
 
-Rect seen(const Image& image, Rect r) {
+Rect visiblePart(const Image& image, Rect r) {
     int left = r.x + r.w, right = r.x - 1, top = r.y + r.h, bottom = r.y - 1;
     for (int y = r.y; y < r.y + r.h; ++y)
         for (int x = r.x; x < r.x + r.w; ++x)

@@ -1,4 +1,4 @@
-// Pictures in memory: reading, cutting, writing them, and finding them places on a page.
+// Images in memory. Reads, crops and writes them, and arranges them on a page.
 #pragma once
 
 #include <cstdint>
@@ -27,22 +27,23 @@ struct Image {
     Rect all() const { return {0, 0, w, h}; }
 };
 
-/// Any picture that SDL_image reads. Throws when it cannot.
+/// Reads any format that SDL_image supports. Throws if it cannot.
 Image load(const std::filesystem::path& file);
 
-/// Writes a file whole or not at all, and never into an existing one: a build folder may be a copy that
-/// shares its files with another.
+/// Replaces the file as a whole. It is never written to in place, since it may be a hard link into another
+/// build folder.
 void save(const std::filesystem::path& file, std::string_view bytes);
 void save(const std::filesystem::path& file, const Image& image); ///< as QOI
 
-Image cut(const Image& from, Rect r);
+Image crop(const Image& from, Rect r);
 void paste(Image& onto, const Image& piece, int x, int y);
 
-/// What can be seen within a rectangle, with a clear pixel around it as far as there is room.
-Rect seen(const Image& image, Rect r);
+/// The visible part of a rectangle, with a margin of one transparent pixel where there is room.
+Rect visiblePart(const Image& image, Rect r);
 
-/// Gives clear pixels near an edge their neighbours' colour: smoothing would mix in black otherwise.
+/// Gives transparent pixels near an edge their neighbours' colour: filtering would mix in black otherwise.
 void bleed(Image& image);
 
-/// Lays rectangles on a page of that width, high ones first, each where it lies highest. Answers the height.
+/// Positions rectangles on a page of this width: tallest first, each as near to the top as possible. Returns
+/// the page's height.
 int arrange(std::span<Rect*> rects, int width);

@@ -1,4 +1,4 @@
-// Rigs, names and sounds for the game.
+// Writes rigs, and lists names and sounds in the game's index.
 #include "tools/pack/index.h"
 
 #include <fstream>
@@ -21,7 +21,7 @@ Json readJson(const fs::path& file) {
 
 namespace {
 
-// A rig may start from another one and say only what differs.
+// A rig that names another one in `like` has only the differences from it.
 Json whole_rig(const std::map<std::string, fs::path>& files, const std::string& name) {
     if (!files.contains(name)) throw std::runtime_error("there is no rig " + name);
     Json own = readJson(files.at(name));
@@ -49,7 +49,8 @@ Json packed_rig(const Json& rig) {
                 one[what] = bone.value(what, Json(rest));
             bones.push_back(one);
         }
-        if (number.size() == before) throw std::runtime_error("a bone has no parent, or is its own");
+        if (number.size() == before)
+            throw std::runtime_error("a bone's parent is missing, or one of the bones below it");
     }
     for (auto& [name, move] : rig["movements"].items()) {
         Json events = Json::array(), tracks = Json::array();
@@ -75,7 +76,7 @@ Json packed_rig(const Json& rig) {
             }
         };
         add(move, length);
-        // Flags and fires go round and round, whatever the rest does.
+        // Flags and fires repeat their own short animation during every movement.
         for (const Json& round : rig.value("always", Json::array())) add(round, length);
         movements.push_back({{"name", name},
                              {"length", length},
@@ -103,7 +104,7 @@ void packRigs(const fs::path& workshop, const std::set<std::string>& wanted, con
         }
 }
 
-// content/paths: "path TAB name", or "skeleton movement TAB figure movement [once]".
+// The lines of content/paths are "path TAB name" or "skeleton movement TAB figure movement [once]".
 void packNames(const fs::path& folder, Json& index) {
     std::set<fs::path> files;
     if (fs::exists(folder))

@@ -1,4 +1,4 @@
-// What the game reads besides pictures: rigs with nothing left to resolve, and all names.
+// Writes what the game reads besides pictures: rigs, with `like` resolved, and the index of names and sounds.
 #pragma once
 
 #include <filesystem>
@@ -6,16 +6,16 @@
 #include <set>
 #include <string>
 
-using Json = nlohmann::ordered_json; // the order of movements counts
+using Json = nlohmann::ordered_json; // movements are numbered in the order of their file
 
 Json readJson(const std::filesystem::path& file);
 
-/// Writes the rigs that figures use to out/rigs.
+/// Writes the `wanted` rigs to out/rigs.
 void packRigs(const std::filesystem::path& workshop, const std::set<std::string>& wanted,
               const std::filesystem::path& out);
 
-/// Adds content/paths to the index: "paths" and "skeletons".
+/// Adds the names in content/paths to the index, as "paths" and "skeletons".
 void packNames(const std::filesystem::path& folder, Json& index);
 
-/// Adds the sounds that lie in `out` to the index.
+/// Adds the sounds found in `out` to the index.
 void packSounds(const std::filesystem::path& out, Json& index);

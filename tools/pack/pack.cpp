@@ -1,8 +1,9 @@
-// Packs what the workshop has painted for the game; workshop/packed.md tells the form that comes out.
+// Packs the painted pictures into the textures and the index that the game reads. workshop/packed.md
+// describes their format.
 //
-//   pack PAINTED PROJECT OUT      the painted folder, the project's root, and where the game will read
+//   pack PAINTED PROJECT OUT      the folder of painted pictures, the project's root, the folder to write to
 //
-// What was packed before from the same painting is taken over as it stands.
+// Pictures that have not changed are not packed again.
 #include <algorithm>
 #include <atomic>
 #include <climits>
@@ -19,15 +20,16 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int form = 2; // raise it when the same painting must be packed anew
+constexpr int formatVersion = 2; // increase it to have unchanged pictures packed again
 constexpr int pageSize = 2048;
-constexpr int widest = 4096;
-constexpr int gap = 2; // between the pictures of a page; their edges are drawn out into it
+constexpr int maxTextureSize = 4096;
+constexpr int gap = 2; // pixels around each picture of a page, filled with copies of its edge pixels
 
-// Small pictures of these folders share pages, because screens use them all the time and together.
+// Folders whose small pictures share large textures (pages), because screens use many of them at once. By
+// folder, the page's name.
 const std::map<std::string, std::string> shared = {
     {"kit", "kit"}, {"bar", "kit"}, {"number", "kit"}, {"map", "map"}};
-constexpr double small = 350 * 350; // pixels
+constexpr double smallArea = 350 * 350; // pixels
 
 Json facts(const Json& painted, std::initializer_list<const char*> names) {
     Json out;
@@ -38,35 +40,35 @@ Json facts(const Json& painted, std::initializer_list<const char*> names) {
 
 Json json(Rect r) { return {r.x, r.y, r.w, r.h}; }
 
-// The part of a picture that is worth keeping, and what the index says of it.
+// The picture, without large transparent margins, and its entry in the index.
 std::pair<Image, Json> picture(const Image& image, const Json& painted) {
     Json entry = facts(painted, {"scale", "box", "slice", "edge", "glyphs"});
     Rect r = image.all();
     if (!entry.contains("slice") && !entry.contains("glyphs")) {
-        Rect tight = seen(image, r);
+        Rect tight = visiblePart(image, r);
         if (tight.w * tight.h < r.w * r.h * 9 / 10) {
             double scale = painted["scale"];
             entry["trim"] = {tight.x / scale, tight.y / scale};
             r = tight;
         }
     }
-    Image out = cut(image, r);
+    Image out = crop(image, r);
     bleed(out);
     return {out, entry};
 }
 
-// A figure's parts without their clear margins, equal ones once.
+// A figure's parts without their transparent margins, identical ones only once; and its entry in the index.
 std::pair<Image, Json> figure(const Image& image, const Json& painted) {
     double scale = painted["scale"];
     Json slots = Json::array();
-    std::vector<std::pair<Rect, Rect>> parts; // from the painted sheet, onto the packed one
-    std::vector<size_t> partOf;
+    std::vector<std::pair<Rect, Rect>> parts; // area on the painted sheet, and on the packed one
+    std::vector<size_t> partIndex;
     for (const Json& slot : painted["slots"]) {
         auto pixels = [&](int i) { return double(slot[size_t(i)]) * scale; };
         Rect cell{int(std::floor(pixels(1))), int(std::floor(pixels(2))), 0, 0};
         cell.w = std::min(int(std::ceil(pixels(1) + pixels(3))), image.w) - cell.x;
         cell.h = std::min(int(std::ceil(pixels(2) + pixels(4))), image.h) - cell.y;
-        Rect r = seen(image, cell);
+        Rect r = visiblePart(image, cell);
         auto same = [&](const std::pair<Rect, Rect>& other) {
             const Rect& o = other.first;
             if (o.w != r.w || o.h != r.h) return false;
@@ -77,11 +79,11 @@ std::pair<Image, Json> figure(const Image& image, const Json& painted) {
             return true;
         };
         auto found = std::find_if(parts.begin(), parts.end(), same);
-        partOf.push_back(size_t(found - parts.begin()));
+        partIndex.push_back(size_t(found - parts.begin()));
         if (found == parts.end()) parts.push_back({r, {0, 0, r.w, r.h}});
-        auto whole = [](double n) { return std::round(n * 100) / 100; };
-        slots.push_back({slot[0], 0, 0, r.w, r.h, whole(pixels(1) + pixels(5) - r.x),
-                         whole(pixels(2) + pixels(6) - r.y)});
+        auto hundredths = [](double n) { return std::round(n * 100) / 100; };
+        slots.push_back({slot[0], 0, 0, r.w, r.h, hundredths(pixels(1) + pixels(5) - r.x),
+                         hundredths(pixels(2) + pixels(6) - r.y)});
     }
     std::vector<Rect*> rects;
     int area = 0, width = 1, height = 0;
@@ -93,10 +95,10 @@ std::pair<Image, Json> figure(const Image& image, const Json& painted) {
         if (int h = arrange(rects, w); w * h < best && h <= pageSize) best = w * h, chosen = w;
     height = arrange(rects, chosen);
     Image out(chosen, height);
-    for (auto& [from, onto] : parts) paste(out, cut(image, from), onto.x, onto.y);
+    for (auto& [from, onto] : parts) paste(out, crop(image, from), onto.x, onto.y);
     bleed(out);
     for (size_t i = 0; i < slots.size(); ++i)
-        slots[i][1] = parts[partOf[i]].second.x, slots[i][2] = parts[partOf[i]].second.y;
+        slots[i][1] = parts[partIndex[i]].second.x, slots[i][2] = parts[partIndex[i]].second.y;
     Json entry = facts(painted, {"scale", "size", "rig"});
     entry["slots"] = slots;
     return {out, entry};
@@ -105,11 +107,11 @@ std::pair<Image, Json> figure(const Image& image, const Json& painted) {
 struct Job {
     std::string name, folder;
     const Json* painted;
-    Json entry;  // what the index will say
-    Image image; // waits here for its page
+    Json entry;  // for the index
+    Image image; // kept only until its page is written
 };
 
-// Small pictures side by side on as few pages as they need; their edges are drawn out into the gap.
+// Puts a group's pictures on as few pages as possible, and fills the gaps with copies of their edge pixels.
 void fillPages(const std::string& group, std::vector<Job*> jobs, const fs::path& out) {
     std::stable_sort(jobs.begin(), jobs.end(), [](Job* a, Job* b) { return a->image.h > b->image.h; });
     for (int number = 1; !jobs.empty(); ++number) {
@@ -154,8 +156,8 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
     Json list = readJson(painted / "index.json")["pictures"];
     fs::path memoryFile = painted / "packed.json";
     Json memory = fs::exists(memoryFile) ? readJson(memoryFile) : Json::object();
-    if (memory.value("form", 0) != form) memory = Json::object();
-    Json before = memory.value("entries", Json::object()); // name: what it was painted from, its entry
+    if (memory.value("form", 0) != formatVersion) memory = Json::object();
+    Json before = memory.value("entries", Json::object()); // by name: its painted facts, its entry
 
     std::vector<Job> jobs;
     std::map<std::string, std::vector<Job*>> groups;
@@ -164,41 +166,42 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
     auto shares = [](const Job& job) {
         const Json& p = *job.painted;
         return shared.contains(job.folder) && !p.contains("slots") &&
-               double(p["box"][2]) * double(p["box"][3]) * double(p["scale"]) * double(p["scale"]) < small;
+               double(p["box"][2]) * double(p["box"][3]) * double(p["scale"]) * double(p["scale"]) <
+                   smallArea;
     };
-    auto known = [&](const Job& job) {
+    auto unchanged = [&](const Job& job) {
         if (!before.contains(job.name) || before[job.name][0] != *job.painted) return false;
         std::string file = before[job.name][1]["file"];
         return file.starts_with("pages/") == shares(job) && fs::exists(out / file);
     };
     for (Job& job : jobs)
         if (shares(job)) groups[shared.at(job.folder)].push_back(&job);
-    // For their page: it is laid out anew when one of its pictures has changed.
-    std::set<const Job*> waiting;
+    // Pictures of groups in which something has changed: all pages of these groups are packed again.
+    std::set<const Job*> repacked;
     for (auto& [group, members] : groups) {
         size_t had = 0;
         for (auto& [name, entry] : before.items())
             had += entry[1]["file"].get<std::string>().starts_with("pages/" + group + "-");
         if (had != members.size() ||
-            !std::all_of(members.begin(), members.end(), [&](Job* job) { return known(*job); }))
-            waiting.insert(members.begin(), members.end());
+            !std::all_of(members.begin(), members.end(), [&](Job* job) { return unchanged(*job); }))
+            repacked.insert(members.begin(), members.end());
     }
 
     std::atomic<int> faults = 0;
     inParallel(jobs.size(), [&](size_t i) {
         Job& job = jobs[i];
         try {
-            if (!waiting.contains(&job) && known(job)) {
+            if (!repacked.contains(&job) && unchanged(job)) {
                 job.entry = before[job.name][1];
                 return;
             }
             Image image = load(painted / (*job.painted)["png"].get<std::string>());
             std::tie(job.image, job.entry) =
                 job.painted->contains("slots") ? figure(image, *job.painted) : picture(image, *job.painted);
-            if (job.image.w > widest || job.image.h > widest)
+            if (job.image.w > maxTextureSize || job.image.h > maxTextureSize)
                 throw std::runtime_error(
                     job.name + " is too large for a texture; paint it with fewer pixels per unit");
-            if (waiting.contains(&job)) return;
+            if (repacked.contains(&job)) return;
             job.entry["file"] = job.name + ".qoi";
             if (!job.entry.contains("slots")) job.entry["rect"] = json(job.image.all());
             save(out / (job.name + ".qoi"), job.image);
@@ -210,7 +213,7 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
     });
     if (faults) throw std::runtime_error("some pictures could not be packed");
     for (auto& [group, members] : groups)
-        if (waiting.contains(members.front())) fillPages(group, members, out);
+        if (repacked.contains(members.front())) fillPages(group, members, out);
 
     Json index = {{"pictures", Json::object()}, {"figures", Json::object()}}, entries = Json::object();
     std::set<std::string> rigs, files;
@@ -220,13 +223,13 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
         files.insert(job.entry["file"]);
         if (job.entry.contains("rig")) rigs.insert(job.entry["rig"]);
     }
-    for (auto& [name, entry] : before.items()) // what nobody names any longer
+    for (auto& [name, entry] : before.items()) // textures no longer in use
         if (std::string file = entry[1]["file"]; !files.contains(file)) fs::remove(out / file);
     packRigs(project / "workshop", rigs, out);
     packNames(project / "content/paths", index);
     packSounds(out, index);
     save(out / "index.json", index.dump());
-    save(memoryFile, Json{{"form", form}, {"entries", entries}}.dump());
+    save(memoryFile, Json{{"form", formatVersion}, {"entries", entries}}.dump());
 }
 
 } // namespace

@@ -1,4 +1,4 @@
-// A figure's movements as a film: a row each, or all of one.
+// Draws frames of a figure's movements: one row per movement, or every second frame of a single one.
 #include <fmt/core.h>
 
 #include <cstdio>
@@ -33,7 +33,8 @@ int showFigure(std::string_view name, const std::filesystem::path& file, std::st
         }
     }
     if (rows.empty()) {
-        std::fprintf(stderr, "%s has nothing to show\n", std::string(name).c_str());
+        std::fprintf(stderr, "there is no figure or movement: %s %s\n", std::string(name).c_str(),
+                     std::string(wanted).c_str());
         return 1;
     }
     stage.resize({2280, 2 * std::max(640.f, cell.height * float(rows.size()))});
@@ -42,7 +43,7 @@ int showFigure(std::string_view name, const std::filesystem::path& file, std::st
     ground.position = stage.origin();
     float top = stage.visible().height;
     for (auto& [course, frames] : rows) {
-        // All moments of a movement in one scale, so that it is seen where they lead.
+        // All frames of a movement have the same scale and origin, so that one sees how far the figure moves.
         Rect all;
         Figure moving(name);
         moving.play(course.movement);

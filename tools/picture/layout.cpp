@@ -1,4 +1,4 @@
-// A layout as its file has it, before any code has touched it.
+// Draws a layout as its file describes it, without the changes that code makes in the game.
 #include "engine/layout.h"
 
 #include <cstdio>
@@ -12,8 +12,8 @@ using namespace engine;
 
 namespace {
 
-/// What a popup or a row would lie on.
-void ground(Node& scene, std::string_view name, const Node& layout) {
+/// Adds the background that a popup or a row would have in the game.
+void addBackground(Node& scene, std::string_view name, const Node& layout) {
     if (name.starts_with("Scene_")) return;
     if (layout.size == Stage::design) {
         if (auto city = Layout::load("Scene_zhucheng"))
@@ -30,9 +30,9 @@ void reveal(Node& node) {
     for (auto& child : node.children()) reveal(*child);
 }
 
-/// Frames what takes touches or waits for what the code hangs there.
-void frame(Node& node) {
-    for (auto& child : node.children()) frame(*child);
+/// Outlines touchable nodes in red, and sprites that get their picture from code in blue.
+void outline(Node& node) {
+    for (auto& child : node.children()) outline(*child);
     auto sprite = dynamic_cast<Sprite*>(&node);
     if (!node.touchable && (!sprite || sprite->picture())) return;
     Rect area = node.area();
@@ -43,7 +43,7 @@ void frame(Node& node) {
     node.add(std::move(shape), 9999, -1);
 }
 
-/// All that a node and its children cover on the stage.
+/// The bounding box of `all` and of a node with its children, in stage coordinates.
 Rect extent(const Node& node, Rect all) {
     if (!node.visible) return all;
     if (Rect area = node.area(); area.width > 0) all = all.joined(node.toStage().around(area));
@@ -59,9 +59,9 @@ int showLayout(std::string_view name, const std::filesystem::path& file, Size wi
     stage.run(std::make_unique<Scene>());
     auto layout = Layout::load(name);
     if (!layout) return 1;
-    ground(*stage.scene(), name, *layout);
+    addBackground(*stage.scene(), name, *layout);
     Vec middle = stage.screen().middle();
-    if (!name.starts_with("Scene_")) // a row stands in the middle
+    if (!name.starts_with("Scene_")) // popups and rows are centred
         layout->position = middle - Vec{layout->size.width, layout->size.height} * .5f;
     Node& camera = stage.scene()->add<Node>();
     Node& shown = camera.add(std::move(layout));
@@ -73,7 +73,7 @@ int showLayout(std::string_view name, const std::filesystem::path& file, Size wi
         if (word == "hidden") {
             reveal(shown);
         } else if (word == "areas") {
-            frame(shown);
+            outline(shown);
         } else if (word == "whole") {
             Rect all = extent(shown, {});
             at = all.middle();

@@ -1,5 +1,5 @@
-// Writes what the game would show as a PNG file, without a window. Faults of what is shown stand on standard
-// error. The names of screens are told in shots/, a file a feature.
+// Draws layouts, screens and figures to PNG files, without a window. Their errors go to standard error. The
+// screens are listed in shots/, in one file per feature.
 #include "tools/picture/picture.h"
 
 #include <charconv>

@@ -1,4 +1,4 @@
-// The three things that `picture` shows. Each answers with the program's exit code.
+// The functions of `picture`. They return the program's exit code.
 #pragma once
 
 #include <filesystem>
@@ -8,7 +8,7 @@
 
 #include "engine/stage.h"
 
-/// What stands on the command line behind the file, without the size of the window.
+/// The options after the file on the command line, without the window's size.
 using Words = std::vector<std::string>;
 
 int showLayout(std::string_view name, const std::filesystem::path& file, engine::Size window,

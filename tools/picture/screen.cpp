@@ -1,12 +1,12 @@
-// The living game, played to a shot as tests play it. Each shot gets a game of its own. One that cannot be
-// reached is shown as far as it came, and the others are written all the same.
+// Draws screens of the running game, which it opens by taps like the tests do. Each shot gets a new game. If
+// a screen cannot be reached, its picture shows where the game got stuck, and the others are still drawn.
 #include <fmt/core.h>
 
 #include <cmath>
 #include <stdexcept>
 
 #include "engine/renderer.h"
-#include "tools/picture/apart.h"
+#include "tools/picture/parallel.h"
 #include "tools/picture/picture.h"
 #include "tools/picture/shots.h"
 
@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-void take(PlayedGame& game, const std::string& step) {
+void playStep(PlayedGame& game, const std::string& step) {
     char* unit = nullptr;
     double seconds = std::strtod(step.c_str(), &unit);
     if (unit != step.c_str() && std::string_view(unit) == "s")
@@ -23,15 +23,15 @@ void take(PlayedGame& game, const std::string& step) {
         game.tap(step);
 }
 
-/// Whether it went as it should and the file is written.
-bool shoot(const std::string& name, const std::filesystem::path& file, Size window, const Words& steps,
-           bool titled) {
+/// Returns whether the screen was reached without errors and its picture written.
+bool drawShot(const std::string& name, const std::filesystem::path& file, Size window, const Words& steps,
+              bool titled) {
     auto played = std::make_unique<PlayedGame>(window);
     PlayedGame& game = *played;
     bool reached = true;
     try {
         playTo(name, game);
-        for (const std::string& step : steps) take(game, step);
+        for (const std::string& step : steps) playStep(game, step);
         game.pass(.5);
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}: {}\n", name, error.what());
@@ -44,7 +44,7 @@ bool shoot(const std::string& name, const std::filesystem::path& file, Size wind
         game.stage.scene()->add(std::move(title), std::numeric_limits<int>::max(), -1);
     }
     bool written = write(game.stage, file) == 0;
-    played.reset(); // at its end it tells the faults in the log
+    played.reset(); // its destructor reports unexpected lines in the log
     return written && reached && !testing::Test::HasFailure();
 }
 
@@ -81,17 +81,17 @@ int showScreens(std::string_view patterns, const std::filesystem::path& target, 
     auto names = shotsNamed(patterns);
     if (names.empty()) return 1;
     bool folder = target.extension() != ".png", sheet = !folder && names.size() > 1;
-    if (!folder && !sheet) return shoot(names[0], target, window, steps, false) ? 0 : 1;
+    if (!folder && !sheet) return drawShot(names[0], target, window, steps, false) ? 0 : 1;
 
-    if (std::error_code toldLater; folder) std::filesystem::create_directories(target, toldLater);
+    if (std::error_code reportedLater; folder) std::filesystem::create_directories(target, reportedLater);
     auto fileOf = [&](const std::string& name) {
         return folder ? target / (name + ".png")
                       : std::filesystem::path(target).replace_extension(name + ".png");
     };
-    std::vector<Errand> shots;
+    std::vector<Job> shots;
     for (const std::string& name : names)
-        shots.push_back({name, [&] { return shoot(name, fileOf(name), window, steps, sheet); }});
-    bool good = runApart(shots) == 0;
+        shots.push_back({name, [&] { return drawShot(name, fileOf(name), window, steps, sheet); }});
+    bool good = runInParallel(shots) == 0;
     if (folder) return good ? 0 : 1;
 
     std::vector<Pixels> pictures;

@@ -1,5 +1,5 @@
-// The names of `picture screen`. Every feature tells the ways to its screens in a file of its own in shots/,
-// each to a state worth seeing:
+// The screens that `picture screen` can draw. Each feature has a file in shots/ with a function for every
+// state worth seeing, which opens it:
 //
 //     #include "tools/picture/shots.h"
 //
@@ -13,16 +13,16 @@
 
 struct Shot {
     std::string_view name;
-    std::function<void(PlayedGame& game)> play; ///< from a game that has not begun
+    std::function<void(PlayedGame& game)> play; ///< gets a game that has not been started
 };
 
-/// Makes shots known by standing in a file.
+/// Registers shots. Define it as a static object.
 struct Shots {
     Shots(std::initializer_list<Shot> shots);
 };
 
-/// The shots that "bag,shop*" names; none when one of the patterns fits nothing.
+/// The names of all shots that match a list such as "bag,shop*"; empty if one pattern matches nothing.
 std::vector<std::string> shotsNamed(std::string_view patterns);
 
-/// Plays the way to a shot, for those that go on from there.
+/// Opens a shot's screen. Other shots can start with it and continue from there.
 void playTo(std::string_view name, PlayedGame& game);

@@ -1,7 +1,9 @@
 #!/usr/bin/env python3
-"""Plays the scores that have changed into FOLDER/music and FOLDER/sound, as Ogg Vorbis.  render.py SYNTH FOLDER
+"""Renders the scores that have changed to Ogg Vorbis files, in FOLDER/music and FOLDER/sound.
 
-SYNTH is synth.cpp, built; oggenc comes with vorbis-tools."""
+  render.py SYNTH FOLDER
+
+SYNTH is the program built from synth.cpp. oggenc is part of vorbis-tools."""
 import hashlib
 import json
 import subprocess
@@ -38,7 +40,7 @@ def main(synth, folder):
     for name in old.keys() - scores.keys():
         ogg[name].unlink(missing_ok=True)
     memory.parent.mkdir(parents=True, exist_ok=True)
-    memory.unlink(missing_ok=True)      # the folder may be a copy that shares its files with another one
+    memory.unlink(missing_ok=True)      # it may be a hard link into another build folder
     memory.write_text(json.dumps(made_from, indent=0))
 
 

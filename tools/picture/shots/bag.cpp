@@ -1,4 +1,4 @@
-// The bag: its kinds of tabs, its question, and a tab without anything.
+// The bag: its tabs, an empty one, and its dialogs for using and selling items.
 #include "game/Main/Item/doors.h"
 #include "tools/picture/shots.h"
 

@@ -1,9 +1,9 @@
-// The campaign: chapters early and late, the elite map, the activity copies, and the dialogs of their points.
+// The campaign: early and late chapters, the elite map, the activity dungeons, and their dialogs.
 #include "game/Main/Dungeon/doors.h"
 #include "server/world/progress.h"
 #include "tools/picture/shots.h"
 
-/// For a lord who has won so many chapters, and some points of the next.
+/// Opens the campaign of a lord who has won the first `chapters`, and the first `points` of the next one.
 static void visit(PlayedGame& game, int chapters, int points, DungeonsType tab = DungeonsType::Normal) {
     Player& lord = game.server.lord("liubei1");
     Progress& progress = Progress::of(lord);

@@ -1,4 +1,4 @@
-// The contest, before and after a challenge, and all that opens over it.
+// The contest, before and after a challenge, and its popups.
 #include "game/Main/Arena/doors.h"
 #include "game/Network/packet/arena.h"
 #include "game/serverDB/arena.h"
@@ -25,7 +25,7 @@ static void lost(PlayedGame& game) {
     game.tap("btn_mid_record");
 }
 
-/// The longest names and numbers that it has room for.
+/// Opponents with the longest names and numbers that must fit.
 static void crowded(PlayedGame& game) {
     visit(game);
     Contest standing = *server_biwuDB;

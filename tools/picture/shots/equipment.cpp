@@ -1,4 +1,4 @@
-// Equipment: the lists, the details of each kind of piece, every tab that works on one, and their results.
+// Equipment: the lists, the details of each kind of piece, and each tab that improves one, before and after.
 #include "game/Retired/unused/equipment.h"
 #include "game/Common/StackScene.h"
 #include "game/Main/Equip/doors.h"
@@ -8,7 +8,7 @@ namespace {
 
 constexpr EquipId armour{1032}, suitArmour{2052}, axe{3212}, pearl{4021};
 
-/// The lord wears three pieces of a suit, and has one more piece, whose details are open.
+/// Opens the details of a new piece. The lord wears two pieces of a suit, and `suitArmour` as the third.
 void inspect(PlayedGame& game, EquipId equip, int level, int stars = 0) {
     Player& lord = game.server.lord("liubei1");
     lord.matrix[0].equipgrid = {lord.addEquip(EquipId(2053)), lord.addEquip(EquipId(2051))};

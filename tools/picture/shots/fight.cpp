@@ -1,4 +1,4 @@
-// Battles, what ends them, and the stories told in them.
+// Battles, their results, and story scenes.
 #include "game/Scene/doors.h"
 #include "tests/battles.h"
 #include "tools/picture/shots.h"
@@ -7,7 +7,7 @@ using namespace fight;
 
 namespace {
 
-/// The next point of the veteran's campaign, on a lucky day.
+/// Starts the next point of the veteran's campaign, with an extra item from every enemy.
 Battle& nextPoint(PlayedGame& game) {
     game.enter();
     return setOut(game, SceneId(10500), PointIndex(1), {}, [](BattleData& record) {
@@ -32,7 +32,7 @@ void towardsBoss(PlayedGame& game, int point, double seconds) {
     game.pass(SceneEnterTime + seconds);
 }
 
-/// A contest that ends as the picture needs it, whatever the server has decided.
+/// Plays a contest that ends with this result, whatever the server has decided.
 void contestEnding(PlayedGame& game, FightResult result) {
     game.enter();
     Battle& battle = challenge(game);

@@ -1,4 +1,4 @@
-// The formation of the veteran and of a young lord, and its pick list.
+// The formation of the veteran and of a low-level lord, and the list to choose generals from.
 #include "game/Main/Matrix/doors.h"
 #include "tools/picture/shots.h"
 

@@ -1,4 +1,4 @@
-// The generals: their list, each of their pages, and the popups that celebrate.
+// The generals: their list, each page of their details, and the popups for summoning, new jobs and levels.
 #include "game/Main/HeroUpgrade/doors.h"
 #include "game/Main/Wujiang/doors.h"
 #include "tools/picture/shots.h"
@@ -12,7 +12,7 @@ void list(PlayedGame& game) {
     game.pass(.4);
 }
 
-/// The pages of one of the veteran's generals (from 0), who has been trained a little.
+/// Opens the details of one of the veteran's generals, numbered from 0, after some training.
 void pages(PlayedGame& game, std::size_t which, std::initializer_list<const char*> taps = {}) {
     Player& lord = game.server.lord("liubei1");
     GeneralRecord& general = lord.generals.at(which);
@@ -27,7 +27,7 @@ void pages(PlayedGame& game, std::size_t which, std::initializer_list<const char
 
 void jobs(PlayedGame& game, std::initializer_list<const char*> taps = {}) { pages(game, 0, taps); }
 
-/// A lord with a long name who has come to the end of every training.
+/// A lord with a long name and every kind of training completed.
 void mastered(PlayedGame& game) {
     Player& lord = game.server.lord("liubei1");
     lord.main.name = "诸葛孔明卧龙先生";

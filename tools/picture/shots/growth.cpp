@@ -1,4 +1,4 @@
-// The buildings in which the legion grows: technologies, tree, mess hall, charity, mercenaries and beasts.
+// The legion's buildings: technologies, tree, mess hall, charity, mercenaries and spirit beasts.
 #include "server/world/legion.h"
 #include "tools/picture/shots.h"
 
@@ -30,7 +30,7 @@ static void highestLevel(PlayedGame& game) {
     visit(game, "14022");
 }
 
-/// Too low for the other slots, and back after his one contract has run out.
+/// A lord whose level unlocks only the first mercenary slot, and whose contract there has expired.
 static void youngEmployer(PlayedGame& game) {
     Player& lord = game.server.lord("liubei1");
     lord.main.level = 20, lord.main.vip = 0;

@@ -1,4 +1,4 @@
-// The legion: its town, the ways into one, and the panel with all that it opens.
+// The legion: its town, joining and founding one, and the legion's panel with its dialogs.
 #include "server/world/legion.h"
 #include "tools/picture/shots.h"
 
@@ -24,7 +24,7 @@ static void asMember(PlayedGame& game) {
     playTo("legion-panel", game);
 }
 
-/// Alone in a legion that he has just founded.
+/// A legion that the lord has just founded, with no other members.
 static void founded(PlayedGame& game) {
     playTo("legion-create", game);
     game.type("TextField_Name", "新军");
@@ -32,7 +32,7 @@ static void founded(PlayedGame& game) {
     game.tapText("确定");
 }
 
-/// The longest words and the largest numbers that a legion may have.
+/// A legion with the longest texts and the largest numbers possible.
 static void crowded(PlayedGame& game) {
     CorpsInfoRecord& corps = Legion::of(game.server.lord("liubei1")).info;
     corps.name = "WWWWWWWWWWWW";
@@ -43,7 +43,7 @@ static void crowded(PlayedGame& game) {
     playTo("legion-panel", game);
 }
 
-/// A shot that is one tap away from another.
+/// Opens another shot's screen and taps the widget at `path`.
 static void after(PlayedGame& game, std::string_view shot, std::string_view path) {
     playTo(shot, game);
     game.tap(path);

@@ -1,4 +1,4 @@
-// The road into the game.
+// Startup, login and the creation of a lord.
 #include "tools/picture/shots.h"
 
 static const Shots shots{

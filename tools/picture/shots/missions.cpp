@@ -1,4 +1,4 @@
-// The five tabs of the missions, and a chest of the day's score.
+// The five tabs of the missions, and a chest for the daily score.
 #include "game/Main/MissionNormal/doors.h"
 #include "game/Network/PacketCmd.h"
 #include "tools/picture/shots.h"

@@ -1,4 +1,4 @@
-// Announcements over the city, and the guide to where things come from.
+// Announcements over the city, and the guide to the sources of items.
 #include "game/Common/sources.h"
 #include "game/Network/PacketCmd.h"
 #include "tools/picture/shots.h"

@@ -1,4 +1,4 @@
-// Plunder, from the fragments over the rivals to the cards and the list of ten raids.
+// Plunder: the fragments, the rivals, the reward cards, and the results of ten raids at once.
 #include "game/Main/Dobk/doors.h"
 #include "game/Network/packet/dobk.h"
 #include "game/serverDB/dobk.h"

@@ -1,4 +1,4 @@
-// The prison, with its records; and the country's level, which is reached from the same town.
+// The prison with its records, and the kingdom's level, which is opened in the legion's town too.
 #include "game/Main/PrisonCell/doors.h"
 #include "server/world/legion.h"
 #include "tools/picture/shots.h"

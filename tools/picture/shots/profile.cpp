@@ -1,4 +1,4 @@
-// The lord's own screen and all that it opens.
+// The lord's profile and its dialogs.
 #include "tools/picture/shots.h"
 
 static void open(PlayedGame& game, std::string_view button) {

@@ -1,4 +1,4 @@
-// The ranking lists and their cards.
+// The ranking lists, and the cards of listed players.
 #include "game/Main/RankList/doors.h"
 #include "tools/picture/shots.h"
 

@@ -1,8 +1,8 @@
-// The retired screens, from the developer's menu.
+// The retired screens, opened from the developer's menu.
 #include "tests/testscenes.h"
 #include "tools/picture/shots.h"
 
-/// An entry of the menu, and then words of a test scene or paths of widgets.
+/// Taps an entry of the menu, then `taps`: texts in the test scene "Overlays", paths of widgets elsewhere.
 static auto opens(std::string entry, std::vector<std::string> taps = {}) {
     return [=](PlayedGame& game) {
         awaitMonday(game);

@@ -1,4 +1,4 @@
-// Signing in: before, after, and what a prize is.
+// The daily sign-in: before, after, and the description of a prize.
 #include "game/Main/SignIn/doors.h"
 #include "tools/picture/shots.h"
 

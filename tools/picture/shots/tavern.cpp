@@ -1,4 +1,4 @@
-// The tavern, and a draw from its door to its last card.
+// The tavern, and the steps of a draw: the door, each new general, all cards.
 #include "game/Main/LuckyDraw/doors.h"
 #include "game/Network/packet/luckydraw.h"
 #include "game/serverDB/luckydraw.h"
@@ -23,7 +23,7 @@ static void reveal(PlayedGame& game) {
     game.pass(1.2);
 }
 
-/// The lord has this guardian already.
+/// Draws a guardian that the lord already has, which is converted into souls.
 static void twice(PlayedGame& game) {
     game.server.lord("liubei1").addGeneral(GeneralId(7004));
     visit(game);

@@ -1,4 +1,4 @@
-// The tower: a floor, its popups, the automatic climb, a run that has stopped, and the top.
+// The tower: a floor, its popups, the automatic climb, a failed run, and the top.
 #include "game/Main/Pata/doors.h"
 #include "server/world/progress.h"
 #include "tools/picture/shots.h"

@@ -1,4 +1,4 @@
-// The tutorial: a step of each of its parts.
+// One step of each part of the tutorial.
 #include "tests/tutorial.h"
 
 #include "tools/picture/shots.h"

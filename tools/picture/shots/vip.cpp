@@ -1,4 +1,4 @@
-// The top-up: its products, its bar on the way up, and the privileges of a level.
+// The top-up: its products, the VIP bar filling after a purchase, and the privileges of a level.
 #include "game/Main/ChargeVIP/ChargeVIPData.h"
 #include "game/Main/ChargeVIP/doors.h"
 #include "tools/picture/shots.h"

@@ -1,4 +1,4 @@
-// The war's operations: the HUD with its dialogs, a city's ring, and the watch of a siege.
+// The war's operations: the HUD with its dialogs, a city's button ring, and watching a siege.
 #include "tests/warops.h"
 #include "game/Network/PacketCmd.h"
 #include "tools/picture/shots.h"

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
-"""Fails when an include points down: a file may include only from its own row of the README's table "Source tree" and from
-the rows above it."""
+"""Checks all includes: a file may include only files from its own row of the README's table "Source tree" and from the
+rows above it."""
 import pathlib
 import re
 import sys

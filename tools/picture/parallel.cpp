@@ -1,0 +1,51 @@
+// Runs one process per two cores, because each game draws on several threads.
+#include "tools/picture/parallel.h"
+
+#include <fmt/core.h>
+#include <sys/time.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstring>
+#include <map>
+#include <thread>
+
+/// A game hangs if it takes more seconds of CPU time, or of real time, than these.
+static constexpr int maxCpuSeconds = 300, maxRealSeconds = 1200;
+
+/// Sets timers that end this process if it hangs. Real time has the higher limit, because on a busy machine a
+/// process may wait long for its turn.
+static void limitTime() {
+    itimerval work{{}, {maxCpuSeconds, 0}};
+    setitimer(ITIMER_PROF, &work, nullptr);
+    alarm(maxRealSeconds);
+}
+
+/// Waits for any of the processes to end. Returns whether it succeeded, and prints its name if not.
+static bool waitForNext(std::map<pid_t, std::string>& running) {
+    int status = 0;
+    auto ended = running.extract(wait(&status));
+    if (status == 0) return true;
+    int signal = WIFSIGNALED(status) ? WTERMSIG(status) : 0;
+    bool hangs = signal == SIGPROF || signal == SIGALRM;
+    fmt::print("{}: {}\n", ended.mapped(), hangs ? "hangs" : signal ? strsignal(signal) : "failed");
+    return false;
+}
+
+int runInParallel(const std::vector<Job>& jobs) {
+    std::map<pid_t, std::string> running;
+    int bad = 0;
+    for (const Job& job : jobs) {
+        if (running.size() >= std::max(1u, std::thread::hardware_concurrency() / 2))
+            bad += !waitForNext(running);
+        std::fflush(stdout); // or the child would print the same text again
+        pid_t child = fork();
+        if (child == 0) limitTime(), std::exit(job.run() ? 0 : 1);
+        if (child < 0)
+            std::perror(job.name.c_str()), ++bad;
+        else
+            running[child] = job.name;
+    }
+    while (!running.empty()) bad += !waitForNext(running);
+    return bad;
+}

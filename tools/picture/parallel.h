@@ -1,0 +1,14 @@
+// Runs many games in parallel, each in its own process, so that a crash does not stop the others.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+struct Job {
+    std::string name;
+    std::function<bool()> run; ///< returns whether it succeeded
+};
+
+/// Prints the names of those that fail, crash or hang, and returns their number.
+int runInParallel(const std::vector<Job>& jobs);
