@@ -51,7 +51,7 @@ TEST_F(Balance, EveryPointIsWonByAnOrdinaryLordOfItsLevel) {
     EXPECT_GT(guardiansSeen, 30);
 }
 
-TEST_F(Balance, ButNotLongBefore) {
+TEST_F(Balance, ChapterBossesBeatLordsOfHalfTheirLevel) {
     for (SceneId chapter : {SceneId(10700), SceneId(11200), SceneId(11700)})
         EXPECT_FALSE(fight(chapter, 15, ordinaryLineUp(levelOf(chapter, 15) / 2, 1)).won()) << chapter.value;
 }
@@ -86,7 +86,7 @@ ServerBattle evenContest(int number) {
     return {contest, PointIndex(1), number, one.lineUp(), other.lineUp()};
 }
 
-TEST_F(Balance, EvenContestsAreOpenAndFewRunOutOfTime) {
+TEST_F(Balance, ContestsOfEqualLordsAreFairAndSeldomTimeOut) {
     constexpr int contests = 60;
     int won = 0, timedOut = 0;
     for (int number = 0; number < contests; ++number) {
@@ -99,7 +99,7 @@ TEST_F(Balance, EvenContestsAreOpenAndFewRunOutOfTime) {
     EXPECT_LE(timedOut, contests / 20);
 }
 
-TEST_F(Balance, FightersStandInRanksAndSeldomCoverEachOther) {
+TEST_F(Balance, FightersSeldomCoverEachOther) {
     int blows = 0, covered = 0;
     engine::Subscription watching;
     auto watch = [&](Battle& battle) {
@@ -133,7 +133,7 @@ struct Hits {
     engine::Subscription listening;
 };
 
-TEST(Replay, WhatTheServerFoughtIsShownBlowForBlowOnAWidePhoneWithPauses) {
+TEST(Replay, HitsMatchTheServersBattleOnAWidePhoneWithPauses) {
     Faults faults; // a result that differs from the server's would be logged
     TestStage stage({1386, 640});
     Offstage offstage;

@@ -53,7 +53,7 @@ struct CampaignRules : testing::Test {
 
 } // namespace
 
-TEST_F(CampaignRules, RefusalsComeInTheirOrder) {
+TEST_F(CampaignRules, RefusalReasonsAreCheckedInOrder) {
     FubenSceneRecord& copy = progress.campaign[Activity][1];
     copy.Point[1].CD = rules.now, copy.Times = 10, lord.tili = 0, lord.level = 24;
     const std::pair<ErrorCode, std::function<void()>> refusals[] = {
@@ -71,7 +71,7 @@ TEST_F(CampaignRules, RefusalsComeInTheirOrder) {
     EXPECT_EQ(rules.IsCanFight(at(1, 6)), std::nullopt) << "there is no such point";
 }
 
-TEST_F(CampaignRules, TheFrontierWaitsForTheLevel) {
+TEST_F(CampaignRules, TheNextPointDependsOnVictoriesAndLevel) {
     const struct {
         Point won;
         int level;
@@ -91,7 +91,7 @@ TEST_F(CampaignRules, TheFrontierWaitsForTheLevel) {
     }
 }
 
-TEST_F(CampaignRules, ShortAndStrangeListsDoNoHarm) {
+TEST_F(CampaignRules, IncompleteOrFaultyProgressIsTolerated) {
     chapters.resize(1);
     chapters[0].Point.resize(2);
     EXPECT_EQ(rules.attempts(at(1, 3)).left(), 20) << "a point that is not listed was never fought";
@@ -156,7 +156,7 @@ struct Campaign : Game {
     bool entered = false;
 };
 
-TEST_F(Campaign, VictoriesMoveTheFrontierAndTheLastOneTurnsThePage) {
+TEST_F(Campaign, AVictoryUnlocksTheNextPointOrChapter) {
     winUpTo(progress.normal, at(2, 4));
     enter();
     tap("14016");
@@ -168,7 +168,7 @@ TEST_F(Campaign, VictoriesMoveTheFrontierAndTheLastOneTurnsThePage) {
     tapInVain(point(6));
 
     tap(point(5));
-    EXPECT_FALSE(find("Label_LeftTimes") || find("Panel_Stars")) << "it can be won once";
+    EXPECT_FALSE(find("Label_LeftTimes") || find("Panel_Stars")) << "this point can be won only once";
     tapInVain("Button_Fight_1");
     win();
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10200,5,3]"));
@@ -192,10 +192,11 @@ TEST_F(Campaign, VictoriesMoveTheFrontierAndTheLastOneTurnsThePage) {
     tap("Button_Left");
     tap(point(7));
     win();
-    EXPECT_EQ(text("Label_Name"), "【第2章】董卓乱政") << "a chapter that was won before stays";
+    EXPECT_EQ(text("Label_Name"), "【第2章】董卓乱政")
+        << "a victory in an earlier chapter does not turn the page";
 }
 
-TEST_F(Campaign, ALevelKeepsChapterAndTabsShut) {
+TEST_F(Campaign, ChaptersAndTabsOpenAtTheirLevel) {
     winUpTo(progress.normal, at(3, 9));
     lord.main.level = 7;
     open(Normal, at(4, 1));
@@ -219,7 +220,7 @@ TEST_F(Campaign, ALevelKeepsChapterAndTabsShut) {
     EXPECT_TRUE(find("ScrollView_Elite") && !find("Button_Left"));
 }
 
-TEST_F(Campaign, TheFingerFindsItsPoint) {
+TEST_F(Campaign, TheFingerMarksTheRequestedPointOrTheNextOpenOne) {
     winUpTo(progress.normal, at(5, 2));
     const struct {
         Point wanted;
@@ -254,7 +255,7 @@ TEST_F(Campaign, NoPointIsHiddenByItsNeighbours) {
         }
 }
 
-TEST_F(Campaign, WhatIsRefusedStartsNoBattle) {
+TEST_F(Campaign, NoBattleStartsWithoutStamina) {
     lord.main.tili = 0;
     open(Normal, at(1, 3));
     tap(point(3));
@@ -271,7 +272,7 @@ TEST_F(Campaign, WhatIsRefusedStartsNoBattle) {
     tap("Button_Retrun");
 }
 
-TEST_F(Campaign, ADefeatLeavesTheFrontierWhereItWas) {
+TEST_F(Campaign, ADefeatUnlocksNoFurtherPoint) {
     winUpTo(progress.normal, at(5, 1));
     open();
     tap(point(2));
@@ -283,7 +284,7 @@ TEST_F(Campaign, ADefeatLeavesTheFrontierWhereItWas) {
     tapInVain(point(3));
 }
 
-TEST_F(Campaign, WithoutGoldTheTopUpOpensOverTheDialog) {
+TEST_F(Campaign, BuyingAttemptsWithoutGoldOpensTheTopUp) {
     FubenPoint& state = progress.normal[0].Point[2];
     lord.main.gold = 0;
     open(Normal, at(1, 3));
@@ -300,7 +301,7 @@ TEST_F(Campaign, WithoutGoldTheTopUpOpensOverTheDialog) {
     EXPECT_EQ(text("Label_LeftTimes"), "20/20");
 }
 
-TEST_F(Campaign, SweepsUseUpTheAttemptsAndMoreAreBought) {
+TEST_F(Campaign, SweepsUseUpAttemptsAndMoreCanBeBought) {
     FubenPoint& state = progress.normal[0].Point[2];
     open(Normal, at(1, 3));
     state.Times = 7, state.Stars = 2, state.SurPlusTimes = 1;
@@ -321,7 +322,8 @@ TEST_F(Campaign, SweepsUseUpTheAttemptsAndMoreAreBought) {
 
     server_mainDB.update([](MainDataRecord& main) { main.tili = 59; });
     tap("Button_Fight_10");
-    EXPECT_THAT(toasts(), ElementsAre("体力不足！")) << "ten ask for the stamina of ten";
+    EXPECT_THAT(toasts(), ElementsAre("体力不足！"))
+        << "ten sweeps need stamina for ten, even with only three attempts left";
     server_mainDB.update([](MainDataRecord& main) { main.tili = 60; });
     tap("Button_Fight_10");
     tap("MopupLayer/Button_Close");
@@ -345,7 +347,7 @@ TEST_F(Campaign, SweepsUseUpTheAttemptsAndMoreAreBought) {
     EXPECT_EQ(sent(Packet_BattleMopUp).size(), 3u);
 }
 
-TEST_F(Campaign, ElitePointsLeaveTheCloudsAndShareTheirAttempts) {
+TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
     open(Elite);
     progress.eliteFought = 9;
     tell(Elite);
@@ -382,7 +384,7 @@ TEST_F(Campaign, ElitePointsLeaveTheCloudsAndShareTheirAttempts) {
     EXPECT_TRUE(says("今日次数已全部用完")) << "that was the last purchase";
 }
 
-TEST_F(Campaign, CopiesOpenByTheWeekday) {
+TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
     enter(), entered = true;
     const std::pair<int, std::vector<int>> closedAfterDays[] = {
         {0, {2}}, {1, {1, 3}}, {5, {}}}; // from a Monday
@@ -403,11 +405,12 @@ TEST_F(Campaign, CopiesOpenByTheWeekday) {
     }
 }
 
-TEST_F(Campaign, AVictoryOpensTheNextDifficultyAndBoughtAttemptsCount) {
+TEST_F(Campaign, ActivityDungeonsUnlockDifficultiesAndSellAttempts) {
     open(Activity);
     tap("Image_Act_1");
     tapInVain("Image_Level_2");
-    EXPECT_TRUE(find("Image_Level_2/Label_Premise")) << "he is old enough, but has not won before it";
+    EXPECT_TRUE(find("Image_Level_2/Label_Premise"))
+        << "the level suffices, but the difficulty before it is not won";
     EXPECT_FALSE(find("Image_Level_2/Label_NeedLv") || find("Image_Level_8/Label_Premise"));
     EXPECT_EQ(text("Image_Level_8/Label_NeedLv"), "85");
     tap("Image_Level_1");

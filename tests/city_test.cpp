@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-TEST(Gate, FollowsTheRows) {
+TEST(Gate, VipFunctionsFollowTheTable) {
     MainDataRecord lord;
     struct Case {
         int function, vip, cur_VIP, cur_Num, nextVIP, nextNum;
@@ -103,7 +103,7 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
     }
 }
 
-TEST_F(City, TheSecretShopComesAndGoes) {
+TEST_F(City, TheSecretShopCannotBeTappedAfterItCloses) {
     enter();
     server_ShopOpenDB.fill({.type = ShopType::Secret, .shop = ShopId(11), .open = 1});
     shown<ScrollView>("ScrollView_22")->scrollTo({100, 0});
@@ -114,7 +114,7 @@ TEST_F(City, TheSecretShopComesAndGoes) {
     EXPECT_FALSE(openScreen(layerMall_Tag));
 }
 
-TEST_F(City, DraggingIsNoTapping) {
+TEST_F(City, TouchesWithManyMovesOpenNothing) {
     enter();
     auto drag = [&](int from, int to, int moves) {
         Vec start = board(from), end = board(to);
@@ -143,7 +143,7 @@ TEST_F(City, AFlickOpensNothing) {
     EXPECT_FALSE(openScreen(layerMail_Tag));
 }
 
-TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
+TEST_F(City, LockedBuildingsShowTheirRequiredLevel) {
     server.lord("liubei1").main.level = 5;
     server.lord("liubei1").main.VIP_Limite = 0;
     enter();
@@ -159,7 +159,7 @@ TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
     EXPECT_TRUE(home());
 }
 
-TEST_F(City, ScreensComeBackInTheirOrder) {
+TEST_F(City, ClosingAScreenReturnsToTheOneBelow) {
     enter();
     auto front = [&](int tag) { return stage.scene()->child(tag) != nullptr && bars() == 1 && !home(); };
     EXPECT_EQ(bars(), 1);
@@ -186,7 +186,7 @@ TEST_F(City, ScreensComeBackInTheirOrder) {
     EXPECT_EQ(bars(), 1);
 }
 
-TEST_F(City, TheRingLeadsToFourFeatures) {
+TEST_F(City, TheButtonRingOpensFourFeatures) {
     enter();
     for (auto [button, feature, tag] :
          {std::tuple{"Button_Fomation", "阵容", layerMatrix_Tag},
@@ -201,7 +201,7 @@ TEST_F(City, TheRingLeadsToFourFeatures) {
     EXPECT_TRUE(openScreen(layerItemList_Tag));
 }
 
-TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
+TEST_F(City, AScreenThatFailsToBuildIsNotOpened) {
     expectFault("ItemListLayer has no nothing");
     enter();
     struct Broken : Screen {
@@ -212,7 +212,7 @@ TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
     EXPECT_TRUE(home());
 }
 
-TEST_F(City, ShowsWhatTheLordHas) {
+TEST_F(City, TheCurrencyBarShowsTheLordsAmounts) {
     auto& lord = server.lord("liubei1").main;
     lord.level = 100;
     lord.exp = 1;
@@ -236,7 +236,7 @@ TEST_F(City, ShowsWhatTheLordHas) {
     EXPECT_TRUE(home());
 }
 
-TEST_F(City, BuiltAnewItStandsWhereThePlayerLeftIt) {
+TEST_F(City, TheScrollPositionIsKeptWhenTheCityIsRebuilt) {
     enter();
     auto place = [&] { return shown<ScrollView>("ScrollView_22")->inner().position.x; };
     stage.drag({600, 300}, {300, 300});
@@ -252,7 +252,7 @@ TEST_F(City, BuiltAnewItStandsWhereThePlayerLeftIt) {
     EXPECT_EQ(place(), 0);
 }
 
-TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
+TEST_F(City, RandomTouchesNeverBlockTheWayBackToTheCity) {
     enter();
     Dice chance(5);
     for (int round = 0; round < 20; ++round) {

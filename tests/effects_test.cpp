@@ -40,7 +40,7 @@ TEST(Projectiles, AnglesRunClockwise) {
     EXPECT_FLOAT_EQ(GetPointAngle({3, 3}, {3, 3}), 0);
 }
 
-TEST_F(EffectFigures, StraightProjectilesGoTheWayOfTheirMode) {
+TEST_F(EffectFigures, LaunchModesDecideThePathOfStraightProjectiles) {
     float w = Figure(EffectRow(arrow).main.EffectName).area().width;
     struct Case {
         Launch mode;
@@ -76,7 +76,7 @@ TEST_F(EffectFigures, StraightProjectilesGoTheWayOfTheirMode) {
     }
 }
 
-TEST_F(EffectFigures, AnArcPointsAlongItsWayAndEndsWithItsMovement) {
+TEST_F(EffectFigures, LobbedProjectilesTurnAlongTheirPathAndArriveOnTime) {
     Shot shot{EffectRow(boulder), left, {40, 80}};
     shot.row.speed = 440;
     int arrived = 0;
@@ -97,7 +97,7 @@ TEST_F(EffectFigures, AnArcPointsAlongItsWayAndEndsWithItsMovement) {
     EXPECT_EQ(arrived, 2);
 }
 
-TEST_F(EffectFigures, BlowsStandWhereTheirLayersSayAndGo) {
+TEST_F(EffectFigures, HitEffectsAppearOnTheirLayersAndEnd) {
     right.z = 12;
     bool done = false;
     effects.play(EffectRow(thunder), {right, 120}, {.layers = true}, [&] { done = true; });
@@ -133,7 +133,7 @@ struct Actors : EffectFigures {
     }
 };
 
-TEST_F(Actors, EveryGeneralShowsAllHisAttacksAndLeavesNothingBehind) {
+TEST_F(Actors, EveryGeneralsAttacksPlayAndRemoveTheirEffects) {
     auto& target = actor("张飞", 700, true);
     EXPECT_FALSE(UIAminationObj::Create({}, false, field));
     for (TableRow row : table("general").rows()) {
@@ -159,7 +159,7 @@ TEST_F(Actors, EveryGeneralShowsAllHisAttacksAndLeavesNothingBehind) {
     }
 }
 
-TEST_F(Actors, APromptLastsItsTimeOnWhomItIsMeantFor) {
+TEST_F(Actors, SkillEffectsAppearOnTheRightFighterAndExpire) {
     auto &poisoner = actor("李儒", 300, false), &guard = actor("周仓", 700, true);
     poisoner.playSkill(guard);
     until([&] { return guard.look() == Look::Poison; });
@@ -169,7 +169,7 @@ TEST_F(Actors, APromptLastsItsTimeOnWhomItIsMeantFor) {
     EXPECT_TRUE(guard.find("skill_gainguard"));
 }
 
-TEST_F(Actors, OneCallbackWaitsAndTheDeadFade) {
+TEST_F(Actors, OnlyTheLatestCallbackIsCalledAndTheDeadFade) {
     auto& one = actor("关羽", 300, false);
     std::string calls;
     one.playAnimation(Ani_hitted, [&] { calls += "replaced"; });
@@ -185,7 +185,7 @@ TEST_F(Actors, OneCallbackWaitsAndTheDeadFade) {
     EXPECT_EQ(one.movement(), "dead");
 }
 
-TEST_F(Actors, WhatFliesOutlivesShooterAndTarget) {
+TEST_F(Actors, AProjectileEndsWithoutImpactWhenShooterOrTargetIsRemoved) {
     for (bool shooterGoes : {true, false}) {
         auto &shooter = actor("陆抗", 100, false), &target = actor("张飞", 900, true);
         shooter.playSkill(target);

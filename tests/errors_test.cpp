@@ -31,7 +31,7 @@ static int fillStack(const volatile char* below) {
     return *below ? fillStack(room) + room[0] : 0;
 }
 
-TEST(ErrorsDeathTest, AreAddedToTheLogOneBelowTheOther) {
+TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     Folder folder;
     auto run = [&](auto fault) {
         EXPECT_EXIT(

@@ -26,7 +26,7 @@ std::vector<int> numbers(const std::vector<FightPos>& positions) {
 
 // Records.
 
-TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
+TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
     BattleBegin begin{chapter, PointIndex(1), 77, {{}, {{ItemId(208), 3}, {ItemId(999999), 1}}}};
     begin.team[0] = generalAt(lord, 5);
     begin.team[0].curBlood = 1; // wounds do not last in the campaign
@@ -64,7 +64,7 @@ TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
     EXPECT_TRUE(tutorial.IsCGScene());
 }
 
-TEST(FightRecord, WhatAServerSendsIsChecked) {
+TEST(FightRecord, FaultyServerBattlesAreRejectedOrCorrected) {
     Log log;
     ServerBattle sound{contest, PointIndex(1), 1, {}, {}, 1, {{1, 100}}};
     sound.team.fill(generalAt(lord, 10));
@@ -104,7 +104,7 @@ TEST(FightRecord, WhatAServerSendsIsChecked) {
     EXPECT_EQ(record.GetTeamData(guardianOf(1)).share(), 1);
 }
 
-TEST(FightRecord, EveryRollOfTheServersIsTakenAndOnlyTheMissingAreThrown) {
+TEST(FightRecord, ServerRollsAreUsedAndMissingOnesAreThrown) {
     BattleData record{.origin = {BattleKind::Contest}, .m_PKData = {FightResult::Won, {{0, -1, 101}}}};
     BattleDice dice(record, 1);
     EXPECT_EQ(dice.roll(own), 0);
@@ -165,7 +165,7 @@ struct FightRules : testing::Test {
     Skill skill;
 };
 
-TEST_F(FightRules, EachSiteHitsWhomItShould) {
+TEST_F(FightRules, EachSiteTypeSelectsItsTargets) {
     using enum Site_Type;
     struct Case {
         Site_Type site;
@@ -208,7 +208,7 @@ TEST_F(FightRules, EachSiteHitsWhomItShould) {
     }
 }
 
-TEST_F(FightRules, DamageIsAttackLessDefenceByTheLead) {
+TEST_F(FightRules, DamageDependsOnAttackDefenceAndCriticalHits) {
     EXPECT_EQ(damage(50), 500); // (300 − 100) × 1.25 × 2
     skill.m_power_type = 2;
     EXPECT_EQ(damage(50), 150); // (300 − 200) × 0.75 × 2
@@ -237,7 +237,7 @@ TEST_F(FightRules, DamageIsAttackLessDefenceByTheLead) {
     EXPECT_EQ(damage(100), 1);
 }
 
-TEST_F(FightRules, HealsRoundAwayFromZeroAndHaveALeastValue) {
+TEST_F(FightRules, HealingIsRoundedUpAndHasAMinimum) {
     skill.m_type = 4;
     skill.m_ratio = 1.001;
     caster.m_add_gongji = 50;
@@ -249,7 +249,7 @@ TEST_F(FightRules, HealsRoundAwayFromZeroAndHaveALeastValue) {
     EXPECT_EQ(damage(9), -601);
 }
 
-TEST_F(FightRules, EachRuleLeavesWhatItShould) {
+TEST_F(FightRules, EachSkillTypeCausesItsDamageStateAndGain) {
     struct Case {
         std::vector<int> types;
         int roll; ///< 19 is lucky, 20 is not
@@ -301,7 +301,7 @@ TEST_F(FightRules, EachRuleLeavesWhatItShould) {
     EXPECT_EQ(damage(50), 1000);
 }
 
-TEST_F(FightRules, AStateIsOneForTheWholeAttackAndLikelierAtHigherLevels) {
+TEST_F(FightRules, AnAttackCausesOneStateMoreOftenAtHigherLevels) {
     skill.m_type = 2;
     for (auto [level, lastLucky] : {std::pair{2, 49}, {3, 99}}) {
         EXPECT_EQ(attack({lastLucky}, level).m_State, E_DamageState_xuanyun);
@@ -323,7 +323,7 @@ TEST_F(FightRules, AStateIsOneForTheWholeAttackAndLikelierAtHigherLevels) {
     EXPECT_FALSE(made.bBuffTYpe);
 }
 
-TEST_F(FightRules, AngerAndEngineMoveWithEachTurn) {
+TEST_F(FightRules, SkillsAreChosenByAngerAndEngine) {
     // Ten turns as "slot:engine".
     auto turns = [&](BattleKind kind, int pos, Count engine) {
         record.origin.kind = kind;
@@ -356,14 +356,16 @@ TEST_F(FightRules, AngerAndEngineMoveWithEachTurn) {
     }
 }
 
-TEST_F(FightRules, GainsKeepTheirBoundsAndEachFallenGeneralCostsAStar) {
+TEST_F(FightRules, EngineAndShieldGainsStayWithinBounds) {
     caster.m_engine = 280;
     record.PalyBuffGain_TeamData(own, E_GainType_engine, 50, true);
     EXPECT_EQ(caster.m_engine, 300);
     caster.m_xishoudun = 10;
     record.PalyBuffGain_TeamData(own, E_BuffGainType_xishoudun, 50, false);
     EXPECT_EQ(caster.m_xishoudun, 0);
+}
 
+TEST_F(FightRules, EachFallenGeneralCostsAStar) {
     at(5) = {};
     for (auto [pos, stars] : {std::pair{1, 3}, {2, 2}, {3, 1}, {4, 0}, {5, 0}}) {
         EXPECT_EQ(record.GetBattleFight_Star(), stars);
@@ -371,7 +373,7 @@ TEST_F(FightRules, GainsKeepTheirBoundsAndEachFallenGeneralCostsAStar) {
     }
 }
 
-TEST_F(FightRules, EverybodyHasRollsOfHisOwnAndThrowsWhenTheyAreUsedUp) {
+TEST_F(FightRules, FightersUseTheirOwnRollsThenThrowNewOnes) {
     record.origin.kind = BattleKind::Duel;
     record.m_PKData.rolls = {{}, {}, {}, {}, {}, {}, {71, 72}, {}, {}, {}, {11}, {12}};
     BattleDice dice(record, 1);
@@ -383,7 +385,7 @@ TEST_F(FightRules, EverybodyHasRollsOfHisOwnAndThrowsWhenTheyAreUsedUp) {
     EXPECT_THAT(dice.used()[6], ElementsAre(71));
 }
 
-TEST_F(FightRules, TheStatisticsAreThoseOfTheLastWaveInWhichSomebodyStruck) {
+TEST_F(FightRules, StatisticsCoverTheLastWaveWithAnAttack) {
     at(2).m_Serverid = -1;
     at(6) = at(11);
     for (int pos : {3, 4, 5, 13, 14, 15}) at(pos) = {};

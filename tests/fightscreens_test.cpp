@@ -56,7 +56,7 @@ struct FightScreens : Game {
 
 } // namespace
 
-TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
+TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     enter();
     std::string cityMusic(stage.sound.music());
     Count silver = server_mainDB->silver;
@@ -73,7 +73,7 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     EXPECT_EQ(count("star", "Panel_stars"), 3);
     EXPECT_THAT(
         texts("Panel_FightResultWin"), testing::Contains(std::to_string(server_mainDB->silver - silver)));
-    EXPECT_EQ(stage.sound.music(), cityMusic) << "the drums are silent under the rewards";
+    EXPECT_EQ(stage.sound.music(), cityMusic) << "the battle music ends with the result";
     tap("Button_see_data");
     EXPECT_EQ(text("ListView_Damage/0/Image_Own/Label_name"), server_mainDB->name);
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));
@@ -94,7 +94,7 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     EXPECT_EQ(text("Image_9"), "0");
 }
 
-TEST_F(FightScreens, WhatADefeatBroughtIsCountedOnce) {
+TEST_F(FightScreens, TheRewardOfADefeatIsCountedOnce) {
     enter();
     server_mainDB.edit().exp = table("expand").getDataById(server_mainDB->level).number("Exp") / 2;
     BattleData record = InitTestPKData(SceneId(1000), PointIndex(1)).value();
@@ -107,7 +107,7 @@ TEST_F(FightScreens, WhatADefeatBroughtIsCountedOnce) {
     EXPECT_NEAR(percent("ProgressBar_exp"), 50, .1);
 }
 
-TEST_F(FightScreens, EachCardBelongsToItsGeneralWhateverPlacesAreEmpty) {
+TEST_F(FightScreens, HudCardsMatchTheirGeneralsWhenSlotsAreEmpty) {
     Battle& battle = calm([](BattleData& record) { record.m_TeamData[0] = record.m_TeamData[3] = {}; });
     EXPECT_FALSE(find("Image_hero_bk_04"));
     battle.playEngine(FightPos(3), 250);
@@ -150,7 +150,7 @@ TEST_F(FightScreens, TheGuardianCastsAtATapWhenHisBarIsFull) {
     EXPECT_FALSE(find("Image_hufa_click/glow"));
 }
 
-TEST_F(FightScreens, TheTargetIsChosenFromTheListAndMovesOnWhenHeFalls) {
+TEST_F(FightScreens, TheTargetIsChosenFromTheListAndChangesWhenItFalls) {
     Battle& battle = calm();
     auto enemies = battle.fighters(1);
     auto ringed = [](Combatant* one) { return one->child(30000) != nullptr; };
@@ -171,10 +171,10 @@ TEST_F(FightScreens, TheTargetIsChosenFromTheListAndMovesOnWhenHeFalls) {
     awaitWave(*this, 2);
     Combatant& first = *battle.fighters(2).front();
     EXPECT_NEAR(first.toStage({}).x, GetiPosPosition(first.m_FightPos).x, 10)
-        << "the ground has scrolled along";
+        << "the ground scrolls with the march";
 }
 
-TEST_F(FightScreens, ACastIsLitAndHeardAndSoIsADeath) {
+TEST_F(FightScreens, CastsAndDeathsPlayTheirEffects) {
     Battle& battle = calm();
     battle.PauseFight();
     pass(3);
@@ -190,7 +190,7 @@ TEST_F(FightScreens, ACastIsLitAndHeardAndSoIsADeath) {
     EXPECT_EQ(stage.sound.effect(), "sound/death");
 }
 
-TEST_F(FightScreens, BlowsThatLandTogetherCanAllBeRead) {
+TEST_F(FightScreens, SimultaneousDamageNumbersDoNotOverlap) {
     Battle& battle = calm();
     battle.PauseFight();
     pass(3);
@@ -205,7 +205,7 @@ TEST_F(FightScreens, BlowsThatLandTogetherCanAllBeRead) {
         for (std::size_t j = 0; j < i; ++j) EXPECT_GT((places[i] - places[j]).length(), 30);
 }
 
-TEST_F(FightScreens, BoxesAreCountedOnceAndTheirItemsJoinTheRewards) {
+TEST_F(FightScreens, DroppedBoxesAreCountedOnceAndAddedToTheRewards) {
     std::vector<ItemAmount> many;
     for (ItemId item(230); item.value < 240; ++item.value) many.push_back({item, 1});
     Battle& battle = calm([&](BattleData& record) {
@@ -229,7 +229,7 @@ TEST_F(FightScreens, BoxesAreCountedOnceAndTheirItemsJoinTheRewards) {
     EXPECT_LT(last.toStage({}).x, 900);
 }
 
-TEST_F(FightScreens, APauseStopsTheBattleAndNothingElse) {
+TEST_F(FightScreens, APauseStopsOnlyTheBattle) {
     Battle& battle = calm();
     pass(3);
     tap("CheckBox_Pause");
@@ -261,7 +261,7 @@ TEST_F(FightScreens, APauseStopsTheBattleAndNothingElse) {
     EXPECT_EQ(home[0].result, FightResult::None);
 }
 
-TEST_F(FightScreens, TimeRunsOutInADefeat) {
+TEST_F(FightScreens, TheBattleIsLostWhenTimeRunsOut) {
     calm();
     waitFor("Button_next_level", 100);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,-1]"));
@@ -270,7 +270,7 @@ TEST_F(FightScreens, TimeRunsOutInADefeat) {
     EXPECT_EQ(home.at(0).stars, -1);
 }
 
-TEST_F(FightScreens, ARefusedReportCanBeTriedAgain) {
+TEST_F(FightScreens, ARefusedBattleReportCanBeRetried) {
     Battle& battle = calm(oneWave);
     battle.PlayDamage(FightPos(6), FightPos(4), 2e9, false);
     refuse(Packet_BattleEnd, 1014);
@@ -284,7 +284,7 @@ TEST_F(FightScreens, ARefusedReportCanBeTriedAgain) {
     EXPECT_EQ(home.at(0).stars, 2);
 }
 
-TEST_F(FightScreens, ARefusedReportCanBeLeftAndBringsNoStars) {
+TEST_F(FightScreens, LeavingAfterARefusedReportEarnsNoStars) {
     Battle& battle = calm(oneWave);
     refuse(Packet_BattleEnd, 1014);
     fell(battle, 1);
@@ -294,7 +294,7 @@ TEST_F(FightScreens, ARefusedReportCanBeLeftAndBringsNoStars) {
     EXPECT_EQ(home.at(0).stars, -1);
 }
 
-TEST_F(FightScreens, InTheTutorialTheReportIsThatOfItsStageAndThereIsNoPause) {
+TEST_F(FightScreens, TutorialBattlesReportTheirStageAndCannotBePaused) {
     Player& lord = server.lord("liubei1");
     lord.main.Guide = (1 << 10) - 1;
     Progress::of(lord).normal[0].Point[1].Stars = -1;
@@ -328,7 +328,7 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
     EXPECT_EQ(home.at(0).result, decided);
 }
 
-TEST_F(FightScreens, OnlyADuelEndsInTheScreenOfTheWar) {
+TEST_F(FightScreens, OnlyDuelsEndWithTheirOwnResultScreen) {
     enter();
     ServerBattle decided{.scene = SceneId(3001), .point = PointIndex(1), .result = 1};
     decided.team[0] = generalAt(GeneralId(6003), 50); // and nobody against him
@@ -351,7 +351,7 @@ TEST_F(FightScreens, OnlyADuelEndsInTheScreenOfTheWar) {
     EXPECT_EQ(home[1].result, FightResult::Won);
 }
 
-TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefusedBehindEveryLoadingScreen) {
+TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefused) {
     enter();
     EXPECT_FALSE(EnterBaseScene(life, BattleBegin{.scene = chapter, .point = PointIndex(99)}));
     EXPECT_THAT(toasts(), ElementsAre("服务器数据错误"));
@@ -368,10 +368,10 @@ TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefusedBehindEveryLoadingScree
         tap("CheckBox_Pause");
         tap("Button_Quit");
     }
-    EXPECT_EQ(home.size(), 4u) << "an opener that is gone is not told";
+    EXPECT_EQ(home.size(), 4u) << "closed openers are not called back";
 }
 
-TEST_F(WideGame, TheHudOfABattleKeepsToTheEdges) {
+TEST_F(WideGame, TheBattleHudStaysAtTheScreenEdges) {
     enter();
     rehearse(*this, 10501);
     EXPECT_LT(shown("CheckBox_Pause")->toStage({}).x, 0);

@@ -7,7 +7,7 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size);
 
-TEST(Fuzzing, WhatOnceBrokeSomethingDoesNoHarm) {
+TEST(Fuzzing, KnownBadInputsAreHarmless) {
     int cases = 0;
     for (const auto& one : std::filesystem::directory_iterator("tests/fuzz/cases")) {
         std::ifstream in(one.path(), std::ios::binary);

@@ -48,7 +48,7 @@ struct Watched {
 
 } // namespace
 
-TEST(Figures, TellWhatTheyPlay) {
+TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     Workshop workshop;
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("Image/one/one.ExportJson");
@@ -111,7 +111,7 @@ TEST(Figures, TellWhatTheyPlay) {
     EXPECT_TRUE(workshop.lines.empty());
 }
 
-TEST(Figures, CarryNodesOnTheirBones) {
+TEST(Figures, AttachedNodesFollowTheirBones) {
     Workshop workshop;
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("one");
@@ -155,7 +155,7 @@ TEST(Figures, CarryNodesOnTheirBones) {
     EXPECT_EQ(figure.children().size(), 0);
 }
 
-TEST(Figures, FlowFromOneMovementIntoTheNext) {
+TEST(Figures, MovementsBlendIntoEachOther) {
     Workshop workshop;
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("one");
@@ -173,7 +173,7 @@ TEST(Figures, FlowFromOneMovementIntoTheNext) {
     EXPECT_NEAR(before.y, 20, .01);
 }
 
-TEST(Figures, OfASkeletonPlayUnderItsNames) {
+TEST(Figures, SkeletonsPlayMovementsUnderTheirOwnNames) {
     Workshop workshop;
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("Image/both.ExportJson");
@@ -189,7 +189,7 @@ TEST(Figures, OfASkeletonPlayUnderItsNames) {
     EXPECT_EQ(courses[0].events[0].second, "blow");
 }
 
-TEST(Figures, BearBrokenRigs) {
+TEST(Figures, BrokenRigsAreHarmlessAndLoggedOnce) {
     Workshop workshop;
     workshop.write("index.json", R"({"figures": {
         "no-rig": {"file": "none.png", "rig": "none", "slots": [["a", 0, 0, 1, 1, 0, 0]]},
@@ -223,7 +223,7 @@ TEST(Figures, BearBrokenRigs) {
 }
 
 /// As for a player, whose machine reads in the background.
-TEST(Figures, LoadWhileTheGameGoesOn) {
+TEST(Figures, LoadInTheBackground) {
     Log log;
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -247,7 +247,7 @@ TEST(Figures, LoadWhileTheGameGoesOn) {
 }
 
 /// Every figure that was painted for the game can be played, shows something and stays in sight.
-TEST(Figures, OfTheGameAreWhole) {
+TEST(Figures, AllFiguresOfTheGameLoadAndHaveAReasonableSize) {
     Log log;
     TestStage stage;
     auto& scene = stage.show();

@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-TEST(Sound, IsNeverLouderThanItShouldBe) {
+TEST(Sound, RepeatedEffectsAreLimitedAndFanfaresLowerTheMusic) {
     Content content;
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Sound sound(content);
@@ -58,7 +58,7 @@ TEST(Sound, IsNeverLouderThanItShouldBe) {
     EXPECT_FALSE(Mix_PlayingMusic());
 }
 
-TEST(Sound, FailsNothingWithoutADevice) {
+TEST(Sound, StaysSilentButUsableWithoutADevice) {
     Content content;
     SDL_setenv("SDL_AUDIODRIVER", "none of these", 1);
     int lines = 0;

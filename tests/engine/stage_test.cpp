@@ -39,7 +39,7 @@ std::string hex(Colour colour) {
 
 } // namespace
 
-TEST(Actions, RunInOrderAndToTheFrame) {
+TEST(Actions, RunInOrderAndOnTime) {
     TestStage stage;
     auto& scene = stage.show();
     auto& node = scene.add<Node>();
@@ -82,7 +82,7 @@ TEST(Actions, RunInOrderAndToTheFrame) {
     EXPECT_NEAR(node.position.x, 110, .01);
 }
 
-TEST(Actions, WaitForAsLongAsAnythingAboveThemIsHalted) {
+TEST(Actions, StayPausedWhileAnyParentIsHalted) {
     TestStage stage;
     auto& scene = stage.show();
     auto& outer = scene.add<Node>();
@@ -112,7 +112,7 @@ TEST(Actions, WaitForAsLongAsAnythingAboveThemIsHalted) {
     EXPECT_EQ(aSecondLater(), "1 2 4");
 }
 
-TEST(Actions, MayEndThemselvesOthersAndTheirNode) {
+TEST(Actions, MayStopThemselvesAndRemoveNodes) {
     TestStage stage;
     auto& scene = stage.show();
     int calls = 0;
@@ -142,7 +142,7 @@ TEST(Actions, MayEndThemselvesOthersAndTheirNode) {
     EXPECT_EQ(calls, -1);
 }
 
-TEST(Nodes, KeepTheirActionsWhereverTheyHang) {
+TEST(Nodes, KeepTheirActionsWhenMovedToAnotherParent) {
     TestStage stage;
     auto& scene = stage.show();
     auto& layer = scene.add(std::make_unique<Node>(), 5, 5);
@@ -171,7 +171,7 @@ TEST(Nodes, KeepTheirActionsWhereverTheyHang) {
     EXPECT_EQ(events, "txeEtxC");
 }
 
-TEST(Nodes, HaveCoordinatesOfTheirOwn) {
+TEST(Nodes, ConvertLocalCoordinatesToTheStageAndBack) {
     TestStage stage;
     auto& scene = stage.show();
     // A panel's children stand from its corner, a sprite's from its middle.
@@ -196,7 +196,7 @@ TEST(Nodes, HaveCoordinatesOfTheirOwn) {
     EXPECT_NEAR(back.length(), 0, .001);
 }
 
-TEST(Scenes, CoverEachOtherAndTellTheirNodes) {
+TEST(Scenes, PauseWhenCoveredAndNotifyTheirNodes) {
     TestStage stage;
     std::string events;
     auto named = [&](char name) {
@@ -229,7 +229,7 @@ TEST(Scenes, CoverEachOtherAndTellTheirNodes) {
     EXPECT_EQ(stage.scene(), first);
 }
 
-TEST(Scenes, TwoTapsInOneFrameLeaveOnlyOne) {
+TEST(Scenes, TwoPopsInOneFrameRemoveOneScene) {
     TestStage stage;
     for (int i = 0; i < 3; ++i) stage.push(std::make_unique<Scene>());
     stage.scene()->run(call([&] { stage.pop(), stage.pop(); }));
@@ -249,7 +249,7 @@ TEST(Screen, ShowsMoreAtTheSidesOfAWidePhone) {
     EXPECT_EQ(told, 1);
 }
 
-TEST(Screen, BringsInputFromTheWindow) {
+TEST(Screen, ForwardsInputFromTheWindow) {
     TestStage stage({2280, 1080});
     stage.draw(); // there is a window from now on
     auto& scene = stage.show();
@@ -291,7 +291,7 @@ TEST(Screen, BringsInputFromTheWindow) {
     EXPECT_GT(view.percent().y, 0);
 }
 
-TEST(Screen, TellsThatTheDeviceHasSlept) {
+TEST(Screen, ReportsHowLongTheDeviceWasAsleep) {
     TestStage stage;
     stage.show();
     std::vector<double> away;
@@ -362,7 +362,7 @@ TEST(Drawing, MirrorsClipsFadesAndTints) {
     EXPECT_EQ(hex(Seen(stage).at({75, 110})), "000000");
 }
 
-TEST(Pictures, BearWhatIsMissingOrBroken) {
+TEST(Pictures, MissingOrBrokenPicturesAreLoggedAndSkipped) {
     Folder own;
     const auto& folder = own.path;
     std::ofstream(folder / "index.json") << R"({"pictures": {
@@ -394,7 +394,7 @@ TEST(Pictures, BearWhatIsMissingOrBroken) {
     EXPECT_EQ(log.lines.size(), 4) << log.text();
 }
 
-TEST(Pictures, StayWhileTheyAreShown) {
+TEST(Pictures, StayLoadedWhileTheyAreShown) {
     TestStage stage;
     auto& scene = stage.show();
     auto& icon = scene.add<Sprite>("icon/银币");
@@ -424,7 +424,7 @@ TEST(Pictures, StayWhileTheyAreShown) {
     EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
 }
 
-TEST(Updates, NewPicturesAndLayoutsAreReadAnewAndShownOnesStay) {
+TEST(Updates, NewContentIsLoadedWhileShownPicturesStay) {
     // The update swaps two pictures on their page and changes a definition of the kit.
     Folder own;
     std::vector<std::filesystem::path> versions;
@@ -462,7 +462,7 @@ TEST(Updates, NewPicturesAndLayoutsAreReadAnewAndShownOnesStay) {
     EXPECT_EQ(hex(seen.at({200, 100})), "00ff00");
 }
 
-TEST(Pictures, ShowNothingOfWhatLayBesideThemWhenTheyTurn) {
+TEST(Pictures, RotatedPicturesShowNoNeighboursFromTheirPage) {
     Renderer renderer("turned", {200, 200}, true);
     Pixels red(300, 300), clear(100, 100);
     std::ranges::fill(red.colours, Colour{255, 0, 0});
@@ -479,7 +479,7 @@ TEST(Pictures, ShowNothingOfWhatLayBesideThemWhenTheyTurn) {
     EXPECT_TRUE(std::ranges::all_of(renderer.read().colours, [](Colour seen) { return seen.red < 3; }));
 }
 
-TEST(Texts, BreakWhereTheyMay) {
+TEST(Texts, LinesBreakOnlyWhereAllowed) {
     TestStage stage;
     TextStyle style{.size = 20};
     struct Case {
@@ -523,7 +523,7 @@ TEST(Texts, BreakWhereTheyMay) {
     EXPECT_EQ(copy->children().size(), 4);
 }
 
-TEST(Texts, OfFieldsLieOnTheDeviceUntilTheFrameIsOut) {
+TEST(Texts, TwoTextFieldsCanBeDrawnInOneFrame) {
     TestStage stage;
     auto& scene = stage.show();
     for (auto [x, colour] : {std::pair{200.f, Colour{255, 0, 0}}, {500.f, Colour{0, 0, 255}}}) {
@@ -538,7 +538,7 @@ TEST(Texts, OfFieldsLieOnTheDeviceUntilTheFrameIsOut) {
     EXPECT_EQ(hex(seen.at({430, 300})), "0000ff");
 }
 
-TEST(Atlas, NeverGivesAPlaceTwice) {
+TEST(Atlas, NeverAssignsAnAreaTwice) {
     Atlas atlas(256, 256);
     std::mt19937 dice(7);
     struct Taken {

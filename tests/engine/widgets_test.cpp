@@ -43,7 +43,7 @@ struct StageWithLayouts : Folder, TestStage {
 
 } // namespace
 
-TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
+TEST(Touches, AButtonReactsOnlyIfReleasedOnIt) {
     TestStage stage;
     auto& button = inMiddle(stage.show(), std::make_unique<Button>("kit/button", "kit/button-pressed"));
     int taps = 0;
@@ -78,7 +78,7 @@ TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
     EXPECT_EQ(taps, 2);
 }
 
-TEST(Touches, GoToTheLowestPriorityThenToWhatLiesInFront) {
+TEST(Touches, GoToTheLowestPriorityThenTheFrontNode) {
     TestStage stage;
     auto& scene = stage.show();
     auto layer = [&](int z, int priority) -> Node& {
@@ -110,7 +110,7 @@ TEST(Touches, GoToTheLowestPriorityThenToWhatLiesInFront) {
     EXPECT_NE(stage.touches.at({105, 50}), &inside);
 }
 
-TEST(Lists, FollowTheFingerAndTakeTheTouchFromTheButtonUnderIt) {
+TEST(Lists, DraggingScrollsInsteadOfTappingTheButton) {
     TestStage stage;
     auto& list = inMiddle(stage.show(), std::make_unique<ListView>(Size{300, 300}));
     list.gap = 10;
@@ -176,7 +176,7 @@ TEST(Lists, PagesTurnBySwipesAndByCode) {
     EXPECT_EQ(pages.shown(), 2);
 }
 
-TEST(Lists, ScrollAndTurnWithTheMouseWheel) {
+TEST(Lists, TheMouseWheelScrollsListsAndTurnsPages) {
     TestStage stage;
     auto& scene = stage.show();
     auto& pages = inMiddle(scene, std::make_unique<PageView>(Size{400, 300}));
@@ -210,7 +210,7 @@ TEST(Lists, ScrollAndTurnWithTheMouseWheel) {
     EXPECT_EQ(pages.shown(), 0);
 }
 
-TEST(TextFields, TakeWhatIsTypedAndComposed) {
+TEST(TextFields, AcceptTypedAndComposedText) {
     TestStage stage;
     auto& scene = stage.show();
     auto& field = inMiddle(scene, std::make_unique<TextField>(Size{300, 60}, "kit/text-field"));
@@ -241,7 +241,7 @@ TEST(TextFields, TakeWhatIsTypedAndComposed) {
     EXPECT_EQ(done, "");
 }
 
-TEST(TextFields, LeadOnWithTab) {
+TEST(TextFields, TabMovesToTheNextVisibleField) {
     TestStage stage;
     auto& form = stage.show();
     TextField* fields[3];
@@ -256,7 +256,7 @@ TEST(TextFields, LeadOnWithTab) {
     EXPECT_EQ(stage.typist(), nullptr);
 }
 
-TEST(Layouts, MakeNodesOfLines) {
+TEST(Layouts, LinesOfAFileBecomeNodes) {
     StageWithLayouts stage;
     stage.write(
         "row",
@@ -306,7 +306,7 @@ TEST(Layouts, MakeNodesOfLines) {
     EXPECT_FLOAT_EQ(shown.find("box")->opacity, 255);
 }
 
-TEST(Layouts, BrokenOnesAreHarmless) {
+TEST(Layouts, BrokenLayoutsAreHarmless) {
     StageWithLayouts stage;
     std::string deep;
     for (int i = 0; i < 2000; ++i) deep += std::string(std::size_t(i) * 4, ' ') + "panel\n";
@@ -337,7 +337,7 @@ TEST(Layouts, BrokenOnesAreHarmless) {
     EXPECT_EQ(log.lines.size(), 1u);
 }
 
-TEST(Layouts, AllOfTheGameAreSound) {
+TEST(Layouts, AllLayoutsOfTheGameLoadWithoutErrors) {
     TestStage stage;
     stage.show();
     Log log;

@@ -6,7 +6,7 @@
 #include "game/serverDB/notice.h"
 #include "tests/messages.h"
 
-TEST_F(Messages, ChatWaitsForTheLordsOwnLine) {
+TEST_F(Messages, ChatRequestsCompleteWithTheLordsOwnLine) {
     std::vector<std::string> lines;
     auto listening = chatLine.listen([&](const ChatRecord& line) {
         lines.push_back(line.SenderName + ":" + line.ChatMsg);
@@ -44,7 +44,7 @@ TEST_F(Messages, ChatRefusalsDependOnTheChannel) {
     EXPECT_EQ(pause, 15);
 }
 
-TEST_F(Messages, NoticesGoWhereTheirRowWantsThem) {
+TEST_F(Messages, NoticesAppearWhereTheirTableRowSays) {
     std::string shown;
     auto banner = scrollingNotice.listen([&](const std::string& text, NoticeScene scene) {
         shown += fmt::format("banner{} {}", int(scene), text);
@@ -67,18 +67,21 @@ TEST_F(Messages, NoticesGoWhereTheirRowWantsThem) {
     EXPECT_EQ(shown, "");
 }
 
-TEST_F(Messages, ARenameKeepsItsCallbackAndItsStatusIsTheCode) {
+TEST_F(Messages, ARenameCallbackIsCalledForEverySuccess) {
     Packet_ChangeName.ask(life, {"子龙"}, [&] { ++called; });
     reply(MS_C_CHANGE_NICKNAME, "[1]");
     reply(MS_C_CHANGE_NICKNAME, "[1]");
     EXPECT_EQ(called, 2);
+}
+
+TEST_F(Messages, ARefusedRenameHasItsErrorCodeAsStatus) {
     for (auto [code, said] : {std::pair{11, "901"}, {1023, "资源不足"}, {0, "修改失败"}}) {
         reply(MS_C_CHANGE_NICKNAME, fmt::format("[{}]", code));
         EXPECT_EQ(notes.said, said);
     }
 }
 
-TEST_F(Messages, MissionListsFillTheirOwnCacheAndCallback) {
+TEST_F(Messages, EachMissionListHasItsOwnCacheAndCallback) {
     reply(MS_C_GET_DALIY_TASK_INFO, "[1,0,[[1,0,501,1,0]]]");
     EXPECT_TRUE(server_NormalMissionMainLineDB->empty()); // nobody had asked
     Packet_GetNormalMissionData.ask(life, {Mission_Daily}, [&] { ++called; });
@@ -127,7 +130,7 @@ TEST_F(Messages, LegionMissionsAreAnsweredAndRefusedUnderDifferentIds) {
     EXPECT_EQ(called, 0);
 }
 
-TEST_F(Messages, MissionPushesTellWhatHasChanged) {
+TEST_F(Messages, MissionPushesNotifyTheirListeners) {
     std::string told;
     life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) {
         told += fmt::format("{}:{}#{} ", int(kind), one.TaskID.value, one.Index);

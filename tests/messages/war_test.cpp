@@ -21,7 +21,7 @@ struct WarMessages : Messages {
 
 } // namespace
 
-TEST_F(WarMessages, AllCitiesComeInAFewNumbers) {
+TEST_F(WarMessages, CityStatesAreUnpackedFromTheirBits) {
     reply(MS_C_BS_ALL_CITY_STATE, cities({167, 168, 254}));
     const WarCities& war = *server_CountryWarAllMesDB;
     for (int city : {167, 170, 256}) EXPECT_EQ(war.GetCityState(CityId(city)), COUNTRYWAR_CITY_BURN) << city;
@@ -40,7 +40,7 @@ TEST_F(WarMessages, AllCitiesComeInAFewNumbers) {
               COUNTRYWAR_CITY_BURN);
 }
 
-TEST_F(WarMessages, RequestsTravelInTheServersOrder) {
+TEST_F(WarMessages, RequestsHaveTheArgumentOrderTheServersExpect) {
     auto body = [&](auto& message, auto... asked) {
         return message.askQuietly(life, {asked...}), lastBody();
     };
@@ -62,7 +62,7 @@ TEST_F(WarMessages, RequestsTravelInTheServersOrder) {
     EXPECT_EQ(sent.back().type, TYPE_C_MS);
 }
 
-TEST_F(WarMessages, TheMapIsBuiltOnceWhenTheWarIsTold) {
+TEST_F(WarMessages, TheMapDataIsAnnouncedOnceAfterThePlayersData) {
     std::string steps;
     auto note = [&](const char* step) { return [&steps, step] { steps += step; }; };
     auto one = warCitiesCame.listen(note("c")), two = warTeamsCame.listen(note("t")),
@@ -90,7 +90,7 @@ TEST_F(WarMessages, TheMapIsBuiltOnceWhenTheWarIsTold) {
     EXPECT_FALSE(server_CountryWarTeamMesDB->find(TeamId(0)));
 }
 
-TEST_F(WarMessages, ChangesCountOnceTheMapIsThere) {
+TEST_F(WarMessages, ChangesAreAppliedOnlyAfterTheMapIsLoaded) {
     reply(MS_C_BS_ALL_CITY_STATE, cities({}));
     reply(MS_C_BS_TEAM_MESS, fmt::format("[1,[{}]]", team));
     std::string heard;
@@ -148,7 +148,7 @@ TEST_F(WarMessages, ChangesCountOnceTheMapIsThere) {
     EXPECT_EQ(server_CountryWarExpeditionMesDB->size(), 2u);
 }
 
-TEST_F(WarMessages, AnswersNameOnlyTeamsThatThereAre) {
+TEST_F(WarMessages, InvalidTeamNumbersInRepliesAreRejected) {
     std::string told;
     for (const char* answer : {"[1,[2]]", "[1,[4]]", "[1,[]]", "[0,[1]]"}) {
         Packet_WarSingleFight.ask(life, {CityId(34)}, [&](std::optional<TeamId> team) {
@@ -167,7 +167,7 @@ TEST_F(WarMessages, AnswersNameOnlyTeamsThatThereAre) {
     EXPECT_FALSE(notes.overlay);
 }
 
-TEST_F(WarMessages, EveryOrderHasItsOwnAnswer) {
+TEST_F(WarMessages, EveryMarchOrderGetsItsOwnReply) {
     std::string gone;
     for (auto order : {"0a", "2b", "0c", "1d", "0e"})
         Packet_CountryWarMove.askQuietly(life, {TeamId(order[0] - '0'), E_PlayerState_Move, {CityId(3)}},
@@ -182,7 +182,7 @@ TEST_F(WarMessages, EveryOrderHasItsOwnAnswer) {
     EXPECT_EQ(gone, "bce");
 }
 
-TEST_F(WarMessages, AHighOrderEndsUnasked) {
+TEST_F(WarMessages, AHighOrderEndsWithoutARequest) {
     bool done = false;
     int ended = 0;
     auto listening = server_BloorOrDefenseResultDB.changed.listen([&](Change) { ++ended; });
@@ -198,7 +198,7 @@ TEST_F(WarMessages, AHighOrderEndsUnasked) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(WarMessages, RoundsWaitInTheirOrder) {
+TEST_F(WarMessages, WatchedRoundsAreQueuedInOrder) {
     auto round = [](int win) {
         return fmt::format(
             "[1,0,34,[[10004,2,\"甲\",\"\",9,100,60,40,3],[10005,1,\"乙\",\"\",9,100,0,100,2]],{},8,60]",
@@ -229,7 +229,7 @@ TEST_F(WarMessages, RoundsWaitInTheirOrder) {
     EXPECT_FALSE(notes.overlay);
 }
 
-TEST_F(WarMessages, SomeAnswersWaitForTheMapOrForWhoAsked) {
+TEST_F(WarMessages, SomeRepliesNeedALoadedMapOrARequest) {
     std::vector<int> results;
     Packet_CountryWarBeginMistyWar.ask(
         life, {FogId(3), {TeamId(0)}}, [&](MistyWarResult one) { results.push_back(int(one)); });

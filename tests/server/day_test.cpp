@@ -25,7 +25,7 @@ struct Daily : Online {
     int called = 0;
 };
 
-TEST_F(Daily, AMailWithARewardGoesWhenItIsDrawn) {
+TEST_F(Daily, AMailIsDeletedWhenItsRewardIsClaimed) {
     enter();
     ASSERT_EQ(server_mailDB->size(), 12u);
     MailId text = server_mailDB->at(0).ID, gift = server_mailDB->at(1).ID;
@@ -52,7 +52,7 @@ TEST_F(Daily, AMailWithARewardGoesWhenItIsDrawn) {
     EXPECT_EQ(screens.said, std::vector<std::string>{"601"});
 }
 
-TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
+TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     enter();
     Packet_GetNormalMissionData.ask(life, {Mission_Daily});
     settle();
@@ -90,7 +90,7 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_MainLine));
 }
 
-TEST_F(Daily, TheTavernIsFreeAtFirstAndBringsAGeneral) {
+TEST_F(Daily, TheFirstTavernDrawIsFreeAndBringsAGeneral) {
     enter();
     auto kind = [](const ItemAmount& item) { return table("item").getDataById(item.id).number("item_type"); };
     for (auto [tavern, purse, price] : {std::tuple{PubType::Sliver, &MainDataRecord::silver, 17820},
@@ -113,7 +113,7 @@ TEST_F(Daily, TheTavernIsFreeAtFirstAndBringsAGeneral) {
     EXPECT_EQ(server_mainDB->nCountDown_Gold, 15 * 3600); // until midnight
 }
 
-TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
+TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     server->lord("liubei1").main.nCorps = CorpsId(5);
     enter();
     EXPECT_TRUE(server_MissionCountryWarStateDB->SanGuoTask);
@@ -138,7 +138,11 @@ TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, 0}, [&](int) { done(); });
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
+}
 
+TEST_F(Daily, LegionMissionsCanBeRefreshed) {
+    server->lord("liubei1").main.nCorps = CorpsId(5);
+    enter();
     Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { done(); });
     settle();
     EXPECT_EQ(server_NormalMissionCorpsDB->CorpsMission.size(), 7u);
@@ -146,12 +150,12 @@ TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
     life.keep(server_NormalMissionCorpsDB.changed.listen([&](Change change) { pushed += !change.asked; }));
     Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [&](bool ok) { called += ok; });
     settle();
-    EXPECT_EQ(called, 8);
+    EXPECT_EQ(called, 2);
     EXPECT_EQ(pushed, 1);
     EXPECT_EQ(server_NormalMissionCorpsDB->FreeRefreshTimes, 3);
 }
 
-TEST_F(Daily, MissionsOfTheKingdomsChangeAtNoonAndInTheEveningOnly) {
+TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     enter();
     auto claimed = [&] {
         Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
@@ -178,7 +182,7 @@ TEST_F(Daily, MissionsOfTheKingdomsChangeAtNoonAndInTheEveningOnly) {
     }
 }
 
-TEST_F(Daily, MissionsNeverTurnAgainstTheLordsOwnKingdom) {
+TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
     Player& lord = server->lord("liubei1");
     lord.main.gold = 1'000'000;
     enter();
@@ -218,10 +222,7 @@ TEST_F(Daily, MissionsNeverTurnAgainstTheLordsOwnKingdom) {
     EXPECT_EQ(called, 60);
 }
 
-TEST_F(Daily, SigningInToppingUpAndGifts) {
-    MainDataRecord& main = server->lord("liubei1").main;
-    main.vip = 5;
-    main.VIPExp = 1000;
+TEST_F(Daily, SigningInCountsOnceADay) {
     enter();
     for (int day = 1; day <= 2; ++day) {
         for (int twice = 0; twice < 2; ++twice) Packet_SignInDaily.ask(life, {}, [&] { done(); });
@@ -233,7 +234,13 @@ TEST_F(Daily, SigningInToppingUpAndGifts) {
         EXPECT_FALSE(server_SignInReward->JudgeUnSignInStatus());
         clock.set(clock.now() + 86400);
     }
-    called = 0;
+}
+
+TEST_F(Daily, AToppedUpVipLevelUnlocksItsGift) {
+    MainDataRecord& main = server->lord("liubei1").main;
+    main.vip = 5;
+    main.VIPExp = 1000;
+    enter();
     EXPECT_EQ(server_mainDB->vip, 5);
     Packet_RechargeVIP.ask(life, {4}, [&] { done(); }); // 1280 of experience above the 1000 that he has
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
@@ -249,7 +256,7 @@ TEST_F(Daily, SigningInToppingUpAndGifts) {
         std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
 }
 
-TEST_F(Daily, AHigherVipLevelSellsMoreAttemptsAtEveryPoint) {
+TEST_F(Daily, AHigherVipLevelAllowsBuyingMoreAttempts) {
     Player& lord = server->lord("liubei1");
     lord.main.vip = lord.main.VIPExp = 0;
     Progress::of(lord).normal[0].Point[2].SurPlusTimes = 0;
@@ -259,7 +266,7 @@ TEST_F(Daily, AHigherVipLevelSellsMoreAttemptsAtEveryPoint) {
     EXPECT_EQ(server_fubenDB->GetNormalFubenCanBuySurPlusTimes(SceneId(10100), PointIndex(3)), 3);
 }
 
-TEST_F(Daily, WordsAndNames) {
+TEST_F(Daily, AWorldLineUsesAFreeOneAndStartsAPause) {
     enter();
     Count pause = 0;
     life.keep(chatPause.listen([&](Count seconds) { pause = seconds; }));
@@ -273,11 +280,19 @@ TEST_F(Daily, WordsAndNames) {
     Packet_GetGamerInfo.ask(life, {server_ChatDB->SenderID}, [&] { done(); });
     settle();
     EXPECT_EQ(server_GamerInfoDB->name, server_mainDB->name);
+}
+
+TEST_F(Daily, NameAndPortraitCanBeChanged) {
+    enter();
     Packet_ChangeName.ask(life, {"刘玄德"}, [&] { done(); });
     Packet_SaveModel.ask(life, {GeneralId(6013), ImageId(142)}, [&] { done(); });
     settle();
     EXPECT_EQ(server_mainDB->name, "刘玄德");
     EXPECT_EQ(server_mainDB->nHeadID, ImageId(142));
+}
+
+TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
+    enter();
     Packet_TreasonCountry.ask(life, {2}); // his own
     Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
     settle();

@@ -42,7 +42,7 @@ struct LegionOnline : Online {
 
 } // namespace
 
-TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
+TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     leaveLegion(lord());
     enter();
     EXPECT_EQ(ask(Packet_CorpsGetInfo), 1045);
@@ -88,7 +88,7 @@ TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
     EXPECT_EQ(server_mainDB->corpsName, "桃园义军");
 }
 
-TEST_F(LegionOnline, ALeaderTakesInAppointsAndExpels) {
+TEST_F(LegionOnline, ALeaderAcceptsAppointsAndExpelsMembers) {
     lead();
     ask(Packet_CorpsGetList, Applications::Received);
     auto applicants = server_CorpsGetListDB->received;
@@ -118,7 +118,7 @@ TEST_F(LegionOnline, ALeaderTakesInAppointsAndExpels) {
     EXPECT_EQ(server_CorpsDynamicDB->back().playerName, applicants[0].name);
 }
 
-TEST_F(LegionOnline, ResearchIsPaidTakesItsTimeAndIsAnnounced) {
+TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     lead();
     lord().addItem(ItemId(231), 1);
     auto tree = E_SCIENCE_TYPE_CORPS_TREE;
@@ -155,7 +155,7 @@ TEST_F(LegionOnline, ResearchIsPaidTakesItsTimeAndIsAnnounced) {
     EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_SHOP), 1218);
 }
 
-TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
+TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
     lead();
     Count meat = server_mainDB->tili, silver = server_mainDB->silver;
     EXPECT_EQ(ask(Packet_CorpsMessHall, 2), done);
@@ -187,7 +187,7 @@ TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
     EXPECT_EQ(ask(Packet_CorpsTreeGet), 1054);
 }
 
-TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
+TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     lead();
     EXPECT_EQ(ask(Packet_MercenaryFire, 1), done); // the one whom a veteran has
     ask(Packet_MercenaryRobot);
@@ -230,7 +230,7 @@ TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
     EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);
 }
 
-TEST_F(LegionOnline, PrisonersFillCellsAndBoxes) {
+TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
     lead();
     auto cell = [](int number) { return entry(server_GetPrisonGridInfo->cells, number); };
     lord().addItem(ItemId(237), 1);

@@ -77,7 +77,7 @@ TEST_F(Lord, TrainsHisGenerals) {
     EXPECT_EQ(server_generalDB->at(1).danyaoindex, 0);
 }
 
-TEST_F(Lord, WinsThePillsThatTheMainLineAsksFor) {
+TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
     lord.main.level = 30; // from which there are pills
     std::erase_if(lord.items, [](auto& one) { return one.ItemID > ItemId(300) && one.ItemID < ItemId(400); });
     for (GeneralRecord& general : lord.generals) general.Lv = 30, general.Star = 2;
@@ -125,7 +125,7 @@ TEST_F(Lord, ChangesHisJob) {
     EXPECT_EQ(job->Info02.ZhuanJingAttributeLV, 1);
 }
 
-TEST_F(Lord, ArmsHisGenerals) {
+TEST_F(Lord, EquipsHisGenerals) {
     enter();
     Grid sword = pieceOf("6"), general = server_matrixDB->GetGeneralGrid(Position(2));
     EXPECT_TRUE(
@@ -154,7 +154,7 @@ TEST_F(Lord, ArmsHisGenerals) {
     EXPECT_NE(server_matrixDB->GetGeneralGrid(Position(3)), general);
 }
 
-TEST_F(Lord, FeedsTreasures) {
+TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
     enter();
     std::vector<Grid> treasures;
     for (const EquipRecord& one : *server_equipDB)
@@ -169,7 +169,7 @@ TEST_F(Lord, FeedsTreasures) {
     EXPECT_GT(server_equipDB->GetLevelByGrid(fed) * 100 + server_equipDB->GetExpByGrid(fed), 0);
 }
 
-TEST_F(Lord, UsesAndSellsWhatHeHas) {
+TEST_F(Lord, UsesAndSellsItems) {
     enter();
     std::string said;
     auto listening = itemUsed.listen([&](const std::string& text) { said = text; });
@@ -220,7 +220,7 @@ TEST_F(Lord, BuysInShops) {
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
 }
 
-TEST_F(Lord, FightsHisWayThroughTheCampaign) {
+TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     enter();
     SceneId chapter(10500);
     PointIndex first(1);
@@ -272,7 +272,7 @@ TEST_F(Lord, ClimbsTheTower) {
     EXPECT_EQ(tower().FreeReset, 1);
 }
 
-TEST_F(Lord, ChallengesAndPlundersOthers) {
+TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     enter();
     EXPECT_TRUE(ask(Packet_GetCompetitionData, {}));
     ASSERT_EQ(server_biwuDB->opponents.size(), 3u);
@@ -329,10 +329,10 @@ TEST_F(Lord, MeetsRivalsWithAsManyGeneralsAsTheirLevelAllows) {
         EXPECT_EQ(generals, rival.pLevel < 9 ? 3 : rival.pLevel < 14 ? 4 : 5) << "level " << rival.pLevel;
         sizes.insert(generals);
     }
-    EXPECT_EQ(sizes.size(), 3u) << "these ranks no longer meet rivals of all three kinds";
+    EXPECT_EQ(sizes.size(), 3u) << "the rivals of these ranks no longer cover all three sizes";
 }
 
-TEST_F(Lord, ReportsStagesOfTheTutorial) {
+TEST_F(Lord, ReportsATutorialStage) {
     enter();
     lord.main.Guide = 0b11111;
     Grid grid = lord.items.GetGird(ItemId(208));
@@ -345,7 +345,7 @@ TEST_F(Lord, ReportsStagesOfTheTutorial) {
     EXPECT_EQ(server_mainDB->Guide, 0b111111);
 }
 
-TEST_F(Lord, IsThereAgainAfterANight) {
+TEST_F(Lord, KeepsHisProgressAndRegainsAttemptsOvernight) {
     enter();
     ask(Packet_BattleMopUp, {SceneId(10100), PointIndex(3), 10});
     lord.main.BWTimes = 10;

@@ -9,7 +9,7 @@
 #include "game/Network/packet/mission.h"
 #include "tests/online.h"
 
-TEST_F(Online, ANewLordCanPlayTheTutorialThrough) {
+TEST_F(Online, ANewLordCanCompleteTheTutorial) {
     session->login.SaveUserInfo("zhangfei", "changban");
     session->login.handleToMainLayer();
     settle();

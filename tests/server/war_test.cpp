@@ -112,7 +112,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(team().TeamBloodCur, 100);
 }
 
-TEST_F(WarOnline, AWeakTeamLandsInPrisonAndIsBoughtFree) {
+TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
     goToWar();
     war().teams[0].TeamBloodCur = 5;
@@ -183,7 +183,7 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
     EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
 }
 
-TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
+TEST_F(WarOnline, ABurningCityAllowsWatchingDuelsAndClones) {
     foundLegion(lord(), "桃园义军", ImageId(203));
     for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
     goToWar();
@@ -246,7 +246,7 @@ TEST_F(WarOnline, ADuelEndsWithItsSiege) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
 }
 
-TEST_F(WarOnline, AClockThatIsPutBackHoldsNobody) {
+TEST_F(WarOnline, SettingTheClockBackFreesMarchingAndImprisonedTeams) {
     goToWar();
     auto putBack = [&] {
         clock.set(clock.now() - 400 * aDay);
@@ -265,7 +265,7 @@ TEST_F(WarOnline, AClockThatIsPutBackHoldsNobody) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
 }
 
-TEST_F(WarOnline, FromAFireNearHomeATeamCanChargeOn) {
+TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
     for (COUNTRY_TYPE country : war::kingdoms) {
         Player fresh(PlayerId(7), clock, dice);
         makeNewLord(fresh, "关云长", 1, ImageId(141), country);
@@ -285,7 +285,7 @@ TEST_F(WarOnline, FromAFireNearHomeATeamCanChargeOn) {
     }
 }
 
-TEST_F(WarOnline, TheCountryRisesWithItsExperience) {
+TEST_F(WarOnline, AKingdomCanLevelUpWithEnoughExperience) {
     war().countries[1] = {COUNTRY_TYPE_SHU, 3, 2900};
     goToWar();
     auto ask = [&](auto& message) { return message.ask(life, {COUNTRY_TYPE_SHU}), settle(); };
