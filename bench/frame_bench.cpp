@@ -1,4 +1,4 @@
-// What a frame costs, beside the bare calls to the graphics library that draw the same picture.
+// The cost of a frame, compared with making the same calls to the graphics library directly.
 #include <benchmark/benchmark.h>
 
 #include <random>
@@ -57,7 +57,7 @@ struct Crowd {
     }
 };
 
-/// Frames beside what the graphics library alone needs for them.
+/// Measures whole frames, and their draw calls alone (`bare`).
 void measure(Stage& stage, benchmark::State& state) {
     for (int i = 0; i < 20; ++i) stage.frame(), stage.draw(), takePicture();
     double update = 0, whole = 0, bare = 0;
@@ -108,9 +108,8 @@ BENCHMARK(crowdedFrame)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
-/// A real battle with all who fight in it, five a side and both guardians, under its HUD: its frame in the
-/// thick of it, the most work that any frame takes from the first sight of the field to the last blow, and
-/// what it takes of the memory beyond an empty window.
+/// A full battle with its HUD, five generals and a guardian per side: its average frame after 8 s, its
+/// slowest frame (`worst_ms`), and the memory it needs beyond that of an empty window.
 void battle(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
@@ -128,7 +127,7 @@ void battle(benchmark::State& state) {
             takePicture();
         }
     };
-    game.stage.draw(); // a player has seen the field behind the loading screen
+    game.stage.draw(); // not measured: the loading screen still covers it
     playUntil([&] { return fought.scheduler.now() > 8; });
     measure(game.stage, state);
     playUntil([&] { return fought.GetFightEnd(); });
@@ -138,7 +137,7 @@ void battle(benchmark::State& state) {
 }
 BENCHMARK(battle)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-/// The same of the main city, as the player has it before him.
+/// The average frame and the memory of the main city.
 void city(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
@@ -151,7 +150,7 @@ void city(benchmark::State& state) {
 }
 BENCHMARK(city)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-/// The map of the war while it scrolls and four teams walk, after the player has seen all of it.
+/// The war map while it scrolls and four teams march, after every area has been shown once.
 void warMapScrolling(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();

@@ -1,4 +1,4 @@
-// Time and memory are asked of the system. Draw calls are caught on their way into the graphics library.
+// Time and memory are read from the operating system. Draw calls are recorded by SDL_RenderGeometry() below.
 #include "bench/meter.h"
 
 #include <dlfcn.h>
@@ -63,7 +63,7 @@ void drawBare(const std::vector<Call>& calls) {
     SDL_RenderPresent(renderer);
 }
 
-/// Stands before the library's own function, so that the engine needs no door for this.
+/// Replaces the library's function of this name, so that the engine needs no hook for recording.
 extern "C" int SDL_RenderGeometry(SDL_Renderer* to, SDL_Texture* texture, const SDL_Vertex* vertices,
                                   int count, const int* corners, int cornerCount) {
     renderer = to;

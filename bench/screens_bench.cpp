@@ -1,8 +1,8 @@
-// Every screen of the veteran's round, for a lord whose lists are full: the heaviest frame from the tap until
-// it stands, and what a hundred openings leave in the memory. The same for a hundred battles.
-//     work_ms    touches, replies and building, when it is opened for the first time: under 16
-//     drawn_ms   with its drawing, when its pictures are at hand
-//     left_KB    allocated after the hundred, and not before them
+// Opens every screen of tests/round.h for a lord with full lists. Measures the slowest frame, and the memory
+// that a hundred openings leave behind; the latter also for a hundred battles.
+//     work_ms    touches, replies and building the screen for the first time: should be under 16
+//     drawn_ms   the same with drawing, when its pictures are already loaded
+//     left_KB    memory allocated during the hundred openings and not freed
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -33,7 +33,7 @@ void fillLists(Player& lord) {
 struct Heaviest {
     double work = 0, drawn = 0;
 
-    /// A tap and the second after it. The server's share is not counted.
+    /// Taps a widget and measures each frame of the following second, without the server's work.
     void tap(PlayedGame& game, std::string_view path) {
         game.scrollTo(path);
         Vec point = sight::pointThatReaches(*game.shown(path)).value();
@@ -52,10 +52,9 @@ struct Heaviest {
     }
 };
 
-/// Runs `once` a hundred times, after as many in which what is kept for good has been made, the chat's faces
-/// too.
+/// Reports the memory that a hundred runs of `once` leave behind. Another hundred runs fill all caches first.
 void reportWhatIsLeft(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
-    game.server.heard = {}; // or the driver would keep every request
+    game.server.heard = {}; // otherwise the driver would record every request
     for (int i = 0; i < often; ++i) once();
     double before = allocated();
     for (auto _ : state) once();

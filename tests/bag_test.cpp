@@ -1,4 +1,4 @@
-// The bag: what using a stack comes to, and the screen as a player meets it.
+// The bag: the rules for using items, and the screen, tested by taps.
 #include <gmock/gmock.h>
 
 #include "game/Common/colors.h"
@@ -49,7 +49,7 @@ TEST(BagRules, UsingAStackIsRefusedOrAsksHowManyIfThereAreSeveral) {
         {scroll, 1, 0, 0, 100, false, 0, false, 1459, ""},
     };
     for (auto one : cases) {
-        // An earlier stack of the same thing does not count.
+        // Only the chosen stack counts, not an earlier one of the same item.
         Items items;
         items.push_back({Grid(1), E_BAGITEM_TYPE_DRUG, one.item, 77});
         items.push_back({Grid(2), E_BAGITEM_TYPE_DRUG, one.item, one.held});

@@ -1,4 +1,4 @@
-// The course of a battle on its real figures: turns, walks, casts, waves and ends. Nothing is drawn.
+// The course of a battle with its real figures, but without drawing: turns, walking, casts, waves, results.
 #include <gmock/gmock.h>
 
 #include "game/Base/life.h"
@@ -18,7 +18,7 @@ constexpr double fullLife = 100'000;
 constexpr GeneralId guanyu(6003), guardian(7002);
 constexpr FightPos first(1), second(2), foe(6);
 
-/// A script that a test writes line by line.
+/// Counts the calls to a battle's script, and can hold up the end of a wave.
 struct Lines : SceneScript {
     bool EndFight(int wave) override { return ++ends, SceneScript::EndFight(wave) || holdsEnd; }
     void Damage(FightPos) override { ++hits; }
@@ -27,7 +27,7 @@ struct Lines : SceneScript {
 };
 
 struct Battles : testing::Test {
-    /// Somebody who hits for 100 and does nothing else by himself.
+    /// Adds a fighter whose attacks do 100 damage and who never casts on his own.
     FighterData& put(FightPos pos, GeneralId general = guanyu) {
         BattleData maker;
         CreatPlayData(maker, first, general);
@@ -44,7 +44,7 @@ struct Battles : testing::Test {
         for (int pos : positions) put(FightPos(pos));
     }
 
-    /// Until the first wave has started.
+    /// Starts the battle and waits for the first wave.
     void begin() {
         auto lines = std::make_unique<Lines>();
         script = lines.get();
@@ -58,7 +58,7 @@ struct Battles : testing::Test {
         battle->begin();
         until([&] { return starts > 0; });
     }
-    /// Seconds until it is so.
+    /// Runs frames until `so` returns true, and returns how many seconds that took.
     double until(const std::function<bool()>& so, double atMost = 120) {
         double passed = 0;
         for (; !so(); passed += Stage::frameTime) {
@@ -77,7 +77,7 @@ struct Battles : testing::Test {
     Combatant& at(FightPos pos) { return *battle->fighter(pos); }
     double lost(FightPos pos) { return fullLife - at(pos).data.m_curblood; }
     void kill(FightPos pos, FightPos killer = first) { battle->PlayDamage(killer, pos, 2 * fullLife, false); }
-    /// The positions of those who move.
+    /// The positions of all fighters who are not paused.
     std::vector<int> moving() {
         std::vector<int> found;
         for (int side : {ownSide, 1})
@@ -288,7 +288,7 @@ TEST_F(Battles, GuardiansGatherEngineAndAppearOnlyToCast) {
     until([&] { return own.visible; }, 10);
 }
 
-// Waves and ends.
+// Waves and results.
 
 TEST_F(Battles, WavesAndTheResultFollowOnSchedule) {
     put({1, 5, 6, 12});
@@ -329,9 +329,9 @@ TEST_F(Battles, TheCountdownWaitsDuringPausesAndLosesTheBattleAtZero) {
 
 TEST_F(Battles, AWaveWithAnEmptySideIsDecidedAtOnce) {
     put({1, 16});
-    begin(); // nobody stands in waves 1 and 2
+    begin(); // waves 1 and 2 have no enemies
     until([&] { return starts == 2; }, 8);
-    kill(first, foe); // by something that still flew
+    kill(first, foe); // as if by a projectile that was still in flight
     EXPECT_LT(untilResult(), 11);
     EXPECT_EQ(battle->record.m_FightResult, FightResult::Lost);
 }

@@ -1,4 +1,4 @@
-// The campaign: its rules without a window, and its maps and dialogs as a player meets them.
+// The campaign: its rules, and its maps and dialogs, tested by taps.
 #include <algorithm>
 
 #include <gmock/gmock.h>
@@ -23,7 +23,7 @@ constexpr int silverCopy = 19, experienceCopy = 20;
 
 Point at(int scene, int index) { return {SceneIndex(scene), PointIndex(index)}; }
 
-/// All up to this point has three stars, and nothing behind it any.
+/// Gives three stars to all points up to `last`, and marks the others as not won.
 void winUpTo(FubenScenes& chapters, Point last) {
     for (int chapter = 1; chapter <= std::ssize(chapters); ++chapter) {
         auto& points = chapters[chapter - 1].Point;
@@ -121,7 +121,7 @@ struct Campaign : Game {
     static std::string point(int index, const std::string& part = "pointImg") {
         return "point_" + std::to_string(index) + "/" + part;
     }
-    /// From the open dialog into the battle, through it and back.
+    /// Starts a battle from the open dialog, wins it and returns to the map.
     void win() {
         tap("Button_StartFight");
         fight::Battle& battle = awaitField(*this);
@@ -150,7 +150,7 @@ struct Campaign : Game {
         Node* finger = GetGuildeAni();
         return finger && finger->visible && (finger->toStage({}) - shown(path)->toStage({})).length() < 15;
     }
-    /// A change on the server, as the client is told of it.
+    /// Sends progress that was changed on the server to the client.
     void tell(DungeonsType type) { pushProgress(lord, type), pass(.1); }
 
     bool entered = false;
@@ -263,7 +263,7 @@ TEST_F(Campaign, NoBattleStartsWithoutStamina) {
     EXPECT_THAT(toasts(), ElementsAre("体力不足！"));
     EXPECT_TRUE(sent(Packet_BattleBegin).empty());
 
-    // The server goes by the same rules.
+    // The server checks the stamina too.
     expectFault("refused with code 1007");
     server_mainDB.update([](MainDataRecord& main) { main.tili = 100; });
     tap("Button_StartFight");
@@ -387,7 +387,7 @@ TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
 TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
     enter(), entered = true;
     const std::pair<int, std::vector<int>> closedAfterDays[] = {
-        {0, {2}}, {1, {1, 3}}, {5, {}}}; // from a Monday
+        {0, {2}}, {1, {1, 3}}, {5, {}}}; // counted from a Monday
     for (auto& [days, expected] : closedAfterDays) {
         stage.clock.set(stage.clock.now() + days * 86400);
         waitUntil([&] { return GetCurDate().weekday == stage.clock.date().weekday; }, 250);

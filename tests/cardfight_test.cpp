@@ -1,4 +1,4 @@
-// The card battle: its rules by hand, its course on the real figures, and its bar by taps.
+// The card battle: its rules, its course with the real figures, and its bar of cards, tested by taps.
 #include <gmock/gmock.h>
 
 #include "game/Fight_New/Scene_BaseLogic.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr FightPos first(1), second(2), foe(6), foeBeside(7), foeBehind(8);
 constexpr double fullLife = 100'000;
 
-/// Five against three in each wave, who all hit for 100 and have no defence.
+/// Five generals against three enemies per wave. Everybody has an attack of 100 and no defence.
 BattleData evenRecord() {
     BattleData record = *Fun_InitTestFightData(fullTeam);
     for (FighterData& one : record.m_TeamData) {
@@ -89,7 +89,7 @@ TEST(CardRules, DamageAndGainsDependOnTheSkillType) {
 TEST(CardRules, MergedCardsStunMoreOften) {
     auto stuns = [](int merged, int roll) {
         BattleData record = evenRecord();
-        record.origin.kind = fight::BattleKind::Contest; // whose rolls can be given
+        record.origin.kind = fight::BattleKind::Contest; // contests take their rolls from the record
         record.m_PKData.rolls = {{roll}};
         record.GetTeamData(first).m_SkillData[0] = {.m_type = 2, .m_buffchace = 60};
         Attack attack{.m_FightPos = first, .m_HurtPos = {foe}};
@@ -104,9 +104,9 @@ TEST(CardRules, MergedCardsStunMoreOften) {
 }
 
 struct CardField : testing::Test {
-    /// Nobody takes a step by himself before StarFight.
+    /// Creates the battle. Nobody acts before StarFight() is called.
     Scene_BaseLogic& place() { return *(field = &stage.show().add<Scene_BaseLogic>(record, 1)); }
-    /// Only the first general has blows that do anything.
+    /// Starts a battle in which only the first general can do damage.
     void duel() {
         for (FighterData& one : record.m_TeamData)
             for (fight::Skill& skill : one.m_SkillData) {
@@ -119,7 +119,7 @@ struct CardField : testing::Test {
         place().StarFight();
         stage.pass(.1);
     }
-    /// The first general's blow on those, shown by the first row of `SkillData` of that kind.
+    /// Plays an attack of the first general with the first row of `SkillData` whose `SkillType` is `kind`.
     void blow(int kind, Attack attack, int periods = 0) {
         attack.m_FightPos = first;
         attack.m_iTarpos = attack.m_HurtPos.front();
@@ -179,7 +179,7 @@ TEST_F(CardField, AMissingSkillOrRowEndsTheCast) {
     card().m_SkillIndex = SkillSlot(7);
     field->Fun_UI_UseSkill(card(), 1);
     stage.pass(3);
-    EXPECT_EQ(lost(foe), 200); // he has gone on with plain attacks
+    EXPECT_EQ(lost(foe), 200); // his normal attacks have gone on
 }
 
 TEST_F(CardField, FallenFightersFadeEvenWhenStunnedOrFrozen) {
@@ -286,7 +286,7 @@ struct CardGame : Game {
         waitUntil([&] { return scene.battle() && !scene.battle()->record.m_bFightEnd; });
         return *scene.battle();
     }
-    /// From the left.
+    /// The cards on the bar, from left to right.
     std::vector<Scene_SkillUIObj*> cards() const {
         std::vector<Scene_SkillUIObj*> row;
         for (auto& child : shown("Image_Root")->children())
@@ -298,7 +298,7 @@ struct CardGame : Game {
 
 TEST_F(CardGame, ATapPlaysAGroupOfCardsAndTheRestMerge) {
     Scene_BaseLogic& battle = setOut();
-    battle.setHalted(true); // no other cards come
+    battle.setHalted(true); // so that no other cards are offered
     SkillGroupCard &s = *battle.m_SkillGroup[0][0], &t = *battle.m_SkillGroup[1][0];
     for (SkillGroupCard* card : {&s, &s, &t, &s, &s, &s, &s, &s, &s}) battle.offered.publish(*card);
     pass(.5);

@@ -1,4 +1,4 @@
-// The chat as a player meets it, with neighbours who talk, and a server that refuses.
+// The chat, tested by taps: lines of other players, and refusals by the server.
 #include "game/Network/packet/chat.h"
 
 #include <gmock/gmock.h>
@@ -104,7 +104,7 @@ TEST_F(Chat, ALineIsSentAgainOnlyIfItIsTypedAgain) {
         settle();
         EXPECT_EQ(sent(Packet_GetChatInfo).size(), times);
     }
-    talk.CheckBoxState(E_CHAT_GUILD); // whose box is empty at once, so that the text was typed again
+    talk.CheckBoxState(E_CHAT_GUILD); // its field is emptied at once, so the text was typed again
     for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
     settle();
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 4u);

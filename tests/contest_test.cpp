@@ -1,4 +1,4 @@
-// The ranked contest: its rules without a window, and its screen with real challenges and replays.
+// The ranked contest: its rules, and its screen with real challenges and replays.
 #include <gmock/gmock.h>
 
 #include "game/Main/Arena/CompetitionLogic.h"

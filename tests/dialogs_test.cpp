@@ -1,4 +1,4 @@
-// Icons and the dialogs that all features share, over the city.
+// Icons, and the dialogs that all features share.
 #include <fmt/format.h>
 
 #include "engine/label.h"
@@ -27,7 +27,7 @@
 
 using namespace engine;
 
-/// Dialogs by themselves, over the city's scenery.
+/// Shows dialogs without the rest of the game. Pictures have the city as their background.
 struct Dialogs : Game {
     void look(const std::string& name, double seconds = .5) {
         if (!scene.find("city"))
@@ -86,7 +86,7 @@ TEST_F(Dialogs, ReceivedGoodsShareOnePopupThatScrolls) {
         ASSERT_TRUE(goods);
         EXPECT_EQ(goods->inner().size.height > goods->size.height, gains.items.size() == 12);
         if (gains.items.size() == 4)
-            createGetGoods(life, gains, [&] { closed += 10; }); // instead of the open one
+            createGetGoods(life, gains, [&] { closed += 10; }); // replaces the open one
         stage.pass(.5);
         tap("btn_confirm");
         EXPECT_EQ(closed, gains.items.size() == 4 ? 10 : 1);
@@ -137,7 +137,7 @@ TEST_F(Dialogs, OnlyTheLatestOkDialogIsShown) {
     createOkTipLayer(life, "恭喜您获得 3000 武将经验", [&] { done += 10; });
     look("ok");
     EXPECT_EQ(text("Label_Text"), "恭喜您获得 3000 武将经验");
-    Tips().tip(TipId(1023)); // lies over it
+    Tips().tip(TipId(1023)); // opens in front of it
     EXPECT_TRUE(GetGuideTipsOK());
     createOkTipLayer(life, "又一个", [&] { done += 100; });
     stage.pass(.5);
@@ -274,7 +274,7 @@ TEST_F(Online, AMailRewardIsClaimedFromItsPopup) {
     EXPECT_EQ(screens.said, std::vector<std::string>{"drawn"});
     EXPECT_GT(server_mainDB->silver, silver);
 
-    // It closes with its opener.
+    // The popup closes with its opener.
     auto opener = std::make_unique<Life>();
     mail::createMailContentLayer(*opener, *server_mailInfoDB);
     opener.reset();

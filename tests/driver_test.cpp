@@ -1,5 +1,5 @@
-// The driver itself: a test that plays the game must not pass when its taps reach nothing or the log
-// complains.
+// Tests of the driver itself: a test that plays the game must fail if a tap misses its widget or an error is
+// logged.
 #include <gmock/gmock.h>
 #include <gtest/gtest-spi.h>
 
@@ -12,7 +12,7 @@ using namespace engine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-/// A list of thirty rows with a button each, of which three are in sight.
+/// A list of thirty rows with a button each. Three rows are visible at a time.
 struct Driver : Game {
     Driver() {
         list.name = "list";

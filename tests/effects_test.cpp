@@ -1,4 +1,4 @@
-// Effect figures, projectiles and the actor of ordinary screens, without a battle.
+// Effects, projectiles and the figures that fight on ordinary screens, without a battle.
 #include "game/Base/kinds.h"
 #include "game/Fight/UiFightManage.h"
 #include "game/Fight/projectile.h"
@@ -19,7 +19,7 @@ struct EffectFigures : testing::Test {
         figure.scale.x = mirrored ? -1 : 1;
         return figure;
     }
-    /// Seconds until it is so, at most ten.
+    /// Runs frames until `so` returns true, for at most 10 s. Returns the seconds that this took.
     double until(const std::function<bool()>& so) {
         int frames = 0;
         for (; !so() && frames < 600; ++frames) stage.frame();
@@ -86,7 +86,7 @@ TEST_F(EffectFigures, LobbedProjectilesTurnAlongTheirPathAndArriveOnTime) {
     stage.pass(.8);
     EXPECT_GT(flying->rotation, 30);
     EXPECT_NEAR(until([&] { return arrived; }), .1, .02);
-    shot.row.speed = 88; // which only on a straight way would count frames
+    shot.row.speed = 88; // only a straight projectile takes such a low speed as a number of frames
     PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     EXPECT_NEAR(until([&] { return arrived == 2; }), 5, .02);
 
@@ -110,7 +110,7 @@ TEST_F(EffectFigures, HitEffectsAppearOnTheirLayersAndEnd) {
     EXPECT_GT(shakes, 0);
     EXPECT_EQ(field.children().size(), 2u);
 
-    // Nobody waits for ever for a row that is not there, and no character is seen in a mirror.
+    // `done` is called even if the row is missing. Effects with Chinese characters are not mirrored.
     done = false;
     effects.play(EffectRow({}), {right, 120}, {}, [&] { done = true; });
     Aura aura = effects.wearGain(EffectRow(attackGain), {right, 120});
@@ -120,7 +120,7 @@ TEST_F(EffectFigures, HitEffectsAppearOnTheirLayersAndEnd) {
     EXPECT_EQ(aura.main->movement(), "play");
 }
 
-// --- the actor of ordinary screens ---
+// --- figures that fight on ordinary screens ---
 
 struct Actors : EffectFigures {
     static GeneralId called(std::string_view name) {

@@ -1,4 +1,4 @@
-// Equipment: its rules over the caches, and its screens as a player meets them.
+// Equipment: its rules, and its screens, tested by taps.
 #include <fmt/format.h>
 
 #include "engine/figure.h"
@@ -19,7 +19,7 @@ using namespace equipment;
 using Grids = std::vector<Grid>;
 using Texts = std::vector<std::string>;
 
-/// A veteran whose bag of equipment holds only what a test puts there.
+/// A veteran who owns only the equipment that a test gives him.
 struct Equipment : Game {
     static constexpr int armour = 1012, goodArmour = 1032, helm = 1013, grade50Armour = 2102;
     static constexpr int iron = 3199, sabre = 3201, spear = 3202, axe = 3212, book = 4201;
@@ -114,7 +114,7 @@ TEST_F(Equipment, LevelsDecideUnlocksLimitsAndCosts) {
 
 TEST_F(Equipment, SuitsUnlocksAndStarsRaiseTheWearersPower) {
     auto power = [&] { return muster(lord), lord.main.power; };
-    // Each piece of the suit has the attributes of a plain one.
+    // Each piece of the suit has the same attributes as the plain piece beside it in this list.
     const std::tuple<int, int, int> pieces[] = {
         {1, 1033, 2053}, {2, 1031, 2051}, {3, 1032, 2052}, {4, 1034, 2054}};
     std::vector<Count> plain, gains;
@@ -183,7 +183,7 @@ TEST_F(Equipment, HighGradeAndDuplicatePiecesCannotBeWorn) {
     tap(cell(1));
     EXPECT_EQ(lord.matrix.GetEquipGrid(guardianPosition, Slot(1)), water);
 
-    fill(3, 3); // his level is just the grade
+    fill(3, 3); // his level equals the piece's grade
     tap(*findShown(*stage.scene(), "EquipListLayer/" + pathOf(grade50Armour)));
     EXPECT_TRUE(lord.matrix.GetEquipGrid(Position(3), Slot(3)));
 }
@@ -208,7 +208,7 @@ TEST_F(Equipment, TheDetailsScreenDependsOnWhereItWasOpened) {
     ShowEquipList();
     tap("box_wujianglist_before");
     tap(cell(0));
-    tap("btn_right"); // the last in the server's order
+    tap("btn_right"); // to the last piece in the server's order
     EXPECT_EQ(text("img_bg_equip_name"), "惊鸿甲");
     tap("btn_qh");
     tap("btn_page_l");

@@ -1,5 +1,5 @@
-// The rules of a battle without its figures, worked by hand: records, the choice of skills, targets, damage,
-// gains, rolls and statistics.
+// The rules of a battle without figures, checked against values calculated by hand: records, the choice of
+// skills, targets, damage, gains, rolls and statistics.
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -29,7 +29,7 @@ std::vector<int> numbers(const std::vector<FightPos>& positions) {
 TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
     BattleBegin begin{chapter, PointIndex(1), 77, {{}, {{ItemId(208), 3}, {ItemId(999999), 1}}}};
     begin.team[0] = generalAt(lord, 5);
-    begin.team[0].curBlood = 1; // wounds do not last in the campaign
+    begin.team[0].curBlood = 1; // ignored: in the campaign everybody starts with full health
     begin.team[2] = generalAt(guanyu, 5);
     begin.team[5] = generalAt(guardian, 5);
     BattleData record = InitServerFightData(begin).value();
@@ -46,14 +46,14 @@ TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
     for (FightPos without : {own, enemy, FightPos(20)})
         EXPECT_THAT(record.GetFightDropList(without), ElementsAre());
 
-    // The first bandit has the talent 101, and a constitution of 50.
+    // The first bandit has talent 101 and a constitution of 50, which scale his values.
     TableRow row = table("monst").getDataById(1010111);
     const FighterData& bandit = record.GetTeamData(enemy);
     EXPECT_EQ(bandit.m_Serverid, 20006);
     EXPECT_DOUBLE_EQ(bandit.m_gongji, row.fraction("gongji") * .725);
     EXPECT_DOUBLE_EQ(bandit.m_allblood, row.fraction("Hp") * 2.1);
 
-    // In the tutorial he has his row's plain values, and the generals are those of level 1.
+    // In the tutorial he has the unscaled values of his row, and all generals are at level 1.
     BattleData tutorial =
         InitCGFightData(PointId(10101), {{{Grid(5), lord}, {}, {}, {}, {}, {Grid(9), guardian}}}).value();
     EXPECT_EQ(tutorial.GetTeamData(enemy).m_allblood, row.fraction("Hp"));
@@ -114,7 +114,7 @@ TEST(FightRecord, ServerRollsAreUsedAndMissingOnesAreThrown) {
     EXPECT_THAT(dice.used().at(0), ElementsAre(0, thrown, 101));
 }
 
-/// Five against the five of wave 2, all alike. The rolls are prepared, as between lords.
+/// Five equal fighters on each side, in wave 2. Only the caster and his target have values of their own.
 struct FightRules : testing::Test {
     FightRules() {
         record.m_curTimes = 2;
@@ -148,7 +148,7 @@ struct FightRules : testing::Test {
 
     FighterData& at(int pos) { return record.GetTeamData(FightPos(pos)); }
 
-    /// The caster's attack on a position, with one roll for each whom it hits.
+    /// The caster's attack on the fighter at `aim`, with one roll per target.
     Attack attack(std::vector<int> rolls, int level = 1, int aim = 11, FightPos from = own) {
         BattleData decided{.origin = {BattleKind::Contest}, .m_PKData = {FightResult::Won, {rolls}}};
         BattleDice dice(decided, 1);
@@ -175,7 +175,7 @@ TEST_F(FightRules, EachSiteTypeSelectsItsTargets) {
         FightPos from = own;
     };
     at(14).m_curblood = at(15).m_curblood = at(3).m_curblood = 100;
-    skill.m_SkillRadius = 150; // as far as the next one of the same row
+    skill.m_SkillRadius = 150; // reaches the neighbours of the target
     BattleData whole = record;
     for (const Case& one : std::vector<Case>{
              {Site_Enemy_Single_Param, 0, 12, {}, {12}},
@@ -222,7 +222,7 @@ TEST_F(FightRules, DamageDependsOnAttackDefenceAndCriticalHits) {
     EXPECT_EQ(damage(9), 300);
     EXPECT_EQ(damage(10), 200);
 
-    // The level multiplies the floored value; what is flat counts once.
+    // The level multiplies the damage after rounding down; flat bonuses are added only once.
     skill.m_ratio = 1.338;
     caster.m_add_gongji = 5;
     target.m_add_fangyu = 2;
@@ -245,14 +245,14 @@ TEST_F(FightRules, HealingIsRoundedUpAndHasAMinimum) {
     EXPECT_EQ(damage(50), -251); // (300 − 200 / 2) × 1.25 × 1.001
     target.m_allblood = 8000;
     caster.m_Talent.m_crit = 10;
-    EXPECT_EQ(damage(50, 2), -802); // a twentieth of his life
+    EXPECT_EQ(damage(50, 2), -802); // based on the minimum, a twentieth of the target's full health
     EXPECT_EQ(damage(9), -601);
 }
 
 TEST_F(FightRules, EachSkillTypeCausesItsDamageStateAndGain) {
     struct Case {
         std::vector<int> types;
-        int roll; ///< 19 is lucky, 20 is not
+        int roll; ///< the chance is 20 %: 19 succeeds, 20 fails
         double damage;
         DamageState state = E_DamageState_None;
         bool lasts = false;
@@ -315,7 +315,7 @@ TEST_F(FightRules, AnAttackCausesOneStateMoreOftenAtHigherLevels) {
     EXPECT_EQ(attack({1, 1}, 1, 11).m_State, E_DamageState_None);
     EXPECT_EQ(attack({1, 1}, 1, 12).m_State, E_DamageState_jifei);
 
-    // A gain outlasts its attack.
+    // ClearDamageLogic() keeps the gain.
     skill.m_type = 21;
     Attack made = attack({1, 1});
     made.ClearDamageLogic();
@@ -324,7 +324,7 @@ TEST_F(FightRules, AnAttackCausesOneStateMoreOftenAtHigherLevels) {
 }
 
 TEST_F(FightRules, SkillsAreChosenByAngerAndEngine) {
-    // Ten turns as "slot:engine".
+    // Returns ten turns, each as "skill slot:engine".
     auto turns = [&](BattleKind kind, int pos, Count engine) {
         record.origin.kind = kind;
         FighterData& one = at(pos);

@@ -1,4 +1,4 @@
-// A battle as the player meets it: through its doors, with the HUD under his finger, to the result and back.
+// Battles from opening to closing, tested by taps: HUD, result screen and the way back.
 #include <gmock/gmock.h>
 
 #include "engine/widget.h"
@@ -22,7 +22,7 @@ using Change = std::function<void(BattleData&)>;
 struct FightScreens : Game {
     static constexpr SceneId chapter{10500};
 
-    /// The veteran's next point, in which nobody falls or gathers engine unless the test sees to it.
+    /// Starts the veteran's next point. Nobody dies or gains engine there unless the test causes it.
     Battle& calm(const Change& change = {}) {
         enter();
         Battle& battle = setOut(*this, chapter, PointIndex(1), note(), [&](BattleData& record) {
@@ -89,7 +89,7 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     EXPECT_EQ(stage.scenes(), 1);
     EXPECT_EQ(stage.sound.music(), cityMusic);
 
-    // The next one remembers the switch, and nothing else.
+    // The next battle keeps the automatic mode, but counts its boxes from 0.
     EXPECT_TRUE(setOut(*this, chapter, PointIndex(2)).GetFightAuto());
     EXPECT_EQ(text("Image_9"), "0");
 }
@@ -215,7 +215,7 @@ TEST_F(FightScreens, DroppedBoxesAreCountedOnceAndAddedToTheRewards) {
     battle.PlayDamage(FightPos(1), FightPos(6), 2e9, false);
     pass(1);
     tap("box");
-    fell(battle, 1); // while it flies
+    fell(battle, 1); // while the box flies to its counter
     pass(2);
     EXPECT_EQ(text("Image_9"), "11");
 
@@ -331,7 +331,7 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
 TEST_F(FightScreens, OnlyDuelsEndWithTheirOwnResultScreen) {
     enter();
     ServerBattle decided{.scene = SceneId(3001), .point = PointIndex(1), .result = 1};
-    decided.team[0] = generalAt(GeneralId(6003), 50); // and nobody against him
+    decided.team[0] = generalAt(GeneralId(6003), 50); // and no enemy
     std::function<void()> leave;
     DuelResult result = [&](std::function<void()> given) {
         leave = std::move(given);
@@ -363,7 +363,7 @@ TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefused) {
         awaitField(*this);
         EXPECT_FALSE(EnterBaseScene(opener, record));
         EXPECT_EQ(stage.scenes(), 2);
-        pass(round * 1.3); // wherever the battle is by then
+        pass(round * 1.3); // leaves each battle at a different moment
         if (round % 2) opener.restart();
         tap("CheckBox_Pause");
         tap("Button_Quit");

@@ -1,4 +1,4 @@
-// The formation: its rules, and its screens as a player meets them.
+// The formation: its rules, and its screens, tested by taps.
 #include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Main/Equip/EquipLogic.h"
@@ -18,7 +18,7 @@ TEST(FormationRules, TheGuardiansSlotsOpenWithHisLevel) {
         EXPECT_EQ(GetHufaCurrentLingBaoNums(level), slots) << level;
 }
 
-/// The veteran: himself, 张飞, 诸葛亮, 关羽 and 马超 of level 40, and the guardian 神荼.
+/// The veteran's formation: himself, 张飞, 诸葛亮, 关羽 and 马超 at level 40, and the guardian 神荼.
 struct Formation : Game {
     Player& lord = server.lord("liubei1");
 
@@ -40,7 +40,7 @@ TEST_F(Formation, OneTouchEquippingPicksTheBestFreePieces) {
     give(1061, 20); // above his level
     give(1051, 1);
     Grid pendant = give(1051, 7), armour = give(1042), helmet = give(1053);
-    lord.matrix[2].equipgrid[2] = give(1052); // better armour, but another's
+    lord.matrix[2].equipgrid[2] = give(1052); // better armour, but another general wears it
     lord.matrix[1].equipgrid[2] = give(1012);
     lord.matrix[1].equipgrid[3] = locked;
     give(1054);

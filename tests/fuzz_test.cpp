@@ -1,4 +1,4 @@
-// Tries again what fuzzing has found.
+// Repeats the inputs with which the fuzzer has found faults.
 #include <gtest/gtest.h>
 
 #include <filesystem>

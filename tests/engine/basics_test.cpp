@@ -1,4 +1,4 @@
-// The small tools that everything stands on: JSON, time, storage, listeners and characters.
+// The engine's basic tools: JSON, timers, signals, storage, text and the calendar.
 #include <gtest/gtest.h>
 
 #include <fstream>

@@ -1,4 +1,4 @@
-// The game's speed on displays of all kinds.
+// The game's speed on displays with different refresh rates.
 #include "engine/pace.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-// The legion: its people, technologies, welfare, mercenaries, spirit beasts and prison.
+// Messages of the legion: members, technologies, welfare, mercenaries, spirit beasts and prison.
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/science.h"
@@ -99,7 +99,7 @@ TEST_F(Corps, ThePromptForMissingFundsOpensTheDonations) {
 
 TEST_F(Corps, ATechnologyUpgradeLeavesPendingRequestsWaiting) {
     auto level = [](Science_Type type) { return entry(*server_ScienceLevelDB, type).m_nLevel; };
-    // Before the first list there is nothing to correct, but a reason to ask.
+    // A push of a new level makes the client request all levels, even if it has none yet.
     reply(MS_C_CORPS_SCIENCE_LEVEL_UP, "[1,2,2]");
     EXPECT_FALSE(server_ScienceLevelDB);
     ASSERT_EQ(sent.size(), 2u);

@@ -1,4 +1,4 @@
-// What servers really send: values that nobody reads may be anything, and must not cost a success.
+// Irregular replies of real servers: unused values of any type must not turn a success into a failure.
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/equip.h"

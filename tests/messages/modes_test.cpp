@@ -1,4 +1,4 @@
-// The game modes: campaign and tower progress, battles and sweeps, contest, rankings, plunder.
+// Messages of the game modes: campaign, tower, battles, sweeps, contest, rankings and plunder.
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -87,7 +87,7 @@ TEST_F(Modes, BattleRepliesAndReplaysContainTheirFighters) {
     reply(MS_C_BATTLEBEGIN_RETURN, "[1,10100,2,99,[[],[[204,4]]]," + team + "]");
     EXPECT_EQ(called, 1);
 
-    // A replay is the whole answer to a challenge, as a text within the answer.
+    // A replay contains the complete reply to a challenge, as a string.
     std::string fight = "[1,1000,1,5," + team + "," + team + ",[0,[[17,99],[],[3]]],56]";
     auto check = [&](const ServerBattle& battle) {
         EXPECT_FALSE(battle.won());

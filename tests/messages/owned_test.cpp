@@ -1,4 +1,4 @@
-// What the lord owns and how it is arranged: generals, equipment, items, formation.
+// Messages about what the lord owns: generals, equipment, items and the formation.
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/general.h"
 #include "game/Network/packet/item.h"
@@ -60,7 +60,7 @@ TEST_F(Owned, UpdatesReplaceAppendAndRemoveRecords) {
     reply(MS_C_UPDATEITEMBAG_RETURN, "[1,[[31,[],1,206,0,0,0,[0],[5,1]],[32,[],1,207,0,0,0,[0],[1,1]]]]");
     reply(MS_C_UPDATEITEMBAG_RETURN, "[1,[[31,[],1,206,0,0,0,[0],[0,1]]]]");
     ASSERT_EQ(server_itemDB->size(), 1u);
-    reply(MS_C_UPDATEGENERALBAG_RETURN, "[1,[[11,[],0]]]"); // generals only leave with a new list
+    reply(MS_C_UPDATEGENERALBAG_RETURN, "[1,[[11,[],0]]]"); // only a new list removes generals
     EXPECT_EQ(server_generalDB->size(), 1u);
 }
 

@@ -1,4 +1,4 @@
-// The family of messages, on the shop: what is sent, what a reply does, and what nothing may do.
+// What all messages have in common, tested with those of the shop: requests, replies, pushes, faulty data.
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/shop.h"
 #include "tests/messages.h"
@@ -28,7 +28,7 @@ TEST_F(Messages, ARefusalShowsItsMessageAndCallsTheFailureCallback) {
         EXPECT_EQ(refused, code);
         EXPECT_FALSE(notes.overlay);
     }
-    reply(MS_C_BUYITEM_RETURN, "[1]"); // nobody waits any more
+    reply(MS_C_BUYITEM_RETURN, "[1]"); // no request is pending any more
     EXPECT_EQ(called, 0);
 }
 

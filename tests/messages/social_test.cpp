@@ -1,5 +1,4 @@
-// Messages about other players, missions and gifts: what replies and pushes do, and what they must leave
-// alone.
+// Messages about chat, notices, names and missions.
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/chat.h"
 #include "game/Network/packet/mission.h"
@@ -20,7 +19,7 @@ TEST_F(Messages, ChatRequestsCompleteWithTheLordsOwnLine) {
     EXPECT_EQ(lines, (std::vector<std::string>{"孙策:江东 欢迎%s你|color|1,2,3|", "刘备:你好"}));
 
     Packet_GetChatInfo.askQuietly(life, {E_CHAT_GUILD, "", "集合"}, [&] { ++called; });
-    reply(MS_C_CHAT, "[1]"); // the screen has shown the line already
+    reply(MS_C_CHAT, "[1]"); // without a line, since the screen has already shown it
     EXPECT_EQ(called, 2);
     EXPECT_EQ(lines.size(), 2u);
 }
@@ -83,7 +82,7 @@ TEST_F(Messages, ARefusedRenameHasItsErrorCodeAsStatus) {
 
 TEST_F(Messages, EachMissionListHasItsOwnCacheAndCallback) {
     reply(MS_C_GET_DALIY_TASK_INFO, "[1,0,[[1,0,501,1,0]]]");
-    EXPECT_TRUE(server_NormalMissionMainLineDB->empty()); // nobody had asked
+    EXPECT_TRUE(server_NormalMissionMainLineDB->empty()); // no list was requested
     Packet_GetNormalMissionData.ask(life, {Mission_Daily}, [&] { ++called; });
     reply(MS_C_GET_DALIY_TASK_INFO, R"([1,1,"35",[[0,541],[1,542]],[[3,0,501,1,0],[4,1,502,0,0]]])");
     EXPECT_EQ(called, 1);
@@ -111,7 +110,7 @@ TEST_F(Messages, LegionMissionsAreAnsweredAndRefusedUnderDifferentIds) {
     Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { ++called; });
     EXPECT_EQ(engine::Json(sent[0].body).text(), R"(["t0k3n",7,2])");
     int refused = 0;
-    reply(MS_C_SEND_CORPS_TASK_DATA, "[1,3,4]"); // no list
+    reply(MS_C_SEND_CORPS_TASK_DATA, "[1,3,4]"); // the reply has no list
     EXPECT_EQ(called, 1);
     EXPECT_TRUE(server_NormalMissionCorpsDB->CorpsMission.empty());
     Packet_GetReceiveMissionCorpsData.ask(

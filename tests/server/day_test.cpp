@@ -1,5 +1,4 @@
-// A lord's day against the local server: mails, missions, the tavern, signing in, topping up, a word to the
-// world.
+// Everyday actions on the built-in server: mails, missions, the tavern, signing in, topping up and chat.
 #include <fmt/core.h>
 
 #include "game/Base/times.h"
@@ -37,7 +36,7 @@ TEST_F(Daily, AMailIsDeletedWhenItsRewardIsClaimed) {
     EXPECT_FALSE(server_mailInfoDB->RewardItem.empty());
     Count gold = server_mainDB->gold;
     Packet_GetMailReward.ask(life, {gift}, [&] {
-        EXPECT_GT(server_mainDB->gold, gold); // pushed before
+        EXPECT_GT(server_mainDB->gold, gold); // pushed before the reply
         done();
     });
     Packet_GetMailList.ask(life, {});
@@ -75,11 +74,11 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
     settle();
     EXPECT_EQ(told, "1:3=0 1:3=2 score 5 ");
-    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // only once
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // claimed before
     settle();
     EXPECT_EQ(called, 2);
 
-    // The next of the main line takes the place of what was claimed.
+    // A claimed main mission is replaced by the next one.
     Packet_GetNormalMissionData.ask(life, {Mission_MainLine});
     settle();
     told.clear();
@@ -187,7 +186,7 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
     lord.main.gold = 1'000'000;
     enter();
     for (int week = 1; int country : {3, 1, 2}) {
-        clock.set(firstMorning.now() + 30 * week++ * 7 * aDay); // only on Mondays
+        clock.set(firstMorning.now() + 30 * week++ * 7 * aDay); // the change is only allowed on Mondays
         settle();
         Packet_TreasonCountry.ask(life, {country});
         settle();
@@ -195,14 +194,14 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
         for (int drawn = 0; drawn < 20; ++drawn) {
             for (const MissionTaskRecord& one : corpsMissions(lord).CorpsMission) {
                 TableRow task = table("task").getDataById(one.TaskID);
-                if (one.TaskState == FinishedNotReceived) continue; // perhaps from before
+                if (one.TaskState == FinishedNotReceived) continue; // perhaps from before the change
                 bool attack = task.text("Text").find("敌") != std::string_view::npos;
                 EXPECT_NE(task.number("CondID2") == country, attack) << task.text("Name") << country;
             }
             Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [&](bool ok) { called += ok; });
             settle();
         }
-        // Each half of a day asks for something else.
+        // The missions change every half day.
         int held = 0;
         for (int half = 0; half < 46; ++half) {
             clock.set(clock.now() + aDay / 2);
@@ -242,7 +241,7 @@ TEST_F(Daily, AToppedUpVipLevelUnlocksItsGift) {
     main.VIPExp = 1000;
     enter();
     EXPECT_EQ(server_mainDB->vip, 5);
-    Packet_RechargeVIP.ask(life, {4}, [&] { done(); }); // 1280 of experience above the 1000 that he has
+    Packet_RechargeVIP.ask(life, {4}, [&] { done(); }); // adds 1280 VIP experience to his 1000
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
     Packet_VIPReward.ask(life, {7}, [&] { done(); });
@@ -293,10 +292,10 @@ TEST_F(Daily, NameAndPortraitCanBeChanged) {
 
 TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
     enter();
-    Packet_TreasonCountry.ask(life, {2}); // his own
+    Packet_TreasonCountry.ask(life, {2}); // refused: this is his own kingdom
     Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
     settle();
-    clock.set(clock.now() + 86400); // only on Mondays
+    clock.set(clock.now() + 86400); // on Tuesdays it is refused
     Packet_TreasonCountry.ask(life, {1});
     settle();
     EXPECT_EQ(screens.said, (std::vector<std::string>{"1487", "1434"}));

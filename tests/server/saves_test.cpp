@@ -1,5 +1,5 @@
-// Nothing loses a player's progress: no broken file, new build, second game or full disk. And what the local
-// server gives him by itself: rest, and a lord who has seen everything.
+// Saves of the built-in server: no broken file, new build, second running game or full disk may cost a player
+// his progress. Also tests how stamina recovers, and the veteran.
 #include <gmock/gmock.h>
 
 #include <fstream>
@@ -87,7 +87,7 @@ TEST_F(Saves, AnOlderSaveLosesNothing) {
 }
 
 TEST_F(Saves, AnOlderSaveGainsNewerChapters) {
-    startWith(committed); // it knows one point of each kind
+    startWith(committed); // contains one point of each kind
     const Progress &old = Progress::of(server->lord("liubei1")),
                    &fresh = Progress::of(server->lord("guanyu"));
     ASSERT_EQ(old.normal.size(), fresh.normal.size());
@@ -98,7 +98,7 @@ TEST_F(Saves, AnOlderSaveGainsNewerChapters) {
 }
 
 TEST_F(Saves, AnOlderSaveKeepsItsKingdomMissionsUntilNoon) {
-    startWith(committed); // from a morning on which they ran from midnight
+    startWith(committed); // from a build in which these missions still changed at midnight
     enter();
     Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
     settle();
@@ -111,7 +111,7 @@ TEST_F(Saves, AnOlderSaveKeepsItsKingdomMissionsUntilNoon) {
 
 TEST_F(Saves, ASaveShowsWhetherItsFirstLordHasAnAccount) {
     startWith(committed);
-    server->lord(Server::channelPlayer); // who came later does not hide him
+    server->lord(Server::channelPlayer); // a later lord changes nothing
     EXPECT_TRUE(server->beganWithAccount());
     startWith("{}");
     EXPECT_FALSE(server->beganWithAccount());
@@ -128,7 +128,7 @@ TEST_F(Saves, AnUnreadableSaveIsRenamedAndNotUsed) {
              replaced(committed, R"("tili":)", R"("tili":"much","x":)"),
              replaced(committed, R"("gold":4321)", R"("gold":null)"),
              replaced(committed, R"("eliteFought":)",
-                      R"("eliteFought":[],"x":)"), // of a feature nobody has asked for
+                      R"("eliteFought":[],"x":)"), // of a feature that is only read when it is used
              replaced(committed, R"("form":1)", R"("form":99)"),
          }) {
         std::string said;
