@@ -59,27 +59,27 @@ struct Crowd {
 
 /// Measures whole frames, and their draw calls alone (`bare`).
 void measure(Stage& stage, benchmark::State& state) {
-    for (int i = 0; i < 20; ++i) stage.frame(), stage.draw(), takePicture();
+    for (int i = 0; i < 20; ++i) stage.frame(), stage.draw(), finishDrawing();
     double update = 0, whole = 0, bare = 0;
     std::size_t calls = 0;
     for (auto _ : state) {
-        double start = workDone();
+        double start = cpuSeconds();
         stage.frame();
-        double updated = workDone();
+        double updated = cpuSeconds();
         stage.draw();
-        double drawn = workDone();
-        takePicture();
+        double drawn = cpuSeconds();
+        finishDrawing();
 
-        std::vector<Call> same = callsOf(stage);
+        std::vector<Call> same = recordCalls(stage);
         calls = same.size();
-        takePicture();
-        double again = workDone();
-        drawBare(same);
-        bare += workDone() - again;
+        finishDrawing();
+        double again = cpuSeconds();
+        repeatCalls(same);
+        bare += cpuSeconds() - again;
         whole += drawn - start;
         update += updated - start;
         state.SetIterationTime(drawn - start);
-        takePicture();
+        finishDrawing();
     }
     auto each = [&](double seconds) {
         return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
@@ -114,17 +114,17 @@ void battle(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
     game.stage.draw();
-    double before = resident();
+    double before = residentMemory();
     game.enter();
     fight::Battle& fought = challenge(game);
     double worst = 0;
     auto playUntil = [&](auto reached) {
         while (!reached()) {
-            double start = workDone();
+            double start = cpuSeconds();
             game.stage.frame();
             game.stage.draw();
-            worst = std::max(worst, workDone() - start);
-            takePicture();
+            worst = std::max(worst, cpuSeconds() - start);
+            finishDrawing();
         }
     };
     game.stage.draw(); // not measured: the loading screen still covers it
@@ -133,7 +133,7 @@ void battle(benchmark::State& state) {
     playUntil([&] { return fought.GetFightEnd(); });
     state.counters["worst_ms"] = worst * 1e3;
     state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
-    state.counters["memory_MB"] = resident() - before;
+    state.counters["memory_MB"] = residentMemory() - before;
 }
 BENCHMARK(battle)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
@@ -142,11 +142,11 @@ void city(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
     game.stage.draw();
-    double before = resident();
+    double before = residentMemory();
     game.enter();
     measure(game.stage, state);
     state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
-    state.counters["memory_MB"] = resident() - before;
+    state.counters["memory_MB"] = residentMemory() - before;
 }
 BENCHMARK(city)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
@@ -155,7 +155,7 @@ void warMapScrolling(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
     game.stage.draw();
-    double before = resident();
+    double before = residentMemory();
     game.enter();
     game.stage.draw();
     goToWar(game);
@@ -171,7 +171,7 @@ void warMapScrolling(benchmark::State& state) {
     game.pass(1);
     measure(game.stage, state);
     state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
-    state.counters["memory_MB"] = resident() - before;
+    state.counters["memory_MB"] = residentMemory() - before;
 }
 BENCHMARK(warMapScrolling)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 

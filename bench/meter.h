@@ -8,14 +8,14 @@
 #include "engine/stage.h"
 
 /// CPU time that the calling thread has used so far, in seconds.
-double workDone();
+double cpuSeconds();
 /// Physical memory that the process uses, in megabytes.
-double resident();
+double residentMemory();
 /// Memory that is allocated and not yet freed, in megabytes.
-double allocated();
+double allocatedMemory();
 
 /// Reads a pixel back, so that drawing finishes. Without a display, frames would pile up in the driver.
-void takePicture();
+void finishDrawing();
 
 /// A draw call of the engine, recorded to be repeated without the engine.
 struct Call {
@@ -25,5 +25,5 @@ struct Call {
     std::vector<int> corners;
 };
 /// Draws a frame and returns its draw calls.
-std::vector<Call> callsOf(engine::Stage& stage);
-void drawBare(const std::vector<Call>& calls);
+std::vector<Call> recordCalls(engine::Stage& stage);
+void repeatCalls(const std::vector<Call>& calls);

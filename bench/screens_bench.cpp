@@ -18,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int often = 100;
+constexpr int repetitions = 100;
 
 void fillLists(Player& lord) {
     for (TableRow item : table("item").rows())
@@ -30,7 +30,7 @@ void fillLists(Player& lord) {
             lord.addGeneral(general.id<GeneralId>());
 }
 
-struct Heaviest {
+struct SlowestFrame {
     double work = 0, drawn = 0;
 
     /// Taps a widget and measures each frame of the following second, without the server's work.
@@ -39,26 +39,26 @@ struct Heaviest {
         Vec point = sight::pointThatReaches(*game.shown(path)).value();
         game.stage.draw();
         for (int frame = 0; frame < 60; ++frame) {
-            takePicture();
+            finishDrawing();
             game.server.pump();
-            double start = workDone();
+            double start = cpuSeconds();
             if (frame < 2) game.stage.touches.finger(frame ? TouchPhase::Ended : TouchPhase::Began, point);
             game.transport->UpNetWork();
             game.stage.frame();
-            work = std::max(work, workDone() - start);
+            work = std::max(work, cpuSeconds() - start);
             game.stage.draw();
-            drawn = std::max(drawn, workDone() - start);
+            drawn = std::max(drawn, cpuSeconds() - start);
         }
     }
 };
 
 /// Reports the memory that a hundred runs of `once` leave behind. Another hundred runs fill all caches first.
-void reportWhatIsLeft(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
+void reportLeftMemory(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
     game.server.heard = {}; // otherwise the driver would record every request
-    for (int i = 0; i < often; ++i) once();
-    double before = allocated();
+    for (int i = 0; i < repetitions; ++i) once();
+    double before = allocatedMemory();
     for (auto _ : state) once();
-    state.counters["left_KB"] = (allocated() - before) * 1e3;
+    state.counters["left_KB"] = (allocatedMemory() - before) * 1e3;
 }
 
 void opening(benchmark::State& state, const Stop& stop, bool inTown) {
@@ -69,14 +69,14 @@ void opening(benchmark::State& state, const Stop& stop, bool inTown) {
     auto leave = [&] {
         for (std::string_view path : stop.out) game.tap(path);
     };
-    Heaviest first, again;
-    for (Heaviest* visit : {&first, &again}) {
+    SlowestFrame first, again;
+    for (SlowestFrame* visit : {&first, &again}) {
         for (std::string_view path : stop.in) visit->tap(game, path);
         leave();
     }
     state.counters["work_ms"] = first.work * 1e3;
     state.counters["drawn_ms"] = again.drawn * 1e3;
-    reportWhatIsLeft(state, game, [&] {
+    reportLeftMemory(state, game, [&] {
         for (std::string_view path : stop.in) game.tap(path);
         leave();
     });
@@ -85,7 +85,7 @@ void opening(benchmark::State& state, const Stop& stop, bool inTown) {
 void battles(benchmark::State& state) {
     PlayedGame game;
     game.enter();
-    reportWhatIsLeft(state, game, [&] {
+    reportLeftMemory(state, game, [&] {
         Player& lord = game.server.lord("liubei1");
         lord.main.tili = 100, lord.main.exp = 0;
         lord.pushChanges();
@@ -98,13 +98,13 @@ void battles(benchmark::State& state) {
         game.tap("Button_Close");
     });
 }
-BENCHMARK(battles)->Iterations(often)->Unit(benchmark::kMillisecond);
+BENCHMARK(battles)->Iterations(repetitions)->Unit(benchmark::kMillisecond);
 
 const bool registered = [] {
     for (auto [round, inTown] : {std::pair{&cityRound, false}, {&townRound, true}})
         for (const Stop& stop : *round)
             benchmark::RegisterBenchmark(("opening/" + std::string(stop.name)).c_str(), opening, stop, inTown)
-                ->Iterations(often)
+                ->Iterations(repetitions)
                 ->Unit(benchmark::kMillisecond);
     return true;
 }();

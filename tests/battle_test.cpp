@@ -19,7 +19,7 @@ constexpr GeneralId guanyu(6003), guardian(7002);
 constexpr FightPos first(1), second(2), foe(6);
 
 /// Counts the calls to a battle's script, and can hold up the end of a wave.
-struct Lines : SceneScript {
+struct TestScript : SceneScript {
     bool EndFight(int wave) override { return ++ends, SceneScript::EndFight(wave) || holdsEnd; }
     void Damage(FightPos) override { ++hits; }
     bool holdsEnd = false;
@@ -46,9 +46,9 @@ struct Battles : testing::Test {
 
     /// Starts the battle and waits for the first wave.
     void begin() {
-        auto lines = std::make_unique<Lines>();
-        script = lines.get();
-        battle = &stage.show().add<Battle>(record, 1, record.IsPKScene() ? nullptr : std::move(lines));
+        auto made = std::make_unique<TestScript>();
+        script = made.get();
+        battle = &stage.show().add<Battle>(record, 1, record.IsPKScene() ? nullptr : std::move(made));
         life.restart();
         starts = results = 0;
         life.keep(battle->waveStarted.listen([this] { ++starts; }));
@@ -90,7 +90,7 @@ struct Battles : testing::Test {
     TestStage stage;
     BattleData record;
     Battle* battle = nullptr;
-    Lines* script = nullptr;
+    TestScript* script = nullptr;
     int starts = 0, results = 0, seconds = 0;
     Life life;
 };

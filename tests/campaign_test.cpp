@@ -19,7 +19,7 @@ using testing::ElementsAre;
 namespace {
 
 constexpr auto Normal = DungeonsType::Normal, Elite = DungeonsType::Elite, Activity = DungeonsType::Activity;
-constexpr int silverCopy = 19, experienceCopy = 20;
+constexpr int silverDungeon = 19, experienceDungeon = 20;
 
 Point at(int scene, int index) { return {SceneIndex(scene), PointIndex(index)}; }
 
@@ -37,7 +37,7 @@ void winUpTo(FubenScenes& chapters, Point last) {
 
 struct CampaignRules : testing::Test {
     CampaignRules() {
-        for (int index = 1; index <= silverCopy + 3; ++index) {
+        for (int index = 1; index <= silverDungeon + 3; ++index) {
             SceneIndex scene(index);
             progress.campaign[GetSceneType(scene)].push_back(
                 {GetSceneId(scene), 0, std::vector<FubenPoint>(GetPointCount(scene))});
@@ -54,18 +54,19 @@ struct CampaignRules : testing::Test {
 } // namespace
 
 TEST_F(CampaignRules, RefusalReasonsAreCheckedInOrder) {
-    FubenSceneRecord& copy = progress.campaign[Activity][1];
-    copy.Point[1].CD = rules.now, copy.Times = 10, lord.tili = 0, lord.level = 24;
+    FubenSceneRecord& dungeon = progress.campaign[Activity][1];
+    dungeon.Point[1].CD = rules.now, dungeon.Times = 10, lord.tili = 0, lord.level = 24;
     const std::pair<ErrorCode, std::function<void()>> refusals[] = {
         {ErrorCode::CoolDown, [&] { ++rules.now; }},
-        {ErrorCode::NotEnoughTimes, [&] { copy.Times = 9; }},
-        {ErrorCode::PremiseError, [&] { copy.Point[0].Stars = 0; }},
-        {ErrorCode::NotEnoughTiLi, [&] { lord.tili = GetNeedTiLi(GetPointRuleId(at(experienceCopy, 2))); }},
+        {ErrorCode::NotEnoughTimes, [&] { dungeon.Times = 9; }},
+        {ErrorCode::PremiseError, [&] { dungeon.Point[0].Stars = 0; }},
+        {ErrorCode::NotEnoughTiLi,
+         [&] { lord.tili = GetNeedTiLi(GetPointRuleId(at(experienceDungeon, 2))); }},
         {ErrorCode::NotEnoughLv, [&] { lord.level = 25; }},
         {ErrorCode::WrongWeekDay, [&] { rules.weekday = 7; }},
         {ErrorCode::Success, [] {}}};
     for (auto& [code, mend] : refusals) {
-        EXPECT_EQ(rules.IsCanFight(at(experienceCopy, 2)), code);
+        EXPECT_EQ(rules.IsCanFight(at(experienceDungeon, 2)), code);
         mend();
     }
     EXPECT_EQ(rules.IsCanFight(at(1, 6)), std::nullopt) << "there is no such point";
@@ -151,7 +152,7 @@ struct Campaign : Game {
         return finger && finger->visible && (finger->toStage({}) - shown(path)->toStage({})).length() < 15;
     }
     /// Sends progress that was changed on the server to the client.
-    void tell(DungeonsType type) { pushProgress(lord, type), pass(.1); }
+    void push(DungeonsType type) { pushProgress(lord, type), pass(.1); }
 
     bool entered = false;
 };
@@ -289,7 +290,7 @@ TEST_F(Campaign, BuyingAttemptsWithoutGoldOpensTheTopUp) {
     lord.main.gold = 0;
     open(Normal, at(1, 3));
     state.Times = 20, state.SurPlusTimes = 1;
-    tell(Normal);
+    push(Normal);
     tap(point(3));
     tap("Button_AddTimes");
     tapText("确定");
@@ -305,13 +306,13 @@ TEST_F(Campaign, SweepsUseUpAttemptsAndMoreCanBeBought) {
     FubenPoint& state = progress.normal[0].Point[2];
     open(Normal, at(1, 3));
     state.Times = 7, state.Stars = 2, state.SurPlusTimes = 1;
-    tell(Normal);
+    push(Normal);
     tap(point(3));
     tapInVain("Button_AddTimes");
     tap("Button_Fight_1");
     EXPECT_THAT(toasts(), ElementsAre("未3星通关！"));
     state.Stars = 3;
-    tell(Normal);
+    push(Normal);
 
     tap("Button_Fight_10");
     EXPECT_TRUE(says("第1战") && !says("第3战"));
@@ -350,10 +351,10 @@ TEST_F(Campaign, SweepsUseUpAttemptsAndMoreCanBeBought) {
 TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
     open(Elite);
     progress.eliteFought = 9;
-    tell(Elite);
+    push(Elite);
     EXPECT_TRUE(find("cloud_3") && !find("point_3") && !find("cloud_2") && !find("Button_AddTimes"));
     winUpTo(progress.normal, at(5, 13));
-    tell(Normal);
+    push(Normal);
     EXPECT_TRUE(!find("cloud_3") && find("point_3") && find("cloud_4"));
 
     tap(point(1));
@@ -379,7 +380,7 @@ TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
     EXPECT_EQ(text("Label_Times"), "10");
 
     progress.eliteFought = 10;
-    tell(Elite);
+    push(Elite);
     tap("Button_AddTimes");
     EXPECT_TRUE(says("今日次数已全部用完")) << "that was the last purchase";
 }
@@ -393,11 +394,11 @@ TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
         waitUntil([&] { return GetCurDate().weekday == stage.clock.date().weekday; }, 250);
         open(Activity);
         std::vector<int> closed;
-        for (int copy = 1; copy <= 4; ++copy) {
-            std::string card = "Image_Act_" + std::to_string(copy);
+        for (int dungeon = 1; dungeon <= 4; ++dungeon) {
+            std::string card = "Image_Act_" + std::to_string(dungeon);
             if (!find(card + "/Image_OpenRule")) continue;
-            closed.push_back(copy);
-            EXPECT_EQ(text(card + "/Label_Info_1"), copy == 2 ? "二、四、六、日" : "一、三、五、日");
+            closed.push_back(dungeon);
+            EXPECT_EQ(text(card + "/Label_Info_1"), dungeon == 2 ? "二、四、六、日" : "一、三、五、日");
             tapInVain(card);
         }
         EXPECT_EQ(closed, expected);
@@ -419,7 +420,7 @@ TEST_F(Campaign, ActivityDungeonsUnlockDifficultiesAndSellAttempts) {
     tapInVain("Image_Level_3");
 
     progress.activity[0].Times = progress.activity[2].Times = 10;
-    tell(Activity);
+    push(Activity);
     tap("Image_Level_2");
     tap("Button_AddTimes");
     tapText("确定");

@@ -21,7 +21,7 @@ struct Chat : Game {
     void open(std::string_view tab = "Box_Chat_World") { tap("Image_ChatBtn"), tap(tab); }
     void send(std::string_view words) { type("Box_Text", words), pass(.1); }
     int rows(std::string_view list) { return shown<ListView>(list)->count(); }
-    void hear(E_CHAT_TYPE channel, const std::string& words) {
+    void receive(E_CHAT_TYPE channel, const std::string& words) {
         OtherLord lord = otherLord(3);
         chatLine.publish({channel, lord.id, lord.name, 0, lord.level, 0, lord.head, "0", words});
     }
@@ -33,9 +33,9 @@ struct Chat : Game {
 TEST_F(Chat, LinesAreKeptUpToALimitWhileTheChatIsClosed) {
     enter();
     EXPECT_TRUE(says("恭迎主公"));
-    for (int i = 1; i <= 50; ++i) hear(E_CHAT_WORLD, "第" + std::to_string(i) + "句");
-    hear(E_CHAT_TEAM, "|color|1,2,3|\xff*05");
-    hear(E_CHAT_TYPE(9), "迷路");
+    for (int i = 1; i <= 50; ++i) receive(E_CHAT_WORLD, "第" + std::to_string(i) + "句");
+    receive(E_CHAT_TEAM, "|color|1,2,3|\xff*05");
+    receive(E_CHAT_TYPE(9), "迷路");
     EXPECT_EQ(rows("ListView_Chat"), 6);
     EXPECT_TRUE(says("第46句") && !says("第45句") && !says("迷路"));
     open();
@@ -138,7 +138,7 @@ TEST_F(Chat, OwnLegionLinesAppearOnceAndVanishIfRefused) {
 
 TEST_F(Chat, APrivateLineKeepsItsRecipientAndGetsAReply) {
     enter();
-    hear(E_CHAT_WORLD, "谁与争锋");
+    receive(E_CHAT_WORLD, "谁与争锋");
     open();
     EXPECT_FALSE(find("ListView_1/0/Image_HeroInfo")) << "a notice has no sender to tap";
     tap("ListView_1/1/Image_HeroInfo");

@@ -23,9 +23,9 @@ struct FightScreens : Game {
     static constexpr SceneId chapter{10500};
 
     /// Starts the veteran's next point. Nobody dies or gains engine there unless the test causes it.
-    Battle& calm(const Change& change = {}) {
+    Battle& startCalmBattle(const Change& change = {}) {
         enter();
-        Battle& battle = setOut(*this, chapter, PointIndex(1), note(), [&](BattleData& record) {
+        Battle& battle = setOut(*this, chapter, PointIndex(1), recordReturn(), [&](BattleData& record) {
             for (FighterData& one : record.m_TeamData) {
                 if (one) one.m_curblood = one.m_allblood = 1e9;
                 one.m_engine = one.m_engine_back = 0;
@@ -39,7 +39,7 @@ struct FightScreens : Game {
     }
     static void oneWave(BattleData& record) { record.m_AllTimes = 1; }
 
-    Back note() {
+    Back recordReturn() {
         return [this](const Homecoming& end) {
             EXPECT_FALSE(battleOf(*this));
             home.push_back(end);
@@ -60,7 +60,7 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     enter();
     std::string cityMusic(stage.sound.music());
     Count silver = server_mainDB->silver;
-    setOut(*this, chapter, PointIndex(1), note());
+    setOut(*this, chapter, PointIndex(1), recordReturn());
     EXPECT_EQ(text("Label_time"), "01:30");
     EXPECT_EQ(text("AtlasLabel_70") + "/" + text("AtlasLabel_71"), "1/3");
     EXPECT_NE(stage.sound.music(), cityMusic);
@@ -108,7 +108,8 @@ TEST_F(FightScreens, TheRewardOfADefeatIsCountedOnce) {
 }
 
 TEST_F(FightScreens, HudCardsMatchTheirGeneralsWhenSlotsAreEmpty) {
-    Battle& battle = calm([](BattleData& record) { record.m_TeamData[0] = record.m_TeamData[3] = {}; });
+    Battle& battle =
+        startCalmBattle([](BattleData& record) { record.m_TeamData[0] = record.m_TeamData[3] = {}; });
     EXPECT_FALSE(find("Image_hero_bk_04"));
     battle.playEngine(FightPos(3), 250);
     battle.playEngine(FightPos(5), 100);
@@ -138,7 +139,7 @@ TEST_F(FightScreens, HudCardsMatchTheirGeneralsWhenSlotsAreEmpty) {
 }
 
 TEST_F(FightScreens, TheGuardianCastsAtATapWhenHisBarIsFull) {
-    Battle& battle = calm();
+    Battle& battle = startCalmBattle();
     battle.playEngine(guardianOf(ownSide), 99);
     tap("Image_hufa_click");
     EXPECT_FALSE(battle.IsShowBlackLayer());
@@ -151,7 +152,7 @@ TEST_F(FightScreens, TheGuardianCastsAtATapWhenHisBarIsFull) {
 }
 
 TEST_F(FightScreens, TheTargetIsChosenFromTheListAndChangesWhenItFalls) {
-    Battle& battle = calm();
+    Battle& battle = startCalmBattle();
     auto enemies = battle.fighters(1);
     auto ringed = [](Combatant* one) { return one->child(30000) != nullptr; };
     tap("Image_enemy_click");
@@ -175,7 +176,7 @@ TEST_F(FightScreens, TheTargetIsChosenFromTheListAndChangesWhenItFalls) {
 }
 
 TEST_F(FightScreens, CastsAndDeathsPlayTheirEffects) {
-    Battle& battle = calm();
+    Battle& battle = startCalmBattle();
     battle.PauseFight();
     pass(3);
     battle.playEngine(FightPos(1), UseMaxEngine);
@@ -191,7 +192,7 @@ TEST_F(FightScreens, CastsAndDeathsPlayTheirEffects) {
 }
 
 TEST_F(FightScreens, SimultaneousDamageNumbersDoNotOverlap) {
-    Battle& battle = calm();
+    Battle& battle = startCalmBattle();
     battle.PauseFight();
     pass(3);
     for (int blow = 1; blow <= 5; ++blow) battle.PlayDamage(FightPos(blow), FightPos(6), 7000 + blow, false);
@@ -208,7 +209,7 @@ TEST_F(FightScreens, SimultaneousDamageNumbersDoNotOverlap) {
 TEST_F(FightScreens, DroppedBoxesAreCountedOnceAndAddedToTheRewards) {
     std::vector<ItemAmount> many;
     for (ItemId item(230); item.value < 240; ++item.value) many.push_back({item, 1});
-    Battle& battle = calm([&](BattleData& record) {
+    Battle& battle = startCalmBattle([&](BattleData& record) {
         oneWave(record);
         record.m_dropList = {{{ItemId(230), 3}}, many};
     });
@@ -230,7 +231,7 @@ TEST_F(FightScreens, DroppedBoxesAreCountedOnceAndAddedToTheRewards) {
 }
 
 TEST_F(FightScreens, APauseStopsOnlyTheBattle) {
-    Battle& battle = calm();
+    Battle& battle = startCalmBattle();
     pass(3);
     tap("CheckBox_Pause");
     auto state = [&] {
@@ -262,7 +263,7 @@ TEST_F(FightScreens, APauseStopsOnlyTheBattle) {
 }
 
 TEST_F(FightScreens, TheBattleIsLostWhenTimeRunsOut) {
-    calm();
+    startCalmBattle();
     waitFor("Button_next_level", 100);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,-1]"));
     tap("Button_next_level");
@@ -271,7 +272,7 @@ TEST_F(FightScreens, TheBattleIsLostWhenTimeRunsOut) {
 }
 
 TEST_F(FightScreens, ARefusedBattleReportCanBeRetried) {
-    Battle& battle = calm(oneWave);
+    Battle& battle = startCalmBattle(oneWave);
     battle.PlayDamage(FightPos(6), FightPos(4), 2e9, false);
     refuse(Packet_BattleEnd, 1014);
     fell(battle, 1);
@@ -285,7 +286,7 @@ TEST_F(FightScreens, ARefusedBattleReportCanBeRetried) {
 }
 
 TEST_F(FightScreens, LeavingAfterARefusedReportEarnsNoStars) {
-    Battle& battle = calm(oneWave);
+    Battle& battle = startCalmBattle(oneWave);
     refuse(Packet_BattleEnd, 1014);
     fell(battle, 1);
     waitForText("战报未能送达");
@@ -311,7 +312,7 @@ TEST_F(FightScreens, TutorialBattlesReportTheirStageAndCannotBePaused) {
 
 TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
     enter();
-    Battle& battle = challenge(*this, note());
+    Battle& battle = challenge(*this, recordReturn());
     FightResult decided = battle.record.m_PKData.result;
     tapInVain("CheckBox_10");
     tap("Image_enemy_click");
@@ -337,7 +338,7 @@ TEST_F(FightScreens, OnlyDuelsEndWithTheirOwnResultScreen) {
         leave = std::move(given);
         return std::make_unique<Label>("单挑结束");
     };
-    ASSERT_TRUE(EnterBaseScene(life, decided, result, note()));
+    ASSERT_TRUE(EnterBaseScene(life, decided, result, recordReturn()));
     awaitField(*this);
     waitForText("单挑结束");
     leave();
@@ -345,7 +346,7 @@ TEST_F(FightScreens, OnlyDuelsEndWithTheirOwnResultScreen) {
     pass(.1);
     EXPECT_EQ(stage.scenes(), 1);
 
-    ASSERT_TRUE(EnterBaseScene(life, decided, BattleKind::CityWar, note()));
+    ASSERT_TRUE(EnterBaseScene(life, decided, BattleKind::CityWar, recordReturn()));
     awaitField(*this);
     waitUntil([&] { return home.size() == 2; });
     EXPECT_EQ(home[1].result, FightResult::Won);
@@ -358,7 +359,7 @@ TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefused) {
     auto record = InitCGFightData(PointId(10501), getMatrixForFight());
     for (int round = 1; round <= 8; ++round) {
         Life opener;
-        ASSERT_TRUE(EnterBaseScene(opener, record, note()));
+        ASSERT_TRUE(EnterBaseScene(opener, record, recordReturn()));
         EXPECT_FALSE(EnterBaseScene(opener, record));
         awaitField(*this);
         EXPECT_FALSE(EnterBaseScene(opener, record));
