@@ -1,4 +1,4 @@
-// How long it takes to open a screen: reading its layout for the first time, and building it again.
+// How long it takes to read a layout, to build a screen from it, and to scroll a list.
 #include <benchmark/benchmark.h>
 
 #include "engine/layout.h"
