@@ -35,7 +35,7 @@ struct Balance : testing::Test {
     Offstage offstage;
 };
 
-TEST_F(Balance, EveryPointIsWonByAnOrdinaryLordOfItsLevel) {
+TEST_F(Balance, OrdinaryLordsWinEveryPointOfTheirLevel) {
     constexpr int betweenLords = 4;
     int guardiansSeen = 0;
     for (TableRow row : table("scence").rows())

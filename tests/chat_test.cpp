@@ -52,7 +52,7 @@ TEST_F(Chat, LinesAreKeptUpToALimitWhileTheChatIsClosed) {
     EXPECT_TRUE(find("ListView_3")) << "the chat reopens on its last tab";
 }
 
-TEST_F(Chat, WorldLinesUseUpFreeOnesThenItems) {
+TEST_F(Chat, WorldChatUsesUpFreeLinesThenItems) {
     Player& lord = server.lord("liubei1");
     lord.main.ChatNum = 1;
     lord.addItem(chat::GetConsumItem(), 1 - lord.items.GetItemNumberByTempId(chat::GetConsumItem()));

@@ -169,7 +169,7 @@ TEST_F(Actors, SkillEffectsAppearOnTheRightFighterAndExpire) {
     EXPECT_TRUE(guard.find("skill_gainguard"));
 }
 
-TEST_F(Actors, OnlyTheLatestCallbackIsCalledAndTheDeadFade) {
+TEST_F(Actors, OnlyTheLatestCallbackIsCalled) {
     auto& one = actor("关羽", 300, false);
     std::string calls;
     one.playAnimation(Ani_hitted, [&] { calls += "replaced"; });
@@ -178,9 +178,15 @@ TEST_F(Actors, OnlyTheLatestCallbackIsCalledAndTheDeadFade) {
     EXPECT_EQ(calls, "");
     one.playAttack(one);
     stage.pass(2);
-    one.playAnimation(Ani_die, [&] { calls += "b"; });
+    EXPECT_EQ(calls, "a");
+}
+
+TEST_F(Actors, TheDeadFadeAndCallBack) {
+    auto& one = actor("关羽", 300, false);
+    int calls = 0;
+    one.playAnimation(Ani_die, [&] { ++calls; });
     stage.pass(5);
-    EXPECT_EQ(calls, "ab");
+    EXPECT_EQ(calls, 1);
     EXPECT_EQ(one.opacity, 0);
     EXPECT_EQ(one.movement(), "dead");
 }

@@ -104,7 +104,7 @@ TEST(FightRecord, FaultyServerBattlesAreRejectedOrCorrected) {
     EXPECT_EQ(record.GetTeamData(guardianOf(1)).share(), 1);
 }
 
-TEST(FightRecord, ServerRollsAreUsedAndMissingOnesAreThrown) {
+TEST(FightRecord, ServerRollsAreUsedAndMissingOnesReplaced) {
     BattleData record{.origin = {BattleKind::Contest}, .m_PKData = {FightResult::Won, {{0, -1, 101}}}};
     BattleDice dice(record, 1);
     EXPECT_EQ(dice.roll(own), 0);
@@ -373,7 +373,7 @@ TEST_F(FightRules, EachFallenGeneralCostsAStar) {
     }
 }
 
-TEST_F(FightRules, FightersUseTheirOwnRollsThenThrowNewOnes) {
+TEST_F(FightRules, EachFighterUsesItsOwnRollsAndThenNewOnes) {
     record.origin.kind = BattleKind::Duel;
     record.m_PKData.rolls = {{}, {}, {}, {}, {}, {}, {71, 72}, {}, {}, {}, {11}, {12}};
     BattleDice dice(record, 1);

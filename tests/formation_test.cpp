@@ -135,7 +135,7 @@ TEST_F(Formation, AChosenGeneralTakesOverThePositionAndItsEquipment) {
     EXPECT_EQ(lord.matrix[2].equipgrid[2], armour);
 }
 
-TEST_F(Formation, LockedPositionsShowTheirLevelAndOpenAtIt) {
+TEST_F(Formation, LockedPositionsOpenAtTheLevelTheyShow) {
     lord.main.level = 8;
     lord.matrix[3].generalgrid = lord.matrix[4].generalgrid = locked;
     open();

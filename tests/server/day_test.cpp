@@ -265,7 +265,7 @@ TEST_F(Daily, AHigherVipLevelAllowsBuyingMoreAttempts) {
     EXPECT_EQ(server_fubenDB->GetNormalFubenCanBuySurPlusTimes(SceneId(10100), PointIndex(3)), 3);
 }
 
-TEST_F(Daily, AWorldLineUsesAFreeOneAndStartsAPause) {
+TEST_F(Daily, WritingToTheWorldChatUsesAFreeLineAndStartsAPause) {
     enter();
     Count pause = 0;
     life.keep(chatPause.listen([&](Count seconds) { pause = seconds; }));
