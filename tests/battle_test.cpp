@@ -194,7 +194,7 @@ TEST_F(Battles, AKillRewardsTheKillerDropsItemsAndMovesTheTarget) {
 
 // Casts.
 
-TEST_F(Battles, PlayerCastsNeedEngineAndHitTheChosenTarget) {
+TEST_F(Battles, PlayerCastsNeedEnginePointsAndHitTheChosenTarget) {
     put({1, 6, 7});
     Skill& skill = record.GetTeamData(first).m_SkillData[2];
     skill.m_ratio = 10;
@@ -265,7 +265,7 @@ TEST_F(Battles, ACastEndsEvenIfItsCasterIsKilledOrStopped) {
     }
 }
 
-TEST_F(Battles, GuardiansGatherEngineAndAppearOnlyToCast) {
+TEST_F(Battles, GuardiansGatherEnginePointsAndAppearOnlyToCast) {
     put({1, 6});
     for (int side : {ownSide, 1}) put(guardianOf(side), guardian).m_engine_back = 30;
     begin();

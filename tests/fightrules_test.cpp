@@ -323,7 +323,7 @@ TEST_F(FightRules, AnAttackCausesOneStateMoreOftenAtHigherLevels) {
     EXPECT_FALSE(made.bBuffTYpe);
 }
 
-TEST_F(FightRules, SkillsAreChosenByAngerAndEngine) {
+TEST_F(FightRules, SkillsAreChosenByAngerAndEnginePoints) {
     // Returns ten turns, each as "skill slot:engine".
     auto turns = [&](BattleKind kind, int pos, Count engine) {
         record.origin.kind = kind;
@@ -356,7 +356,7 @@ TEST_F(FightRules, SkillsAreChosenByAngerAndEngine) {
     }
 }
 
-TEST_F(FightRules, EngineAndShieldGainsStayWithinBounds) {
+TEST_F(FightRules, EnginePointsAndShieldsStayWithinBounds) {
     caster.m_engine = 280;
     record.PalyBuffGain_TeamData(own, E_GainType_engine, 50, true);
     EXPECT_EQ(caster.m_engine, 300);
