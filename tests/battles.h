@@ -14,8 +14,8 @@ fight::Battle& setOut(PlayedGame& game, SceneId scene, PointIndex point, fight::
                       const std::function<void(fight::BattleData&)>& change = {});
 /// Challenges the first rival of the ranked contest.
 fight::Battle& challenge(PlayedGame& game, fight::Back back = {});
-/// Fights a row of the table `point` with the lord's formation, as in the tutorial. `scene` is the row of
-/// `SceneData` for the background; 0 for the point's own.
+/// Fights a row of the table `point` with the lord's formation, as in the tutorial. `scene` is a row of
+/// `SceneData` with another background and script; 0 for the point's own.
 fight::Battle& rehearse(PlayedGame& game, std::int64_t point, int scene = 0, fight::Back back = {});
 /// Waits until the loading screen has gone.
 fight::Battle& awaitField(PlayedGame& game);

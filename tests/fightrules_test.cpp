@@ -324,7 +324,7 @@ TEST_F(FightRules, AnAttackCausesOneStateMoreOftenAtHigherLevels) {
 }
 
 TEST_F(FightRules, SkillsAreChosenByAngerAndEnginePoints) {
-    // Returns ten turns, each as "skill slot:engine".
+    // Returns ten turns, each as "skill slot:engine points".
     auto turns = [&](BattleKind kind, int pos, Count engine) {
         record.origin.kind = kind;
         FighterData& one = at(pos);
