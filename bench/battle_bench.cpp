@@ -1,4 +1,5 @@
-// Battles in memory. "faster" says how many times faster than on the screen: at least 5,000.
+// Battles without graphics. The counter "faster" compares their speed with a battle on the screen: it should
+// be at least 5,000.
 #include <benchmark/benchmark.h>
 
 #include "game/Fight/FightServer.h"
@@ -32,7 +33,7 @@ void threeWavesInMemory(benchmark::State& state) {
 }
 BENCHMARK(threeWavesInMemory)->Unit(benchmark::kMillisecond);
 
-/// With the making of the stage, and the reading of the figures.
+/// Includes creating the stage and loading the figures.
 void serverDecides(benchmark::State& state) {
     engine::Dice dice(1);
     for (auto _ : state) {

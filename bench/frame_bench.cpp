@@ -1,4 +1,4 @@
-// What a frame costs, beside the bare calls to the graphics library that draw the same picture.
+// The cost of a frame, compared with making the same calls to the graphics library directly.
 #include <benchmark/benchmark.h>
 
 #include <random>
@@ -57,29 +57,29 @@ struct Crowd {
     }
 };
 
-/// Frames beside what the graphics library alone needs for them.
+/// Measures whole frames, and their draw calls alone (`bare`).
 void measure(Stage& stage, benchmark::State& state) {
-    for (int i = 0; i < 20; ++i) stage.frame(), stage.draw(), takePicture();
+    for (int i = 0; i < 20; ++i) stage.frame(), stage.draw(), finishDrawing();
     double update = 0, whole = 0, bare = 0;
     std::size_t calls = 0;
     for (auto _ : state) {
-        double start = workDone();
+        double start = cpuSeconds();
         stage.frame();
-        double updated = workDone();
+        double updated = cpuSeconds();
         stage.draw();
-        double drawn = workDone();
-        takePicture();
+        double drawn = cpuSeconds();
+        finishDrawing();
 
-        std::vector<Call> same = callsOf(stage);
+        std::vector<Call> same = recordCalls(stage);
         calls = same.size();
-        takePicture();
-        double again = workDone();
-        drawBare(same);
-        bare += workDone() - again;
+        finishDrawing();
+        double again = cpuSeconds();
+        repeatCalls(same);
+        bare += cpuSeconds() - again;
         whole += drawn - start;
         update += updated - start;
         state.SetIterationTime(drawn - start);
-        takePicture();
+        finishDrawing();
     }
     auto each = [&](double seconds) {
         return benchmark::Counter(seconds * 1e3 / double(state.iterations()));
@@ -108,55 +108,54 @@ BENCHMARK(crowdedFrame)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
 
-/// A real battle with all who fight in it, five a side and both guardians, under its HUD: its frame in the
-/// thick of it, the most work that any frame takes from the first sight of the field to the last blow, and
-/// what it takes of the memory beyond an empty window.
+/// A full battle with its HUD, five generals and a guardian per side: its average frame after 8 s, its
+/// slowest frame (`worst_ms`), and the memory it needs beyond that of an empty window.
 void battle(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
     game.stage.draw();
-    double before = resident();
+    double before = residentMemory();
     game.enter();
     fight::Battle& fought = challenge(game);
     double worst = 0;
     auto playUntil = [&](auto reached) {
         while (!reached()) {
-            double start = workDone();
+            double start = cpuSeconds();
             game.stage.frame();
             game.stage.draw();
-            worst = std::max(worst, workDone() - start);
-            takePicture();
+            worst = std::max(worst, cpuSeconds() - start);
+            finishDrawing();
         }
     };
-    game.stage.draw(); // a player has seen the field behind the loading screen
+    game.stage.draw(); // not measured: the loading screen still covers it
     playUntil([&] { return fought.scheduler.now() > 8; });
     measure(game.stage, state);
     playUntil([&] { return fought.GetFightEnd(); });
     state.counters["worst_ms"] = worst * 1e3;
     state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
-    state.counters["memory_MB"] = resident() - before;
+    state.counters["memory_MB"] = residentMemory() - before;
 }
 BENCHMARK(battle)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-/// The same of the main city, as the player has it before him.
+/// The average frame and the memory of the main city.
 void city(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
     game.stage.draw();
-    double before = resident();
+    double before = residentMemory();
     game.enter();
     measure(game.stage, state);
     state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
-    state.counters["memory_MB"] = resident() - before;
+    state.counters["memory_MB"] = residentMemory() - before;
 }
 BENCHMARK(city)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-/// The map of the war while it scrolls and four teams walk, after the player has seen all of it.
+/// The war map while it scrolls and four teams march, after every area has been shown once.
 void warMapScrolling(benchmark::State& state) {
     PlayedGame game;
     game.stage.show();
     game.stage.draw();
-    double before = resident();
+    double before = residentMemory();
     game.enter();
     game.stage.draw();
     goToWar(game);
@@ -172,7 +171,7 @@ void warMapScrolling(benchmark::State& state) {
     game.pass(1);
     measure(game.stage, state);
     state.counters["textures_MB"] = double(game.stage.pictures.memory()) / 1e6;
-    state.counters["memory_MB"] = resident() - before;
+    state.counters["memory_MB"] = residentMemory() - before;
 }
 BENCHMARK(warMapScrolling)->Iterations(100)->UseManualTime()->Unit(benchmark::kMillisecond);
 

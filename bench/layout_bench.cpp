@@ -1,4 +1,4 @@
-// How long it takes to open a screen: reading its layout for the first time, and building it again.
+// How long it takes to read a layout, to build a screen from it, and to scroll a list.
 #include <benchmark/benchmark.h>
 
 #include "engine/layout.h"
@@ -16,7 +16,7 @@ struct Bench {
 
 void readBag(benchmark::State& state) {
     Bench bench;
-    auto first = Layout::load("ItemListLayer"); // its pictures stay
+    auto first = Layout::load("ItemListLayer"); // keeps its pictures loaded
     for (auto _ : state) {
         LayoutFiles files(bench.stage.content);
         benchmark::DoNotOptimize(files.read("ItemListLayer"));
@@ -31,7 +31,7 @@ void buildBag(benchmark::State& state) {
 }
 BENCHMARK(buildBag)->Unit(benchmark::kMicrosecond);
 
-/// Seconds of a list of 200 rows under the finger, as frames of it.
+/// One frame of scrolling through a list of 200 rows.
 void scrollList(benchmark::State& state) {
     Bench bench;
     auto& list = bench.stage.scene()->add(std::make_unique<ListView>(Size{500, 500}));

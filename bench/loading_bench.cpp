@@ -1,4 +1,4 @@
-// From nothing to something: starting up and loading figures, as a player's machine does it.
+// How long the game takes to start and to load figures, as on a player's machine.
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-/// With a window that nobody sees: threads read in the background, as they do for a player.
+/// An offscreen window. Unlike a hidden stage, it loads files in background threads, as in the real game.
 Stage::Options window() {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -33,7 +33,7 @@ void startEngine(benchmark::State& state) {
 }
 BENCHMARK(startEngine)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// All design tables. The roads of the war map are the one that is no table inside.
+/// All design tables. Only the roads of the war map are stored as JSON.
 void loadDesignTables(benchmark::State& state) {
     addContent("content");
     std::size_t count = 0;
@@ -53,7 +53,7 @@ void loadDesignTables(benchmark::State& state) {
 }
 BENCHMARK(loadDesignTables)->Unit(benchmark::kMillisecond);
 
-/// From the program's first line to the first picture of the start scene, with a server of its own.
+/// From launch to the first frame of the start scene, including the built-in server.
 void startGame(benchmark::State& state) {
     for (auto _ : state) {
         Stage stage(window());

@@ -1,4 +1,4 @@
-// The first data of a rich lord: his own record, 300 stacks, 200 pieces of equipment and 80 generals.
+// Decoding the login data of a rich lord: his record, 300 items, 200 pieces of equipment and 80 generals.
 #include <benchmark/benchmark.h>
 
 #include "game/Network/PacketCmd.h"

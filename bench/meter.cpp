@@ -1,4 +1,4 @@
-// Time and memory are asked of the system. Draw calls are caught on their way into the graphics library.
+// Time and memory are read from the operating system. Draw calls are recorded by SDL_RenderGeometry() below.
 #include "bench/meter.h"
 
 #include <dlfcn.h>
@@ -18,30 +18,30 @@ const auto draw = reinterpret_cast<Draw>(dlsym(RTLD_NEXT, "SDL_RenderGeometry"))
 
 } // namespace
 
-double workDone() {
+double cpuSeconds() {
     timespec time;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-double resident() {
+double residentMemory() {
     std::size_t all = 0, here = 0;
     std::ifstream("/proc/self/statm") >> all >> here;
     return double(here) * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-double allocated() {
+double allocatedMemory() {
     auto heap = mallinfo2();
     return double(heap.uordblks + heap.hblkhd) / 1e6;
 }
 
-void takePicture() {
+void finishDrawing() {
     SDL_Rect corner{0, 0, 1, 1};
     std::uint32_t pixel;
     SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
 }
 
-std::vector<Call> callsOf(engine::Stage& stage) {
+std::vector<Call> recordCalls(engine::Stage& stage) {
     std::vector<Call> calls;
     recording = &calls;
     stage.draw();
@@ -49,7 +49,7 @@ std::vector<Call> callsOf(engine::Stage& stage) {
     return calls;
 }
 
-void drawBare(const std::vector<Call>& calls) {
+void repeatCalls(const std::vector<Call>& calls) {
     SDL_RenderSetClipRect(renderer, nullptr);
     SDL_RenderClear(renderer);
     for (auto& call : calls) {
@@ -63,7 +63,7 @@ void drawBare(const std::vector<Call>& calls) {
     SDL_RenderPresent(renderer);
 }
 
-/// Stands before the library's own function, so that the engine needs no door for this.
+/// Replaces the library's function of this name, so that the engine needs no hook for recording.
 extern "C" int SDL_RenderGeometry(SDL_Renderer* to, SDL_Texture* texture, const SDL_Vertex* vertices,
                                   int count, const int* corners, int cornerCount) {
     renderer = to;

@@ -1,4 +1,4 @@
-// What the benchmarks measure with: work, memory, and the calls that reach the graphics library.
+// Measures CPU time, memory and draw calls for the benchmarks.
 #pragma once
 
 #include <SDL.h>
@@ -7,22 +7,23 @@
 
 #include "engine/stage.h"
 
-/// Seconds of the main thread's own work, which is what a phone has least of.
-double workDone();
-/// Megabytes that the process holds; and those of them that are allocated and not freed.
-double resident();
-double allocated();
+/// CPU time that the calling thread has used so far, in seconds.
+double cpuSeconds();
+/// Physical memory that the process uses, in megabytes.
+double residentMemory();
+/// Memory that is allocated and not yet freed, in megabytes.
+double allocatedMemory();
 
-/// Without a display nobody takes the pictures away, and they would pile up in the driver.
-void takePicture();
+/// Reads a pixel back, so that drawing finishes. Without a display, frames would pile up in the driver.
+void finishDrawing();
 
-/// What the engine hands to the graphics library in one frame, to be drawn again without the engine.
+/// A draw call of the engine, recorded to be repeated without the engine.
 struct Call {
-    SDL_Texture* target; ///< a figure that fades is drawn into a texture of its own first
+    SDL_Texture* target; ///< null for the window; a fading figure is first drawn into its own texture
     SDL_Texture* texture;
     std::vector<SDL_Vertex> vertices;
     std::vector<int> corners;
 };
-/// Draws a frame and tells its calls.
-std::vector<Call> callsOf(engine::Stage& stage);
-void drawBare(const std::vector<Call>& calls);
+/// Draws a frame and returns its draw calls.
+std::vector<Call> recordCalls(engine::Stage& stage);
+void repeatCalls(const std::vector<Call>& calls);

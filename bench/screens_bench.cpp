@@ -1,8 +1,8 @@
-// Every screen of the veteran's round, for a lord whose lists are full: the heaviest frame from the tap until
-// it stands, and what a hundred openings leave in the memory. The same for a hundred battles.
-//     work_ms    touches, replies and building, when it is opened for the first time: under 16
-//     drawn_ms   with its drawing, when its pictures are at hand
-//     left_KB    allocated after the hundred, and not before them
+// Opens every screen of tests/round.h for a lord with full lists. Measures the slowest frame, and the memory
+// that a hundred openings leave behind; the latter also for a hundred battles.
+//     work_ms    touches, replies and building the screen for the first time: should be under 16
+//     drawn_ms   the same with drawing, when its pictures are already loaded
+//     left_KB    memory allocated during the hundred openings and not freed
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -18,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int often = 100;
+constexpr int repetitions = 100;
 
 void fillLists(Player& lord) {
     for (TableRow item : table("item").rows())
@@ -30,36 +30,35 @@ void fillLists(Player& lord) {
             lord.addGeneral(general.id<GeneralId>());
 }
 
-struct Heaviest {
+struct SlowestFrame {
     double work = 0, drawn = 0;
 
-    /// A tap and the second after it. The server's share is not counted.
+    /// Taps a widget and measures each frame of the following second, without the server's work.
     void tap(PlayedGame& game, std::string_view path) {
         game.scrollTo(path);
         Vec point = sight::pointThatReaches(*game.shown(path)).value();
         game.stage.draw();
         for (int frame = 0; frame < 60; ++frame) {
-            takePicture();
+            finishDrawing();
             game.server.pump();
-            double start = workDone();
+            double start = cpuSeconds();
             if (frame < 2) game.stage.touches.finger(frame ? TouchPhase::Ended : TouchPhase::Began, point);
             game.transport->UpNetWork();
             game.stage.frame();
-            work = std::max(work, workDone() - start);
+            work = std::max(work, cpuSeconds() - start);
             game.stage.draw();
-            drawn = std::max(drawn, workDone() - start);
+            drawn = std::max(drawn, cpuSeconds() - start);
         }
     }
 };
 
-/// Runs `once` a hundred times, after as many in which what is kept for good has been made, the chat's faces
-/// too.
-void reportWhatIsLeft(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
-    game.server.heard = {}; // or the driver would keep every request
-    for (int i = 0; i < often; ++i) once();
-    double before = allocated();
+/// Reports the memory that a hundred runs of `once` leave behind. Another hundred runs fill all caches first.
+void reportLeftMemory(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
+    game.server.heard = {}; // otherwise the driver would record every request
+    for (int i = 0; i < repetitions; ++i) once();
+    double before = allocatedMemory();
     for (auto _ : state) once();
-    state.counters["left_KB"] = (allocated() - before) * 1e3;
+    state.counters["left_KB"] = (allocatedMemory() - before) * 1e3;
 }
 
 void opening(benchmark::State& state, const Stop& stop, bool inTown) {
@@ -70,14 +69,14 @@ void opening(benchmark::State& state, const Stop& stop, bool inTown) {
     auto leave = [&] {
         for (std::string_view path : stop.out) game.tap(path);
     };
-    Heaviest first, again;
-    for (Heaviest* visit : {&first, &again}) {
+    SlowestFrame first, again;
+    for (SlowestFrame* visit : {&first, &again}) {
         for (std::string_view path : stop.in) visit->tap(game, path);
         leave();
     }
     state.counters["work_ms"] = first.work * 1e3;
     state.counters["drawn_ms"] = again.drawn * 1e3;
-    reportWhatIsLeft(state, game, [&] {
+    reportLeftMemory(state, game, [&] {
         for (std::string_view path : stop.in) game.tap(path);
         leave();
     });
@@ -86,7 +85,7 @@ void opening(benchmark::State& state, const Stop& stop, bool inTown) {
 void battles(benchmark::State& state) {
     PlayedGame game;
     game.enter();
-    reportWhatIsLeft(state, game, [&] {
+    reportLeftMemory(state, game, [&] {
         Player& lord = game.server.lord("liubei1");
         lord.main.tili = 100, lord.main.exp = 0;
         lord.pushChanges();
@@ -99,13 +98,13 @@ void battles(benchmark::State& state) {
         game.tap("Button_Close");
     });
 }
-BENCHMARK(battles)->Iterations(often)->Unit(benchmark::kMillisecond);
+BENCHMARK(battles)->Iterations(repetitions)->Unit(benchmark::kMillisecond);
 
 const bool registered = [] {
     for (auto [round, inTown] : {std::pair{&cityRound, false}, {&townRound, true}})
         for (const Stop& stop : *round)
             benchmark::RegisterBenchmark(("opening/" + std::string(stop.name)).c_str(), opening, stop, inTown)
-                ->Iterations(often)
+                ->Iterations(repetitions)
                 ->Unit(benchmark::kMillisecond);
     return true;
 }();

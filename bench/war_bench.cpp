@@ -1,11 +1,11 @@
-// What the map of the war costs besides its frames: the longest search for a route, and building the map.
+// The war map, apart from its frames: the longest route search, and building the map.
 #include <benchmark/benchmark.h>
 
 #include "tests/warmap.h"
 
 namespace {
 
-/// From one corner of the land to the other, with nothing in the way, so that every city is looked at.
+/// From corner to corner of a map without obstacles, so that the search visits every city.
 void routeAcrossTheMap(benchmark::State& state) {
     WarCities cities;
     cities.assign(war::cities().size(), {COUNTRYWAR_CITY_PEACE, COUNTRY_TYPE_SHU});
@@ -16,7 +16,7 @@ void routeAcrossTheMap(benchmark::State& state) {
 }
 BENCHMARK(routeAcrossTheMap)->Unit(benchmark::kMillisecond);
 
-/// The work behind the loading screen, without its pictures.
+/// What happens behind the loading screen, except for loading pictures.
 void buildingTheMap(benchmark::State& state) {
     PlayedGame game;
     game.enter();

@@ -1,4 +1,4 @@
-// The bag: what using a stack comes to, and the screen as a player meets it.
+// The bag: the rules for using items, and the screen, tested by taps.
 #include <gmock/gmock.h>
 
 #include "game/Common/colors.h"
@@ -23,7 +23,7 @@ constexpr ItemId pouch{201}, moneyBag{204}, scroll{205}, pill{208}, silverBox{21
 
 } // namespace
 
-TEST(BagRules, AUseIsRefusedSentOrAskedAbout) {
+TEST(BagRules, UsingAnItemIsRefusedOrAsksHowManyIfNeeded) {
     const Count pool = table("expand").getDataById(10).number("Exp_Reserves");
     const struct {
         ItemId item;
@@ -49,7 +49,7 @@ TEST(BagRules, AUseIsRefusedSentOrAskedAbout) {
         {scroll, 1, 0, 0, 100, false, 0, false, 1459, ""},
     };
     for (auto one : cases) {
-        // An earlier stack of the same thing does not count.
+        // Only the chosen stack counts, not an earlier one of the same item.
         Items items;
         items.push_back({Grid(1), E_BAGITEM_TYPE_DRUG, one.item, 77});
         items.push_back({Grid(2), E_BAGITEM_TYPE_DRUG, one.item, one.held});
@@ -78,7 +78,7 @@ struct Bags : Game {
     bool framed(const std::string& cell) { return find("scrollview_bi/" + cell + "/70"); }
 };
 
-TEST_F(Bags, EachKindHasItsTabAndEachRuleItsButton) {
+TEST_F(Bags, TabsAndButtonsDependOnTheKindOfItem) {
     openWith({{silverKey, 1}, {herb, 5}, {moneyBag, 2}, {fragment, 9}, {ItemId(36001), 20}});
     Items kinds;
     for (int kind = 1; kind <= 9; ++kind) kinds.push_back({Grid(kind), E_BAGITEM_TYPE(kind), moneyBag, 1});
@@ -105,7 +105,7 @@ TEST_F(Bags, EachKindHasItsTabAndEachRuleItsButton) {
     tapText("合成");
     EXPECT_THAT(toasts(), ElementsAre("碎片数量不够"));
     tap("box_jh_bi");
-    EXPECT_EQ(text("label_count"), "20") << "his general is there";
+    EXPECT_EQ(text("label_count"), "20") << "he already has this general";
     std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
     server_generalDB.fill(lord.generals);
     EXPECT_EQ(text("label_count"), "20/50");
@@ -114,7 +114,7 @@ TEST_F(Bags, EachKindHasItsTabAndEachRuleItsButton) {
     EXPECT_EQ(text("label_num_bag"), std::to_string(lord.equips.size()) + "/240");
 }
 
-TEST_F(Bags, BoxesOpenAsFarAsTheKeysGo) {
+TEST_F(Bags, OpeningBoxesIsLimitedByTheKeys) {
     openWith({{silverBox, 5}, {silverKey, 2}});
     tap("btn_use");
     tap("Button_add_ten");
@@ -126,17 +126,17 @@ TEST_F(Bags, BoxesOpenAsFarAsTheKeysGo) {
     EXPECT_EQ(sent(Packet_UseItem).size(), 1);
 }
 
-TEST_F(Bags, ASingleItemIsUsedAtOnce) {
+TEST_F(Bags, ASingleItemIsUsedWithoutAskingHowMany) {
     Count funds = Legion::of(lord).info.m_uCorpsMoney;
     openWith({{scroll, 1}, {ingot, 1}});
     tap("btn_use");
-    EXPECT_EQ(text("label_name"), "军团银锭") << "the lord's experience has no text, but it is gone";
+    EXPECT_EQ(text("label_name"), "军团银锭") << "the scroll is used up without a message";
     tap("btn_use");
     EXPECT_TRUE(says("恭喜您获得1000军团银币"));
     EXPECT_EQ(Legion::of(lord).info.m_uCorpsMoney, funds + 1000);
 }
 
-TEST_F(Bags, WhatIsSoldOutHandsTheChoiceToTheFirst) {
+TEST_F(Bags, TheFirstStackIsSelectedWhenOneIsSoldOut) {
     openWith({{herb, 1}, {moneyBag, 3}});
     pick(moneyBag);
     tap("btn_sell");
@@ -154,22 +154,24 @@ TEST_F(Bags, WhatIsSoldOutHandsTheChoiceToTheFirst) {
     EXPECT_TRUE(find("Image_left"));
 }
 
-TEST_F(Bags, FragmentsJoinAndHerbsAreRefinedWhileTheyLast) {
-    openWith({{herb, 6}, {fragment, 10}});
+TEST_F(Bags, HerbsAreRefinedUntilTooFewAreLeft) {
+    openWith({{herb, 6}});
     tap("btn_use");
     tap("btn_confirm");
     pick(herb);
     tap("btn_use");
     EXPECT_THAT(toasts(), ElementsAre("可炼化数量不够"));
     EXPECT_EQ(sent(Packet_Refining_Equip).size(), 1);
+}
 
-    tap("box_sp_bi");
+TEST_F(Bags, FragmentsAreCombinedIntoEquipment) {
+    openWith({{fragment, 10}}, ENUM_TYPE_BOX_SP);
     tap("btn_use");
     EXPECT_TRUE(says("恭喜您成功合成惊鸿佩"));
     EXPECT_TRUE(find("Panel_empty"));
 }
 
-TEST_F(Bags, EquipmentIsSoldWithWhatWasPutIntoItOrRefined) {
+TEST_F(Bags, EquipmentCanBeSoldOrRefined) {
     lord.equips.clear();
     for (int i = 0; i < 3; ++i) lord.addEquip(EquipId(1031));
     lord.equips[1].Updatlevel = 5;
@@ -189,7 +191,7 @@ TEST_F(Bags, EquipmentIsSoldWithWhatWasPutIntoItOrRefined) {
     EXPECT_TRUE(find("Panel_empty"));
 }
 
-TEST_F(Bags, TheLargeIconLeadsToSourcesOrToThePiece) {
+TEST_F(Bags, TheLargeIconOpensSourcesOrEquipmentDetails) {
     openWith({{ItemId(208), 1}});
     tap("img_item");
     EXPECT_TRUE(says("获取途径"));
@@ -200,7 +202,7 @@ TEST_F(Bags, TheLargeIconLeadsToSourcesOrToThePiece) {
     EXPECT_FALSE(says("获取途径"));
 }
 
-TEST_F(Bags, GoTosChooseWhatTheyName) {
+TEST_F(Bags, OpeningTheBagForAnItemSelectsIt) {
     lord.items.clear();
     for (ItemId item(201); item.value < 240; ++item.value) lord.addItem(item, 2);
     for (int second : {305, 303}) lord.addItem(ItemId(second), 1);
@@ -227,7 +229,7 @@ TEST_F(Bags, GoTosChooseWhatTheyName) {
     EXPECT_EQ(text("label_name"), "锦囊");
 }
 
-TEST_F(Bags, TheTutorialsPillTravelsAsItsReport) {
+TEST_F(Bags, UsingThePillInTheTutorialReportsTheStage) {
     lord.main.Guide = 0b11111;
     session.data.OPEN_GUIDE = false;
     openWith({{moneyBag, 1}, {pill, 5}});

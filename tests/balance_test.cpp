@@ -1,5 +1,5 @@
-// Whole battles in memory, with the content as it is: everything can be won by those for whom it is meant,
-// and what the server has decided looks the same wherever it is shown.
+// Whole battles without graphics, with the real tables: lords of the right level can win them, and a client
+// shows a battle exactly as the server has decided it.
 #include <gmock/gmock.h>
 
 #include "game/Fight/FightServer.h"
@@ -25,7 +25,7 @@ struct Balance : testing::Test {
         return offstage.fight(InitServerFightData({scene, PointIndex(point), 1, {}, team}).value(),
                               std::uint32_t(point), [&](Battle& battle) { battle.SetFightAuto(casts); });
     }
-    /// That of its strongest monster.
+    /// The level of the strongest monster at a point.
     static int levelOf(SceneId scene, int point) {
         auto record = InitServerFightData({scene, PointIndex(point)}).value();
         return std::ranges::max(record.m_TeamData, {}, &FighterData::m_level).m_level;
@@ -35,7 +35,7 @@ struct Balance : testing::Test {
     Offstage offstage;
 };
 
-TEST_F(Balance, EveryPointIsWonByAnOrdinaryLordOfItsLevel) {
+TEST_F(Balance, OrdinaryLordsWinEveryPointOfTheirLevel) {
     constexpr int betweenLords = 4;
     int guardiansSeen = 0;
     for (TableRow row : table("scence").rows())
@@ -51,13 +51,13 @@ TEST_F(Balance, EveryPointIsWonByAnOrdinaryLordOfItsLevel) {
     EXPECT_GT(guardiansSeen, 30);
 }
 
-TEST_F(Balance, ButNotLongBefore) {
+TEST_F(Balance, ChapterBossesBeatLordsOfHalfTheirLevel) {
     for (SceneId chapter : {SceneId(10700), SceneId(11200), SceneId(11700)})
         EXPECT_FALSE(fight(chapter, 15, ordinaryLineUp(levelOf(chapter, 15) / 2, 1)).won()) << chapter.value;
 }
 
 TEST_F(Balance, ANewLordWinsTheFirstChapterWithHisFirstTwoGenerals) {
-    constexpr int tutorialPoints = 3; // he need not even cast in those
+    constexpr int tutorialPoints = 3; // these are won even without casting skills
     for (std::uint32_t luck = 0; luck < 6; ++luck) {
         engine::Clock clock(0, 0);
         engine::Dice dice(luck);
@@ -86,7 +86,7 @@ ServerBattle evenContest(int number) {
     return {contest, PointIndex(1), number, one.lineUp(), other.lineUp()};
 }
 
-TEST_F(Balance, EvenContestsAreOpenAndFewRunOutOfTime) {
+TEST_F(Balance, ContestsOfEqualLordsAreFairAndSeldomTimeOut) {
     constexpr int contests = 60;
     int won = 0, timedOut = 0;
     for (int number = 0; number < contests; ++number) {
@@ -99,7 +99,7 @@ TEST_F(Balance, EvenContestsAreOpenAndFewRunOutOfTime) {
     EXPECT_LE(timedOut, contests / 20);
 }
 
-TEST_F(Balance, FightersStandInRanksAndSeldomCoverEachOther) {
+TEST_F(Balance, FightersSeldomCoverEachOther) {
     int blows = 0, covered = 0;
     engine::Subscription watching;
     auto watch = [&](Battle& battle) {
@@ -122,7 +122,7 @@ TEST_F(Balance, FightersStandInRanksAndSeldomCoverEachOther) {
     EXPECT_LT(covered, blows / 8);
 }
 
-/// Every hit of a battle, with its moment.
+/// Every hit of a battle: frame, position of the target, damage.
 struct Hits {
     void listenTo(Battle& battle) {
         listening = battle.hurt.listen([this, &battle](Combatant& one, double value, bool) {
@@ -133,15 +133,15 @@ struct Hits {
     engine::Subscription listening;
 };
 
-TEST(Replay, WhatTheServerFoughtIsShownBlowForBlowOnAWidePhoneWithPauses) {
-    Faults faults; // a result that differs from the server's would be logged
+TEST(Replay, HitsMatchTheServersBattleOnAWidePhoneWithPauses) {
+    Faults faults; // fails if the client logs a result that differs from the server's
     TestStage stage({1386, 640});
     Offstage offstage;
     engine::Dice dice(3);
     for (int number = 0; number < 12; ++number) {
         SCOPED_TRACE(number);
         ServerBattle sent = evenContest(number);
-        // Chosen by chance, which does not travel with the rolls.
+        // A random target: the server does not send this choice with the rolls.
         sent.team[4].skills[0].Skill_site = int(Site_Type::Site_Enemy_Single_Param);
         sent.team[4].skills[0].Skill_paramete = int(Site_Single_Param::Type_Random);
         Losses losses = decide(sent, dice);

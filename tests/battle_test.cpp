@@ -1,4 +1,4 @@
-// The course of a battle on its real figures: turns, walks, casts, waves and ends. Nothing is drawn.
+// The course of a battle with its real figures, but without drawing: turns, walking, casts, waves, results.
 #include <gmock/gmock.h>
 
 #include "game/Base/life.h"
@@ -18,8 +18,8 @@ constexpr double fullLife = 100'000;
 constexpr GeneralId guanyu(6003), guardian(7002);
 constexpr FightPos first(1), second(2), foe(6);
 
-/// A script that a test writes line by line.
-struct Lines : SceneScript {
+/// Counts the calls to a battle's script, and can hold up the end of a wave.
+struct TestScript : SceneScript {
     bool EndFight(int wave) override { return ++ends, SceneScript::EndFight(wave) || holdsEnd; }
     void Damage(FightPos) override { ++hits; }
     bool holdsEnd = false;
@@ -27,7 +27,7 @@ struct Lines : SceneScript {
 };
 
 struct Battles : testing::Test {
-    /// Somebody who hits for 100 and does nothing else by himself.
+    /// Adds a fighter whose attacks do 100 damage and who never casts on his own.
     FighterData& put(FightPos pos, GeneralId general = guanyu) {
         BattleData maker;
         CreatPlayData(maker, first, general);
@@ -44,11 +44,11 @@ struct Battles : testing::Test {
         for (int pos : positions) put(FightPos(pos));
     }
 
-    /// Until the first wave has started.
+    /// Starts the battle and waits for the first wave.
     void begin() {
-        auto lines = std::make_unique<Lines>();
-        script = lines.get();
-        battle = &stage.show().add<Battle>(record, 1, record.IsPKScene() ? nullptr : std::move(lines));
+        auto made = std::make_unique<TestScript>();
+        script = made.get();
+        battle = &stage.show().add<Battle>(record, 1, record.IsPKScene() ? nullptr : std::move(made));
         life.restart();
         starts = results = 0;
         life.keep(battle->waveStarted.listen([this] { ++starts; }));
@@ -58,11 +58,11 @@ struct Battles : testing::Test {
         battle->begin();
         until([&] { return starts > 0; });
     }
-    /// Seconds until it is so.
+    /// Runs frames until `so` returns true, and returns how many seconds that took.
     double until(const std::function<bool()>& so, double atMost = 120) {
         double passed = 0;
         for (; !so(); passed += Stage::frameTime) {
-            if (passed > atMost) throw std::runtime_error("waited in vain");
+            if (passed > atMost) throw std::runtime_error("the condition did not become true in time");
             stage.frame();
         }
         return passed;
@@ -77,7 +77,7 @@ struct Battles : testing::Test {
     Combatant& at(FightPos pos) { return *battle->fighter(pos); }
     double lost(FightPos pos) { return fullLife - at(pos).data.m_curblood; }
     void kill(FightPos pos, FightPos killer = first) { battle->PlayDamage(killer, pos, 2 * fullLife, false); }
-    /// The positions of those who move.
+    /// The positions of all fighters who are not paused.
     std::vector<int> moving() {
         std::vector<int> found;
         for (int side : {ownSide, 1})
@@ -90,12 +90,12 @@ struct Battles : testing::Test {
     TestStage stage;
     BattleData record;
     Battle* battle = nullptr;
-    Lines* script = nullptr;
+    TestScript* script = nullptr;
     int starts = 0, results = 0, seconds = 0;
     Life life;
 };
 
-TEST_F(Battles, AFighterWalksUpAndHisBlowFallsAtItsFrame) {
+TEST_F(Battles, AFighterWalksIntoRangeAndAttacksAtIntervals) {
     put({5});
     put(FightPos(10)).m_Dis = 1000;
     begin();
@@ -114,7 +114,7 @@ TEST_F(Battles, AFighterWalksUpAndHisBlowFallsAtItsFrame) {
                 aFrameOrTwo);
 }
 
-TEST_F(Battles, ACrowdMeetsInTheMiddleAndStepsAsideButNotOffTheField) {
+TEST_F(Battles, FullTeamsMeetWithoutOverlappingOrLeavingTheField) {
     put({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
     begin();
     stage.pass(60);
@@ -127,7 +127,7 @@ TEST_F(Battles, ACrowdMeetsInTheMiddleAndStepsAsideButNotOffTheField) {
             EXPECT_LT(one->position.x + MaxOverlap, other->position.x);
 }
 
-TEST_F(Battles, AStateEndsAWalkAndHoldsTheTurnUntilItIsOver) {
+TEST_F(Battles, StunFreezeAndKnockUpStopFightersUntilTheyEnd) {
     put({5});
     put(foe).m_Dis = 1000;
     for (DamageState state : {E_DamageState_xuanyun, E_DamageState_bingdong, E_DamageState_jifei}) {
@@ -144,21 +144,29 @@ TEST_F(Battles, AStateEndsAWalkAndHoldsTheTurnUntilItIsOver) {
     }
 }
 
-TEST_F(Battles, AShieldTakesAHitFirstAndTheFallenTakeNothing) {
-    put({1, 6, 7});
+TEST_F(Battles, AShieldAbsorbsDamageFirst) {
+    put({1, 6});
     begin();
     std::vector<double> shown;
     life.keep(battle->hurt.listen([&](Combatant&, double value, bool) { shown.push_back(value); }));
     at(foe).data.m_xishoudun = 80;
     for (double value : {30, -10, 80, -500}) battle->PlayDamage(first, foe, value, false);
     EXPECT_EQ(lost(foe), 0);
+    EXPECT_THAT(shown, ElementsAre(0, -10, 30, -500));
+}
+
+TEST_F(Battles, FallenFightersCannotBeHealed) {
+    put({1, 6, 7});
+    begin();
+    std::vector<double> shown;
+    life.keep(battle->hurt.listen([&](Combatant&, double value, bool) { shown.push_back(value); }));
     kill(foe);
     battle->PlayDamage(first, foe, -10, false);
-    EXPECT_THAT(shown, ElementsAre(0, -10, 30, -500, 2 * fullLife));
+    EXPECT_THAT(shown, ElementsAre(2 * fullLife));
     EXPECT_EQ(lost(foe), fullLife);
 }
 
-TEST_F(Battles, AKillPaysDropsAndMovesTheAim) {
+TEST_F(Battles, AKillRewardsTheKillerDropsItemsAndMovesTheTarget) {
     put({1, 6, 11, 12, 13});
     put(guardianOf(ownSide), guardian);
     record.m_dropList.resize(7);
@@ -186,7 +194,7 @@ TEST_F(Battles, AKillPaysDropsAndMovesTheAim) {
 
 // Casts.
 
-TEST_F(Battles, ThePlayerCastsAtHisAimWhenHeMay) {
+TEST_F(Battles, PlayerCastsNeedEnginePointsAndHitTheChosenTarget) {
     put({1, 6, 7});
     Skill& skill = record.GetTeamData(first).m_SkillData[2];
     skill.m_ratio = 10;
@@ -200,7 +208,7 @@ TEST_F(Battles, ThePlayerCastsAtHisAimWhenHeMay) {
     battle->UseEngineSkill(first);
     at(first).release();
     stage.pass(5);
-    EXPECT_EQ(at(first).data.m_engine, 250) << "neither stunned nor by himself";
+    EXPECT_EQ(at(first).data.m_engine, 250) << "he casts neither while stunned nor on his own";
 
     ASSERT_TRUE(battle->CanUseEngineSkill(first));
     battle->SetEngineSkillTar(FightPos(7));
@@ -210,7 +218,7 @@ TEST_F(Battles, ThePlayerCastsAtHisAimWhenHeMay) {
     EXPECT_EQ(at(first).data.m_engine, 50);
 }
 
-TEST_F(Battles, NestedCastsEndInABrightField) {
+TEST_F(Battles, TheBattleResumesAfterNestedCasts) {
     put({1, 2, 3, 6, 7});
     begin();
     stage.pass(3);
@@ -225,7 +233,7 @@ TEST_F(Battles, NestedCastsEndInABrightField) {
     until([&] { return at(second).paused; }, 5);
     EXPECT_THAT(moving(), ElementsAre(1));
     untilBright();
-    EXPECT_THAT(moving(), ElementsAre(1, 2, 6, 7)) << "the frozen stay so";
+    EXPECT_THAT(moving(), ElementsAre(1, 2, 6, 7)) << "frozen fighters stay frozen";
     EXPECT_EQ(at(foe).tint, white);
     EXPECT_EQ(seconds, before);
 
@@ -234,16 +242,16 @@ TEST_F(Battles, NestedCastsEndInABrightField) {
     EXPECT_LT(seconds, before);
 }
 
-TEST_F(Battles, ACastEndsWhateverBecomesOfItsCaster) {
+TEST_F(Battles, ACastEndsEvenIfItsCasterIsKilledOrStopped) {
     put({1, 2, 6});
     std::pair<const char*, std::function<void()>> fates[]{
         {"dies", [&] { kill(first, foe); }},
         {"is stunned", [&] { at(first).lay(E_DamageState_xuanyun); }},
         {"is frozen", [&] { at(first).lay(E_DamageState_bingdong); }},
         {"dies under a later cast", [&] { battle->UseEngineSkill(second), kill(first, foe); }},
-        {"attacks before his blow",
+        {"attacks again before the hit",
          [&] { at(first).data.m_SkillData[2].m_timecd = .1, battle->UseEngineSkill(first); }},
-        {"has no such movement",
+        {"lacks the animation",
          [&] { at(first).data.m_SkillData[2].m_skillresid = 5, battle->UseEngineSkill(first); }},
     };
     for (auto& [name, fate] : fates) {
@@ -257,7 +265,7 @@ TEST_F(Battles, ACastEndsWhateverBecomesOfItsCaster) {
     }
 }
 
-TEST_F(Battles, GuardiansGatherEngineAndShowThemselvesToCast) {
+TEST_F(Battles, GuardiansGatherEnginePointsAndAppearOnlyToCast) {
     put({1, 6});
     for (int side : {ownSide, 1}) put(guardianOf(side), guardian).m_engine_back = 30;
     begin();
@@ -270,19 +278,19 @@ TEST_F(Battles, GuardiansGatherEngineAndShowThemselvesToCast) {
     until([&] { return !theirs.visible; }, 5);
     EXPECT_GT(battle->log().waves().at(1).at(guardianOf(1)).m_engine_Damage, 0);
 
-    EXPECT_FALSE(own.visible) << "the player's waits for him";
+    EXPECT_FALSE(own.visible) << "the player's guardian waits for a tap";
     battle->UseHufaSkill();
     EXPECT_TRUE(own.visible);
-    EXPECT_LT(own.position.x + 150, theirs.position.x) << "as both may be there at once";
+    EXPECT_LT(own.position.x + 150, theirs.position.x) << "both may be visible at once";
     EXPECT_EQ(own.data.m_engine, 0);
     until([&] { return !own.visible; }, 5);
     battle->SetFightAuto(true);
     until([&] { return own.visible; }, 10);
 }
 
-// Waves and ends.
+// Waves and results.
 
-TEST_F(Battles, WavesFollowEachOtherInTheirTimes) {
+TEST_F(Battles, WavesAndTheResultFollowOnSchedule) {
     put({1, 5, 6, 12});
     begin();
     stage.pass(4);
@@ -301,7 +309,7 @@ TEST_F(Battles, WavesFollowEachOtherInTheirTimes) {
     EXPECT_EQ(results, 1);
 }
 
-TEST_F(Battles, TheCountdownLosesTheBattleButWaitsForPausesAndStories) {
+TEST_F(Battles, TheCountdownWaitsDuringPausesAndLosesTheBattleAtZero) {
     put({1, 6});
     begin();
     battle->setHalted(true);
@@ -310,7 +318,7 @@ TEST_F(Battles, TheCountdownLosesTheBattleButWaitsForPausesAndStories) {
     stage.pass(.1);
     battle->PauseFight();
     stage.pass(10);
-    EXPECT_LE(lost(foe), 100) << "a blow that was under way, and no more";
+    EXPECT_LE(lost(foe), 100) << "only a hit that was already under way";
     EXPECT_EQ(seconds, 90);
     battle->ContinueFight();
     EXPECT_NEAR(until([&] { return battle->GetFightEnd(); }), 91, aFrameOrTwo);
@@ -321,14 +329,14 @@ TEST_F(Battles, TheCountdownLosesTheBattleButWaitsForPausesAndStories) {
 
 TEST_F(Battles, AWaveWithAnEmptySideIsDecidedAtOnce) {
     put({1, 16});
-    begin(); // nobody stands in waves 1 and 2
+    begin(); // waves 1 and 2 have no enemies
     until([&] { return starts == 2; }, 8);
-    kill(first, foe); // by something that still flew
+    kill(first, foe); // as if by a projectile that was still in flight
     EXPECT_LT(untilResult(), 11);
     EXPECT_EQ(battle->record.m_FightResult, FightResult::Lost);
 }
 
-TEST_F(Battles, AScriptHoldsTheEndOfAWaveWhichComesOnce) {
+TEST_F(Battles, AScriptCanDelayTheEndOfAWave) {
     put({1, 6});
     begin();
     script->holdsEnd = true;
@@ -356,7 +364,7 @@ TEST_F(Battles, AGeneralJoinsInAnEmptySlotAndFights) {
     until([&] { return at(second).playing(Ani_attack); }, 3);
 }
 
-TEST_F(Battles, BetweenLordsTheServersWordStandsAndThePlayerCommandsNothing) {
+TEST_F(Battles, ContestsTakeNoCommandsAndKeepTheServersResult) {
     put({1, 6, 7, 8});
     record.GetTeamData(FightPos(8)).m_curblood = 0;
     record.origin.kind = BattleKind::Contest;

@@ -1,4 +1,4 @@
-// Battles are entered through their doors, with what the local server answers.
+// Battles are opened as in the game, with the replies of the built-in server.
 #include "tests/battles.h"
 
 #include "game/Common/layers.h"
@@ -17,7 +17,7 @@ Battle* battleOf(PlayedGame& game) {
 }
 
 Battle& awaitField(PlayedGame& game) {
-    // Files are loaded in real time, which takes many of our frames on a busy machine.
+    // Files load in real time, which can take many of the test's frames on a busy machine.
     game.waitUntil([&] { return battleOf(game) && !game.stage.scene()->child(layerLoading_Tag); }, 3600);
     return *battleOf(game);
 }

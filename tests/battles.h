@@ -1,32 +1,32 @@
-// Ways into battles and through them, for played tests, pictures and benchmarks.
+// Starts and plays battles for tests, pictures and benchmarks.
 #pragma once
 
 #include "game/Fight/Battle.h"
 #include "game/Fight/doors.h"
 #include "tests/game.h"
 
-/// The battle on the screen; nothing while it loads, or when there is none.
+/// The battle on the screen; nullptr while it loads or if there is none.
 fight::Battle* battleOf(PlayedGame& game);
 
-/// Asks the server for a point as the campaign does, and waits until the field is seen. `change` may prepare
-/// the record.
+/// Starts a campaign point through the server, and waits until the loading screen has gone. `change` can
+/// modify the battle's record first.
 fight::Battle& setOut(PlayedGame& game, SceneId scene, PointIndex point, fight::Back back = {},
                       const std::function<void(fight::BattleData&)>& change = {});
-/// The same for a challenge in the contest.
+/// Challenges the first rival of the ranked contest.
 fight::Battle& challenge(PlayedGame& game, fight::Back back = {});
-/// And for a row of `point` with the lord's formation, as the tutorial does; on another row of `SceneData` if
-/// one is given.
+/// Fights a row of the table `point` with the lord's formation, as in the tutorial. `scene` is a row of
+/// `SceneData` with another background and script; 0 for the point's own.
 fight::Battle& rehearse(PlayedGame& game, std::int64_t point, int scene = 0, fight::Back back = {});
 /// Waits until the loading screen has gone.
 fight::Battle& awaitField(PlayedGame& game);
 
 /// Waits until a wave is being fought.
 void awaitWave(PlayedGame& game, int wave);
-/// All who live on a side fall, at the hand of the first who faces them.
+/// Kills all living fighters of a side. The kills count for the first living opponent.
 void fell(fight::Battle& battle, int side);
-/// Wins every wave before this one, and stops as the march to it begins.
+/// Wins all waves before this one, and returns when the march to it begins.
 void marchTo(PlayedGame& game, int wave);
-/// Lets the battle that is beginning run to its result, and leaves that. `meddle` may decide it first.
+/// Waits for a battle to load and end, then closes its result. `meddle` can influence it in the first wave.
 void fightToTheEnd(PlayedGame& game, const std::function<void(fight::Battle&)>& meddle = {});
-/// Taps through the talk that comes next, and answers what was said.
+/// Waits for the next dialogue, taps through it and returns its text.
 std::string hearTalk(PlayedGame& game);

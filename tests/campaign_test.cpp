@@ -1,4 +1,4 @@
-// The campaign: its rules without a window, and its maps and dialogs as a player meets them.
+// The campaign: its rules, and its maps and dialogs, tested by taps.
 #include <algorithm>
 
 #include <gmock/gmock.h>
@@ -19,11 +19,11 @@ using testing::ElementsAre;
 namespace {
 
 constexpr auto Normal = DungeonsType::Normal, Elite = DungeonsType::Elite, Activity = DungeonsType::Activity;
-constexpr int silverCopy = 19, experienceCopy = 20;
+constexpr int silverDungeon = 19, experienceDungeon = 20;
 
 Point at(int scene, int index) { return {SceneIndex(scene), PointIndex(index)}; }
 
-/// All up to this point has three stars, and nothing behind it any.
+/// Gives three stars to all points up to `last`, and marks the others as not won.
 void winUpTo(FubenScenes& chapters, Point last) {
     for (int chapter = 1; chapter <= std::ssize(chapters); ++chapter) {
         auto& points = chapters[chapter - 1].Point;
@@ -37,7 +37,7 @@ void winUpTo(FubenScenes& chapters, Point last) {
 
 struct CampaignRules : testing::Test {
     CampaignRules() {
-        for (int index = 1; index <= silverCopy + 3; ++index) {
+        for (int index = 1; index <= silverDungeon + 3; ++index) {
             SceneIndex scene(index);
             progress.campaign[GetSceneType(scene)].push_back(
                 {GetSceneId(scene), 0, std::vector<FubenPoint>(GetPointCount(scene))});
@@ -53,25 +53,26 @@ struct CampaignRules : testing::Test {
 
 } // namespace
 
-TEST_F(CampaignRules, RefusalsComeInTheirOrder) {
-    FubenSceneRecord& copy = progress.campaign[Activity][1];
-    copy.Point[1].CD = rules.now, copy.Times = 10, lord.tili = 0, lord.level = 24;
+TEST_F(CampaignRules, RefusalReasonsAreCheckedInOrder) {
+    FubenSceneRecord& dungeon = progress.campaign[Activity][1];
+    dungeon.Point[1].CD = rules.now, dungeon.Times = 10, lord.tili = 0, lord.level = 24;
     const std::pair<ErrorCode, std::function<void()>> refusals[] = {
         {ErrorCode::CoolDown, [&] { ++rules.now; }},
-        {ErrorCode::NotEnoughTimes, [&] { copy.Times = 9; }},
-        {ErrorCode::PremiseError, [&] { copy.Point[0].Stars = 0; }},
-        {ErrorCode::NotEnoughTiLi, [&] { lord.tili = GetNeedTiLi(GetPointRuleId(at(experienceCopy, 2))); }},
+        {ErrorCode::NotEnoughTimes, [&] { dungeon.Times = 9; }},
+        {ErrorCode::PremiseError, [&] { dungeon.Point[0].Stars = 0; }},
+        {ErrorCode::NotEnoughTiLi,
+         [&] { lord.tili = GetNeedTiLi(GetPointRuleId(at(experienceDungeon, 2))); }},
         {ErrorCode::NotEnoughLv, [&] { lord.level = 25; }},
         {ErrorCode::WrongWeekDay, [&] { rules.weekday = 7; }},
         {ErrorCode::Success, [] {}}};
     for (auto& [code, mend] : refusals) {
-        EXPECT_EQ(rules.IsCanFight(at(experienceCopy, 2)), code);
+        EXPECT_EQ(rules.IsCanFight(at(experienceDungeon, 2)), code);
         mend();
     }
     EXPECT_EQ(rules.IsCanFight(at(1, 6)), std::nullopt) << "there is no such point";
 }
 
-TEST_F(CampaignRules, TheFrontierWaitsForTheLevel) {
+TEST_F(CampaignRules, TheNextPointDependsOnVictoriesAndLevel) {
     const struct {
         Point won;
         int level;
@@ -91,7 +92,7 @@ TEST_F(CampaignRules, TheFrontierWaitsForTheLevel) {
     }
 }
 
-TEST_F(CampaignRules, ShortAndStrangeListsDoNoHarm) {
+TEST_F(CampaignRules, IncompleteOrFaultyProgressIsTolerated) {
     chapters.resize(1);
     chapters[0].Point.resize(2);
     EXPECT_EQ(rules.attempts(at(1, 3)).left(), 20) << "a point that is not listed was never fought";
@@ -121,7 +122,7 @@ struct Campaign : Game {
     static std::string point(int index, const std::string& part = "pointImg") {
         return "point_" + std::to_string(index) + "/" + part;
     }
-    /// From the open dialog into the battle, through it and back.
+    /// Starts a battle from the open dialog, wins it and returns to the map.
     void win() {
         tap("Button_StartFight");
         fight::Battle& battle = awaitField(*this);
@@ -150,13 +151,13 @@ struct Campaign : Game {
         Node* finger = GetGuildeAni();
         return finger && finger->visible && (finger->toStage({}) - shown(path)->toStage({})).length() < 15;
     }
-    /// A change on the server, as the client is told of it.
-    void tell(DungeonsType type) { pushProgress(lord, type), pass(.1); }
+    /// Sends progress that was changed on the server to the client.
+    void push(DungeonsType type) { pushProgress(lord, type), pass(.1); }
 
     bool entered = false;
 };
 
-TEST_F(Campaign, VictoriesMoveTheFrontierAndTheLastOneTurnsThePage) {
+TEST_F(Campaign, AVictoryUnlocksTheNextPointOrChapter) {
     winUpTo(progress.normal, at(2, 4));
     enter();
     tap("14016");
@@ -168,7 +169,7 @@ TEST_F(Campaign, VictoriesMoveTheFrontierAndTheLastOneTurnsThePage) {
     tapInVain(point(6));
 
     tap(point(5));
-    EXPECT_FALSE(find("Label_LeftTimes") || find("Panel_Stars")) << "it can be won once";
+    EXPECT_FALSE(find("Label_LeftTimes") || find("Panel_Stars")) << "this point can be won only once";
     tapInVain("Button_Fight_1");
     win();
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10200,5,3]"));
@@ -192,10 +193,11 @@ TEST_F(Campaign, VictoriesMoveTheFrontierAndTheLastOneTurnsThePage) {
     tap("Button_Left");
     tap(point(7));
     win();
-    EXPECT_EQ(text("Label_Name"), "【第2章】董卓乱政") << "a chapter that was won before stays";
+    EXPECT_EQ(text("Label_Name"), "【第2章】董卓乱政")
+        << "a victory in an earlier chapter does not turn the page";
 }
 
-TEST_F(Campaign, ALevelKeepsChapterAndTabsShut) {
+TEST_F(Campaign, ChaptersAndTabsOpenAtTheirLevel) {
     winUpTo(progress.normal, at(3, 9));
     lord.main.level = 7;
     open(Normal, at(4, 1));
@@ -219,7 +221,7 @@ TEST_F(Campaign, ALevelKeepsChapterAndTabsShut) {
     EXPECT_TRUE(find("ScrollView_Elite") && !find("Button_Left"));
 }
 
-TEST_F(Campaign, TheFingerFindsItsPoint) {
+TEST_F(Campaign, TheFingerMarksTheRequestedPointOrTheNextOpenOne) {
     winUpTo(progress.normal, at(5, 2));
     const struct {
         Point wanted;
@@ -254,7 +256,7 @@ TEST_F(Campaign, NoPointIsHiddenByItsNeighbours) {
         }
 }
 
-TEST_F(Campaign, WhatIsRefusedStartsNoBattle) {
+TEST_F(Campaign, NoBattleStartsWithoutStamina) {
     lord.main.tili = 0;
     open(Normal, at(1, 3));
     tap(point(3));
@@ -262,7 +264,7 @@ TEST_F(Campaign, WhatIsRefusedStartsNoBattle) {
     EXPECT_THAT(toasts(), ElementsAre("体力不足！"));
     EXPECT_TRUE(sent(Packet_BattleBegin).empty());
 
-    // The server goes by the same rules.
+    // The server checks the stamina too.
     expectFault("refused with code 1007");
     server_mainDB.update([](MainDataRecord& main) { main.tili = 100; });
     tap("Button_StartFight");
@@ -271,7 +273,7 @@ TEST_F(Campaign, WhatIsRefusedStartsNoBattle) {
     tap("Button_Retrun");
 }
 
-TEST_F(Campaign, ADefeatLeavesTheFrontierWhereItWas) {
+TEST_F(Campaign, ADefeatUnlocksNoFurtherPoint) {
     winUpTo(progress.normal, at(5, 1));
     open();
     tap(point(2));
@@ -283,12 +285,12 @@ TEST_F(Campaign, ADefeatLeavesTheFrontierWhereItWas) {
     tapInVain(point(3));
 }
 
-TEST_F(Campaign, WithoutGoldTheTopUpOpensOverTheDialog) {
+TEST_F(Campaign, BuyingAttemptsWithoutGoldOpensTheTopUp) {
     FubenPoint& state = progress.normal[0].Point[2];
     lord.main.gold = 0;
     open(Normal, at(1, 3));
     state.Times = 20, state.SurPlusTimes = 1;
-    tell(Normal);
+    push(Normal);
     tap(point(3));
     tap("Button_AddTimes");
     tapText("确定");
@@ -300,17 +302,17 @@ TEST_F(Campaign, WithoutGoldTheTopUpOpensOverTheDialog) {
     EXPECT_EQ(text("Label_LeftTimes"), "20/20");
 }
 
-TEST_F(Campaign, SweepsUseUpTheAttemptsAndMoreAreBought) {
+TEST_F(Campaign, SweepsUseUpAttemptsAndMoreCanBeBought) {
     FubenPoint& state = progress.normal[0].Point[2];
     open(Normal, at(1, 3));
     state.Times = 7, state.Stars = 2, state.SurPlusTimes = 1;
-    tell(Normal);
+    push(Normal);
     tap(point(3));
     tapInVain("Button_AddTimes");
     tap("Button_Fight_1");
     EXPECT_THAT(toasts(), ElementsAre("未3星通关！"));
     state.Stars = 3;
-    tell(Normal);
+    push(Normal);
 
     tap("Button_Fight_10");
     EXPECT_TRUE(says("第1战") && !says("第3战"));
@@ -321,7 +323,8 @@ TEST_F(Campaign, SweepsUseUpTheAttemptsAndMoreAreBought) {
 
     server_mainDB.update([](MainDataRecord& main) { main.tili = 59; });
     tap("Button_Fight_10");
-    EXPECT_THAT(toasts(), ElementsAre("体力不足！")) << "ten ask for the stamina of ten";
+    EXPECT_THAT(toasts(), ElementsAre("体力不足！"))
+        << "ten sweeps need stamina for ten, even with only three attempts left";
     server_mainDB.update([](MainDataRecord& main) { main.tili = 60; });
     tap("Button_Fight_10");
     tap("MopupLayer/Button_Close");
@@ -345,13 +348,13 @@ TEST_F(Campaign, SweepsUseUpTheAttemptsAndMoreAreBought) {
     EXPECT_EQ(sent(Packet_BattleMopUp).size(), 3u);
 }
 
-TEST_F(Campaign, ElitePointsLeaveTheCloudsAndShareTheirAttempts) {
+TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
     open(Elite);
     progress.eliteFought = 9;
-    tell(Elite);
+    push(Elite);
     EXPECT_TRUE(find("cloud_3") && !find("point_3") && !find("cloud_2") && !find("Button_AddTimes"));
     winUpTo(progress.normal, at(5, 13));
-    tell(Normal);
+    push(Normal);
     EXPECT_TRUE(!find("cloud_3") && find("point_3") && find("cloud_4"));
 
     tap(point(1));
@@ -377,25 +380,25 @@ TEST_F(Campaign, ElitePointsLeaveTheCloudsAndShareTheirAttempts) {
     EXPECT_EQ(text("Label_Times"), "10");
 
     progress.eliteFought = 10;
-    tell(Elite);
+    push(Elite);
     tap("Button_AddTimes");
     EXPECT_TRUE(says("今日次数已全部用完")) << "that was the last purchase";
 }
 
-TEST_F(Campaign, CopiesOpenByTheWeekday) {
+TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
     enter(), entered = true;
     const std::pair<int, std::vector<int>> closedAfterDays[] = {
-        {0, {2}}, {1, {1, 3}}, {5, {}}}; // from a Monday
+        {0, {2}}, {1, {1, 3}}, {5, {}}}; // counted from a Monday
     for (auto& [days, expected] : closedAfterDays) {
         stage.clock.set(stage.clock.now() + days * 86400);
         waitUntil([&] { return GetCurDate().weekday == stage.clock.date().weekday; }, 250);
         open(Activity);
         std::vector<int> closed;
-        for (int copy = 1; copy <= 4; ++copy) {
-            std::string card = "Image_Act_" + std::to_string(copy);
+        for (int dungeon = 1; dungeon <= 4; ++dungeon) {
+            std::string card = "Image_Act_" + std::to_string(dungeon);
             if (!find(card + "/Image_OpenRule")) continue;
-            closed.push_back(copy);
-            EXPECT_EQ(text(card + "/Label_Info_1"), copy == 2 ? "二、四、六、日" : "一、三、五、日");
+            closed.push_back(dungeon);
+            EXPECT_EQ(text(card + "/Label_Info_1"), dungeon == 2 ? "二、四、六、日" : "一、三、五、日");
             tapInVain(card);
         }
         EXPECT_EQ(closed, expected);
@@ -403,11 +406,12 @@ TEST_F(Campaign, CopiesOpenByTheWeekday) {
     }
 }
 
-TEST_F(Campaign, AVictoryOpensTheNextDifficultyAndBoughtAttemptsCount) {
+TEST_F(Campaign, ActivityDungeonsUnlockDifficultiesAndSellAttempts) {
     open(Activity);
     tap("Image_Act_1");
     tapInVain("Image_Level_2");
-    EXPECT_TRUE(find("Image_Level_2/Label_Premise")) << "he is old enough, but has not won before it";
+    EXPECT_TRUE(find("Image_Level_2/Label_Premise"))
+        << "the level suffices, but the difficulty before it is not won";
     EXPECT_FALSE(find("Image_Level_2/Label_NeedLv") || find("Image_Level_8/Label_Premise"));
     EXPECT_EQ(text("Image_Level_8/Label_NeedLv"), "85");
     tap("Image_Level_1");
@@ -416,7 +420,7 @@ TEST_F(Campaign, AVictoryOpensTheNextDifficultyAndBoughtAttemptsCount) {
     tapInVain("Image_Level_3");
 
     progress.activity[0].Times = progress.activity[2].Times = 10;
-    tell(Activity);
+    push(Activity);
     tap("Image_Level_2");
     tap("Button_AddTimes");
     tapText("确定");

@@ -1,4 +1,4 @@
-// The card battle: its rules by hand, its course on the real figures, and its bar by taps.
+// The card battle: its rules, its course with the real figures, and its bar of cards, tested by taps.
 #include <gmock/gmock.h>
 
 #include "game/Fight_New/Scene_BaseLogic.h"
@@ -18,7 +18,7 @@ namespace {
 constexpr FightPos first(1), second(2), foe(6), foeBeside(7), foeBehind(8);
 constexpr double fullLife = 100'000;
 
-/// Five against three in each wave, who all hit for 100 and have no defence.
+/// Five generals against three enemies per wave. Everybody has an attack of 100 and no defence.
 BattleData evenRecord() {
     BattleData record = *Fun_InitTestFightData(fullTeam);
     for (FighterData& one : record.m_TeamData) {
@@ -31,7 +31,7 @@ BattleData evenRecord() {
     return record;
 }
 
-TEST(CardRules, TheTestBattleHasOneCardAndTheRollKeepsItsThresholds) {
+TEST(CardRules, TheRollDecidesWhichCardsAreOffered) {
     BattleData record = *Fun_InitTestFightData(testTeam);
     EXPECT_EQ(record.m_checkpointID, PointId(10102));
     EXPECT_EQ(record.m_AllTimes, 3);
@@ -44,7 +44,7 @@ TEST(CardRules, TheTestBattleHasOneCardAndTheRollKeepsItsThresholds) {
     EXPECT_EQ(full[1][1]->m_pObj, FightPos(3));
 }
 
-TEST(CardRules, RunsOfEqualCardsFallIntoThreesFromTheLeft) {
+TEST(CardRules, EqualNeighbouringCardsMergeInThreesFromTheLeft) {
     SkillGroupCard s{.m_SkillID = 1}, t{.m_SkillID = 2},
         round{.m_SkillIndex = SkillSlot::Engine, .m_SkillID = 3};
     for (auto [cards, sizes] : std::vector<std::pair<std::string, std::string>>{
@@ -57,7 +57,7 @@ TEST(CardRules, RunsOfEqualCardsFallIntoThreesFromTheLeft) {
     }
 }
 
-TEST(CardRules, DamageAndGains) {
+TEST(CardRules, DamageAndGainsDependOnTheSkillType) {
     struct Case {
         int type;
         double ratio, paramete;
@@ -89,7 +89,7 @@ TEST(CardRules, DamageAndGains) {
 TEST(CardRules, MergedCardsStunMoreOften) {
     auto stuns = [](int merged, int roll) {
         BattleData record = evenRecord();
-        record.origin.kind = fight::BattleKind::Contest; // whose rolls can be given
+        record.origin.kind = fight::BattleKind::Contest; // contests take their rolls from the record
         record.m_PKData.rolls = {{roll}};
         record.GetTeamData(first).m_SkillData[0] = {.m_type = 2, .m_buffchace = 60};
         Attack attack{.m_FightPos = first, .m_HurtPos = {foe}};
@@ -104,9 +104,9 @@ TEST(CardRules, MergedCardsStunMoreOften) {
 }
 
 struct CardField : testing::Test {
-    /// Nobody takes a step by himself before StarFight.
+    /// Creates the battle. Nobody acts before StarFight() is called.
     Scene_BaseLogic& place() { return *(field = &stage.show().add<Scene_BaseLogic>(record, 1)); }
-    /// Only the first general has blows that do anything.
+    /// Starts a battle in which only the first general can do damage.
     void duel() {
         for (FighterData& one : record.m_TeamData)
             for (fight::Skill& skill : one.m_SkillData) {
@@ -119,7 +119,7 @@ struct CardField : testing::Test {
         place().StarFight();
         stage.pass(.1);
     }
-    /// The first general's blow on those, shown by the first row of `SkillData` of that kind.
+    /// Plays an attack of the first general with the first row of `SkillData` whose `SkillType` is `kind`.
     void blow(int kind, Attack attack, int periods = 0) {
         attack.m_FightPos = first;
         attack.m_iTarpos = attack.m_HurtPos.front();
@@ -138,7 +138,7 @@ struct CardField : testing::Test {
     Scene_BaseLogic* field = nullptr;
 };
 
-TEST_F(CardField, ACardIsCastAtOnceAndTakesThePlaceOfTheNextStep) {
+TEST_F(CardField, ACardIsCastAtOnceInPlaceOfTheNextAttack) {
     duel();
     stage.pass(3);
     EXPECT_EQ(lost(foe), 100);
@@ -149,7 +149,7 @@ TEST_F(CardField, ACardIsCastAtOnceAndTakesThePlaceOfTheNextStep) {
     EXPECT_EQ(field->fighter(first).m_baseDB.m_anger, anger - 4);
 }
 
-TEST_F(CardField, QueuedCardsFollowEachOtherAndShareTheLaterCount) {
+TEST_F(CardField, QueuedCardsAreAllCastWithTheLatestCount) {
     duel();
     field->Fun_UI_UseSkill(card(), 1);
     field->Fun_UI_UseSkill(card(), 3);
@@ -157,7 +157,7 @@ TEST_F(CardField, QueuedCardsFollowEachOtherAndShareTheLaterCount) {
     EXPECT_EQ(lost(foe), 100 + 300 + 300);
 }
 
-TEST_F(CardField, ACardWaitsForTheThaw) {
+TEST_F(CardField, AFrozenGeneralCastsHisCardAfterThawing) {
     duel();
     stage.pass(3);
     field->fighter(first).Fun_PalyBuffState(E_DamageState_bingdong);
@@ -179,10 +179,10 @@ TEST_F(CardField, AMissingSkillOrRowEndsTheCast) {
     card().m_SkillIndex = SkillSlot(7);
     field->Fun_UI_UseSkill(card(), 1);
     stage.pass(3);
-    EXPECT_EQ(lost(foe), 200); // he has gone on with plain attacks
+    EXPECT_EQ(lost(foe), 200); // his normal attacks have gone on
 }
 
-TEST_F(CardField, TheFallenFadeHoweverTheyWereHeld) {
+TEST_F(CardField, FallenFightersFadeEvenWhenStunnedOrFrozen) {
     for (auto states : std::vector<std::vector<DamageState>>{
              {E_DamageState_bingdong},
              {E_DamageState_xuanyun, E_DamageState_bingdong},
@@ -196,7 +196,7 @@ TEST_F(CardField, TheFallenFadeHoweverTheyWereHeld) {
     }
 }
 
-TEST_F(CardField, AShieldGoesBeforeLifeAndIsReplacedByTheNext) {
+TEST_F(CardField, ANewShieldReplacesTheOldAndAbsorbsDamage) {
     Scene_PlayObj& one = place().fighter(first);
     for (double amount : {30, 50})
         blow(9, {.m_HurtPos = {first},
@@ -210,7 +210,7 @@ TEST_F(CardField, AShieldGoesBeforeLifeAndIsReplacedByTheNext) {
     EXPECT_EQ(lost(first), 60);
 }
 
-TEST_F(CardField, WhatLastsCountsItsPeriodsAndAGainGoesBackOnce) {
+TEST_F(CardField, LastingEffectsEndAfterTheirPeriods) {
     place();
     blow(4, {.m_HurtPos = {foe}, .m_Damage = {10}}, 3);
     blow(5,
@@ -228,7 +228,7 @@ TEST_F(CardField, WhatLastsCountsItsPeriodsAndAGainGoesBackOnce) {
     EXPECT_EQ(field->fighter(second).m_baseDB.m_wufang, 0);
 }
 
-TEST_F(CardField, AKnockUpEndsAtTheEdgeAndSplashes) {
+TEST_F(CardField, AKnockUpStopsAtTheEdgeAndHurtsNeighbours) {
     place().fighter(foeBehind).position.x = 910;
     field->fighter(foeBeside).position.x = 800;
     blow(7, {.m_HurtPos = {foeBehind}, .m_Damage = {10}, .m_State = E_DamageState_jifei});
@@ -237,7 +237,7 @@ TEST_F(CardField, AKnockUpEndsAtTheEdgeAndSplashes) {
     EXPECT_THAT((std::array{lost(foe), lost(foeBeside), lost(foeBehind)}), ElementsAre(0, 200, 10));
 }
 
-TEST_F(CardField, WhatFliesBringsEachHisOwnDamage) {
+TEST_F(CardField, ProjectilesDealEachTargetItsOwnDamage) {
     for (int kind : {1, 2, 3, 13, 14}) {
         place();
         blow(kind, {.m_HurtPos = {foe, foeBehind}, .m_Damage = {10, 20}});
@@ -248,7 +248,7 @@ TEST_F(CardField, WhatFliesBringsEachHisOwnDamage) {
     }
 }
 
-TEST_F(CardField, EveryPresentationEndsAndLeavesNothingBehind) {
+TEST_F(CardField, EverySkillPresentationEndsAndRemovesItsNodes) {
     for (TableRow row : table("SkillData").rows()) {
         std::size_t before = place().children().size();
         Attack attack{.m_FightPos = first,
@@ -264,7 +264,7 @@ TEST_F(CardField, EveryPresentationEndsAndLeavesNothingBehind) {
     }
 }
 
-TEST_F(CardField, TheOlderFighterStrikesAndStandsAgain) {
+TEST_F(CardField, TheOldFighterClassAttacksOnceAndStandsAgain) {
     auto& older = stage.show().add<Scene_BaseObj>(first, record.GetTeamData(first));
     int blows = 0;
     older.onBlow = [&](auto) { ++blows; };
@@ -286,7 +286,7 @@ struct CardGame : Game {
         waitUntil([&] { return scene.battle() && !scene.battle()->record.m_bFightEnd; });
         return *scene.battle();
     }
-    /// From the left.
+    /// The cards on the bar, from left to right.
     std::vector<Scene_SkillUIObj*> cards() const {
         std::vector<Scene_SkillUIObj*> row;
         for (auto& child : shown("Image_Root")->children())
@@ -296,9 +296,9 @@ struct CardGame : Game {
     }
 };
 
-TEST_F(CardGame, ATapTakesItsGroupAndTheRowMergesAnew) {
+TEST_F(CardGame, ATapPlaysAGroupOfCardsAndTheRestMerge) {
     Scene_BaseLogic& battle = setOut();
-    battle.setHalted(true); // no other cards come
+    battle.setHalted(true); // so that no other cards are offered
     SkillGroupCard &s = *battle.m_SkillGroup[0][0], &t = *battle.m_SkillGroup[1][0];
     for (SkillGroupCard* card : {&s, &s, &t, &s, &s, &s, &s, &s, &s}) battle.offered.publish(*card);
     pass(.5);
@@ -321,7 +321,7 @@ TEST_F(CardGame, ATapTakesItsGroupAndTheRowMergesAnew) {
     EXPECT_TRUE(battle.fighter(first).playing(fight::Ani_die));
 }
 
-TEST_F(CardGame, ThreeWavesAreWonAndTheFieldStaysUntilThePlayerLeaves) {
+TEST_F(CardGame, TheFieldStaysOpenAfterThreeWavesAreWon) {
     Scene_BaseLogic& battle = setOut();
     for (int taps = 0; taps < 200 && !battle.record.living(3).empty(); ++taps)
         if (pass(1); !cards().empty()) stage.tap(*cards().front());
@@ -334,7 +334,7 @@ TEST_F(CardGame, ThreeWavesAreWonAndTheFieldStaysUntilThePlayerLeaves) {
     EXPECT_TRUE(says("卡牌战斗"));
 }
 
-TEST_F(CardGame, ALossEndsTheCards) {
+TEST_F(CardGame, TheCardsDisappearAfterADefeat) {
     Scene_BaseLogic& battle = setOut();
     for (Scene_PlayObj* one : battle.living(fight::ownSide)) battle.PlayDamage(*one, fullLife);
     pass(10);
@@ -343,7 +343,7 @@ TEST_F(CardGame, ALossEndsTheCards) {
     EXPECT_TRUE(cards().empty());
 }
 
-TEST_F(CardGame, LeavingInMidFlightEndsEverything) {
+TEST_F(CardGame, ABattleCanBeLeftDuringCasts) {
     setOut("FightTest");
     for (double stay : {.3, .7, 1.2}) {
         tap("Button_Return");
@@ -356,7 +356,7 @@ TEST_F(CardGame, LeavingInMidFlightEndsEverything) {
     EXPECT_EQ(stage.scenes(), 2);
 }
 
-TEST_F(CardGame, ANewSceneEndsTheOneBefore) {
+TEST_F(CardGame, ANewBattleSceneReplacesTheLast) {
     openTestMenu(*this);
     Scene_Manger manager;
     expectFault("EnterBaseScene:没有创建场景");

@@ -1,4 +1,4 @@
-// The chat as a player meets it, with neighbours who talk, and a server that refuses.
+// The chat, tested by taps: lines of other players, and refusals by the server.
 #include "game/Network/packet/chat.h"
 
 #include <gmock/gmock.h>
@@ -21,7 +21,7 @@ struct Chat : Game {
     void open(std::string_view tab = "Box_Chat_World") { tap("Image_ChatBtn"), tap(tab); }
     void send(std::string_view words) { type("Box_Text", words), pass(.1); }
     int rows(std::string_view list) { return shown<ListView>(list)->count(); }
-    void hear(E_CHAT_TYPE channel, const std::string& words) {
+    void receive(E_CHAT_TYPE channel, const std::string& words) {
         OtherLord lord = otherLord(3);
         chatLine.publish({channel, lord.id, lord.name, 0, lord.level, 0, lord.head, "0", words});
     }
@@ -30,12 +30,12 @@ struct Chat : Game {
 
 } // namespace
 
-TEST_F(Chat, LinesGatherWhileItIsClosedAndTheOldestGo) {
+TEST_F(Chat, LinesAreKeptUpToALimitWhileTheChatIsClosed) {
     enter();
     EXPECT_TRUE(says("恭迎主公"));
-    for (int i = 1; i <= 50; ++i) hear(E_CHAT_WORLD, "第" + std::to_string(i) + "句");
-    hear(E_CHAT_TEAM, "|color|1,2,3|\xff*05");
-    hear(E_CHAT_TYPE(9), "迷路");
+    for (int i = 1; i <= 50; ++i) receive(E_CHAT_WORLD, "第" + std::to_string(i) + "句");
+    receive(E_CHAT_TEAM, "|color|1,2,3|\xff*05");
+    receive(E_CHAT_TYPE(9), "迷路");
     EXPECT_EQ(rows("ListView_Chat"), 6);
     EXPECT_TRUE(says("第46句") && !says("第45句") && !says("迷路"));
     open();
@@ -47,12 +47,12 @@ TEST_F(Chat, LinesGatherWhileItIsClosedAndTheOldestGo) {
     tap("Image_Return");
     legion::ShowCorpsScene();
     pass(1);
-    EXPECT_EQ(rows("ListView_Chat"), 6) << "the town has a strip of its own";
+    EXPECT_EQ(rows("ListView_Chat"), 6) << "the town has its own chat strip";
     tap("Image_ChatBtn");
-    EXPECT_TRUE(find("ListView_3")) << "it opens as it was left";
+    EXPECT_TRUE(find("ListView_3")) << "the chat reopens on its last tab";
 }
 
-TEST_F(Chat, TheWorldTakesAFreeWordThenAnItemThenNothing) {
+TEST_F(Chat, WorldChatUsesUpFreeLinesThenItems) {
     Player& lord = server.lord("liubei1");
     lord.main.ChatNum = 1;
     lord.addItem(chat::GetConsumItem(), 1 - lord.items.GetItemNumberByTempId(chat::GetConsumItem()));
@@ -63,7 +63,7 @@ TEST_F(Chat, TheWorldTakesAFreeWordThenAnItemThenNothing) {
     EXPECT_EQ(text("Label_Free"), "发言消耗：");
 
     send("二");
-    EXPECT_EQ(text("Box_Text"), "二") << "too soon";
+    EXPECT_EQ(text("Box_Text"), "二") << "too soon after the last line";
     tap("Image_Return");
     pass(3);
     tap("Image_ChatBtn");
@@ -78,7 +78,7 @@ TEST_F(Chat, TheWorldTakesAFreeWordThenAnItemThenNothing) {
     EXPECT_EQ(text("Box_Text"), "三");
 }
 
-TEST_F(Chat, TheNextLineIsTypedWhileTheLastOneIsOnItsWay) {
+TEST_F(Chat, TheNextLineCanBeTypedBeforeTheReply) {
     enter();
     open("Box_Chat_Team");
     tap("Box_Text");
@@ -95,7 +95,7 @@ TEST_F(Chat, TheNextLineIsTypedWhileTheLastOneIsOnItsWay) {
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 3u);
 }
 
-TEST_F(Chat, AHeldKeySendsALineOnceAndItCanBeRepeatedOnPurpose) {
+TEST_F(Chat, ALineIsSentAgainOnlyIfItIsTypedAgain) {
     enter();
     talk.CheckBoxState(E_CHAT_TEAM);
     for (std::size_t times : {1, 2}) {
@@ -104,13 +104,13 @@ TEST_F(Chat, AHeldKeySendsALineOnceAndItCanBeRepeatedOnPurpose) {
         settle();
         EXPECT_EQ(sent(Packet_GetChatInfo).size(), times);
     }
-    talk.CheckBoxState(E_CHAT_GUILD); // whose box is empty at once, so that the text was typed again
+    talk.CheckBoxState(E_CHAT_GUILD); // its field is emptied at once, so the text was typed again
     for (int i = 0; i < 2; ++i) talk.ReceiveContentInput("冲"), talk.SendInput();
     settle();
     EXPECT_EQ(sent(Packet_GetChatInfo).size(), 4u);
 }
 
-TEST_F(Chat, TheOwnLegionLineStandsOnceOrNotAtAll) {
+TEST_F(Chat, OwnLegionLinesAppearOnceAndVanishIfRefused) {
     enter();
     talk.CheckBoxState(E_CHAT_GUILD);
     auto say = [&](const char* words) { talk.ReceiveContentInput(words), talk.SendInput(); };
@@ -120,7 +120,7 @@ TEST_F(Chat, TheOwnLegionLineStandsOnceOrNotAtAll) {
         return all;
     };
     say("甲");
-    EXPECT_EQ(said(), "甲") << "before any answer";
+    EXPECT_EQ(said(), "甲") << "shown before the reply";
     settle();
     EXPECT_EQ(said(), "甲");
 
@@ -136,11 +136,11 @@ TEST_F(Chat, TheOwnLegionLineStandsOnceOrNotAtAll) {
     EXPECT_EQ(text("Box_Text"), "丁");
 }
 
-TEST_F(Chat, APrivateLineKeepsItsAddresseeAndIsAnswered) {
+TEST_F(Chat, APrivateLineKeepsItsRecipientAndGetsAReply) {
     enter();
-    hear(E_CHAT_WORLD, "谁与争锋");
+    receive(E_CHAT_WORLD, "谁与争锋");
     open();
-    EXPECT_FALSE(find("ListView_1/0/Image_HeroInfo")) << "a notice has nobody to tap";
+    EXPECT_FALSE(find("ListView_1/0/Image_HeroInfo")) << "a notice has no sender to tap";
     tap("ListView_1/1/Image_HeroInfo");
     tap("Image_PrivateChat");
     std::string name = otherLord(3).name;
@@ -156,13 +156,15 @@ TEST_F(Chat, APrivateLineKeepsItsAddresseeAndIsAnswered) {
     EXPECT_EQ(text("Box_PrivateText"), "下一句");
 }
 
-TEST_F(Chat, ComradesSpeakToTheLegionAndWhoHasACardAnswers) {
+TEST_F(Chat, LegionMembersWriteInTheLegionChat) {
     enter();
     waitUntil([&] { return !talk.list(E_CHAT_GUILD).empty(); }, 400);
-    Legion& legion = Legion::of(server.lord("liubei1"));
-    EXPECT_TRUE(legion.find(talk.list(E_CHAT_GUILD).front().SenderID));
+    EXPECT_TRUE(Legion::of(server.lord("liubei1")).find(talk.list(E_CHAT_GUILD).front().SenderID));
+}
 
-    OtherLord member = otherLord(legion.members.back().userID);
+TEST_F(Chat, OnlyKnownPlayersAnswerPrivateLines) {
+    enter();
+    OtherLord member = otherLord(Legion::of(server.lord("liubei1")).members.back().userID);
     Packet_GetGamerInfo.ask(life, {member.id});
     talk.CheckBoxState(E_CHAT_PRIVATE);
     auto say = [&](const std::string& name) {
@@ -178,7 +180,7 @@ TEST_F(Chat, ComradesSpeakToTheLegionAndWhoHasACardAnswers) {
     EXPECT_EQ(talk.list(E_CHAT_PRIVATE).size(), 2u);
 }
 
-TEST_F(Chat, TheFaceKeysWriteUpToTheLimit) {
+TEST_F(Chat, TheEmojiKeyboardKeepsTheLengthLimit) {
     enter();
     open("Box_Chat_Team");
     talk.ReceiveContentInput(std::string(27, 'a') + "汉");

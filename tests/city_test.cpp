@@ -1,4 +1,4 @@
-// The main city: what its buildings and buttons open, how screens stack on it, and what it tells of the lord.
+// The main city: what its buildings and buttons open, how screens stack on it, and what it shows of the lord.
 #include "game/Common/door.h"
 #include "game/Common/home.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-TEST(Gate, FollowsTheRows) {
+TEST(Gate, VipFunctionsFollowTheTable) {
     MainDataRecord lord;
     struct Case {
         int function, vip, cur_VIP, cur_Num, nextVIP, nextNum;
@@ -29,7 +29,7 @@ TEST(Gate, FollowsTheRows) {
                   std::tuple(cur_VIP, cur_Num, nextVIP, nextNum, most_Tap))
             << function << " at VIP " << vip;
     }
-    for (int function = 1; function <= 29; ++function) // as long as the server has said nothing
+    for (int function = 1; function <= 29; ++function) // before the server has sent its limits
         EXPECT_EQ(CheckVIPFunction(function, lord)->vipLimit, function <= 10) << function;
     lord.VIP_Limite = 1 << 26;
     EXPECT_TRUE(CheckVIPFunction(eVipFunction_27, lord)->vipLimit);
@@ -41,7 +41,7 @@ TEST(Gate, FollowsTheRows) {
 
 namespace {
 
-/// A screen of a feature, as plain as can be.
+/// A minimal screen of a feature.
 template <int kind>
 struct Stub : Screen {
     Stub() : Screen("ItemListLayer") {
@@ -103,7 +103,7 @@ TEST_F(City, EveryBuildingOpensItsFeature) {
     }
 }
 
-TEST_F(City, TheSecretShopComesAndGoes) {
+TEST_F(City, TheSecretShopCannotBeTappedAfterItCloses) {
     enter();
     server_ShopOpenDB.fill({.type = ShopType::Secret, .shop = ShopId(11), .open = 1});
     shown<ScrollView>("ScrollView_22")->scrollTo({100, 0});
@@ -114,7 +114,7 @@ TEST_F(City, TheSecretShopComesAndGoes) {
     EXPECT_FALSE(openScreen(layerMall_Tag));
 }
 
-TEST_F(City, DraggingIsNoTapping) {
+TEST_F(City, TouchesWithManyMovesOpenNothing) {
     enter();
     auto drag = [&](int from, int to, int moves) {
         Vec start = board(from), end = board(to);
@@ -128,7 +128,7 @@ TEST_F(City, DraggingIsNoTapping) {
     drag(14008, 14008, 4);
     EXPECT_TRUE(openScreen(layerSmithy_Tag));
     backToCity();
-    drag(14008, 14011, 2); // slides from one to another
+    drag(14008, 14011, 2); // the building under the released finger opens
     EXPECT_TRUE(openScreen(layerMail_Tag));
 }
 
@@ -143,7 +143,7 @@ TEST_F(City, AFlickOpensNothing) {
     EXPECT_FALSE(openScreen(layerMail_Tag));
 }
 
-TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
+TEST_F(City, LockedBuildingsShowTheirRequiredLevel) {
     server.lord("liubei1").main.level = 5;
     server.lord("liubei1").main.VIP_Limite = 0;
     enter();
@@ -159,23 +159,23 @@ TEST_F(City, TellsANewcomerWhatHeMayNotEnter) {
     EXPECT_TRUE(home());
 }
 
-TEST_F(City, ScreensComeBackInTheirOrder) {
+TEST_F(City, ClosingAScreenReturnsToTheOneBelow) {
     enter();
     auto front = [&](int tag) { return stage.scene()->child(tag) != nullptr && bars() == 1 && !home(); };
     EXPECT_EQ(bars(), 1);
     PushUILayer<Stub<1>>(layerWujiangList_Tag);
     EXPECT_TRUE(front(layerWujiangList_Tag));
-    tap("Button_Change"); // on screens the ring is folded, and again when they come back
+    tap("Button_Change"); // unfolds the ring, which is folded again when the screen returns
     PushUILayer<Stub<2>>(layerItemList_Tag);
     EXPECT_TRUE(front(layerItemList_Tag));
     tap("btn_back_bi");
     EXPECT_TRUE(openScreen(layerWujiangList_Tag)->child<MainBtnLayer>(500)->GetRootBtnState());
     PushUILayer<Stub<2>>(layerItemList_Tag);
-    PushUILayer<Stub<1>>(layerWujiangList_Tag); // in place of the one that waits
+    PushUILayer<Stub<1>>(layerWujiangList_Tag); // replaces the covered screen with this tag
     EXPECT_TRUE(front(layerWujiangList_Tag));
     tap("Button_Change");
     pass(.5);
-    tap("Button_Wujiang"); // it is open: the ring folds
+    tap("Button_Wujiang"); // already open: only the ring folds
     EXPECT_TRUE(front(layerWujiangList_Tag));
     EXPECT_TRUE(openScreen(layerWujiangList_Tag)->child<MainBtnLayer>(500)->GetRootBtnState());
 
@@ -186,7 +186,7 @@ TEST_F(City, ScreensComeBackInTheirOrder) {
     EXPECT_EQ(bars(), 1);
 }
 
-TEST_F(City, TheRingLeadsToFourFeatures) {
+TEST_F(City, TheButtonRingOpensFourFeatures) {
     enter();
     for (auto [button, feature, tag] :
          {std::tuple{"Button_Fomation", "阵容", layerMatrix_Tag},
@@ -197,11 +197,11 @@ TEST_F(City, TheRingLeadsToFourFeatures) {
         EXPECT_TRUE(openScreen(tag)) << feature;
         backToCity();
     }
-    tap(shown("Image_Item_3")->toStage({0, -5})); // its caption belongs to a button
+    tap(shown("Image_Item_3")->toStage({0, -5})); // the caption is part of the button
     EXPECT_TRUE(openScreen(layerItemList_Tag));
 }
 
-TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
+TEST_F(City, AScreenThatFailsToBuildIsNotOpened) {
     expectFault("ItemListLayer has no nothing");
     enter();
     struct Broken : Screen {
@@ -212,7 +212,7 @@ TEST_F(City, AScreenThatCannotBeMadeChangesNothing) {
     EXPECT_TRUE(home());
 }
 
-TEST_F(City, ShowsWhatTheLordHas) {
+TEST_F(City, TheCurrencyBarShowsTheLordsAmounts) {
     auto& lord = server.lord("liubei1").main;
     lord.level = 100;
     lord.exp = 1;
@@ -231,18 +231,18 @@ TEST_F(City, ShowsWhatTheLordHas) {
     tap("img_icon_bg1");
     EXPECT_TRUE(openScreen(layerTipsMessage_Tag));
     look("city-bubble");
-    tap(board(14008)); // closes it, and does nothing else
+    tap(board(14008)); // only closes the tooltip
     EXPECT_FALSE(openScreen(layerTipsMessage_Tag));
     EXPECT_TRUE(home());
 }
 
-TEST_F(City, BuiltAnewItStandsWhereThePlayerLeftIt) {
+TEST_F(City, TheScrollPositionIsKeptWhenTheCityIsRebuilt) {
     enter();
     auto place = [&] { return shown<ScrollView>("ScrollView_22")->inner().position.x; };
     stage.drag({600, 300}, {300, 300});
     EXPECT_LT(place(), -200);
     float before = place(), post = board(14011).x, pagoda = board(14017).x;
-    session.scenes.city(); // as after a lost connection
+    session.scenes.city(); // as after a reconnect
     pass(.1);
     EXPECT_EQ(place(), before);
     EXPECT_EQ(board(14011).x, post);
@@ -252,7 +252,7 @@ TEST_F(City, BuiltAnewItStandsWhereThePlayerLeftIt) {
     EXPECT_EQ(place(), 0);
 }
 
-TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
+TEST_F(City, RandomTouchesNeverBlockTheWayBackToTheCity) {
     enter();
     Dice chance(5);
     for (int round = 0; round < 20; ++round) {
@@ -261,7 +261,7 @@ TEST_F(City, TwoHundredTouchesASecondLeaveAWayHome) {
         EXPECT_LT(stage.scene()->children().size(), 100u); // nothing piles up
     }
     pass(1);
-    while (stage.scene() != HomeScene::host()) stage.pop(); // he may have found a battle
+    while (stage.scene() != HomeScene::host()) stage.pop(); // a random tap may have started a battle
     backToCity();
     pass(.1);
     EXPECT_TRUE(home());

@@ -1,4 +1,4 @@
-// The ranked contest: its rules without a window, and its screen with real challenges and replays.
+// The ranked contest: its rules, and its screen with real challenges and replays.
 #include <gmock/gmock.h>
 
 #include "game/Main/Arena/CompetitionLogic.h"
@@ -15,16 +15,22 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::SizeIs;
 
-TEST(ContestRules, BracketsTimesAndNames) {
+TEST(ContestRules, RanksBelongToTheirBrackets) {
     for (auto [rank, row] : {std::pair{0, 0}, {10, 10}, {11, 11}, {10000, 28}, {10001, 29}, {50000, 29}})
         EXPECT_EQ(GetRankID(rank) ? GetRankID(rank).id() : 0, row) << rank;
+}
+
+TEST(ContestRules, TimesAreWrittenInMinutesAndSeconds) {
     for (auto [seconds, text] : {std::pair{-5, "0:00"}, {9, "0:09"}, {75, "1:15"}, {3600, "60:00"}})
         EXPECT_EQ(DealScenedsToStr(seconds), text);
+}
+
+TEST(ContestRules, VerticalNamesHaveOneCharacterPerLine) {
     EXPECT_EQ(GetStrChangeRow("é.云𠮷a"), "é\n .\n云\n𠮷\na");
     EXPECT_EQ(GetStrChangeRow(""), "");
 }
 
-TEST(ContestRules, RefusalsComeInTheirOrder) {
+TEST(ContestRules, RefusalReasonsAreCheckedInOrder) {
     EXPECT_EQ(wordsOf(judgeChallenge(1, 0, false)), "挑战CD中");
     EXPECT_EQ(wordsOf(judgeChallenge(0, 0, false)), "挑战次数不足");
     EXPECT_EQ(wordsOf(judgeChallenge(0, 1, false)), "体力不足");
@@ -75,10 +81,10 @@ TEST_F(Arena, AVictoryTakesTheRivalsRankAndCanBeWatchedAgain) {
     auto mails = server_mailDB->size();
     stage.clock.set(stage.clock.now() + 86400);
     pass(5);
-    EXPECT_EQ(server_mailDB->size(), mails + 1) << "the reward of the day";
+    EXPECT_EQ(server_mailDB->size(), mails + 1) << "the daily reward";
 }
 
-TEST_F(Arena, ADefeatCostsTheChallengeButNotTheRank) {
+TEST_F(Arena, ADefeatUsesUpAChallengeButKeepsTheRank) {
     standing.rank = 20;
     visit();
     tap(best);
@@ -139,7 +145,7 @@ TEST_F(Arena, GoldClearsTheCoolDownAndBuysChallenges) {
     awaitField(*this);
 }
 
-TEST_F(Arena, StrangeRivalsLeaveTheirPlacesBlank) {
+TEST_F(Arena, RivalsWithUnknownGeneralsAreShownWithoutThem) {
     standing.rank = lastRanked;
     visit();
     EXPECT_EQ(text("Label_ranked"), "10000");

@@ -1,4 +1,4 @@
-// Icons and the dialogs that all features share, over the city.
+// Icons, and the dialogs that all features share.
 #include <fmt/format.h>
 
 #include "engine/label.h"
@@ -27,7 +27,7 @@
 
 using namespace engine;
 
-/// Dialogs by themselves, over the city's scenery.
+/// Shows dialogs without the rest of the game. Pictures have the city as their background.
 struct Dialogs : Game {
     void look(const std::string& name, double seconds = .5) {
         if (!scene.find("city"))
@@ -39,7 +39,7 @@ struct Dialogs : Game {
     Scene& scene = stage.show();
 };
 
-TEST_F(Dialogs, IconsReplaceEachOther) {
+TEST_F(Dialogs, ANewIconReplacesTheOldOne) {
     server_generalDB.edit().push_back({});
     GeneralRecord& general = server_generalDB.edit()[0];
     general.Grid = Grid(1), general.ItemID = GeneralId(6001), general.Lv = 38, general.Star = 4,
@@ -74,7 +74,7 @@ TEST_F(Dialogs, IconsReplaceEachOther) {
     EXPECT_TRUE(place.children().empty());
 }
 
-TEST_F(Dialogs, GainsAreShownFourToARow) {
+TEST_F(Dialogs, ReceivedGoodsShareOnePopupThatScrolls) {
     Gains gains{{{CoinId(1), 5000}, {CoinId(2), 50}}, {}};
     for (int item : {208, 209, 219, 36001, 21031, 1014, 2153, 4245, 210, 211, 212, 213}) {
         int closed = 0;
@@ -86,7 +86,7 @@ TEST_F(Dialogs, GainsAreShownFourToARow) {
         ASSERT_TRUE(goods);
         EXPECT_EQ(goods->inner().size.height > goods->size.height, gains.items.size() == 12);
         if (gains.items.size() == 4)
-            createGetGoods(life, gains, [&] { closed += 10; }); // instead of the open one
+            createGetGoods(life, gains, [&] { closed += 10; }); // replaces the open one
         stage.pass(.5);
         tap("btn_confirm");
         EXPECT_EQ(closed, gains.items.size() == 4 ? 10 : 1);
@@ -94,7 +94,7 @@ TEST_F(Dialogs, GainsAreShownFourToARow) {
     }
 }
 
-TEST_F(Dialogs, ANumberIsChosenInItsRange) {
+TEST_F(Dialogs, TheChosenAmountStaysInRange) {
     struct Case {
         Count most;
         std::vector<const char*> taps;
@@ -131,13 +131,13 @@ TEST_F(Dialogs, ANumberIsChosenInItsRange) {
     tap("Button_close");
 }
 
-TEST_F(Dialogs, TheOkDialogIsThereOnce) {
+TEST_F(Dialogs, OnlyTheLatestOkDialogIsShown) {
     int done = 0;
     createOkTipLayer(life, "第一个", [&] { done += 1; });
     createOkTipLayer(life, "恭喜您获得 3000 武将经验", [&] { done += 10; });
     look("ok");
     EXPECT_EQ(text("Label_Text"), "恭喜您获得 3000 武将经验");
-    Tips().tip(TipId(1023)); // lies over it
+    Tips().tip(TipId(1023)); // opens in front of it
     EXPECT_TRUE(GetGuideTipsOK());
     createOkTipLayer(life, "又一个", [&] { done += 100; });
     stage.pass(.5);
@@ -152,7 +152,7 @@ TEST_F(Dialogs, TheOkDialogIsThereOnce) {
     EXPECT_EQ(done, 100);
 }
 
-TEST_F(Dialogs, ABubbleTellsAboutAThingWhileItIsHeld) {
+TEST_F(Dialogs, HoldingAnIconShowsATooltipWithinTheScreen) {
     auto& icon = scene.add<Sprite>("kit/frame-slot");
     icon.position = {300, 200};
     MakeHeadIcon(icon, ItemId(208));
@@ -161,7 +161,7 @@ TEST_F(Dialogs, ABubbleTellsAboutAThingWhileItIsHeld) {
     look("bubble");
     Node* bubble = scene.find("Panel_ItemTip");
     ASSERT_TRUE(bubble);
-    EXPECT_EQ(bubble->toStage(Vec()), (Vec{300, 248})) << "on the icon's middle, over its edge";
+    EXPECT_EQ(bubble->toStage(Vec()), (Vec{300, 248})) << "centred above the icon";
     EXPECT_EQ(text("Label_Name"), "经验丹");
     EXPECT_EQ(text("Label_Text"), "持有:0");
     stage.release({300, 200});
@@ -171,7 +171,7 @@ TEST_F(Dialogs, ABubbleTellsAboutAThingWhileItIsHeld) {
         icon.position = {1100, 600};
         CreateItemTipLayer(icon, subject);
         Rect box = scene.find("Panel_ItemTip")->toStage().around(scene.find("Panel_ItemTip")->area());
-        EXPECT_EQ(stage.screen().shared(box), box) << "never beyond the edge";
+        EXPECT_EQ(stage.screen().shared(box), box) << "the tooltip stays on the screen";
     }
     EXPECT_EQ(text("Label_Name"), "黄巾兵(兵丁)");
     icon.remove();
@@ -179,7 +179,7 @@ TEST_F(Dialogs, ABubbleTellsAboutAThingWhileItIsHeld) {
     EXPECT_FALSE(scene.find("Panel_ItemTip"));
 }
 
-TEST_F(Dialogs, MailsCardsAndTheTower) {
+TEST_F(Dialogs, AMailReportsHowItWasClosed) {
     MailDetailRecord mail{
         .ID = MailId(3),
         .Title = "桃园之约",
@@ -199,7 +199,9 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     look("mail-reward");
     stage.tap(Vec{20, 20});
     EXPECT_EQ(closed, "read left ");
+}
 
+TEST_F(Dialogs, ThePlayerCardStartsAPrivateChat) {
     bool talks = false;
     chat::createGamerInfoLayer(
         life,
@@ -216,7 +218,7 @@ TEST_F(Dialogs, MailsCardsAndTheTower) {
     EXPECT_EQ(scene.children().size(), 1u);
 }
 
-TEST_F(Dialogs, EffectsPlayOnceAndGo) {
+TEST_F(Dialogs, EffectsPlayOnceAndAreRemoved) {
     expectFault("there is no nothing");
     int done = 0, shown = 0;
     auto& actor = scene.add(CreatAnimateByResID(501));
@@ -239,7 +241,7 @@ TEST_F(Dialogs, EffectsPlayOnceAndGo) {
     EXPECT_EQ(scene.children().size(), 2u); // the city and the actor
 }
 
-TEST_F(Dialogs, ATapAsksForSources) {
+TEST_F(Dialogs, TappingAnIconAsksForItsSources) {
     std::vector<Source> asked;
     auto listening = sourcesWanted.listen([&](const Source& source) { asked.push_back(source); });
     auto& icon = scene.add<Sprite>("kit/frame-slot");
@@ -250,7 +252,7 @@ TEST_F(Dialogs, ATapAsksForSources) {
     EXPECT_EQ(asked, std::vector<Source>{CoinId(17)});
 }
 
-TEST_F(Online, TheRewardOfAMailIsDrawn) {
+TEST_F(Online, AMailRewardIsClaimedFromItsPopup) {
     enter();
     TestStage stage;
     auto& scene = stage.show();
@@ -267,12 +269,12 @@ TEST_F(Online, TheRewardOfAMailIsDrawn) {
     stage.look("mail-gift");
     Count silver = server_mainDB->silver;
     stage.tap(*scene.find("MailContent_Btn"));
-    EXPECT_TRUE(scene.children().empty()) << "closed before the answer";
+    EXPECT_TRUE(scene.children().empty()) << "the popup closes before the reply";
     settle();
     EXPECT_EQ(screens.said, std::vector<std::string>{"drawn"});
     EXPECT_GT(server_mainDB->silver, silver);
 
-    // It closes with its opener.
+    // The popup closes with its opener.
     auto opener = std::make_unique<Life>();
     mail::createMailContentLayer(*opener, *server_mailInfoDB);
     opener.reset();

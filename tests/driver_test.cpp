@@ -1,5 +1,5 @@
-// The driver itself: a test that plays the game must not pass when its taps reach nothing or the log
-// complains.
+// Tests of the driver itself: a test that plays the game must fail if a tap misses its widget or an error is
+// logged.
 #include <gmock/gmock.h>
 #include <gtest/gtest-spi.h>
 
@@ -12,7 +12,7 @@ using namespace engine;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-/// A list of thirty rows with a button each, of which three are in sight.
+/// A list of thirty rows with a button each. Three rows are visible at a time.
 struct Driver : Game {
     Driver() {
         list.name = "list";
@@ -42,7 +42,7 @@ struct Driver : Game {
     std::vector<int> tapped;
 };
 
-TEST_F(Driver, ScrollsToWhatItTaps) {
+TEST_F(Driver, TapsScrollToTheirTarget) {
     tap("list/29/btn");
     tap("list/0/btn");
     tapText("take 17");
@@ -53,7 +53,7 @@ TEST_F(Driver, ScrollsToWhatItTaps) {
     EXPECT_EQ(tapped.size(), 3u);
 }
 
-TEST_F(Driver, FailsWhenATapReachesNothing) {
+TEST_F(Driver, ATapThatMissesItsTargetFails) {
     EXPECT_THAT(whyNot("list/30/btn"), HasSubstr("there is no list/30/btn"));
     EXPECT_THAT(whyNot("list/1/title"), HasSubstr("goes to list"));
     EXPECT_THROW(tapInVain("list/1/btn"), std::runtime_error);
@@ -71,7 +71,7 @@ TEST_F(Driver, FailsWhenATapReachesNothing) {
     EXPECT_THAT(tapped, ElementsAre());
 }
 
-TEST_F(Driver, ReadsRichTextsAndWaitsNoLongerThanItShould) {
+TEST_F(Driver, RichTextCanBeAwaitedAndRead) {
     auto& rich = scene.add<RichText>(60);
     rich.name = "rich";
     rich.append("获得了很多", {.size = 30});
@@ -86,7 +86,7 @@ TEST_F(Driver, ReadsRichTextsAndWaitsNoLongerThanItShould) {
     EXPECT_THAT(texts("list/4"), ElementsAre("row", "take 4"));
 }
 
-TEST(PlayedFaults, FailATestUnlessTheyWereAnnounced) {
+TEST(PlayedFaults, FailATestUnlessTheyWereExpected) {
     auto play = [](const char* column, const char* announced) {
         PlayedGame game;
         if (announced) game.expectFault(announced);

@@ -1,4 +1,4 @@
-// Effect figures, projectiles and the actor of ordinary screens, without a battle.
+// Effects, projectiles and the figures that fight on ordinary screens, without a battle.
 #include "game/Base/kinds.h"
 #include "game/Fight/UiFightManage.h"
 #include "game/Fight/projectile.h"
@@ -19,7 +19,7 @@ struct EffectFigures : testing::Test {
         figure.scale.x = mirrored ? -1 : 1;
         return figure;
     }
-    /// Seconds until it is so, at most ten.
+    /// Runs frames until `so` returns true, for at most 10 s. Returns the seconds that this took.
     double until(const std::function<bool()>& so) {
         int frames = 0;
         for (; !so() && frames < 600; ++frames) stage.frame();
@@ -40,7 +40,7 @@ TEST(Projectiles, AnglesRunClockwise) {
     EXPECT_FLOAT_EQ(GetPointAngle({3, 3}, {3, 3}), 0);
 }
 
-TEST_F(EffectFigures, StraightProjectilesGoTheWayOfTheirMode) {
+TEST_F(EffectFigures, LaunchModesDecideThePathOfStraightProjectiles) {
     float w = Figure(EffectRow(arrow).main.EffectName).area().width;
     struct Case {
         Launch mode;
@@ -76,7 +76,7 @@ TEST_F(EffectFigures, StraightProjectilesGoTheWayOfTheirMode) {
     }
 }
 
-TEST_F(EffectFigures, AnArcPointsAlongItsWayAndEndsWithItsMovement) {
+TEST_F(EffectFigures, LobbedProjectilesTurnAlongTheirPathAndArriveOnTime) {
     Shot shot{EffectRow(boulder), left, {40, 80}};
     shot.row.speed = 440;
     int arrived = 0;
@@ -86,7 +86,7 @@ TEST_F(EffectFigures, AnArcPointsAlongItsWayAndEndsWithItsMovement) {
     stage.pass(.8);
     EXPECT_GT(flying->rotation, 30);
     EXPECT_NEAR(until([&] { return arrived; }), .1, .02);
-    shot.row.speed = 88; // which only on a straight way would count frames
+    shot.row.speed = 88; // only a straight projectile takes such a low speed as a number of frames
     PlayEffect_Bullet_parabolic(effects, shot, {right, 120}, [&] { ++arrived; });
     EXPECT_NEAR(until([&] { return arrived == 2; }), 5, .02);
 
@@ -97,7 +97,7 @@ TEST_F(EffectFigures, AnArcPointsAlongItsWayAndEndsWithItsMovement) {
     EXPECT_EQ(arrived, 2);
 }
 
-TEST_F(EffectFigures, BlowsStandWhereTheirLayersSayAndGo) {
+TEST_F(EffectFigures, HitEffectsAppearOnTheirLayersAndEnd) {
     right.z = 12;
     bool done = false;
     effects.play(EffectRow(thunder), {right, 120}, {.layers = true}, [&] { done = true; });
@@ -110,7 +110,7 @@ TEST_F(EffectFigures, BlowsStandWhereTheirLayersSayAndGo) {
     EXPECT_GT(shakes, 0);
     EXPECT_EQ(field.children().size(), 2u);
 
-    // Nobody waits for ever for a row that is not there, and no character is seen in a mirror.
+    // `done` is called even if the row is missing. Effects with Chinese characters are not mirrored.
     done = false;
     effects.play(EffectRow({}), {right, 120}, {}, [&] { done = true; });
     Aura aura = effects.wearGain(EffectRow(attackGain), {right, 120});
@@ -120,7 +120,7 @@ TEST_F(EffectFigures, BlowsStandWhereTheirLayersSayAndGo) {
     EXPECT_EQ(aura.main->movement(), "play");
 }
 
-// --- the actor of ordinary screens ---
+// --- figures that fight on ordinary screens ---
 
 struct Actors : EffectFigures {
     static GeneralId called(std::string_view name) {
@@ -133,7 +133,7 @@ struct Actors : EffectFigures {
     }
 };
 
-TEST_F(Actors, EveryGeneralShowsAllHisAttacksAndLeavesNothingBehind) {
+TEST_F(Actors, EveryGeneralsAttacksPlayAndRemoveTheirEffects) {
     auto& target = actor("张飞", 700, true);
     EXPECT_FALSE(UIAminationObj::Create({}, false, field));
     for (TableRow row : table("general").rows()) {
@@ -159,7 +159,7 @@ TEST_F(Actors, EveryGeneralShowsAllHisAttacksAndLeavesNothingBehind) {
     }
 }
 
-TEST_F(Actors, APromptLastsItsTimeOnWhomItIsMeantFor) {
+TEST_F(Actors, SkillEffectsAppearOnTheRightFighterAndExpire) {
     auto &poisoner = actor("李儒", 300, false), &guard = actor("周仓", 700, true);
     poisoner.playSkill(guard);
     until([&] { return guard.look() == Look::Poison; });
@@ -169,7 +169,7 @@ TEST_F(Actors, APromptLastsItsTimeOnWhomItIsMeantFor) {
     EXPECT_TRUE(guard.find("skill_gainguard"));
 }
 
-TEST_F(Actors, OneCallbackWaitsAndTheDeadFade) {
+TEST_F(Actors, OnlyTheLatestCallbackIsCalled) {
     auto& one = actor("关羽", 300, false);
     std::string calls;
     one.playAnimation(Ani_hitted, [&] { calls += "replaced"; });
@@ -178,14 +178,20 @@ TEST_F(Actors, OneCallbackWaitsAndTheDeadFade) {
     EXPECT_EQ(calls, "");
     one.playAttack(one);
     stage.pass(2);
-    one.playAnimation(Ani_die, [&] { calls += "b"; });
+    EXPECT_EQ(calls, "a");
+}
+
+TEST_F(Actors, TheDeadFadeAndCallBack) {
+    auto& one = actor("关羽", 300, false);
+    int calls = 0;
+    one.playAnimation(Ani_die, [&] { ++calls; });
     stage.pass(5);
-    EXPECT_EQ(calls, "ab");
+    EXPECT_EQ(calls, 1);
     EXPECT_EQ(one.opacity, 0);
     EXPECT_EQ(one.movement(), "dead");
 }
 
-TEST_F(Actors, WhatFliesOutlivesShooterAndTarget) {
+TEST_F(Actors, AProjectileEndsWithoutImpactWhenShooterOrTargetIsRemoved) {
     for (bool shooterGoes : {true, false}) {
         auto &shooter = actor("陆抗", 100, false), &target = actor("张飞", 900, true);
         shooter.playSkill(target);

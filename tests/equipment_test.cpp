@@ -1,4 +1,4 @@
-// Equipment: its rules over the caches, and its screens as a player meets them.
+// Equipment: its rules, and its screens, tested by taps.
 #include <fmt/format.h>
 
 #include "engine/figure.h"
@@ -19,7 +19,7 @@ using namespace equipment;
 using Grids = std::vector<Grid>;
 using Texts = std::vector<std::string>;
 
-/// A veteran whose bag of equipment holds only what a test puts there.
+/// A veteran who owns only the equipment that a test gives him.
 struct Equipment : Game {
     static constexpr int armour = 1012, goodArmour = 1032, helm = 1013, grade50Armour = 2102;
     static constexpr int iron = 3199, sabre = 3201, spear = 3202, axe = 3212, book = 4201;
@@ -67,7 +67,7 @@ TEST_F(Equipment, ListsAreFilteredAndOrderedForTheirPurpose) {
 
     EXPECT_EQ(GetEquipDataByType(ENUM_TYPE_BOX_EQUIP), (Grids{raised, good, plain, twin}));
     EXPECT_EQ(GetListDataByType(ENUM_TYPE_BOX_EQUIP), (Grids{raised, good, twin, plain}))
-        << "ties as they came";
+        << "equal pieces keep the server's order";
     EXPECT_EQ(GetListDataByType(ENUM_TYPE_BOX_EQUIPED), (Grids{firstHelm, first, second}));
     EXPECT_EQ(GetEquipDataByType(ENUM_TYPE_BOX_TREASURE), (Grids{starred, fed, poor, other}));
     EXPECT_EQ(
@@ -79,10 +79,10 @@ TEST_F(Equipment, ListsAreFilteredAndOrderedForTheirPurpose) {
     EXPECT_EQ(GetEquipedName(first), server_mainDB->name);
 
     server_matrixDB.edit().SetGeneralGrid(Grid(9999), Position(2));
-    EXPECT_EQ(boxOf(second), ENUM_TYPE_BOX_EQUIP) << "a wearer whom nobody knows is none";
+    EXPECT_EQ(boxOf(second), ENUM_TYPE_BOX_EQUIP) << "an unknown wearer does not count";
 }
 
-TEST_F(Equipment, CapUnlocksAndLimitsFollowTheLevel) {
+TEST_F(Equipment, LevelsDecideUnlocksLimitsAndCosts) {
     Grid grid = own(goodArmour);
     enter();
     const struct {
@@ -101,7 +101,7 @@ TEST_F(Equipment, CapUnlocksAndLimitsFollowTheLevel) {
         EXPECT_EQ(belowCap(piece, highest), one.level < 100);
         EXPECT_EQ(GetUnlockLvNow(piece, one.level), one.nextUnlock);
         auto unlocked = GetUnLockInfo(piece);
-        ASSERT_EQ(unlocked.size(), std::size_t(one.unlocked > 0)) << "of one type they make one row";
+        ASSERT_EQ(unlocked.size(), std::size_t(one.unlocked > 0)) << "unlocks of one type share a row";
         EXPECT_EQ(unlocked.empty() ? 0 : unlocked[0].value, 25 * one.unlocked);
         XilianLine line = xilianLines(piece).at(0);
         EXPECT_EQ(line.LimitValue,
@@ -112,9 +112,9 @@ TEST_F(Equipment, CapUnlocksAndLimitsFollowTheLevel) {
     EXPECT_EQ(GetStrValueBase(Bonus(260011)), "+8%");
 }
 
-TEST_F(Equipment, SuitsUnlocksAndStarsReachTheWearer) {
+TEST_F(Equipment, SuitsUnlocksAndStarsRaiseTheWearersPower) {
     auto power = [&] { return muster(lord), lord.main.power; };
-    // Each piece of the suit has the attributes of a plain one.
+    // Each piece of the suit has the same attributes as the plain piece beside it in this list.
     const std::tuple<int, int, int> pieces[] = {
         {1, 1033, 2053}, {2, 1031, 2051}, {3, 1032, 2052}, {4, 1034, 2054}};
     std::vector<Count> plain, gains;
@@ -130,11 +130,11 @@ TEST_F(Equipment, SuitsUnlocksAndStarsReachTheWearer) {
         record(treasure).Updatlevel = level, record(treasure).xilianTimes = stars;
         return power();
     };
-    EXPECT_GT(at(20, 0) - at(19, 0), 3 * (at(19, 0) - at(18, 0))) << "level 20 unlocks";
+    EXPECT_GT(at(20, 0) - at(19, 0), 3 * (at(19, 0) - at(18, 0))) << "level 20 unlocks a bonus";
     EXPECT_GT(at(20, 1), at(20, 0));
 }
 
-TEST_F(Equipment, TheFirstStarOfEveryTreasureBringsSomething) {
+TEST_F(Equipment, TheFirstStarImprovesEveryTreasure) {
     for (TableRow row : table("equipt").getArrDataByField("Type", int(E_BAGITEM_TYPE_TREASURE))) {
         EquipRecord treasure{.TempID = row.id<EquipId>()};
         for (const Bonus& gain : GetValueRefineByLvID(treasure, 0, 1)) EXPECT_GT(gain.value, 0) << row.key();
@@ -151,7 +151,7 @@ TEST_F(Equipment, WearingTakesAPieceFromAnotherGeneral) {
 
     refuse(Packet_ChangeMatrix, 1014);
     tap(cell(1));
-    EXPECT_EQ(server_matrixDB->GetEquipGrid(Position(2), Slot(3)), his) << "a refusal restores";
+    EXPECT_EQ(server_matrixDB->GetEquipGrid(Position(2), Slot(3)), his) << "a refusal undoes the change";
     tap(cell(1));
     EXPECT_EQ(sent(Packet_ChangeMatrix).size(), before + 2);
     EXPECT_EQ(lord.matrix.GetEquipGrid(Position(1), Slot(3)), his);
@@ -160,7 +160,7 @@ TEST_F(Equipment, WearingTakesAPieceFromAnotherGeneral) {
     EXPECT_FALSE(find("EquipListLayer") || find("Equip_Property_Layer"));
 }
 
-TEST_F(Equipment, WearingIsRefusedByGradeAndForTwoAlike) {
+TEST_F(Equipment, HighGradeAndDuplicatePiecesCannotBeWorn) {
     own(grade50Armour);
     wear(6, 1, own(firePearl));
     own(betterFirePearl);
@@ -183,19 +183,19 @@ TEST_F(Equipment, WearingIsRefusedByGradeAndForTwoAlike) {
     tap(cell(1));
     EXPECT_EQ(lord.matrix.GetEquipGrid(guardianPosition, Slot(1)), water);
 
-    fill(3, 3); // his level is just the grade
+    fill(3, 3); // his level equals the piece's grade
     tap(*findShown(*stage.scene(), "EquipListLayer/" + pathOf(grade50Armour)));
     EXPECT_TRUE(lord.matrix.GetEquipGrid(Position(3), Slot(3)));
 }
 
-TEST_F(Equipment, TheDetailsDifferByWhereTheyWereOpened) {
+TEST_F(Equipment, TheDetailsScreenDependsOnWhereItWasOpened) {
     Grid worn = wear(1, 3, own(armour));
     own(helm), own(goodArmour);
     enter();
     work(worn);
     tap("btn_qh");
     tap("btn_back_ep_oper");
-    EXPECT_TRUE(says(fmt::format("Lv.{}", record(worn).Updatlevel))) << "they waited below, and are current";
+    EXPECT_TRUE(says(fmt::format("Lv.{}", record(worn).Updatlevel))) << "the details below are up to date";
     EXPECT_FALSE(find("btn_change") || find("btn_left"));
     tap("btn_back");
 
@@ -208,7 +208,7 @@ TEST_F(Equipment, TheDetailsDifferByWhereTheyWereOpened) {
     ShowEquipList();
     tap("box_wujianglist_before");
     tap(cell(0));
-    tap("btn_right"); // the last in the server's order
+    tap("btn_right"); // to the last piece in the server's order
     EXPECT_EQ(text("img_bg_equip_name"), "惊鸿甲");
     tap("btn_qh");
     tap("btn_page_l");
@@ -216,10 +216,10 @@ TEST_F(Equipment, TheDetailsDifferByWhereTheyWereOpened) {
     tap("btn_back_ep_oper");
     EXPECT_EQ(text("img_bg_equip_name"), "断浪盔");
     tap("btn_back");
-    EXPECT_EQ(text(cell(0) + "/Label_name"), "断浪盔") << "it is the best now";
+    EXPECT_EQ(text(cell(0) + "/Label_name"), "断浪盔") << "the strengthened helmet is listed first";
 }
 
-TEST_F(Equipment, ASuitShowsWhatItsWearerHasOfIt) {
+TEST_F(Equipment, ASuitHighlightsThePiecesItsWearerHas) {
     Grid worn = wear(1, 3, own(2052)), spare = own(2054);
     wear(1, 1, own(2053)), wear(1, 2, own(2051)), wear(2, 4, own(2054));
     enter();
@@ -240,7 +240,7 @@ TEST_F(Equipment, ASuitShowsWhatItsWearerHasOfIt) {
     EXPECT_EQ(lit(spare), "-------");
 }
 
-TEST_F(Equipment, WhatIsClosedOrTooDearSendsNothing) {
+TEST_F(Equipment, LockedOrUnaffordableActionsSendNoRequest) {
     lord.main.level = 19, lord.main.vip = 0, lord.main.silver = 0;
     Grid capped = own(armour, 19), dear = own(helm), pearl = own(firePearl, -1), hungry = own(axe);
     own(sabre);
@@ -274,7 +274,7 @@ TEST_F(Equipment, WhatIsClosedOrTooDearSendsNothing) {
                 sent(Packet_StrengthenTreasure).empty());
 }
 
-TEST_F(Equipment, AutomaticStepsArePlayedOneByOneAndUnlockOnce) {
+TEST_F(Equipment, AutomaticStrengtheningIsReplayedStepByStep) {
     lord.main.level = 24;
     Grid grid = own(armour, 12);
     enter();
@@ -297,7 +297,7 @@ TEST_F(Equipment, AutomaticStepsArePlayedOneByOneAndUnlockOnce) {
     EXPECT_FALSE(find("Panel_cover"));
 }
 
-TEST_F(Equipment, PagingInTheMiddleOfAReplayLeavesNothingRunning) {
+TEST_F(Equipment, TurningThePageStopsTheStrengtheningReplay) {
     own(goodArmour), own(helm);
     enter();
     ShowEquipList();
@@ -311,7 +311,7 @@ TEST_F(Equipment, PagingInTheMiddleOfAReplayLeavesNothingRunning) {
     EXPECT_EQ(shown("Equip_Strength")->find<engine::Figure>(""), nullptr);
 }
 
-TEST_F(Equipment, TheLastLevelAndTheLastStarEndTheirTabs) {
+TEST_F(Equipment, PiecesAtTheLastLevelOrStarOfferNoUpgrade) {
     lord.main.level = 100;
     lord.addItem(ItemId(220), 500);
     Grid suit = own(2052, 99), treasure = own(axe, 1, 9), raw = own(sabre), pearl = own(firePearl, 99);
@@ -335,18 +335,18 @@ TEST_F(Equipment, TheLastLevelAndTheLastStarEndTheirTabs) {
     EXPECT_TRUE(find("btn_autoAdd") && find("img_fight_bg"));
 }
 
-TEST_F(Equipment, ATreasureEatsWhatIsPicked) {
+TEST_F(Equipment, TheChosenPiecesAreFedToATreasure) {
     Grid fed = own(axe);
     for (int i = 0; i < 6; ++i) own(sabre);
     enter();
     work(fed);
     tap("btn_qh");
     EXPECT_TRUE(toasted("请选择强化消耗"));
-    EXPECT_FALSE(find("img_r")) << "the next level is out of reach";
+    EXPECT_FALSE(find("img_r")) << "without food the next level is not reached";
 
     tap("btn_add_1");
     for (int place = 0; place < 6; ++place) tap(cell(place));
-    EXPECT_FALSE(find(cell(5) + "/img_picked")) << "a sixth has no place";
+    EXPECT_FALSE(find(cell(5) + "/img_picked")) << "only five pieces fit";
     tap(cell(0)), tap(cell(1));
     tap("btn_wujianglist_back");
     EXPECT_EQ(text("label_num_exp"), "60");
@@ -369,7 +369,7 @@ TEST_F(Equipment, ATreasureEatsWhatIsPicked) {
     EXPECT_EQ(text("pro_bar"), fmt::format("{}/{}", record(fed).exp, GetNeedExpByGirdLv(fed)));
 }
 
-TEST_F(Equipment, NearTheCapNoMoreFoodIsTakenThanNeeded) {
+TEST_F(Equipment, AutomaticFeedingStopsAtTheLevelCap) {
     lord.main.level = 3;
     Grid near = own(axe, 2), far = own(axe, 1), first = own(iron);
     for (int i = 0; i < 5; ++i) own(spear);
@@ -380,7 +380,7 @@ TEST_F(Equipment, NearTheCapNoMoreFoodIsTakenThanNeeded) {
     EXPECT_EQ(GetHeapExpByGrid(near), GetHeapExpByGrid(far) + GetNeedExpByGirdLv(far));
 }
 
-TEST_F(Equipment, AReforgeWaitsUntilItIsKeptOrDropped) {
+TEST_F(Equipment, AReforgeStaysPendingUntilKeptOrDropped) {
     Grid grid = own(goodArmour, 10);
     enter();
     work(grid, "btn_xl");
@@ -403,7 +403,7 @@ TEST_F(Equipment, AReforgeWaitsUntilItIsKeptOrDropped) {
     EXPECT_TRUE(says("重新洗练10次"));
     tapText("确定");
     tap("btn_xl");
-    EXPECT_EQ(sent(Packet_EquipXiLian).size(), 4u) << "he is not asked again today";
+    EXPECT_EQ(sent(Packet_EquipXiLian).size(), 4u) << "the question comes only once a day";
     tap("btn_cancel");
     EXPECT_EQ(record(grid).attributes[2].Add_Value, change);
 
@@ -411,7 +411,7 @@ TEST_F(Equipment, AReforgeWaitsUntilItIsKeptOrDropped) {
     EXPECT_TRUE(find("btn_auto_qh"));
 }
 
-TEST_F(Equipment, ReforgingIsRefusedInItsOrderAndDistrustsWhatIsStored) {
+TEST_F(Equipment, ReforgingChecksItsRequirementsAndStoredSettings) {
     lord.main.vip = 0;
     lord.addItem(reforgeStone, 9 - lord.items.GetItemNumberByTempId(reforgeStone));
     Grid raw = own(armour), full = own(helm, 1, 1);
@@ -438,7 +438,7 @@ TEST_F(Equipment, ReforgingIsRefusedInItsOrderAndDistrustsWhatIsStored) {
     EXPECT_TRUE(sent(Packet_EquipXiLian).empty());
 }
 
-TEST_F(Equipment, EachSaleClosesItsOwnPopup) {
+TEST_F(Equipment, SeveralSalePopupsCloseOneByOne) {
     enter();
     for (Count price : {50, 600})
         CreateStrengthenReturn(life, {{{CoinId(1), 7}}, {}}, price, E_BAGITEM_TYPE_EQUIP);

@@ -1,4 +1,4 @@
-// What is left of a run that ended badly.
+// The error log that remains after a crash.
 #include "game/Base/errors.h"
 
 #include <fcntl.h>
@@ -13,7 +13,7 @@
 #include "engine/log.h"
 #include "tests/folder.h"
 
-/// As on a full disk, and when the terminal is gone.
+/// Logs to a full disk, and to a terminal that has been closed.
 static void logInVain() {
     int ends[2] = {};
     if (pipe(ends) == 0) close(ends[0]);
@@ -31,7 +31,7 @@ static int fillStack(const volatile char* below) {
     return *below ? fillStack(room) + room[0] : 0;
 }
 
-TEST(ErrorsDeathTest, AreAddedToTheLogOneBelowTheOther) {
+TEST(ErrorsDeathTest, EveryCrashIsAppendedToTheErrorLog) {
     Folder folder;
     auto run = [&](auto fault) {
         EXPECT_EXIT(

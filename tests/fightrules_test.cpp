@@ -1,5 +1,5 @@
-// The rules of a battle without its figures, worked by hand: records, the choice of skills, targets, damage,
-// gains, rolls and statistics.
+// The rules of a battle without figures, checked against values calculated by hand: records, the choice of
+// skills, targets, damage, gains, rolls and statistics.
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -26,10 +26,10 @@ std::vector<int> numbers(const std::vector<FightPos>& positions) {
 
 // Records.
 
-TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
+TEST(FightRecord, CampaignBattlesKeepTheFormationAndScaleMonsters) {
     BattleBegin begin{chapter, PointIndex(1), 77, {{}, {{ItemId(208), 3}, {ItemId(999999), 1}}}};
     begin.team[0] = generalAt(lord, 5);
-    begin.team[0].curBlood = 1; // wounds do not last in the campaign
+    begin.team[0].curBlood = 1; // ignored: in the campaign everybody starts with full health
     begin.team[2] = generalAt(guanyu, 5);
     begin.team[5] = generalAt(guardian, 5);
     BattleData record = InitServerFightData(begin).value();
@@ -46,14 +46,14 @@ TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
     for (FightPos without : {own, enemy, FightPos(20)})
         EXPECT_THAT(record.GetFightDropList(without), ElementsAre());
 
-    // The first bandit has the talent 101, and a constitution of 50.
+    // The first bandit has talent 101 and a constitution of 50, which scale his values.
     TableRow row = table("monst").getDataById(1010111);
     const FighterData& bandit = record.GetTeamData(enemy);
     EXPECT_EQ(bandit.m_Serverid, 20006);
     EXPECT_DOUBLE_EQ(bandit.m_gongji, row.fraction("gongji") * .725);
     EXPECT_DOUBLE_EQ(bandit.m_allblood, row.fraction("Hp") * 2.1);
 
-    // In the tutorial he has his row's plain values, and the generals are those of level 1.
+    // In the tutorial he has the unscaled values of his row, and all generals are at level 1.
     BattleData tutorial =
         InitCGFightData(PointId(10101), {{{Grid(5), lord}, {}, {}, {}, {}, {Grid(9), guardian}}}).value();
     EXPECT_EQ(tutorial.GetTeamData(enemy).m_allblood, row.fraction("Hp"));
@@ -64,7 +64,7 @@ TEST(FightRecord, ACampaignBattleKeepsTheLineUpsPlacesAndScalesTheMonsters) {
     EXPECT_TRUE(tutorial.IsCGScene());
 }
 
-TEST(FightRecord, WhatAServerSendsIsChecked) {
+TEST(FightRecord, FaultyServerBattlesAreRejectedOrCorrected) {
     Log log;
     ServerBattle sound{contest, PointIndex(1), 1, {}, {}, 1, {{1, 100}}};
     sound.team.fill(generalAt(lord, 10));
@@ -104,7 +104,7 @@ TEST(FightRecord, WhatAServerSendsIsChecked) {
     EXPECT_EQ(record.GetTeamData(guardianOf(1)).share(), 1);
 }
 
-TEST(FightRecord, EveryRollOfTheServersIsTakenAndOnlyTheMissingAreThrown) {
+TEST(FightRecord, ServerRollsAreUsedAndMissingOnesReplaced) {
     BattleData record{.origin = {BattleKind::Contest}, .m_PKData = {FightResult::Won, {{0, -1, 101}}}};
     BattleDice dice(record, 1);
     EXPECT_EQ(dice.roll(own), 0);
@@ -114,7 +114,7 @@ TEST(FightRecord, EveryRollOfTheServersIsTakenAndOnlyTheMissingAreThrown) {
     EXPECT_THAT(dice.used().at(0), ElementsAre(0, thrown, 101));
 }
 
-/// Five against the five of wave 2, all alike. The rolls are prepared, as between lords.
+/// Five equal fighters on each side, in wave 2. Only the caster and his target have values of their own.
 struct FightRules : testing::Test {
     FightRules() {
         record.m_curTimes = 2;
@@ -148,7 +148,7 @@ struct FightRules : testing::Test {
 
     FighterData& at(int pos) { return record.GetTeamData(FightPos(pos)); }
 
-    /// The caster's attack on a position, with one roll for each whom it hits.
+    /// The caster's attack on the fighter at `aim`, with one roll per target.
     Attack attack(std::vector<int> rolls, int level = 1, int aim = 11, FightPos from = own) {
         BattleData decided{.origin = {BattleKind::Contest}, .m_PKData = {FightResult::Won, {rolls}}};
         BattleDice dice(decided, 1);
@@ -165,7 +165,7 @@ struct FightRules : testing::Test {
     Skill skill;
 };
 
-TEST_F(FightRules, EachSiteHitsWhomItShould) {
+TEST_F(FightRules, EachSiteTypeSelectsItsTargets) {
     using enum Site_Type;
     struct Case {
         Site_Type site;
@@ -175,7 +175,7 @@ TEST_F(FightRules, EachSiteHitsWhomItShould) {
         FightPos from = own;
     };
     at(14).m_curblood = at(15).m_curblood = at(3).m_curblood = 100;
-    skill.m_SkillRadius = 150; // as far as the next one of the same row
+    skill.m_SkillRadius = 150; // reaches the neighbours of the target
     BattleData whole = record;
     for (const Case& one : std::vector<Case>{
              {Site_Enemy_Single_Param, 0, 12, {}, {12}},
@@ -208,7 +208,7 @@ TEST_F(FightRules, EachSiteHitsWhomItShould) {
     }
 }
 
-TEST_F(FightRules, DamageIsAttackLessDefenceByTheLead) {
+TEST_F(FightRules, DamageDependsOnAttackDefenceAndCriticalHits) {
     EXPECT_EQ(damage(50), 500); // (300 − 100) × 1.25 × 2
     skill.m_power_type = 2;
     EXPECT_EQ(damage(50), 150); // (300 − 200) × 0.75 × 2
@@ -222,7 +222,7 @@ TEST_F(FightRules, DamageIsAttackLessDefenceByTheLead) {
     EXPECT_EQ(damage(9), 300);
     EXPECT_EQ(damage(10), 200);
 
-    // The level multiplies the floored value; what is flat counts once.
+    // The level multiplies the damage after rounding down; flat bonuses are added only once.
     skill.m_ratio = 1.338;
     caster.m_add_gongji = 5;
     target.m_add_fangyu = 2;
@@ -237,7 +237,7 @@ TEST_F(FightRules, DamageIsAttackLessDefenceByTheLead) {
     EXPECT_EQ(damage(100), 1);
 }
 
-TEST_F(FightRules, HealsRoundAwayFromZeroAndHaveALeastValue) {
+TEST_F(FightRules, HealingIsRoundedUpAndHasAMinimum) {
     skill.m_type = 4;
     skill.m_ratio = 1.001;
     caster.m_add_gongji = 50;
@@ -245,14 +245,14 @@ TEST_F(FightRules, HealsRoundAwayFromZeroAndHaveALeastValue) {
     EXPECT_EQ(damage(50), -251); // (300 − 200 / 2) × 1.25 × 1.001
     target.m_allblood = 8000;
     caster.m_Talent.m_crit = 10;
-    EXPECT_EQ(damage(50, 2), -802); // a twentieth of his life
+    EXPECT_EQ(damage(50, 2), -802); // based on the minimum, a twentieth of the target's full health
     EXPECT_EQ(damage(9), -601);
 }
 
-TEST_F(FightRules, EachRuleLeavesWhatItShould) {
+TEST_F(FightRules, EachSkillTypeCausesItsDamageStateAndGain) {
     struct Case {
         std::vector<int> types;
-        int roll; ///< 19 is lucky, 20 is not
+        int roll; ///< the chance is 20 %: 19 succeeds, 20 fails
         double damage;
         DamageState state = E_DamageState_None;
         bool lasts = false;
@@ -301,7 +301,7 @@ TEST_F(FightRules, EachRuleLeavesWhatItShould) {
     EXPECT_EQ(damage(50), 1000);
 }
 
-TEST_F(FightRules, AStateIsOneForTheWholeAttackAndLikelierAtHigherLevels) {
+TEST_F(FightRules, AnAttackCausesOneStateMoreOftenAtHigherLevels) {
     skill.m_type = 2;
     for (auto [level, lastLucky] : {std::pair{2, 49}, {3, 99}}) {
         EXPECT_EQ(attack({lastLucky}, level).m_State, E_DamageState_xuanyun);
@@ -315,7 +315,7 @@ TEST_F(FightRules, AStateIsOneForTheWholeAttackAndLikelierAtHigherLevels) {
     EXPECT_EQ(attack({1, 1}, 1, 11).m_State, E_DamageState_None);
     EXPECT_EQ(attack({1, 1}, 1, 12).m_State, E_DamageState_jifei);
 
-    // A gain outlasts its attack.
+    // ClearDamageLogic() keeps the gain.
     skill.m_type = 21;
     Attack made = attack({1, 1});
     made.ClearDamageLogic();
@@ -323,8 +323,8 @@ TEST_F(FightRules, AStateIsOneForTheWholeAttackAndLikelierAtHigherLevels) {
     EXPECT_FALSE(made.bBuffTYpe);
 }
 
-TEST_F(FightRules, AngerAndEngineMoveWithEachTurn) {
-    // Ten turns as "slot:engine".
+TEST_F(FightRules, SkillsAreChosenByAngerAndEnginePoints) {
+    // Returns ten turns, each as "skill slot:engine points".
     auto turns = [&](BattleKind kind, int pos, Count engine) {
         record.origin.kind = kind;
         FighterData& one = at(pos);
@@ -356,14 +356,16 @@ TEST_F(FightRules, AngerAndEngineMoveWithEachTurn) {
     }
 }
 
-TEST_F(FightRules, GainsKeepTheirBoundsAndEachFallenGeneralCostsAStar) {
+TEST_F(FightRules, EnginePointsAndShieldsStayWithinBounds) {
     caster.m_engine = 280;
     record.PalyBuffGain_TeamData(own, E_GainType_engine, 50, true);
     EXPECT_EQ(caster.m_engine, 300);
     caster.m_xishoudun = 10;
     record.PalyBuffGain_TeamData(own, E_BuffGainType_xishoudun, 50, false);
     EXPECT_EQ(caster.m_xishoudun, 0);
+}
 
+TEST_F(FightRules, EachFallenGeneralCostsAStar) {
     at(5) = {};
     for (auto [pos, stars] : {std::pair{1, 3}, {2, 2}, {3, 1}, {4, 0}, {5, 0}}) {
         EXPECT_EQ(record.GetBattleFight_Star(), stars);
@@ -371,7 +373,7 @@ TEST_F(FightRules, GainsKeepTheirBoundsAndEachFallenGeneralCostsAStar) {
     }
 }
 
-TEST_F(FightRules, EverybodyHasRollsOfHisOwnAndThrowsWhenTheyAreUsedUp) {
+TEST_F(FightRules, EachFighterUsesItsOwnRollsAndThenNewOnes) {
     record.origin.kind = BattleKind::Duel;
     record.m_PKData.rolls = {{}, {}, {}, {}, {}, {}, {71, 72}, {}, {}, {}, {11}, {12}};
     BattleDice dice(record, 1);
@@ -383,7 +385,7 @@ TEST_F(FightRules, EverybodyHasRollsOfHisOwnAndThrowsWhenTheyAreUsedUp) {
     EXPECT_THAT(dice.used()[6], ElementsAre(71));
 }
 
-TEST_F(FightRules, TheStatisticsAreThoseOfTheLastWaveInWhichSomebodyStruck) {
+TEST_F(FightRules, StatisticsCoverTheLastWaveWithAnAttack) {
     at(2).m_Serverid = -1;
     at(6) = at(11);
     for (int pos : {3, 4, 5, 13, 14, 15}) at(pos) = {};

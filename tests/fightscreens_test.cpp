@@ -1,4 +1,4 @@
-// A battle as the player meets it: through its doors, with the HUD under his finger, to the result and back.
+// Battles from opening to closing, tested by taps: HUD, result screen and the way back.
 #include <gmock/gmock.h>
 
 #include "engine/widget.h"
@@ -22,10 +22,10 @@ using Change = std::function<void(BattleData&)>;
 struct FightScreens : Game {
     static constexpr SceneId chapter{10500};
 
-    /// The veteran's next point, in which nobody falls or gathers engine unless the test sees to it.
-    Battle& calm(const Change& change = {}) {
+    /// Starts the veteran's next point. Nobody there dies or gains engine points unless the test causes it.
+    Battle& startCalmBattle(const Change& change = {}) {
         enter();
-        Battle& battle = setOut(*this, chapter, PointIndex(1), note(), [&](BattleData& record) {
+        Battle& battle = setOut(*this, chapter, PointIndex(1), recordReturn(), [&](BattleData& record) {
             for (FighterData& one : record.m_TeamData) {
                 if (one) one.m_curblood = one.m_allblood = 1e9;
                 one.m_engine = one.m_engine_back = 0;
@@ -39,7 +39,7 @@ struct FightScreens : Game {
     }
     static void oneWave(BattleData& record) { record.m_AllTimes = 1; }
 
-    Back note() {
+    Back recordReturn() {
         return [this](const Homecoming& end) {
             EXPECT_FALSE(battleOf(*this));
             home.push_back(end);
@@ -56,11 +56,11 @@ struct FightScreens : Game {
 
 } // namespace
 
-TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
+TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     enter();
     std::string cityMusic(stage.sound.music());
     Count silver = server_mainDB->silver;
-    setOut(*this, chapter, PointIndex(1), note());
+    setOut(*this, chapter, PointIndex(1), recordReturn());
     EXPECT_EQ(text("Label_time"), "01:30");
     EXPECT_EQ(text("AtlasLabel_70") + "/" + text("AtlasLabel_71"), "1/3");
     EXPECT_NE(stage.sound.music(), cityMusic);
@@ -73,7 +73,7 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     EXPECT_EQ(count("star", "Panel_stars"), 3);
     EXPECT_THAT(
         texts("Panel_FightResultWin"), testing::Contains(std::to_string(server_mainDB->silver - silver)));
-    EXPECT_EQ(stage.sound.music(), cityMusic) << "the drums are silent under the rewards";
+    EXPECT_EQ(stage.sound.music(), cityMusic) << "the battle music ends with the result";
     tap("Button_see_data");
     EXPECT_EQ(text("ListView_Damage/0/Image_Own/Label_name"), server_mainDB->name);
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));
@@ -89,12 +89,12 @@ TEST_F(FightScreens, APointIsFoughtToItsEndReportedOnceAndTheOpenerIsTold) {
     EXPECT_EQ(stage.scenes(), 1);
     EXPECT_EQ(stage.sound.music(), cityMusic);
 
-    // The next one remembers the switch, and nothing else.
+    // The next battle keeps the automatic mode, but counts its boxes from 0.
     EXPECT_TRUE(setOut(*this, chapter, PointIndex(2)).GetFightAuto());
     EXPECT_EQ(text("Image_9"), "0");
 }
 
-TEST_F(FightScreens, WhatADefeatBroughtIsCountedOnce) {
+TEST_F(FightScreens, TheRewardOfADefeatIsCountedOnce) {
     enter();
     server_mainDB.edit().exp = table("expand").getDataById(server_mainDB->level).number("Exp") / 2;
     BattleData record = InitTestPKData(SceneId(1000), PointIndex(1)).value();
@@ -107,8 +107,9 @@ TEST_F(FightScreens, WhatADefeatBroughtIsCountedOnce) {
     EXPECT_NEAR(percent("ProgressBar_exp"), 50, .1);
 }
 
-TEST_F(FightScreens, EachCardBelongsToItsGeneralWhateverPlacesAreEmpty) {
-    Battle& battle = calm([](BattleData& record) { record.m_TeamData[0] = record.m_TeamData[3] = {}; });
+TEST_F(FightScreens, HudCardsMatchTheirGeneralsWhenSlotsAreEmpty) {
+    Battle& battle =
+        startCalmBattle([](BattleData& record) { record.m_TeamData[0] = record.m_TeamData[3] = {}; });
     EXPECT_FALSE(find("Image_hero_bk_04"));
     battle.playEngine(FightPos(3), 250);
     battle.playEngine(FightPos(5), 100);
@@ -138,7 +139,7 @@ TEST_F(FightScreens, EachCardBelongsToItsGeneralWhateverPlacesAreEmpty) {
 }
 
 TEST_F(FightScreens, TheGuardianCastsAtATapWhenHisBarIsFull) {
-    Battle& battle = calm();
+    Battle& battle = startCalmBattle();
     battle.playEngine(guardianOf(ownSide), 99);
     tap("Image_hufa_click");
     EXPECT_FALSE(battle.IsShowBlackLayer());
@@ -150,8 +151,8 @@ TEST_F(FightScreens, TheGuardianCastsAtATapWhenHisBarIsFull) {
     EXPECT_FALSE(find("Image_hufa_click/glow"));
 }
 
-TEST_F(FightScreens, TheTargetIsChosenFromTheListAndMovesOnWhenHeFalls) {
-    Battle& battle = calm();
+TEST_F(FightScreens, TheTargetIsChosenFromTheListAndChangesWhenItFalls) {
+    Battle& battle = startCalmBattle();
     auto enemies = battle.fighters(1);
     auto ringed = [](Combatant* one) { return one->child(30000) != nullptr; };
     tap("Image_enemy_click");
@@ -171,11 +172,11 @@ TEST_F(FightScreens, TheTargetIsChosenFromTheListAndMovesOnWhenHeFalls) {
     awaitWave(*this, 2);
     Combatant& first = *battle.fighters(2).front();
     EXPECT_NEAR(first.toStage({}).x, GetiPosPosition(first.m_FightPos).x, 10)
-        << "the ground has scrolled along";
+        << "the ground scrolls with the march";
 }
 
-TEST_F(FightScreens, ACastIsLitAndHeardAndSoIsADeath) {
-    Battle& battle = calm();
+TEST_F(FightScreens, CastsAndDeathsPlayTheirEffects) {
+    Battle& battle = startCalmBattle();
     battle.PauseFight();
     pass(3);
     battle.playEngine(FightPos(1), UseMaxEngine);
@@ -190,8 +191,8 @@ TEST_F(FightScreens, ACastIsLitAndHeardAndSoIsADeath) {
     EXPECT_EQ(stage.sound.effect(), "sound/death");
 }
 
-TEST_F(FightScreens, BlowsThatLandTogetherCanAllBeRead) {
-    Battle& battle = calm();
+TEST_F(FightScreens, SimultaneousDamageNumbersDoNotOverlap) {
+    Battle& battle = startCalmBattle();
     battle.PauseFight();
     pass(3);
     for (int blow = 1; blow <= 5; ++blow) battle.PlayDamage(FightPos(blow), FightPos(6), 7000 + blow, false);
@@ -205,17 +206,17 @@ TEST_F(FightScreens, BlowsThatLandTogetherCanAllBeRead) {
         for (std::size_t j = 0; j < i; ++j) EXPECT_GT((places[i] - places[j]).length(), 30);
 }
 
-TEST_F(FightScreens, BoxesAreCountedOnceAndTheirItemsJoinTheRewards) {
+TEST_F(FightScreens, DroppedBoxesAreCountedOnceAndAddedToTheRewards) {
     std::vector<ItemAmount> many;
     for (ItemId item(230); item.value < 240; ++item.value) many.push_back({item, 1});
-    Battle& battle = calm([&](BattleData& record) {
+    Battle& battle = startCalmBattle([&](BattleData& record) {
         oneWave(record);
         record.m_dropList = {{{ItemId(230), 3}}, many};
     });
     battle.PlayDamage(FightPos(1), FightPos(6), 2e9, false);
     pass(1);
     tap("box");
-    fell(battle, 1); // while it flies
+    fell(battle, 1); // while the box flies to its counter
     pass(2);
     EXPECT_EQ(text("Image_9"), "11");
 
@@ -229,8 +230,8 @@ TEST_F(FightScreens, BoxesAreCountedOnceAndTheirItemsJoinTheRewards) {
     EXPECT_LT(last.toStage({}).x, 900);
 }
 
-TEST_F(FightScreens, APauseStopsTheBattleAndNothingElse) {
-    Battle& battle = calm();
+TEST_F(FightScreens, APauseStopsOnlyTheBattle) {
+    Battle& battle = startCalmBattle();
     pass(3);
     tap("CheckBox_Pause");
     auto state = [&] {
@@ -261,8 +262,8 @@ TEST_F(FightScreens, APauseStopsTheBattleAndNothingElse) {
     EXPECT_EQ(home[0].result, FightResult::None);
 }
 
-TEST_F(FightScreens, TimeRunsOutInADefeat) {
-    calm();
+TEST_F(FightScreens, TheBattleIsLostWhenTimeRunsOut) {
+    startCalmBattle();
     waitFor("Button_next_level", 100);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,-1]"));
     tap("Button_next_level");
@@ -270,8 +271,8 @@ TEST_F(FightScreens, TimeRunsOutInADefeat) {
     EXPECT_EQ(home.at(0).stars, -1);
 }
 
-TEST_F(FightScreens, ARefusedReportCanBeTriedAgain) {
-    Battle& battle = calm(oneWave);
+TEST_F(FightScreens, ARefusedBattleReportCanBeRetried) {
+    Battle& battle = startCalmBattle(oneWave);
     battle.PlayDamage(FightPos(6), FightPos(4), 2e9, false);
     refuse(Packet_BattleEnd, 1014);
     fell(battle, 1);
@@ -284,8 +285,8 @@ TEST_F(FightScreens, ARefusedReportCanBeTriedAgain) {
     EXPECT_EQ(home.at(0).stars, 2);
 }
 
-TEST_F(FightScreens, ARefusedReportCanBeLeftAndBringsNoStars) {
-    Battle& battle = calm(oneWave);
+TEST_F(FightScreens, LeavingAfterARefusedReportEarnsNoStars) {
+    Battle& battle = startCalmBattle(oneWave);
     refuse(Packet_BattleEnd, 1014);
     fell(battle, 1);
     waitForText("战报未能送达");
@@ -294,7 +295,7 @@ TEST_F(FightScreens, ARefusedReportCanBeLeftAndBringsNoStars) {
     EXPECT_EQ(home.at(0).stars, -1);
 }
 
-TEST_F(FightScreens, InTheTutorialTheReportIsThatOfItsStageAndThereIsNoPause) {
+TEST_F(FightScreens, TutorialBattlesReportTheirStageAndCannotBePaused) {
     Player& lord = server.lord("liubei1");
     lord.main.Guide = (1 << 10) - 1;
     Progress::of(lord).normal[0].Point[1].Stars = -1;
@@ -311,7 +312,7 @@ TEST_F(FightScreens, InTheTutorialTheReportIsThatOfItsStageAndThereIsNoPause) {
 
 TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
     enter();
-    Battle& battle = challenge(*this, note());
+    Battle& battle = challenge(*this, recordReturn());
     FightResult decided = battle.record.m_PKData.result;
     tapInVain("CheckBox_10");
     tap("Image_enemy_click");
@@ -328,16 +329,16 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
     EXPECT_EQ(home.at(0).result, decided);
 }
 
-TEST_F(FightScreens, OnlyADuelEndsInTheScreenOfTheWar) {
+TEST_F(FightScreens, OnlyDuelsEndWithTheirOwnResultScreen) {
     enter();
     ServerBattle decided{.scene = SceneId(3001), .point = PointIndex(1), .result = 1};
-    decided.team[0] = generalAt(GeneralId(6003), 50); // and nobody against him
+    decided.team[0] = generalAt(GeneralId(6003), 50); // and no enemy
     std::function<void()> leave;
     DuelResult result = [&](std::function<void()> given) {
         leave = std::move(given);
         return std::make_unique<Label>("单挑结束");
     };
-    ASSERT_TRUE(EnterBaseScene(life, decided, result, note()));
+    ASSERT_TRUE(EnterBaseScene(life, decided, result, recordReturn()));
     awaitField(*this);
     waitForText("单挑结束");
     leave();
@@ -345,33 +346,33 @@ TEST_F(FightScreens, OnlyADuelEndsInTheScreenOfTheWar) {
     pass(.1);
     EXPECT_EQ(stage.scenes(), 1);
 
-    ASSERT_TRUE(EnterBaseScene(life, decided, BattleKind::CityWar, note()));
+    ASSERT_TRUE(EnterBaseScene(life, decided, BattleKind::CityWar, recordReturn()));
     awaitField(*this);
     waitUntil([&] { return home.size() == 2; });
     EXPECT_EQ(home[1].result, FightResult::Won);
 }
 
-TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefusedBehindEveryLoadingScreen) {
+TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefused) {
     enter();
     EXPECT_FALSE(EnterBaseScene(life, BattleBegin{.scene = chapter, .point = PointIndex(99)}));
     EXPECT_THAT(toasts(), ElementsAre("服务器数据错误"));
     auto record = InitCGFightData(PointId(10501), getMatrixForFight());
     for (int round = 1; round <= 8; ++round) {
         Life opener;
-        ASSERT_TRUE(EnterBaseScene(opener, record, note()));
+        ASSERT_TRUE(EnterBaseScene(opener, record, recordReturn()));
         EXPECT_FALSE(EnterBaseScene(opener, record));
         awaitField(*this);
         EXPECT_FALSE(EnterBaseScene(opener, record));
         EXPECT_EQ(stage.scenes(), 2);
-        pass(round * 1.3); // wherever the battle is by then
+        pass(round * 1.3); // leaves each battle at a different moment
         if (round % 2) opener.restart();
         tap("CheckBox_Pause");
         tap("Button_Quit");
     }
-    EXPECT_EQ(home.size(), 4u) << "an opener that is gone is not told";
+    EXPECT_EQ(home.size(), 4u) << "closed openers are not called back";
 }
 
-TEST_F(WideGame, TheHudOfABattleKeepsToTheEdges) {
+TEST_F(WideGame, TheBattleHudStaysAtTheScreenEdges) {
     enter();
     rehearse(*this, 10501);
     EXPECT_LT(shown("CheckBox_Pause")->toStage({}).x, 0);

@@ -1,4 +1,4 @@
-// A folder of a test's own, gone with it. Several runs of the tests may go on beside each other.
+// A temporary folder, deleted with the object. Its name is unique, so that tests can run in parallel.
 #pragma once
 
 #include <unistd.h>

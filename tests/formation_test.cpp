@@ -1,4 +1,4 @@
-// The formation: its rules, and its screens as a player meets them.
+// The formation: its rules, and its screens, tested by taps.
 #include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Main/Equip/EquipLogic.h"
@@ -18,7 +18,7 @@ TEST(FormationRules, TheGuardiansSlotsOpenWithHisLevel) {
         EXPECT_EQ(GetHufaCurrentLingBaoNums(level), slots) << level;
 }
 
-/// The veteran: himself, 张飞, 诸葛亮, 关羽 and 马超 of level 40, and the guardian 神荼.
+/// The veteran's formation: himself, 张飞, 诸葛亮, 关羽 and 马超 at level 40, and the guardian 神荼.
 struct Formation : Game {
     Player& lord = server.lord("liubei1");
 
@@ -35,12 +35,12 @@ struct Formation : Game {
     }
 };
 
-TEST_F(Formation, OneTouchPutsOnTheBestThatIsFreeAndLeavesLocksAlone) {
+TEST_F(Formation, OneTouchEquippingPicksTheBestFreePieces) {
     lord.equips.clear();
-    give(1061, 20); // above his level
+    give(1061, 20); // its grade is above his level
     give(1051, 1);
     Grid pendant = give(1051, 7), armour = give(1042), helmet = give(1053);
-    lord.matrix[2].equipgrid[2] = give(1052); // better armour, but another's
+    lord.matrix[2].equipgrid[2] = give(1052); // better armour, but another general wears it
     lord.matrix[1].equipgrid[2] = give(1012);
     lord.matrix[1].equipgrid[3] = locked;
     give(1054);
@@ -61,14 +61,14 @@ TEST_F(Formation, OneTouchPutsOnTheBestThatIsFreeAndLeavesLocksAlone) {
     EXPECT_EQ(toasts(), Texts{});
 }
 
-TEST_F(Formation, TheGuardianTakesOneOfEachKindAndKeepsWhatHeWears) {
+TEST_F(Formation, OneTouchGivesTheGuardianOnePieceOfEachKind) {
     lord.generals.find(gridOf(7001))->Lv = 70;
     lord.equips.clear();
     Grid best = give(4041, 9);
     give(4041, 8);
     Grid second = give(4042, 7), third = give(4043, 6);
     give(4044, 5);
-    give(4062, 9); // above his level
+    give(4062, 9); // its grade is above his level
     lord.matrix[5].equipgrid[1] = best;
     open();
     tap("Image_Head_06");
@@ -80,7 +80,7 @@ TEST_F(Formation, TheGuardianTakesOneOfEachKindAndKeepsWhatHeWears) {
     EXPECT_EQ(toasts(), Texts{"护法等级达到85级开启"});
 }
 
-TEST_F(Formation, AGuardianGrowsWithHisLordUntilHisFirstSlotOpens) {
+TEST_F(Formation, TheGuardiansLevelAndSlotsFollowTheLord) {
     lord.main.level = 59;
     lord.matrix[5] = {guardianPosition, lord.addGeneral(GeneralId(7004)), {}};
     lord.matrix[5].equipgrid.fill(locked);
@@ -91,7 +91,7 @@ TEST_F(Formation, AGuardianGrowsWithHisLordUntilHisFirstSlotOpens) {
     engine::Node* page = findShown(*stage.scene(), "PageView_Hero/#6");
     auto* figure = page->parent()->find<engine::Figure>("");
     EXPECT_LE(figure->toStage({0, figure->area().top()}).y, shown("PageView_Hero")->toStage({0, 420}).y)
-        << "his plumes stay in the picture";
+        << "the figure is not cut off at the top";
 
     lord.main.level = 60;
     pass(1.5);
@@ -99,7 +99,7 @@ TEST_F(Formation, AGuardianGrowsWithHisLordUntilHisFirstSlotOpens) {
     EXPECT_TRUE(find("Button_Equip_add_01") && !find("Button_Equip_add_02"));
 }
 
-TEST_F(Formation, WantOfSilverIsToldThoughAnotherPieceIsAtItsCap) {
+TEST_F(Formation, MissingSilverIsReportedEvenIfAnotherPieceIsAtItsCap) {
     lord.main.silver = 0;
     lord.matrix[0].equipgrid = {give(1013), Grid(), give(1012, 60)};
     open();
@@ -109,7 +109,7 @@ TEST_F(Formation, WantOfSilverIsToldThoughAnotherPieceIsAtItsCap) {
     EXPECT_TRUE(says("银币不足"));
 }
 
-TEST_F(Formation, APickedGeneralTakesThePositionWithItsEquipment) {
+TEST_F(Formation, AChosenGeneralTakesOverThePositionAndItsEquipment) {
     Grid armour = lord.matrix[2].equipgrid[2] = give(1012);
     open();
     EXPECT_FALSE(find("Button_140")) << "the lord cannot be replaced";
@@ -121,7 +121,7 @@ TEST_F(Formation, APickedGeneralTakesThePositionWithItsEquipment) {
     tap("Image_Head_01");
     EXPECT_EQ(toasts(), Texts{"主将不能下阵"});
     tap("Image_Head_06");
-    EXPECT_FALSE(find("img_item0_wj")) << "his only guardian is placed";
+    EXPECT_FALSE(find("img_item0_wj")) << "his only guardian is in the formation";
     EXPECT_TRUE(says("暂无可上阵的武将"));
     tap("Image_Head_03");
 
@@ -135,7 +135,7 @@ TEST_F(Formation, APickedGeneralTakesThePositionWithItsEquipment) {
     EXPECT_EQ(lord.matrix[2].equipgrid[2], armour);
 }
 
-TEST_F(Formation, LockedPlacesTellTheirLevelAndOpenWithIt) {
+TEST_F(Formation, LockedPositionsOpenAtTheLevelTheyShow) {
     lord.main.level = 8;
     lord.matrix[3].generalgrid = lord.matrix[4].generalgrid = locked;
     open();
@@ -153,11 +153,11 @@ TEST_F(Formation, LockedPlacesTellTheirLevelAndOpenWithIt) {
     EXPECT_EQ(toasts().back(), "当前位置没有武将");
 }
 
-TEST_F(Formation, PagesLeadToTheGeneralsWhoStandThere) {
+TEST_F(Formation, EachPageShowsAndOpensItsGeneral) {
     lord.matrix[4].generalgrid = gridOf(6008);
     lord.matrix[2].generalgrid = gridOf(6010);
     open(Position(2));
-    EXPECT_EQ(text("Label_Name"), "法正") << "the first purple one";
+    EXPECT_EQ(text("Label_Name"), "法正") << "the page starts at the first purple general";
     drag("PageView_Hero", {-300, 0});
     pass(.5);
     EXPECT_EQ(text("Label_Name"), "张飞");
@@ -167,12 +167,12 @@ TEST_F(Formation, PagesLeadToTheGeneralsWhoStandThere) {
     int browsed = 1;
     while (find("Button_Left")) tap("Button_Left");
     for (; find("Button_Right"); ++browsed) tap("Button_Right");
-    EXPECT_EQ(browsed, 4) << "neither the lord, nor the guardian, nor the reserve";
+    EXPECT_EQ(browsed, 4) << "the lord, the guardian and the reserve are left out";
     tap("btn_back");
     EXPECT_EQ(text("Label_Level"), "Lv.41");
 }
 
-TEST_F(Formation, OneTouchStrengthensWhatIsWornAfterAQuestion) {
+TEST_F(Formation, OneTouchStrengtheningAsksForConfirmation) {
     lord.matrix[1].equipgrid[2] = give(1012);
     open();
     tap("Image_QH/Button_139");
@@ -192,7 +192,7 @@ TEST_F(Formation, OneTouchStrengthensWhatIsWornAfterAQuestion) {
     EXPECT_TRUE(says("银币不足"));
 }
 
-TEST_F(Formation, SlotsLeadThroughListDetailsAndSmithyAndBack) {
+TEST_F(Formation, EquipmentScreensReturnToTheFormation) {
     lord.equips.clear();
     give(1012, 4);
     Grid better = give(1032, 2);
@@ -219,12 +219,13 @@ TEST_F(Formation, SlotsLeadThroughListDetailsAndSmithyAndBack) {
     tap("btn_back_ep_oper");
     int level = lord.equips.get(better).Updatlevel;
     EXPECT_GT(level, 2);
-    EXPECT_EQ(texts("Image_Equip_03"), Texts{"Lv." + std::to_string(level)}) << "no details in between";
+    EXPECT_EQ(texts("Image_Equip_03"), Texts{"Lv." + std::to_string(level)})
+        << "the details screen does not reopen";
     tap("Button_retrun");
     EXPECT_FALSE(HomeScene::host()->top());
 }
 
-TEST_F(Formation, ScreensThatWaitBelowLearnWhatWasDoneHere) {
+TEST_F(Formation, CoveredScreensShowChangesMadeInTheFormation) {
     lord.equips.clear();
     give(1012, 4);
     enter();
@@ -246,10 +247,10 @@ TEST_F(Formation, ScreensThatWaitBelowLearnWhatWasDoneHere) {
     tap("btn_back_ep_oper");
     EXPECT_TRUE(says("Lv.60"));
     tap("btn_back");
-    EXPECT_TRUE(find("ItemListLayer/Panel_empty")) << "what is worn has left the bag";
+    EXPECT_TRUE(find("ItemListLayer/Panel_empty")) << "worn equipment is not in the bag";
 }
 
-TEST_F(Formation, TheServerTooRefusesAPieceAboveItsWearersLevel) {
+TEST_F(Formation, TheServerRefusesPiecesAboveTheWearersLevel) {
     Grid above = give(1061), within = give(1051);
     open();
     for (Grid pendant : {above, within}) {
@@ -261,7 +262,7 @@ TEST_F(Formation, TheServerTooRefusesAPieceAboveItsWearersLevel) {
     }
 }
 
-TEST_F(Formation, APickThatIsLostWithTheLineDoesNotLinger) {
+TEST_F(Formation, AChangeLostWithTheConnectionIsUndone) {
     Grid before = lord.matrix[1].generalgrid;
     open();
     tap("Image_Head_02");

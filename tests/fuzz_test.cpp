@@ -1,4 +1,4 @@
-// Tries again what fuzzing has found.
+// Repeats the inputs with which the fuzzer has found faults.
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -7,7 +7,7 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size);
 
-TEST(Fuzzing, WhatOnceBrokeSomethingDoesNoHarm) {
+TEST(Fuzzing, KnownBadInputsAreHarmless) {
     int cases = 0;
     for (const auto& one : std::filesystem::directory_iterator("tests/fuzz/cases")) {
         std::ifstream in(one.path(), std::ios::binary);

@@ -1,4 +1,4 @@
-// The small tools that everything stands on: JSON, time, storage, listeners and characters.
+// The engine's basic tools: JSON, timers, signals, storage, text and the calendar.
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -28,7 +28,7 @@ TEST(Json, ConvertsBetweenNumbersAndTexts) {
     EXPECT_EQ(*Json::parse(json.text()), json);
 }
 
-TEST(Json, RefusesBrokenAndDeepTexts) {
+TEST(Json, RejectsBrokenAndDeeplyNestedTexts) {
     for (std::string text : {"", "[1,", "[1] x", "{\"a\"}", "\xff\xfe", "[\"\xff\"]"})
         EXPECT_FALSE(Json::parse(text)) << text;
     EXPECT_TRUE(Json::parse(std::string(64, '[') + std::string(64, ']')));
@@ -36,7 +36,7 @@ TEST(Json, RefusesBrokenAndDeepTexts) {
     EXPECT_FALSE(Json::parse(std::string(1000000, '[')));
 }
 
-TEST(Scheduler, RunsAfterEachIntervalAndBearsCancellingFromInside) {
+TEST(Scheduler, TimersRunAtIntervalsAndCanCancelThemselves) {
     Scheduler scheduler;
     int ticks = 0, frames = 0, once = 0;
     Timer timer = scheduler.every(1, [&] {
@@ -66,7 +66,7 @@ TEST(Scheduler, ACallbackMayReplaceItsOwnTimer) {
     EXPECT_EQ(order, "ab");
 }
 
-TEST(Signal, ListenersMayEndWhileItIsPublished) {
+TEST(Signal, ListenersMayUnsubscribeDuringACall) {
     Signal<int> signal;
     int sum = 0;
     Subscription second;
@@ -99,14 +99,14 @@ TEST(Store, KeepsValuesAndSurvivesABrokenFile) {
     EXPECT_EQ(Store(file).whole("day"), 0);
 }
 
-TEST(Characters, AreCutWhole) {
+TEST(Characters, TextsAreSplitAtCharacterBoundaries) {
     EXPECT_EQ(characters("a关羽").size(), 3u);
     EXPECT_EQ(codepoint("关"), U'关');
     EXPECT_EQ(characters("\xe5\x85").size(), 2u);
     EXPECT_EQ(cleaned("a\x01\xff关\n\xed\xa0\x80"), "a关\n");
 }
 
-TEST(Clock, KnowsTheCalendar) {
+TEST(Clock, DatesFollowTheCalendar) {
     Clock clock(1703980800, 8 * 3600); // 2023-12-31 08:00 in China
     EXPECT_EQ(clock.date().hour, 8);
     EXPECT_EQ(clock.date().weekday, 7);

@@ -1,4 +1,4 @@
-// Figures: movements and their events, what hangs on bones, and rigs that were not made well.
+// Figures: movements and their events, nodes attached to bones, and broken rigs.
 #include <cstdlib>
 #include <fstream>
 #include <thread>
@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-/// Figures of two bones and one square part, written for the test.
+/// A content folder for the test: figures with two bones and one square part.
 struct Workshop : Folder, Log {
     Workshop() {
         std::filesystem::create_directories(path / "rigs");
@@ -48,7 +48,7 @@ struct Watched {
 
 } // namespace
 
-TEST(Figures, TellWhatTheyPlay) {
+TEST(Figures, MovementsAndTheirEventsAreReportedInOrder) {
     Workshop workshop;
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("Image/one/one.ExportJson");
@@ -66,7 +66,7 @@ TEST(Figures, TellWhatTheyPlay) {
     stage.pass(.6);
     EXPECT_EQ(watched.take(), ">walk step@body owalk step@body owalk ");
 
-    // Twice as fast, from a frame on; stopped at one.
+    // At double speed from frame 18 on; then stopped at frame 3.
     figure.pace = 2;
     figure.play("swing");
     figure.playFrom(18);
@@ -77,7 +77,7 @@ TEST(Figures, TellWhatTheyPlay) {
     EXPECT_EQ(watched.take(), "");
     figure.pace = 1;
 
-    // Told to play while it is paused, it begins afterwards.
+    // A movement that is started while the figure is paused begins afterwards.
     figure.paused = true;
     figure.play("swing");
     stage.pass(1);
@@ -86,7 +86,7 @@ TEST(Figures, TellWhatTheyPlay) {
     stage.pass(.2);
     EXPECT_EQ(watched.take(), "blow@hand ");
 
-    // What there is not changes nothing, but its end comes.
+    // An unknown movement changes nothing, but its end is reported.
     EXPECT_FALSE(figure.play("dance"));
     EXPECT_EQ(figure.movement(), "swing");
     stage.pass();
@@ -94,7 +94,7 @@ TEST(Figures, TellWhatTheyPlay) {
     stage.pass(.3);
     EXPECT_EQ(watched.take(), "late@body <swing ");
 
-    // A handler may go on with another movement, or end it all.
+    // A callback may start another movement or remove the figure.
     figure.onMovement = [&](Movement what, auto& name) {
         if (what == Movement::Complete) figure.play("walk");
         if (what == Movement::LoopComplete) figure.remove();
@@ -111,7 +111,7 @@ TEST(Figures, TellWhatTheyPlay) {
     EXPECT_TRUE(workshop.lines.empty());
 }
 
-TEST(Figures, CarryNodesOnTheirBones) {
+TEST(Figures, AttachedNodesFollowTheirBones) {
     Workshop workshop;
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("one");
@@ -127,10 +127,10 @@ TEST(Figures, CarryNodesOnTheirBones) {
     EXPECT_EQ(figure.child(42), hung.get());
     EXPECT_EQ(hung->position, (Vec{10, 23}));
     figure.play("walk");
-    figure.playFrom(9); // half way: 15 drawing units
+    figure.playFrom(9); // halfway: 15 drawing units
     EXPECT_NEAR(hung->position.x, 40, .01);
     EXPECT_NEAR(hung->toStage(Vec{}).x, 60, .01);
-    // It may move by itself meanwhile, and its copy hangs on the copy.
+    // The attached node can be moved, and is cloned with the figure.
     hung->position.y += 10;
     auto copy = figure.clone();
     stage.scene()->add(std::move(copy)).tag = 2;
@@ -141,12 +141,12 @@ TEST(Figures, CarryNodesOnTheirBones) {
     EXPECT_NEAR(other.child(42)->position.x, 60, .01);
     EXPECT_EQ(other.movement(), "walk");
 
-    // Another skeleton: the movement goes on, under its new bones.
+    // On another skeleton, the movement continues and the node follows the new bones.
     figure.setFigure("two");
     EXPECT_EQ(figure.movement(), "walk");
     EXPECT_NEAR(hung->position.x, 120, .01);
     EXPECT_NEAR(hung->position.y, 53, .01);
-    // Removed in the middle of an event of the figure that carries it.
+    // A callback of the figure may remove the attached node.
     figure.onMovement = [&](Movement, auto&) {
         if (hung) hung->remove();
     };
@@ -155,12 +155,12 @@ TEST(Figures, CarryNodesOnTheirBones) {
     EXPECT_EQ(figure.children().size(), 0);
 }
 
-TEST(Figures, FlowFromOneMovementIntoTheNext) {
+TEST(Figures, MovementsBlendIntoEachOther) {
     Workshop workshop;
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("one");
     figure.play("swing");
-    stage.pass(.4); // the body has turned by 288 degrees: the short way leads on, not back
+    stage.pass(.4); // the body has turned by 288 degrees: from there, 360 is closer than 0
     Vec before = *figure.bone("hand");
     figure.play("walk");
     EXPECT_LT((*figure.bone("hand") - before).length(), .01);
@@ -173,13 +173,13 @@ TEST(Figures, FlowFromOneMovementIntoTheNext) {
     EXPECT_NEAR(before.y, 20, .01);
 }
 
-TEST(Figures, OfASkeletonPlayUnderItsNames) {
+TEST(Figures, SkeletonsPlayMovementsUnderTheirOwnNames) {
     Workshop workshop;
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("Image/both.ExportJson");
     Watched watched(figure);
     EXPECT_FALSE(figure.play("swing"));
-    EXPECT_TRUE(figure.play("walk_2")); // a loop that ends after one round
+    EXPECT_TRUE(figure.play("walk_2")); // a looping movement that this skeleton plays only once
     EXPECT_EQ(figure.bone("hand"), (Vec{20, 40}));
     stage.pass(.5);
     EXPECT_EQ(watched.take(), ">walk_2 step@body <walk_2 ");
@@ -189,7 +189,7 @@ TEST(Figures, OfASkeletonPlayUnderItsNames) {
     EXPECT_EQ(courses[0].events[0].second, "blow");
 }
 
-TEST(Figures, BearBrokenRigs) {
+TEST(Figures, BrokenRigsAreHarmlessAndLoggedOnce) {
     Workshop workshop;
     workshop.write("index.json", R"({"figures": {
         "no-rig": {"file": "none.png", "rig": "none", "slots": [["a", 0, 0, 1, 1, 0, 0]]},
@@ -219,11 +219,11 @@ TEST(Figures, BearBrokenRigs) {
     stage.look("test-broken-figures");
     EXPECT_EQ(loaded, (std::vector<std::string>{"odd-rig", "nobody", "lost"}));
     EXPECT_GT(workshop.lines.size(), 3);
-    EXPECT_LT(workshop.lines.size(), 12); // each fault is told once
+    EXPECT_LT(workshop.lines.size(), 12); // each fault is logged only once
 }
 
-/// As for a player, whose machine reads in the background.
-TEST(Figures, LoadWhileTheGameGoesOn) {
+/// Files are loaded by background threads, as for a player.
+TEST(Figures, LoadInTheBackground) {
     Log log;
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -238,7 +238,7 @@ TEST(Figures, LoadWhileTheGameGoesOn) {
             stage.frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
-        stage.figures.load({"caocao", "liubei", "sunquan"}); // nobody waits for them
+        stage.figures.load({"caocao", "liubei", "sunquan"}); // the stage closes before they are loaded
     }
     EXPECT_EQ(loaded, names);
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
@@ -246,8 +246,7 @@ TEST(Figures, LoadWhileTheGameGoesOn) {
     unsetenv("SDL_AUDIODRIVER");
 }
 
-/// Every figure that was painted for the game can be played, shows something and stays in sight.
-TEST(Figures, OfTheGameAreWhole) {
+TEST(Figures, AllFiguresOfTheGameLoadAndHaveAReasonableSize) {
     Log log;
     TestStage stage;
     auto& scene = stage.show();

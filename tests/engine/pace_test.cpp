@@ -1,4 +1,4 @@
-// The game's speed on displays of all kinds.
+// The game's speed on displays with different refresh rates.
 #include "engine/pace.h"
 
 #include <gtest/gtest.h>
@@ -12,7 +12,7 @@ TEST(Pace, IsSixtyFramesASecondOnEveryDisplay) {
     }
 }
 
-TEST(Pace, DoesNotStumbleOverPicturesThatComeALittleEarlyOrLate) {
+TEST(Pace, SlightlyEarlyOrLateRefreshesStillAdvanceOneFrame) {
     engine::Pace pace(1. / 60);
     for (int picture = 0; picture < 100; ++picture)
         ASSERT_EQ(pace.framesFor(1. / 60 + (picture % 2 ? .002 : -.002)), 1);

@@ -1,4 +1,4 @@
-// Sounds, on a device that nobody hears.
+// Sound, played on a silent dummy device.
 #include <SDL.h>
 #include <SDL_mixer.h>
 
@@ -8,17 +8,17 @@
 
 using namespace engine;
 
-TEST(Sound, IsNeverLouderThanItShouldBe) {
+TEST(Sound, RepeatedEffectsAreLimitedAndFanfaresLowerTheMusic) {
     Content content;
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Sound sound(content);
-    // The mixer runs in real time, and a busy machine may keep us waiting for any length of it. So what has
-    // begun is held, and cannot end meanwhile.
+    // The mixer runs in real time, and a busy machine may delay the test. Each sound is paused when it
+    // starts, so that it cannot end too early.
     auto play = [&](const char* name) {
         sound.playEffect(name);
         Mix_Pause(-1);
     };
-    auto playFirst = [&](const char* name) { // it is read in the background
+    auto playFirst = [&](const char* name) { // the file is loaded in the background
         int before = Mix_Playing(-1);
         sound.playEffect(name);
         for (int patience = 3000; patience > 0 && Mix_Playing(-1) == before; --patience) {
@@ -41,7 +41,7 @@ TEST(Sound, IsNeverLouderThanItShouldBe) {
     for (int i = 0; i < 2; ++i) SDL_Delay(60), play("sound/dragon");
     EXPECT_EQ(Mix_Playing(-1), 3);
 
-    // The piece for a victory stands out against the music.
+    // The victory fanfare lowers the volume of the music.
     playFirst("audio/win.mp3");
     sound.frame(.5);
     EXPECT_NEAR(Mix_VolumeMusic(-1), .4 * MIX_MAX_VOLUME, 1);
@@ -58,7 +58,7 @@ TEST(Sound, IsNeverLouderThanItShouldBe) {
     EXPECT_FALSE(Mix_PlayingMusic());
 }
 
-TEST(Sound, FailsNothingWithoutADevice) {
+TEST(Sound, StaysSilentButUsableWithoutADevice) {
     Content content;
     SDL_setenv("SDL_AUDIODRIVER", "none of these", 1);
     int lines = 0;

@@ -1,4 +1,4 @@
-// The 2D layer: nodes, actions, scenes, texts and what is drawn of them.
+// The 2D layer: nodes, actions, scenes, input, texts and drawing.
 #include "tests/stage.h"
 
 #include <SDL.h>
@@ -23,13 +23,13 @@ using namespace engine;
 
 namespace {
 
-/// What was drawn, read back from its file.
+/// A picture of the stage, written to a file and read back.
 struct Seen {
     Pixels pixels;
     explicit Seen(TestStage& stage)
         : pixels(*readPicture(stage.look(
               "test-" + std::string(testing::UnitTest::GetInstance()->current_test_info()->name())))) {}
-    /// By the stage's coordinates.
+    /// The colour at a point in stage coordinates.
     Colour at(Vec place) const { return pixels.at(int(place.x), pixels.height - 1 - int(place.y)); }
 };
 
@@ -39,7 +39,7 @@ std::string hex(Colour colour) {
 
 } // namespace
 
-TEST(Actions, RunInOrderAndToTheFrame) {
+TEST(Actions, RunInOrderAndOnTime) {
     TestStage stage;
     auto& scene = stage.show();
     auto& node = scene.add<Node>();
@@ -50,7 +50,7 @@ TEST(Actions, RunInOrderAndToTheFrame) {
         7);
     scene.add<Node>().run(repeat(3, sequence(wait(.05), say("x"))));
     stage.pass(.1);
-    EXPECT_EQ(order, "xax"); // in one frame: in the order in which they were started
+    EXPECT_EQ(order, "xax"); // actions of the same frame run in the order in which they were started
     EXPECT_TRUE(node.running(7));
     stage.pass(.05);
     EXPECT_EQ(order, "xaxbx");
@@ -60,8 +60,8 @@ TEST(Actions, RunInOrderAndToTheFrame) {
     EXPECT_EQ(node.position, (Vec{10, 20}));
     EXPECT_FALSE(node.acting());
 
-    // Brief rounds end once a frame, two moves add up, speed counts, a pause stops the node's own actions
-    // only.
+    // `every` runs at most once a frame, two moves add up, `speed` takes effect, and a pause stops only the
+    // node's own actions.
     int rounds = 0;
     node.run(every(.001, [&] { ++rounds; }));
     node.run(moveBy(1, {100, 0}));
@@ -82,7 +82,7 @@ TEST(Actions, RunInOrderAndToTheFrame) {
     EXPECT_NEAR(node.position.x, 110, .01);
 }
 
-TEST(Actions, WaitForAsLongAsAnythingAboveThemIsHalted) {
+TEST(Actions, StayPausedWhileAnyParentIsHalted) {
     TestStage stage;
     auto& scene = stage.show();
     auto& outer = scene.add<Node>();
@@ -112,7 +112,7 @@ TEST(Actions, WaitForAsLongAsAnythingAboveThemIsHalted) {
     EXPECT_EQ(aSecondLater(), "1 2 4");
 }
 
-TEST(Actions, MayEndThemselvesOthersAndTheirNode) {
+TEST(Actions, MayStopThemselvesAndRemoveNodes) {
     TestStage stage;
     auto& scene = stage.show();
     int calls = 0;
@@ -134,7 +134,7 @@ TEST(Actions, MayEndThemselvesOthersAndTheirNode) {
                        }),
                        call([&] { calls += 100; })));
     other->run(call([&] { calls += 1000; }));
-    // What a callback starts waits for the next frame.
+    // An action that is started by a callback begins in the next frame.
     scene.run(call([&] { scene.run(call([&] { calls = -1; })); }));
     stage.pass();
     EXPECT_EQ(calls, 103);
@@ -142,7 +142,7 @@ TEST(Actions, MayEndThemselvesOthersAndTheirNode) {
     EXPECT_EQ(calls, -1);
 }
 
-TEST(Nodes, KeepTheirActionsWhereverTheyHang) {
+TEST(Nodes, KeepTheirActionsWhenMovedToAnotherParent) {
     TestStage stage;
     auto& scene = stage.show();
     auto& layer = scene.add(std::make_unique<Node>(), 5, 5);
@@ -163,7 +163,7 @@ TEST(Nodes, KeepTheirActionsWhereverTheyHang) {
     EXPECT_EQ(scene.find("child"), &child);
     EXPECT_EQ(scene.find<Sprite>("child"), nullptr);
 
-    // In place of what is there under a tag; the old one is gone at once.
+    // put() replaces the node that has the same tag, and deletes it at once.
     Handle<Node> old = elsewhere.child(9);
     auto& fresh = elsewhere.put(std::make_unique<Label>("新"), 9);
     EXPECT_FALSE(old);
@@ -171,10 +171,10 @@ TEST(Nodes, KeepTheirActionsWhereverTheyHang) {
     EXPECT_EQ(events, "txeEtxC");
 }
 
-TEST(Nodes, HaveCoordinatesOfTheirOwn) {
+TEST(Nodes, ConvertLocalCoordinatesToTheStageAndBack) {
     TestStage stage;
     auto& scene = stage.show();
-    // A panel's children stand from its corner, a sprite's from its middle.
+    // Children are placed from the lower left corner of a panel, but from the middle of a sprite.
     auto& panel = scene.add<Node>();
     panel.size = {200, 100};
     panel.position = {100, 50};
@@ -188,7 +188,7 @@ TEST(Nodes, HaveCoordinatesOfTheirOwn) {
     picture.scale = {-2, 1};
     EXPECT_EQ(mark.toStage(Vec{}), (Vec{130, 115}));
     picture.scale = {1, 1};
-    picture.rotation = 90; // clockwise: what was right is below
+    picture.rotation = 90; // clockwise: what was on the right is now below
     Vec turned = mark.toStage(Vec{});
     EXPECT_NEAR(turned.x, 155, .001);
     EXPECT_NEAR(turned.y, 100, .001);
@@ -196,7 +196,7 @@ TEST(Nodes, HaveCoordinatesOfTheirOwn) {
     EXPECT_NEAR(back.length(), 0, .001);
 }
 
-TEST(Scenes, CoverEachOtherAndTellTheirNodes) {
+TEST(Scenes, PauseWhenCoveredAndNotifyTheirNodes) {
     TestStage stage;
     std::string events;
     auto named = [&](char name) {
@@ -210,7 +210,7 @@ TEST(Scenes, CoverEachOtherAndTellTheirNodes) {
     auto timer = stage.scheduler.every(.1, [&] { ++ticks; });
     first->run(every(.1, [&] { ++steps; }));
     stage.pass(.2);
-    // Asked for from inside, a change waits for the end of the frame.
+    // A scene change that is requested during a frame happens at its end.
     first->run(call([&] {
         stage.push(named('b'));
         EXPECT_EQ(stage.scene(), first);
@@ -225,11 +225,11 @@ TEST(Scenes, CoverEachOtherAndTellTheirNodes) {
     stage.pass(.1);
     EXPECT_EQ(steps, 3);
     EXPECT_EQ(events, "ae aE at ax be bE bt bx bC ce cE ct cx cC ae aE ");
-    stage.pop(); // there is nothing below
+    stage.pop(); // the last scene is kept
     EXPECT_EQ(stage.scene(), first);
 }
 
-TEST(Scenes, TwoTapsInOneFrameLeaveOnlyOne) {
+TEST(Scenes, TwoPopsInOneFrameRemoveOneScene) {
     TestStage stage;
     for (int i = 0; i < 3; ++i) stage.push(std::make_unique<Scene>());
     stage.scene()->run(call([&] { stage.pop(), stage.pop(); }));
@@ -249,9 +249,9 @@ TEST(Screen, ShowsMoreAtTheSidesOfAWidePhone) {
     EXPECT_EQ(told, 1);
 }
 
-TEST(Screen, BringsInputFromTheWindow) {
+TEST(Screen, ForwardsInputFromTheWindow) {
     TestStage stage({2280, 1080});
-    stage.draw(); // there is a window from now on
+    stage.draw(); // creates the window
     auto& scene = stage.show();
     scene.size = {1140, 640};
     scene.touchable = true;
@@ -291,7 +291,7 @@ TEST(Screen, BringsInputFromTheWindow) {
     EXPECT_GT(view.percent().y, 0);
 }
 
-TEST(Screen, TellsThatTheDeviceHasSlept) {
+TEST(Screen, ReportsHowLongTheDeviceWasAsleep) {
     TestStage stage;
     stage.show();
     std::vector<double> away;
@@ -318,19 +318,19 @@ TEST(Drawing, MirrorsClipsFadesAndTints) {
         shape.position = place;
         return shape;
     };
-    // Red left and blue right, mirrored; the parent's tint takes the red away.
+    // Red on the left and blue on the right, mirrored by the parent.
     auto& pair = scene.add<Node>();
     pair.position = {100, 100};
     pair.scale = {-1, 1};
     box(pair, {0, 0}, {50, 20}, {255, 0, 0});
     box(pair, {50, 0}, {50, 20}, {0, 0, 255});
-    // Clipped to its left half.
+    // A green rectangle, clipped to its left half.
     auto& window = scene.add<Node>();
     window.position = {200, 100};
     window.size = {50, 20};
     window.clips = true;
     box(window, {0, 0}, {100, 20}, {0, 255, 0});
-    // Two that overlap, half faded as one: below the white one no red shows through.
+    // Two overlapping rectangles at half opacity, faded as a group: the red does not shine through the white.
     struct Group : Node {
         void draw(Canvas& canvas) override {
             auto together = canvas.together({0, 0, 100, 20});
@@ -341,7 +341,7 @@ TEST(Drawing, MirrorsClipsFadesAndTints) {
     auto& group = scene.add<Group>();
     group.position = {300, 100};
     group.opacity = 127.5f;
-    // Behind its parent's own picture, by a z below 0.
+    // A child with a negative z is drawn behind its parent.
     auto& front = box(scene, {500, 100}, {50, 20}, {0, 0, 255});
     front.add(colourLayer({100, 20}, {255, 255, 0}), -1, 0);
 
@@ -362,7 +362,7 @@ TEST(Drawing, MirrorsClipsFadesAndTints) {
     EXPECT_EQ(hex(Seen(stage).at({75, 110})), "000000");
 }
 
-TEST(Pictures, BearWhatIsMissingOrBroken) {
+TEST(Pictures, MissingOrBrokenPicturesAreLoggedAndSkipped) {
     Folder own;
     const auto& folder = own.path;
     std::ofstream(folder / "index.json") << R"({"pictures": {
@@ -394,7 +394,7 @@ TEST(Pictures, BearWhatIsMissingOrBroken) {
     EXPECT_EQ(log.lines.size(), 4) << log.text();
 }
 
-TEST(Pictures, StayWhileTheyAreShown) {
+TEST(Pictures, StayLoadedWhileTheyAreShown) {
     TestStage stage;
     auto& scene = stage.show();
     auto& icon = scene.add<Sprite>("icon/银币");
@@ -424,8 +424,8 @@ TEST(Pictures, StayWhileTheyAreShown) {
     EXPECT_EQ(hex(Seen(stage).at({100, 120})), hex(before));
 }
 
-TEST(Updates, NewPicturesAndLayoutsAreReadAnewAndShownOnesStay) {
-    // The update swaps two pictures on their page and changes a definition of the kit.
+TEST(Updates, NewContentIsLoadedWhileShownPicturesStay) {
+    // The update swaps two pictures on a texture page and changes a definition in the kit.
     Folder own;
     std::vector<std::filesystem::path> versions;
     for (int version : {1, 2}) {
@@ -462,12 +462,12 @@ TEST(Updates, NewPicturesAndLayoutsAreReadAnewAndShownOnesStay) {
     EXPECT_EQ(hex(seen.at({200, 100})), "00ff00");
 }
 
-TEST(Pictures, ShowNothingOfWhatLayBesideThemWhenTheyTurn) {
+TEST(Pictures, RotatedPicturesShowNoNeighboursFromTheirPage) {
     Renderer renderer("turned", {200, 200}, true);
     Pixels red(300, 300), clear(100, 100);
     std::ranges::fill(red.colours, Colour{255, 0, 0});
     std::ranges::fill(clear.colours, Colour{0, 0, 0, 0});
-    renderer.keep(red); // its place is free again at once
+    renderer.keep(red); // not used, so the next picture gets the same area of the texture
     auto spot = renderer.keep(clear);
     Canvas canvas(renderer);
     canvas.begin({1, 0, 0, -1, 100, 100});
@@ -479,7 +479,7 @@ TEST(Pictures, ShowNothingOfWhatLayBesideThemWhenTheyTurn) {
     EXPECT_TRUE(std::ranges::all_of(renderer.read().colours, [](Colour seen) { return seen.red < 3; }));
 }
 
-TEST(Texts, BreakWhereTheyMay) {
+TEST(Texts, LinesBreakOnlyWhereAllowed) {
     TestStage stage;
     TextStyle style{.size = 20};
     struct Case {
@@ -489,10 +489,10 @@ TEST(Texts, BreakWhereTheyMay) {
     } cases[] = {
         {"一二三四五", 0, 0, {"一二三四五"}},
         {"一二三四五", 60, 0, {"一二三", "四五"}},
-        {"一二三，四五", 60, 0, {"一二", "三，四", "五"}},     // a comma begins no line
-        {"一二（三四）五", 60, 0, {"一二", "（三", "四）五"}}, // nor does a bracket end one
+        {"一二三，四五", 60, 0, {"一二", "三，四", "五"}},     // no line starts with a comma
+        {"一二（三四）五", 60, 0, {"一二", "（三", "四）五"}}, // none ends with an opening bracket
         {"一\n\n二三", 60, 0, {"一", "", "二三"}},
-        {"一二三四", 60, 40, {"一", "二三四"}}, // after something else on the line
+        {"一二三四", 60, 40, {"一", "二三四"}}, // the first 40 pixels of the line are taken
         {"一二三四", 60, 60, {"", "一二三", "四"}},
         {"go home now", 60, 0, {"go ", "home ", "now"}},
         {"，，，，，", 40, 0, {"，，", "，，", "，"}},
@@ -523,7 +523,7 @@ TEST(Texts, BreakWhereTheyMay) {
     EXPECT_EQ(copy->children().size(), 4);
 }
 
-TEST(Texts, OfFieldsLieOnTheDeviceUntilTheFrameIsOut) {
+TEST(Texts, TwoTextFieldsCanBeDrawnInOneFrame) {
     TestStage stage;
     auto& scene = stage.show();
     for (auto [x, colour] : {std::pair{200.f, Colour{255, 0, 0}}, {500.f, Colour{0, 0, 255}}}) {
@@ -538,7 +538,7 @@ TEST(Texts, OfFieldsLieOnTheDeviceUntilTheFrameIsOut) {
     EXPECT_EQ(hex(seen.at({430, 300})), "0000ff");
 }
 
-TEST(Atlas, NeverGivesAPlaceTwice) {
+TEST(Atlas, NeverAssignsAnAreaTwice) {
     Atlas atlas(256, 256);
     std::mt19937 dice(7);
     struct Taken {

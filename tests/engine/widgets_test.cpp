@@ -1,4 +1,4 @@
-// What the player's fingers and keys do to widgets, and what a layout file makes of its lines.
+// How widgets react to touches and keys, and which nodes a layout file creates.
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -16,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-/// Puts something into the middle of the stage.
+/// Adds a node in the middle of the stage.
 template <class T>
 T& inMiddle(Node& scene, std::unique_ptr<T> node) {
     node->anchor = {.5f, .5f};
@@ -30,7 +30,7 @@ std::unique_ptr<Node> block(Size size) {
     return made;
 }
 
-/// A stage with layouts of its own beside those of the game.
+/// A stage that finds the game's layouts and those that a test writes.
 struct StageWithLayouts : Folder, TestStage {
     StageWithLayouts() : TestStage(design, {0, 0}, {path}) {
         std::filesystem::create_directories(path / "layouts");
@@ -43,7 +43,7 @@ struct StageWithLayouts : Folder, TestStage {
 
 } // namespace
 
-TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
+TEST(Touches, AButtonReactsOnlyIfReleasedOnIt) {
     TestStage stage;
     auto& button = inMiddle(stage.show(), std::make_unique<Button>("kit/button", "kit/button-pressed"));
     int taps = 0;
@@ -53,7 +53,7 @@ TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
 
     stage.press({570, 320});
     EXPECT_FLOAT_EQ(button.scale.x, .9f);
-    stage.move({572, 320}); // too little to be told
+    stage.move({572, 320}); // too small a movement to be reported
     stage.move({580, 320});
     stage.move({900, 320});
     stage.release({900, 320});
@@ -62,7 +62,7 @@ TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
     EXPECT_EQ(
         heard, (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
 
-    stage.tap(Vec{570 + button.size.width / 2 - 1, 320}); // its edge, which shrinks away from the finger
+    stage.tap(Vec{570 + button.size.width / 2 - 1, 320}); // counts, although the pressed button shrinks
     EXPECT_EQ(taps, 1);
     button.setEnabled(false);
     stage.tap(button);
@@ -78,7 +78,7 @@ TEST(Touches, AButtonCountsOnlyWhatIsReleasedOnIt) {
     EXPECT_EQ(taps, 2);
 }
 
-TEST(Touches, GoToTheLowestPriorityThenToWhatLiesInFront) {
+TEST(Touches, GoToTheLowestPriorityThenTheFrontNode) {
     TestStage stage;
     auto& scene = stage.show();
     auto layer = [&](int z, int priority) -> Node& {
@@ -97,7 +97,7 @@ TEST(Touches, GoToTheLowestPriorityThenToWhatLiesInFront) {
     front.visible = false;
     EXPECT_EQ(stage.touches.at({50, 50}), &middle);
 
-    // Clipping clips touches, and a small thing may have a large touch area.
+    // Touches are clipped like drawing. A touch area can be larger than its node.
     middle.touchable = false;
     back.touchable = false;
     Node& window = scene.add(block({100, 100}), 5, -1);
@@ -110,7 +110,7 @@ TEST(Touches, GoToTheLowestPriorityThenToWhatLiesInFront) {
     EXPECT_NE(stage.touches.at({105, 50}), &inside);
 }
 
-TEST(Lists, FollowTheFingerAndTakeTheTouchFromTheButtonUnderIt) {
+TEST(Lists, DraggingScrollsInsteadOfTappingTheButton) {
     TestStage stage;
     auto& list = inMiddle(stage.show(), std::make_unique<ListView>(Size{300, 300}));
     list.gap = 10;
@@ -135,18 +135,18 @@ TEST(Lists, FollowTheFingerAndTakeTheTouchFromTheButtonUnderIt) {
     EXPECT_EQ(taps, 1);
     EXPECT_NEAR(list.inner().position.y - before, 100, 20);
     stage.pass(1);
-    EXPECT_NEAR(list.inner().position.y - before, 100, 20); // it was held still at the end
+    EXPECT_NEAR(list.inner().position.y - before, 100, 20); // the finger stopped before it was lifted
 
     stage.tap(Vec{430, 320}); // beside the button
     EXPECT_EQ(row, 2);
 
-    // A flick swings on to the end, which is told once.
+    // After a flick the list keeps moving to its end, which is reported.
     for (int i = 0; i < 4; ++i) stage.drag({570, 200}, {570, 440}, .05, false);
     stage.pass(3);
     EXPECT_NEAR(list.percent().y, 100, .1);
     EXPECT_GE(bottoms, 1);
 
-    // What is appended below leaves the rows where they are.
+    // Appending a row does not move the others.
     list.toStart();
     Vec place = list.row(0)->toStage(Vec{});
     list.append(block({300, 90}));
@@ -168,7 +168,7 @@ TEST(Lists, PagesTurnBySwipesAndByCode) {
     stage.drag({700, 320}, {450, 320});
     stage.pass(.5);
     EXPECT_FLOAT_EQ(pages.inner().position.x, -400);
-    stage.drag({570, 320}, {540, 320}); // too little, held
+    stage.drag({570, 320}, {540, 320}); // too short to turn the page
     stage.pass(.5);
     pages.turnTo(2, 0);
     EXPECT_FLOAT_EQ(pages.inner().position.x, -800);
@@ -176,7 +176,7 @@ TEST(Lists, PagesTurnBySwipesAndByCode) {
     EXPECT_EQ(pages.shown(), 2);
 }
 
-TEST(Lists, ScrollAndTurnWithTheMouseWheel) {
+TEST(Lists, TheMouseWheelScrollsListsAndTurnsPages) {
     TestStage stage;
     auto& scene = stage.show();
     auto& pages = inMiddle(scene, std::make_unique<PageView>(Size{400, 300}));
@@ -192,14 +192,14 @@ TEST(Lists, ScrollAndTurnWithTheMouseWheel) {
     float top = list.inner().position.y;
     EXPECT_EQ(roll({0, -1}), &list);
     stage.pass();
-    roll({0, -1}); // before the first has come to its end
+    roll({0, -1}); // while the first scroll is still running
     stage.pass(.5);
     EXPECT_FLOAT_EQ(list.inner().position.y, top + 180);
     roll({0, 9});
     stage.pass(.5);
     EXPECT_FLOAT_EQ(list.inner().position.y, top);
 
-    // What all is seen of leaves the wheel to the page.
+    // If the whole list is visible, the wheel turns the page instead.
     list.removeRow(0);
     list.removeRow(0);
     stage.pass();
@@ -210,7 +210,7 @@ TEST(Lists, ScrollAndTurnWithTheMouseWheel) {
     EXPECT_EQ(pages.shown(), 0);
 }
 
-TEST(TextFields, TakeWhatIsTypedAndComposed) {
+TEST(TextFields, AcceptTypedAndComposedText) {
     TestStage stage;
     auto& scene = stage.show();
     auto& field = inMiddle(scene, std::make_unique<TextField>(Size{300, 60}, "kit/text-field"));
@@ -222,7 +222,7 @@ TEST(TextFields, TakeWhatIsTypedAndComposed) {
     ASSERT_EQ(stage.typist(), &field);
     stage.typist()->composes("yun'zhong", 3);
     EXPECT_EQ(field.text(), "");
-    stage.typist()->pressed(Key::Backspace); // is the input method's while it composes
+    stage.typist()->pressed(Key::Backspace); // goes to the input method while it composes
     stage.typist()->typed("云中君");
     stage.typist()->pressed(Key::Left);
     stage.typist()->pressed(Key::Backspace);
@@ -233,7 +233,7 @@ TEST(TextFields, TakeWhatIsTypedAndComposed) {
     EXPECT_EQ(stage.typist(), nullptr);
     EXPECT_EQ(done, "云梦泽君");
 
-    // A field that goes away while somebody types into it.
+    // A field can be removed while the player types into it.
     field.open();
     done.clear();
     field.remove();
@@ -241,7 +241,7 @@ TEST(TextFields, TakeWhatIsTypedAndComposed) {
     EXPECT_EQ(done, "");
 }
 
-TEST(TextFields, LeadOnWithTab) {
+TEST(TextFields, TabMovesToTheNextVisibleField) {
     TestStage stage;
     auto& form = stage.show();
     TextField* fields[3];
@@ -256,7 +256,7 @@ TEST(TextFields, LeadOnWithTab) {
     EXPECT_EQ(stage.typist(), nullptr);
 }
 
-TEST(Layouts, MakeNodesOfLines) {
+TEST(Layouts, LinesOfAFileBecomeNodes) {
     StageWithLayouts stage;
     stage.write(
         "row",
@@ -280,7 +280,7 @@ TEST(Layouts, MakeNodesOfLines) {
     auto level = row->find<Label>("label_level");
     ASSERT_TRUE(level);
     EXPECT_EQ(level->text(), "Lv.24");
-    EXPECT_EQ(level->position, (Vec{-36, -30})); // what hangs on a picture counts from its middle
+    EXPECT_EQ(level->position, (Vec{-36, -30})); // children of a picture are placed from its middle
     EXPECT_TRUE(row->find("img_other")->children().empty());
     EXPECT_EQ(row->find<Label>("name")->text(), "赵 云");
     EXPECT_EQ(row->find<Label>("name")->style().colour, (Colour{255, 223, 142}));
@@ -288,7 +288,7 @@ TEST(Layouts, MakeNodesOfLines) {
     EXPECT_EQ(row->find("box")->child(7)->box().right(), 70);
     EXPECT_EQ(log.text(), "");
 
-    // Rows are cloned; each copy has its own life.
+    // A cloned row is independent of the original.
     auto copy = row->clone();
     copy->find<Label>("name")->setText("马超");
     EXPECT_EQ(row->find<Label>("name")->text(), "赵 云");
@@ -296,7 +296,7 @@ TEST(Layouts, MakeNodesOfLines) {
     auto& shown = static_cast<Layout&>(stage.scene()->add(std::move(copy)));
     bool done = false;
     EXPECT_TRUE(shown.play("fade", [&] { done = true; }));
-    EXPECT_FLOAT_EQ(shown.find("box")->opacity, 0); // not a frame later
+    EXPECT_FLOAT_EQ(shown.find("box")->opacity, 0); // at once, not only in the next frame
     for (int i = 0; i < 20; ++i) stage.frame();
     EXPECT_FALSE(shown.find("box")->child(7)->visible);
     EXPECT_FALSE(done);
@@ -306,7 +306,7 @@ TEST(Layouts, MakeNodesOfLines) {
     EXPECT_FLOAT_EQ(shown.find("box")->opacity, 255);
 }
 
-TEST(Layouts, BrokenOnesAreHarmless) {
+TEST(Layouts, BrokenLayoutsAreHarmless) {
     StageWithLayouts stage;
     std::string deep;
     for (int i = 0; i < 2000; ++i) deep += std::string(std::size_t(i) * 4, ' ') + "panel\n";
@@ -337,7 +337,7 @@ TEST(Layouts, BrokenOnesAreHarmless) {
     EXPECT_EQ(log.lines.size(), 1u);
 }
 
-TEST(Layouts, AllOfTheGameAreSound) {
+TEST(Layouts, AllLayoutsOfTheGameLoadWithoutErrors) {
     TestStage stage;
     stage.show();
     Log log;

@@ -1,6 +1,6 @@
-// Whatever a server sends must leave the client standing: any bytes go the way of those from a socket,
-// through all messages and caches. The fuzzer invents them (see CMakeLists.txt here); what once broke
-// something is kept in cases/ and tried by the tests.
+// Nothing that a server sends may crash the client. The fuzzer generates bytes (see CMakeLists.txt here),
+// which pass through all messages and caches like data from a socket. Inputs that once caused a fault are
+// kept in cases/, and the tests repeat them.
 #include <cstdint>
 
 #include "engine/log.h"
@@ -31,7 +31,7 @@ int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
         reader.feed(bytes);
         while (auto frame = reader.next())
             packets.OnNetRecvOrg(frame->type, frame->id, frame->more, frame->data);
-        // A short one is also tried as the body of every message there is.
+        // A short JSON array is also tried as the body of every message.
         if (bytes.starts_with("[") && size < 300)
             for (Message* message : Message::all())
                 packets.Excute(message->replyType, message->replyId, bytes);

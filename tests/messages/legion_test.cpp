@@ -1,4 +1,4 @@
-// The legion: its people, technologies, welfare, mercenaries, spirit beasts and prison.
+// Messages of the legion: members, technologies, welfare, mercenaries, spirit beasts and prison.
 #include "game/Network/packet/corps.h"
 #include "game/Network/packet/prison.h"
 #include "game/Network/packet/science.h"
@@ -9,7 +9,7 @@
 
 using Corps = Messages;
 
-TEST_F(Corps, RequestsTravelAsTheServersWantThem) {
+TEST_F(Corps, RequestsHaveTheArgumentsTheServersExpect) {
     auto body = [&](auto& request, auto asked) {
         request.ask(life, asked);
         return engine::Json(sent.back().body).text();
@@ -26,7 +26,7 @@ TEST_F(Corps, RequestsTravelAsTheServersWantThem) {
     EXPECT_EQ(sent.back().type, TYPE_C_MS);
 }
 
-TEST_F(Corps, ALegionIsReadByTheLengthAndOrderOfItsRecords) {
+TEST_F(Corps, RepliesFillTheLegionsRecords) {
     reply(MS_C_CORPS_GET_INFO, R"([1,[31,"虎贲",3,20,10,203,2,"简介",1,900,12000,"公告",54321,17]])");
     EXPECT_EQ(server_CorpsGetInfoDB->m_uCorpsMoney, 12000);
     EXPECT_EQ(server_CorpsGetInfoDB->m_notice, "公告");
@@ -48,7 +48,7 @@ TEST_F(Corps, ALegionIsReadByTheLengthAndOrderOfItsRecords) {
     EXPECT_EQ(server_CorpsMember->at(1).position, CorpsOfficial::Member);
 }
 
-TEST_F(Corps, RefusalsSayWhatTheirCodeMeans) {
+TEST_F(Corps, RefusalsShowTheMessageOfTheirCode) {
     struct Case {
         int reply;
         const char* body;
@@ -78,7 +78,7 @@ TEST_F(Corps, RefusalsSayWhatTheirCodeMeans) {
     }
 }
 
-TEST_F(Corps, APositiveStatusIsASuccessForApplications) {
+TEST_F(Corps, ApplicationsTreatAnyPositiveStatusAsSuccess) {
     Packet_CorpsApply.ask(life, {CorpsId(31)}, [&] { ++called; });
     reply(MS_C_CORPS_APPLY, "[2]");
     Packet_CorpsLeave.ask(life, {}, [&] { ++called; });
@@ -86,7 +86,7 @@ TEST_F(Corps, APositiveStatusIsASuccessForApplications) {
     EXPECT_EQ(called, 1);
 }
 
-TEST_F(Corps, APoorLegionLeadsToTheCharity) {
+TEST_F(Corps, ThePromptForMissingFundsOpensTheDonations) {
     auto listening = EnterPresentLayer.listen([&] { ++called; });
     for (bool button : {true, false}) {
         Packet_CorpsASSET_INJECTION.ask(life, {E_SCIENCE_TYPE_CORPS_MESS});
@@ -97,9 +97,9 @@ TEST_F(Corps, APoorLegionLeadsToTheCharity) {
     }
 }
 
-TEST_F(Corps, ARisenTechnologyLeavesWaitingScreensAlone) {
+TEST_F(Corps, ATechnologyUpgradeLeavesPendingRequestsWaiting) {
     auto level = [](Science_Type type) { return entry(*server_ScienceLevelDB, type).m_nLevel; };
-    // Before the first list there is nothing to correct, but a reason to ask.
+    // A push of a new level makes the client request all levels, even if it has none yet.
     reply(MS_C_CORPS_SCIENCE_LEVEL_UP, "[1,2,2]");
     EXPECT_FALSE(server_ScienceLevelDB);
     ASSERT_EQ(sent.size(), 2u);
@@ -128,7 +128,7 @@ TEST_F(Corps, ARisenTechnologyLeavesWaitingScreensAlone) {
     EXPECT_EQ(server_ScienceLevelDB->size(), 2u);
 }
 
-TEST_F(Corps, CampTempleAndPrisonFillTheirCaches) {
+TEST_F(Corps, CampTempleAndPrisonRepliesFillTheirCaches) {
     reply(MS_C_MERCENARY_SERVICE,
           R"([1,[["甲",30,300111,6003,900,86400,1,501],[],["乙",31,300112,6004,901,0,2,502]]])");
     EXPECT_EQ(entry(*server_MercenaryInfoDB, 2).id, 0);

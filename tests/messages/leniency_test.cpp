@@ -1,4 +1,4 @@
-// What servers really send: values that nobody reads may be anything, and must not cost a success.
+// Irregular replies of real servers: unused values of any type must not turn a success into a failure.
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/equip.h"
@@ -12,7 +12,7 @@
 #include "game/serverDB/war.h"
 #include "tests/messages.h"
 
-TEST_F(Messages, ValuesThatNobodyReadsMayBeAnything) {
+TEST_F(Messages, UnusedValuesInRepliesMayHaveAnyType) {
     reply(MS_C_MAIL_GET_ONE, R"([1,5,1,0,"题","人","文",0,0,"x"])");
     EXPECT_EQ(server_mailInfoDB->Content, "文");
     reply(MS_C_CUSTOM_NOTICE, R"([1,1,"停服","x",[]])");
@@ -41,7 +41,7 @@ TEST_F(Messages, ValuesThatNobodyReadsMayBeAnything) {
     EXPECT_EQ(gateway, 5'000'000'000);
 }
 
-TEST_F(Messages, AKeptCallbackOutlastsARefusal) {
+TEST_F(Messages, TheRenameCallbackSurvivesARefusal) {
     int refused = 0;
     Packet_ChangeName.ask(
         life, {"关羽"}, [&] { ++called; }, [&](int code) { refused = code; });
@@ -51,7 +51,7 @@ TEST_F(Messages, AKeptCallbackOutlastsARefusal) {
     EXPECT_EQ(called, 1);
 }
 
-TEST_F(Messages, CodeZeroIsACodeAndStatusTwoOfTheMapLoginHasNone) {
+TEST_F(Messages, RefusalCodeZeroShowsAnErrorUnlikeAMissingCode) {
     for (int id : {MS_C_DANYAO_RETURN, MS_C_TOURNAMENT_LIST, MS_C_OPEN_SNATCH}) {
         notes.said.clear();
         reply(id, "[0]");
@@ -59,12 +59,15 @@ TEST_F(Messages, CodeZeroIsACodeAndStatusTwoOfTheMapLoginHasNone) {
         reply(id, "[0,0]");
         EXPECT_EQ(notes.said, "服务器数据错误") << id;
     }
+}
+
+TEST_F(Messages, AMapLoginWithStatusTwoShowsThatItFailed) {
     Packet_LoginMS.ask(life, {1});
     reply(MS_C_LOGIN_RETURN, "[2,0,45]");
     EXPECT_EQ(notes.said, "登陆失败，请重新登陆");
 }
 
-TEST_F(Messages, UnknownRewardSlotsAndTechnologiesAreNotKept) {
+TEST_F(Messages, UnknownRewardSlotsAndTechnologiesAreIgnored) {
     reply(MS_C_BS_SEND_REWARD, R"([1,[[-1,5,""],[19,5,""],[20,5,""],[2147483647,5,""]]])");
     ASSERT_EQ(server_RewardDB->size(), 1u);
     EXPECT_EQ(server_RewardDB->front().id, 19);

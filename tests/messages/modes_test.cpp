@@ -1,4 +1,4 @@
-// The game modes: campaign and tower progress, battles and sweeps, contest, rankings, plunder.
+// Messages of the game modes: campaign, tower, battles, sweeps, contest, rankings and plunder.
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dobk.h"
 #include "game/Network/packet/dungeon.h"
@@ -12,7 +12,7 @@ static std::optional<Count> stars(DungeonsType type, int scene, int point) {
     return server_fubenDB->GetPointStars(type, SceneId(scene), PointIndex(point));
 }
 
-TEST_F(Modes, EachCopyTypeHasItsOwnProgressAndCallback) {
+TEST_F(Modes, EachDungeonTypeHasItsOwnProgressAndCallback) {
     std::string answered;
     for (auto type :
          {DungeonsType::Normal, DungeonsType::Elite, DungeonsType::Activity, DungeonsType::ClimbingTower})
@@ -46,14 +46,14 @@ TEST_F(Modes, EachCopyTypeHasItsOwnProgressAndCallback) {
     EXPECT_EQ(notes.said, "获取关卡失败");
 }
 
-TEST_F(Modes, APurchaseNamesItsPointOnlyWhenThereIsOne) {
+TEST_F(Modes, APurchaseContainsItsPointOnlyIfItHasOne) {
     Packet_BuyVIPNum.ask(life, {11, SceneId(10100), PointIndex(3)});
     EXPECT_EQ(engine::Json(sent.back().body).text(), R"(["t0k3n",7,11,10100,3])");
     Packet_BuyVIPNum.ask(life, {15, {}, {}});
     EXPECT_EQ(engine::Json(sent.back().body).text(), R"(["t0k3n",7,15])");
 }
 
-TEST_F(Modes, ASweepAddsUpWhatItBrought) {
+TEST_F(Modes, ASweepAddsUpItsRewards) {
     reply(C_MS_BATTLEMOPUP_RETURN, "[1,1,0,[[[[[1,50]],[[5,2],[7,1]]],[[[5,3]],[],[[9,0]]]]]]");
     ASSERT_EQ(server_MopupDB->size(), 1u);
     EXPECT_EQ(server_MopupDB->front().items, (std::vector<ItemAmount>{{ItemId(5), 5}, {ItemId(7), 1}}));
@@ -64,7 +64,7 @@ TEST_F(Modes, ASweepAddsUpWhatItBrought) {
     EXPECT_EQ(server_MopupDB->size(), 1u);
 }
 
-TEST_F(Modes, BattlesComeWithTheirFighters) {
+TEST_F(Modes, BattleRepliesAndReplaysContainTheirFighters) {
     std::string values =
         "[0,1,6003,2,15,90.5,5000.5,\"200.5\",300,200,10,20,30,50,0,5,6,7,8,95,75,90,2,5,1,42,3,4,4321.5]";
     std::string skill = "[501,601,1,2,3,4,1.5,100,8,9,10,11,12,13,14]";
@@ -87,7 +87,7 @@ TEST_F(Modes, BattlesComeWithTheirFighters) {
     reply(MS_C_BATTLEBEGIN_RETURN, "[1,10100,2,99,[[],[[204,4]]]," + team + "]");
     EXPECT_EQ(called, 1);
 
-    // A replay is the whole answer to a challenge, as a text within the answer.
+    // A replay contains the complete reply to a challenge, as a string.
     std::string fight = "[1,1000,1,5," + team + "," + team + ",[0,[[17,99],[],[3]]],56]";
     auto check = [&](const ServerBattle& battle) {
         EXPECT_FALSE(battle.won());
@@ -119,7 +119,7 @@ TEST_F(Modes, BattlesComeWithTheirFighters) {
     EXPECT_EQ(called, 3);
 }
 
-TEST_F(Modes, ContestFormationsComeInTwoForms) {
+TEST_F(Modes, ContestFormationsAreReadInBothFormats) {
     reply(MS_C_TOURNAMENT_LIST, R"([1,5,9,3,60,[[8,"甲",30,6003,7,5000,[[6003],[0],6006,0,0,[7001]]]]])");
     EXPECT_EQ(server_biwuDB->CurrentRank, 9);
     EXPECT_EQ(server_biwuDB->EndTime, 60);
@@ -133,7 +133,7 @@ TEST_F(Modes, ContestFormationsComeInTwoForms) {
     EXPECT_EQ(server_pvpRecordDB->at(0).nID, "31");
 }
 
-TEST_F(Modes, ARankingNobodyAskedForIsIgnored) {
+TEST_F(Modes, AnUnrequestedRankingIsIgnored) {
     std::string list = R"([1,2,14,[[8,141,30,5000,"甲","虎贲"]]])";
     reply(MS_C_RANKING_LIST, list);
     EXPECT_FALSE(server_rankDB);

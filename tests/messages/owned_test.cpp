@@ -1,4 +1,4 @@
-// What the lord owns and how it is arranged: generals, equipment, items, formation.
+// Messages about what the lord owns: generals, equipment, items and the formation.
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/general.h"
 #include "game/Network/packet/item.h"
@@ -10,7 +10,7 @@
 
 using Owned = Messages;
 
-TEST_F(Owned, ListsAreReadByPosition) {
+TEST_F(Owned, GeneralsEquipmentAndItemsAreReadFromTheirLists) {
     reply(
         MS_C_GETGENERALLIST_RETURN,
         R"([1,[[11,[900,1,1],6003,[0,1,6003,2,15,1,5000,400,300,200,10,20,30,50,0,5,6,7,8,95,75,90,2,5,1,"42",3,4],
@@ -43,7 +43,7 @@ TEST_F(Owned, ListsAreReadByPosition) {
     EXPECT_EQ(server_itemDB->GetGridByTempIdAndType(ItemId(206), E_BAGITEM_TYPE_DRUG), Grid(31));
 }
 
-TEST_F(Owned, UpdatesReplaceAppendAndRemove) {
+TEST_F(Owned, UpdatesReplaceAppendAndRemoveRecords) {
     auto equip = [](int grid, int id) {
         return fmt::format("[{},[1,1,1],{},0,0,0,[0,0,0,1,0,0,0,0,0,0,0,[]]]", grid, id);
     };
@@ -60,11 +60,11 @@ TEST_F(Owned, UpdatesReplaceAppendAndRemove) {
     reply(MS_C_UPDATEITEMBAG_RETURN, "[1,[[31,[],1,206,0,0,0,[0],[5,1]],[32,[],1,207,0,0,0,[0],[1,1]]]]");
     reply(MS_C_UPDATEITEMBAG_RETURN, "[1,[[31,[],1,206,0,0,0,[0],[0,1]]]]");
     ASSERT_EQ(server_itemDB->size(), 1u);
-    reply(MS_C_UPDATEGENERALBAG_RETURN, "[1,[[11,[],0]]]"); // generals only leave with a new list
+    reply(MS_C_UPDATEGENERALBAG_RETURN, "[1,[[11,[],0]]]"); // only a new list removes generals
     EXPECT_EQ(server_generalDB->size(), 1u);
 }
 
-TEST_F(Owned, AFormationIsSentAsItCame) {
+TEST_F(Owned, AFormationIsSentBackUnchanged) {
     std::string slots =
         "[[1,[11,[21,0,0,0,-1,-1]]],[2,[12,[0,0,22,0,0,0]]],[3,[0,[0,0,0,0,0,0]]],"
         "[4,[-1,[0,0,0,0,0,0]]],[5,[-1,[0,0,0,0,0,0]]],[6,[70,[-1,-1,-1,-1,-1,-1]]]]";
@@ -94,7 +94,7 @@ TEST_F(Owned, AFormationIsSentAsItCame) {
     EXPECT_EQ(fighters[5], (MatrixFighter{Grid(70), GeneralId(9001)}));
 }
 
-TEST_F(Owned, AMovedPieceLiesInOneSlotAndARefusedMoveIsForgotten) {
+TEST_F(Owned, ARefusedEquipmentMoveIsUndone) {
     reply(MS_C_GETMATRIX_RETURN, "[1,[[2,[12,[0,0,42,0,0,0]]],[4,[14,[0,0,0,0,0,0]]]]]");
     Matrix& matrix = server_matrixDB.edit();
     matrix.DeleteEquipByEquipGrid(Grid(42), Slot(3));
@@ -112,7 +112,7 @@ TEST_F(Owned, AMovedPieceLiesInOneSlotAndARefusedMoveIsForgotten) {
     EXPECT_EQ(called, 0);
 }
 
-TEST_F(Owned, ASaleMayGiveSomethingBack) {
+TEST_F(Owned, SalesReportTheCoinsTheyReturn) {
     for (auto [answer, coins] : {std::pair{"[1,0]", 0u}, {"[1,[[[1,500]],[[219,2]]]]", 1u}, {"[1]", 0u}}) {
         std::size_t back = 9;
         Packet_SellItem.ask(
@@ -122,7 +122,7 @@ TEST_F(Owned, ASaleMayGiveSomethingBack) {
     }
 }
 
-TEST_F(Owned, WornPiecesAreCountedApart) {
+TEST_F(Owned, WornPiecesAreCountedSeparately) {
     auto equip = [](int grid) { return fmt::format("[{},[],1012]", grid); };
     reply(MS_C_GETEQUIPLIST_RETURN, fmt::format("[1,[{},{},{}]]", equip(7), equip(8), equip(9)));
     reply(MS_C_GETMATRIX_RETURN, "[1,[[2,[12,[0,0,8,0,0,0]]]]]");
@@ -130,7 +130,7 @@ TEST_F(Owned, WornPiecesAreCountedApart) {
     EXPECT_EQ(server_equipDB->GetEquipNumByTempId(EquipId(1012)), 2);
 }
 
-TEST_F(Owned, AFloodOfEmptyRecordsIsRefused) {
+TEST_F(Owned, AReplyWithTooManyEmptyRecordsIsRejected) {
     std::string flood = "[1,[[]";
     for (int i = 0; i < 100'000; ++i) flood += ",[]";
     reply(MS_C_GETGENERALLIST_RETURN, flood + "]]");

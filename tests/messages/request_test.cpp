@@ -1,4 +1,4 @@
-// The family of messages, on the shop: what is sent, what a reply does, and what nothing may do.
+// What all messages have in common, tested with those of the shop: requests, replies, pushes, faulty data.
 #include "game/Network/packet/shop.h"
 #include "game/serverDB/shop.h"
 #include "tests/messages.h"
@@ -16,7 +16,7 @@ TEST_F(Messages, ARequestCarriesTokenPlayerAndArguments) {
     EXPECT_FALSE(notes.overlay);
 }
 
-TEST_F(Messages, ARefusalShowsItsCodeAndTellsWhoAsked) {
+TEST_F(Messages, ARefusalShowsItsMessageAndCallsTheFailureCallback) {
     for (auto [code, said] :
          {std::pair{1025, "商店商品数量不足"}, {1026, "1621"}, {1212, "1212"}, {9999, "1023"}}) {
         int refused = 0;
@@ -28,11 +28,11 @@ TEST_F(Messages, ARefusalShowsItsCodeAndTellsWhoAsked) {
         EXPECT_EQ(refused, code);
         EXPECT_FALSE(notes.overlay);
     }
-    reply(MS_C_BUYITEM_RETURN, "[1]"); // nobody waits any more
+    reply(MS_C_BUYITEM_RETURN, "[1]"); // no request is pending any more
     EXPECT_EQ(called, 0);
 }
 
-TEST_F(Messages, ACallbackEndsWithItsScreenAndASecondRequestReplacesTheFirst) {
+TEST_F(Messages, ACallbackIsDroppedWhenItsScreenCloses) {
     {
         Life gone;
         Packet_GetShopList.ask(gone, {ShopType::Contest}, [&] { called += 100; });
@@ -40,7 +40,9 @@ TEST_F(Messages, ACallbackEndsWithItsScreenAndASecondRequestReplacesTheFirst) {
     reply(MS_C_SHOPLIST_RETURN, R"([1,[2,5,3,0,60],[[31,"201",0,1]]])");
     EXPECT_EQ(called, 0);
     EXPECT_EQ(server_shopDB->goods.find(GoodsGrid(31))->ItemID, ItemId(201));
+}
 
+TEST_F(Messages, ASecondRequestReplacesTheFirst) {
     Packet_GetShopList.ask(life, {ShopType::Contest}, [&] { called += 100; });
     Packet_GetShopList.ask(life, {ShopType::Legion}, [&] { ++called; });
     reply(MS_C_SHOPLIST_RETURN, "[0]"); // the first is refused; the second may still be answered
@@ -63,7 +65,7 @@ TEST_F(Messages, APushedUpdateKeepsTheOrderOfTheGoods) {
     EXPECT_EQ(changes, 1);
 }
 
-TEST_F(Messages, HostileBodiesChangeNothing) {
+TEST_F(Messages, MalformedRepliesChangeNothing) {
     reply(MS_C_SHOPLIST_RETURN, "[1,[2,5],[[31,201,0,1]]]");
     for (std::string body :
          {"", "{}", "[1,[2,5],7]", "[1,[2,5],[[[],201,0,1]]]", "[1,\"x\"]", "\xff", "[1,[2,5],[[{},1]]]"}) {
@@ -77,7 +79,7 @@ TEST_F(Messages, HostileBodiesChangeNothing) {
     EXPECT_EQ(called, 0);
 }
 
-TEST_F(Messages, FragmentsOfTwoMessagesMayMingle) {
+TEST_F(Messages, FragmentsOfTwoMessagesCanBeInterleaved) {
     packets.OnNetRecvOrg(TYPE_MS_C, MS_C_SHOPLIST_RETURN, 2, "[1,[2,5],[[31,");
     packets.OnNetRecvOrg(TYPE_MS_C, MS_C_SHOP_OPEN, 1, "[1,4,");
     packets.OnNetRecvOrg(TYPE_MS_C, MS_C_SHOPLIST_RETURN, 1, "201,0,");

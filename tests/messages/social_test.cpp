@@ -1,12 +1,11 @@
-// Messages about other players, missions and gifts: what replies and pushes do, and what they must leave
-// alone.
+// Messages about chat, notices, names and missions.
 #include "game/Network/packet/account.h"
 #include "game/Network/packet/chat.h"
 #include "game/Network/packet/mission.h"
 #include "game/serverDB/notice.h"
 #include "tests/messages.h"
 
-TEST_F(Messages, ChatWaitsForTheLordsOwnLine) {
+TEST_F(Messages, ChatRequestsCompleteWithTheLordsOwnLine) {
     std::vector<std::string> lines;
     auto listening = chatLine.listen([&](const ChatRecord& line) {
         lines.push_back(line.SenderName + ":" + line.ChatMsg);
@@ -20,7 +19,7 @@ TEST_F(Messages, ChatWaitsForTheLordsOwnLine) {
     EXPECT_EQ(lines, (std::vector<std::string>{"孙策:江东 欢迎%s你|color|1,2,3|", "刘备:你好"}));
 
     Packet_GetChatInfo.askQuietly(life, {E_CHAT_GUILD, "", "集合"}, [&] { ++called; });
-    reply(MS_C_CHAT, "[1]"); // the screen has shown the line already
+    reply(MS_C_CHAT, "[1]"); // without a line, since the screen has already shown it
     EXPECT_EQ(called, 2);
     EXPECT_EQ(lines.size(), 2u);
 }
@@ -44,7 +43,7 @@ TEST_F(Messages, ChatRefusalsDependOnTheChannel) {
     EXPECT_EQ(pause, 15);
 }
 
-TEST_F(Messages, NoticesGoWhereTheirRowWantsThem) {
+TEST_F(Messages, NoticesAppearWhereTheirTableRowSays) {
     std::string shown;
     auto banner = scrollingNotice.listen([&](const std::string& text, NoticeScene scene) {
         shown += fmt::format("banner{} {}", int(scene), text);
@@ -67,20 +66,23 @@ TEST_F(Messages, NoticesGoWhereTheirRowWantsThem) {
     EXPECT_EQ(shown, "");
 }
 
-TEST_F(Messages, ARenameKeepsItsCallbackAndItsStatusIsTheCode) {
+TEST_F(Messages, ARenameCallbackIsCalledForEverySuccess) {
     Packet_ChangeName.ask(life, {"子龙"}, [&] { ++called; });
     reply(MS_C_CHANGE_NICKNAME, "[1]");
     reply(MS_C_CHANGE_NICKNAME, "[1]");
     EXPECT_EQ(called, 2);
+}
+
+TEST_F(Messages, ARefusedRenameHasItsErrorCodeAsStatus) {
     for (auto [code, said] : {std::pair{11, "901"}, {1023, "资源不足"}, {0, "修改失败"}}) {
         reply(MS_C_CHANGE_NICKNAME, fmt::format("[{}]", code));
         EXPECT_EQ(notes.said, said);
     }
 }
 
-TEST_F(Messages, MissionListsFillTheirOwnCacheAndCallback) {
+TEST_F(Messages, EachMissionListHasItsOwnCacheAndCallback) {
     reply(MS_C_GET_DALIY_TASK_INFO, "[1,0,[[1,0,501,1,0]]]");
-    EXPECT_TRUE(server_NormalMissionMainLineDB->empty()); // nobody had asked
+    EXPECT_TRUE(server_NormalMissionMainLineDB->empty()); // no list was requested
     Packet_GetNormalMissionData.ask(life, {Mission_Daily}, [&] { ++called; });
     reply(MS_C_GET_DALIY_TASK_INFO, R"([1,1,"35",[[0,541],[1,542]],[[3,0,501,1,0],[4,1,502,0,0]]])");
     EXPECT_EQ(called, 1);
@@ -108,7 +110,7 @@ TEST_F(Messages, LegionMissionsAreAnsweredAndRefusedUnderDifferentIds) {
     Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { ++called; });
     EXPECT_EQ(engine::Json(sent[0].body).text(), R"(["t0k3n",7,2])");
     int refused = 0;
-    reply(MS_C_SEND_CORPS_TASK_DATA, "[1,3,4]"); // no list
+    reply(MS_C_SEND_CORPS_TASK_DATA, "[1,3,4]"); // the reply has no list
     EXPECT_EQ(called, 1);
     EXPECT_TRUE(server_NormalMissionCorpsDB->CorpsMission.empty());
     Packet_GetReceiveMissionCorpsData.ask(
@@ -127,7 +129,7 @@ TEST_F(Messages, LegionMissionsAreAnsweredAndRefusedUnderDifferentIds) {
     EXPECT_EQ(called, 0);
 }
 
-TEST_F(Messages, MissionPushesTellWhatHasChanged) {
+TEST_F(Messages, MissionPushesNotifyTheirListeners) {
     std::string told;
     life.keep(missionChanged.listen([&](MissionKind kind, const MissionTaskRecord& one) {
         told += fmt::format("{}:{}#{} ", int(kind), one.TaskID.value, one.Index);

@@ -1,4 +1,4 @@
-// The country war: what its messages say and change.
+// Messages of the country war.
 #include "game/Network/packet/war.h"
 #include "game/Network/packet/siege.h"
 #include "tests/messages.h"
@@ -6,7 +6,7 @@
 namespace {
 
 struct WarMessages : Messages {
-    /// All cities belong to Shu; those at the positions burn.
+    /// A reply in which Shu owns all cities, and those at the given positions (from 1) burn.
     static std::string cities(std::vector<int> burning, int words = 8) {
         std::vector<std::int64_t> states(words);
         for (int position : burning) states[(position - 1) / 32] |= std::int64_t(1) << (position - 1) % 32;
@@ -21,7 +21,7 @@ struct WarMessages : Messages {
 
 } // namespace
 
-TEST_F(WarMessages, AllCitiesComeInAFewNumbers) {
+TEST_F(WarMessages, CityStatesAreUnpackedFromTheirBits) {
     reply(MS_C_BS_ALL_CITY_STATE, cities({167, 168, 254}));
     const WarCities& war = *server_CountryWarAllMesDB;
     for (int city : {167, 170, 256}) EXPECT_EQ(war.GetCityState(CityId(city)), COUNTRYWAR_CITY_BURN) << city;
@@ -32,15 +32,15 @@ TEST_F(WarMessages, AllCitiesComeInAFewNumbers) {
     EXPECT_FALSE(war.GetCityCenterByState2(CityId(170)));
     EXPECT_EQ(WarCities::unpack(war.pack())->pack().states, war.pack().states);
 
-    reply(MS_C_BS_ALL_CITY_STATE, cities({1}, 7)); // does not fit together
+    reply(MS_C_BS_ALL_CITY_STATE, cities({1}, 7)); // ignored: seven words are too few for 254 cities
     EXPECT_EQ(war.GetCityState(CityId(1)), COUNTRYWAR_CITY_PEACE);
-    // The numbers may come as signed ones.
+    // The words may be signed.
     EXPECT_EQ(WarCities::unpack({{-1}, std::vector<std::int64_t>(30), std::vector<COUNTRY_TYPE>(30)})
                   ->GetCityState(CityId(30)),
               COUNTRYWAR_CITY_BURN);
 }
 
-TEST_F(WarMessages, RequestsTravelInTheServersOrder) {
+TEST_F(WarMessages, RequestsHaveTheArgumentOrderTheServersExpect) {
     auto body = [&](auto& message, auto... asked) {
         return message.askQuietly(life, {asked...}), lastBody();
     };
@@ -62,7 +62,7 @@ TEST_F(WarMessages, RequestsTravelInTheServersOrder) {
     EXPECT_EQ(sent.back().type, TYPE_C_MS);
 }
 
-TEST_F(WarMessages, TheMapIsBuiltOnceWhenTheWarIsTold) {
+TEST_F(WarMessages, TheMapDataIsAnnouncedOnceAfterThePlayersData) {
     std::string steps;
     auto note = [&](const char* step) { return [&steps, step] { steps += step; }; };
     auto one = warCitiesCame.listen(note("c")), two = warTeamsCame.listen(note("t")),
@@ -82,7 +82,7 @@ TEST_F(WarMessages, TheMapIsBuiltOnceWhenTheWarIsTold) {
     tell();
     EXPECT_EQ(steps, "cft");
     EXPECT_EQ(server_CountryWarMistyMesDB->at(0).MonsterNums, 4);
-    reply(MS_C_ALL_FOG_DATA, "[1,[[9,9,9]]]"); // not the 42 regions
+    reply(MS_C_ALL_FOG_DATA, "[1,[[9,9,9]]]"); // ignored: there are always 42 regions
     EXPECT_EQ(server_CountryWarMistyMesDB->at(0).MonsterNums, 4);
     UpdateCityMistyState(FogId(0));
     EXPECT_EQ(server_CountryWarMistyMesDB->at(0).MistyIndex, -1);
@@ -90,7 +90,7 @@ TEST_F(WarMessages, TheMapIsBuiltOnceWhenTheWarIsTold) {
     EXPECT_FALSE(server_CountryWarTeamMesDB->find(TeamId(0)));
 }
 
-TEST_F(WarMessages, ChangesCountOnceTheMapIsThere) {
+TEST_F(WarMessages, ChangesAreAppliedOnlyAfterTheMapIsLoaded) {
     reply(MS_C_BS_ALL_CITY_STATE, cities({}));
     reply(MS_C_BS_TEAM_MESS, fmt::format("[1,[{}]]", team));
     std::string heard;
@@ -133,13 +133,13 @@ TEST_F(WarMessages, ChangesCountOnceTheMapIsThere) {
     reply(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, "[1,[9,2,6]]");
     EXPECT_EQ(server_CountryAnimalBuffDB->of(TeamId(1), SpiritBeast_BaiHu), 6);
     reply(MS_C_MERCENARY_STATE, "[1,0,1,1]");
-    reply(MS_C_MERCENARY_STATE, "[1,1,0,5]"); // nothing new of the third
+    reply(MS_C_MERCENARY_STATE, "[1,1,0,5]"); // 5 is no valid state: the third team keeps its own
     for (int ended : {1, 3}) EXPECT_TRUE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(ended)));
     for (int other : {0, 2}) EXPECT_FALSE(server_CountryWarTeamLifeDB->GetTeamLife(TeamId(other)));
-    reply(MS_C_BS_CREATE_MERCENARY_DATA, "[1]"); // it does not say which
+    reply(MS_C_BS_CREATE_MERCENARY_DATA, "[1]"); // ignored: it names no team
     EXPECT_TRUE(server_CountryWarTeamMesDB->find(TeamId(0)));
 
-    // After a lost connection all is told anew, and what left meanwhile is gone.
+    // After a reconnect the server sends everything again. Expeditions that are missing then are removed.
     heard.clear();
     reply(MS_C_BS_PLAYER_DATA_RETURN, "[1,[2,-1]]");
     reply(MS_C_BS_EXPEDITION_DATA, "[1,[[53,1,8]]]");
@@ -148,7 +148,7 @@ TEST_F(WarMessages, ChangesCountOnceTheMapIsThere) {
     EXPECT_EQ(server_CountryWarExpeditionMesDB->size(), 2u);
 }
 
-TEST_F(WarMessages, AnswersNameOnlyTeamsThatThereAre) {
+TEST_F(WarMessages, InvalidTeamNumbersInRepliesAreRejected) {
     std::string told;
     for (const char* answer : {"[1,[2]]", "[1,[4]]", "[1,[]]", "[0,[1]]"}) {
         Packet_WarSingleFight.ask(life, {CityId(34)}, [&](std::optional<TeamId> team) {
@@ -167,22 +167,22 @@ TEST_F(WarMessages, AnswersNameOnlyTeamsThatThereAre) {
     EXPECT_FALSE(notes.overlay);
 }
 
-TEST_F(WarMessages, EveryOrderHasItsOwnAnswer) {
+TEST_F(WarMessages, EveryMarchOrderGetsItsOwnReply) {
     std::string gone;
     for (auto order : {"0a", "2b", "0c", "1d", "0e"})
         Packet_CountryWarMove.askQuietly(life, {TeamId(order[0] - '0'), E_PlayerState_Move, {CityId(3)}},
                                          [&, order] { gone += order[1]; });
     reply(MS_C_BS_MOVE_RESULT, "[1,[2,1]]");
-    reply(MS_C_BS_MOVE_RESULT, "[1,[0,0]]"); // a may not
+    reply(MS_C_BS_MOVE_RESULT, "[1,[0,0]]"); // refuses order a
     reply(MS_C_BS_MOVE_RESULT, "[1,[0,1]]");
-    reply(MS_C_BS_MOVE_RESULT, "[0,0]"); // nor the oldest that is left, d
+    reply(MS_C_BS_MOVE_RESULT, "[0,0]"); // names no team: refuses d, the oldest pending order
     reply(MS_C_BS_MOVE_RESULT, "[1,[1,1]]");
     reply(MS_C_BS_MOVE_RESULT, "[1,[0,1]]");
     reply(MS_C_BS_MOVE_RESULT, "[1,[0,1]]");
     EXPECT_EQ(gone, "bce");
 }
 
-TEST_F(WarMessages, AHighOrderEndsUnasked) {
+TEST_F(WarMessages, AHighOrderEndsWithoutARequest) {
     bool done = false;
     int ended = 0;
     auto listening = server_BloorOrDefenseResultDB.changed.listen([&](Change) { ++ended; });
@@ -194,11 +194,11 @@ TEST_F(WarMessages, AHighOrderEndsUnasked) {
     EXPECT_FALSE(done);
     reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1,1,1]");
     EXPECT_TRUE(done);
-    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // neither an answer nor an end
+    reply(MS_C_BS_PLAYER_BLOOD_RETURN, "[1]"); // ignored: neither a reply nor the end of an order
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(WarMessages, RoundsWaitInTheirOrder) {
+TEST_F(WarMessages, WatchedRoundsAreQueuedInOrder) {
     auto round = [](int win) {
         return fmt::format(
             "[1,0,34,[[10004,2,\"甲\",\"\",9,100,60,40,3],[10005,1,\"乙\",\"\",9,100,0,100,2]],{},8,60]",
@@ -209,7 +209,7 @@ TEST_F(WarMessages, RoundsWaitInTheirOrder) {
         Packet_GetCountryWarInfo.ask(life, {mode, target}, [&](bool there) { told += there ? "+" : "-"; });
     };
     watch(WatchMode::City, 34);
-    reply(MS_C_BS_LOOK_RESULT, round(1)); // the map is not there yet
+    reply(MS_C_BS_LOOK_RESULT, round(1)); // ignored: the map is not loaded yet
     EXPECT_TRUE(server_getCountryWarInfo->rounds.empty());
     g_IsUnlockCountryWar = true;
     watch(WatchMode::Fog, 0);
@@ -229,7 +229,7 @@ TEST_F(WarMessages, RoundsWaitInTheirOrder) {
     EXPECT_FALSE(notes.overlay);
 }
 
-TEST_F(WarMessages, SomeAnswersWaitForTheMapOrForWhoAsked) {
+TEST_F(WarMessages, SomeRepliesNeedALoadedMapOrARequest) {
     std::vector<int> results;
     Packet_CountryWarBeginMistyWar.ask(
         life, {FogId(3), {TeamId(0)}}, [&](MistyWarResult one) { results.push_back(int(one)); });

@@ -1,5 +1,4 @@
-// A lord's day against the local server: mails, missions, the tavern, signing in, topping up, a word to the
-// world.
+// Everyday actions on the built-in server: mails, missions, the tavern, signing in, topping up and chat.
 #include <fmt/core.h>
 
 #include "game/Base/times.h"
@@ -25,7 +24,7 @@ struct Daily : Online {
     int called = 0;
 };
 
-TEST_F(Daily, AMailWithARewardGoesWhenItIsDrawn) {
+TEST_F(Daily, AMailIsDeletedWhenItsRewardIsClaimed) {
     enter();
     ASSERT_EQ(server_mailDB->size(), 12u);
     MailId text = server_mailDB->at(0).ID, gift = server_mailDB->at(1).ID;
@@ -37,7 +36,7 @@ TEST_F(Daily, AMailWithARewardGoesWhenItIsDrawn) {
     EXPECT_FALSE(server_mailInfoDB->RewardItem.empty());
     Count gold = server_mainDB->gold;
     Packet_GetMailReward.ask(life, {gift}, [&] {
-        EXPECT_GT(server_mainDB->gold, gold); // pushed before
+        EXPECT_GT(server_mainDB->gold, gold); // pushed before the reply
         done();
     });
     Packet_GetMailList.ask(life, {});
@@ -52,7 +51,7 @@ TEST_F(Daily, AMailWithARewardGoesWhenItIsDrawn) {
     EXPECT_EQ(screens.said, std::vector<std::string>{"601"});
 }
 
-TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
+TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     enter();
     Packet_GetNormalMissionData.ask(life, {Mission_Daily});
     settle();
@@ -75,11 +74,11 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
     settle();
     EXPECT_EQ(told, "1:3=0 1:3=2 score 5 ");
-    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // only once
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // claimed before
     settle();
     EXPECT_EQ(called, 2);
 
-    // The next of the main line takes the place of what was claimed.
+    // A claimed main mission is replaced by the next one.
     Packet_GetNormalMissionData.ask(life, {Mission_MainLine});
     settle();
     told.clear();
@@ -90,7 +89,7 @@ TEST_F(Daily, WhatTheLordDoesBringsHisMissionsOn) {
     EXPECT_TRUE(server_MissionPromptDB->GetTypeState(Mission_MainLine));
 }
 
-TEST_F(Daily, TheTavernIsFreeAtFirstAndBringsAGeneral) {
+TEST_F(Daily, TheFirstTavernDrawIsFreeAndBringsAGeneral) {
     enter();
     auto kind = [](const ItemAmount& item) { return table("item").getDataById(item.id).number("item_type"); };
     for (auto [tavern, purse, price] : {std::tuple{PubType::Sliver, &MainDataRecord::silver, 17820},
@@ -113,7 +112,7 @@ TEST_F(Daily, TheTavernIsFreeAtFirstAndBringsAGeneral) {
     EXPECT_EQ(server_mainDB->nCountDown_Gold, 15 * 3600); // until midnight
 }
 
-TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
+TEST_F(Daily, KingdomMissionSetsCanBeCompleted) {
     server->lord("liubei1").main.nCorps = CorpsId(5);
     enter();
     EXPECT_TRUE(server_MissionCountryWarStateDB->SanGuoTask);
@@ -138,7 +137,11 @@ TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_CountryWar, 0}, [&](int) { done(); });
     ask();
     EXPECT_EQ(server_NormalMissionCWarDB->RewardState, HaveReceived);
+}
 
+TEST_F(Daily, LegionMissionsCanBeRefreshed) {
+    server->lord("liubei1").main.nCorps = CorpsId(5);
+    enter();
     Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { done(); });
     settle();
     EXPECT_EQ(server_NormalMissionCorpsDB->CorpsMission.size(), 7u);
@@ -146,12 +149,12 @@ TEST_F(Daily, SetsOfTheKingdomsCanBeFinished) {
     life.keep(server_NormalMissionCorpsDB.changed.listen([&](Change change) { pushed += !change.asked; }));
     Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [&](bool ok) { called += ok; });
     settle();
-    EXPECT_EQ(called, 8);
+    EXPECT_EQ(called, 2);
     EXPECT_EQ(pushed, 1);
     EXPECT_EQ(server_NormalMissionCorpsDB->FreeRefreshTimes, 3);
 }
 
-TEST_F(Daily, MissionsOfTheKingdomsChangeAtNoonAndInTheEveningOnly) {
+TEST_F(Daily, KingdomMissionsChangeOnlyAtNoonAndInTheEvening) {
     enter();
     auto claimed = [&] {
         Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
@@ -178,12 +181,12 @@ TEST_F(Daily, MissionsOfTheKingdomsChangeAtNoonAndInTheEveningOnly) {
     }
 }
 
-TEST_F(Daily, MissionsNeverTurnAgainstTheLordsOwnKingdom) {
+TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
     Player& lord = server->lord("liubei1");
     lord.main.gold = 1'000'000;
     enter();
     for (int week = 1; int country : {3, 1, 2}) {
-        clock.set(firstMorning.now() + 30 * week++ * 7 * aDay); // only on Mondays
+        clock.set(firstMorning.now() + 30 * week++ * 7 * aDay); // the change is only allowed on Mondays
         settle();
         Packet_TreasonCountry.ask(life, {country});
         settle();
@@ -191,14 +194,14 @@ TEST_F(Daily, MissionsNeverTurnAgainstTheLordsOwnKingdom) {
         for (int drawn = 0; drawn < 20; ++drawn) {
             for (const MissionTaskRecord& one : corpsMissions(lord).CorpsMission) {
                 TableRow task = table("task").getDataById(one.TaskID);
-                if (one.TaskState == FinishedNotReceived) continue; // perhaps from before
+                if (one.TaskState == FinishedNotReceived) continue; // perhaps from before the change
                 bool attack = task.text("Text").find("敌") != std::string_view::npos;
                 EXPECT_NE(task.number("CondID2") == country, attack) << task.text("Name") << country;
             }
             Packet_GetReceiveMissionCorpsRefresh.ask(life, {}, [&](bool ok) { called += ok; });
             settle();
         }
-        // Each half of a day asks for something else.
+        // The missions change every half day.
         int held = 0;
         for (int half = 0; half < 46; ++half) {
             clock.set(clock.now() + aDay / 2);
@@ -218,10 +221,7 @@ TEST_F(Daily, MissionsNeverTurnAgainstTheLordsOwnKingdom) {
     EXPECT_EQ(called, 60);
 }
 
-TEST_F(Daily, SigningInToppingUpAndGifts) {
-    MainDataRecord& main = server->lord("liubei1").main;
-    main.vip = 5;
-    main.VIPExp = 1000;
+TEST_F(Daily, SigningInCountsOnceADay) {
     enter();
     for (int day = 1; day <= 2; ++day) {
         for (int twice = 0; twice < 2; ++twice) Packet_SignInDaily.ask(life, {}, [&] { done(); });
@@ -233,9 +233,15 @@ TEST_F(Daily, SigningInToppingUpAndGifts) {
         EXPECT_FALSE(server_SignInReward->JudgeUnSignInStatus());
         clock.set(clock.now() + 86400);
     }
-    called = 0;
+}
+
+TEST_F(Daily, AToppedUpVipLevelUnlocksItsGift) {
+    MainDataRecord& main = server->lord("liubei1").main;
+    main.vip = 5;
+    main.VIPExp = 1000;
+    enter();
     EXPECT_EQ(server_mainDB->vip, 5);
-    Packet_RechargeVIP.ask(life, {4}, [&] { done(); }); // 1280 of experience above the 1000 that he has
+    Packet_RechargeVIP.ask(life, {4}, [&] { done(); }); // adds 1280 VIP experience to his 1000
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
     Packet_VIPReward.ask(life, {6}, [&] { done(); });
     Packet_VIPReward.ask(life, {7}, [&] { done(); });
@@ -249,7 +255,7 @@ TEST_F(Daily, SigningInToppingUpAndGifts) {
         std::vector(screens.said.end() - 2, screens.said.end()), (std::vector<std::string>{"1076", "1010"}));
 }
 
-TEST_F(Daily, AHigherVipLevelSellsMoreAttemptsAtEveryPoint) {
+TEST_F(Daily, AHigherVipLevelAllowsBuyingMoreAttempts) {
     Player& lord = server->lord("liubei1");
     lord.main.vip = lord.main.VIPExp = 0;
     Progress::of(lord).normal[0].Point[2].SurPlusTimes = 0;
@@ -259,7 +265,7 @@ TEST_F(Daily, AHigherVipLevelSellsMoreAttemptsAtEveryPoint) {
     EXPECT_EQ(server_fubenDB->GetNormalFubenCanBuySurPlusTimes(SceneId(10100), PointIndex(3)), 3);
 }
 
-TEST_F(Daily, WordsAndNames) {
+TEST_F(Daily, WritingToTheWorldChatUsesAFreeLineAndStartsAPause) {
     enter();
     Count pause = 0;
     life.keep(chatPause.listen([&](Count seconds) { pause = seconds; }));
@@ -273,15 +279,23 @@ TEST_F(Daily, WordsAndNames) {
     Packet_GetGamerInfo.ask(life, {server_ChatDB->SenderID}, [&] { done(); });
     settle();
     EXPECT_EQ(server_GamerInfoDB->name, server_mainDB->name);
+}
+
+TEST_F(Daily, NameAndPortraitCanBeChanged) {
+    enter();
     Packet_ChangeName.ask(life, {"刘玄德"}, [&] { done(); });
     Packet_SaveModel.ask(life, {GeneralId(6013), ImageId(142)}, [&] { done(); });
     settle();
     EXPECT_EQ(server_mainDB->name, "刘玄德");
     EXPECT_EQ(server_mainDB->nHeadID, ImageId(142));
-    Packet_TreasonCountry.ask(life, {2}); // his own
+}
+
+TEST_F(Daily, TheKingdomCanBeChangedOnlyOnMondays) {
+    enter();
+    Packet_TreasonCountry.ask(life, {2}); // refused: this is his own kingdom
     Packet_TreasonCountry.ask(life, {3}, [&] { done(); });
     settle();
-    clock.set(clock.now() + 86400); // only on Mondays
+    clock.set(clock.now() + 86400); // on Tuesdays it is refused
     Packet_TreasonCountry.ask(life, {1});
     settle();
     EXPECT_EQ(screens.said, (std::vector<std::string>{"1487", "1434"}));

@@ -1,4 +1,4 @@
-// A lord and his legion, against the local server: what he does is there when the answer comes.
+// A lord and his legion on the built-in server. The caches must be up to date when a reply arrives.
 #include "server/world/legion.h"
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 #include "game/Network/packet/corps.h"
@@ -23,7 +23,7 @@ struct LegionOnline : Online {
         foundLegion(lord(), "桃园义军", ImageId(203));
         enter();
     }
-    /// Asks and waits for the answer: `done`, or the code of a refusal.
+    /// Sends a request and waits for the reply. Returns `done`, or the error code of a refusal.
     static constexpr int done = 1;
     template <class Message, class... Asked>
     int ask(Message& message, Asked... asked) {
@@ -42,7 +42,7 @@ struct LegionOnline : Online {
 
 } // namespace
 
-TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
+TEST_F(LegionOnline, ALordCanFindJoinLeaveAndFoundALegion) {
     leaveLegion(lord());
     enter();
     EXPECT_EQ(ask(Packet_CorpsGetInfo), 1045);
@@ -88,7 +88,7 @@ TEST_F(LegionOnline, AWandererFindsJoinsAndLeavesALegion) {
     EXPECT_EQ(server_mainDB->corpsName, "桃园义军");
 }
 
-TEST_F(LegionOnline, ALeaderTakesInAppointsAndExpels) {
+TEST_F(LegionOnline, ALeaderAcceptsAppointsAndExpelsMembers) {
     lead();
     ask(Packet_CorpsGetList, Applications::Received);
     auto applicants = server_CorpsGetListDB->received;
@@ -118,7 +118,7 @@ TEST_F(LegionOnline, ALeaderTakesInAppointsAndExpels) {
     EXPECT_EQ(server_CorpsDynamicDB->back().playerName, applicants[0].name);
 }
 
-TEST_F(LegionOnline, ResearchIsPaidTakesItsTimeAndIsAnnounced) {
+TEST_F(LegionOnline, ResearchCostsFundsTakesTimeAndIsAnnounced) {
     lead();
     lord().addItem(ItemId(231), 1);
     auto tree = E_SCIENCE_TYPE_CORPS_TREE;
@@ -129,7 +129,7 @@ TEST_F(LegionOnline, ResearchIsPaidTakesItsTimeAndIsAnnounced) {
     EXPECT_EQ(ask(Packet_CorpsScienceUp, tree), done);
     EXPECT_EQ(*server_CorpsScienceUpDB, 300);
 
-    // The screens hear of it when its time has come, and learn the rest without asking.
+    // When the research ends, the server pushes the new level, and the client updates the rest by itself.
     ask(Packet_ScienceLevel);
     EXPECT_EQ(entry(*server_ScienceLevelDB, tree).m_time, 300);
     clock.set(clock.now() + 300);
@@ -155,7 +155,7 @@ TEST_F(LegionOnline, ResearchIsPaidTakesItsTimeAndIsAnnounced) {
     EXPECT_EQ(ask(Packet_CorpsASSET_INJECTION, E_SCIENCE_TYPE_CORPS_SHOP), 1218);
 }
 
-TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
+TEST_F(LegionOnline, MealsDonationsAndFruitAreLimitedPerDay) {
     lead();
     Count meat = server_mainDB->tili, silver = server_mainDB->silver;
     EXPECT_EQ(ask(Packet_CorpsMessHall, 2), done);
@@ -187,9 +187,9 @@ TEST_F(LegionOnline, EveryDayBringsAMealDonationsAndFruit) {
     EXPECT_EQ(ask(Packet_CorpsTreeGet), 1054);
 }
 
-TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
+TEST_F(LegionOnline, MercenariesCanBeHiredRenewedAndBlessed) {
     lead();
-    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done); // the one whom a veteran has
+    EXPECT_EQ(ask(Packet_MercenaryFire, 1), done); // the mercenary that a veteran has from the start
     ask(Packet_MercenaryRobot);
     ASSERT_EQ(server_MercenaryRobotDB->list.size(), 4u);
     MercenaryRecord wanted = server_MercenaryRobotDB->list[3];
@@ -205,7 +205,7 @@ TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
     ask(Packet_CorpsYetMercenary);
     ASSERT_EQ(server_MercenaryInfoDB->size(), 3u);
     EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).onlyID, wanted.onlyID);
-    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).times, (19 * 60 + 5) * 60); // from nine in the morning
+    EXPECT_EQ(entry(*server_MercenaryInfoDB, 1).times, (19 * 60 + 5) * 60); // from 09:00 until 04:05
     EXPECT_EQ(entry(*server_MercenaryInfoDB, 2).id, 0);
     EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 10), 1070);
     EXPECT_EQ(ask(Packet_MercenaryRenew, 1, 9), done);
@@ -230,7 +230,7 @@ TEST_F(LegionOnline, MercenariesServeForANightAndCanBeBlessed) {
     EXPECT_EQ(server_AniQueryInfo->at(0).nTime, server_AniQueryInfo->at(0).nTotalTime);
 }
 
-TEST_F(LegionOnline, PrisonersFillCellsAndBoxes) {
+TEST_F(LegionOnline, PrisonCellsAndBoxesGiveTheirRewards) {
     lead();
     auto cell = [](int number) { return entry(server_GetPrisonGridInfo->cells, number); };
     lord().addItem(ItemId(237), 1);

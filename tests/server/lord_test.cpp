@@ -1,5 +1,5 @@
-// A lord at work, against the local server: what he does costs what the tables say, changes his records
-// before the answer comes, and is there again at the next login.
+// A lord's actions on the built-in server: they cost what the tables say, change the caches before the reply
+// arrives, and are still there at the next login.
 #include <algorithm>
 #include <numeric>
 #include <set>
@@ -30,7 +30,7 @@ struct Lord : Online {
     Player& lord = server->lord("liubei1");
     int refusal = 0;
 
-    /// Asks, and tells whether that was granted.
+    /// Sends a request and returns whether it succeeded. If it was refused, `refusal` is the error code.
     template <class Request>
     bool ask(Request& request, typename Request::Asked asked, typename Request::Callback then = {}) {
         bool granted = false;
@@ -59,7 +59,7 @@ TEST_F(Lord, TrainsHisGenerals) {
     GeneralRecord before = server_generalDB->at(1);
     Count pool = server_mainDB->GeneralExpPool;
     EXPECT_TRUE(ask(Packet_GeneralUpLevel, {before.Grid, 5}, [&] {
-        const GeneralRecord& now = server_generalDB->at(1); // told before the answer
+        const GeneralRecord& now = server_generalDB->at(1); // pushed before the reply
         EXPECT_EQ(now.Lv, before.Lv + 5);
         EXPECT_GT(now.Init_Lift, before.Init_Lift);
         EXPECT_LT(server_mainDB->GeneralExpPool, pool);
@@ -77,8 +77,8 @@ TEST_F(Lord, TrainsHisGenerals) {
     EXPECT_EQ(server_generalDB->at(1).danyaoindex, 0);
 }
 
-TEST_F(Lord, WinsThePillsThatTheMainLineAsksFor) {
-    lord.main.level = 30; // from which there are pills
+TEST_F(Lord, EarnsThePillsThatMainMissionsRequire) {
+    lord.main.level = 30; // the first level with pills
     std::erase_if(lord.items, [](auto& one) { return one.ItemID > ItemId(300) && one.ItemID < ItemId(400); });
     for (GeneralRecord& general : lord.generals) general.Lv = 30, general.Star = 2;
     for (MatrixSlot& place : lord.matrix) place.equipgrid.fill(lord.addEquip(EquipId(1012)));
@@ -125,7 +125,7 @@ TEST_F(Lord, ChangesHisJob) {
     EXPECT_EQ(job->Info02.ZhuanJingAttributeLV, 1);
 }
 
-TEST_F(Lord, ArmsHisGenerals) {
+TEST_F(Lord, EquipsHisGenerals) {
     enter();
     Grid sword = pieceOf("6"), general = server_matrixDB->GetGeneralGrid(Position(2));
     EXPECT_TRUE(
@@ -147,14 +147,14 @@ TEST_F(Lord, ArmsHisGenerals) {
     for (const EquipAttribute& line : server_equipDB->GetStrengthenByGrid(sword))
         EXPECT_EQ(line.Add_Valued, 0);
 
-    // Whoever does not belong there is sent back, and the client learns the truth.
+    // The server refuses to place a general twice, and the client restores the old formation.
     server_matrixDB.edit().SetGeneralGrid(general, Position(3));
     SendMatrixToServer(this->life, {});
     settle();
     EXPECT_NE(server_matrixDB->GetGeneralGrid(Position(3)), general);
 }
 
-TEST_F(Lord, FeedsTreasures) {
+TEST_F(Lord, UpgradesTreasuresWithOtherPieces) {
     enter();
     std::vector<Grid> treasures;
     for (const EquipRecord& one : *server_equipDB)
@@ -169,7 +169,7 @@ TEST_F(Lord, FeedsTreasures) {
     EXPECT_GT(server_equipDB->GetLevelByGrid(fed) * 100 + server_equipDB->GetExpByGrid(fed), 0);
 }
 
-TEST_F(Lord, UsesAndSellsWhatHeHas) {
+TEST_F(Lord, UsesAndSellsItems) {
     enter();
     std::string said;
     auto listening = itemUsed.listen([&](const std::string& text) { said = text; });
@@ -190,7 +190,7 @@ TEST_F(Lord, UsesAndSellsWhatHeHas) {
     EXPECT_TRUE(ask(Packet_UseItem, {lord.items.GetGird(ItemId(4)), 1, ItemId(4)}));
     EXPECT_FALSE(found.items.empty());
 
-    // Fifty souls of 张飞 and some silver.
+    // 张飞 can be summoned for fifty souls and some silver.
     lord.addItem(ItemId(36001), 60);
     std::erase_if(lord.generals, [](auto& one) { return one.ItemID == GeneralId(6001); });
     Count souls = lord.items.GetItemNumberByTempId(ItemId(36001));
@@ -203,7 +203,7 @@ TEST_F(Lord, BuysInShops) {
     enter();
     EXPECT_TRUE(server_ShopOpenDB->shown);
     EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
-    const Goods first = server_shopDB->goods.at(0); // 8, rising by 2 to 20; five are on sale
+    const Goods first = server_shopDB->goods.at(0); // costs 8, then 2 more each, up to 20; five are on sale
     Count gold = server_mainDB->gold, held = server_itemDB->GetItemNumberByTempId(first.ItemID);
     EXPECT_TRUE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 3}));
     EXPECT_EQ(server_mainDB->gold, gold - (8 + 10 + 12));
@@ -215,12 +215,12 @@ TEST_F(Lord, BuysInShops) {
     EXPECT_TRUE(ask(Packet_RefreshShop, {ShopType::Mall}, [](Count left) { EXPECT_EQ(left, 4); }));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
     EXPECT_TRUE(ask(Packet_BuyItem, {ShopType::Mall, ShopId(1), first.Grid, 5}));
-    clock.set(clock.now() + 3600); // at half past nine new goods come
+    clock.set(clock.now() + 3600); // new goods arrive at 09:30
     EXPECT_TRUE(ask(Packet_GetShopList, {ShopType::Mall}));
     EXPECT_EQ(server_shopDB->goods.at(0).nReserves, 0);
 }
 
-TEST_F(Lord, FightsHisWayThroughTheCampaign) {
+TEST_F(Lord, FightsAndSweepsCampaignPoints) {
     enter();
     SceneId chapter(10500);
     PointIndex first(1);
@@ -232,7 +232,7 @@ TEST_F(Lord, FightsHisWayThroughTheCampaign) {
     })) << refusal;
     Count tili = server_mainDB->tili;
     EXPECT_TRUE(ask(Packet_BattleEnd, {chapter, first, 3}));
-    EXPECT_FALSE(ask(Packet_BattleEnd, {chapter, first, 3})); // there is no second end
+    EXPECT_FALSE(ask(Packet_BattleEnd, {chapter, first, 3})); // refused: the battle has already ended
     EXPECT_EQ(server_fubenDB->GetPointStars(DungeonsType::Normal, chapter, first), 3);
     EXPECT_LT(server_mainDB->tili, tili);
 
@@ -272,7 +272,7 @@ TEST_F(Lord, ClimbsTheTower) {
     EXPECT_EQ(tower().FreeReset, 1);
 }
 
-TEST_F(Lord, ChallengesAndPlundersOthers) {
+TEST_F(Lord, ChallengesAndPlundersOtherLords) {
     enter();
     EXPECT_TRUE(ask(Packet_GetCompetitionData, {}));
     ASSERT_EQ(server_biwuDB->opponents.size(), 3u);
@@ -284,7 +284,7 @@ TEST_F(Lord, ChallengesAndPlundersOthers) {
     EXPECT_EQ(server_mainDB->BWTimes, 1);
     EXPECT_EQ(shown.enemies[0].ItemID, rival.formation[0].ItemID);
     EXPECT_EQ(shown.rolls.size(), 12u);
-    // Not so soon.
+    // The next challenge is refused until the cool-down ends.
     EXPECT_FALSE(ask(Packet_GetPvpInfo, {SceneId(1000), PointIndex(1), rival.pID, rival.pRank}));
     EXPECT_TRUE(ask(Packet_GetPvPRecord, {}));
     ASSERT_EQ(server_pvpRecordDB->size(), 1u);
@@ -329,10 +329,10 @@ TEST_F(Lord, MeetsRivalsWithAsManyGeneralsAsTheirLevelAllows) {
         EXPECT_EQ(generals, rival.pLevel < 9 ? 3 : rival.pLevel < 14 ? 4 : 5) << "level " << rival.pLevel;
         sizes.insert(generals);
     }
-    EXPECT_EQ(sizes.size(), 3u) << "these ranks no longer meet rivals of all three kinds";
+    EXPECT_EQ(sizes.size(), 3u) << "the rivals of these ranks no longer cover all three sizes";
 }
 
-TEST_F(Lord, ReportsStagesOfTheTutorial) {
+TEST_F(Lord, ReportsATutorialStage) {
     enter();
     lord.main.Guide = 0b11111;
     Grid grid = lord.items.GetGird(ItemId(208));
@@ -345,7 +345,7 @@ TEST_F(Lord, ReportsStagesOfTheTutorial) {
     EXPECT_EQ(server_mainDB->Guide, 0b111111);
 }
 
-TEST_F(Lord, IsThereAgainAfterANight) {
+TEST_F(Lord, KeepsHisProgressAndRegainsAttemptsOvernight) {
     enter();
     ask(Packet_BattleMopUp, {SceneId(10100), PointIndex(3), 10});
     lord.main.BWTimes = 10;

@@ -1,5 +1,5 @@
-// Nothing loses a player's progress: no broken file, new build, second game or full disk. And what the local
-// server gives him by itself: rest, and a lord who has seen everything.
+// Saves of the built-in server: no broken file, new build, second running game or full disk may cost a player
+// his progress. Also tests how stamina recovers, and the veteran.
 #include <gmock/gmock.h>
 
 #include <fstream>
@@ -50,7 +50,7 @@ void expectWithin(const Json& old, const Json& now, const std::string& path) {
     if (old.isList() || saved::isObject(old)) return;
     bool sameNumber = !old.isText() && old.number() && old.number() == now.number(); // 0 may become 0.0
     EXPECT_TRUE(sameNumber || now.text() == old.text())
-        << path << " is lost. If it is meant to go, take it out of tests/saves/server.json";
+        << path << " is lost. If this is intended, remove it from tests/saves/server.json";
 }
 
 struct Before {
@@ -69,7 +69,7 @@ inline constexpr auto wire<Before> = std::tuple{&Before::gold, nullptr, std::tup
 template <>
 inline constexpr auto wire<After> = std::tuple{&After::added, &After::letter, &After::gold};
 
-TEST(SavedRecords, FindTheirValuesWhenFieldsAreAddedAndMoved) {
+TEST(SavedRecords, KeepTheirValuesWhenFieldsAreAddedAndMoved) {
     std::vector<After> after;
     ASSERT_TRUE(saved::read(saved::write(std::vector<Before>{{20, "一\n二"}}), after));
     EXPECT_EQ(after.at(0).added, 7);
@@ -79,15 +79,15 @@ TEST(SavedRecords, FindTheirValuesWhenFieldsAreAddedAndMoved) {
 
 TEST_F(Saves, AnOlderSaveLosesNothing) {
     startWith(committed);
-    ASSERT_TRUE(fs::exists(file)) << "it no longer reads";
+    ASSERT_TRUE(fs::exists(file)) << "the save can no longer be read";
     server->save();
     expectWithin(Json::parse(committed).value(), Json::parse(*engine::bytesOf(file)).value(), "");
     EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write);
     EXPECT_EQ(server->lord("liubei1").main.gold, 4321);
 }
 
-TEST_F(Saves, AnOlderSaveGainsTheChaptersThatCameSince) {
-    startWith(committed); // it knows one point of each kind
+TEST_F(Saves, AnOlderSaveGainsNewerChapters) {
+    startWith(committed); // contains one point of each kind
     const Progress &old = Progress::of(server->lord("liubei1")),
                    &fresh = Progress::of(server->lord("guanyu"));
     ASSERT_EQ(old.normal.size(), fresh.normal.size());
@@ -97,8 +97,8 @@ TEST_F(Saves, AnOlderSaveGainsTheChaptersThatCameSince) {
     EXPECT_EQ(old.tower.MaxLayer, 8);
 }
 
-TEST_F(Saves, AnOlderSaveKeepsItsMissionsOfTheKingdomsUntilNoon) {
-    startWith(committed); // from a morning on which they ran from midnight
+TEST_F(Saves, AnOlderSaveKeepsItsKingdomMissionsUntilNoon) {
+    startWith(committed); // from a build in which these missions still changed at midnight
     enter();
     Packet_GetReceiveMissionCWarData.ask(life, {E_WORLD_TASK_THREE_KINGDOMS});
     settle();
@@ -109,9 +109,9 @@ TEST_F(Saves, AnOlderSaveKeepsItsMissionsOfTheKingdomsUntilNoon) {
     EXPECT_EQ(server_NormalMissionCWarDB->PersonalMission.size(), 4u);
 }
 
-TEST_F(Saves, WhoseLordWasMadeUnderAnAccountComesBackByIt) {
+TEST_F(Saves, ASaveShowsWhetherItsFirstLordHasAnAccount) {
     startWith(committed);
-    server->lord(Server::channelPlayer); // who came later does not hide him
+    server->lord(Server::channelPlayer); // a later lord changes nothing
     EXPECT_TRUE(server->beganWithAccount());
     startWith("{}");
     EXPECT_FALSE(server->beganWithAccount());
@@ -120,7 +120,7 @@ TEST_F(Saves, WhoseLordWasMadeUnderAnAccountComesBackByIt) {
     EXPECT_FALSE(server->beganWithAccount());
 }
 
-TEST_F(Saves, OneThatDoesNotReadWholeIsKeptAsideAndNotUsed) {
+TEST_F(Saves, AnUnreadableSaveIsRenamedAndNotUsed) {
     int count = 0;
     for (const std::string& broken : {
              committed.substr(0, committed.rfind('}')),
@@ -128,7 +128,7 @@ TEST_F(Saves, OneThatDoesNotReadWholeIsKeptAsideAndNotUsed) {
              replaced(committed, R"("tili":)", R"("tili":"much","x":)"),
              replaced(committed, R"("gold":4321)", R"("gold":null)"),
              replaced(committed, R"("eliteFought":)",
-                      R"("eliteFought":[],"x":)"), // of a feature nobody has asked for
+                      R"("eliteFought":[],"x":)"), // of a feature that is only read when it is used
              replaced(committed, R"("form":1)", R"("form":99)"),
          }) {
         std::string said;
@@ -143,7 +143,7 @@ TEST_F(Saves, OneThatDoesNotReadWholeIsKeptAsideAndNotUsed) {
     }
 }
 
-TEST_F(Saves, OneThatCannotBeWrittenIsToldOnceAndTriedAgain) {
+TEST_F(Saves, AFailedSaveIsReportedOnceAndRetried) {
     restart(folder.path);
     fs::path obstacle = file.string() + ".new";
     fs::create_directory(obstacle);
@@ -157,7 +157,7 @@ TEST_F(Saves, OneThatCannotBeWrittenIsToldOnceAndTriedAgain) {
     EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr("liubei1"));
 }
 
-TEST_F(Saves, WhatTimeBringsIsWrittenWhateverTheClockIsSetTo) {
+TEST_F(Saves, RecoveredStaminaIsSavedAfterTheClockWasSetBack) {
     restart(folder.path);
     server->lord("liubei1").main.tili = 10;
     enter();
@@ -168,7 +168,7 @@ TEST_F(Saves, WhatTimeBringsIsWrittenWhateverTheClockIsSetTo) {
     EXPECT_THAT(engine::bytesOf(file).value_or(""), testing::HasSubstr(R"("tili":11,)"));
 }
 
-TEST_F(Saves, AClockThatIsPutBackEndsWhatWasToBeWaitedFor) {
+TEST_F(Saves, SettingTheClockBackEndsRunningWaits) {
     Player& lord = server->lord("liubei1");
     TowerRecord& tower = Progress::of(lord).tower;
     tower.CurrentLayer = 1;
@@ -193,7 +193,7 @@ TEST_F(Saves, AClockThatIsPutBackEndsWhatWasToBeWaitedFor) {
     EXPECT_GE(GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE)->nCurCount, 0);
 }
 
-TEST_F(Saves, ALordHasNothingThatHisSaveDoesNotTell) {
+TEST_F(Saves, LoadingASaveReplacesEverythingTheLordHad) {
     Player fresh(PlayerId(7), clock, dice), other(PlayerId(8), clock, dice);
     makeNewLord(fresh, "关云长", 1, ImageId(141), 2);
     makeVeteran(other, "刘玄德");
@@ -201,7 +201,7 @@ TEST_F(Saves, ALordHasNothingThatHisSaveDoesNotTell) {
     EXPECT_FALSE(Legion::of(other));
 }
 
-TEST_F(Saves, AFolderServesOneGameAtATime) {
+TEST_F(Saves, OnlyOneGameAtATimeCanUseASaveFolder) {
     {
         engine::FolderLock first(folder.path);
         EXPECT_FALSE(first.taken());
@@ -210,7 +210,7 @@ TEST_F(Saves, AFolderServesOneGameAtATime) {
     EXPECT_FALSE(engine::FolderLock(folder.path).taken());
 }
 
-TEST_F(Saves, StaminaAndEnduranceComeBackAlsoWhileTheGameIsClosed) {
+TEST_F(Saves, StaminaAndEnduranceRecoverWhileTheGameIsClosed) {
     restart(folder.path);
     MainDataRecord& main = server->lord("liubei1").main;
     main.tili = 10;
@@ -244,5 +244,5 @@ TEST_F(Saves, EveryFeatureIsOpenToTheVeteran) {
     bool begun = false;
     Packet_BattleBegin.ask(life, {SceneId(20100), PointIndex(1)}, [&](auto&&...) { begun = true; });
     settle();
-    EXPECT_TRUE(begun) << "an elite battle";
+    EXPECT_TRUE(begun) << "an elite battle can be started";
 }

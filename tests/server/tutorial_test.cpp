@@ -1,4 +1,4 @@
-// The tutorial from its first to its last stage, as the screens report it.
+// All stages of the tutorial, reported to the server as the screens do it.
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/equip.h"
 #include "game/Network/packet/general.h"
@@ -9,7 +9,7 @@
 #include "game/Network/packet/mission.h"
 #include "tests/online.h"
 
-TEST_F(Online, ANewLordCanPlayTheTutorialThrough) {
+TEST_F(Online, ANewLordCanCompleteTheTutorial) {
     session->login.SaveUserInfo("zhangfei", "changban");
     session->login.handleToMainLayer();
     settle();
@@ -51,7 +51,7 @@ TEST_F(Online, ANewLordCanPlayTheTutorialThrough) {
     for (int point : {1, 2, 3}) {
         Packet_BattleBegin.ask(life, {SceneId(10100), PointIndex(point)});
         settle();
-        report(Packet_BattleEnd, {10100, point, point == 2 ? -1 : 3}); // also after a defeat
+        report(Packet_BattleEnd, {10100, point, point == 2 ? -1 : 3}); // a defeat completes the stage too
     }
     report(Packet_GetReceiveMissionNormalData, {1});
     Matrix armed = *server_matrixDB;

@@ -1,4 +1,4 @@
-// The country war: a lord in the field, against the local server.
+// The country war on the built-in server.
 #include "game/Network/packet/war.h"
 #include "game/Base/times.h"
 #include "game/Network/packet/siege.h"
@@ -12,7 +12,7 @@ namespace {
 struct WarOnline : Online {
     Player& lord() { return server->lord("liubei1"); }
     War& war() { return War::of(lord()); }
-    /// What the map does when the lord comes to it.
+    /// Sends the same requests as the war map when it opens.
     void goToWar() {
         enter();
         auto built = warTeamsCame.listen([] { g_IsUnlockCountryWar = true; });
@@ -23,7 +23,7 @@ struct WarOnline : Online {
         settle();
         ASSERT_TRUE(g_IsUnlockCountryWar);
     }
-    /// The own team, as the client knows it.
+    /// The lord's first team in the client's cache.
     const TeamRecord& team() { return *server_CountryWarTeamMesDB->find(TeamId(0)); }
     bool send(std::vector<CityId> way, PlayerState purpose = E_PlayerState_Move) {
         bool gone = false;
@@ -37,7 +37,7 @@ struct WarOnline : Online {
             settle();
         }
     }
-    /// A way from the team to the nearest city that the lord's country does not own.
+    /// The route from the team to the nearest city that the lord's kingdom does not own.
     std::vector<CityId> wayToEnemy() {
         std::map<CityId, CityId> from{{team().TeamCity, CityId()}};
         for (std::vector<CityId> list{team().TeamCity}; !list.empty(); list.erase(list.begin()))
@@ -64,7 +64,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(server_CountryWarAllMesDB->size(), 254u);
     EXPECT_EQ(server_CountryWarExpeditionMesDB->size(), 3u);
     EXPECT_EQ(team().TeamCity, CityId(100));
-    EXPECT_FALSE(send({CityId(1)})); // there is no road
+    EXPECT_FALSE(send({CityId(1)})); // no road leads there
     auto way = wayToEnemy();
     ASSERT_FALSE(way.empty());
     std::string stops;
@@ -112,7 +112,7 @@ TEST_F(WarOnline, ATeamMarchesAndTakesACity) {
     EXPECT_EQ(team().TeamBloodCur, 100);
 }
 
-TEST_F(WarOnline, AWeakTeamLandsInPrisonAndIsBoughtFree) {
+TEST_F(WarOnline, ADefeatedTeamIsImprisonedAndCanBeBoughtFree) {
     for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
     goToWar();
     war().teams[0].TeamBloodCur = 5;
@@ -183,7 +183,7 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
     EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
 }
 
-TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
+TEST_F(WarOnline, ABurningCityAllowsWatchingDuelsAndClones) {
     foundLegion(lord(), "桃园义军", ImageId(203));
     for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
     goToWar();
@@ -209,7 +209,7 @@ TEST_F(WarOnline, DuelsClonesAndMercenariesAtABurningCity) {
     settle();
     ASSERT_TRUE(fighter);
     EXPECT_EQ(team().TeamState, E_PlayerState_Solo);
-    wait(2); // the battle does not end while he is away
+    wait(2); // the siege must not end during the duel
     ServerBattle battle;
     Packet_GetWarSingleFightData.ask(life, {*fighter}, [&](ServerBattle one) { battle = one; });
     settle();
@@ -246,7 +246,7 @@ TEST_F(WarOnline, ADuelEndsWithItsSiege) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
 }
 
-TEST_F(WarOnline, AClockThatIsPutBackHoldsNobody) {
+TEST_F(WarOnline, SettingTheClockBackFreesMarchingAndImprisonedTeams) {
     goToWar();
     auto putBack = [&] {
         clock.set(clock.now() - 400 * aDay);
@@ -265,12 +265,12 @@ TEST_F(WarOnline, AClockThatIsPutBackHoldsNobody) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
 }
 
-TEST_F(WarOnline, FromAFireNearHomeATeamCanChargeOn) {
+TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
     for (COUNTRY_TYPE country : war::kingdoms) {
         Player fresh(PlayerId(7), clock, dice);
         makeNewLord(fresh, "关云长", 1, ImageId(141), country);
         kindle(fresh);
-        for (int minute = 0; minute < 120; ++minute) { // fires end and begin
+        for (int minute = 0; minute < 120; ++minute) { // cities start and stop burning
             war::Front front = frontOf(fresh);
             EXPECT_TRUE(std::ranges::any_of(
                 war::cities(),
@@ -285,7 +285,7 @@ TEST_F(WarOnline, FromAFireNearHomeATeamCanChargeOn) {
     }
 }
 
-TEST_F(WarOnline, TheCountryRisesWithItsExperience) {
+TEST_F(WarOnline, AKingdomCanLevelUpWithEnoughExperience) {
     war().countries[1] = {COUNTRY_TYPE_SHU, 3, 2900};
     goToWar();
     auto ask = [&](auto& message) { return message.ask(life, {COUNTRY_TYPE_SHU}), settle(); };
