@@ -16,7 +16,7 @@
 using namespace generals;
 using Texts = std::vector<std::string>;
 
-TEST(GeneralRules, ALevelIsRefusedForTheTopThenThePoolThenTheLord) {
+TEST(GeneralRules, LevellingUpIsLimitedByTopLevelExperienceAndLordLevel) {
     const struct {
         int level, levels, lord;
         Count pool;
@@ -39,7 +39,7 @@ TEST(GeneralRules, ALevelIsRefusedForTheTopThenThePoolThenTheLord) {
     EXPECT_EQ(GetAddAttrValue(5, 1), (AttrGains{150, 30, 15, 15}));
 }
 
-TEST(GeneralRules, TheBestTalentReachesTheRimAndNoneIsNoFault) {
+TEST(GeneralRules, TheTalentChartIsScaledToTheBestTalent) {
     Talents talents = readTalents("生命A,运气S,物防E,物防5S,暴击?");
     EXPECT_EQ(talents, (Talents{0, 0, 30, 0, 15, 0, 0, 0}));
     auto chart = talentChart(talents, 80);
@@ -79,7 +79,7 @@ struct Wujiang : Game {
     }
 };
 
-TEST_F(Wujiang, TheListIsOrderedByOneKeyAfterTheOther) {
+TEST_F(Wujiang, SummonableGeneralsAreListedFirstAndMissingOnesLast) {
     dropSouls();
     lord.addItem(ItemId(36014), 999);
     lord.addItem(ItemId(36020), 2);
@@ -96,7 +96,7 @@ TEST_F(Wujiang, TheListIsOrderedByOneKeyAfterTheOther) {
                                                 6005, 6007, 6011, 0, 6021, 6020}));
 }
 
-TEST_F(Wujiang, TheCaptionPartsThoseWhoAreShortAfterAnOddAndAnEvenNumber) {
+TEST_F(Wujiang, ACaptionSeparatesOwnedFromMissingGuardians) {
     lord.addItem(ItemId(37003), 12);
     openList();
     tap("box_wujianglist_hufa");
@@ -115,7 +115,7 @@ TEST_F(Wujiang, TheCaptionPartsThoseWhoAreShortAfterAnOddAndAnEvenNumber) {
     EXPECT_TRUE(says("以下护法尚未召唤")) << "the filter has stayed";
 }
 
-TEST_F(Wujiang, OnlyASummonsThatSucceedsIsCelebrated) {
+TEST_F(Wujiang, OnlyASuccessfulSummonPlaysItsAnimation) {
     dropSouls();
     lord.addItem(ItemId(36014), 20);
     lord.main.silver = 4999;
@@ -137,7 +137,7 @@ TEST_F(Wujiang, OnlyASummonsThatSucceedsIsCelebrated) {
     EXPECT_EQ(text("img_item0_wj/label_name"), "liubei1");
 }
 
-TEST_F(Wujiang, BrowsingStaysInItsListAndAllPagesFollow) {
+TEST_F(Wujiang, BrowsingStaysWithinItsList) {
     Grid copy = lord.addGeneral(GeneralId(6011));
     open(6002);
     BrowseList rear(copy, GeneralPos::Behind, false);
@@ -146,7 +146,10 @@ TEST_F(Wujiang, BrowsingStaysInItsListAndAllPagesFollow) {
     BrowseList unknown(Grid(9999), GeneralPos::All, false);
     EXPECT_EQ(unknown.GetCurGeneralGrid(), lordsGrid);
     EXPECT_FALSE(unknown.leadsTo(1));
+}
 
+TEST_F(Wujiang, EveryPageFollowsTheBrowsedGeneral) {
+    open(6002);
     EXPECT_FALSE(find("Button_Left"));
     tap("box_attr");
     EXPECT_TRUE(says("技  能（法术）"));
@@ -156,7 +159,10 @@ TEST_F(Wujiang, BrowsingStaysInItsListAndAllPagesFollow) {
     tap("box_attr");
     EXPECT_TRUE(says("列  传（关羽）") && says("技  能（物理）"));
     EXPECT_EQ(text("lbTongShuai/Label_Value"), std::to_string(general(6003).TiLi));
+}
 
+TEST_F(Wujiang, TappingTheFigurePlaysItsMovementsInTurn) {
+    open(6003);
     auto* figure = shown<engine::Figure>("place_figure/10");
     for (const char* movement : {"attack", "skill", "manualskill", "cheers", "run", "attack"}) {
         tap(shown("Panel_Armature")->toStage({}));
@@ -165,7 +171,7 @@ TEST_F(Wujiang, BrowsingStaysInItsListAndAllPagesFollow) {
     }
 }
 
-TEST_F(Wujiang, ARelationNeedsItsMembersHoldsWhenSolidAndBringsPower) {
+TEST_F(Wujiang, RelationsActivateWithTheirMembersAndBecomePermanent) {
     Grid spear = lord.addEquip(EquipId(3231)), liubei = lord.addGeneral(GeneralId(6013));
     lord.matrix[2].equipgrid[4] = spear;
     open(6001);
@@ -191,7 +197,7 @@ TEST_F(Wujiang, ARelationNeedsItsMembersHoldsWhenSolidAndBringsPower) {
     EXPECT_TRUE(find("Panel_Marks/img_1") && !find("Panel_Marks/img_2"));
 }
 
-TEST_F(Wujiang, LevelsAreBoughtFromThePoolAsItIsNow) {
+TEST_F(Wujiang, LevelUpsSpendExperienceFromThePool) {
     general(6001).Lv = 54;
     lord.main.GeneralExpPool = 999'999;
     open(6001);
@@ -210,7 +216,7 @@ TEST_F(Wujiang, LevelsAreBoughtFromThePoolAsItIsNow) {
     EXPECT_TRUE(says("Lv.100") && !find("Image_21"));
 }
 
-TEST_F(Wujiang, AClosedTabTellsItsLevelAndIsNotChosen) {
+TEST_F(Wujiang, ALockedTabShowsItsLevelAndStaysClosed) {
     lord.main.level = 12;
     lord.main.vip = 0;
     open(6001);
@@ -220,7 +226,7 @@ TEST_F(Wujiang, AClosedTabTellsItsLevelAndIsNotChosen) {
     EXPECT_FALSE(shown<engine::CheckBox>("box_danyao")->selected());
 }
 
-TEST_F(Wujiang, APillNamesTheFirstReasonAndNineAdvanceTheGoldenOne) {
+TEST_F(Wujiang, TakingNinePillsAdvancesTheGoldenPill) {
     general(6001).Lv = 16;
     general(6001).danyaoindex = 8;
     general(6002).Lv = 1;
@@ -260,7 +266,7 @@ TEST_F(Wujiang, APillNamesTheFirstReasonAndNineAdvanceTheGoldenOne) {
     EXPECT_TRUE(says("鸿蒙待诏") && !find("Button_JinJie"));
 }
 
-TEST_F(Wujiang, TheLastStarTakesTheCostAway) {
+TEST_F(Wujiang, NoUpgradeIsOfferedAfterTheLastDestinyStar) {
     general(6002).Star = 5;
     lord.main.XingHun = 0;
     open(6002);
@@ -278,7 +284,7 @@ TEST_F(Wujiang, TheLastStarTakesTheCostAway) {
     EXPECT_TRUE(find("Button_Fate") && !find("Image_Star_1") && !find("Image_Top"));
 }
 
-TEST_F(Wujiang, AJobIsActivatedAndThenPutInUse) {
+TEST_F(Wujiang, AJobMustBeActivatedBeforeUse) {
     open(80011);
     EXPECT_EQ(text("box_update"), "职    业");
     EXPECT_FALSE(find("Button_StartUp") || find("Button_Right"));
@@ -302,7 +308,7 @@ TEST_F(Wujiang, AJobIsActivatedAndThenPutInUse) {
     EXPECT_EQ(text("Label_Title"), "谋士") << "the page opens on the job in use";
 }
 
-TEST_F(Wujiang, AnAdvanceLiftsTheCapOfSpecialitiesUpToTheTopTier) {
+TEST_F(Wujiang, AdvancingInAJobRaisesTheSpecialityLimit) {
     jobsOf(lord).front().Info01.ZhuanJingAttributeLV = 38;
     lord.addItem(ItemId(242), 100);
     open(80011);
@@ -333,7 +339,7 @@ TEST_F(Wujiang, AnAdvanceLiftsTheCapOfSpecialitiesUpToTheTopTier) {
     EXPECT_EQ(text("Image_Item_1/lbLevel"), "Lv.0");
 }
 
-TEST_F(Wujiang, ANewLevelIsCelebratedInPlaceOfTheLast) {
+TEST_F(Wujiang, ANewLevelReplacesTheOpenLevelUpPopup) {
     lord.main.level = 1;
     enter();
     auto rise = [&](int level) {

@@ -43,9 +43,12 @@ struct GoTos : Game {
 
 enum Start { City, Town, WarMap, WarMapOverTown };
 struct GoTosFrom : GoTos, testing::WithParamInterface<Start> {};
-INSTANTIATE_TEST_SUITE_P(Everywhere, GoTosFrom, testing::Values(City, Town, WarMap, WarMapOverTown));
+INSTANTIATE_TEST_SUITE_P(Everywhere, GoTosFrom, testing::Values(City, Town, WarMap, WarMapOverTown),
+                         [](auto& one) {
+                             return std::array{"City", "Town", "WarMap", "WarMapOverTown"}[one.index];
+                         });
 
-TEST_P(GoTosFrom, EachArrivesAndPointsAndLeadsBack) {
+TEST_P(GoTosFrom, EachScreenOpensAndReturnsToTheMissions) {
     lord.addItem(ItemId(331), 1);
     enter();
     bool inTown = GetParam() == Town || GetParam() == WarMapOverTown;
@@ -115,7 +118,7 @@ TEST_P(GoTosFrom, EachArrivesAndPointsAndLeadsBack) {
     go({GotoUIType(18)});
 }
 
-TEST_F(GoTos, AGateTellsWhyAndTheLordStays) {
+TEST_F(GoTos, LockedFeaturesShowWhyAndStayClosed) {
     lord.main.level = 2, lord.main.vip = 0, lord.main.nCorps = {};
     enter();
     missions::ShowMissions(Mission_Daily);
@@ -133,7 +136,7 @@ TEST_F(GoTos, AGateTellsWhyAndTheLordStays) {
     }
 }
 
-TEST_F(GoTos, TheWayBackLeadsToTheMissionsExceptFromTheWar) {
+TEST_F(GoTos, ClosingAScreenReturnsToTheMissionsExceptFromTheWar) {
     enter();
     missions::ShowMissions(Mission_Daily);
     pass(.3);
@@ -162,7 +165,7 @@ TEST_F(GoTos, TheWayBackLeadsToTheMissionsExceptFromTheWar) {
     EXPECT_EQ(front(), 0);
 }
 
-TEST_F(GoTos, InTheBagTheWayToTheBagOpensTheRing) {
+TEST_F(GoTos, TheButtonRingUnfoldsIfTheBagIsAlreadyOpen) {
     enter();
     go({UI_Bag});
     auto* ring = openScreen(layerItemList_Tag)->child<MainBtnLayer>(layerMainBtn_Tag);
@@ -170,7 +173,7 @@ TEST_F(GoTos, InTheBagTheWayToTheBagOpensTheRing) {
     EXPECT_FALSE(ring->GetRootBtnState());
 }
 
-TEST_F(GoTos, TheGuideTellsWhereSilverComesFromAndLeadsThere) {
+TEST_F(GoTos, TheGuideListsTheSourcesOfACurrencyAndOpensThem) {
     lord.main.silver = 1234;
     enter();
     askFor(CoinId(1));
@@ -187,7 +190,7 @@ TEST_F(GoTos, TheGuideTellsWhereSilverComesFromAndLeadsThere) {
     EXPECT_TRUE(says("该武将或者道具暂无掉落") && !find("ListView_g/0") && !find("Label_own"));
 }
 
-TEST_F(GoTos, TheGuideLeadsToThePointThatDropsAThingAndToItsOwnFragment) {
+TEST_F(GoTos, TheGuideOpensTheCampaignPointOrFragmentOfAnItem) {
     enter();
     askFor(ItemId(204));
     EXPECT_THAT(texts("ListView_g/0"),
@@ -203,7 +206,7 @@ TEST_F(GoTos, TheGuideLeadsToThePointThatDropsAThingAndToItsOwnFragment) {
     EXPECT_LT(GetGuildeAni()->scale.y, 0) << "so near the lower edge the hand comes from above";
 }
 
-TEST_F(GoTos, OneHintIsShownAtATime) {
+TEST_F(GoTos, TheGuideShowsOneHintAtATime) {
     enter();
     askFor(CoinId(10));
     EXPECT_TRUE(says("军团贡献"));
@@ -220,7 +223,7 @@ TEST_F(GoTos, OneHintIsShownAtATime) {
     EXPECT_EQ(hints(), std::pair(true, false));
 }
 
-TEST_F(GoTos, EveryRoadHasItsWordsAndWhatItsGoToNeeds) {
+TEST_F(GoTos, EverySourceHasTextsAndValidArguments) {
     for (TableRow road : table("dropguide").rows()) {
         SCOPED_TRACE(road.id());
         EXPECT_NE(sources::GetTitleByType(road, CoinId(1)), "");
@@ -232,7 +235,7 @@ TEST_F(GoTos, EveryRoadHasItsWordsAndWhatItsGoToNeeds) {
     }
 }
 
-TEST_F(GoTos, AShopThatIsNamedSellsTheThingOrWhatItIsMadeOf) {
+TEST_F(GoTos, ShopsNamedAsSourcesSellTheItemOrItsMaterial) {
     for (TableRow item : table("item").rows())
         for (TableRow road : sources::GetRoadData(item.id<ItemId>())) {
             if (road.number("Type") != UI_Shop) continue;

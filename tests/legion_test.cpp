@@ -23,7 +23,7 @@ using namespace legion;
 using enum CorpsOfficial;
 using Texts = std::vector<std::string>;
 
-TEST(LegionRules, ANameIsMeasuredByItsCharactersAndItsBytes) {
+TEST(LegionRules, NamesAreCheckedForLengthSpacesAndDuplicates) {
     const std::pair<const char*, int> suits[] = {
         {"一二三四五六", 0}, {"一二三四五六七", 1469}, {"abcdefghijkl", 0},      {"abcdefghijklm", 1469},
         {"😀😀😀😀", 0},         {"😀😀😀😀a", 1469},          {"一二三四 五六七", 1468}};
@@ -45,17 +45,21 @@ TEST(LegionRules, SettingsStayWithinTheirLimits) {
         EXPECT_EQ(fitsAsNotice(std::string(bytes, 'a')), fits) << bytes;
 }
 
-TEST(LegionRules, CapsAndTheTreeFollowTheTables) {
+TEST(LegionRules, MemberAndOfficerLimitsDependOnTheLevel) {
     for (auto [level, members, officers] :
          {std::tuple{0, 0, 0}, {1, 20, 0}, {2, 40, 1}, {4, 80, 3}, {5, 0, 0}}) {
         EXPECT_EQ(GetTotalLimitNum(level), members);
         EXPECT_EQ(GetOfficalLimitNum(Saintess, level), officers);
     }
+}
+
+TEST(LegionRules, TheTreesAgeDependsOnItsGrowth) {
     for (auto [growth, age] : {std::pair{0, 0}, {39, 0}, {40, 1}, {79, 2}, {99, 3}, {100, 4}, {500, 4}})
         EXPECT_EQ(treeAge(growth, 100), age) << growth;
     EXPECT_EQ(treeAge(5, 0), 0);
-    EXPECT_EQ(pickableIcons(5).size(), 40u);
 }
+
+TEST(LegionRules, PickableIconsFillWholeRows) { EXPECT_EQ(pickableIcons(5).size(), 40u); }
 
 namespace {
 
@@ -95,7 +99,7 @@ struct NoLegion : LegionTown {
 
 // The town.
 
-TEST_F(LegionTown, EachBuildingAsksForItsOwn) {
+TEST_F(LegionTown, EachBuildingOpensItsScreen) {
     visit();
     const std::tuple<const char*, AnyRequest*, const char*> cases[] = {
         {"14017", &Packet_CorpsScienceUpDate, "[1]"},   {"14020", &Packet_CorpsScienceUpDate, "[5]"},
@@ -121,13 +125,16 @@ TEST_F(LegionTown, EachBuildingAsksForItsOwn) {
     EXPECT_TRUE(GetCurParent());
 }
 
-TEST_F(LegionTown, ADragOpensNothingAndAMissingTechnologyLeadsToResearch) {
-    corps.raise(E_SCIENCE_TYPE_CORPS_SHOP, 0);
+TEST_F(LegionTown, DraggingFromABuildingDoesNotOpenIt) {
     visit();
     Vec granary = shown("14020")->toStage({40, 60});
     drag(granary, granary + Vec{-80, 0});
     EXPECT_EQ(sent(Packet_CorpsScienceUpDate), Texts{"[1]"});
+}
 
+TEST_F(LegionTown, ABuildingWithoutItsTechnologyOffersResearch) {
+    corps.raise(E_SCIENCE_TYPE_CORPS_SHOP, 0);
+    visit();
     tap("14025");
     tapText("取消");
     EXPECT_EQ(sent(Packet_ScienceLevel).size(), 1u);
@@ -137,7 +144,7 @@ TEST_F(LegionTown, ADragOpensNothingAndAMissingTechnologyLeadsToResearch) {
     EXPECT_EQ(sent(Packet_GetShopList), Texts{});
 }
 
-TEST_F(LegionTown, TreeAndCampKeepTheirLooksUnderAFinger) {
+TEST_F(LegionTown, TreeAndCampFiguresMatchTheirState) {
     server.refuseWith(Packet_CorpsScienceUpDate, {1, 1, 1, 1, 10, 100, 85, 0, 10});
     visit();
     EXPECT_EQ(shown<Figure>("14017")->movement(), "Animation7");
@@ -148,7 +155,7 @@ TEST_F(LegionTown, TreeAndCampKeepTheirLooksUnderAFinger) {
     EXPECT_EQ(shown<Figure>("14019")->movement(), "zhenying_shu");
 }
 
-TEST_F(LegionTown, TheBarFollowsAPurchaseInTheShop) {
+TEST_F(LegionTown, TheCurrencyBarUpdatesAfterAPurchase) {
     lord.main.Family_Prestige = 900, lord.main.silver = 1234, lord.main.gold = 56;
     visit();
     EXPECT_EQ((Texts{text("Label_gNum"), text("Label_SNum"), text("Label_cNum"), text("Label_MNum")}),
@@ -165,7 +172,7 @@ TEST_F(LegionTown, TheBarFollowsAPurchaseInTheShop) {
     EXPECT_TRUE(says("军团银币"));
 }
 
-TEST_F(LegionTown, WhoIsExpelledIsSentHomeByHisNextTap) {
+TEST_F(LegionTown, ExpelledMembersReturnToTheCityOnTheirNextTap) {
     visit();
     leaveLegion(lord);
     pass(1.1);
@@ -175,7 +182,7 @@ TEST_F(LegionTown, WhoIsExpelledIsSentHomeByHisNextTap) {
     EXPECT_EQ(sent(Packet_ScienceLevel).size(), 1u);
 }
 
-TEST_F(LegionTown, TheWarIsReachedFromThisTownAndFromTheNext) {
+TEST_F(LegionTown, TheWarMapOpensFromTheTownAlsoAfterChangingLegions) {
     rank(Member);
     visit();
     tap("14568");
@@ -220,7 +227,7 @@ TEST_F(NoLegion, AnAcceptedApplicationOpensTheTownOnce) {
     EXPECT_FALSE(openScreen(layerCorpsTag));
 }
 
-TEST_F(NoLegion, AnAcceptanceWaitsForABattleToEnd) {
+TEST_F(NoLegion, AnApplicationAcceptedDuringABattleOpensTheTownAfterwards) {
     visit();
     tap("ListView_Add/0/Button_48");
     stage.push(std::make_unique<Scene>());
@@ -231,18 +238,22 @@ TEST_F(NoLegion, AnAcceptanceWaitsForABattleToEnd) {
     EXPECT_TRUE(inTown());
 }
 
-TEST_F(NoLegion, TheListGrowsByAPageAtItsEnd) {
+TEST_F(NoLegion, ApplyingNeedsTheRequiredLevel) {
     lord.main.level = 29;
     visit();
     tap("ListView_Add/2/Button_48");
     EXPECT_TRUE(says("等级未达到"));
     EXPECT_EQ(sent(Packet_CorpsApply), Texts{});
+}
+
+TEST_F(NoLegion, ScrollingTheLegionListLoadsFurtherPages) {
+    visit();
     for (int pull = 0; pull < 12; ++pull) drag("ListView_Add", Vec{0, 280});
     EXPECT_EQ(sent(Packet_CorpsFind), (Texts{"[1]", "[2]", "[3]"}));
     EXPECT_EQ(shown<ListView>("ListView_Add")->count(), otherLegions);
 }
 
-TEST_F(NoLegion, ASearchTakesOnlyNumbers) {
+TEST_F(NoLegion, TheLegionSearchAcceptsOnlyNumbers) {
     visit();
     tap("CheckBox_Find");
     for (const char* words : {"", "12a", "99999999999999999999", "7", "104"}) {
@@ -256,7 +267,7 @@ TEST_F(NoLegion, ASearchTakesOnlyNumbers) {
     EXPECT_FALSE(find("ListView_FindResult"));
 }
 
-TEST_F(NoLegion, FoundingAsksForItsPriceBeforeItChecksTheName) {
+TEST_F(NoLegion, FoundingALegionNeedsAValidNameAndConfirmation) {
     visit();
     tap("CheckBox_Create");
     auto tryName = [&](const char* name, const char* button) {
@@ -283,7 +294,7 @@ TEST_F(NoLegion, FoundingAsksForItsPriceBeforeItChecksTheName) {
     EXPECT_EQ(text("Label_CorpsName"), "新野义军");
 }
 
-TEST_F(NoLegion, AFounderNeedNotPickAnIcon) {
+TEST_F(NoLegion, ALegionCanBeFoundedWithoutPickingAnIcon) {
     visit();
     tap("CheckBox_Create");
     type("TextField_Name", "新野义军");
@@ -294,7 +305,7 @@ TEST_F(NoLegion, AFounderNeedNotPickAnIcon) {
 
 // The panel.
 
-TEST_F(LegionTown, ASettingShowsWhatTheServerHasConfirmed) {
+TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
     openPanel();
     refuse(Packet_CorpsSettingInfo, 1);
     tap("Button_add");
@@ -322,7 +333,7 @@ TEST_F(LegionTown, ASettingShowsWhatTheServerHasConfirmed) {
               (Texts{"[4,10]", "[4,10]", "[3,0]", R"([7,"今晚|n|2|攻城"])", "[1,202]", "[1,203]"}));
 }
 
-TEST_F(LegionTown, EveryRankHasItsControlsAndItsAppointments) {
+TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
     // Another's figures that equal the lord's id make him no leader.
     corps.members[1].power = corps.members[1].seven = lord.id.value;
     const struct {
@@ -364,7 +375,7 @@ TEST_F(LegionTown, EveryRankHasItsControlsAndItsAppointments) {
     }
 }
 
-TEST_F(LegionTown, AnUnknownRankIsThatOfAMember) {
+TEST_F(LegionTown, TheLordCountsAsAMemberWhileHisRankIsUnknown) {
     refuse(Packet_CorpsGetMemList, 1);
     visit();
     refuse(Packet_CorpsGetMemList, 1);
@@ -374,7 +385,7 @@ TEST_F(LegionTown, AnUnknownRankIsThatOfAMember) {
     EXPECT_EQ(text("Button_jiesan"), "解散军团");
 }
 
-TEST_F(LegionTown, PostsAreCountedAndTellTheirRightsUnderAFinger) {
+TEST_F(LegionTown, PostsShowTheirCountAndListTheirRightsWhenPressed) {
     corps.raise(E_SCIENCE_TYPE_CORPS_OFFICER, 3);
     plainMember().position = Protector;
     openPanel();
@@ -386,7 +397,7 @@ TEST_F(LegionTown, PostsAreCountedAndTellTheirRightsUnderAFinger) {
     EXPECT_FALSE(find("Image_bg"));
 }
 
-TEST_F(LegionTown, MembersAreSortedByTheChosenFigure) {
+TEST_F(LegionTown, MembersAreSortedByTheChosenColumn) {
     plainMember().totalContibute = 99999;
     openPanel("CheckBox_member");
     EXPECT_EQ(text("Label_menNum"), "15/40");
@@ -400,7 +411,7 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenFigure) {
     EXPECT_EQ(text("Label_first"), "最后上线时间");
 }
 
-TEST_F(LegionTown, ALeaderExpelsAndHandsOver) {
+TEST_F(LegionTown, ALeaderCanExpelMembersAndHandOverTheLegion) {
     openPanel("CheckBox_member");
     std::string expelled = text("ListView_item/1/Label_Name");
     openCard(expelled);
@@ -427,7 +438,7 @@ TEST_F(LegionTown, ALeaderExpelsAndHandsOver) {
     EXPECT_EQ(text("Button_jiesan"), "离开军团");
 }
 
-TEST_F(LegionTown, ACardLeadsToResearchOrToTheChat) {
+TEST_F(LegionTown, AMemberCardOpensResearchOrAPrivateChat) {
     corps.raise(E_SCIENCE_TYPE_CORPS_OFFICER, 0);
     openPanel("CheckBox_member");
     tap("ListView_item/1/Image_click");
@@ -446,7 +457,7 @@ TEST_F(LegionTown, ACardLeadsToResearchOrToTheChat) {
     EXPECT_FALSE(openScreen(layerCorpsMemberTag));
 }
 
-TEST_F(LegionTown, ApplicantsAreAnsweredSinglyOrAllAtOnce) {
+TEST_F(LegionTown, ApplicantsAreAnsweredOneByOneOrAllAtOnce) {
     corps.applicants.resize(5);
     Texts answers;
     for (auto& one : corps.applicants)
@@ -465,7 +476,7 @@ TEST_F(LegionTown, ApplicantsAreAnsweredSinglyOrAllAtOnce) {
     EXPECT_EQ(text("Label_menNum"), "19/40");
 }
 
-TEST_F(LegionTown, TheLogPutsEventsIntoWordsAndNamesIntoNoMarkup) {
+TEST_F(LegionTown, TheLegionLogDescribesEventsAndShowsNamesAsPlainText) {
     Count now = lord.clock.now();
     corps.log = {{CorpsEvent::Appointed, "|size|90|甲|", 2, now},
                  {CorpsEvent::Appointed, "乙", 4, now},
@@ -479,7 +490,7 @@ TEST_F(LegionTown, TheLogPutsEventsIntoWordsAndNamesIntoNoMarkup) {
                             "戊 使用了军团贡献 -50"}));
 }
 
-TEST_F(LegionTown, ALeaderDisbandsAndCannotLeave) {
+TEST_F(LegionTown, ALeaderCanDisbandButNotLeaveTheLegion) {
     enter();
     LeaveCorps(life);
     pass(.1);

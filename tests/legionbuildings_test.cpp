@@ -29,7 +29,7 @@ constexpr auto headquarters = E_SCIENCE_TYPE_CORPS_TREE, messHall = E_SCIENCE_TY
 
 } // namespace
 
-TEST(GrowthRules, ATechnologyIsFundedThenResearchedUntilItsHighestLevel) {
+TEST(LegionBuildingRules, TheStateOfATechnologyDependsOnFundsAndLevel) {
     using enum ScienceStateType;
     const std::pair<ScienceRecord, ScienceStateType> cases[] = {
         {{messHall, 2, 1, 0, 3}, Zhuzi},        {{messHall, 2, 1, 0, 4}, Yanfa},
@@ -39,14 +39,16 @@ TEST(GrowthRules, ATechnologyIsFundedThenResearchedUntilItsHighestLevel) {
         {{headquarters, 10, 1, 0, 0}, highest}, {{E_SCIENCE_TYPE_CORPS_BATTLE, 1}, highest}};
     for (auto [record, state] : cases)
         EXPECT_EQ(stateOf(record), state) << record.m_nType << " at " << record.m_nLevel;
+}
 
+TEST(LegionBuildingRules, EnoughSpeedUpItemsCoverTheRemainingTime) {
     EXPECT_EQ((SpeedUpItem{10, {}}.enoughFor(35 * 60)), 4);
     EXPECT_EQ((SpeedUpItem{10, {}}.enoughFor(59)), 1);
     EXPECT_EQ((SpeedUpItem{5, {}}.enoughFor(35 * 60 + 59)), 7);
     EXPECT_EQ((SpeedUpItem{0, {}}.enoughFor(600)), 1);
 }
 
-TEST(GrowthRules, TheTreeCountsItsRunningStepAndTheWholeOnesAfterIt) {
+TEST(LegionBuildingRules, TheTreesRipeningTimeCountsItsRemainingSteps) {
     auto until = [](Count most, Count grown, Count step) {
         return secondsUntilRipe({headquarters, 0, step, 0, most, grown, {}, 200});
     };
@@ -57,13 +59,16 @@ TEST(GrowthRules, TheTreeCountsItsRunningStepAndTheWholeOnesAfterIt) {
     EXPECT_EQ(until(100, 40, 0), std::nullopt);
 }
 
-TEST(GrowthRules, ContractsEndAtFivePastFourAndRunTenDaysAtMost) {
+TEST(LegionBuildingRules, MercenariesLeaveAtFivePastFour) {
     const std::tuple<const char*, Count, Count> resets[] = {
         {"03:00:00", 1, 5}, {"10:00:15", 18, 5}, {"03:05:01", 1, 0}, {"04:04:30", 0, 1}, {"04:05:00", 24, 0}};
     for (auto [now, hours, minutes] : resets) {
         ResetTime reset = GetResTime(GetTimeUInt(now));
         EXPECT_EQ(std::pair(reset.hours, reset.minutes), std::pair(hours, minutes)) << now;
     }
+}
+
+TEST(LegionBuildingRules, ContractsShowTheirTimeAndCanBeRenewedUpToTenDays) {
     const std::tuple<Count, const char*, Count> contracts[] = {
         {-5, "佣兵已过期", 10},
         {30, "剩余:1分", 9},
@@ -76,7 +81,7 @@ TEST(GrowthRules, ContractsEndAtFivePastFourAndRunTenDaysAtMost) {
     }
 }
 
-TEST(GrowthRules, GoldBuysTheRestOfATribute) {
+TEST(LegionBuildingRules, GoldPaysForTheMissingPartOfATribute) {
     TableRow dragon = GetSpiritInfoByLevel(SpiritBeast_QingLong, 0);
     const std::tuple<Count, double, Count> cases[] = {{43, .86, 1}, {0, 0, 5}, {-7, 0, 5}, {60, 1, 0}};
     for (auto [gathered, ratio, gold] : cases) {
@@ -89,7 +94,7 @@ TEST(GrowthRules, GoldBuysTheRestOfATribute) {
 }
 
 /// The veteran leads a legion whose headquarters are at level 5, and all else at 2.
-struct Growth : Game {
+struct LegionBuildings : Game {
     static constexpr auto tree = "14017", charity = "14020", camp = "14021", academy = "14022",
                           temple = "14023", kitchen = "14027";
 
@@ -118,7 +123,7 @@ struct Growth : Game {
 
 // Technologies.
 
-TEST_F(Growth, FundingToTheExactNeedLeadsThroughResearchToTheNextLevel) {
+TEST_F(LegionBuildings, AFullyFundedTechnologyIsResearchedToTheNextLevel) {
     visit(academy);
     tap("ListView_TechType/3/Image_pcontrol");
     EXPECT_EQ(text("Label_TechName"), "军团食堂Lv2");
@@ -143,7 +148,7 @@ TEST_F(Growth, FundingToTheExactNeedLeadsThroughResearchToTheNextLevel) {
     EXPECT_EQ(percent("ProgressBar_5"), 0);
 }
 
-TEST_F(Growth, ACountdownThatEndsBeforeTheServersDoesNotBeginAgain) {
+TEST_F(LegionBuildings, AResearchCountdownThatEndsEarlyDoesNotRestart) {
     visit(academy);
     lord().push(MS_C_CORPS_SCIENCE_LEVELE, std::vector<ScienceRecord>{{headquarters, 5, 1, 2, 5}});
     settle();
@@ -159,7 +164,7 @@ TEST_F(Growth, ACountdownThatEndsBeforeTheServersDoesNotBeginAgain) {
     EXPECT_EQ(toasts(), Words());
 }
 
-TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
+TEST_F(LegionBuildings, MembersCanOnlySpeedUpRunningResearch) {
     corps().find(lord().id)->position = CorpsOfficial::Member;
     corps().researched = messHall;
     corps().researchEnds = stage.clock.now() + 35 * 60 + 50;
@@ -193,7 +198,7 @@ TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
     EXPECT_EQ(text("Label_Level"), "Lv:3");
 }
 
-TEST_F(Growth, WithoutItemsNothingIsSpedUp) {
+TEST_F(LegionBuildings, ResearchIsNotSpedUpWithoutItems) {
     science(headquarters).m_CurAmount = 5;
     lord().addItem(GetSpeedUpDataByID().item, -20);
     visit(academy);
@@ -212,7 +217,7 @@ TEST_F(Growth, WithoutItemsNothingIsSpedUp) {
     EXPECT_EQ(text("Label_cumNum"), "2") << "what he has got meanwhile counts";
 }
 
-TEST_F(Growth, ABuildingWithoutItsTechnologyLeadsToItAndALackOfFundsToTheCharity) {
+TEST_F(LegionBuildings, MissingTechnologyOpensResearchAndMissingFundsOpenTheCharity) {
     science(messHall).m_nLevel = 0;
     science(headquarters).m_nLevel = 10;
     corps().info.m_uCorpsMoney = 4000;
@@ -237,7 +242,7 @@ TEST_F(Growth, ABuildingWithoutItsTechnologyLeadsToItAndALackOfFundsToTheCharity
 
 // Tree, mess hall and charity.
 
-TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
+TEST_F(LegionBuildings, TheTreeCanBeHarvestedEarlyAndRipensAgain) {
     visit(tree);
     EXPECT_EQ(text("Label_VIPWord"), "VIP9增加3.5倍经验");
     tap("Button_get");
@@ -261,7 +266,7 @@ TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
     EXPECT_EQ(texts("Image_icon"), std::vector<std::string>{"2600"}) << "without the VIP's share";
 }
 
-TEST_F(Growth, ABoughtMealCanBeEatenAndNoOtherBuildingsStateDisturbsIt) {
+TEST_F(LegionBuildings, AnotherMealCanBeBoughtOnceTheDailyOneIsEaten) {
     visit(kitchen);
     tap("Image_add");
     acknowledge("您还有次数没用完");
@@ -285,7 +290,7 @@ TEST_F(Growth, ABoughtMealCanBeEatenAndNoOtherBuildingsStateDisturbsIt) {
     EXPECT_EQ(text("Label_count"), "0");
 }
 
-TEST_F(Growth, DonationsAreCountedUntilTheDayHasNoneLeftAndMoreAreBought) {
+TEST_F(LegionBuildings, MoreDonationsCanBeBoughtOnceTheDailyOnesAreUsedUp) {
     visit(charity);
     for (int left = 9; left >= 0; --left) {
         tap(left > 6 ? "Image_pink/Button_take" : "Image_bulebg/Button_take");
@@ -303,7 +308,7 @@ TEST_F(Growth, DonationsAreCountedUntilTheDayHasNoneLeftAndMoreAreBought) {
     EXPECT_EQ(text("Label_count"), "10");
 }
 
-TEST_F(Growth, TheBestTableLeadsToTheTopUpAndThatBackToTheHall) {
+TEST_F(LegionBuildings, ALockedMealOpensTheTopUpWhichReturnsToTheMessHall) {
     lord().main.vip = 0;
     visit(kitchen);
     EXPECT_EQ(text("Image_pink/Label_vip"), "VIP等级3级开启");
@@ -318,7 +323,7 @@ TEST_F(Growth, TheBestTableLeadsToTheTopUpAndThatBackToTheHall) {
 
 // Mercenaries.
 
-TEST_F(Growth, AMercenaryIsHiredRenewedToTheLimitAndDismissed) {
+TEST_F(LegionBuildings, MercenariesCanBeHiredRenewedAndDismissed) {
     visit(camp);
     EXPECT_EQ(text("Label_my"), "我的佣兵：1/3");
     tap("Image_hero/Button_cost");
@@ -356,7 +361,7 @@ TEST_F(Growth, AMercenaryIsHiredRenewedToTheLimitAndDismissed) {
     EXPECT_EQ(text("Label_my"), "我的佣兵：1/3");
 }
 
-TEST_F(Growth, AnEmptyCandidateShiftsNobodyAndOnlyThePopupShowsHalfACoin) {
+TEST_F(LegionBuildings, MercenaryCandidatesKeepTheirSlotsAndExactPrices) {
     lord().main.level = 30, lord().main.vip = 0;
     visit(camp);
     EXPECT_EQ(text("Image_item1_0/Label_42"), "虚席以待");
@@ -374,7 +379,7 @@ TEST_F(Growth, AnEmptyCandidateShiftsNobodyAndOnlyThePopupShowsHalfACoin) {
     EXPECT_EQ(text("Panel_rebated/Label_costNum"), "49.5");
 }
 
-TEST_F(Growth, ThePriceOfNewCandidatesIsAskedAboutAgainAMonthLater) {
+TEST_F(LegionBuildings, DoNotAskAgainForRefreshesLastsOnlyToday) {
     auto useUpFreeOnes = [this] {
         EXPECT_EQ(text("Label_108"), "9/9");
         for (int time = 0; time < 9; ++time) tap("Button_refresh");
@@ -404,7 +409,7 @@ TEST_F(Growth, ThePriceOfNewCandidatesIsAskedAboutAgainAMonthLater) {
 
 // Spirit beasts.
 
-TEST_F(Growth, ATributeOfGoldOpensTheBlessingOfAChosenTeam) {
+TEST_F(LegionBuildings, PayingTributeInGoldUnlocksTheBlessingOfATeam) {
     visit(temple);
     EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "43/70");
     tap("Panel_spirit_2/Button_spirit");
@@ -423,7 +428,7 @@ TEST_F(Growth, ATributeOfGoldOpensTheBlessingOfAChosenTeam) {
     EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "0/70");
 }
 
-TEST_F(Growth, TheLegionsBeastIsPaidInItsWindowAndAnEmptyCardLeadsToTheCamp) {
+TEST_F(LegionBuildings, TheLegionBeastTakesTributeAndEmptySlotsOpenTheCamp) {
     honourBeast(lord(), SpiritBeast_Corps, 20);
     visit(temple);
     EXPECT_FLOAT_EQ(shown("Image_bian")->position.y, -34);
@@ -444,7 +449,7 @@ TEST_F(Growth, TheLegionsBeastIsPaidInItsWindowAndAnEmptyCardLeadsToTheCamp) {
     EXPECT_FALSE(find("Button_64"));
 }
 
-TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
+TEST_F(LegionBuildings, AGarrisonShowsItsCityAfterTheCountdownAndOpensTheWarMap) {
     enter();
     tap("14013");
     constexpr CityId city{225};
@@ -468,7 +473,7 @@ TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
     EXPECT_FALSE(find("Button_64"));
 }
 
-TEST_F(Growth, FromTheWarTheTempleKnowsItsLevelAndLeadsBackToTheMap) {
+TEST_F(LegionBuildings, TheTempleOpenedFromTheWarReturnsToTheMap) {
     enter();
     goToWar(*this);
     tap("Button_Animal");

@@ -57,13 +57,13 @@ void wearArmour(Player& lord) {
 }
 
 const Deed deeds[] = {
-    {"buying",
+    {"buyingGoods",
      {"14009"},
      {"ListView_Items/0/Image_ShopItem_1", "Button_OK"},
      Packet_BuyItem,
      {"Button_Return"}},
-    {"renewingTheGoods", {"14009"}, {"Button_Refresh", agree}, Packet_RefreshShop, {"Button_Return"}},
-    {"drawing", {"14008"}, {"Button_Gold_Ten"}, Packet_LuckyDraw, {"Button_Back"}, {"Button_Ok"}},
+    {"refreshingAShop", {"14009"}, {"Button_Refresh", agree}, Packet_RefreshShop, {"Button_Return"}},
+    {"drawingInTheTavern", {"14008"}, {"Button_Gold_Ten"}, Packet_LuckyDraw, {"Button_Back"}, {"Button_Ok"}},
     {"signingIn", {"14010"}, {"Button_daliy"}, Packet_SignInDaily, {"Button_return"}},
     {"claimingAMail",
      {"14011"},
@@ -75,7 +75,7 @@ const Deed deeds[] = {
      {"ListView_MissionList_MainLine/0"},
      Packet_GetReceiveMissionNormalData,
      {"Button_Return"}},
-    {"takingAGift",
+    {"claimingAVipGift",
      {"Button_Email", "Button_charge"},
      {"Image_37"},
      Packet_VIPReward,
@@ -83,9 +83,9 @@ const Deed deeds[] = {
      {},
      {},
      [](Player& lord) { lord.main.vip = 1; }},
-    {"selling", {"Button_Item"}, {"btn_sell", "Button_OK"}, Packet_SellItem, {"btn_back_bi"}},
-    {"using", {"Button_Item"}, {"btn_use", "Button_OK"}, Packet_UseItem, {"btn_back_bi"}},
-    {"training",
+    {"sellingAnItem", {"Button_Item"}, {"btn_sell", "Button_OK"}, Packet_SellItem, {"btn_back_bi"}},
+    {"usingAnItem", {"Button_Item"}, {"btn_use", "Button_OK"}, Packet_UseItem, {"btn_back_bi"}},
+    {"levellingUpAGeneral",
      {"Button_Wujiang", "=诸葛亮"},
      {"Button_Lv5"},
      Packet_GeneralUpLevel,
@@ -105,12 +105,12 @@ const Deed deeds[] = {
      {"Image_DanYao_1", "Button_LianDan"},
      Packet_DanYao,
      {"btn_back", "btn_wujianglist_back"}},
-    {"strengthening",
+    {"strengtheningAllEquipment",
      {"Button_Fomation", "Image_143_0/Button_139"},
      {"Image_QH/Button_139", agree},
      Packet_OneKeyStrengthen,
      {"Button_retrun"}},
-    {"raisingTheCountry",
+    {"levellingUpTheCountry",
      {"14013", "14019"},
      {"Button_LevelUp"},
      Packet_CountryLevelUpOrder,
@@ -126,7 +126,7 @@ const Deed deeds[] = {
      {},
      {},
      wearArmour},
-    {"reforging",
+    {"reforgingEquipment",
      {"Button_Fomation", "Image_Equip_03", "btn_xl"},
      {"EquipOperateLayer/btn_xl"},
      Packet_EquipXiLian,
@@ -134,53 +134,61 @@ const Deed deeds[] = {
      {},
      {},
      wearArmour},
-    {"dressing", {"Button_Fomation"}, {"Image_143_0/Button_139"}, Packet_ChangeMatrix, {"Button_retrun"}},
-    {"sweeping",
+    {"equippingAGeneral",
+     {"Button_Fomation"},
+     {"Image_143_0/Button_139"},
+     Packet_ChangeMatrix,
+     {"Button_retrun"}},
+    {"sweepingACampaignPoint",
      {"14016", "Button_Left", "point_3/pointImg"},
      {"Button_Fight_1"},
      Packet_BattleMopUp,
      {"Button_Retrun", "Button_Close"}},
-    {"climbing", {"14017"}, {"Button_Reset", agree}, Packet_ClimbingTowerSet, {"Button_Return"}},
-    {"challenging",
+    {"resettingTheTower", {"14017"}, {"Button_Reset", agree}, Packet_ClimbingTowerSet, {"Button_Return"}},
+    {"challengingARival",
      {"14012"},
      {"Panel_1/btn_role_compete"},
      Packet_GetPvpInfo,
      {"btn_back"},
      {},
      "Panel_info"},
-    {"raiding",
+    {"plundering",
      {"14014"},
      {"btn_ld", "ListView_dobk/0/img_dobk_bg"},
      Packet_GetDobkResult,
      {"btn_back"},
      {"DobkListLayer/btn_back"}},
-    {"donating",
+    {"donatingToTheLegion",
      {"14013", "14020"},
      {"Image_bulebg/Button_take"},
      Packet_CorpsScienceDonate,
      {"Button_return", "14569"}},
-    {"eating",
+    {"eatingInTheMessHall",
      {"14013", "14027"},
      {"Image_bulebg/Button_take"},
      Packet_CorpsMessHall,
      {"Button_return", "14569"}},
-    {"harvesting", {"14013", "14017"}, {"Button_get"}, Packet_CorpsTreeGet, {"Button_return", "14569"}},
-    {"unlocking",
+    {"harvestingTheTree",
+     {"14013", "14017"},
+     {"Button_get"},
+     Packet_CorpsTreeGet,
+     {"Button_return", "14569"}},
+    {"unlockingAPrisonCell",
      {"14013", "14018"},
      {"ListView_prison/0/Image_item1_0/Image_lock", agree},
      Packet_OpenPrisonGrid,
      {"Button_return", "14569"}},
-    {"hiring",
+    {"hiringAMercenary",
      {"14013", "14021"},
      {"Image_hero_2/Image_heroIcon", "=雇佣"},
      Packet_HireMercenary,
      {"Button_return", "14569"}},
-    {"funding",
+    {"fundingATechnology",
      {"14013", "14022", "ListView_TechType/3/Image_pcontrol"},
      {"Button_btn"},
      Packet_CorpsASSET_INJECTION,
      {"Button_return", "14569"}},
-    {"honouringTheLegionsBeast",
+    {"payingTributeToTheLegionBeast",
      {"14013", "14023", "Button_64"},
      {"Button_zhuzhan", agree},
      Packet_AniTribute,
@@ -190,15 +198,13 @@ const Deed deeds[] = {
      {"Button_refresh"},
      Packet_MercenaryRefresh,
      {"Button_return", "14569"}},
-    {"usingAnEye", {"14013", "14018"}, {"Image_eye"}, Packet_UsePrisonItem, {"Button_return", "14569"}},
-    {"honouring",
+    {"usingAPrisonItem", {"14013", "14018"}, {"Image_eye"}, Packet_UsePrisonItem, {"Button_return", "14569"}},
+    {"payingTributeToASpiritBeast",
      {"14013", "14023"},
      {"Panel_spirit_2/Button_spirit", agree},
      Packet_AniTribute,
      {"Button_return", "14569"}},
 };
-
-} // namespace
 
 /// He plays through the channel, as most do.
 struct ChannelGame : PlayedGame {
@@ -215,8 +221,10 @@ struct ChannelGame : PlayedGame {
     Player& lord = server.lord("sdk:0:1");
 };
 
-struct Cut : testing::TestWithParam<Deed>, ChannelGame {
-    Cut() {
+} // namespace
+
+struct Reconnect : testing::TestWithParam<Deed>, ChannelGame {
+    Reconnect() {
         if (GetParam().prepare) GetParam().prepare(lord);
         enter();
     }
@@ -263,14 +271,14 @@ struct Cut : testing::TestWithParam<Deed>, ChannelGame {
     }
 };
 
-TEST_P(Cut, TheScreenShowsWhatANewOneWould) {
+TEST_P(Reconnect, TheOpenScreenIsUpToDate) {
     open();
     act();
     comeBack();
     compareWithNewScreen();
 }
 
-TEST_P(Cut, SoItDoesWhenItWasCovered) {
+TEST_P(Reconnect, ACoveredScreenIsUpToDate) {
     open();
     act();
     stage.push(std::make_unique<engine::Scene>()); // such as a battle
@@ -280,7 +288,7 @@ TEST_P(Cut, SoItDoesWhenItWasCovered) {
     compareWithNewScreen();
 }
 
-TEST_P(Cut, NothingIsMissedWhenItHasClosed) {
+TEST_P(Reconnect, CachesAreUpToDateWhenTheScreenHasClosed) {
     open();
     act();
     dynamic_cast<StackScene&>(*stage.scene()).closeScreens();
@@ -288,11 +296,13 @@ TEST_P(Cut, NothingIsMissedWhenItHasClosed) {
     expectTheSame();
 }
 
-INSTANTIATE_TEST_SUITE_P(Line, Cut, testing::ValuesIn(deeds), [](auto& one) { return one.param.name; });
+INSTANTIATE_TEST_SUITE_P(Requests, Reconnect, testing::ValuesIn(deeds), [](auto& one) {
+    return one.param.name;
+});
 
-struct Line : testing::Test, ChannelGame {};
+struct LostConnection : testing::Test, ChannelGame {};
 
-TEST_F(Line, ABattleGoesOnAndAVictoryWhoseReportWasLostIsShown) {
+TEST_F(LostConnection, BattlesContinueAndTheirVictoryIsReportedAgain) {
     enter();
     taps({"14016", "point_1/pointImg", "Button_StartFight"});
     awaitField(*this);
@@ -315,7 +325,7 @@ TEST_F(Line, ABattleGoesOnAndAVictoryWhoseReportWasLostIsShown) {
     EXPECT_TRUE(find("Button_StartFight")) << "the way goes on";
 }
 
-TEST_F(Line, APaymentThatWentThroughMeanwhileIsSeen) {
+TEST_F(LostConnection, APaymentMadeMeanwhileIsShownAfterwards) {
     lord.main.vip = 0;
     enter();
     tap("Button_Email");
@@ -328,7 +338,7 @@ TEST_F(Line, APaymentThatWentThroughMeanwhileIsSeen) {
     EXPECT_EQ(text("Label_vip"), std::to_string(lord.main.vip));
 }
 
-TEST_F(Line, AServerThatStaysAwayLeavesAWayBackToTheLogin) {
+TEST_F(LostConnection, ThePlayerCanWaitOrReturnToTheLogin) {
     enter();
     allowFault("cannot reach");
     server.listen(false);
@@ -345,7 +355,7 @@ TEST_F(Line, AServerThatStaysAwayLeavesAWayBackToTheLogin) {
     EXPECT_TRUE(find("Button_Item"));
 }
 
-TEST_F(Line, BeforeTheCityAServerThatIsAwayIsGivenUpSoon) {
+TEST_F(LostConnection, TheLoginFailsSoonIfTheServerIsUnreachable) {
     allowFault("cannot reach");
     server.listen(false);
     login();

@@ -32,7 +32,7 @@ TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
     }
 }
 
-TEST_F(Online, DatesAreThoseOfTheServerAtThePlayersPlace) {
+TEST_F(Online, DatesUseServerTimeInThePlayersTimeZone) {
     // The device's, until the server has spoken.
     EXPECT_EQ(GetTimeCurDay(session->time.date()), "2024年1月1日");
     enter();
@@ -47,7 +47,7 @@ TEST_F(Online, DatesAreThoseOfTheServerAtThePlayersPlace) {
     EXPECT_EQ(GetCurWday(session->time.date()), 0);
 }
 
-TEST(Countdown, GoesOnWhileThePlayerIsAway) {
+TEST(Countdown, ContinuesWhileThePlayerIsAway) {
     engine::Clock clock(1000, 0);
     TimeManager left(clock);
     clock.set(1001);
@@ -56,7 +56,7 @@ TEST(Countdown, GoesOnWhileThePlayerIsAway) {
     EXPECT_EQ(left.GetStayTime(300), 0);
 }
 
-TEST(Audio, SwitchesAreOnAtFirstAndKept) {
+TEST(Audio, SwitchesAreOnByDefaultAndRemembered) {
     engine::Content content;
     engine::Sound sound(content, true);
     engine::Store store;

@@ -6,7 +6,7 @@
 #include "server/answers/mail.h"
 #include "tests/game.h"
 
-TEST(MailRules, RewardsThenUnreadThenReadTheNewerFirst) {
+TEST(MailRules, UnreadMailsComeFirstThenThoseWithRewardsThenNewerOnes) {
     auto one = [](int id, int status, int reward, Count time) {
         return MailRecord{MailId(id), 1, status, {}, reward, time, "", ""};
     };
@@ -15,10 +15,13 @@ TEST(MailRules, RewardsThenUnreadThenReadTheNewerFirst) {
                                           one(5, 7, 0, 3), one(6, 2, 1, 0)}))
         order += std::to_string(mail.ID.value);
     EXPECT_EQ(order, "43261");
+}
+
+TEST(MailRules, OnlySafeMarkupIsKept) {
     EXPECT_EQ(mail::safeMarkup("a|n|1||color|1,2,3||size|72||img|x|\xff"), "a|n|1||color|1,2,3|||img||x||");
 }
 
-TEST_F(Game, MailsAreReadAndClaimedUntilNoneIsUnread) {
+TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     enter();
     mail::ShowMail();
     pass(.4);

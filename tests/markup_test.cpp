@@ -18,7 +18,7 @@ static std::string told(const std::vector<MarkupPiece>& pieces) {
     return told;
 }
 
-TEST(Markup, TagsChangeWhatFollows) {
+TEST(Markup, TagsApplyToTheTextAfterThem) {
     for (auto [markup, expected] : std::initializer_list<std::pair<const char*, const char*>>{
              {"甲|size|24|乙|n|2|丙", "<20>甲<24>乙[n2]<24>丙"},
              {"|color|1,2,3||size|22|甲", "<22>甲"},
@@ -35,7 +35,7 @@ TEST(Markup, TagsChangeWhatFollows) {
     EXPECT_EQ(told(readMarkup("|size|22|" + plain("|n|99|") + "|size|24|乙")), "<22>|n|99|<24>乙");
 }
 
-TEST(Markup, WordsOfPlayersAreNone) {
+TEST(Markup, TagsWrittenByPlayersStayPlainText) {
     for (auto [words, expected] : std::initializer_list<std::pair<const char*, const char*>>{
              {"|n|9999999|你好|size|70|", "<20>|n|9999999|你好|size|70|"},
              {"*05哈*17*00", "[biaoqing005]<20>哈[biaoqing017][biaoqing000]"},
@@ -46,7 +46,7 @@ TEST(Markup, WordsOfPlayersAreNone) {
     EXPECT_LE(readWords(std::string(100000, 'a'))[0].text.size(), 300u);
 }
 
-TEST(Markup, IsLaidOut) {
+TEST(Markup, TextsAndPicturesWrapAtTheWidth) {
     TestStage stage;
     auto& scene = stage.show();
     auto text = CreateRichTextLabel(

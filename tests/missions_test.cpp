@@ -34,7 +34,7 @@ int ofGroup(int group, int order) {
     return int(table("maintask").first("GroupID", group, "Order", order).id());
 }
 
-TEST(MissionRules, TheScoreBarFollowsTheLordsLevel) {
+TEST(MissionRules, ScoreBarThresholdsDependOnTheLordsLevel) {
     const std::pair<int, Count> firstChests[] = {{1, 10}, {30, 10}, {31, 20}, {80, 20}, {81, 40}, {100, 40}};
     for (auto [level, score] : firstChests) EXPECT_EQ(scoreBar(level, 700)[0].threshold, score) << level;
 
@@ -43,7 +43,7 @@ TEST(MissionRules, TheScoreBarFollowsTheLordsLevel) {
     EXPECT_THAT(places, ElementsAre(-300, -250, -150, -50, 50, 150, 250, 350));
 }
 
-TEST(MissionRules, ADailyRowMovesWithItsStateAndNotWithItsCount) {
+TEST(MissionRules, ADailyMissionMovesInTheListOnlyWhenItsStateChanges) {
     MissionTasks list{
         mission(5, NotFinished),         mission(9, FinishedNotReceived), mission(0, NotFinished),
         mission(2, FinishedNotReceived), mission(1, HaveReceived),        mission(7, NotFinished)};
@@ -56,7 +56,7 @@ TEST(MissionRules, ADailyRowMovesWithItsStateAndNotWithItsCount) {
     EXPECT_FALSE(placeDaily(list, mission(8, FinishedNotReceived)));
 }
 
-TEST(MissionRules, TheMainLineListsOneMissionOfEachGroup) {
+TEST(MissionRules, TheMainLineListsOneMissionPerGroup) {
     const MissionTasks list{mission(ofGroup(1, 0), FinishedNotReceived),
                             mission(ofGroup(2, 0), FinishedNotReceived), mission(ofGroup(3, 0), NotFinished),
                             mission(ofGroup(4, 0), NotFinished), mission(ofGroup(5, 0), MissionLock)};
@@ -75,7 +75,7 @@ TEST(MissionRules, TheMainLineListsOneMissionOfEachGroup) {
             << one.group << " " << one.order << " " << one.state;
 }
 
-TEST(MissionRules, NamesTellWhatAMissionIsAbout) {
+TEST(MissionRules, MissionNamesDescribeTheirTarget) {
     MissionTaskRecord task = mission(3001, NotFinished);
     EXPECT_EQ(GetMissionName(Mission_CountryWar, task, true), "攻城略地 : ");
     EXPECT_EQ(wayTo(Mission_CountryWar, task).Cmd_1, 145);
@@ -126,7 +126,7 @@ struct MissionScreen : Game {
     }
 };
 
-TEST_F(MissionScreen, TheDayComesInBatchesAndNothingLeadsAwayBeforeTheLast) {
+TEST_F(MissionScreen, DailyMissionsLoadInBatchesAndBlockTapsMeanwhile) {
     enter();
     ShowMissions(Mission_Daily);
     settle();
@@ -149,7 +149,7 @@ TEST_F(MissionScreen, TheDayComesInBatchesAndNothingLeadsAwayBeforeTheLast) {
     EXPECT_FALSE(find("MissionNormalLayer"));
 }
 
-TEST_F(MissionScreen, TwoTabsTappedBeforeAnyReplyBothEndFilled) {
+TEST_F(MissionScreen, TabsTappedBeforeAnyReplyAreAllFilled) {
     open(Mission_CountryWar);
     server.hold();
     tap("Image_DailyBtn");
@@ -162,7 +162,7 @@ TEST_F(MissionScreen, TwoTabsTappedBeforeAnyReplyBothEndFilled) {
     EXPECT_EQ(rows(daily), std::ssize(server_NormalMissionDB->Mission));
 }
 
-TEST_F(MissionScreen, ARefusedTabLeavesTheOneThatIsShown) {
+TEST_F(MissionScreen, ARefusedTabKeepsTheCurrentOneOpen) {
     lord.main.level = 5, lord.main.vip = 0;
     open(Mission_Daily);
     EXPECT_FALSE(find("Image_CountryWarBtn/Image_Point") || find("Image_SpecialBtn/Image_Point"));
@@ -180,7 +180,7 @@ TEST_F(MissionScreen, ARefusedTabLeavesTheOneThatIsShown) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionCWarData), ElementsAre());
 }
 
-TEST_F(MissionScreen, ARefusedTabDoesNotOpenByItselfWhenItsListComesAfterAll) {
+TEST_F(MissionScreen, ARefusedTabDoesNotOpenWhenItsListArrivesLater) {
     open(Mission_Daily);
     refuse(Packet_GetReceiveMissionCWarData, 0);
     tap("Image_CountryWarBtn");
@@ -192,7 +192,7 @@ TEST_F(MissionScreen, ARefusedTabDoesNotOpenByItselfWhenItsListComesAfterAll) {
     EXPECT_TRUE(find(war));
 }
 
-TEST_F(MissionScreen, AReportMovesOneRowAndLeavesTheOthers) {
+TEST_F(MissionScreen, AMissionUpdateMovesOnlyItsRow) {
     open(Mission_Daily);
     Handle<Node> other = row(daily, 1);
     std::string reward = text(pathTo(daily, 5) + "/Label_Reward_1");
@@ -214,7 +214,7 @@ TEST_F(MissionScreen, AReportMovesOneRowAndLeavesTheOthers) {
     EXPECT_EQ(placeOf(daily, 5), 4) << "the whole list was asked for again";
 }
 
-TEST_F(MissionScreen, AClaimOnTheMainLineBringsTheGoodsAndTheSuccessor) {
+TEST_F(MissionScreen, ClaimingAMainLineMissionGivesItsRewardAndTheNextMission) {
     open(Mission_MainLine);
     server.refuseWith(Packet_GetReceiveMissionNormalData, {1, 0});
     tap(row(mainLine, 1));
@@ -236,7 +236,7 @@ TEST_F(MissionScreen, AClaimOnTheMainLineBringsTheGoodsAndTheSuccessor) {
     EXPECT_EQ(rows(mainLine), listed - 1);
 }
 
-TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
+TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {
     lord.main.level = 30;
     open(Mission_Daily);
     tap("Image_Box_1");
@@ -269,7 +269,7 @@ TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionBoxData), ElementsAre("[0]", "[0]", "[0]"));
 }
 
-TEST_F(MissionScreen, TheWarsChestOpensWhenAllIsDone) {
+TEST_F(MissionScreen, TheWarChestOpensAfterAllWarMissions) {
     open(Mission_CountryWar);
     auto percent = [&] { return int(shown<LoadingBar>("ProgressBar_CWarMission")->percent); };
     int done = claimableIn(server_NormalMissionCWarDB->PersonalMission);
@@ -289,7 +289,7 @@ TEST_F(MissionScreen, TheWarsChestOpensWhenAllIsDone) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre(fmt::format("[3,{}]", done), "[3,0]"));
 }
 
-TEST_F(MissionScreen, TheWarsClockRunsOnlyOnItsTab) {
+TEST_F(MissionScreen, TheWarCountdownRunsOnlyOnItsTab) {
     open(Mission_CountryWar);
     server.refuseWith(Packet_GetReceiveMissionCWarData, {1, 0, 65, 0, 1, Json::List{}, Json::List{}});
     lord.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, 12, 0, 20, 5);
@@ -306,7 +306,7 @@ TEST_F(MissionScreen, TheWarsClockRunsOnlyOnItsTab) {
     EXPECT_EQ(text("Label_TimeTitle_2"), "每日12:0和20:5发布国家任务");
 }
 
-TEST_F(MissionScreen, LevelUpsAndTrialsKeepToTheirOwnRows) {
+TEST_F(MissionScreen, CountryLevelAndTrialMissionsUpdateSeparately) {
     open(Mission_ShiLian);
     EXPECT_THAT(sent(Packet_GetReceiveMissionCWarData),
                 ElementsAre(fmt::format("[{}]", int(levelUpOf(lord.main.nCountry))), "[1]"));
@@ -332,7 +332,7 @@ TEST_F(MissionScreen, LevelUpsAndTrialsKeepToTheirOwnRows) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre(fmt::format("[5,{}]", done)));
 }
 
-TEST_F(MissionScreen, TheLegionsCompletionsRunOutAndCanBeBought) {
+TEST_F(MissionScreen, MoreLegionMissionCompletionsCanBeBought) {
     open(Mission_Corps);
     tapInVain("Button_Add");
     for (int left = 3; left > 0; --left) {
@@ -348,7 +348,7 @@ TEST_F(MissionScreen, TheLegionsCompletionsRunOutAndCanBeBought) {
     EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[20,0,0]"));
 }
 
-TEST_F(MissionScreen, TheLegionsRefreshIsFreeAtFirst) {
+TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
     lord.main.gold = 10;
     open(Mission_Corps);
     for (int left = 4; left > 0; --left) {
@@ -364,7 +364,7 @@ TEST_F(MissionScreen, TheLegionsRefreshIsFreeAtFirst) {
     EXPECT_EQ(rows(corps), 7);
 }
 
-TEST_F(MissionScreen, WithoutALegionItsTabSaysSo) {
+TEST_F(MissionScreen, TheLegionTabExplainsThatTheLordHasNoLegion) {
     lord.main.nCorps = {};
     open(Mission_Daily);
     tap("Image_CorpsBtn");
@@ -373,7 +373,7 @@ TEST_F(MissionScreen, WithoutALegionItsTabSaysSo) {
     EXPECT_TRUE(!find("Label_CorpsInfo_1") && find("Panel_Daily"));
 }
 
-TEST_F(MissionScreen, InTheTownOnlySharedMissionsAreOffered) {
+TEST_F(MissionScreen, DailyAndMainLineTabsAreHiddenInTheLegionTown) {
     enter();
     legion::ShowCorpsScene();
     waitUntil([] { return !GetCurParent(); });
@@ -386,7 +386,7 @@ TEST_F(MissionScreen, InTheTownOnlySharedMissionsAreOffered) {
     EXPECT_TRUE(find(special));
 }
 
-TEST_F(MissionScreen, TheTownsBarFollowsWhatAMissionBringsTheLegion) {
+TEST_F(MissionScreen, LegionFundsInTheTownUpdateAfterAMission) {
     enter();
     for (auto path : {"14013", "14024", "ListView_MissionList_Corps/0"}) tap(path);
     takeGoods();

@@ -19,7 +19,7 @@
 
 using testing::HasSubstr;
 
-TEST(Frames, ComeOutWholeHoweverTheyArrive) {
+TEST(Frames, AreReassembledFromPiecesOfAnySize) {
     std::string bytes = written({1, 4, 0, 0, "[1]"}) + written({3, 10, 2, 7, std::string(70000, 'x')}) +
                         written({3, 11, 0, 0, ""});
     for (std::size_t step : {std::size_t(1), std::size_t(19), std::size_t(4096), bytes.size()}) {
@@ -41,7 +41,7 @@ TEST(Frames, ComeOutWholeHoweverTheyArrive) {
     EXPECT_TRUE(reader.broken());
 }
 
-TEST_F(Online, AHostileServerNeitherStopsNorFoolsTheClient) {
+TEST_F(Online, MalformedAndUnexpectedMessagesAreIgnored) {
     enter();
     auto mails = server_mailDB->size();
     auto send = [&](int type, int id, int more, std::string body) {
@@ -74,7 +74,7 @@ TEST_F(Online, AHostileServerNeitherStopsNorFoolsTheClient) {
     EXPECT_EQ(server_mailDB->size(), mails);
 }
 
-TEST_F(Online, TheNetworkMayBeResetFromWithinAMessage) {
+TEST_F(Online, TheNetworkCanBeResetInAReplyCallback) {
     enter();
     int answered = 0;
     Life first, second;
@@ -153,7 +153,7 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
 
 } // namespace
 
-TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
+TEST(Sockets, AcceptOnlyTrustedMatchingAndValidCertificates) {
     Folder folder;
     auto file = (folder.path / "trusted.pem").string();
     Certificate ours("IP:127.0.0.1"), elsewhere("DNS:gateway.example"), old("IP:127.0.0.1", -60);

@@ -22,7 +22,7 @@ struct Announcements : Game {
     }
 };
 
-TEST_F(Announcements, BannersRunOneAfterAnotherWithNamesAsTheyAreWritten) {
+TEST_F(Announcements, BannersAreShownInTurnWithNamesAsPlainText) {
     EXPECT_FLOAT_EQ(notices::runTime(400), 5);
     EXPECT_FLOAT_EQ(notices::runTime(800), 8.6);
     enter();
@@ -40,7 +40,7 @@ TEST_F(Announcements, BannersRunOneAfterAnotherWithNamesAsTheyAreWritten) {
     EXPECT_TRUE(says("第二位") && !says("|n|9|"));
 }
 
-TEST_F(Announcements, OneWithoutItsSceneIsDroppedAndTheWarsRunOnItsMap) {
+TEST_F(Announcements, WarBannersRunOnlyOnTheWarMap) {
     enter();
     announce(InTheWar, "洛阳已被攻陷");
     announce(Cleared, "云中君");
@@ -52,7 +52,7 @@ TEST_F(Announcements, OneWithoutItsSceneIsDroppedAndTheWarsRunOnItsMap) {
     EXPECT_EQ(text("NoticeBanner/Label_Notice"), "许昌已被攻陷");
 }
 
-TEST_F(Announcements, OneThatStandsStillInTheCityDoesNotHoldUpThoseOfTheWar) {
+TEST_F(Announcements, APausedCityBannerDoesNotDelayWarBanners) {
     enter();
     announce(Cleared, "云中君");
     legion::ShowCorpsScene();
@@ -62,7 +62,7 @@ TEST_F(Announcements, OneThatStandsStillInTheCityDoesNotHoldUpThoseOfTheWar) {
     EXPECT_EQ(text("NoticeBanner/Label_Notice"), "许昌已被攻陷");
 }
 
-TEST_F(Announcements, ALayerThatEndsWithItsSceneFreesTheQueue) {
+TEST_F(Announcements, TheNextNoticeIsShownWhenTheSceneOfTheLastEnds) {
     enter();
     legion::ShowCorpsScene();
     pass(3);

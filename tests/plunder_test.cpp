@@ -37,7 +37,7 @@ struct Plunder : Game {
     }
 };
 
-TEST_F(Plunder, RaidsCompleteASetWhichIsThenJoined) {
+TEST_F(Plunder, RaidsCollectFragmentsUntilTheyCanBeCombined) {
     visit(4);
     EXPECT_EQ(text("Label_num"), "4/5");
     EXPECT_TRUE(GetGuildeAni());
@@ -65,7 +65,7 @@ TEST_F(Plunder, RaidsCompleteASetWhichIsThenJoined) {
     EXPECT_EQ(text("btn_ld"), "夺宝");
 }
 
-TEST_F(Plunder, TheResultWaitsForBothShowAndReply) {
+TEST_F(Plunder, TheRaidResultWaitsForAnimationAndReply) {
     visit(1);
     tap("btn_ld");
     decide({raid(false, false)});
@@ -89,7 +89,7 @@ TEST_F(Plunder, TheResultWaitsForBothShowAndReply) {
     waitForText("成功掠到碎片，再抢4个就可以合成啦！", 1);
 }
 
-TEST_F(Plunder, RaidsWithoutAFragmentLeaveHimWithTheRivals) {
+TEST_F(Plunder, TheRivalListStaysOpenAfterRaidsWithoutAFragment) {
     visit(4);
     tap("btn_ld");
     decide({raid(true, false)});
@@ -109,7 +109,7 @@ TEST_F(Plunder, RaidsWithoutAFragmentLeaveHimWithTheRivals) {
     EXPECT_THAT(sent(Packet_DobkInfo), SizeIs(1));
 }
 
-TEST_F(Plunder, AFailedRaidReturnsToTheRivals) {
+TEST_F(Plunder, ARefusedRaidReturnsToTheRivalList) {
     visit(1);
     tap("btn_ld");
     refuse(Packet_GetDobkResult, 1013);
@@ -120,7 +120,7 @@ TEST_F(Plunder, AFailedRaidReturnsToTheRivals) {
     EXPECT_THAT(sent(Packet_DobkEnemy), SizeIs(2));
 }
 
-TEST_F(Plunder, LockedTenRaidsLeadToTheTopUpAndBack) {
+TEST_F(Plunder, TenRaidsAtOnceAreUnlockedByToppingUp) {
     lord.main.vip = 0, lord.main.VIPExp = 0, lord.main.level = 25;
     visit(1);
     tap("btn_ld");
@@ -133,7 +133,7 @@ TEST_F(Plunder, LockedTenRaidsLeadToTheTopUpAndBack) {
     waitForText("第1战", 3);
 }
 
-TEST_F(Plunder, TenRaidsFillABox) {
+TEST_F(Plunder, TenRaidsAtOnceFillABox) {
     visit(4, 60);
     tapInVain("Image_9");
     tap("btn_ld");
@@ -155,7 +155,7 @@ TEST_F(Plunder, TenRaidsFillABox) {
     EXPECT_THAT(sent(Packet_OpenDobkBox), SizeIs(1));
 }
 
-TEST_F(Plunder, RefusalsSendNothing) {
+TEST_F(Plunder, RaidsWithoutEnduranceOrBagSpaceSendNoRequest) {
     visit(1, 59);
     tap("btn_ld");
     tap(tenTimes);
@@ -179,7 +179,7 @@ TEST_F(Plunder, RefusalsSendNothing) {
     EXPECT_TRUE(sent(Packet_OpenDobkBox).empty());
 }
 
-TEST_F(Plunder, EachKindListsItsBestFirstOrNothing) {
+TEST_F(Plunder, EachTabListsItsFragmentsByQuality) {
     visit(1);
     server_dobkDB.fill({.ofSW = {{ItemId(23199), 2}, {ItemId(424242), 1}, {ItemId(23200), 3}}});
     EXPECT_FALSE(find("Panel_detail"));

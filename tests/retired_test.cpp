@@ -33,7 +33,7 @@ struct Retired : Game {
     }
 };
 
-TEST_F(Retired, ThePanelsOfTheLoginOpenAndClose) {
+TEST_F(Retired, LoginPanelsOpenAndClose) {
     open("InputUserLayer");
     type("Image_user", "guanyu");
     leaveBy("Button_login");
@@ -49,7 +49,7 @@ TEST_F(Retired, ThePanelsOfTheLoginOpenAndClose) {
     waitFor("ListView_entries", 600);
 }
 
-TEST_F(Retired, OverlaysComeAndGo) {
+TEST_F(Retired, OverlaysOpenAndClose) {
     open("Overlays");
     tapText("AniSkipLayer");
     tap("Button_Skip");
@@ -75,7 +75,7 @@ TEST_F(Retired, OverlaysComeAndGo) {
     EXPECT_FALSE(says("分久必合"));
 }
 
-TEST_F(Retired, TheFlagsTurnAndOnlyTheRecommendedKingdomIsCheaper) {
+TEST_F(Retired, ChangingKingdomIsCheaperOnlyForTheRecommendedOne) {
     awaitMonday(*this);
     open("UserDesertCountry");
     EXPECT_FALSE(find("Label_red")) << "nothing is recommended";
@@ -93,7 +93,7 @@ TEST_F(Retired, TheFlagsTurnAndOnlyTheRecommendedKingdomIsCheaper) {
     EXPECT_THAT(sent(Packet_TreasonCountry), ElementsAre("[1]"));
 }
 
-TEST_F(Retired, TheMaskLetsOnlyItsHoleThrough) {
+TEST_F(Retired, TheGuideMaskPassesTouchesOnlyThroughItsHole) {
     open("Overlays");
     tapText("GuideManager");
     tap(engine::Vec{38, 608}); // the way back
@@ -107,7 +107,7 @@ TEST_F(Retired, TheMaskLetsOnlyItsHoleThrough) {
     EXPECT_FALSE(openScreen(layerGuide_Tag));
 }
 
-TEST_F(Retired, TheTavernFreesADrawAndRevealsTenCards) {
+TEST_F(Retired, TheTavernOffersFreeAndTenfoldDraws) {
     open("GrogShopLayer");
     tapInVain("btn_lj_gs");
     pass(2);
@@ -122,7 +122,7 @@ TEST_F(Retired, TheTavernFreesADrawAndRevealsTenCards) {
     leaveBy("btn_back_gs");
 }
 
-TEST_F(Retired, TheArenaMarksTheOwnRange) {
+TEST_F(Retired, TheArenaMarksThePlayersRankBracket) {
     open("ArenaManagerLayer");
     tap("CheckBox_Reward");
     EXPECT_THAT(texts("ListView_Info/2"), ElementsAre("11-50", "80", "您当前的排名"));
@@ -133,7 +133,7 @@ TEST_F(Retired, TheArenaMarksTheOwnRange) {
     leaveBy("btn_close_choose");
 }
 
-TEST_F(Retired, TheMissionBoardLeadsToPageAndNotice) {
+TEST_F(Retired, TheMissionBoardOpensItsPages) {
     open("MissionLayer");
     tap("Image_CountryMission_2");
     tap("Image_Click");
@@ -143,7 +143,7 @@ TEST_F(Retired, TheMissionBoardLeadsToPageAndNotice) {
     leaveBy("Button_Return");
 }
 
-TEST_F(Retired, TheLegionsSettingsReachTheServer) {
+TEST_F(Retired, LegionSettingsReachTheServer) {
     open("CorpsInfoSetLayer");
     int level = server_CorpsGetInfoDB->needLevel;
     tap("Button_LevelAdd");
@@ -163,7 +163,7 @@ TEST_F(Retired, TheLegionsSettingsReachTheServer) {
     EXPECT_EQ(server_CorpsGetInfoDB->name, "虎豹骑");
 }
 
-TEST_F(Retired, ALegionSwearsOnMondays) {
+TEST_F(Retired, ALegionCanChooseItsKingdomOnMondays) {
     awaitMonday(*this);
     open("CorpsCampAlterLayer");
     tap("Image_wuqi");
@@ -172,7 +172,7 @@ TEST_F(Retired, ALegionSwearsOnMondays) {
     EXPECT_TRUE(says("军团已宣誓效忠吴国"));
 }
 
-TEST_F(Retired, ALeaderDisbandsFromTheMemberList) {
+TEST_F(Retired, ALeaderCanDisbandTheLegionFromTheMemberList) {
     open("CorpsMemberManage");
     tap("CheckBox_TotallContribute");
     EXPECT_EQ(
@@ -185,7 +185,7 @@ TEST_F(Retired, ALeaderDisbandsFromTheMemberList) {
     EXPECT_FALSE(server_mainDB->nCorps);
 }
 
-TEST_F(Retired, TheLegionsOtherScreensDoTheirOneThing) {
+TEST_F(Retired, LegionLogShopsCampAndTechnologyWork) {
     open("CorpsDynamicLayer");
     EXPECT_TRUE(says("捐献了军团贡献"));
     leaveBy("Button_return");
@@ -215,7 +215,7 @@ TEST_F(Retired, TheLegionsOtherScreensDoTheirOneThing) {
 }
 
 struct RetiredStory : Retired, testing::WithParamInterface<const char*> {};
-TEST_P(RetiredStory, PlaysToItsEndAndLeadsBack) {
+TEST_P(RetiredStory, PlaysToItsEndAndReturnsToTheMenu) {
     open("SceneScripts");
     tapText(GetParam());
     awaitField(*this);
@@ -227,9 +227,10 @@ TEST_P(RetiredStory, PlaysToItsEndAndLeadsBack) {
 }
 INSTANTIATE_TEST_SUITE_P(Retired, RetiredStory,
                          testing::Values("scene_100", "scene_101", "scene_1_1", "scene_1_2", "scene_1_3",
-                                         "scene_long_talk"));
+                                         "scene_long_talk"),
+                         [](auto& one) { return one.param; });
 
-TEST_F(Retired, DisSortPutsTheGeneralsLastByTheirReach) {
+TEST_F(Retired, DisSortMovesGeneralsToTheLastPositionsByRange) {
     enter();
     Grid near = server_generalDB->front().Grid, far = near;
     auto reach = [](Grid grid) {
@@ -248,7 +249,7 @@ TEST_F(Retired, DisSortPutsTheGeneralsLastByTheirReach) {
     EXPECT_THAT(byPosition, ElementsAre(locked, Grid(), Grid(), far, near, Grid(99)));
 }
 
-TEST(RetiredDumps, StayInTheirFolderAndKeepSecrets) {
+TEST(RetiredDumps, StayInTheirFolderAndOmitSecrets) {
     Folder home;
     Json lord = *Json::parse(R"({"level":60,"login":{"Token":"t","ok":true},"password":"p"})");
     ASSERT_TRUE(Fileprint("../lord", lord, home.path));
@@ -257,7 +258,7 @@ TEST(RetiredDumps, StayInTheirFolderAndKeepSecrets) {
     EXPECT_EQ(engine::bytesOf(home.path / "Log/lord"), R"({"level":60,"login":{"ok":true}})");
 }
 
-TEST(NumberedTables, KeepCyclesAndRefuseWhatLeadsNowhere) {
+TEST(NumberedTables, SupportCyclesAndRejectInvalidReferences) {
     using namespace numbered;
     Folder home;
     auto file = home.path / "graph";

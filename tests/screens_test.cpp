@@ -44,11 +44,11 @@ struct Legion : HomeScene {
 };
 
 using Texts = std::vector<std::string>;
-using Pattern = Game;
+using Screens = Game;
 
 } // namespace
 
-TEST_F(Pattern, WhatAScreenOpensEndsWithIt) {
+TEST_F(Screens, PopupsCloseWithTheirScreen) {
     enter();
     auto never = [](auto...) { ADD_FAILURE() << "a call into a screen that is gone"; };
     const std::pair<const char*, std::function<void(Life&)>> cases[] = {
@@ -77,7 +77,7 @@ TEST_F(Pattern, WhatAScreenOpensEndsWithIt) {
     }
 }
 
-TEST_F(Pattern, OnlyTheButtonThatAgreesConfirms) {
+TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
     enter();
     for (int tip : {403, 1414, 1496}) { // the refusal is first, first under another caption, and second
         int agreed = 0;
@@ -91,7 +91,7 @@ TEST_F(Pattern, OnlyTheButtonThatAgreesConfirms) {
     }
 }
 
-TEST_F(Pattern, APopupLiesOverItsOpenerAndUnderOverlayTipsAndGains) {
+TEST_F(Screens, APopupIsAboveItsOpenerAndBelowOverlayTipsAndRewards) {
     enter();
     auto* page = PushUILayer<Page<1>>(layerShopTag);
     showPopup<Purchase>(page->life, layerPropUse_Tag); // a lower tag than its opener's
@@ -117,7 +117,7 @@ TEST_F(Pattern, APopupLiesOverItsOpenerAndUnderOverlayTipsAndGains) {
     EXPECT_TRUE(openScreen(layerShopTag));
 }
 
-TEST_F(Pattern, AScreenThatEndsWhileItWaitsDoesNotComeBack) {
+TEST_F(Screens, AScreenRemovedWhileCoveredDoesNotReappear) {
     enter();
     auto* below = PushUILayer<Page<1>>(layerMall_Tag);
     showPopup<Purchase>(below->life, layerPropUse_Tag);
@@ -130,7 +130,7 @@ TEST_F(Pattern, AScreenThatEndsWhileItWaitsDoesNotComeBack) {
     EXPECT_TRUE(find("Image_left"));
 }
 
-TEST_F(Pattern, ARefusedGateAnswersFalseAndAsksNothing) {
+TEST_F(Screens, OpeningALockedFeatureReturnsFalseAndSendsNothing) {
     auto& lord = server.lord("liubei1").main;
     lord.level = 5, lord.VIP_Limite = 0, lord.nCorps = {};
     enter();
@@ -143,7 +143,7 @@ TEST_F(Pattern, ARefusedGateAnswersFalseAndAsksNothing) {
     EXPECT_EQ(sent(Packet_CorpsGetInfo), Texts{});
 }
 
-TEST_F(Pattern, TheOverlayFollowsOntoAPushedSceneAndBack) {
+TEST_F(Screens, TheWaitingOverlayFollowsToAPushedSceneAndBack) {
     enter();
     server.hold();
     Packet_GetItemList.ask(life, {});
@@ -157,7 +157,7 @@ TEST_F(Pattern, TheOverlayFollowsOntoAPushedSceneAndBack) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
 
-TEST_F(Pattern, WordsSaidAtTheEndOfASceneAreSeenOnTheNext) {
+TEST_F(Screens, AToastAtTheEndOfASceneIsShownOnTheNext) {
     enter();
     createTimeLayer("登陆失败，请重新登陆");
     session.scenes.login(false);
@@ -167,7 +167,7 @@ TEST_F(Pattern, WordsSaidAtTheEndOfASceneAreSeenOnTheNext) {
     EXPECT_EQ(toasts(), Texts{});
 }
 
-TEST_F(Pattern, UsingAnItemSaysWhatItBrought) {
+TEST_F(Screens, UsingAnItemShowsItsReward) {
     enter();
     ItemId pill(208);
     Packet_UseItem.ask(life, {server_itemDB->GetGird(pill), 1, pill});
@@ -176,7 +176,7 @@ TEST_F(Pattern, UsingAnItemSaysWhatItBrought) {
     tap("Button_Ok");
 }
 
-TEST_F(Pattern, TheLegionsMissionsAreAnsweredHoweverTheyAreAskedFor) {
+TEST_F(Screens, LegionMissionRepliesCallBackForBothRequests) {
     enter();
     int own = 0, other = 0;
     Packet_GetNormalMissionData.ask(life, {Mission_Corps}, [&] { ++own; });
@@ -188,7 +188,7 @@ TEST_F(Pattern, TheLegionsMissionsAreAnsweredHoweverTheyAreAskedFor) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
 
-TEST_F(Pattern, TheHomeThatWasEnteredLastIsTheHost) {
+TEST_F(Screens, TheHomeSceneEnteredLastHostsTheScreens) {
     std::string entered;
     life.keep(homeEntered.listen([&](HomeScene& home, bool first) {
         entered +=
@@ -205,7 +205,7 @@ TEST_F(Pattern, TheHomeThatWasEnteredLastIsTheHost) {
     EXPECT_EQ(entered, "city! town! town city ");
 }
 
-TEST_F(Pattern, TheFingerFindsARowThatIsStillToComeAndOutOfSight) {
+TEST_F(Screens, TheFingerScrollsToARowThatIsFilledLater) {
     enter();
     auto* page = PushUILayer<Page<1>>(layerMall_Tag);
     auto& list = page->add<ListView>(Size{700, 300});
@@ -231,7 +231,7 @@ TEST_F(Pattern, TheFingerFindsARowThatIsStillToComeAndOutOfSight) {
     EXPECT_FALSE(GetGuildeAni());
 }
 
-TEST_F(Pattern, TheTutorialTurnsOneRequestIntoItsReport) {
+TEST_F(Screens, TheTutorialReplacesOneRequestWithItsReport) {
     server.lord("liubei1").main.Guide = 0b10000;
     enter();
     EXPECT_EQ(GetCurServerProcess(), Enum_NewGuide_Type_6);

@@ -77,7 +77,7 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
 }
 
-TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndGoesOnAfterABreak) {
+TEST_F(OnlineSdk, ChannelPlayersLogInAndReconnectWithoutAccountScreens) {
     server->lord(Server::channelPlayer);
     session->login.SdkLogin();
     settle();
@@ -105,7 +105,7 @@ TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndGoesOnAfterABreak) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(OnlineSdk, NobodyElseGetsInAsTheChannelsPlayer) {
+TEST_F(OnlineSdk, AChannelPlayerNeedsAValidTicket) {
     server->lord(Server::channelPlayer);
     for (std::string ticket : {"", "1"}) {
         session->login.SdkLogin();
@@ -121,7 +121,7 @@ TEST_F(OnlineSdk, NobodyElseGetsInAsTheChannelsPlayer) {
     EXPECT_EQ(screens.scene, "");
 }
 
-TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {
+TEST_F(Online, InitialDataMayArriveInAnyOrderAndInPieces) {
     server->fragment(3);
     server->lord("liubei1");
     session->login.SaveUserInfo("liubei1", "taoyuan3");
@@ -143,7 +143,7 @@ TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(Online, ARefusedFirstDataIsAskedForAgainOnce) {
+TEST_F(Online, RefusedInitialDataIsRequestedAgainOnce) {
     server->refuse(Packet_GetMailList, 7);
     server->refuse(Packet_GetFuBenInfo, 7); // the first of three, and nothing says which
     enter();
@@ -157,7 +157,7 @@ TEST_F(Online, ARefusedFirstDataIsAskedForAgainOnce) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
+TEST_F(Online, RequestsMadeWhileDisconnectedAreSentInOrderWithTheNewToken) {
     enter();
     std::string old = session->packets.token;
     server->cut();
@@ -183,7 +183,7 @@ TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
     EXPECT_EQ(screens.cities, 1);
 }
 
-TEST_F(Online, WhatOnlyReadsIsAskedAgainOnceHoweverOftenTheLineBreaks) {
+TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverOftenTheConnectionBreaks) {
     enter();
     int listed = 0, bought = 0, lost = 0;
     Packet_GetShopList.ask(life, {ShopType::Mall});
@@ -216,7 +216,7 @@ TEST_F(Online, WhatOnlyReadsIsAskedAgainOnceHoweverOftenTheLineBreaks) {
     EXPECT_TRUE(times.contains(C_MS_GETMATRIX));
 }
 
-TEST_F(Online, WhatWasAskedAgainIsNoAnswerToALaterRequestAndItsRefusalIsSilent) {
+TEST_F(Online, RepliesToRepeatedRequestsDoNotAnswerLaterOnes) {
     enter();
     Packet_GetShopList.ask(life, {ShopType::Mall});
     settle();
@@ -224,14 +224,21 @@ TEST_F(Online, WhatWasAskedAgainIsNoAnswerToALaterRequestAndItsRefusalIsSilent) 
     settle();
     ShopType told{};
     Packet_GetShopList.ask(life, {ShopType::Legion}, [&] { told = server_shopDB->head.nShopType; });
+    pass(1.1);
+    EXPECT_EQ(told, ShopType::Legion);
+}
+
+TEST_F(Online, ThePlayerIsNotToldThatARepeatedRequestWasRefused) {
+    enter();
+    server->cut();
+    settle();
     server->refuse(Packet_GetItemList, 9);
     screens.said.clear();
     pass(1.1);
-    EXPECT_EQ(told, ShopType::Legion);
     EXPECT_EQ(screens.said, std::vector<std::string>());
 }
 
-TEST_F(Online, APaymentIsConfirmedThoughTheLineBrokeMeanwhile) {
+TEST_F(Online, APaymentIsConfirmedAfterAReconnect) {
     enter();
     bool paid = false;
     Packet_RechargeVIP.expect(life, [&] { paid = true; });
@@ -243,7 +250,7 @@ TEST_F(Online, APaymentIsConfirmedThoughTheLineBrokeMeanwhile) {
     EXPECT_TRUE(paid);
 }
 
-TEST_F(Online, APaymentNamesServerAndLord) {
+TEST_F(Online, APaymentContainsServerAndLord) {
     enter();
     session->data.g_nCurServerMapID = 0x100000002; // ids may be that long
     SdkPay("6", "1", "60元宝", "60");
@@ -251,7 +258,7 @@ TEST_F(Online, APaymentNamesServerAndLord) {
     EXPECT_EQ(sdkStandIn.paid.player, session->packets.player.value);
 }
 
-TEST_F(Online, TheHeartBeatsOnAfterAReconnect) {
+TEST_F(Online, HeartbeatsContinueAfterAReconnect) {
     clock.set(1704067200 + 123); // 123 s past midnight in Greenwich
     enter();
     Heard heard(server);
@@ -267,7 +274,7 @@ TEST_F(Online, TheHeartBeatsOnAfterAReconnect) {
     EXPECT_EQ(heard.ids, std::vector<int>{C_MS_HEART});
 }
 
-TEST_F(Online, BreaksDuringAReconnectBeginOneNewAttempt) {
+TEST_F(Online, ADisconnectDuringAReconnectStartsOneNewAttempt) {
     enter();
     Heard heard(server);
     server->hold();
@@ -284,7 +291,7 @@ TEST_F(Online, BreaksDuringAReconnectBeginOneNewAttempt) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
+TEST_F(Online, AFailedReconnectReturnsToTheLoginWhichWorksAgain) {
     auto fails = [&](const AnyRequest& request, engine::Json::List reply) {
         enter();
         server->cut();
@@ -311,7 +318,7 @@ TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
     enter();
 }
 
-TEST_F(Online, ALoginElsewhereStartsOverFromTheSearchForUpdates) {
+TEST_F(Online, AnAccountInUseElsewhereRestartsFromTheUpdateCheck) {
     enter();
     for (auto [request, reply] : {std::pair<const AnyRequest*, engine::Json::List>{&Packet_LoginGS, {0, 45}},
                                   {&Packet_LoginMS, {0, 0, 45}}}) {
@@ -339,7 +346,7 @@ TEST_F(Online, ALoginElsewhereStartsOverFromTheSearchForUpdates) {
     }
 }
 
-TEST_F(Online, AnotherDeviceWithTheSameAccountSendsThisOneToTheLogin) {
+TEST_F(Online, ALoginOnAnotherDeviceForcesThisOneOut) {
     enter();
     server->lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 7});
     settle();
@@ -352,7 +359,7 @@ TEST_F(Online, AnotherDeviceWithTheSameAccountSendsThisOneToTheLogin) {
     EXPECT_TRUE(heard.ids.empty());
 }
 
-TEST_F(Online, AGatewayThatIsDownIsAskedAgainForTheSameThing) {
+TEST_F(Online, RequestsAreRepeatedUntilTheGatewayIsBack) {
     server->listen(false);
     int lists = 0;
     session->login.getServerList([&] { ++lists; });
@@ -375,7 +382,7 @@ TEST_F(Online, AGatewayThatIsDownIsAskedAgainForTheSameThing) {
     EXPECT_EQ(screens.scene, "city");
 }
 
-TEST_F(Online, AServerThatCannotBeReachedOrDropsTheLineIsLeftInPeace) {
+TEST_F(Online, FailingServersAreNotRetriedForever) {
     auto login = [&](const std::string& account) {
         server->lord(account);
         session->login.SaveUserInfo(account, "taoyuan3");
@@ -422,7 +429,7 @@ TEST_F(Online, AServerThatCannotBeReachedOrDropsTheLineIsLeftInPeace) {
     enter();
 }
 
-TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
+TEST_F(Online, AnUnansweredRequestOrHeartbeatCountsAsALostConnection) {
     const engine::Json::List silence;
     server->refuseWith(Packet_LoginGS, silence);
     server->lord("liubei1");
@@ -452,7 +459,7 @@ TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
     EXPECT_EQ(screens.cities, 1);
 }
 
-TEST_F(Online, NobodyLogsInWhileThePlayerIsAskedAboutAnAccountInUse) {
+TEST_F(Online, NoLoginStartsDuringTheAccountInUseQuestion) {
     enter();
     Packet_GetShopList.ask(life, {ShopType::Mall}); // waits for the reconnect
     Packet_RechargeVIP.expect(life, {});            // a payment may be confirmed at any time
@@ -472,7 +479,7 @@ TEST_F(Online, NobodyLogsInWhileThePlayerIsAskedAboutAnAccountInUse) {
     enter();
 }
 
-TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
+TEST_F(Online, CachesAreClearedWhenAnotherLordLogsIn) {
     enter("liubei1");
     Packet_GetShopList.ask(life, {ShopType::Mall});
     settle();
@@ -485,7 +492,7 @@ TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
     EXPECT_EQ(server_mainDB->name, "caocao1");
 }
 
-TEST_F(Online, WhoComesBackAsAnotherLordEntersTheGameAnew) {
+TEST_F(Online, ReconnectingAsAnotherLordEntersTheGameAnew) {
     server->lord("caocao1");
     // The connection breaks a second time after one of the requests of the login, and then somebody logs in.
     for (auto [second, last] :
@@ -511,7 +518,7 @@ TEST_F(Online, WhoComesBackAsAnotherLordEntersTheGameAnew) {
     }
 }
 
-TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
+TEST_F(Online, TheFirstServerReplacesARemovedOneWithoutItsPendingRequests) {
     session->login.getServerList([] {});
     settle();
     session->login.saveServerName(session->data.g_ServerListTable[1].ServerName);
@@ -531,7 +538,7 @@ TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
     EXPECT_EQ(session->login.checkServer(), "当前服务器不可用，请重新选择");
 }
 
-TEST_F(Online, PushedValuesOfTheLordArriveAtTheirPlaces) {
+TEST_F(Online, PushedValuesUpdateTheRightMembersOfTheLord) {
     enter();
     std::vector<int> levels;
     auto listening = lordLevelUp.listen([&](int level) { levels.push_back(level); });
@@ -605,7 +612,7 @@ TEST_F(Online, LordsKeepTheirIdsWhenTheServerStartsAgain) {
     restart({});
 }
 
-TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
+TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     Folder folder;
     restart(folder.path);
     for (auto [answer, scene] : {std::pair{engine::Json::List{0}, "end"}, {{1, 5}, "loading "}}) {
@@ -663,7 +670,7 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     restart({});
 }
 
-TEST_F(Online, NoUpdateGoesBelowTheBuildOrStandsInForAnother) {
+TEST_F(Online, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
     Folder folder;
     std::filesystem::create_directories(folder.path / "updates/8.5");
     std::ofstream(folder.path / "updates/8.5/left_over.txt") << "old";
@@ -717,7 +724,7 @@ TEST_F(Online, APowerCutNeverLeavesHalfAnUpdate) {
     restart({});
 }
 
-TEST_F(Online, ABreakWhileLoggedOutTakesTheOverlayDown) {
+TEST_F(Online, ADisconnectWhileLoggedOutHidesTheWaitingOverlay) {
     server->hold();
     Packet_ServerList.ask(life, {});
     settle();
@@ -727,7 +734,7 @@ TEST_F(Online, ABreakWhileLoggedOutTakesTheOverlayDown) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST(Versions, AreComparedAsNumbersAndOnlyTakenWhenTheyAreSome) {
+TEST(Versions, AreComparedAsNumbersAndInvalidOnesAreSkipped) {
     auto versions = readVersions("9.10/300|9.9|../x/1|1e5/2|9.1.2/3|/7|9.2/4");
     ASSERT_EQ(versions.size(), 2u);
     EXPECT_LT(versions[0].number, versions[1].number);

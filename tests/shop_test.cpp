@@ -13,7 +13,7 @@
 
 using namespace shop;
 
-TEST(ShopRules, AQuoteRisesFromTheDiscountedPriceToTheFullCap) {
+TEST(ShopRules, TotalPricesRiseFromTheDiscountedPriceToTheFullLimit) {
     const struct {
         Count number, increment, max, discount, bought, count, total;
     } cases[] = {
@@ -35,7 +35,7 @@ TEST(ShopRules, AQuoteRisesFromTheDiscountedPriceToTheFullCap) {
     EXPECT_EQ(GetTradeData({{}, CoinId(13), 8, 0, 8}, 0, 5, lord).Count, 0) << "no shop takes this currency";
 }
 
-TEST(ShopRules, NewGoodsComeAtTheNextHourThatIsStrictlyLater) {
+TEST(ShopRules, NewGoodsArriveAtTheNextRefreshTime) {
     const std::tuple<int, const char*, const char*> cases[] = {
         {1, "09:29:59", "09:30:00"}, {1, "09:30:00", "18:30:00"}, {1, "18:29:59", "18:30:00"},
         {1, "18:30:00", "09:30:00"}, {1, "00:00:00", "09:30:00"}, {11, "12:00:00", "00:00:00"}};
@@ -73,7 +73,7 @@ struct Shop : Game {
     Player& lord = server.lord("liubei1");
 };
 
-TEST_F(Shop, TheServerTakesWhatTheDialogQuotes) {
+TEST_F(Shop, TheServerChargesThePriceShownInTheDialog) {
     enter();
     tap(mall);
     EXPECT_EQ(text("Image_ShopName"), "澜舟小铺");
@@ -96,7 +96,7 @@ TEST_F(Shop, TheServerTakesWhatTheDialogQuotes) {
     EXPECT_EQ(shown<engine::ListView>("ListView_Items")->percent().x, scrolled);
 }
 
-TEST_F(Shop, PricesRiseUntilACellIsSoldOut) {
+TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
     enter();
     tap(mall);
     tap(cell(0));
@@ -120,7 +120,7 @@ TEST_F(Shop, PricesRiseUntilACellIsSoldOut) {
     EXPECT_EQ(text("Label_RefreshTime"), "18:30:00");
 }
 
-TEST_F(Shop, SaysWhyNothingIsSold) {
+TEST_F(Shop, RefusedPurchasesShowTheirReason) {
     lord.main.vip = 0;
     lord.main.gold = 7;
     enter();
@@ -134,7 +134,7 @@ TEST_F(Shop, SaysWhyNothingIsSold) {
     EXPECT_EQ(text(cell(0, "LabelNum")), "5");
 }
 
-TEST_F(Shop, AFullBagIsRefusedBeforeAnyDialog) {
+TEST_F(Shop, NoPurchaseDialogOpensWhenTheBagIsFull) {
     lord.items.resize(MAX_BAG_ITME_COUNT, lord.items.front());
     for (ItemRecord& stack : lord.items) stack.Grid = lord.newGrid();
     enter();
@@ -164,7 +164,7 @@ TEST_F(Shop, EachRefreshCostsMoreUntilNoneIsLeft) {
     EXPECT_TRUE(says("今日刷新次数已用完"));
 }
 
-TEST_F(Shop, ShowsWhateverListComesWithItsOddLastCell) {
+TEST_F(Shop, UnknownGoodsAndAnOddNumberOfThemAreShown) {
     enter();
     engine::Json::List goods;
     for (int grid = 1; grid <= 17; ++grid) // five of them have no row, and no item is known
@@ -176,7 +176,7 @@ TEST_F(Shop, ShowsWhateverListComesWithItsOddLastCell) {
     EXPECT_FALSE(find("Image_Refresh"));
 }
 
-TEST_F(Shop, TheFingerPointsAtWhatIsWantedUntilItIsTapped) {
+TEST_F(Shop, TheFingerPointsAtTheWantedItemUntilItIsTapped) {
     enter();
     open(ShopType::Contest, ItemId(218)); // the last of fourteen
     pass(.5);
@@ -187,7 +187,7 @@ TEST_F(Shop, TheFingerPointsAtWhatIsWantedUntilItIsTapped) {
     EXPECT_FALSE(GetGuildeAni());
 }
 
-TEST_F(Shop, TheLegionsShopFollowsItsTechnology) {
+TEST_F(Shop, TheLegionShopDependsOnItsTechnologyLevel) {
     Legion::of(lord).raise(E_SCIENCE_TYPE_CORPS_SHOP, 4);
     enter();
     open(ShopType::Legion);
@@ -199,7 +199,7 @@ TEST_F(Shop, TheLegionsShopFollowsItsTechnology) {
     EXPECT_EQ(text("Label_Purse"), grouped(lord.main.Family_Prestige));
 }
 
-TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {
+TEST_F(Shop, TheSecretShopAppearsAtItsLevelAndClosesWhenItsTimeEnds) {
     lord.main.level = 9;
     enter();
     EXPECT_FALSE(find(wagon));
@@ -222,7 +222,7 @@ TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {
     EXPECT_FALSE(find("ShopLayer") || find("Button_OK") || find(wagon));
 }
 
-TEST_F(Shop, ATimedShopEndsUnderAnotherScreenAndLeavesThatAlone) {
+TEST_F(Shop, ATimedShopThatClosesUnderAnotherScreenKeepsThatOpen) {
     struct Other : Screen {
         Other() : Screen("ItemListLayer") {}
     };

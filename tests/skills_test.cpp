@@ -46,7 +46,7 @@ FighterData fighterOf(GeneralId general) {
     return record.m_TeamData[0];
 }
 
-struct Blows : testing::Test {
+struct Skills : testing::Test {
     static constexpr double fullLife = 10000;
     static BattleData lineUp() {
         BattleData record;
@@ -57,7 +57,7 @@ struct Blows : testing::Test {
         record.m_HufaData[0] = one;
         return record;
     }
-    Blows() {
+    Skills() {
         battle.InitPlayAndNpc();
         battle.record.m_bFightEnd = false;
     }
@@ -98,10 +98,10 @@ struct Blows : testing::Test {
 
     TestStage stage;
     Battle& battle = stage.show().add<Battle>(lineUp(), 1u);
-    Skills skills{battle};
+    fight::Skills skills{battle};
 };
 
-TEST_F(Blows, ProjectilesDealOnArrival) {
+TEST_F(Skills, ProjectilesDealDamageOnArrival) {
     struct Case {
         Shown skill;
         std::vector<double> lost;
@@ -123,7 +123,7 @@ TEST_F(Blows, ProjectilesDealOnArrival) {
     }
 }
 
-TEST_F(Blows, AProjectileLaysItsStateOnEach) {
+TEST_F(Skills, ProjectilesApplyTheirStateToEachTarget) {
     cast(attack(stunningBall, {{6, 10}, {7, 20}}, E_DamageState_xuanyun, 2));
     cast(attack(burningBall, {{8, 10}, {9, 20}}, E_DamageState_Dot, 3));
     cast(attack(stunningBall, {{10, 10}}, E_DamageState_bingdong, 2));
@@ -135,7 +135,7 @@ TEST_F(Blows, AProjectileLaysItsStateOnEach) {
     EXPECT_THAT(enemiesLost(), ElementsAre(10, 20, 30, 60, 0));
 }
 
-TEST_F(Blows, AWoundCountsInHalfSeconds) {
+TEST_F(Skills, DamageOverTimeIsDealtInHalfSecondSteps) {
     struct Case {
         int times;
         double period;
@@ -154,7 +154,7 @@ TEST_F(Blows, AWoundCountsInHalfSeconds) {
     }
 }
 
-TEST_F(Blows, EffectsWaitWhileSomebodyCasts) {
+TEST_F(Skills, EffectsPauseDuringACast) {
     cast(attack(poison, {{10, 10}}, E_DamageState_Dot, 1, .5));
     battle.UseEngineSkill(FightPos(2));
     ASSERT_GT(until([&] { return !battle.IsShowBlackLayer(); }), 1);
@@ -162,7 +162,7 @@ TEST_F(Blows, EffectsWaitWhileSomebodyCasts) {
     EXPECT_LE(until([&] { return lost(10) > 0; }), .5);
 }
 
-TEST_F(Blows, AGainIsTakenBackOnceHoweverItEnds) {
+TEST_F(Skills, AStatBonusIsRemovedOnceHoweverItEnds) {
     std::pair<std::function<void()>, double> endings[]{
         {[] {}, 6.5},
         {[&] { skills.ClearEffectParm(); }, 0},
@@ -183,7 +183,7 @@ TEST_F(Blows, AGainIsTakenBackOnceHoweverItEnds) {
     }
 }
 
-TEST_F(Blows, AShieldIsFilledAnewAndGoesWhenUsedUp) {
+TEST_F(Skills, AShieldIsRenewedByTheNextAndEndsWhenUsedUp) {
     cast(gaining(attack(shield, {{1, 0}}), E_BuffGainType_xishoudun, 300));
     stage.pass(10);
     cast(gaining(attack(shield, {{1, 0}}), E_BuffGainType_xishoudun, 200));
@@ -195,7 +195,7 @@ TEST_F(Blows, AShieldIsFilledAnewAndGoesWhenUsedUp) {
     EXPECT_EQ(at(1).data.m_xishoudun, 0);
 }
 
-TEST_F(Blows, AStunIsRefreshedAndReplaced) {
+TEST_F(Skills, ARepeatedStunRestartsAndAFreezeReplacesIt) {
     auto stunned = attack(stun, {{6, 10}}, E_DamageState_xuanyun, 2);
     auto frozen = attack(freeze, {{6, 10}}, E_DamageState_bingdong, 2);
     cast(stunned);
@@ -221,7 +221,7 @@ TEST_F(Blows, AStunIsRefreshedAndReplaced) {
     EXPECT_EQ(at(6).look(), Look::Normal);
 }
 
-TEST_F(Blows, WhoThawsIsStillPoisoned) {
+TEST_F(Skills, PoisonOutlastsAFreeze) {
     cast(attack(poison, {{6, 10}}, E_DamageState_Dot, 5));
     cast(attack(freeze, {{6, 10}}, E_DamageState_bingdong, 1));
     EXPECT_EQ(at(6).look(), Look::Ice);
@@ -229,7 +229,7 @@ TEST_F(Blows, WhoThawsIsStillPoisoned) {
     EXPECT_EQ(at(6).look(), Look::Poison);
 }
 
-TEST_F(Blows, AKnockBackLandsAmongHisNeighbours) {
+TEST_F(Skills, AKnockBackHurtsTheNeighboursWhereItLands) {
     at(8).position = {580, 320};
     cast(attack(freeze, {{6, 0}}, E_DamageState_bingdong, 5));
     auto push = attack(knockBack, {{6, 70}}, E_DamageState_jifei, 1);
@@ -243,7 +243,7 @@ TEST_F(Blows, AKnockBackLandsAmongHisNeighbours) {
     EXPECT_LT(untilFree(7), 1.5);
 }
 
-TEST_F(Blows, AKnockBackStopsAtTheEdgeAndAtAStun) {
+TEST_F(Skills, AKnockBackEndsAtTheEdgeOrWhenStunned) {
     at(5).position.x = 100;
     cast(attack(knockBack, {{10, 70}}, E_DamageState_jifei));
     cast(attack(knockBack, {{5, 70}}, E_DamageState_jifei));
@@ -259,7 +259,7 @@ TEST_F(Blows, AKnockBackStopsAtTheEdgeAndAtAStun) {
     EXPECT_EQ(lost(6), 5);
 }
 
-TEST_F(Blows, EngineGoesToWhomThePresentationSays) {
+TEST_F(Skills, EnginePointsGoToTheFightersNamedInSkillData) {
     auto giving = [](Attack attack, double amount) {
         attack.m_iParamDamageType = E_GainType_engine;
         attack.m_iParamDamage = amount;
@@ -279,7 +279,7 @@ TEST_F(Blows, EngineGoesToWhomThePresentationSays) {
     EXPECT_EQ(lost(6), 4);
 }
 
-TEST_F(Blows, NothingOutlivesItsWave) {
+TEST_F(Skills, EffectsEndWithTheirWave) {
     auto onField = battle.children().size();
     cast(attack(boulder, {{10, 10}}));
     cast(attack(knockBack, {{6, 70}}, E_DamageState_jifei, 1));
@@ -356,7 +356,7 @@ Timer watchForIdlers(Battle& battle) {
     });
 }
 
-TEST(EverySkill, IsHeardAndFoughtToAnEndWithAllGainsTakenBack) {
+TEST(EverySkill, IsCastWithItsSoundsAndLeavesNoEffectBehind) {
     Offstage offstage;
     std::set<std::int64_t> unseen;
     for (TableRow row : table("SkillData").rows()) unseen.insert(row.id());

@@ -11,7 +11,7 @@ using namespace engine;
 
 using Loading = LoadingNewLayer;
 
-TEST_F(Game, ALoadingScreenFollowsTheFilesAndWaitsForNoneThatIsMissing) {
+TEST_F(Game, ALoadingScreenFinishesEvenIfAFileIsMissing) {
     enter();
     for (auto style : {Loading::TYPELOADING_BAR, Loading::TYPELOADING_NO_BAR, Loading::TYPELOADING_START}) {
         auto& loading = *showScreen<Loading>(layerLoading_Tag, style);
@@ -30,7 +30,7 @@ TEST_F(Game, ALoadingScreenFollowsTheFilesAndWaitsForNoneThatIsMissing) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
 
-TEST_F(Game, OnlyATipTakesTouchesOverTheLoadingScreen) {
+TEST_F(Game, OnlyTipsCanBeTappedAboveTheLoadingScreen) {
     enter();
     int touched = 0;
     auto& tutorial = stage.scene()->add(std::make_unique<Node>());
@@ -48,7 +48,7 @@ TEST_F(Game, OnlyATipTakesTouchesOverTheLoadingScreen) {
     EXPECT_FALSE(find("Button_1"));
 }
 
-TEST_F(Game, TheGateClosesOverOneSceneAndOpensOnTheNext) {
+TEST_F(Game, TheGateAnimationClosesOnOneSceneAndOpensOnTheNext) {
     enter();
     Scene* city = stage.scene();
     Loading* gate = nullptr;
@@ -74,7 +74,7 @@ TEST_F(Game, TheGateClosesOverOneSceneAndOpensOnTheNext) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
 
-TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
+TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     start();
     pass(.5);
     EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
@@ -132,7 +132,7 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     EXPECT_EQ(server_mainDB->nCountry, 2);
 }
 
-TEST_F(Game, WhoIsNotKnownIsAskedForHisAccountOnceTheGatewayMinds) {
+TEST_F(Game, AnUnknownPlayerTypesHisAccountAfterTheGatewayRefusesHim) {
     login();
     tap("btn_enter_g");
     EXPECT_EQ(sent(Packet_LoginGS), std::vector<std::string>{R"(["","",1])"});
@@ -145,7 +145,7 @@ TEST_F(Game, WhoIsNotKnownIsAskedForHisAccountOnceTheGatewayMinds) {
     waitFor("btn_choose_name");
 }
 
-TEST_F(Game, WhoseAccountIsKnownTypesOnlyHisPasswordAgain) {
+TEST_F(Game, AKnownAccountNeedsOnlyItsPassword) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "");
     login();
@@ -156,7 +156,7 @@ TEST_F(Game, WhoseAccountIsKnownTypesOnlyHisPasswordAgain) {
     waitFor("Button_Item");
 }
 
-TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
+TEST_F(Game, ARemovedServerIsShownButCannotBeEntered) {
     engine::Json::List rows;
     for (const char* name : {"桃园结义", "虎牢关前", "赤壁东风", "五丈秋风", "白帝托孤"})
         rows.push_back(engine::Json::List{"127.0.0.1", server.port(), name, int(rows.size()) + 1});
@@ -175,7 +175,7 @@ TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
     EXPECT_EQ(session.data.g_nCurServerIndex, 5);
 }
 
-TEST_F(Game, ARefusedServerListIsAskedForAgainOnItsLabel) {
+TEST_F(Game, TappingTheServerLabelRequestsARefusedListAgain) {
     refuse(Packet_ServerList, 7);
     login();
     EXPECT_TRUE(says("没有服务器列表"));
@@ -183,7 +183,7 @@ TEST_F(Game, ARefusedServerListIsAskedForAgainOnItsLabel) {
     EXPECT_EQ(shown<ListView>("listView_server")->count(), 2);
 }
 
-TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {
+TEST_F(Game, ThePlayerMustChooseAKingdomIfNoRandomNameArrives) {
     refuse(Packet_RandName, 7);
     create();
     type("field_name", "张飞");
@@ -196,7 +196,7 @@ TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {
     EXPECT_EQ(server_mainDB->nCountry, 3);
 }
 
-TEST_F(Game, AForcedLogoutIsToldOnceAndTheNextLoginLeavesNothingBehind) {
+TEST_F(Game, AForcedLogoutShowsItsReasonOnce) {
     enter();
     stage.push(std::make_unique<Scene>());
     server.lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 45});
@@ -213,7 +213,7 @@ TEST_F(Game, AForcedLogoutIsToldOnceAndTheNextLoginLeavesNothingBehind) {
     EXPECT_FALSE(openScreen(layerQuestion_Tag));
 }
 
-TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
+TEST_F(Game, TheGameWaitsUntilTheGatewayIsReachable) {
     expectFault("cannot reach");
     server.listen(false);
     start();
@@ -229,7 +229,7 @@ struct UpdatedGame : testing::Test, Folder, PlayedGame {
     void download() { ::download(server, *transport, session); }
 };
 
-TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
+TEST_F(UpdatedGame, UpdatesAreInstalledInOrderAndTamperedOnesRejected) {
     std::string layout = "caption 570,320 text=更新了\n";
     server.offerUpdate("9.1", {{"layouts/test_update.txt", "caption text=旧\n"},
                                {"tables/test_update.tsv", "id\tvalue\n1\t7\n"}});
@@ -257,7 +257,7 @@ TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
     EXPECT_EQ(table("test_update").getDataById(1).number("value"), 7);
 }
 
-TEST_F(Game, TwoHundredTouchesASecondBreakNothing) {
+TEST_F(Game, RandomTouchesNeverBlockTheLogin) {
     Dice chance(11);
     for (int round = 0; round < 6; ++round) {
         session.login.SaveUserInfo("newcomer" + std::to_string(round), "taoyuan3");
@@ -273,7 +273,7 @@ struct ChannelGame : testing::Test, PlayedGame {
     ChannelGame() : PlayedGame(Stage::design, {}, 1) {}
 };
 
-TEST_F(ChannelGame, TheChannelsPlayersNeverSeeTheAccountScreens) {
+TEST_F(ChannelGame, AccountScreensAreNeverShown) {
     login();
     ASSERT_TRUE(find("btn_back_role"));
     tap("btn_back_role"); // and the channel logs in again
@@ -283,7 +283,7 @@ TEST_F(ChannelGame, TheChannelsPlayersNeverSeeTheAccountScreens) {
     EXPECT_EQ(stage.scenes(), 2);
 }
 
-TEST_F(ChannelGame, AfterAFailedLoginThePlayerSaysWhenToTryAgain) {
+TEST_F(ChannelGame, AFailedLoginIsRepeatedOnlyWhenThePlayerTaps) {
     server.veteran = "刘玄德";
     for (int attempt = 0; attempt < 2; ++attempt) refuse(Packet_GetMailList, 7);
     login();

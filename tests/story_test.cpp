@@ -56,7 +56,7 @@ struct Stories : Game {
 
 } // namespace
 
-TEST_F(Stories, ATalkStepsOnAtATapAndEndsOnce) {
+TEST_F(Stories, TalksAdvanceByTapsAndCallBackOnce) {
     server.lord("liubei1").main.gender = 2;
     enter();
     int ends = 0;
@@ -81,7 +81,7 @@ TEST_F(Stories, ATalkStepsOnAtATapAndEndsOnce) {
     EXPECT_FALSE(find("Image_dusk"));
 }
 
-TEST_F(Stories, NobodyWaitsForATalkThatIsMissingOrPushedAside) {
+TEST_F(Stories, MissingAndReplacedTalksStillCallBack) {
     enter();
     int ends = 0;
     story::createHeroTalkUI(life, TalkId(999), [&] { ++ends; });
@@ -93,7 +93,7 @@ TEST_F(Stories, NobodyWaitsForATalkThatIsMissingOrPushedAside) {
     EXPECT_FALSE(find("Image_dusk"));
 }
 
-TEST_F(Stories, TheFilmRunsToItsEndOrIsSkipped) {
+TEST_F(Stories, TheFilmPlaysToItsEndOrIsSkipped) {
     enter();
     std::string music(stage.sound.music()), told;
     std::vector<std::string> captions;
@@ -114,7 +114,7 @@ TEST_F(Stories, TheFilmRunsToItsEndOrIsSkipped) {
     EXPECT_EQ(told, "done skipped");
 }
 
-TEST_F(Stories, ThePrologueShowsItsFilmAndSendsTheLordInAlone) {
+TEST_F(Stories, ThePrologueStartsWithItsFilmAndOnlyTheLord) {
     Player& player = server.lord("liubei1");
     std::swap(player.matrix[0].generalgrid, player.matrix[2].generalgrid);
     enter();
@@ -132,7 +132,7 @@ TEST_F(Stories, ThePrologueShowsItsFilmAndSendsTheLordInAlone) {
     EXPECT_FALSE(hudShown());
 }
 
-TEST_F(Stories, TheBossOfThePrologueFleesAtHalfHisLifeAndTheBattleIsWon) {
+TEST_F(Stories, ThePrologueIsWonWhenItsBossFleesAtHalfLife) {
     enter();
     Battle& battle = toTheBoss();
     EXPECT_EQ(battle.fighters(ownSide).size(), 2u);
@@ -143,7 +143,7 @@ TEST_F(Stories, TheBossOfThePrologueFleesAtHalfHisLifeAndTheBattleIsWon) {
     EXPECT_EQ(results, std::vector{FightResult::Won});
 }
 
-TEST_F(Stories, ABossWhoFallsInOneBlowSaysNoMore) {
+TEST_F(Stories, ABossKilledInOneHitSkipsHisTalk) {
     enter();
     fell(toTheBoss(), 3);
     pass(1);
@@ -152,7 +152,7 @@ TEST_F(Stories, ABossWhoFallsInOneBlowSaysNoMore) {
     EXPECT_EQ(results, std::vector{FightResult::Won});
 }
 
-TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
+TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsTalks) {
     session.data.OPEN_GUIDE = false; // it would begin this battle itself
     create();
     type("field_name", "云中君");
@@ -173,7 +173,7 @@ TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
     EXPECT_EQ(results, std::vector{FightResult::None});
 }
 
-TEST_F(Stories, OneHitTellsOneStage) {
+TEST_F(Stories, OneHitStartsOnlyOneStageOfTheStory) {
     enterAlone();
     Battle& battle = rehearse(*this, tutorialPoint);
     hearTalk(*this);
@@ -184,7 +184,7 @@ TEST_F(Stories, OneHitTellsOneStage) {
     EXPECT_THAT(hearTalk(*this), HasSubstr("赵子龙"));
 }
 
-TEST_F(Stories, BossesAreNotSeenBeforeTheirEntranceEvenWhereTheSceneryLacksItsFigures) {
+TEST_F(Stories, BossesStayHiddenUntilTheirEntranceEvenIfSceneryIsMissing) {
     enter();
     for (auto [point, bare] : {std::pair{10803, false}, {11109, false}, {11109, true}}) {
         SCOPED_TRACE(point);
@@ -205,7 +205,7 @@ TEST_F(Stories, BossesAreNotSeenBeforeTheirEntranceEvenWhereTheSceneryLacksItsFi
     }
 }
 
-TEST_F(Stories, TheLockOfATowerRoomOpensBeforeThePlayersEyes) {
+TEST_F(Stories, TheLockOfATowerRoomOpensInView) {
     enter();
     BattleKind kind{};
     Battle& battle = setOut(*this, SceneId(50100), PointIndex(8), [&](auto& end) { kind = end.origin.kind; });
@@ -219,7 +219,7 @@ TEST_F(Stories, TheLockOfATowerRoomOpensBeforeThePlayersEyes) {
     EXPECT_EQ(kind, BattleKind::Tower);
 }
 
-TEST_F(Stories, ABattleCanBeTornDownAtAnyMomentOfItsStory) {
+TEST_F(Stories, ABattleCanBeRemovedAtAnyPointOfItsStory) {
     for (int frames = 1; frames < 1500; frames += 131) {
         enter();
         rehearse(*this, prologuePoint, prologueWithoutFilm, note());

@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-TEST(Templates, BearAnyArguments) {
+TEST(Templates, AcceptMissingAndSurplusArguments) {
     EXPECT_EQ(filled("花费%d%s", {"500", "元宝"}), "花费500元宝");
     EXPECT_EQ(filled("%s %d:%s%%", {"%s", "7"}), "%s 7:%");
     EXPECT_EQ(filled("100% ok %", {}), "100% ok %");
@@ -21,7 +21,7 @@ struct TipsTest : testing::Test {
     Tips tips;
 };
 
-TEST_F(TipsTest, ADialogAnswersWhichButtonWasPressed) {
+TEST_F(TipsTest, ADialogReportsThePressedButton) {
     for (bool first : {true, false}) {
         int answer = -1;
         tips.tip(TipId(1414), {"500", "元宝"}, [&](bool one) { answer = one; });
@@ -36,7 +36,7 @@ TEST_F(TipsTest, ADialogAnswersWhichButtonWasPressed) {
     }
 }
 
-TEST_F(TipsTest, ShortTextsComeAndGo) {
+TEST_F(TipsTest, ToastsDisappearAfterAWhile) {
     tips.toast("恭喜您获得10个玄铁重剑");
     tips.toast("商店商品数量不足");
     stage.pass(.5);

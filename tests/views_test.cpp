@@ -30,7 +30,7 @@ TEST_F(Views, AScreenThatLacksAWidgetIsNotShown) {
     EXPECT_EQ(log.text(), "OkTipLayer has no Label_nowhere\n");
 }
 
-TEST_F(Views, AListIsDrawnInBatchesAndStaysWhereItWas) {
+TEST_F(Views, ListsAreFilledInBatchesAndKeepTheirScrollPosition) {
     auto& list = scene.add<ListView>(Size{604, 200});
     CellList servers{list, "Server_list_item", {"img_item1", "img_item2"}};
     std::vector<int> drawn;
@@ -61,7 +61,7 @@ TEST_F(Views, AListIsDrawnInBatchesAndStaysWhereItWas) {
     EXPECT_FALSE(servers.cell(0));
 }
 
-TEST_F(Views, TabsStayChosenAndMayRefuse) {
+TEST_F(Views, TabsStaySelectedAndCanBeLocked) {
     auto& first = scene.add<CheckBox>("kit/tab", "kit/tab-chosen");
     auto& locked = scene.add<CheckBox>("kit/tab", "kit/tab-chosen");
     auto& card = scene.add<Sprite>("kit/tab");
@@ -110,7 +110,7 @@ TEST_F(Views, ACountdownCatchesUpAfterSleep) {
     EXPECT_TRUE(seen.ends_with("over"));
 }
 
-TEST_F(Views, ACostThatIsShortIsRedAndLeadsToItsSources) {
+TEST_F(Views, AnUnaffordableCostIsRedAndOpensItsSources) {
     auto& sheet = scene.add<Sprite>("kit/content");
     sheet.position = {570, 320}, sheet.size = {600, 400};
     auto &costs = sheet.add<Node>(), &rewards = sheet.add<Node>();
@@ -133,7 +133,7 @@ TEST_F(Views, ACostThatIsShortIsRedAndLeadsToItsSources) {
     EXPECT_EQ(wanted, Source(ItemId(208)));
 }
 
-TEST(Times, AreWordedAtTheirBoundaries) {
+TEST(Times, AreFormattedInTheRightUnits) {
     const Date today{.year = 2024, .month = 3, .day = 1, .hour = 13, .minute = 40};
     auto seen = [&](int month, int day) {
         return lastSeen({.year = 2024, .month = month, .day = day, .hour = 9, .minute = 5}, today);

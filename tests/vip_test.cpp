@@ -30,7 +30,7 @@ static std::vector<std::string> told(const std::vector<BarStep>& steps) {
     return lines;
 }
 
-TEST(VipRules, TheBarStandsAndCatchesUp) {
+TEST(VipRules, TheBarShowsExperienceAndRisesLevelByLevel) {
     EXPECT_EQ(told(progressOf(0, 25)), "0: 25/30 0.5 to 0.83 in 0.00");
     EXPECT_EQ(told(progressOf(3, 250)), "3: 40/240 20 to 0.17 in 0.00");
     EXPECT_EQ(told(progressOf(2, 80)), "2: 0/120 12 to 0.00 in 0.00");
@@ -47,7 +47,7 @@ TEST(VipRules, TheBarStandsAndCatchesUp) {
     EXPECT_EQ(catchUp(-9, 2'000'000'000, 0).size(), 14) << "whatever a server says";
 }
 
-TEST(VipRules, TheChannelSellsOnlyWhatIsShown) {
+TEST(VipRules, ChannelProductsMustMatchTheShownPrice) {
     ASSERT_EQ(GetReChargeData().size(), 6);
     for (ChargeRecord product : GetReChargeData()) {
         EXPECT_TRUE(sdkProductOf(product)) << product.Name;
@@ -56,7 +56,7 @@ TEST(VipRules, TheChannelSellsOnlyWhatIsShown) {
     }
 }
 
-TEST(VipRules, ADayOfAMonthCardCountsOnceItHasBegun) {
+TEST(VipRules, TheDaysLeftOfAMonthCardAreRoundedUp) {
     MainDataRecord lord;
     for (auto [seconds, days] : {std::pair{0, 0}, {1, 1}, {86400, 1}, {86401, 2}}) {
         lord.MonthCardA = seconds;
@@ -79,7 +79,7 @@ struct Charge : Game {
     }
 };
 
-TEST_F(Charge, TheBarClimbsLevelByLevelAndTheCityHearsOfIt) {
+TEST_F(Charge, ToppingUpRaisesTheVipLevelInTheBarAndTheCity) {
     open(0, 0);
     EXPECT_EQ(text("Button_charge"), "特权");
     EXPECT_EQ(text("Label_amount"), "3");
@@ -104,7 +104,7 @@ TEST_F(Charge, TheBarClimbsLevelByLevelAndTheCityHearsOfIt) {
     EXPECT_TRUE(find("Image_gift"));
 }
 
-TEST_F(Charge, GiftsAreClaimedPageByPage) {
+TEST_F(Charge, EachLevelsGiftIsClaimedOnItsPage) {
     Count silver = open(2, 90).main.silver;
     tap("Button_charge");
     EXPECT_EQ(text("Label_title"), "VIP1等级特权");
@@ -128,7 +128,7 @@ TEST_F(Charge, GiftsAreClaimedPageByPage) {
     EXPECT_FALSE(find("Button_right"));
 }
 
-TEST_F(Charge, EachWayLeadsBack) {
+TEST_F(Charge, ClosingTheTopUpReturnsToWhereItWasOpened) {
     open(13, experienceOf(13));
     EXPECT_FALSE(find("Label_chargeword") || find("Image_nextVip"));
     refuse(Packet_VIPRewardStatus, 0);
@@ -150,7 +150,7 @@ TEST_F(Charge, EachWayLeadsBack) {
     }
 }
 
-TEST_F(Charge, CharityAndMessHallOpenAgain) {
+TEST_F(Charge, ClosingTheTopUpReopensCharityAndMessHall) {
     Player& lord = server.lord("liubei1");
     lord.main.vip = 0;
     lord.main.VIPExp = 0;
@@ -179,7 +179,7 @@ TEST_F(Charge, CharityAndMessHallOpenAgain) {
     EXPECT_FALSE(find("CorpsMessHall") || find("VIPChargeLayer"));
 }
 
-TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {
+TEST_F(Charge, ChannelPaymentsAreConfirmedAtAnyTime) {
     Player& lord = open(0, 0);
     session.data.g_SDK_Version = 1;
     tap("ListView_vipItem/2/Image_item1");
@@ -211,7 +211,7 @@ TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {
 
 // The gate, and attempts that are bought: each way in which the question may end.
 
-struct Counts : Game {
+struct ExtraAttempts : Game {
     void offer(vip::CountOffer offer) {
         offer.leave = [this] { ++topUps; };
         vip::offerCount(life, offer, [this] { ++bought; });
@@ -222,7 +222,7 @@ struct Counts : Game {
     int topUps = 0, bought = 0;
 };
 
-TEST_F(Counts, AreBoughtWithGoldOrNotAtAll) {
+TEST_F(ExtraAttempts, CannotBeBoughtWithoutGold) {
     server.refuseWith(Packet_BuyVIPNum, {1, 12});
     enter();
     offer({.function = eVipFunction_12, .purchasesLeft = 2});
@@ -241,7 +241,7 @@ TEST_F(Counts, AreBoughtWithGoldOrNotAtAll) {
     EXPECT_EQ(sent(Packet_BuyVIPNum).size(), 1u);
 }
 
-TEST_F(Counts, WithNoneLeftOnlyTheFirstButtonLeadsToTheTopUp) {
+TEST_F(ExtraAttempts, OfferTheTopUpWhenNoneAreLeft) {
     lord.vip = 5;
     enter();
     for (auto button : {"取消", "前往充值"}) {
@@ -255,7 +255,7 @@ TEST_F(Counts, WithNoneLeftOnlyTheFirstButtonLeadsToTheTopUp) {
     EXPECT_TRUE(says("今日次数已全部用完"));
 }
 
-TEST_F(Counts, TheGateNamesWhatOpensIt) {
+TEST_F(ExtraAttempts, NameTheLevelThatUnlocksThem) {
     lord.vip = 0, lord.level = 5;
     enter();
     offer({.function = eVipFunction_17, .purchasesLeft = 1, .gated = true});

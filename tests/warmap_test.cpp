@@ -82,7 +82,7 @@ using Texts = std::vector<std::string>;
 
 // --- the way in and out
 
-TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
+TEST_F(WarMap, LoadsOnceAndKeepsItsPosition) {
     enter();
     tap(beacon);
     waitUntil([&] { return find("ScrollView_Map") && !find("1000"); });
@@ -118,7 +118,7 @@ TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
     }
 }
 
-TEST_F(WarMap, ATownIsThereAsSoonAsAnythingOnItReachesTheScreen) {
+TEST_F(WarMap, ATownIsOnStageWheneverAnyPartOfItIsInView) {
     auto& terrain = stage.show().add<Terrain>();
     auto covered = [](auto& covered, const Node& node) -> Rect {
         Rect all = dynamic_cast<const Layout*>(&node) ? Rect() : node.toStage().around(node.area());
@@ -147,7 +147,7 @@ TEST_F(WarMap, ATownIsThereAsSoonAsAnythingOnItReachesTheScreen) {
     }
 }
 
-TEST_F(WarMap, EveryRefusalLeavesAGameThatCanBePlayed) {
+TEST_F(WarMap, TheGameContinuesIfTheWarCannotBeEntered) {
     enter();
     server.refuseWith(Packet_CountryWarLoadFinish, {1, int(WarEntry::Closed)});
     tap(beacon);
@@ -168,7 +168,7 @@ TEST_F(WarMap, EveryRefusalLeavesAGameThatCanBePlayed) {
     EXPECT_TRUE(says("成都100"));
 }
 
-TEST_F(WarMap, WhatWasLostWithTheLineIsToldAgain) {
+TEST_F(WarMap, IsUpToDateAfterAReconnect) {
     auto loseLine = [&](const std::function<void()>& meanwhile) {
         server.hold();
         meanwhile();
@@ -198,7 +198,7 @@ TEST_F(WarMap, WhatWasLostWithTheLineIsToldAgain) {
     walkTo(jiangyuan, hired);
 }
 
-TEST_F(WarMap, TheWayToTheLegionNeedsOne) {
+TEST_F(WarMap, TheLegionTownCannotBeEnteredWithoutALegion) {
     leaveLegion(lord());
     open();
     tap("12000/260");
@@ -206,7 +206,7 @@ TEST_F(WarMap, TheWayToTheLegionNeedsOne) {
     EXPECT_TRUE(find("ScrollView_Map"));
 }
 
-TEST_F(WarMap, TheSameMapServesCityAndTown) {
+TEST_F(WarMap, CityAndLegionTownShareOneMap) {
     foundGreatLegion(lord(), "桃园", ImageId(141));
     open();
     Node* map = &warMap();
@@ -229,7 +229,7 @@ TEST_F(WarMap, TheSameMapServesCityAndTown) {
     }
 }
 
-TEST_F(WarMap, OnlyWhoAskedIsToldThatTheWarIsClosedToHim) {
+TEST_F(WarMap, TheRequiredLevelIsShownOnlyIfTheCallerWantsAResult) {
     enter();
     server_mainDB.edit().VIP_Limite = 0;
     goToWar(*this);
@@ -241,7 +241,7 @@ TEST_F(WarMap, OnlyWhoAskedIsToldThatTheWarIsClosedToHim) {
     EXPECT_TRUE(says("国战将在"));
 }
 
-TEST_F(WarMap, ItWaitsUnderAnotherScreenAndAGoToBringsItBack) {
+TEST_F(WarMap, OpeningItUnderAnotherScreenBringsItToTheFront) {
     open();
     shop::ShowMall();
     waitUntil([&] { return !find("ScrollView_Map"); }, 1);
@@ -257,7 +257,7 @@ TEST_F(WarMap, ItWaitsUnderAnotherScreenAndAGoToBringsItBack) {
     EXPECT_FALSE(HomeScene::host()->top());
 }
 
-TEST_F(WarMap, AnotherLordOrCountryGetsAFreshMap) {
+TEST_F(WarMap, IsRebuiltForAnotherLordOrCountry) {
     open();
     warMap().PlayerMove(own, hanjia);
     walkTo(hanjia);
@@ -275,7 +275,7 @@ TEST_F(WarMap, AnotherLordOrCountryGetsAFreshMap) {
 
 // --- cities
 
-TEST_F(WarMap, CitiesShowWhatIsPushed) {
+TEST_F(WarMap, CitiesShowPushedOwnersFiresAndLocks) {
     open();
     pushCity(guangdu, COUNTRY_TYPE_XIRONG, COUNTRYWAR_CITY_BURN);
     EXPECT_TRUE(shows(town(guangdu).find("Image_Flag"), "Image/imgres/common/country/country_5.png"));
@@ -296,7 +296,7 @@ TEST_F(WarMap, CitiesShowWhatIsPushed) {
     EXPECT_FALSE(find("12000/5102"));
 }
 
-TEST_F(WarMap, ArmiesLeaveNoGhost) {
+TEST_F(WarMap, ArmyIconsDisappearWithTheirArmies) {
     open();
     auto army = [](int grid, COUNTRY_TYPE country) {
         return ExpeditionEvent{
@@ -317,7 +317,7 @@ TEST_F(WarMap, ArmiesLeaveNoGhost) {
     EXPECT_FALSE(town(pixian).child(2222));
 }
 
-TEST_F(WarMap, EveryOutcomeOfATap) {
+TEST_F(WarMap, TappingACityOpensItsRingOrShowsWhyNot) {
     open();
     for (auto [city, words] : {std::pair{145, "城池被锁定,请先攻打周边城市"},
                                {61, "城池被迷雾覆盖，无法到达。"},
@@ -342,7 +342,7 @@ TEST_F(WarMap, EveryOutcomeOfATap) {
 
 // --- teams
 
-TEST_F(WarMap, ATeamWalksOnceTheServerAgrees) {
+TEST_F(WarMap, TeamsWalkOnlyAfterTheServerAgrees) {
     open();
     server.hold();
     warMap().zhaoji(hanjia);
@@ -365,7 +365,7 @@ TEST_F(WarMap, ATeamWalksOnceTheServerAgrees) {
     EXPECT_EQ(served().teams.find(own)->TeamCity, hanjia);
 }
 
-TEST_F(WarMap, ANewOrderBeginsAtTheNextCity) {
+TEST_F(WarMap, ANewMoveOrderStartsFromTheNextCity) {
     open();
     warMap().PlayerMove(own, yandao);
     pass(1);
@@ -383,7 +383,7 @@ TEST_F(WarMap, ANewOrderBeginsAtTheNextCity) {
     walkTo(CityId(165));
 }
 
-TEST_F(WarMap, WhyATeamDoesNotGo) {
+TEST_F(WarMap, ImpossibleMovesSendNoRequest) {
     open();
     push(MS_C_MERCENARY_STATE, 1, 0, 0);
     warMap().PlayerMove(hired, pixian);
@@ -398,7 +398,7 @@ TEST_F(WarMap, WhyATeamDoesNotGo) {
     EXPECT_EQ(sent(Packet_CountryWarMove), Texts{});
 }
 
-TEST_F(WarMap, ABloodWarGoesThroughEnemyLandAndBindsUntilItEnds) {
+TEST_F(WarMap, ABloodWarCrossesEnemyLandAndBlocksOtherMoves) {
     open();
     warMap().PlayerMove(own, guangdu);
     pass(1);
@@ -415,7 +415,7 @@ TEST_F(WarMap, ABloodWarGoesThroughEnemyLandAndBindsUntilItEnds) {
     EXPECT_TRUE(teams().PlayerMove(own, hanjia));
 }
 
-TEST_F(WarMap, ChargeAndRetreatTakeOnlyTheirTargets) {
+TEST_F(WarMap, ChargeAndRetreatAcceptOnlyValidTargets) {
     open();
     pushCity(guangdu, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     pushCity(hanjia, COUNTRY_TYPE_WEI);
@@ -446,7 +446,7 @@ TEST_F(WarMap, ChargeAndRetreatTakeOnlyTheirTargets) {
     EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[0,7,1,[100]]");
 }
 
-TEST_F(WarMap, TeamsWalkOnUnderABattleAndCatchUpAfterTheBackground) {
+TEST_F(WarMap, TeamsKeepWalkingDuringBattlesAndInTheBackground) {
     open();
     warMap().PlayerMove(own, CityId(161));
     pass(.1);
@@ -468,7 +468,7 @@ TEST_F(WarMap, TeamsWalkOnUnderABattleAndCatchUpAfterTheBackground) {
     walkTo(CityId(161));
 }
 
-TEST_F(WarMap, WhatThereIsNotIsPassedOver) {
+TEST_F(WarMap, UpdatesForMissingCitiesTeamsAndArmiesAreSkipped) {
     open();
     expectFault("which does not exist");
     TeamRecord stray = served().teams.front();
@@ -485,7 +485,7 @@ TEST_F(WarMap, WhatThereIsNotIsPassedOver) {
     tap("Button_Radar");
 }
 
-TEST_F(WarMap, MarkersStandOnEveryBendOfTheWayAndGoBehindTheTeam) {
+TEST_F(WarMap, RouteMarkersFollowTheRoadAndFadeBehindTheTeam) {
     open();
     Walk walk(chengdu, {guangdu, hanjia});
     auto& scene = stage.show();
@@ -525,7 +525,7 @@ TEST_F(WarMap, MarkersStandOnEveryBendOfTheWayAndGoBehindTheTeam) {
 
 // --- fog
 
-TEST_F(WarMap, FogThatChangesOutOfSightIsFoundAsItIsNow) {
+TEST_F(WarMap, FogThatChangedOutOfViewIsUpToDateWhenSeenAgain) {
     open();
     FogId region = *front().fogOver(wuyang);
     auto cover = fmt::format("13000/{}", region.value + 1),
@@ -540,7 +540,7 @@ TEST_F(WarMap, FogThatChangesOutOfSightIsFoundAsItIsNow) {
     }
 }
 
-TEST_F(WarMap, FogIsAttackedLiftedAndWalkedThrough) {
+TEST_F(WarMap, FogCanBeAttackedClearedAndEntered) {
     open();
     FogId region = *front().fogOver(wuyang);
     auto cover = fmt::format("13000/{}", region.value + 1),
@@ -573,7 +573,7 @@ TEST_F(WarMap, FogIsAttackedLiftedAndWalkedThrough) {
     walkTo(wuyang);
 }
 
-TEST_F(WarMap, WhoCannotGoIntoTheFogIsToldWhy) {
+TEST_F(WarMap, TeamsThatCannotAttackFogShowTheReason) {
     open();
     fillTeams(*this);
     push(MS_C_MERCENARY_STATE, 1, 0, 0);
@@ -593,7 +593,7 @@ TEST_F(WarMap, WhoCannotGoIntoTheFogIsToldWhy) {
     EXPECT_TRUE(find("Image_SelectFrame_1"));
 }
 
-TEST_F(WarMap, FogThatTheServerHasLiftedGoesWithATap) {
+TEST_F(WarMap, ATapRemovesFogThatTheServerHasCleared) {
     open();
     FogId region = *front().fogOver(wuyang);
     served().fog[region.value].MistyIndex = -1;
@@ -630,7 +630,7 @@ TEST_F(WarMap, TheRadarShowsTheWarAndMovesTheMap) {
     EXPECT_TRUE(find("12000"));
 }
 
-TEST_F(WarMap, TheRadarsPagesTellOfBlessings) {
+TEST_F(WarMap, TheRadarListsTheBlessingsOfEachTeam) {
     open();
     tap("Button_Radar");
     tap("Button_Show");
@@ -646,7 +646,7 @@ TEST_F(WarMap, TheRadarsPagesTellOfBlessings) {
     EXPECT_TRUE(says("战队免伤属性 + 15"));
 }
 
-TEST_F(WarMap, TheTourVisitsTheCapitalsWithoutAServer) {
+TEST_F(WarMap, TheTourShowsTheCapitalsWithoutServerRequests) {
     lord().main.nCountry = COUNTRY_TYPE_WU;
     enter();
     int done = 0;
@@ -666,7 +666,7 @@ TEST_F(WarMap, TheTourVisitsTheCapitalsWithoutAServer) {
 
 // --- the local server
 
-TEST_F(WarMap, EveryKingdomHasAFireAtHomeWhileFiresComeAndGo) {
+TEST_F(WarMap, EveryKingdomAlwaysReachesABurningCity) {
     enter();
     goToWar(*this);
     auto first = server_CountryWarAllMesDB->pack();
