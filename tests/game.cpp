@@ -1,4 +1,4 @@
-// What cannot be done throws: the test ends there with the reason, and nothing is checked on a wrong screen.
+// An impossible action throws, which ends the test with the reason before it can check a wrong screen.
 #include "tests/game.h"
 
 #include <fmt/ranges.h>
@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-constexpr double opening = .4; ///< seconds in which whatever was tapped has opened
+constexpr double opening = .4; ///< seconds until a tap has opened its screen
 
 [[noreturn]] void impossible(const PlayedGame& game, const std::string& why) {
     throw std::runtime_error(fmt::format("{}\nThe screen says: {}", why, fmt::join(game.texts(), " | ")));
@@ -38,7 +38,7 @@ PlayedGame::PlayedGame(Size window, const std::filesystem::path& folder, int sdk
       channel(stage.scheduler, &server),
       client(stage, {*transport, channel, dice, folder, {}}, settingsFor(server, sdk)) {
     server.heard = [this](int type, int id, const Json::List& body) {
-        auto signature = std::min<std::ptrdiff_t>(2, std::ssize(body)); // the token and the player
+        auto signature = std::min<std::ptrdiff_t>(2, std::ssize(body)); // the token and the player id
         requests.push_back({type, id, Json(Json::List(body.begin() + signature, body.end())).text()});
     };
 }
@@ -61,7 +61,7 @@ void PlayedGame::login() {
 
 void PlayedGame::enter(const std::string& account) {
     server.lord(account);
-    session.store.set("server_name", {}); // he lives on the first one
+    session.store.set("server_name", {}); // the first server, where the lord was created
     enterAs(account);
 }
 
@@ -94,7 +94,7 @@ void PlayedGame::tapText(std::string_view words) {
     auto all = sight::wordsOn(*stage.scene());
     std::erase_if(all, [&](auto& one) { return one.text != words; });
     if (all.empty()) impossible(*this, fmt::format("nothing says just {}", words));
-    // A title may have the words of a button: the foremost that can be tapped is meant.
+    // A title can have the same text as a button: tap the foremost one that reacts.
     auto open = std::find_if(
         all.rbegin(), all.rend(), [](auto& one) { return sight::pointThatReaches(*one.node).has_value(); });
     tap(reach(*(open == all.rend() ? all.back() : *open).node, words));
@@ -127,7 +127,7 @@ void PlayedGame::release() {
 }
 
 void PlayedGame::drag(std::string_view path, Vec by) {
-    // A view takes a drag over from whatever lies in it.
+    // A scroll view takes over drags that begin on its contents.
     scrollTo(path);
     Node& node = *shown(path);
     auto from = dynamic_cast<ScrollView*>(&node) ? sight::middleOf(node) : std::nullopt;

@@ -1,4 +1,4 @@
-// The generals: their rules without a window, and their list, pages and popups as a player meets them.
+// The generals: their rules without UI, and their list, pages and popups in the running game.
 #include "engine/figure.h"
 #include "engine/widget.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
@@ -48,7 +48,7 @@ TEST(GeneralRules, TheTalentChartIsScaledToTheBestTalent) {
     for (engine::Vec corner : talentChart(readTalents(""), 80)) EXPECT_TRUE(corner == engine::Vec());
 }
 
-/// The veteran has 6001 to 6011 at level 40, the first four of them placed.
+/// The veteran has the generals 6001 to 6011 at level 40. The first four are in his formation.
 struct Wujiang : Game {
     Player& lord = server.lord("liubei1");
 
@@ -67,7 +67,7 @@ struct Wujiang : Game {
         enter();
         tap("Button_Wujiang");
     }
-    /// The toast that a tap brings.
+    /// Taps a widget and returns the toast that appears.
     std::string told(std::string_view path) {
         pass(2.5);
         tap(path);

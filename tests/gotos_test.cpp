@@ -1,4 +1,4 @@
-// The go-tos, and the two screens that send the player through them: the missions and the guide to sources.
+// "Go to" buttons, and the two screens that have them: the missions and the guide to an item's sources.
 #include <gmock/gmock.h>
 
 #include "game/Common/finger.h"
@@ -19,7 +19,7 @@ namespace {
 struct GoTos : Game {
     Player& lord = server.lord("liubei1");
 
-    /// The tag of the screen that was pushed last; 0 in the city.
+    /// The tag of the screen in front; 0 if none is open.
     static int front() {
         Screen* top = HomeScene::host()->top();
         return top ? top->tag : 0;
@@ -78,7 +78,7 @@ TEST_P(GoTosFrom, EachScreenOpensAndReturnsToTheMissions) {
         {{UI_JiuGuan, 1}, layerSmithy_Tag, "Button_Sliver_One"},
         {{UI_JiuGuan, 2}, layerSmithy_Tag, "Button_Gold_One"},
         {{UI_Shop, 1, 212}, layerShopTag, "#212"},
-        {{UI_Shop, 1}, layerMissionNormal_tag}, // and not with the item before
+        {{UI_Shop, 1}, layerMissionNormal_tag}, // opens no shop without an item
         {{UI_Bag, 1, grid.value}, layerItemList_Tag, "btn_use"},
         {{UI_Bag, 3}, layerItemList_Tag},
         {{UI_DanYao, 4}, layerItemList_Tag},
@@ -102,7 +102,7 @@ TEST_P(GoTosFrom, EachScreenOpensAndReturnsToTheMissions) {
     ASSERT_TRUE(openScreen(layerVIPCharge_tag));
     openScreen(layerVIPCharge_tag)->remove();
 
-    go({UI_CountryWar, 34}); // nobody sends him
+    go({UI_CountryWar, 34}); // does nothing without the screen that it starts from
     EXPECT_EQ(front(), layerMissionNormal_tag);
     go({UI_CountryWar, 34}, missions);
     waitFor("Button_Radar");
@@ -242,7 +242,7 @@ TEST_F(GoTos, ShopsNamedAsSourcesSellTheItemOrItsMaterial) {
             SCOPED_TRACE(road.id());
             TableRow sold = table("item").getDataById(road.number("para2"));
             EXPECT_TRUE(sold == item || sold.number("event_para_B") == item.id());
-            auto kind = road.number("para1"); // the legion has the shops 3 to 6
+            auto kind = road.number("para1"); // 3 stands for the legion's shops, 3 to 6
             EXPECT_TRUE(std::ranges::any_of(
                 table("goods").getArrDataByField("ItemID", sold.id()), [&](TableRow goods) {
                     auto shop = goods.number("ShopID");

@@ -1,5 +1,4 @@
-// The legion's town and who belongs to it: the rules without a window, and the screens as a player meets
-// them.
+// The legion's town and members: the rules without UI, and the screens in the running game.
 #include <fmt/format.h>
 
 #include "game/Common/home.h"
@@ -71,7 +70,7 @@ struct LegionTown : Game {
         tap(legionHouse);
     }
     bool inTown() const { return !GetCurParent() && stage.scene() == HomeScene::host(); }
-    /// Changes places with somebody else.
+    /// Gives the lord this rank; the member who had it becomes the leader.
     void rank(CorpsOfficial position) {
         std::ranges::find(corps.members, position, &CorpsMemberRecord::position)->position = Leader;
         corps.find(lord.id)->position = position;
@@ -334,12 +333,12 @@ TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
 }
 
 TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
-    // Another's figures that equal the lord's id make him no leader.
+    // Other numbers in the list that equal the lord's id must not be taken for it.
     corps.members[1].power = corps.members[1].seven = lord.id.value;
     const struct {
         CorpsOfficial rank;
         std::size_t rights;
-        std::string open; ///< the posts that he may give, from the leader's down
+        std::string open; ///< for each post, from the leader's down: 1 if he may give it
     } cases[] = {{Leader, 13, "11111"},
                  {Deputy, 11, "00111"},
                  {Protector, 8, "00000"},

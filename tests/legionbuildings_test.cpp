@@ -1,5 +1,4 @@
-// The buildings in which a legion grows: their rules without a window, and their screens as a member meets
-// them from the town.
+// The buildings of the legion's town: their rules without UI, and their screens in the running game.
 #include "engine/store.h"
 #include "game/Base/services.h"
 #include "game/Base/times.h"
@@ -93,7 +92,7 @@ TEST(LegionBuildingRules, GoldPaysForTheMissingPartOfATribute) {
     EXPECT_EQ(withoutRow.gold(), 0);
 }
 
-/// The veteran leads a legion whose headquarters are at level 5, and all else at 2.
+/// The veteran leads a legion whose headquarters are at level 5 and whose other buildings are at level 2.
 struct LegionBuildings : Game {
     static constexpr auto tree = "14017", charity = "14020", camp = "14021", academy = "14022",
                           temple = "14023", kitchen = "14027";
@@ -420,7 +419,7 @@ TEST_F(LegionBuildings, PayingTributeInGoldUnlocksTheBlessingOfATeam) {
 
     tap("Panel_spirit_2/Button_spirit");
     tap("Imageitem1_0");
-    tap("Imageitem1_1"); // empty
+    tap("Imageitem1_1"); // an empty slot
     tap("Button_certain");
     EXPECT_EQ(sent(Packet_AniBless), (Words{"[4,2]"}));
     tap("btn_confirm");

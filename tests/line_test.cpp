@@ -1,5 +1,5 @@
-// The line breaks when the server has acted and before anybody hears of it. Whatever the player was doing, a
-// few seconds later he has what the server has, on the open screen too.
+// The connection breaks after the server has carried out a request and before it replies. A few seconds later
+// the client's caches and the open screen match the server, whatever the request was.
 #include <regex>
 
 #include "game/Common/StackScene.h"
@@ -38,12 +38,12 @@ using Taps = std::vector<std::string_view>;
 
 struct Deed {
     const char* name;
-    Taps in;  ///< from the city to its screen
-    Taps act; ///< the last one sends the request
+    Taps in;  ///< from the city to the screen
+    Taps act; ///< the last tap sends the request
     const AnyRequest& request;
     Taps out;                       ///< back to the city
-    Taps close = {};                ///< what the deed has opened and the line has left open
-    std::string_view compared = {}; ///< the part of the screen that does not change with each visit
+    Taps close = {};                ///< closes what is still open after the reconnect
+    std::string_view compared = {}; ///< the part of the screen to compare; empty: all of it
     void (*prepare)(Player&) = nullptr;
 };
 
@@ -206,7 +206,7 @@ const Deed deeds[] = {
      {"Button_return", "14569"}},
 };
 
-/// He plays through the channel, as most do.
+/// The player logs in through the channel, as most players do.
 struct ChannelGame : PlayedGame {
     ChannelGame() : PlayedGame(engine::Stage::design, {}, 1) {}
 
@@ -233,7 +233,7 @@ struct Reconnect : testing::TestWithParam<Deed>, ChannelGame {
         taps(GetParam().in);
         pass(4);
     }
-    /// As the server acts, the line breaks.
+    /// Sends the request. The server carries it out, but breaks the connection instead of replying.
     void act() {
         server.cutAfter(GetParam().request);
         taps(GetParam().act);
@@ -241,9 +241,9 @@ struct Reconnect : testing::TestWithParam<Deed>, ChannelGame {
     }
     void comeBack() {
         waitUntil([this] { return !session.packets.waiting(); }, 5);
-        pass(4); // until nothing moves any more
+        pass(4); // until all animations have ended
     }
-    /// What stands on the screen, but for times that run.
+    /// The texts on the screen, without running times.
     std::string words() {
         return std::regex_replace(fmt::format("{}", fmt::join(texts(GetParam().compared), "\n")),
                                   std::regex("[0-9]+:[0-9:]+"), "…");
@@ -313,7 +313,7 @@ TEST_F(LostConnection, BattlesContinueAndTheirVictoryIsReportedAgain) {
 
     Count stamina = lord.main.tili;
     server.cutAfter(Packet_BattleEnd);
-    expectFault("refused with code 1014"); // the second report
+    expectFault("refused with code 1014"); // the repeated report of the victory
     waitFor("Panel_FightResultWin", 300);
     EXPECT_FALSE(says("战报未能送达"));
     EXPECT_EQ(sent(Packet_BattleEnd).size(), 2u);

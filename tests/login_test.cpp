@@ -1,4 +1,4 @@
-// Account rules, the server clock, and the player's switches.
+// Account rules, the server's time, and the sound switches.
 #include "engine/content.h"
 #include "game/Audio/AudioUtil.h"
 #include "game/Retired/unused/TimeManager.h"
@@ -33,11 +33,11 @@ TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
 }
 
 TEST_F(Online, DatesUseServerTimeInThePlayersTimeZone) {
-    // The device's, until the server has spoken.
+    // Until the server has sent its time, the device's clock is used.
     EXPECT_EQ(GetTimeCurDay(session->time.date()), "2024年1月1日");
     enter();
     server->refuse(Packet_Heart, 0);
-    clock.set(1704067200 + 5 * 86400 + 17 * 3600); // Saturday the 6th in Greenwich, Sunday here
+    clock.set(1704067200 + 5 * 86400 + 17 * 3600); // Saturday the 6th in UTC, Sunday the 7th here
     session->time.LoginMSOver();
     settle();
     EXPECT_EQ(GetCurDay(session->time.date()), 1);
@@ -71,5 +71,5 @@ TEST(Audio, SwitchesAreOnByDefaultAndRemembered) {
     audio.playBgm("audio/anything.mp3");
     EXPECT_EQ(sound.music(), "");
     audio.setBgm(true);
-    EXPECT_EQ(sound.music(), ""); // until the next scene asks for its own
+    EXPECT_EQ(sound.music(), ""); // music starts only when the next scene plays its own
 }

@@ -1,4 +1,4 @@
-// What things cost and bring, by the design tables and what the lord owns.
+// Costs and rewards from the design tables, compared with what the lord owns.
 #include <gtest/gtest.h>
 
 #include "game/Rules/costs.h"
@@ -17,7 +17,7 @@ struct Lookups : testing::Test {
 TEST_F(Lookups, CostsAreComparedWithWhatTheLordOwns) {
     server_mainDB.edit().gold = 2;
     server_itemDB.edit().push_back({.Grid = Grid(1), .ItemID = ItemId(219), .Count = 1});
-    auto costs = GetExpendData(ConsumeId(6)); // two stones and two of gold
+    auto costs = GetExpendData(ConsumeId(6)); // two stones and two gold
     ASSERT_EQ(costs.size(), 2u);
     EXPECT_EQ(costs[0].ItemId, ItemId(219));
     EXPECT_EQ(costs[0].Name, "洗炼石");

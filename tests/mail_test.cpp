@@ -1,4 +1,4 @@
-// The mailbox: its order, and what reading and claiming do to it and to the city's mark.
+// The mailbox: its order, reading and claiming, and the mark for unread mails.
 #include "game/Network/packet/mail.h"
 
 #include "game/Main/Mail/MailLogic.h"
@@ -38,7 +38,7 @@ TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     for (int reward = 0; reward < 4; ++reward) finish();
     EXPECT_EQ(shown<engine::ListView>("ListView_Mail")->count(), 7);
 
-    // Glanced at, it stays where it is; closed by its button, it goes down.
+    // A mail closed by a tap beside it keeps its row; closed by its button, it moves down.
     tap("ListView_Mail/0/mail_Item");
     tap(engine::Vec{20, 300});
     EXPECT_EQ(title(0), "初入乱世");

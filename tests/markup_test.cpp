@@ -1,4 +1,4 @@
-// Rich text: what tables say, and what players try.
+// Markup in rich texts, from tables and from players.
 #include <fmt/format.h>
 
 #include "game/Common/markup.h"
@@ -6,7 +6,7 @@
 
 using namespace engine;
 
-/// One line for all pieces: text with its size, breaks, faces and pictures in brackets.
+/// All pieces in one string: texts after their size, and breaks, faces and pictures in brackets.
 static std::string told(const std::vector<MarkupPiece>& pieces) {
     std::string told;
     for (const MarkupPiece& piece : pieces) {
@@ -24,7 +24,7 @@ TEST(Markup, TagsApplyToTheTextAfterThem) {
              {"|color|1,2,3||size|22|甲", "<22>甲"},
              {"甲||乙", "<20>甲|乙"},
              {"甲|linespace|2|乙|img|icon/银币||ani|biaoqing005|", "<20>甲    乙[icon/银币][biaoqing005]"},
-             // What is broken stays a text, and nothing grows without end.
+             // Invalid tags are shown as text, and sizes and breaks are limited.
              {"甲|size|", "<20>甲|size|"},
              {"5|3", "<20>5|3"},
              {"|color|300,1,1|甲", "<20>|color|300,1,1|甲"},

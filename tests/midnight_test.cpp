@@ -1,5 +1,4 @@
-// Over midnight, with a screen left open: what the new day brings is the lord's at once, and nobody is sold
-// what he has.
+// Screens that are open at midnight show the new day's attempts at once, and do not sell what is free again.
 #include "game/Base/times.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"

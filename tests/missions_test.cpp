@@ -1,4 +1,4 @@
-// The missions: the rules of their lists without a window, and their screen as a player meets it.
+// The missions: the rules of their lists without UI, and their screen in the running game.
 #include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
@@ -29,7 +29,7 @@ MissionTaskRecord mission(int id, MissionState state) {
     return one;
 }
 
-/// The id of a group's mission on the main line.
+/// The id of a main line mission, by its group and its order in the group.
 int ofGroup(int group, int order) {
     return int(table("maintask").first("GroupID", group, "Order", order).id());
 }
@@ -47,7 +47,7 @@ TEST(MissionRules, ADailyMissionMovesInTheListOnlyWhenItsStateChanges) {
     MissionTasks list{
         mission(5, NotFinished),         mission(9, FinishedNotReceived), mission(0, NotFinished),
         mission(2, FinishedNotReceived), mission(1, HaveReceived),        mission(7, NotFinished)};
-    SortMissionByState_2(list); // 2 9 | 5 7 | 1
+    SortMissionByState_2(list); // claimable 2 9, unfinished 5 7, claimed 1
     ASSERT_EQ(list.size(), 5u);
     EXPECT_EQ(placeDaily(list, mission(7, NotFinished)), (Move{3, 3}));
     EXPECT_EQ(placeDaily(list, mission(7, FinishedNotReceived)), (Move{3, 1}));
@@ -110,7 +110,7 @@ struct MissionScreen : Game {
         return fmt::format("{}/{}", list, placeOf(list, key));
     }
 
-    /// `key`: the mission of the day or the main line, otherwise the index.
+    /// `key`: the mission's id for the daily and main line lists, its `Index` for the others.
     void report(MissionKind kind, int key, MissionState state, int count = 0) {
         lord.push(MS_C_NOTIFY_TASK_UPDATE, 0, kind, key, state, 501, count, 0, key);
         pass(.05);
@@ -120,7 +120,7 @@ struct MissionScreen : Game {
         pass(.4);
         tap("btn_confirm");
     }
-    /// Of the first that can be claimed.
+    /// The `Index` of the first mission that can be claimed.
     static int claimableIn(const MissionTasks& list) {
         return std::ranges::find(list, FinishedNotReceived, &MissionTaskRecord::TaskState)->Index;
     }
@@ -255,7 +255,7 @@ TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {
     EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);
 
     tap("Image_Box_1");
-    tap("Button_Receive"); // the server knows of no score
+    tap("Button_Receive"); // the server refuses, as the lord has no score there
     EXPECT_THAT(toasts(), ElementsAre("领取宝箱奖励失败"));
     EXPECT_FALSE(find("GetGoodsLayer"));
     server.refuseWith(Packet_GetReceiveMissionBoxData, {1, 0});

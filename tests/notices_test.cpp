@@ -1,4 +1,4 @@
-// Announcements as the player sees them: banners and centre notices, one of each at a time.
+// Announcements: banners and centre notices. Only one of each is shown at a time.
 #include "game/Main/NoticeBoard/notices.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Network/PacketCmd.h"

@@ -1,4 +1,4 @@
-// Plunder as a player meets it: fragments, rivals, cards, ten raids, the box and the joining of pieces.
+// Plunder in the running game: fragments and combining them, rivals, cards, ten raids at once, the box.
 #include <gmock/gmock.h>
 
 #include "game/Base/kinds.h"
@@ -18,7 +18,7 @@ using testing::SizeIs;
 using testing::StartsWith;
 
 struct Plunder : Game {
-    static constexpr ItemId horse{24201}; ///< five make one
+    static constexpr ItemId horse{24201}; ///< a fragment; five make one horse
     static constexpr auto once = "ListView_dobk/0/img_dobk_bg", tenTimes = "ListView_dobk/0/img_dobk_ten_bg";
     Player& lord = server.lord("liubei1");
 

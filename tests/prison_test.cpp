@@ -1,4 +1,4 @@
-// The prison with its dated records, and the level of the country: the two screens of the war in the town.
+// The prison with its dated log, and the country's level: the war's two screens in the legion's town.
 #include "game/Network/packet/prison.h"
 #include "engine/widget.h"
 #include "game/Common/datedlog.h"
@@ -98,7 +98,7 @@ TEST_F(Game, TheLegionsCountryLevelsUpWhileItHasExperience) {
     auto& countries = War::of(lord).countries;
     countries[1] = {COUNTRY_TYPE_SHU, 3, 3000};
     countries[2].Level = 10;
-    lord.main.nCountry = COUNTRY_TYPE_WEI; // his legion stays with the kingdom that he has left
+    lord.main.nCountry = COUNTRY_TYPE_WEI; // he changed kingdoms, his legion did not
     enter();
     tap("14013");
     tap("14019");

@@ -1,4 +1,4 @@
-// The lord's own screen: what he may choose, what it costs, and what is kept.
+// The lord's profile: what he can choose, what it costs, and what is saved.
 #include <gmock/gmock.h>
 
 #include "game/Main/UserSetting/UserSettingLogic.h"

@@ -1,4 +1,4 @@
-// The ranking lists: titles, the lord's own place, tabs and cards.
+// The ranking lists: titles, the lord's own place, tabs, and the formations of others.
 #include <gmock/gmock.h>
 
 #include "engine/widget.h"

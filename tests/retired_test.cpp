@@ -1,4 +1,4 @@
-// The retired screens, each from the developer's menu: it opens, does its one thing, and leads back.
+// The retired screens: each opens from the developer's menu, works, and returns to it.
 #include <fstream>
 
 #include <fmt/format.h>
@@ -86,7 +86,7 @@ TEST_F(Retired, ChangingKingdomIsCheaperOnlyForTheRecommendedOne) {
     tapText("UserDesertCountry");
     EXPECT_EQ(text("Label_red"), full);
     EXPECT_EQ(std::stod(text("Label_green")), std::stod(full) / 2);
-    tap("img_1"); // Wei, Wu, Shu becomes Shu, Wei, Wu
+    tap("img_1"); // the order Wei, Wu, Shu becomes Shu, Wei, Wu
     EXPECT_EQ(text("Label_green"), full);
     EXPECT_TRUE(find("Row_3/img_recommend"));
     tap("btn_dCountry");
@@ -96,11 +96,11 @@ TEST_F(Retired, ChangingKingdomIsCheaperOnlyForTheRecommendedOne) {
 TEST_F(Retired, TheGuideMaskPassesTouchesOnlyThroughItsHole) {
     open("Overlays");
     tapText("GuideManager");
-    tap(engine::Vec{38, 608}); // the way back
+    tap(engine::Vec{38, 608}); // the back button
     EXPECT_FALSE(find("ListView_entries"));
     auto* ring = shown<MainBtnLayer>("500");
     ASSERT_TRUE(ring->GetRootBtnState());
-    expectFault("cur_btn"); // the buttons of the later steps are gone
+    expectFault("cur_btn"); // the buttons of the later steps no longer exist
     tap(shown("Button_Change")->toStage({}));
     EXPECT_FALSE(ring->GetRootBtnState());
     for (int step : {2, 3}) tap(engine::Vec{570, 100 * float(step)});
@@ -220,7 +220,7 @@ TEST_P(RetiredStory, PlaysToItsEndAndReturnsToTheMenu) {
     tapText(GetParam());
     awaitField(*this);
     for (int second = 0; second < 400 && !says("SceneScripts"); ++second) {
-        tap(engine::Vec{570, 400}); // talks go on by a tap
+        tap(engine::Vec{570, 400}); // taps advance the talks
         pass(.6);
     }
     EXPECT_TRUE(says("SceneScripts"));

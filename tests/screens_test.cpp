@@ -1,5 +1,5 @@
-// The pattern of a screen: what it opens ends with it, what is said outlasts a change of scene, and the
-// tutorial and the go-tos get by without its help.
+// What all screens have in common: popups close with the screen that opened them, toasts survive a change of
+// scene, and the tutorial and "go to" buttons work without code in the screen.
 #include "game/Common/cells.h"
 #include "game/Common/dialogs.h"
 #include "game/Common/door.h"
@@ -69,7 +69,7 @@ TEST_F(Screens, PopupsCloseWithTheirScreen) {
         pass(.5);
         Vec place = TestStage::middle(*shown(button));
         stage.press(place);
-        page->remove(); // under the finger
+        page->remove(); // while the finger is down
         EXPECT_FALSE(find(button)) << button;
         stage.release(place);
         pass(.1);
@@ -79,7 +79,7 @@ TEST_F(Screens, PopupsCloseWithTheirScreen) {
 
 TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
     enter();
-    for (int tip : {403, 1414, 1496}) { // the refusal is first, first under another caption, and second
+    for (int tip : {403, 1414, 1496}) { // "no" is first, first with another caption, and second
         int agreed = 0;
         confirm(life, TipId(tip), {20, "元宝", 3}, [&] { ++agreed; });
         tapText(tip == 1414 ? "再想想" : "取消");
@@ -94,7 +94,7 @@ TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
 TEST_F(Screens, APopupIsAboveItsOpenerAndBelowOverlayTipsAndRewards) {
     enter();
     auto* page = PushUILayer<Page<1>>(layerShopTag);
-    showPopup<Purchase>(page->life, layerPropUse_Tag); // a lower tag than its opener's
+    showPopup<Purchase>(page->life, layerPropUse_Tag); // its tag is lower than its opener's
     ShowCommonTips(TipId(1023));
     pass(.5);
     auto before = sent(Packet_GetItemList).size();
@@ -196,7 +196,7 @@ TEST_F(Screens, TheHomeSceneEnteredLastHostsTheScreens) {
     }));
     enter();
     stage.push(std::make_unique<Legion>());
-    stage.push(std::make_unique<Scene>()); // a battle
+    stage.push(std::make_unique<Scene>()); // such as a battle
     EXPECT_FALSE(GetCurParent());
     stage.pop();
     PushUILayer<Page<1>>(layerMall_Tag);

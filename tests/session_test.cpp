@@ -1,4 +1,4 @@
-// From the first socket to a lord in his city, and back after everything that may go wrong on the way.
+// A session without UI: login, reconnects after all kinds of failures, payments and updates.
 #include <sys/syscall.h>
 #include <unistd.h>
 
@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Hears what reaches the server.
+/// Records the requests that reach the server.
 struct Heard {
     explicit Heard(std::unique_ptr<Server>& server) {
         server->heard = [this](int type, int id, const engine::Json::List& body) {
@@ -41,15 +41,15 @@ struct OnlineSdk : Online {
     OnlineSdk() : Online(1) {}
 };
 
-/// What has reached the disk, and would outlast a power cut.
+/// Records what was flushed to the disk or renamed, in order: only that would survive a power cut.
 struct Disk {
     std::vector<std::string> done;
-    std::string broken; ///< a file that it cannot write
+    std::string broken; ///< flushing a file fails if its path ends with this
 } disk;
 
 } // namespace
 
-// These stand before the system's own.
+// These replace the system's functions.
 extern "C" int fsync(int file) {
     std::string path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
     if (!disk.broken.empty() && path.ends_with(disk.broken)) return errno = EIO, -1;
@@ -145,7 +145,7 @@ TEST_F(Online, InitialDataMayArriveInAnyOrderAndInPieces) {
 
 TEST_F(Online, RefusedInitialDataIsRequestedAgainOnce) {
     server->refuse(Packet_GetMailList, 7);
-    server->refuse(Packet_GetFuBenInfo, 7); // the first of three, and nothing says which
+    server->refuse(Packet_GetFuBenInfo, 7); // one of three requests; the reply does not say which
     enter();
     EXPECT_EQ(screens.said, std::vector<std::string>(2, "获取数据失败，正在重试"));
 
@@ -196,9 +196,9 @@ TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverOftenTheConnectionBreaks) {
     server->listen(false);
     server->cut();
     server->release();
-    pass(4); // he tries three times
+    pass(4); // three attempts to reconnect
     EXPECT_EQ(lost, 1);
-    server->lord("liubei1").main.gold += 7; // nobody hears of it
+    server->lord("liubei1").main.gold += 7; // the client is not notified
     Heard heard(server);
     server->listen(true);
     pass(4.1);
@@ -252,14 +252,14 @@ TEST_F(Online, APaymentIsConfirmedAfterAReconnect) {
 
 TEST_F(Online, APaymentContainsServerAndLord) {
     enter();
-    session->data.g_nCurServerMapID = 0x100000002; // ids may be that long
+    session->data.g_nCurServerMapID = 0x100000002; // ids can be longer than 32 bits
     SdkPay("6", "1", "60元宝", "60");
     EXPECT_EQ(sdkStandIn.paid.server, 0x100000002);
     EXPECT_EQ(sdkStandIn.paid.player, session->packets.player.value);
 }
 
 TEST_F(Online, HeartbeatsContinueAfterAReconnect) {
-    clock.set(1704067200 + 123); // 123 s past midnight in Greenwich
+    clock.set(1704067200 + 123); // 123 s past midnight UTC
     enter();
     Heard heard(server);
     pass(76.5);
@@ -310,11 +310,12 @@ TEST_F(Online, AFailedReconnectReturnsToTheLoginWhichWorksAgain) {
     fails(Packet_LoginGS, {0, 1001});
     EXPECT_EQ(screens.said.back(), "密码错误");
     fails(Packet_JoinMS, {0});
-    for (const engine::Json::List& reply : {engine::Json::List{2}, {0, 45, 3}}) { // the code comes third
+    // The error code is the third value.
+    for (const engine::Json::List& reply : {engine::Json::List{2}, {0, 45, 3}}) {
         fails(Packet_LoginMS, reply);
         EXPECT_EQ(screens.said.back(), "登陆失败，请重新登陆");
     }
-    fails(Packet_LoginMS, {1, 1}); // no lord any more
+    fails(Packet_LoginMS, {1, 1}); // the lord no longer exists
     enter();
 }
 
@@ -334,7 +335,7 @@ TEST_F(Online, AnAccountInUseElsewhereRestartsFromTheUpdateCheck) {
             }
             EXPECT_EQ(screens.said.back(), "1484");
             EXPECT_EQ(screens.scene, "");
-            // Confirmed, or gone with its scene: it must not hold the player for ever.
+            // The game continues when the dialog is confirmed, and also when it is destroyed with its scene.
             auto answer = std::exchange(screens.answer, {});
             if (reconnect) answer(true);
             answer = {};
@@ -388,7 +389,7 @@ TEST_F(Online, FailingServersAreNotRetriedForever) {
         session->login.SaveUserInfo(account, "taoyuan3");
         session->login.handleToMainLayer();
     };
-    // The gateway is there, but not the chosen map server.
+    // The gateway can be reached, but the chosen map server cannot.
     server->refuseWith(Packet_ServerList, {1, *engine::Json::parse(R"([["127.0.0.1",1,"死服",1]])")});
     login("liubei1");
     pass(20);
@@ -398,7 +399,7 @@ TEST_F(Online, FailingServersAreNotRetriedForever) {
     session->login.getServerList([] {});
     settle();
 
-    // One that breaks at the same request each time, before and after he stands in the city.
+    // The server breaks the connection at the same request each time, before and after the city is entered.
     int logins = 0;
     auto breaks = [&](int type, int id, const engine::Json::List&) {
         logins += type == TYPE_C_GS && id == C_GS_LOGIN;
@@ -494,7 +495,7 @@ TEST_F(Online, CachesAreClearedWhenAnotherLordLogsIn) {
 
 TEST_F(Online, ReconnectingAsAnotherLordEntersTheGameAnew) {
     server->lord("caocao1");
-    // The connection breaks a second time after one of the requests of the login, and then somebody logs in.
+    // The connection breaks again after `second`, a request of the login. Then `last` logs in.
     for (auto [second, last] :
          {std::pair<const AnyRequest*, std::string>{nullptr, "caocao1"},
           {&Packet_LoginGS, "caocao1"},
@@ -526,8 +527,8 @@ TEST_F(Online, TheFirstServerReplacesARemovedOneWithoutItsPendingRequests) {
     session->login.SaveUserInfo("liubei1", "taoyuan3");
     session->login.handleToMainLayer();
     settle();
-    ASSERT_EQ(screens.scene, "creation"); // a world where he has no lord
-    server->lord("liubei1");              // but he has one on the first
+    ASSERT_EQ(screens.scene, "creation"); // he has no lord on this server
+    server->lord("liubei1");              // but he has one on the first server
     server->cut();
     settle();
     Packet_RandName.ask(life, {1}, [](auto...) { ADD_FAILURE() << "sent to another server"; });
@@ -561,7 +562,7 @@ TEST_F(Online, PushedValuesUpdateTheRightMembersOfTheLord) {
     EXPECT_TRUE(levels.empty());
     push("[[3, 3], [3, 4]]");
     EXPECT_EQ(levels, std::vector<int>{3});
-    // The numbers of all 53 values, as they lie on the wire.
+    // All 53 values, in the order in which they are sent.
     engine::Json::List values{1};
     for (int i = 1; i <= 53; ++i) values.push_back(1000 + i);
     session->packets.Excute(TYPE_MS_C, MS_C_GETBASEDATA_RETURN, engine::Json(values).text());
@@ -587,7 +588,7 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     server->cut();
     pass(1.1);
     restart(folder.path);
-    enter(); // the account is known, its password too
+    enter(); // the account and its password are stored by now
     engine::setLogSink({});
     for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
         std::ifstream in(file.path());
@@ -661,7 +662,7 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     update();
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
     EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
-    // Back to an older one leads no way.
+    // An older version is refused. A missing one ends the update.
     session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.1/ver.ini");
     download();
     session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.3/ver.ini");

@@ -1,4 +1,4 @@
-// The watch of a siege: its rules and its playback without a window, and the screen as a player meets it.
+// Watching a siege: rules and playback without UI, and the screen in the running game.
 #include <fmt/format.h>
 
 #include "game/Main/CountryWar/AtkCity/playback.h"
@@ -175,7 +175,7 @@ TEST_F(SiegeWatch, ASiegeIsShownUntilItsResult) {
     pushResult(*this, {1});
     EXPECT_FALSE(find("Panel_WarResult"));
 
-    // The next siege is seen to be over before its result has come.
+    // The next siege ends on the screen before its result arrives.
     defendTown(*this, 1, 1);
     watchTown(*this);
     warLord(*this).push(MS_C_LOOK_CITY_CORPS_NUM, std::vector<CityForce>{}, COUNTRY_TYPE_SHU, 4);

@@ -1,4 +1,4 @@
-// Signing in: the month, the multiple, and both buttons.
+// The daily sign-in: the month's rewards, their VIP multiple, and both buttons.
 
 #include <gmock/gmock.h>
 

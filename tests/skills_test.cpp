@@ -1,5 +1,5 @@
-// What skills do from their attack frame on: single ones on a field where nobody takes a turn, and all of
-// them in whole battles.
+// The effects of skills from the attack frame on: single skills on a field where nobody attacks, then every
+// skill in whole battles.
 #include "game/Fight/skills.h"
 
 #include <gmock/gmock.h>
@@ -62,7 +62,7 @@ struct Skills : testing::Test {
         battle.record.m_bFightEnd = false;
     }
 
-    /// One of the first general, with an amount for each position.
+    /// An attack by the first general, with the damage for each target position.
     static Attack attack(Shown skill, std::vector<std::pair<int, double>> hits, DamageState state = {},
                          int times = 0, double period = 1) {
         Attack made{.m_FightPos = FightPos(1), .m_iTarpos = FightPos(hits[0].first), .m_iSkill = skill};
@@ -86,7 +86,7 @@ struct Skills : testing::Test {
     Combatant& at(int pos) { return *battle.fighter(FightPos(pos)); }
     double lost(int pos) { return fullLife - at(pos).data.m_curblood; }
     std::vector<double> enemiesLost() { return {lost(6), lost(7), lost(8), lost(9), lost(10)}; }
-    /// Seconds until it is so, at most twenty.
+    /// Lets time pass until the condition holds, and returns the seconds, at most twenty.
     double until(const std::function<bool()>& so) {
         int frames = 0;
         for (; !so() && frames < 1200; ++frames) stage.frame();
@@ -108,9 +108,9 @@ TEST_F(Skills, ProjectilesDealDamageOnArrival) {
     } cases[]{
         {arrows, {0, 10, 20, 30, 0}},
         {hopping, {0, 10, 20, 30, 0}},
-        {dragon, {0, 10, 10, 10, 0}}, // one for all deals what was meant for the first
+        {dragon, {0, 10, 10, 10, 0}}, // one projectile for all targets: each takes the damage of the first
         {boulder, {0, 10, 10, 10, 0}},
-        {stunningBall, {0, 10, 10, 10, 0}}, // without its state it is a plain one
+        {stunningBall, {0, 10, 10, 10, 0}}, // without a state it works like any other projectile
     };
     for (auto& one : cases) {
         SCOPED_TRACE(one.skill);
@@ -210,7 +210,7 @@ TEST_F(Skills, ARepeatedStunRestartsAndAFreezeReplacesIt) {
     EXPECT_NEAR(untilFree(6), 2.25, .01);
     EXPECT_EQ(lost(6), 30);
 
-    // What was replaced does not end what has replaced it, not even when that is its like.
+    // A replaced state does not end the state that replaced it, even if both are of the same kind.
     cast(stunned);
     stage.pass(2.25);
     cast(frozen);
@@ -294,7 +294,7 @@ TEST_F(Skills, EffectsEndWithTheirWave) {
 
 // --- every skill, in whole battles ---
 
-/// Three of a kind and two bystanders a side, ready to cast; a guardian stands behind five bystanders.
+/// On each side, three copies of `one` and two bystanders, ready to cast. A guardian gets five bystanders.
 BattleData mirrorMatch(FighterData one, bool guardian) {
     BattleData record;
     FighterData bystander = fighterOf(called("关平"));
@@ -306,13 +306,13 @@ BattleData mirrorMatch(FighterData one, bool guardian) {
     for (int side : {ownSide, 1}) {
         for (FightPos pos : positionsOf(side))
             record.GetTeamData(pos) = !guardian && slotOf(pos) % 2 == 1 ? one : bystander;
-        record.GetTeamData(fighterAt(side, 5)).m_engine = 0; // he begins with his anger skill
+        record.GetTeamData(fighterAt(side, 5)).m_engine = 0; // this fighter begins with his anger skill
         if (guardian) record.GetTeamData(guardianOf(side)) = one;
     }
     return record;
 }
 
-/// Every general, and of monsters one for each skill that no general has.
+/// A match for every general, and for the monsters with skills that no general has.
 std::vector<BattleData> allMatches() {
     std::vector<BattleData> matches;
     std::set<std::int64_t> known;
@@ -334,7 +334,7 @@ std::vector<BattleData> allMatches() {
     return matches;
 }
 
-/// Complains of whoever lives and is free to act, yet lets more time pass than any walk and wait take.
+/// Fails the test if a living fighter who is free to act does nothing for longer than any walk and wait take.
 Timer watchForIdlers(Battle& battle) {
     static constexpr int patience = 8;
     struct Seen {
@@ -384,7 +384,8 @@ TEST(EverySkill, IsCastWithItsSoundsAndLeavesNoEffectBehind) {
         for (auto& [pos, fighter] : outcome.log.waves().at(1))
             for (auto& action : fighter.actions) {
                 unseen.erase(action.m_iSkill);
-                // His movement sounds, and so does what flies or stays, or else the hit.
+                // The skill's own sound is due, and that of its projectile or lasting effect, else of its
+                // hit.
                 SkillRow skill(action.m_iSkill);
                 bool hits = !skill.Effectid_bullet;
                 ++due[table("SkillData").getDataById(action.m_iSkill).text("Audio_Skill")];

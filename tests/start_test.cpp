@@ -1,4 +1,4 @@
-// From the first scene to a lord in his city, as a newcomer meets it.
+// From starting the program to entering the city, as a new player does it.
 #include "game/Login/LoadingNewLayer.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/login.h"
@@ -87,18 +87,18 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     tap("btn_account");
     tap("btn_register");
     EXPECT_FALSE(find("btn_close"));
-    tapInVain("200"); // lies under the screen that has opened
+    tapInVain("200"); // is covered by the screen that has opened
     EXPECT_FALSE(find<TextField>("200")->typing());
     type("50", "zhangfei");
     type("51", "changban");
     type("52", "changbanpo");
     tap("btn_enter_r");
     EXPECT_TRUE(says("两次"));
-    type("52", "changban"); // and the return key enters
+    type("52", "changban"); // the Enter key submits the form
     pass(1);
     ASSERT_TRUE(find("btn_choose_name"));
 
-    // Back, and in again with the account that is stored now.
+    // Go back, and log in again with the account that is stored now.
     tap("btn_back_role");
     pass(.5);
     EXPECT_FALSE(openScreen(layerQuestion_Tag));
@@ -109,8 +109,8 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     tap("btn_enter_g");
     pass(1);
 
-    stage.tap({470, 300}); // the woman behind
-    tap("btn_enter");      // too soon: she has no head of her own yet
+    stage.tap({470, 300}); // the woman in the background
+    tap("btn_enter");      // too early: her portraits are not there yet
     pass(1);
     tap("btn_2");
     tap("img_c2");
@@ -264,7 +264,7 @@ TEST_F(Game, RandomTouchesNeverBlockTheLogin) {
         login();
         fumble(600, chance);
     }
-    // Whatever is open now, there is a way into the game.
+    // Whatever screen is open now, the player can still log in.
     enter();
     EXPECT_TRUE(find("14008"));
 }
@@ -276,7 +276,7 @@ struct ChannelGame : testing::Test, PlayedGame {
 TEST_F(ChannelGame, AccountScreensAreNeverShown) {
     login();
     ASSERT_TRUE(find("btn_back_role"));
-    tap("btn_back_role"); // and the channel logs in again
+    tap("btn_back_role"); // then the channel logs in again
     EXPECT_FALSE(find("btn_enter_g"));
     pass(1);
     EXPECT_TRUE(find("btn_back_role"));

@@ -1,4 +1,4 @@
-// Talks, the film, and the stories that battles tell, tapped through as a player does.
+// Talks, the film, and the story scenes of battles, played by taps.
 #include <gmock/gmock.h>
 
 #include "game/Scene/doors.h"
@@ -15,13 +15,13 @@ namespace {
 struct Stories : Game {
     static constexpr int prologuePoint = 1, tutorialPoint = 2, prologueWithoutFilm = 10001;
 
-    /// Only the lord marches, as a new one does.
+    /// Logs in with only the lord in his formation, like a new player.
     void enterAlone() {
         for (MatrixSlot& slot : server.lord("liubei1").matrix)
             if (slot.Grid != Position(1)) slot.generalgrid = {};
         enter();
     }
-    /// Brings a fighter down to a share of his life, which is made so large that other hits do not count.
+    /// Reduces a fighter's life to this share of a total that is too large for other hits to matter.
     static void wound(Battle& battle, FightPos who, double share) {
         FighterData& data = battle.record.GetTeamData(who);
         data.m_curblood = data.m_allblood = 1e9;
@@ -32,7 +32,7 @@ struct Stories : Game {
     }
     bool hudShown() const { return find("Label_time") != nullptr; }
 
-    /// The prologue until its boss fights.
+    /// Plays the prologue until its boss fights.
     Battle& toTheBoss() {
         Battle& battle = rehearse(*this, prologuePoint, prologueWithoutFilm, note());
         harden(battle, ownSide);
@@ -153,7 +153,7 @@ TEST_F(Stories, ABossKilledInOneHitSkipsHisTalk) {
 }
 
 TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsTalks) {
-    session.data.OPEN_GUIDE = false; // it would begin this battle itself
+    session.data.OPEN_GUIDE = false; // otherwise the tutorial starts this battle itself
     create();
     type("field_name", "云中君");
     tap("img_c3");
@@ -179,7 +179,7 @@ TEST_F(Stories, OneHitStartsOnlyOneStageOfTheStory) {
     hearTalk(*this);
     awaitWave(*this, 1);
     wound(battle, FightPos(1), .5);
-    battle.PlayDamage(FightPos(6), FightPos(1), 1, false); // an arrow that was on its way
+    battle.PlayDamage(FightPos(6), FightPos(1), 1, false); // by an arrow that was already flying
     EXPECT_THAT(hearTalk(*this), HasSubstr("还能站着"));
     EXPECT_THAT(hearTalk(*this), HasSubstr("赵子龙"));
 }

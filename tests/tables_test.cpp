@@ -1,4 +1,4 @@
-// Reading design tables: cells, holes and everything that is not there.
+// Reading design tables: cells, empty cells, missing rows and unknown columns.
 #include <gmock/gmock.h>
 
 #include "game/Rules/weekdays.h"

@@ -1,4 +1,4 @@
-// The tavern: prices and cards without a window, and a draw as a player meets it.
+// The tavern: prices and cards without UI, and draws in the running game.
 #include <gmock/gmock.h>
 
 #include "game/Common/finger.h"
@@ -63,7 +63,7 @@ struct Tavern : Game {
         enter();
         tap("14008");
     }
-    /// Sends every general on who steps out.
+    /// Taps away each general that the draw presents, until all cards are shown.
     void watch() {
         while (!find("Panel_Btns")) {
             waitUntil([this] { return find("Panel_Btns") || find("Panel_Show"); });

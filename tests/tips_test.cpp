@@ -1,4 +1,4 @@
-// What the game says to the player, on the screen.
+// Tips, toasts and the waiting overlay on the screen.
 #include <gtest/gtest.h>
 
 #include "engine/label.h"
@@ -42,7 +42,7 @@ TEST_F(TipsTest, ToastsDisappearAfterAWhile) {
     stage.pass(.5);
     stage.look("toast");
     EXPECT_EQ(scene.children().size(), 2u);
-    tips.tip(TipId(1023)); // takes the place of one of them
+    tips.tip(TipId(1023)); // a tip without buttons replaces the last toast
     EXPECT_EQ(scene.children().size(), 2u);
     stage.pass(4);
     EXPECT_TRUE(scene.children().empty());

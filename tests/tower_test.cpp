@@ -1,4 +1,4 @@
-// The tower: its rules without a window, and its screen with real battles and the climb's clock.
+// The tower: its rules without UI, and its screen with real battles and climbs.
 #include <gmock/gmock.h>
 
 #include "game/Fight/UiFightManage.h"
@@ -77,7 +77,7 @@ struct Tower : Game {
         stage.clock.set(stage.clock.now() + seconds);
         stage.setInBackground(false);
     }
-    /// The lord stands ready on this floor, and the server knows it.
+    /// Waits until the lord is ready on this floor, and checks that the server has it too.
     void expectOn(Count floor) {
         waitFor("Image_Arrow");
         pass(1.5);
@@ -87,7 +87,7 @@ struct Tower : Game {
         EXPECT_EQ(floorOf(record), floor);
         EXPECT_FALSE(find("Image_HourBg") || find("Image_Consume"));
     }
-    /// Wins the floor's battle with so many of his own fallen; with five he loses.
+    /// Wins the floor's battle with this many own fighters killed; with five, it is lost.
     void battle(int fallen) {
         tap("Image_Guardian");
         fightToTheEnd(*this, [fallen](fight::Battle& battle) {

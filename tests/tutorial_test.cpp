@@ -1,4 +1,4 @@
-// The tutorial as a newcomer meets it: by taps at its finger, on good days and bad ones.
+// The tutorial, played by taps at its finger, also with refusals, slow replies and lost connections.
 #include "tests/tutorial.h"
 
 #include <fmt/format.h>
@@ -27,7 +27,7 @@ constexpr GeneralId guardian{7004};
 struct Tutorial : Game {
     Newcomer newcomer{*this};
 
-    /// Film and first battle lie behind him.
+    /// Logs in as a new lord who has finished the film and the first battle.
     void enterAtTheTavern() {
         newcomer.enter();
         newcomer.lord().main.Guide = 1;
@@ -98,7 +98,7 @@ TEST_F(Tutorial, OnlyTapsAtTheFingerAreAccepted) {
     EXPECT_FALSE(find("BuyCardLayer"));
     EXPECT_NEAR(TestStage::middle(*shown("14008")).x, before.x, 5);
 
-    // An impatient child gets on too, and nowhere else.
+    // Random touches advance the tutorial too, and open nothing else.
     Dice chance(3);
     for (int round = 0; round < 500 && GetCurServerProcess() < Enum_NewGuide_Type_10; ++round)
         fumble(60, chance);
@@ -160,7 +160,7 @@ TEST_F(Tutorial, TheGuardianArrivesEvenIfTheFirstReportIsLost) {
     newcomer.enter();
     newcomer.followUntil([&] { return says("青龙护法"); });
     stage.tap(*shown("Image_dusk"));
-    while (!find("NewGuideArrival")) stage.frame(); // the server does not get to read it
+    while (!find("NewGuideArrival")) stage.frame(); // frames only, so the server does not read the report
     server.cut();
     newcomer.followThrough(2);
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[1,0,1]"));

@@ -1,4 +1,4 @@
-// What screens are written in: views, lists of cells, tabs, countdowns, costs and rewards.
+// The building blocks of screens: views, lists of cells, tabs, countdowns, costs and rewards.
 #include <fmt/format.h>
 
 #include "engine/layout.h"

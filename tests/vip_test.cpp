@@ -1,4 +1,4 @@
-// The top-up: the steps of its bar without a window, both ways of paying, the gifts and every way back.
+// The top-up: the steps of its bar without UI, both ways of paying, the gifts, and the screens it returns to.
 #include <gmock/gmock.h>
 
 #include "game/Network/packet/vip.h"
@@ -209,7 +209,7 @@ TEST_F(Charge, ChannelPaymentsAreConfirmedAtAnyTime) {
     EXPECT_EQ(text("Label_vip"), "2");
 }
 
-// The gate, and attempts that are bought: each way in which the question may end.
+// Buying extra attempts and unlocking features: every way in which the player can answer.
 
 struct ExtraAttempts : Game {
     void offer(vip::CountOffer offer) {
@@ -251,7 +251,7 @@ TEST_F(ExtraAttempts, OfferTheTopUpWhenNoneAreLeft) {
     }
     EXPECT_EQ(topUps, 1);
 
-    offer({.function = eVipFunction_11}); // no higher level buys more of these
+    offer({.function = eVipFunction_11}); // no VIP level sells more of these
     EXPECT_TRUE(says("今日次数已全部用完"));
 }
 

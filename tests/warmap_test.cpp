@@ -1,4 +1,4 @@
-// The map of the country war as the player meets it: the way in and out, cities, teams, fog and radar.
+// The map of the country war in the running game: opening and closing it, cities, teams, fog and radar.
 #include "tests/warmap.h"
 
 #include <fmt/format.h>
@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char* beacon = "14018";
 constexpr TeamId own(0), hired(1);
-// Around 成都: 郫县 and 广都屯田 are next to it, 汉嘉 lies behind the second, 武阳 is the centre of a fog.
+// Near 成都: 郫县 and 广都屯田 are its neighbours, 汉嘉 is behind 广都屯田, 武阳 is the centre of a fog.
 constexpr CityId pixian(101), jiangyuan(102), guangdu(103), hanjia(97), yandao(98), wuyang(105);
 
 struct WarMap : Game {
@@ -32,7 +32,7 @@ struct WarMap : Game {
     War& served() { return War::of(lord()); }
     Teams& teams() { return warMap().state.teams; }
 
-    /// On the map, where nothing burns and no army stands.
+    /// Opens the map, without burning cities and armies.
     void open() {
         enter();
         served().day = today(lord());
@@ -52,7 +52,7 @@ struct WarMap : Game {
     }
 
     Node& town(CityId city) { return *shown("12000")->child(int(city.value)); }
-    /// The movements of the effects on a town.
+    /// The names of the effects that play on a town.
     std::vector<std::string> effectsOn(CityId city) {
         std::vector<std::string> movements;
         for (auto& child : town(city).children())
@@ -63,7 +63,8 @@ struct WarMap : Game {
         return sprite && dynamic_cast<Sprite&>(*sprite).picture() == stage.pictures.find(picture);
     }
     Vec figure(TeamId team) { return shown(fmt::format("ScrollView_Map/{}", 2000 + team.value))->position; }
-    /// Of a team, those that stand and those that fade; of a choice, its lines.
+    /// The number of road markers with this tag: 1000 and 2000 for the first two teams, fading ones included;
+    /// 999 for the roads to all targets of a charge or retreat.
     std::size_t markers(int tag) {
         Node* batch = shown("12000")->child(tag);
         auto* ofTeam = dynamic_cast<RoadMarkers*>(batch);
@@ -80,7 +81,7 @@ using Texts = std::vector<std::string>;
 
 } // namespace
 
-// --- the way in and out
+// --- opening and closing
 
 TEST_F(WarMap, LoadsOnceAndKeepsItsPosition) {
     enter();
@@ -96,7 +97,7 @@ TEST_F(WarMap, LoadsOnceAndKeepsItsPosition) {
         return std::ranges::count_if(
             tiles.children(), [](auto& tile) { return bool(static_cast<Sprite&>(*tile).picture()); });
     };
-    tap("12000/259/Image_Plate"); // a name is as good as its town
+    tap("12000/259/Image_Plate"); // a name plate reacts like its town
     EXPECT_FALSE(find("ScrollView_Map"));
     EXPECT_EQ(held(), 4) << "only the tiles under the window wait for him";
 
@@ -104,12 +105,12 @@ TEST_F(WarMap, LoadsOnceAndKeepsItsPosition) {
     EXPECT_EQ(warMap().window(), left);
     EXPECT_EQ(held(), 6);
     EXPECT_EQ(sent(Packet_CountryWarLoadFinish), (Texts{"[1]", "[2]", "[1]"}));
-    // Opening what is open only scrolls.
+    // If the map is open already, opening it only scrolls.
     OpenCountryWarMap(CityId(145));
     pass(.6);
     EXPECT_TRUE(looksAt(CityId(145)));
     EXPECT_FALSE(says("成都100"));
-    // Only the nine tiles around it are shown and held.
+    // Only the nine tiles around the city are visible and loaded.
     pass(.2);
     for (int area = 1; area <= areas; ++area) {
         auto& tile = *shown("10003")->child<Sprite>(10000 + area);
@@ -125,7 +126,7 @@ TEST_F(WarMap, ATownIsOnStageWheneverAnyPartOfItIsInView) {
         for (auto& child : node.children()) all = all.joined(covered(covered, *child));
         return all;
     };
-    constexpr float side = 600, shortOf = 29; // the window moves 30 before the towns are looked at again
+    constexpr float side = 600, shortOf = 29; // the window can move 30 units before towns are checked again
     for (TableRow row : table("countrycity").rows()) {
         auto city = row.id<CityId>("CityID");
         Figure* town = terrain.town(city);
@@ -154,9 +155,9 @@ TEST_F(WarMap, TheGameContinuesIfTheWarCannotBeEntered) {
     EXPECT_EQ(toasts(), Texts{"国战服未开启"});
 
     expectFault("reported a failure");
-    for (bool refused : {true, false}) { // or the servers say nothing at all
+    for (bool refused : {true, false}) { // first refused, then without any reply
         tap(beacon);
-        server.refuseWith(Packet_CountryWarLoadFinish, {1, 1}); // which is no second entry
+        server.refuseWith(Packet_CountryWarLoadFinish, {1, 1}); // replies, but does not send the war's data
         pass(6);
         ASSERT_TRUE(find("1000"));
         if (refused) lord().pushBody(MS_C_BS_ALL_CITY_STATE, {0, 0});
@@ -279,11 +280,11 @@ TEST_F(WarMap, CitiesShowPushedOwnersFiresAndLocks) {
     open();
     pushCity(guangdu, COUNTRY_TYPE_XIRONG, COUNTRYWAR_CITY_BURN);
     EXPECT_TRUE(shows(town(guangdu).find("Image_Flag"), "Image/imgres/common/country/country_5.png"));
-    EXPECT_EQ(effectsOn(guangdu), (Texts{"Animation8", "Animation3"})); // it burns, and lies at the border
+    EXPECT_EQ(effectsOn(guangdu), (Texts{"Animation8", "Animation3"})); // it burns and can be attacked
     pushCity(guangdu, COUNTRY_TYPE_SHU);
     EXPECT_EQ(effectsOn(guangdu), Texts{});
 
-    // A lock, whose centre is told last and goes first.
+    // The centre that locks a city is pushed after that city, and removed before it.
     pushCity(jiangyuan, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 1);
     EXPECT_EQ(effectsOn(jiangyuan), Texts{});
     pushCity(pixian, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 2);
@@ -346,7 +347,7 @@ TEST_F(WarMap, TeamsWalkOnlyAfterTheServerAgrees) {
     open();
     server.hold();
     warMap().zhaoji(hanjia);
-    teams().JudgeBloodWarByTeam(own, pixian); // a mere look changes no order
+    teams().JudgeBloodWarByTeam(own, pixian); // a query, which must not change the order
     pass(1);
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,2,[103,97]]", "[1,2,2,[103,97]]"}));
     EXPECT_EQ(figure(own), placeOf(chengdu));
@@ -369,14 +370,14 @@ TEST_F(WarMap, ANewMoveOrderStartsFromTheNextCity) {
     open();
     warMap().PlayerMove(own, yandao);
     pass(1);
-    warMap().PlayerMove(own, guangdu); // where it is heading: nothing to ask
+    warMap().PlayerMove(own, guangdu); // it is already heading there: no request
     warMap().PlayerMove(own, pixian);
     waitUntil([&] { return teams().GetCurNode(own) != chengdu; });
     EXPECT_EQ(teams().GetCurNode(own), guangdu);
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,3,[103,97,98]]", "[0,2,2,[100,101]]"}));
     walkTo(pixian);
 
-    // At the end of a long way the server's team is still on its last road.
+    // After a long walk, the team is still on its last road on the server.
     warMap().PlayerMove(own, CityId(167));
     walkTo(CityId(167));
     warMap().PlayerMove(own, CityId(165));
@@ -409,7 +410,7 @@ TEST_F(WarMap, ABloodWarCrossesEnemyLandAndBlocksOtherMoves) {
     warMap().PlayerMove(own, pixian);
     EXPECT_EQ(toasts(), Texts{"血战尚未结束,无法移动"});
     walkTo(yandao);
-    // Won, the city is his own; that must not make a hold of the order.
+    // The city is now his own. That must not turn the blood war into an order to hold it.
     waitUntil([&] { return !teams().highOrder(); }, 120);
     EXPECT_TRUE(front().owns(yandao));
     EXPECT_TRUE(teams().PlayerMove(own, hanjia));
@@ -440,7 +441,7 @@ TEST_F(WarMap, ChargeAndRetreatAcceptOnlyValidTargets) {
 
     warMap().tujin(guangdu);
     warMap().chetui(guangdu);
-    EXPECT_EQ(markers(999), 2u); // only those of the retreat
+    EXPECT_EQ(markers(999), 2u); // only the targets of the retreat
     warMap().GetChooseWJ() = {own};
     tapCity(*this, chengdu);
     EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[0,7,1,[100]]");
@@ -462,7 +463,7 @@ TEST_F(WarMap, TeamsKeepWalkingDuringBattlesAndInTheBackground) {
     EXPECT_EQ(teams().GetCurNode(own), CityId(157));
     EXPECT_EQ(teams().walkOf(own)->CurSpeed(), 1);
 
-    // After a new login the walk is taken up again.
+    // After a new login the team continues its walk.
     enter();
     goToWar(*this);
     walkTo(CityId(161));
@@ -492,7 +493,7 @@ TEST_F(WarMap, RouteMarkersFollowTheRoadAndFadeBehindTheTeam) {
     Node& land = scene.add<Node>();
     land.position = stage.screen().middle() - placeOf(guangdu);
     auto& road = land.add<RoadMarkers>(walk);
-    /// Of each step, whether something is drawn on it.
+    /// For each step of the walk, whether something is drawn there.
     auto drawn = [&] {
         Pixels pixels = *readPicture(stage.look("road-markers"));
         std::vector<bool> steps;
@@ -664,7 +665,7 @@ TEST_F(WarMap, TheTourShowsTheCapitalsWithoutServerRequests) {
     EXPECT_EQ(sent(Packet_CountryWarLoadFinish), Texts{});
 }
 
-// --- the local server
+// --- the built-in server
 
 TEST_F(WarMap, EveryKingdomAlwaysReachesABurningCity) {
     enter();

@@ -1,4 +1,4 @@
-// What the lord does from the war's map: his teams' heads, a city's ring, high orders and rewards.
+// The lord's actions on the war's map: healing and freeing teams, a city's ring, high orders and rewards.
 #include "tests/warops.h"
 
 #include "game/Common/home.h"
@@ -172,7 +172,7 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
     tap("Button_1");
     EXPECT_EQ(text("Button_1"), "停止血战");
     EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
-    tapInVain("Button_1"); // as a double click does
+    tapInVain("Button_1"); // the second tap of a double tap
     pass(.6);
     for (auto widget : {"Button_1", "Panel_WarResult", "Button_1"}) tap(widget);
 
@@ -185,7 +185,7 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
 
 TEST_F(WarOps, AHighOrderIsCarriedOutEvenIfItsReplyIsLost) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
-    defendTown(*this, 1); // the first team has to leave a battle, the second one rests
+    defendTown(*this, 1); // the first team has to leave a battle, the second is idle
     openRing(*this, hanjiaTown);
     tap("btn_js");
     server.cutAfter(Packet_CountryWarStopHighOrder);

@@ -1,5 +1,4 @@
-// The rules of the war's map, without a window: routes, the frontier, the meaning of a tap, the camera, a
-// walk.
+// The rules of the war's map without UI: routes, the frontier, the meaning of a tap, the camera and walks.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -18,7 +17,7 @@ Way way(std::initializer_list<int> numbers) {
     return cities;
 }
 
-/// All the land is Shu's, at peace and without fog.
+/// All cities belong to Shu, at peace and without fog.
 struct WarRules : testing::Test {
     WarRules() { all.assign(cities().size(), {COUNTRYWAR_CITY_PEACE, COUNTRY_TYPE_SHU}); }
     WarCity& city(int number) { return *all.find(CityId(number)); }
@@ -56,7 +55,7 @@ TEST_F(WarRules, RoutesAreTheCheapest) {
 }
 
 TEST_F(WarRules, BlockedCitiesAreAvoidedUnlessTheyAreTheDestination) {
-    // From 成都 to 汉嘉 leads a short way over 103, and a longer one over 101 and 102.
+    // The short route from 成都 (100) to 汉嘉 (97) leads through 103, a longer one through 101 and 102.
     const std::pair<const char*, void (*)(WarCity&)> bars[] = {
         {"an enemy's", [](WarCity& city) { city.Country = COUNTRY_TYPE_WEI; }},
         {"locked", [](WarCity& city) { city.LockState = true; }},
@@ -69,14 +68,14 @@ TEST_F(WarRules, BlockedCitiesAreAvoidedUnlessTheyAreTheDestination) {
         EXPECT_EQ(route(100, 97).way, way({101, 102, 97}));
         EXPECT_EQ(route(100, 103).way, way({103}));
         EXPECT_EQ(route(103, 98).way, way({97, 98}));
-        // A high order lifts only the first.
+        // A high order may cross only the enemy's cities.
         EXPECT_EQ(route(100, 97, E_PlayerState_BloodWar).way.size(), shu.owns(CityId(103)) ? 3u : 2u);
     }
     EXPECT_TRUE(route(100, 168).way.empty());
 }
 
 TEST_F(WarRules, FogBlocksEveryRouteAndIsReported) {
-    fog[0].MistyIndex = 1; // over 60 and 61
+    fog[0].MistyIndex = 1; // fog over 60 and 61
     ASSERT_EQ(route(34, 60).way, way({60}));
     for (PlayerState purpose : {E_PlayerState_Move, E_PlayerState_BloodWar})
         for (CityId beyond : GetAroundLinkCity(CityId(60))) {
@@ -88,7 +87,7 @@ TEST_F(WarRules, FogBlocksEveryRouteAndIsReported) {
 
 TEST_F(WarRules, TheFrontierSurroundsTheLandConnectedToTheCapital) {
     for (WarCity& one : all) one.Country = COUNTRY_TYPE_WEI;
-    for (int own : {101, 103, 1}) city(own).Country = COUNTRY_TYPE_SHU; // 1 is far off; the capital is lost
+    for (int own : {101, 103, 1}) city(own).Country = COUNTRY_TYPE_SHU; // 1 is far away; the capital is lost
     auto border = shu.frontier();
     std::ranges::sort(border);
     EXPECT_EQ(border, way({97, 99, 102, 104, 105, 117}));
