@@ -68,12 +68,12 @@ struct Wujiang : Game {
         tap("Button_Wujiang");
     }
     /// Taps a widget and returns the toast that appears.
-    std::string told(std::string_view path) {
+    std::string toastAfter(std::string_view path) {
         pass(2.5);
         tap(path);
         return toasts().empty() ? "" : toasts().back();
     }
-    void tell() {
+    void pushLord() {
         lord.pushChanges();
         pass(.1);
     }
@@ -106,13 +106,13 @@ TEST_F(Wujiang, ACaptionSeparatesOwnedFromMissingGuardians) {
         EXPECT_EQ(text("listview_wujianglist/2/img_item0_wj/ProgressBar_Collection"), "12/50");
         tapInVain("listview_wujianglist/2/img_item0_wj");
         lord.addGeneral(GeneralId(7002));
-        tell();
+        pushLord();
     }
     tap("listview_wujianglist/0/img_item0_wj");
     EXPECT_FALSE(find("box_py"));
     EXPECT_TRUE(says("列  传（神荼）"));
     tap("btn_back");
-    EXPECT_TRUE(says("以下护法尚未召唤")) << "the filter has stayed";
+    EXPECT_TRUE(says("以下护法尚未召唤")) << "the filter is still set";
 }
 
 TEST_F(Wujiang, OnlyASuccessfulSummonPlaysItsAnimation) {
@@ -124,7 +124,7 @@ TEST_F(Wujiang, OnlyASuccessfulSummonPlaysItsAnimation) {
     tap("Button_Confrim");
     EXPECT_TRUE(says("银币不足"));
     lord.main.silver = 5000;
-    tell();
+    pushLord();
     refuse(Packet_UseItem, 1013);
     tap("Button_Confrim");
     EXPECT_FALSE(find("HeroArmatureLayer"));
@@ -176,7 +176,7 @@ TEST_F(Wujiang, RelationsActivateWithTheirMembersAndBecomePermanent) {
     lord.matrix[2].equipgrid[4] = spear;
     open(6001);
     tap("box_yf");
-    EXPECT_EQ(text("ListView_Relation/0/lbState"), "未激活") << "another wears his spear";
+    EXPECT_EQ(text("ListView_Relation/0/lbState"), "未激活") << "another general wears his spear";
     EXPECT_EQ(text("ListView_Relation/1/Label_Desc"), "与刘备，关羽同时上场，生命+10%");
     EXPECT_EQ(shown<engine::Sprite>("ListView_Relation/1/Image_Item_1")->look(), engine::Look::Grey);
     EXPECT_EQ(shown<engine::Sprite>("ListView_Relation/1/Image_Item_2")->look(), engine::Look::Normal);
@@ -185,14 +185,14 @@ TEST_F(Wujiang, RelationsActivateWithTheirMembersAndBecomePermanent) {
     Grid before = std::exchange(lord.matrix[4].generalgrid, liubei);
     server_matrixDB.fill(lord.matrix);
     solidifyRelations(lord);
-    tell();
+    pushLord();
     EXPECT_EQ(text("ListView_Relation/1/lbState"), "已激活 固化进度：1000/9999");
     EXPECT_NEAR(general(6001).Init_Lift, life * 1.1, 1);
 
     for (int battle = 1; battle < 10; ++battle) solidifyRelations(lord);
     lord.matrix[4].generalgrid = before;
     server_matrixDB.fill(lord.matrix);
-    tell();
+    pushLord();
     EXPECT_EQ(text("ListView_Relation/1/lbState"), "已固化");
     EXPECT_TRUE(find("Panel_Marks/img_1") && !find("Panel_Marks/img_2"));
 }
@@ -205,14 +205,14 @@ TEST_F(Wujiang, LevelUpsSpendExperienceFromThePool) {
     tap("Button_Lv5");
     EXPECT_TRUE(says("生命 +50") && says("Lv.59"));
     EXPECT_EQ(lord.main.GeneralExpPool, 999'999 - CalcNeedExpByIncLv(54, 4));
-    EXPECT_EQ(told("Button_Lv5"), "武将等级不能超过主将等级，请提高主将等级");
+    EXPECT_EQ(toastAfter("Button_Lv5"), "武将等级不能超过主将等级，请提高主将等级");
     refuse(Packet_GeneralUpLevel, 1013);
-    EXPECT_EQ(told("Button_Lv"), "升级失败，请重试");
+    EXPECT_EQ(toastAfter("Button_Lv"), "升级失败，请重试");
     lord.main.GeneralExpPool = 0;
-    tell();
-    EXPECT_EQ(told("Button_Lv5"), "当前经验池不够");
+    pushLord();
+    EXPECT_EQ(toastAfter("Button_Lv5"), "当前经验池不够");
     general(6001).Lv = 120;
-    tell();
+    pushLord();
     EXPECT_TRUE(says("Lv.100") && !find("Image_21"));
 }
 
@@ -234,7 +234,7 @@ TEST_F(Wujiang, TakingNinePillsAdvancesTheGoldenPill) {
     open(6002);
     tap("box_danyao");
     tap("Image_DanYao_9");
-    EXPECT_EQ(told("Button_LianDan"), "前置丹药未激活！");
+    EXPECT_EQ(toastAfter("Button_LianDan"), "前置丹药未激活！");
     tap("Button_Close");
     tap("Button_Left");
     tap("Button_JinJie");
@@ -246,12 +246,12 @@ TEST_F(Wujiang, TakingNinePillsAdvancesTheGoldenPill) {
     EXPECT_FALSE(find("ImgTip"));
 
     tap("Image_DanYao_9");
-    EXPECT_EQ(told("Button_LianDan"), "{张飞}的等级不够啊！");
+    EXPECT_EQ(toastAfter("Button_LianDan"), "{张飞}的等级不够啊！");
     general(6001).Lv = 17;
-    tell();
-    EXPECT_EQ(told("Button_LianDan"), "咱们的物资不够啊！");
+    pushLord();
+    EXPECT_EQ(toastAfter("Button_LianDan"), "咱们的物资不够啊！");
     lord.addItem(ItemId(309), 1);
-    tell();
+    pushLord();
     EXPECT_EQ(text("Label_State"), "可激活");
     tap("Button_LianDan");
     EXPECT_EQ(text("Label_num_dy_1"), "(120)");
@@ -262,7 +262,7 @@ TEST_F(Wujiang, TakingNinePillsAdvancesTheGoldenPill) {
     EXPECT_EQ(sent(Packet_DanYao).size(), 2u);
 
     general(6001).danyaoLv = 10;
-    tell();
+    pushLord();
     EXPECT_TRUE(says("鸿蒙待诏") && !find("Button_JinJie"));
 }
 
@@ -271,12 +271,12 @@ TEST_F(Wujiang, NoUpgradeIsOfferedAfterTheLastDestinyStar) {
     lord.main.XingHun = 0;
     open(6002);
     tap("box_tm");
-    EXPECT_EQ(told("Button_Fate"), "诸葛亮的等级不够啊！");
+    EXPECT_EQ(toastAfter("Button_Fate"), "诸葛亮的等级不够啊！");
     general(6002).Lv = 60;
-    tell();
-    EXPECT_EQ(told("Button_Fate"), "{星魂}不足!");
+    pushLord();
+    EXPECT_EQ(toastAfter("Button_Fate"), "{星魂}不足!");
     lord.main.XingHun = 99999;
-    tell();
+    pushLord();
     tap("Button_Fate");
     EXPECT_TRUE(find("Image_Top") && find("Image_Star_6") && find("Image_star_6"));
     EXPECT_FALSE(find("Button_Fate") || find("Image_Items"));
@@ -289,9 +289,9 @@ TEST_F(Wujiang, AJobMustBeActivatedBeforeUse) {
     EXPECT_EQ(text("box_update"), "职    业");
     EXPECT_FALSE(find("Button_StartUp") || find("Button_Right"));
     tap("ListView_Job/1");
-    EXPECT_EQ(told("Button_StartUp"), "公主,您需要先激活这个职业才能启用哦");
+    EXPECT_EQ(toastAfter("Button_StartUp"), "公主,您需要先激活这个职业才能启用哦");
     refuse(Packet_MainStay_JiHuo, 1016);
-    EXPECT_EQ(told("Button_Activite"), "激活失败，请重试");
+    EXPECT_EQ(toastAfter("Button_Activite"), "激活失败，请重试");
     tap("Button_Activite");
     waitFor("Label_Close");
     tap("HeroArmatureLayer/Panel_Armature");
@@ -313,7 +313,7 @@ TEST_F(Wujiang, AdvancingInAJobRaisesTheSpecialityLimit) {
     lord.addItem(ItemId(242), 100);
     open(80011);
     Count power = lord.main.power;
-    EXPECT_EQ(told("Image_Item_1/Button_LvUp"), "升级成功!");
+    EXPECT_EQ(toastAfter("Image_Item_1/Button_LvUp"), "升级成功!");
     EXPECT_GT(server_mainDB->power, power);
     EXPECT_TRUE(find("Image_Item_1/Image_End"));
 
@@ -324,7 +324,7 @@ TEST_F(Wujiang, AdvancingInAJobRaisesTheSpecialityLimit) {
         tap("HeroArmatureLayer/Panel_Armature");
         EXPECT_EQ(text("ListView_Job/0/Label_JobName"), reached);
         if (!find("Button_Upgrade")) break;
-        EXPECT_EQ(told("Button_Upgrade"), "主将等级过低!");
+        EXPECT_EQ(toastAfter("Button_Upgrade"), "主将等级过低!");
         lord.main.level = 70;
         waitFor("Button_return");
         pass(.3);
@@ -332,8 +332,8 @@ TEST_F(Wujiang, AdvancingInAJobRaisesTheSpecialityLimit) {
     }
     EXPECT_EQ(text("Label_NeedLv"), "已达顶级");
     lord.main.XingHun = 0;
-    tell();
-    EXPECT_EQ(told("Image_Item_1/Button_LvUp"), "星魂不足！");
+    pushLord();
+    EXPECT_EQ(toastAfter("Image_Item_1/Button_LvUp"), "星魂不足！");
 
     g_MainZhuanJingTable.fill({});
     EXPECT_EQ(text("Image_Item_1/lbLevel"), "Lv.0");

@@ -35,7 +35,7 @@ struct GoTos : Game {
         return std::abs(off.x) < 30 && std::abs(off.y) < 30;
     }
     Node* at(std::string_view path) { return findShown(*stage.scene(), path); }
-    void askFor(Source thing) {
+    void openGuide(Source thing) {
         sourcesWanted.publish(thing);
         pass(.4);
     }
@@ -176,7 +176,7 @@ TEST_F(GoTos, TheButtonRingUnfoldsIfTheBagIsAlreadyOpen) {
 TEST_F(GoTos, TheGuideListsTheSourcesOfACurrencyAndOpensThem) {
     lord.main.silver = 1234;
     enter();
-    askFor(CoinId(1));
+    openGuide(CoinId(1));
     EXPECT_EQ(text("Label_own_num"), "1234");
     EXPECT_THAT(texts("ListView_g"), ElementsAre("澜舟小铺", "可以在[澜舟小铺]中购买。", "前往"));
     tap("btn_guide");
@@ -184,31 +184,31 @@ TEST_F(GoTos, TheGuideListsTheSourcesOfACurrencyAndOpensThem) {
     EXPECT_FALSE(openScreen(layerGuideTotal_Tag));
     EXPECT_TRUE(fingerIsOn(at("#203")));
 
-    askFor(CoinId(6));
-    EXPECT_EQ(text("ListView_g/0/Label_title_add"), "( 10/10 )") << "those left, as the campaign tells them";
-    askFor(CoinId(8));
+    openGuide(CoinId(6));
+    EXPECT_EQ(text("ListView_g/0/Label_title_add"), "( 10/10 )") << "attempts left, as in the campaign";
+    openGuide(CoinId(8));
     EXPECT_TRUE(says("该武将或者道具暂无掉落") && !find("ListView_g/0") && !find("Label_own"));
 }
 
 TEST_F(GoTos, TheGuideOpensTheCampaignPointOrFragmentOfAnItem) {
     enter();
-    askFor(ItemId(204));
+    openGuide(ItemId(204));
     EXPECT_THAT(texts("ListView_g/0"),
                 ElementsAre("主线副本", "( 20/20 )", "【第1章】黄巾之乱·广宗破营有机会掉落。", "前往"));
     tap("ListView_g/0/btn_guide");
     pass(1);
     EXPECT_TRUE(fingerIsOn(at("chapter/#3")));
 
-    askFor(ItemId(3201));
+    openGuide(ItemId(3201));
     tap("ListView_g/0/btn_guide");
     pass(1);
     EXPECT_TRUE(fingerIsOn(at("btn_ld")) && says("可合成环首刀"));
-    EXPECT_LT(GetGuildeAni()->scale.y, 0) << "so near the lower edge the hand comes from above";
+    EXPECT_LT(GetGuildeAni()->scale.y, 0) << "near the lower edge the finger points down";
 }
 
 TEST_F(GoTos, TheGuideShowsOneHintAtATime) {
     enter();
-    askFor(CoinId(10));
+    openGuide(CoinId(10));
     EXPECT_TRUE(says("军团贡献"));
     auto hints = [&] {
         return std::pair(!!find("ListView_g/0/img_bubble"), !!find("ListView_g/1/img_bubble"));

@@ -71,7 +71,7 @@ struct LegionTown : Game {
     }
     bool inTown() const { return !GetCurParent() && stage.scene() == HomeScene::host(); }
     /// Gives the lord this rank; the member who had it becomes the leader.
-    void rank(CorpsOfficial position) {
+    void giveRank(CorpsOfficial position) {
         std::ranges::find(corps.members, position, &CorpsMemberRecord::position)->position = Leader;
         corps.find(lord.id)->position = position;
     }
@@ -110,7 +110,7 @@ TEST_F(LegionTown, EachBuildingOpensItsScreen) {
         tap(building);
         ASSERT_GT(sent(*request).size(), before) << building;
         EXPECT_EQ(sent(*request)[before], arguments) << building;
-        EXPECT_TRUE(ShowCorpsScene()) << "closes what has opened";
+        EXPECT_TRUE(ShowCorpsScene()) << "closes the open screen";
     }
     for (auto [building, tag] : {std::pair{"14018", layerPrisonTag}, {"14019", layerCountryWarLevelUp_tag}}) {
         tap(building);
@@ -182,7 +182,7 @@ TEST_F(LegionTown, ExpelledMembersReturnToTheCityOnTheirNextTap) {
 }
 
 TEST_F(LegionTown, TheWarMapOpensFromTheTownAlsoAfterChangingLegions) {
-    rank(Member);
+    giveRank(Member);
     visit();
     tap("14568");
     waitUntil([&] { return find("ScrollView_Map") && !find(std::to_string(layerLoading_Tag)); });

@@ -113,7 +113,7 @@ struct LegionBuildings : Game {
         stage.clock.set(stage.clock.now() + seconds);
         pass(1.1);
     }
-    void acknowledge(std::string_view words) {
+    void expectToast(std::string_view words) {
         EXPECT_TRUE(says(words)) << words;
         waitUntil([&] { return !says(words); }, 5);
     }
@@ -173,12 +173,12 @@ TEST_F(LegionBuildings, MembersCanOnlySpeedUpRunningResearch) {
     tap("Button_btn");
 
     tap("Button_sub");
-    acknowledge("数量不能再少了");
+    expectToast("数量不能再少了");
     tap("Button_addTen");
     EXPECT_EQ(text("Label_cumNum"), "4");
     EXPECT_EQ(text("Label_sec"), "40");
     tap("Button_add");
-    acknowledge("数量已经够多了");
+    expectToast("数量已经够多了");
     tap("Button_sub");
     tap("Button_certain");
     EXPECT_EQ(sent(Packet_CorpsScienceSpeedUp), (Words{"[4,3]"}));
@@ -189,7 +189,7 @@ TEST_F(LegionBuildings, MembersCanOnlySpeedUpRunningResearch) {
     tap("Button_return");
     std::string before = text("Label_Needtime");
     pass(2);
-    EXPECT_LT(text("Label_Needtime"), before) << "the clock runs on without the list";
+    EXPECT_LT(text("Label_Needtime"), before) << "the countdown continues without a new list";
 
     tap("Button_btn");
     tap("Button_certain");
@@ -204,16 +204,16 @@ TEST_F(LegionBuildings, ResearchIsNotSpedUpWithoutItems) {
     tap("Button_btn");
     tap("Button_btn");
     tap("Button_addTen");
-    acknowledge("您还没有加速道具");
+    expectToast("您还没有加速道具");
     EXPECT_EQ(text("Label_cumNum"), "1");
     tap("Button_certain");
-    EXPECT_TRUE(find("Button_certain")) << "refused, so it stays";
+    EXPECT_TRUE(find("Button_certain")) << "it stays open after a refusal";
 
     lord().addItem(GetSpeedUpDataByID().item, 2);
     pass(2);
     tap("Button_add");
     EXPECT_EQ(text("Label_yetnum"), "2");
-    EXPECT_EQ(text("Label_cumNum"), "2") << "what he has got meanwhile counts";
+    EXPECT_EQ(text("Label_cumNum"), "2") << "items received meanwhile count";
 }
 
 TEST_F(LegionBuildings, MissingTechnologyOpensResearchAndMissingFundsOpenTheCharity) {
@@ -252,7 +252,7 @@ TEST_F(LegionBuildings, TheTreeCanBeHarvestedEarlyAndRipensAgain) {
 
     tap(tree);
     tap("Button_get");
-    acknowledge("神树还没有结果");
+    expectToast("神树还没有结果");
     EXPECT_EQ(sent(Packet_CorpsTreeGet).size(), 1u);
     sleep(aDay / 2);
     EXPECT_NEAR(percent("ProgressBar_bar"), 50, 1);
@@ -262,16 +262,16 @@ TEST_F(LegionBuildings, TheTreeCanBeHarvestedEarlyAndRipensAgain) {
     tap("Button_get");
     tap("Button_get");
     EXPECT_TRUE(says("恭喜您获得了9100武将经验"));
-    EXPECT_EQ(texts("Image_icon"), std::vector<std::string>{"2600"}) << "without the VIP's share";
+    EXPECT_EQ(texts("Image_icon"), std::vector<std::string>{"2600"}) << "without the VIP bonus";
 }
 
 TEST_F(LegionBuildings, AnotherMealCanBeBoughtOnceTheDailyOneIsEaten) {
     visit(kitchen);
     tap("Image_add");
-    acknowledge("您还有次数没用完");
+    expectToast("您还有次数没用完");
     Count stamina = server_mainDB->tili;
     tap("Image_yellowbg/Button_take");
-    acknowledge("饱餐一顿");
+    expectToast("饱餐一顿");
     EXPECT_EQ(text("Label_MNum"), std::to_string(stamina + 60));
 
     Packet_CorpsScienceUpDate.send({headquarters});
@@ -293,7 +293,7 @@ TEST_F(LegionBuildings, MoreDonationsCanBeBoughtOnceTheDailyOnesAreUsedUp) {
     visit(charity);
     for (int left = 9; left >= 0; --left) {
         tap(left > 6 ? "Image_pink/Button_take" : "Image_bulebg/Button_take");
-        acknowledge("捐献成功");
+        expectToast("捐献成功");
         EXPECT_EQ(text("Label_count"), std::to_string(left));
     }
     EXPECT_EQ(clientStore().at("countFree").whole(), 0);
@@ -327,7 +327,7 @@ TEST_F(LegionBuildings, MercenariesCanBeHiredRenewedAndDismissed) {
     EXPECT_EQ(text("Label_my"), "我的佣兵：1/3");
     tap("Image_hero/Button_cost");
     tapText("雇佣");
-    acknowledge("已经受雇于您");
+    expectToast("已经受雇于您");
     tap("Button_return");
 
     std::string name = text("Image_hero_2/Label_name");
@@ -336,7 +336,7 @@ TEST_F(LegionBuildings, MercenariesCanBeHiredRenewedAndDismissed) {
     EXPECT_FALSE(find("Image_hero_1/Image_rebate"));
     tap("Image_hero_2/Image_heroIcon");
     tapText("雇佣");
-    acknowledge("雇佣成功");
+    expectToast("雇佣成功");
     EXPECT_EQ(sent(Packet_HireMercenary), (Words{"[4]"}));
     EXPECT_EQ(server_mainDB->gold, gold - price);
     EXPECT_EQ(text("Image_item1_0/Label_name"), name);
@@ -423,7 +423,7 @@ TEST_F(LegionBuildings, PayingTributeInGoldUnlocksTheBlessingOfATeam) {
     tap("Button_certain");
     EXPECT_EQ(sent(Packet_AniBless), (Words{"[4,2]"}));
     tap("btn_confirm");
-    acknowledge("玄武之魂赐福成功");
+    expectToast("玄武之魂赐福成功");
     EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "0/70");
 }
 
@@ -440,7 +440,7 @@ TEST_F(LegionBuildings, TheLegionBeastTakesTributeAndEmptySlotsOpenTheCamp) {
 
     tap("Button_zhuzhan");
     tap("Imageitem1_0");
-    acknowledge("契约已经到期");
+    expectToast("契约已经到期");
     EXPECT_TRUE(find("Imageitem1/chosen"));
     tap("Imageitem1_1/Button_1");
     EXPECT_TRUE(find("Label_my"));
@@ -464,7 +464,7 @@ TEST_F(LegionBuildings, AGarrisonShowsItsCityAfterTheCountdownAndOpensTheWarMap)
 
     refuse(Packet_CountryWarLoadFinish, 0);
     tap("ListView_ItemView/0/Image_bg");
-    EXPECT_TRUE(find("Button_64") && find("Label_MNum")) << "refused: temple and bar are as they were";
+    EXPECT_TRUE(find("Button_64") && find("Label_MNum")) << "after a refusal the temple stays open";
     tap("ListView_ItemView/0/Image_bg");
     waitFor("Button_Radar");
     HomeScene::host()->top()->remove();

@@ -14,7 +14,7 @@ namespace {
 
 Log* listener = nullptr;
 
-void hear(std::string_view line) {
+void record(std::string_view line) {
     static std::mutex turn; // background threads log too
     std::lock_guard lock(turn);
     listener->lines.emplace_back(line);
@@ -22,7 +22,7 @@ void hear(std::string_view line) {
 
 } // namespace
 
-Log::Log() : before(std::exchange(listener, this)) { engine::setLogSink(hear); }
+Log::Log() : before(std::exchange(listener, this)) { engine::setLogSink(record); }
 
 Log::~Log() {
     if (!before) engine::setLogSink({});

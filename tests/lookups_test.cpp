@@ -52,7 +52,7 @@ TEST_F(Lookups, APieceOfEquipmentIsNeverItsOwnMaterial) {
     server_matrixDB.edit().push_back({.Grid = Position(1), .generalgrid = Grid(7), .equipgrid = {Grid(3)}});
     EXPECT_EQ(payable(sword), 2);
     EXPECT_EQ(payable(sword, Grid(1)), 1);
-    EXPECT_EQ(payable(sword, Grid(3)), 2) << "the worn piece was not among them";
+    EXPECT_EQ(payable(sword, Grid(3)), 2) << "a worn piece does not count anyway";
     EXPECT_EQ(payable(sword, Grid(4)), 2);
     EXPECT_EQ(payable(ItemId(1011), Grid(4)), 0);
 }

@@ -54,5 +54,5 @@ TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     post(server.lord("liubei1"), GeneralId(6002), "急报", "敌军来犯");
     pass(.2);
     EXPECT_EQ(title(0), "急报");
-    EXPECT_EQ(sent(Packet_GetMailList).size(), asked + 1) << "it is announced once";
+    EXPECT_EQ(sent(Packet_GetMailList).size(), asked + 1) << "the list is requested only once";
 }

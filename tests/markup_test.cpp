@@ -7,15 +7,15 @@
 using namespace engine;
 
 /// All pieces in one string: texts after their size, and breaks, faces and pictures in brackets.
-static std::string told(const std::vector<MarkupPiece>& pieces) {
-    std::string told;
+static std::string describe(const std::vector<MarkupPiece>& pieces) {
+    std::string text;
     for (const MarkupPiece& piece : pieces) {
-        if (piece.kind == MarkupPiece::Text) told += fmt::format("<{:.0f}>{}", piece.style.size, piece.text);
-        if (piece.kind == MarkupPiece::Break) told += fmt::format("[n{}]", piece.count);
+        if (piece.kind == MarkupPiece::Text) text += fmt::format("<{:.0f}>{}", piece.style.size, piece.text);
+        if (piece.kind == MarkupPiece::Break) text += fmt::format("[n{}]", piece.count);
         if (piece.kind == MarkupPiece::Face || piece.kind == MarkupPiece::Picture)
-            told += "[" + piece.text + "]";
+            text += "[" + piece.text + "]";
     }
-    return told;
+    return text;
 }
 
 TEST(Markup, TagsApplyToTheTextAfterThem) {
@@ -30,9 +30,9 @@ TEST(Markup, TagsApplyToTheTextAfterThem) {
              {"|color|300,1,1|甲", "<20>|color|300,1,1|甲"},
              {"|n|99999999|甲|size|9999|乙", "[n20]<20>甲<72>乙"},
          })
-        EXPECT_EQ(told(readMarkup(markup)), expected) << markup;
+        EXPECT_EQ(describe(readMarkup(markup)), expected) << markup;
     EXPECT_EQ(readMarkup("|color|233,180,114|甲")[0].style.colour, (Colour{233, 180, 114}));
-    EXPECT_EQ(told(readMarkup("|size|22|" + plain("|n|99|") + "|size|24|乙")), "<22>|n|99|<24>乙");
+    EXPECT_EQ(describe(readMarkup("|size|22|" + plain("|n|99|") + "|size|24|乙")), "<22>|n|99|<24>乙");
 }
 
 TEST(Markup, TagsWrittenByPlayersStayPlainText) {
@@ -42,7 +42,7 @@ TEST(Markup, TagsWrittenByPlayersStayPlainText) {
              {"*18*-1*5 *1a*", "<20>*18*-1*5 *1a*"},
              {"一\n二\t三", "<20>一 二 三"},
          })
-        EXPECT_EQ(told(readWords(words)), expected) << words;
+        EXPECT_EQ(describe(readWords(words)), expected) << words;
     EXPECT_LE(readWords(std::string(100000, 'a'))[0].text.size(), 300u);
 }
 

@@ -30,7 +30,7 @@ MissionTaskRecord mission(int id, MissionState state) {
 }
 
 /// The id of a main line mission, by its group and its order in the group.
-int ofGroup(int group, int order) {
+int mainLineId(int group, int order) {
     return int(table("maintask").first("GroupID", group, "Order", order).id());
 }
 
@@ -57,9 +57,10 @@ TEST(MissionRules, ADailyMissionMovesInTheListOnlyWhenItsStateChanges) {
 }
 
 TEST(MissionRules, TheMainLineListsOneMissionPerGroup) {
-    const MissionTasks list{mission(ofGroup(1, 0), FinishedNotReceived),
-                            mission(ofGroup(2, 0), FinishedNotReceived), mission(ofGroup(3, 0), NotFinished),
-                            mission(ofGroup(4, 0), NotFinished), mission(ofGroup(5, 0), MissionLock)};
+    const MissionTasks list{
+        mission(mainLineId(1, 0), FinishedNotReceived), mission(mainLineId(2, 0), FinishedNotReceived),
+        mission(mainLineId(3, 0), NotFinished), mission(mainLineId(4, 0), NotFinished),
+        mission(mainLineId(5, 0), MissionLock)};
     const struct {
         int group, order;
         MissionState state;
@@ -71,7 +72,7 @@ TEST(MissionRules, TheMainLineListsOneMissionPerGroup) {
         {5, 0, NotFinished, Move{4, 2}},         {6, 0, FinishedNotReceived, std::nullopt},
     };
     for (auto one : cases)
-        EXPECT_EQ(placeMainLine(list, mission(ofGroup(one.group, one.order), one.state)), one.move)
+        EXPECT_EQ(placeMainLine(list, mission(mainLineId(one.group, one.order), one.state)), one.move)
             << one.group << " " << one.order << " " << one.state;
 }
 
@@ -105,9 +106,9 @@ struct MissionScreen : Game {
     }
     int rows(std::string_view list) { return shown<ListView>(list)->count(); }
     Node& row(std::string_view list, int key) { return *findShown(*shown(list), pathOf(key)); }
-    int placeOf(std::string_view list, int key) { return shown<ListView>(list)->placeOf(row(list, key)); }
+    int rowIndex(std::string_view list, int key) { return shown<ListView>(list)->placeOf(row(list, key)); }
     std::string pathTo(std::string_view list, int key) {
-        return fmt::format("{}/{}", list, placeOf(list, key));
+        return fmt::format("{}/{}", list, rowIndex(list, key));
     }
 
     /// `key`: the mission's id for the daily and main line lists, its `Index` for the others.
@@ -144,7 +145,8 @@ TEST_F(MissionScreen, DailyMissionsLoadInBatchesAndBlockTapsMeanwhile) {
     EXPECT_GT(rows(mainLine), 0);
     tap("Image_DailyBtn");
     tap("Image_MainLineBtn");
-    EXPECT_THAT(sent(Packet_GetNormalMissionData), ElementsAre("[1]", "[0]")) << "each is asked for once";
+    EXPECT_THAT(sent(Packet_GetNormalMissionData), ElementsAre("[1]", "[0]"))
+        << "each list is requested once";
     tap("Button_Return");
     EXPECT_FALSE(find("MissionNormalLayer"));
 }
@@ -197,21 +199,21 @@ TEST_F(MissionScreen, AMissionUpdateMovesOnlyItsRow) {
     Handle<Node> other = row(daily, 1);
     std::string reward = text(pathTo(daily, 5) + "/Label_Reward_1");
     report(Mission_Daily, 5, NotFinished, 7);
-    EXPECT_EQ(placeOf(daily, 5), 4);
+    EXPECT_EQ(rowIndex(daily, 5), 4);
     EXPECT_EQ(text(pathTo(daily, 5) + "/Label_MissionNum"), "7/10");
     report(Mission_Daily, 5, FinishedNotReceived, 10);
-    EXPECT_EQ(placeOf(daily, 5), 0);
+    EXPECT_EQ(rowIndex(daily, 5), 0);
     EXPECT_FALSE(find(pathTo(daily, 5) + "/Button_GotoMission"));
-    EXPECT_EQ(text(pathTo(daily, 5) + "/Label_Reward_1"), reward) << "whatever the report names";
+    EXPECT_EQ(text(pathTo(daily, 5) + "/Label_Reward_1"), reward) << "an update does not change the reward";
     report(Mission_Daily, 5, HaveReceived, 10);
-    EXPECT_EQ(placeOf(daily, 5), 21);
+    EXPECT_EQ(rowIndex(daily, 5), 21);
     EXPECT_TRUE(find(pathTo(daily, 5) + "/Image_receiveReward"));
     EXPECT_FALSE(find(pathTo(daily, 5) + "/Label_Points"));
     EXPECT_TRUE(other);
 
     lord.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
     pass(.8);
-    EXPECT_EQ(placeOf(daily, 5), 4) << "the whole list was asked for again";
+    EXPECT_EQ(rowIndex(daily, 5), 4) << "the whole list was requested again";
 }
 
 TEST_F(MissionScreen, ClaimingAMainLineMissionGivesItsRewardAndTheNextMission) {
@@ -225,12 +227,12 @@ TEST_F(MissionScreen, ClaimingAMainLineMissionGivesItsRewardAndTheNextMission) {
     tap(row(mainLine, 1));
     takeGoods();
     EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre("[0,1]", "[0,1]"));
-    EXPECT_EQ(placeOf(mainLine, 2), 0);
+    EXPECT_EQ(rowIndex(mainLine, 2), 0);
     EXPECT_EQ(rows(mainLine), listed);
 
-    report(Mission_MainLine, ofGroup(1, 2), MissionLock);
-    EXPECT_EQ(placeOf(mainLine, ofGroup(1, 2)), listed - 1);
-    EXPECT_TRUE(find(pathTo(mainLine, ofGroup(1, 2)) + "/Image_DarkBg"));
+    report(Mission_MainLine, mainLineId(1, 2), MissionLock);
+    EXPECT_EQ(rowIndex(mainLine, mainLineId(1, 2)), listed - 1);
+    EXPECT_TRUE(find(pathTo(mainLine, mainLineId(1, 2)) + "/Image_DarkBg"));
     lord.push(MS_C_NOTIFY_TASK_UPDATE, 2, Mission_MainLine, 1);
     pass(.1);
     EXPECT_EQ(rows(mainLine), listed - 1);
@@ -274,7 +276,7 @@ TEST_F(MissionScreen, TheWarChestOpensAfterAllWarMissions) {
     auto percent = [&] { return int(shown<LoadingBar>("ProgressBar_CWarMission")->percent); };
     int done = claimableIn(server_NormalMissionCWarDB->PersonalMission);
     report(Mission_CountryWar, done, FinishedNotReceived);
-    EXPECT_EQ(percent(), 100 / rows(war)) << "told twice, counted once";
+    EXPECT_EQ(percent(), 100 / rows(war)) << "a repeated update counts once";
     tap("Image_Chest");
     EXPECT_THAT(toasts(), ElementsAre("任务未完成,无法领取奖励"));
 
@@ -311,7 +313,7 @@ TEST_F(MissionScreen, CountryLevelAndTrialMissionsUpdateSeparately) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionCWarData),
                 ElementsAre(fmt::format("[{}]", int(levelUpOf(lord.main.nCountry))), "[1]"));
     ASSERT_EQ(rows(special), 10);
-    EXPECT_TRUE(find("Label_Info_2")) << "a veteran finds a trial running";
+    EXPECT_TRUE(find("Label_Info_2")) << "a veteran has a running trial";
 
     lord.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(lord.main.nCountry));
     pass(.1);

@@ -45,7 +45,7 @@ TEST_F(Announcements, WarBannersRunOnlyOnTheWarMap) {
     announce(InTheWar, "洛阳已被攻陷");
     announce(Cleared, "云中君");
     EXPECT_NE(text("NoticeBanner/Label_Notice").find("云中君"), std::string::npos);
-    EXPECT_TRUE(says("洛阳已被攻陷")) << "only its line in the chat is left";
+    EXPECT_TRUE(says("洛阳已被攻陷")) << "it is still in the chat";
     pass(20);
     goToWar(*this);
     announce(InTheWar, "许昌已被攻陷");

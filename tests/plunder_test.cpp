@@ -29,7 +29,7 @@ struct Plunder : Game {
         ShowDobk(DOBK_TYPE_BW, horse);
         pass(.4);
     }
-    void decide(std::vector<DobkTryRecord> raids) {
+    void setResults(std::vector<DobkTryRecord> raids) {
         server.refuseWith(Packet_GetDobkResult, reply(raids).body);
     }
     static DobkTryRecord raid(bool won, bool fragment) {
@@ -68,7 +68,7 @@ TEST_F(Plunder, RaidsCollectFragmentsUntilTheyCanBeCombined) {
 TEST_F(Plunder, TheRaidResultWaitsForAnimationAndReply) {
     visit(1);
     tap("btn_ld");
-    decide({raid(false, false)});
+    setResults({raid(false, false)});
     tap(once);
     EXPECT_FALSE(find("DobkWinLayer"));
     waitForText("战斗失败还想拿碎片", 3);
@@ -81,7 +81,7 @@ TEST_F(Plunder, TheRaidResultWaitsForAnimationAndReply) {
     tap("btn_close");
 
     server.hold();
-    decide({raid(true, true)});
+    setResults({raid(true, true)});
     tap(once);
     pass(4);
     EXPECT_FALSE(find("DobkWinLayer"));
@@ -92,14 +92,14 @@ TEST_F(Plunder, TheRaidResultWaitsForAnimationAndReply) {
 TEST_F(Plunder, TheRivalListStaysOpenAfterRaidsWithoutAFragment) {
     visit(4);
     tap("btn_ld");
-    decide({raid(true, false)});
+    setResults({raid(true, false)});
     tap(once);
     waitForText("很遗憾没有抢到碎片", 3);
     pass(.4);
     tap("img_1");
     tap("btn_hc");
 
-    decide({raid(false, false), raid(true, false), raid(false, false)});
+    setResults({raid(false, false), raid(true, false), raid(false, false)});
     tap(tenTimes);
     waitForText("第3战，失败！", 6);
     EXPECT_TRUE(says("第2战，胜利！"));

@@ -115,5 +115,5 @@ TEST_F(Game, TheLegionsCountryLevelsUpWhileItHasExperience) {
 
     lord.main.nCountry = COUNTRY_TYPE_SHU;
     give(lord, Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
-    EXPECT_EQ(countries[1].Exp, 6200) << "what missions bring is the kingdom's";
+    EXPECT_EQ(countries[1].Exp, 6200) << "experience from missions goes to the kingdom";
 }

@@ -36,13 +36,13 @@ TEST_F(Profile, AvailablePortraitsAndFiguresDependOnTheLord) {
     }
     EXPECT_THAT(profile::GetImageData({{GeneralId(80012), 2}, {GeneralId(80021), 0}}, generals),
                 ElementsAre(GeneralId(80012), GeneralId(80011), GeneralId(6003)));
-    EXPECT_NE(picture(ImageId(80012)), "") << "a job's head is a head like any other";
+    EXPECT_NE(picture(ImageId(80012)), "") << "a job's portrait has a picture too";
 }
 
 TEST_F(Profile, PortraitAndFigureAreSavedTogether) {
     open("btn_change_head");
     tap("scrollview_head/5/Head_2");
-    EXPECT_TRUE(sent(Packet_SaveModel).empty()) << "he has never been first";
+    EXPECT_TRUE(sent(Packet_SaveModel).empty()) << "he has never been first in the contest";
     EXPECT_TRUE(says("尚未解锁"));
     tap("scrollview_head/4/Head_1");
     EXPECT_TRUE(says("保存成功"));

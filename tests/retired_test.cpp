@@ -78,7 +78,7 @@ TEST_F(Retired, OverlaysOpenAndClose) {
 TEST_F(Retired, ChangingKingdomIsCheaperOnlyForTheRecommendedOne) {
     awaitMonday(*this);
     open("UserDesertCountry");
-    EXPECT_FALSE(find("Label_red")) << "nothing is recommended";
+    EXPECT_FALSE(find("Label_red")) << "no kingdom is recommended";
     std::string full = text("Label_green");
     leaveBy("UserDesertCountry/btn_back");
 
@@ -155,7 +155,7 @@ TEST_F(Retired, LegionSettingsReachTheServer) {
     tap("ScrollView_iconItem/0/icon_1");
     EXPECT_FALSE(find("ScrollView_iconItem"));
     EXPECT_EQ(shown<engine::Sprite>("Image_CorpsIcon")->picture(), stage.pictures.find("standard/7"))
-        << "the device's, not the one that was tapped";
+        << "the stored icon, not the one that was tapped";
     leaveBy("Button_Return");
     tapText("CorpsChangedName");
     type("TextField_name", "虎豹骑");

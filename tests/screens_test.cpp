@@ -50,7 +50,7 @@ using Screens = Game;
 
 TEST_F(Screens, PopupsCloseWithTheirScreen) {
     enter();
-    auto never = [](auto...) { ADD_FAILURE() << "a call into a screen that is gone"; };
+    auto never = [](auto...) { ADD_FAILURE() << "called back into a closed screen"; };
     const std::pair<const char*, std::function<void(Life&)>> cases[] = {
         {"Button_1", [&](Life& life) { confirm(life, TipId(1496), {20}, never); }},
         {"Button_2", [&](Life& life) { ShowCommonTips(life, TipId(201), {}, never); }},

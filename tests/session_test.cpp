@@ -202,7 +202,7 @@ TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverOftenTheConnectionBreaks) {
     Heard heard(server);
     server->listen(true);
     pass(4.1);
-    EXPECT_EQ(listed, 1) << "the answer was still waited for";
+    EXPECT_EQ(listed, 1) << "the caller still gets the reply";
     EXPECT_EQ(bought, 0);
     EXPECT_EQ(server_shopDB->head.nShopType, ShopType::Legion);
     EXPECT_EQ(server_mainDB->gold, server->lord("liubei1").main.gold);
@@ -297,7 +297,7 @@ TEST_F(Online, AFailedReconnectReturnsToTheLoginWhichWorksAgain) {
         server->cut();
         settle();
         Packet_GetMailList.ask(
-            life, {}, [](ReplyId) { ADD_FAILURE() << "answered after the login was lost"; });
+            life, {}, [](ReplyId) { ADD_FAILURE() << "got a reply after the login had failed"; });
         server->refuseWith(request, std::move(reply));
         pass(1.1);
         EXPECT_EQ(screens.scene, "login");
@@ -444,7 +444,8 @@ TEST_F(Online, AnUnansweredRequestOrHeartbeatCountsAsALostConnection) {
     int code = 0;
     server->refuseWith(Packet_GetShopList, silence);
     Packet_GetShopList.ask(
-        life, {ShopType::Mall}, [] { ADD_FAILURE() << "nobody has answered"; }, [&](int why) { code = why; });
+        life, {ShopType::Mall}, [] { ADD_FAILURE() << "the server did not reply"; },
+        [&](int why) { code = why; });
     pass(28);
     EXPECT_EQ(code, 0);
     Heard heard(server);
@@ -452,7 +453,8 @@ TEST_F(Online, AnUnansweredRequestOrHeartbeatCountsAsALostConnection) {
     EXPECT_EQ(code, connectionLost);
     EXPECT_EQ(heard.lists, 1);
     EXPECT_FALSE(screens.overlay);
-    EXPECT_FALSE(std::ranges::count(heard.ids, C_MS_SHOPLIST)) << "or he would wait for ever";
+    EXPECT_FALSE(std::ranges::count(heard.ids, C_MS_SHOPLIST))
+        << "a request that gets no reply is not repeated";
 
     server->refuseWith(Packet_Heart, silence);
     pass(240);

@@ -214,7 +214,7 @@ TEST_F(Shop, TheSecretShopAppearsAtItsLevelAndClosesWhenItsTimeEnds) {
     sleep(3000);
     tap("Button_Refresh");
     tapText("确定");
-    EXPECT_LT(GetTimeUInt(text("Label_RefreshTime")), 600) << "new goods bring no time";
+    EXPECT_LT(GetTimeUInt(text("Label_RefreshTime")), 600) << "a refresh does not extend the time";
 
     tap(cell(0));
     sleep(600);

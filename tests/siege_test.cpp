@@ -86,7 +86,7 @@ TEST_F(SiegePlayback, SoldiersMoveUpRowByRowAndLifeBarsStayCorrect) {
     for (int round = 0; round < 4; ++round) playRound();
     EXPECT_EQ(rows, "1231");
     EXPECT_EQ(playback.troops(attackers).GetTeamNumByTab(), 3);
-    EXPECT_EQ(lowest, 70) << "the arrival leaves room for a hit after the one that sets the bar";
+    EXPECT_EQ(lowest, 70) << "never lower than the server's value";
 }
 
 TEST(SiegeRules, TheTroopGridMatchesItsCountDespiteGaps) {
@@ -128,14 +128,14 @@ TEST_F(SiegePlayback, TimeInTheBackgroundIsCountedOnce) {
     playback.resume(now += 10);
     pass(0);
     EXPECT_EQ(playback.countdown(), 19);
-    EXPECT_EQ(hits, "") << "what is past is not shown";
+    EXPECT_EQ(hits, "") << "missed hits are not shown";
     playback.resume(now += 40);
     EXPECT_EQ(playback.phase(), Phase::Falling);
     EXPECT_EQ(playback.blood(defenders), 70);
 
     rounds.insert(rounds.end(), {roundOf(9), roundOf(12)});
     playback.resume(now += 40);
-    EXPECT_EQ(playback.countdown(), 12) << "he comes back to the round that is fought now";
+    EXPECT_EQ(playback.countdown(), 12) << "playback continues with the current round";
     EXPECT_EQ(rounds.size(), 1u);
     playback.resultArrived();
     EXPECT_EQ(playback.countdown(), 2);
@@ -248,7 +248,7 @@ TEST_F(SiegeWatch, ClonesDuelsAndRetreatsCanBeOrdered) {
     EXPECT_EQ(sent(Packet_Avatar), Texts{"[1,19,103]"});
     EXPECT_EQ(toasts().back(), "分身成功");
     tap("img_blue");
-    EXPECT_EQ(text("listview_war/3/lable_name"), "吕布部") << "the clones stand behind his three teams";
+    EXPECT_EQ(text("listview_war/3/lable_name"), "吕布部") << "the clones are listed after his three teams";
     tap("btn_close");
 
     refuse(Packet_WarSingleFight, 0);

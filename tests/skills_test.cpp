@@ -19,7 +19,7 @@ using testing::ElementsAre;
 namespace {
 
 /// Rows of `SkillData`.
-enum Shown {
+enum TestedSkill {
     arrows = 2004,
     stun = 2010,
     freeze = 2012,
@@ -38,7 +38,7 @@ enum Shown {
     boulder = 2097,
 };
 
-GeneralId called(std::string_view name) { return table("general").first("Name", name).id<GeneralId>(); }
+GeneralId generalNamed(std::string_view name) { return table("general").first("Name", name).id<GeneralId>(); }
 
 FighterData fighterOf(GeneralId general) {
     BattleData record;
@@ -50,7 +50,7 @@ struct Skills : testing::Test {
     static constexpr double fullLife = 10000;
     static BattleData lineUp() {
         BattleData record;
-        FighterData one = fighterOf(called("关羽"));
+        FighterData one = fighterOf(generalNamed("关羽"));
         one.m_allblood = one.m_curblood = fullLife;
         one.m_engine = 0;
         std::fill_n(record.m_TeamData.begin(), 2 * MaxTeamPlayCount, one);
@@ -63,7 +63,7 @@ struct Skills : testing::Test {
     }
 
     /// An attack by the first general, with the damage for each target position.
-    static Attack attack(Shown skill, std::vector<std::pair<int, double>> hits, DamageState state = {},
+    static Attack attack(TestedSkill skill, std::vector<std::pair<int, double>> hits, DamageState state = {},
                          int times = 0, double period = 1) {
         Attack made{.m_FightPos = FightPos(1), .m_iTarpos = FightPos(hits[0].first), .m_iSkill = skill};
         for (auto [pos, amount] : hits) {
@@ -103,7 +103,7 @@ struct Skills : testing::Test {
 
 TEST_F(Skills, ProjectilesDealDamageOnArrival) {
     struct Case {
-        Shown skill;
+        TestedSkill skill;
         std::vector<double> lost;
     } cases[]{
         {arrows, {0, 10, 20, 30, 0}},
@@ -297,7 +297,7 @@ TEST_F(Skills, EffectsEndWithTheirWave) {
 /// On each side, three copies of `one` and two bystanders, ready to cast. A guardian gets five bystanders.
 BattleData mirrorMatch(FighterData one, bool guardian) {
     BattleData record;
-    FighterData bystander = fighterOf(called("关平"));
+    FighterData bystander = fighterOf(generalNamed("关平"));
     for (auto* fighter : {&one, &bystander}) fighter->m_allblood = fighter->m_curblood = 1500;
     bystander.m_gongji = 300;
     one.m_gongji = 150;
@@ -322,7 +322,7 @@ std::vector<BattleData> allMatches() {
         matches.push_back(mirrorMatch(general, row.id<GeneralType>("Type") == GeneralType::HuFa));
     }
     for (TableRow row : table("monst").rows()) {
-        FighterData monster = fighterOf(called("关平"));
+        FighterData monster = fighterOf(generalNamed("关平"));
         monster.m_TempResid = int(row.number("resID"));
         auto before = known.size();
         auto* skill = monster.m_SkillData.data();

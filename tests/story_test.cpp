@@ -33,8 +33,8 @@ struct Stories : Game {
     bool hudShown() const { return find("Label_time") != nullptr; }
 
     /// Plays the prologue until its boss fights.
-    Battle& toTheBoss() {
-        Battle& battle = rehearse(*this, prologuePoint, prologueWithoutFilm, note());
+    Battle& playUntilBoss() {
+        Battle& battle = rehearse(*this, prologuePoint, prologueWithoutFilm, recordResult());
         harden(battle, ownSide);
         for (int talk = 0; talk < 4; ++talk) hearTalk(*this);
         awaitWave(*this, 1);
@@ -48,7 +48,7 @@ struct Stories : Game {
         awaitWave(*this, 3);
         return battle;
     }
-    Back note() {
+    Back recordResult() {
         return [this](const Homecoming& end) { results.push_back(end.result); };
     }
     std::vector<FightResult> results;
@@ -134,7 +134,7 @@ TEST_F(Stories, ThePrologueStartsWithItsFilmAndOnlyTheLord) {
 
 TEST_F(Stories, ThePrologueIsWonWhenItsBossFleesAtHalfLife) {
     enter();
-    Battle& battle = toTheBoss();
+    Battle& battle = playUntilBoss();
     EXPECT_EQ(battle.fighters(ownSide).size(), 2u);
     EXPECT_TRUE(hudShown() && find("Image_hero_bk_02"));
     wound(battle, FightPos(20), .5);
@@ -145,7 +145,7 @@ TEST_F(Stories, ThePrologueIsWonWhenItsBossFleesAtHalfLife) {
 
 TEST_F(Stories, ABossKilledInOneHitSkipsHisTalk) {
     enter();
-    fell(toTheBoss(), 3);
+    fell(playUntilBoss(), 3);
     pass(1);
     EXPECT_FALSE(find("Image_dusk"));
     waitUntil([&] { return !results.empty(); });
@@ -159,7 +159,7 @@ TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsTalks) {
     tap("img_c3");
     tap("btn_enter");
     waitFor("Image_heroHead");
-    Battle& battle = rehearse(*this, tutorialPoint, 0, note());
+    Battle& battle = rehearse(*this, tutorialPoint, 0, recordResult());
     EXPECT_THAT(hearTalk(*this), HasSubstr("竟只有你一人"));
     for (auto words : {"还能站着", "赵子龙", "七进七出", "白马义从", "备来迟一步", "这么热闹", "仙家手段"})
         EXPECT_THAT(hearTalk(*this), HasSubstr(words));
@@ -222,7 +222,7 @@ TEST_F(Stories, TheLockOfATowerRoomOpensInView) {
 TEST_F(Stories, ABattleCanBeRemovedAtAnyPointOfItsStory) {
     for (int frames = 1; frames < 1500; frames += 131) {
         enter();
-        rehearse(*this, prologuePoint, prologueWithoutFilm, note());
+        rehearse(*this, prologuePoint, prologueWithoutFilm, recordResult());
         for (int frame = 0; frame < frames; frame += 10) stage.tap({570, 400}), pass(10 * Stage::frameTime);
         session.network.giveUp();
         pass(3);

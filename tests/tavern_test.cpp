@@ -88,7 +88,7 @@ TEST_F(Tavern, DrawsCostSilverOnceTheFreeOnesAreUsedUp) {
     EXPECT_EQ(text("Label_FreeTimes"), "免费次数:1");
     EXPECT_FALSE(find("Image_NumBg"));
     tap("Button_BuyTen");
-    EXPECT_FALSE(find("Item_1") || find("Panel_Btns")) << "the door comes first again";
+    EXPECT_FALSE(find("Item_1") || find("Panel_Btns")) << "the door animation plays first again";
     watch();
     EXPECT_EQ(text("Button_BuyTen"), "买一次");
     EXPECT_EQ(text("Label_Cost"), "1980");

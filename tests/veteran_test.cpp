@@ -22,7 +22,7 @@ struct Veteran : Game {
             EXPECT_TRUE(says(stop.says));
             for (std::string_view path : stop.out) tap(path);
             pass(1);
-            EXPECT_TRUE(sight::pointThatReaches(*shown(home))) << "something has stayed in front";
+            EXPECT_TRUE(sight::pointThatReaches(*shown(home))) << "a screen is still open in front";
         }
     }
 

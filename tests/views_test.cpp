@@ -52,7 +52,7 @@ TEST_F(Views, ListsAreFilledInBatchesAndKeepTheirScrollPosition) {
     float seenAt = TestStage::middle(*servers.cell(30)).y;
     EXPECT_NEAR(seenAt, 100, 1);
     fill(41);
-    EXPECT_EQ(drawn.front(), 28) << "what is in sight comes first";
+    EXPECT_EQ(drawn.front(), 28) << "visible cells are filled first";
     EXPECT_EQ(TestStage::middle(*servers.cell(30)).y, seenAt);
 
     fill(0);
@@ -74,7 +74,7 @@ TEST_F(Views, TabsStaySelectedAndCanBeLocked) {
 
     tabs.choose(0);
     stage.tap(first), stage.press(TestStage::middle(locked));
-    EXPECT_LT(locked.scale.x, 1) << "a tab gives way to the finger";
+    EXPECT_LT(locked.scale.x, 1) << "a pressed tab shrinks";
     stage.release(TestStage::middle(locked));
     EXPECT_EQ(locked.scale.x, 1);
     EXPECT_TRUE(first.selected());

@@ -20,31 +20,31 @@
 using namespace vip;
 using testing::ElementsAre;
 
-static std::string told(const BarStep& step) {
+static std::string describe(const BarStep& step) {
     return fmt::format("{}: {}/{} {} to {:.2f} in {:.2f}", step.level, step.cur, step.need,
                        step.top ? "top" : step.yuan(), step.fill, step.seconds);
 }
-static std::vector<std::string> told(const std::vector<BarStep>& steps) {
+static std::vector<std::string> describe(const std::vector<BarStep>& steps) {
     std::vector<std::string> lines;
-    for (const BarStep& step : steps) lines.push_back(told(step));
+    for (const BarStep& step : steps) lines.push_back(describe(step));
     return lines;
 }
 
 TEST(VipRules, TheBarShowsExperienceAndRisesLevelByLevel) {
-    EXPECT_EQ(told(progressOf(0, 25)), "0: 25/30 0.5 to 0.83 in 0.00");
-    EXPECT_EQ(told(progressOf(3, 250)), "3: 40/240 20 to 0.17 in 0.00");
-    EXPECT_EQ(told(progressOf(2, 80)), "2: 0/120 12 to 0.00 in 0.00");
-    EXPECT_EQ(told(progressOf(13, experienceOf(13) + 7)), "13: 7/7 top to 1.00 in 0.00");
+    EXPECT_EQ(describe(progressOf(0, 25)), "0: 25/30 0.5 to 0.83 in 0.00");
+    EXPECT_EQ(describe(progressOf(3, 250)), "3: 40/240 20 to 0.17 in 0.00");
+    EXPECT_EQ(describe(progressOf(2, 80)), "2: 0/120 12 to 0.00 in 0.00");
+    EXPECT_EQ(describe(progressOf(13, experienceOf(13) + 7)), "13: 7/7 top to 1.00 in 0.00");
 
-    EXPECT_THAT(told(catchUp(1, 1, 80)), ElementsAre("1: 50/60 1 to 0.83 in 0.33"));
-    EXPECT_THAT(told(catchUp(2, 4, 500)),
+    EXPECT_THAT(describe(catchUp(1, 1, 80)), ElementsAre("1: 50/60 1 to 0.83 in 0.33"));
+    EXPECT_THAT(describe(catchUp(2, 4, 500)),
                 ElementsAre("2: 410/120 6 to 1.00 in 1.00", "3: 290/240 12 to 1.00 in 1.00",
                             "4: 50/480 43 to 0.10 in 1.00"));
-    EXPECT_THAT(told(catchUp(12, 13, experienceOf(13))),
+    EXPECT_THAT(describe(catchUp(12, 13, experienceOf(13))),
                 ElementsAre("12: 61440/61440 top to 1.00 in 1.00", "13: 122880/122880 top to 1.00 in 1.00"));
-    EXPECT_THAT(
-        told(catchUp(13, 13, experienceOf(13) + 61440)), ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
-    EXPECT_EQ(catchUp(-9, 2'000'000'000, 0).size(), 14) << "whatever a server says";
+    EXPECT_THAT(describe(catchUp(13, 13, experienceOf(13) + 61440)),
+                ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
+    EXPECT_EQ(catchUp(-9, 2'000'000'000, 0).size(), 14) << "values outside the table are limited";
 }
 
 TEST(VipRules, ChannelProductsMustMatchTheShownPrice) {
@@ -110,7 +110,7 @@ TEST_F(Charge, EachLevelsGiftIsClaimedOnItsPage) {
     EXPECT_EQ(text("Label_title"), "VIP1等级特权");
     EXPECT_FALSE(find("Button_left"));
     tap("Image_37");
-    EXPECT_FALSE(find("btn_confirm")) << "the box opens first";
+    EXPECT_FALSE(find("btn_confirm")) << "the opening animation plays first";
     waitFor("btn_confirm");
     tap("btn_confirm");
     EXPECT_EQ(server_mainDB->silver, silver + 12000);
@@ -134,7 +134,7 @@ TEST_F(Charge, ClosingTheTopUpReturnsToWhereItWasOpened) {
     refuse(Packet_VIPRewardStatus, 0);
     expectFault("refused");
     tap("Button_return");
-    EXPECT_TRUE(find("Image_left") && find("Button_Change")) << "whatever the server says";
+    EXPECT_TRUE(find("Image_left") && find("Button_Change")) << "even if the server refuses";
 
     bag::ShowItemList();
     pass(.1);
@@ -200,7 +200,7 @@ TEST_F(Charge, ChannelPaymentsAreConfirmedAtAnyTime) {
     tap("Button_charge");
     server.paid(late);
     pass(2);
-    EXPECT_EQ(text("LabelNum"), "50/60") << "also after a failure, and over the privileges";
+    EXPECT_EQ(text("LabelNum"), "50/60") << "also after a failed payment, with the privileges open";
     EXPECT_EQ(text("Button_charge"), "领取");
 
     tap("Button_return");

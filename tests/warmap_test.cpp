@@ -29,14 +29,14 @@ constexpr CityId pixian(101), jiangyuan(102), guangdu(103), hanjia(97), yandao(9
 
 struct WarMap : Game {
     Player& lord() { return server.lord("liubei1"); }
-    War& served() { return War::of(lord()); }
+    War& serverWar() { return War::of(lord()); }
     Teams& teams() { return warMap().state.teams; }
 
     /// Opens the map, without burning cities and armies.
     void open() {
         enter();
-        served().day = today(lord());
-        served().armies.clear();
+        serverWar().day = today(lord());
+        serverWar().armies.clear();
         goToWar(*this);
     }
     template <class... Values>
@@ -46,7 +46,7 @@ struct WarMap : Game {
     }
     void pushCity(CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state = COUNTRYWAR_CITY_PEACE,
                   int flags = 0) {
-        WarCity& one = *served().cities.find(city) = {state, owner};
+        WarCity& one = *serverWar().cities.find(city) = {state, owner};
         one.setFlags(flags);
         push(MS_C_BS_CITY_STATE, std::array<Count, 4>{city.value, state, flags, owner});
     }
@@ -99,7 +99,7 @@ TEST_F(WarMap, LoadsOnceAndKeepsItsPosition) {
     };
     tap("12000/259/Image_Plate"); // a name plate reacts like its town
     EXPECT_FALSE(find("ScrollView_Map"));
-    EXPECT_EQ(held(), 4) << "only the tiles under the window wait for him";
+    EXPECT_EQ(held(), 4) << "only the visible tiles stay loaded";
 
     tap(beacon);
     EXPECT_EQ(warMap().window(), left);
@@ -170,7 +170,7 @@ TEST_F(WarMap, TheGameContinuesIfTheWarCannotBeEntered) {
 }
 
 TEST_F(WarMap, IsUpToDateAfterAReconnect) {
-    auto loseLine = [&](const std::function<void()>& meanwhile) {
+    auto loseConnection = [&](const std::function<void()>& meanwhile) {
         server.hold();
         meanwhile();
         server.cut();
@@ -178,17 +178,17 @@ TEST_F(WarMap, IsUpToDateAfterAReconnect) {
         pass(2);
     };
     enter();
-    served().day = today(lord());
+    serverWar().day = today(lord());
     tap(beacon);
-    loseLine([&] { waitUntil([&] { return sent(Packet_CountryWarLoadFinish).size() == 2; }); });
+    loseConnection([&] { waitUntil([&] { return sent(Packet_CountryWarLoadFinish).size() == 2; }); });
     ASSERT_TRUE(Host::current().map());
 
     pushCity(guangdu, COUNTRY_TYPE_WEI);
     warMap().PlayerMove(own, guangdu);
     waitUntil([&] { return teams().GetState(own) == E_PlayerState_Fight; });
-    loseLine([&] {
+    loseConnection([&] {
         pushCity(hanjia, COUNTRY_TYPE_WEI);
-        halt(lord(), *served().teams.find(own), chengdu);
+        halt(lord(), *serverWar().teams.find(own), chengdu);
         warMap().PlayerMove(hired, jiangyuan);
         pass(.1);
     });
@@ -363,7 +363,7 @@ TEST_F(WarMap, TeamsWalkOnlyAfterTheServerAgrees) {
     pass(2);
     EXPECT_EQ(markers(1000), 0u);
     EXPECT_EQ(teams().GetState(own), E_PlayerState_Free);
-    EXPECT_EQ(served().teams.find(own)->TeamCity, hanjia);
+    EXPECT_EQ(serverWar().teams.find(own)->TeamCity, hanjia);
 }
 
 TEST_F(WarMap, ANewMoveOrderStartsFromTheNextCity) {
@@ -472,7 +472,7 @@ TEST_F(WarMap, TeamsKeepWalkingDuringBattlesAndInTheBackground) {
 TEST_F(WarMap, UpdatesForMissingCitiesTeamsAndArmiesAreSkipped) {
     open();
     expectFault("which does not exist");
-    TeamRecord stray = served().teams.front();
+    TeamRecord stray = serverWar().teams.front();
     stray.TeamIndex = TeamId(3);
     stray.TeamCity = CityId(168);
     push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{stray});
@@ -578,8 +578,8 @@ TEST_F(WarMap, TeamsThatCannotAttackFogShowTheReason) {
     open();
     fillTeams(*this);
     push(MS_C_MERCENARY_STATE, 1, 0, 0);
-    served().contractsTold = {};
-    TeamRecord& prisoner = *served().teams.find(TeamId(2));
+    serverWar().contractsTold = {};
+    TeamRecord& prisoner = *serverWar().teams.find(TeamId(2));
     prisoner.TeamState = E_PlayerState_Cell;
     prisoner.CellTime = stage.clock.now() + 600;
     showTeam(lord(), prisoner);
@@ -597,7 +597,7 @@ TEST_F(WarMap, TeamsThatCannotAttackFogShowTheReason) {
 TEST_F(WarMap, ATapRemovesFogThatTheServerHasCleared) {
     open();
     FogId region = *front().fogOver(wuyang);
-    served().fog[region.value].MistyIndex = -1;
+    serverWar().fog[region.value].MistyIndex = -1;
     push(MS_C_FOG_STATUS_CHAGE, std::array<Count, 4>{region.value, -1, 0, 0});
     auto cover = fmt::format("13000/{}", region.value + 1);
     EXPECT_FALSE(find(fmt::format("13000/{}", region.value + 101)));

@@ -12,7 +12,7 @@ struct WarOps : Game {
     WarOps() { takeTheField(*this); }
     Player& lord() { return warLord(*this); }
 
-    Texts deedsAt(CityId city) {
+    Texts ordersAt(CityId city) {
         openRing(*this, city);
         return texts("Panel_buttons");
     }
@@ -60,14 +60,14 @@ TEST_F(WarOps, CapturedTeamsCountDownSeparatelyAndCanBeFreed) {
 
 TEST_F(WarOps, TheOrdersInACitysRingDependOnItsState) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
-    EXPECT_EQ(deedsAt(hanjiaTown), (Texts{"召集", "观战"}));
+    EXPECT_EQ(ordersAt(hanjiaTown), (Texts{"召集", "观战"}));
     tapInVain("btn_gz");
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WU, COUNTRYWAR_CITY_PEACE);
     EXPECT_EQ(texts("Panel_buttons"), (Texts{"召集", "观战", "血战"}));
     EXPECT_EQ(text("label_cityName"), "【吴】汉嘉");
 
     defendTown(*this, 0);
-    EXPECT_EQ(deedsAt(guangduTown), (Texts{"召集", "观战", "坚守", "突进", "撤退"}));
+    EXPECT_EQ(ordersAt(guangduTown), (Texts{"召集", "观战", "坚守", "突进", "撤退"}));
     EXPECT_EQ(text("label_my_num_1"), "8");
     tap("btn_tj");
     EXPECT_EQ(toasts().back(), "没有可突进的队伍");

@@ -36,7 +36,7 @@ namespace {
 
 using Taps = std::vector<std::string_view>;
 
-struct Deed {
+struct RequestCase {
     const char* name;
     Taps in;  ///< from the city to the screen
     Taps act; ///< the last tap sends the request
@@ -47,7 +47,7 @@ struct Deed {
     void (*prepare)(Player&) = nullptr;
 };
 
-void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.name; }
+void PrintTo(const RequestCase& request, std::ostream* out) { *out << request.name; }
 
 constexpr std::string_view agree = "=确定";
 
@@ -56,7 +56,7 @@ void wearArmour(Player& lord) {
     lord.equips.find(grid)->Updatlevel = 45;
 }
 
-const Deed deeds[] = {
+const RequestCase requestCases[] = {
     {"buyingGoods",
      {"14009"},
      {"ListView_Items/0/Image_ShopItem_1", "Button_OK"},
@@ -223,7 +223,7 @@ struct ChannelGame : PlayedGame {
 
 } // namespace
 
-struct Reconnect : testing::TestWithParam<Deed>, ChannelGame {
+struct Reconnect : testing::TestWithParam<RequestCase>, ChannelGame {
     Reconnect() {
         if (GetParam().prepare) GetParam().prepare(lord);
         enter();
@@ -234,21 +234,21 @@ struct Reconnect : testing::TestWithParam<Deed>, ChannelGame {
         pass(4);
     }
     /// Sends the request. The server carries it out, but breaks the connection instead of replying.
-    void act() {
+    void sendRequest() {
         server.cutAfter(GetParam().request);
         taps(GetParam().act);
         ASSERT_TRUE(session.network.reconnecting());
     }
-    void comeBack() {
+    void waitForReconnect() {
         waitUntil([this] { return !session.packets.waiting(); }, 5);
         pass(4); // until all animations have ended
     }
     /// The texts on the screen, without running times.
-    std::string words() {
+    std::string visibleTexts() {
         return std::regex_replace(fmt::format("{}", fmt::join(texts(GetParam().compared), "\n")),
                                   std::regex("[0-9]+:[0-9:]+"), "…");
     }
-    void expectTheSame() {
+    void expectCachesMatchServer() {
         auto same = [](const auto& client, const auto& server) {
             EXPECT_EQ(codec::write(client).text(), codec::write(server).text());
         };
@@ -262,27 +262,27 @@ struct Reconnect : testing::TestWithParam<Deed>, ChannelGame {
         same(server_fubenDB->GetCopyTableByType(DungeonsType::Elite), progress.elite);
     }
     void compareWithNewScreen() {
-        expectTheSame();
+        expectCachesMatchServer();
         taps(GetParam().close);
-        auto shown = words();
+        auto shown = visibleTexts();
         taps(GetParam().out);
         open();
-        EXPECT_EQ(shown, words());
+        EXPECT_EQ(shown, visibleTexts());
     }
 };
 
 TEST_P(Reconnect, TheOpenScreenIsUpToDate) {
     open();
-    act();
-    comeBack();
+    sendRequest();
+    waitForReconnect();
     compareWithNewScreen();
 }
 
 TEST_P(Reconnect, ACoveredScreenIsUpToDate) {
     open();
-    act();
+    sendRequest();
     stage.push(std::make_unique<engine::Scene>()); // such as a battle
-    comeBack();
+    waitForReconnect();
     stage.pop();
     pass(4);
     compareWithNewScreen();
@@ -290,13 +290,13 @@ TEST_P(Reconnect, ACoveredScreenIsUpToDate) {
 
 TEST_P(Reconnect, CachesAreUpToDateWhenTheScreenHasClosed) {
     open();
-    act();
+    sendRequest();
     dynamic_cast<StackScene&>(*stage.scene()).closeScreens();
-    comeBack();
-    expectTheSame();
+    waitForReconnect();
+    expectCachesMatchServer();
 }
 
-INSTANTIATE_TEST_SUITE_P(Requests, Reconnect, testing::ValuesIn(deeds), [](auto& one) {
+INSTANTIATE_TEST_SUITE_P(Requests, Reconnect, testing::ValuesIn(requestCases), [](auto& one) {
     return one.param.name;
 });
 
@@ -317,12 +317,12 @@ TEST_F(LostConnection, BattlesContinueAndTheirVictoryIsReportedAgain) {
     waitFor("Panel_FightResultWin", 300);
     EXPECT_FALSE(says("战报未能送达"));
     EXPECT_EQ(sent(Packet_BattleEnd).size(), 2u);
-    EXPECT_LT(lord.main.tili, stamina) << "it was taken, and only once";
+    EXPECT_LT(lord.main.tili, stamina) << "the battle cost stamina";
     pass(5);
     tap("Button_next_level");
     pass(1);
     tap("point_2/pointImg");
-    EXPECT_TRUE(find("Button_StartFight")) << "the way goes on";
+    EXPECT_TRUE(find("Button_StartFight")) << "the next point is open";
 }
 
 TEST_F(LostConnection, APaymentMadeMeanwhileIsShownAfterwards) {
