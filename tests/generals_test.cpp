@@ -49,7 +49,7 @@ TEST(GeneralRules, TheTalentChartIsScaledToTheBestTalent) {
 }
 
 /// The veteran has the generals 6001 to 6011 at level 40. The first four are in his formation.
-struct Wujiang : Game {
+struct GeneralScreens : Game {
     Player& lord = server.lord("liubei1");
 
     GeneralRecord& general(int id) {
@@ -79,7 +79,7 @@ struct Wujiang : Game {
     }
 };
 
-TEST_F(Wujiang, SummonableGeneralsAreListedFirstAndMissingOnesLast) {
+TEST_F(GeneralScreens, SummonableGeneralsAreListedFirstAndMissingOnesLast) {
     dropSouls();
     lord.addItem(ItemId(36014), 999);
     lord.addItem(ItemId(36020), 2);
@@ -96,7 +96,7 @@ TEST_F(Wujiang, SummonableGeneralsAreListedFirstAndMissingOnesLast) {
                                                 6005, 6007, 6011, 0, 6021, 6020}));
 }
 
-TEST_F(Wujiang, ACaptionSeparatesOwnedFromMissingGuardians) {
+TEST_F(GeneralScreens, ACaptionSeparatesOwnedFromMissingGuardians) {
     lord.addItem(ItemId(37003), 12);
     openList();
     tap("box_wujianglist_hufa");
@@ -115,7 +115,7 @@ TEST_F(Wujiang, ACaptionSeparatesOwnedFromMissingGuardians) {
     EXPECT_TRUE(says("以下护法尚未召唤")) << "the filter is still set";
 }
 
-TEST_F(Wujiang, OnlyASuccessfulSummonPlaysItsAnimation) {
+TEST_F(GeneralScreens, OnlyASuccessfulSummonPlaysItsAnimation) {
     dropSouls();
     lord.addItem(ItemId(36014), 20);
     lord.main.silver = 4999;
@@ -137,7 +137,7 @@ TEST_F(Wujiang, OnlyASuccessfulSummonPlaysItsAnimation) {
     EXPECT_EQ(text("img_item0_wj/label_name"), "liubei1");
 }
 
-TEST_F(Wujiang, BrowsingStaysWithinItsList) {
+TEST_F(GeneralScreens, BrowsingStaysWithinItsList) {
     Grid copy = lord.addGeneral(GeneralId(6011));
     open(6002);
     BrowseList rear(copy, GeneralPos::Behind, false);
@@ -148,7 +148,7 @@ TEST_F(Wujiang, BrowsingStaysWithinItsList) {
     EXPECT_FALSE(unknown.leadsTo(1));
 }
 
-TEST_F(Wujiang, EveryPageFollowsTheBrowsedGeneral) {
+TEST_F(GeneralScreens, EveryPageFollowsTheBrowsedGeneral) {
     open(6002);
     EXPECT_FALSE(find("Button_Left"));
     tap("box_attr");
@@ -161,7 +161,7 @@ TEST_F(Wujiang, EveryPageFollowsTheBrowsedGeneral) {
     EXPECT_EQ(text("lbTongShuai/Label_Value"), std::to_string(general(6003).TiLi));
 }
 
-TEST_F(Wujiang, TappingTheFigurePlaysItsMovementsInTurn) {
+TEST_F(GeneralScreens, TappingTheFigurePlaysItsMovementsInTurn) {
     open(6003);
     auto* figure = shown<engine::Figure>("place_figure/10");
     for (const char* movement : {"attack", "skill", "manualskill", "cheers", "run", "attack"}) {
@@ -171,7 +171,7 @@ TEST_F(Wujiang, TappingTheFigurePlaysItsMovementsInTurn) {
     }
 }
 
-TEST_F(Wujiang, RelationsActivateWithTheirMembersAndBecomePermanent) {
+TEST_F(GeneralScreens, RelationsActivateWithTheirMembersAndBecomePermanent) {
     Grid spear = lord.addEquip(EquipId(3231)), liubei = lord.addGeneral(GeneralId(6013));
     lord.matrix[2].equipgrid[4] = spear;
     open(6001);
@@ -197,7 +197,7 @@ TEST_F(Wujiang, RelationsActivateWithTheirMembersAndBecomePermanent) {
     EXPECT_TRUE(find("Panel_Marks/img_1") && !find("Panel_Marks/img_2"));
 }
 
-TEST_F(Wujiang, LevelUpsSpendExperienceFromThePool) {
+TEST_F(GeneralScreens, LevelUpsSpendExperienceFromThePool) {
     general(6001).Lv = 54;
     lord.main.GeneralExpPool = 999'999;
     open(6001);
@@ -216,7 +216,7 @@ TEST_F(Wujiang, LevelUpsSpendExperienceFromThePool) {
     EXPECT_TRUE(says("Lv.100") && !find("Image_21"));
 }
 
-TEST_F(Wujiang, ALockedTabShowsItsLevelAndStaysClosed) {
+TEST_F(GeneralScreens, ALockedTabShowsItsLevelAndStaysClosed) {
     lord.main.level = 12;
     lord.main.vip = 0;
     open(6001);
@@ -226,7 +226,7 @@ TEST_F(Wujiang, ALockedTabShowsItsLevelAndStaysClosed) {
     EXPECT_FALSE(shown<engine::CheckBox>("box_danyao")->selected());
 }
 
-TEST_F(Wujiang, TakingNinePillsAdvancesTheGoldenPill) {
+TEST_F(GeneralScreens, TakingNinePillsAdvancesTheGoldenPill) {
     general(6001).Lv = 16;
     general(6001).danyaoindex = 8;
     general(6002).Lv = 1;
@@ -266,7 +266,7 @@ TEST_F(Wujiang, TakingNinePillsAdvancesTheGoldenPill) {
     EXPECT_TRUE(says("鸿蒙待诏") && !find("Button_JinJie"));
 }
 
-TEST_F(Wujiang, NoUpgradeIsOfferedAfterTheLastDestinyStar) {
+TEST_F(GeneralScreens, NoUpgradeIsOfferedAfterTheLastDestinyStar) {
     general(6002).Star = 5;
     lord.main.XingHun = 0;
     open(6002);
@@ -284,7 +284,7 @@ TEST_F(Wujiang, NoUpgradeIsOfferedAfterTheLastDestinyStar) {
     EXPECT_TRUE(find("Button_Fate") && !find("Image_Star_1") && !find("Image_Top"));
 }
 
-TEST_F(Wujiang, AJobMustBeActivatedBeforeUse) {
+TEST_F(GeneralScreens, AJobMustBeActivatedBeforeUse) {
     open(80011);
     EXPECT_EQ(text("box_update"), "职    业");
     EXPECT_FALSE(find("Button_StartUp") || find("Button_Right"));
@@ -308,7 +308,7 @@ TEST_F(Wujiang, AJobMustBeActivatedBeforeUse) {
     EXPECT_EQ(text("Label_Title"), "谋士") << "the page opens on the job in use";
 }
 
-TEST_F(Wujiang, AdvancingInAJobRaisesTheSpecialityLimit) {
+TEST_F(GeneralScreens, AdvancingInAJobRaisesTheSpecialityLimit) {
     jobsOf(lord).front().Info01.ZhuanJingAttributeLV = 38;
     lord.addItem(ItemId(242), 100);
     open(80011);
@@ -339,7 +339,7 @@ TEST_F(Wujiang, AdvancingInAJobRaisesTheSpecialityLimit) {
     EXPECT_EQ(text("Image_Item_1/lbLevel"), "Lv.0");
 }
 
-TEST_F(Wujiang, ANewLevelReplacesTheOpenLevelUpPopup) {
+TEST_F(GeneralScreens, ANewLevelReplacesTheOpenLevelUpPopup) {
     lord.main.level = 1;
     enter();
     auto rise = [&](int level) {

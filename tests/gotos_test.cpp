@@ -173,7 +173,7 @@ TEST_F(GoTos, TheButtonRingUnfoldsIfTheBagIsAlreadyOpen) {
     EXPECT_FALSE(ring->GetRootBtnState());
 }
 
-TEST_F(GoTos, TheGuideListsTheSourcesOfACurrencyAndOpensThem) {
+TEST_F(GoTos, TheSourceGuideListsTheSourcesOfACurrencyAndOpensThem) {
     lord.main.silver = 1234;
     enter();
     openGuide(CoinId(1));
@@ -190,7 +190,7 @@ TEST_F(GoTos, TheGuideListsTheSourcesOfACurrencyAndOpensThem) {
     EXPECT_TRUE(says("该武将或者道具暂无掉落") && !find("ListView_g/0") && !find("Label_own"));
 }
 
-TEST_F(GoTos, TheGuideOpensTheCampaignPointOrFragmentOfAnItem) {
+TEST_F(GoTos, TheSourceGuideOpensTheCampaignPointOrFragmentOfAnItem) {
     enter();
     openGuide(ItemId(204));
     EXPECT_THAT(texts("ListView_g/0"),
@@ -206,7 +206,7 @@ TEST_F(GoTos, TheGuideOpensTheCampaignPointOrFragmentOfAnItem) {
     EXPECT_LT(GetGuildeAni()->scale.y, 0) << "near the lower edge the finger points down";
 }
 
-TEST_F(GoTos, TheGuideShowsOneHintAtATime) {
+TEST_F(GoTos, TheSourceGuideShowsOneHintAtATime) {
     enter();
     openGuide(CoinId(10));
     EXPECT_TRUE(says("军团贡献"));

@@ -378,7 +378,7 @@ TEST_F(LegionBuildings, MercenaryCandidatesKeepTheirSlotsAndExactPrices) {
     EXPECT_EQ(text("Panel_rebated/Label_costNum"), "49.5");
 }
 
-TEST_F(LegionBuildings, DoNotAskAgainForRefreshesLastsOnlyToday) {
+TEST_F(LegionBuildings, TheDoNotAskAgainChoiceForRefreshesEndsWithTheDay) {
     auto useUpFreeOnes = [this] {
         EXPECT_EQ(text("Label_108"), "9/9");
         for (int time = 0; time < 9; ++time) tap("Button_refresh");

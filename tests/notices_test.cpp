@@ -62,7 +62,7 @@ TEST_F(Announcements, APausedCityBannerDoesNotDelayWarBanners) {
     EXPECT_EQ(text("NoticeBanner/Label_Notice"), "许昌已被攻陷");
 }
 
-TEST_F(Announcements, TheNextNoticeIsShownWhenTheSceneOfTheLastEnds) {
+TEST_F(Announcements, ANoticeRemovedWithItsSceneMakesRoomForTheNext) {
     enter();
     legion::ShowCorpsScene();
     pass(3);

@@ -541,7 +541,7 @@ TEST_F(Online, TheFirstServerReplacesARemovedOneWithoutItsPendingRequests) {
     EXPECT_EQ(session->login.checkServer(), "当前服务器不可用，请重新选择");
 }
 
-TEST_F(Online, PushedValuesUpdateTheRightMembersOfTheLord) {
+TEST_F(Online, PushedValuesUpdateTheRightFieldsOfTheLord) {
     enter();
     std::vector<int> levels;
     auto listening = lordLevelUp.listen([&](int level) { levels.push_back(level); });

@@ -255,7 +255,7 @@ TEST_F(ExtraAttempts, OfferTheTopUpWhenNoneAreLeft) {
     EXPECT_TRUE(says("今日次数已全部用完"));
 }
 
-TEST_F(ExtraAttempts, NameTheLevelThatUnlocksThem) {
+TEST_F(ExtraAttempts, LockedFeaturesNameTheLevelThatUnlocksThem) {
     lord.vip = 0, lord.level = 5;
     enter();
     offer({.function = eVipFunction_17, .purchasesLeft = 1, .gated = true});

@@ -667,7 +667,7 @@ TEST_F(WarMap, TheTourShowsTheCapitalsWithoutServerRequests) {
 
 // --- the built-in server
 
-TEST_F(WarMap, EveryKingdomAlwaysReachesABurningCity) {
+TEST_F(WarMap, EveryKingdomCanAlwaysReachABurningCity) {
     enter();
     goToWar(*this);
     auto first = server_CountryWarAllMesDB->pack();
