@@ -1,4 +1,4 @@
-// What cannot be done throws: the test ends there with the reason, and nothing is checked on a wrong screen.
+// An impossible action throws, which ends the test with the reason before it can check a wrong screen.
 #include "tests/game.h"
 
 #include <fmt/ranges.h>
@@ -15,10 +15,10 @@ using namespace engine;
 
 namespace {
 
-constexpr double opening = .4; ///< seconds in which whatever was tapped has opened
+constexpr double opening = .4; ///< seconds until a tap has opened its screen
 
 [[noreturn]] void impossible(const PlayedGame& game, const std::string& why) {
-    throw std::runtime_error(fmt::format("{}\nThe screen says: {}", why, fmt::join(game.texts(), " | ")));
+    throw std::runtime_error(fmt::format("{}\nTexts on the screen: {}", why, fmt::join(game.texts(), " | ")));
 }
 
 bool waited(PlayedGame& game, const std::function<bool()>& holds, double atMost) {
@@ -38,7 +38,7 @@ PlayedGame::PlayedGame(Size window, const std::filesystem::path& folder, int sdk
       channel(stage.scheduler, &server),
       client(stage, {*transport, channel, dice, folder, {}}, settingsFor(server, sdk)) {
     server.heard = [this](int type, int id, const Json::List& body) {
-        auto signature = std::min<std::ptrdiff_t>(2, std::ssize(body)); // the token and the player
+        auto signature = std::min<std::ptrdiff_t>(2, std::ssize(body)); // the token and the player id
         requests.push_back({type, id, Json(Json::List(body.begin() + signature, body.end())).text()});
     };
 }
@@ -61,7 +61,7 @@ void PlayedGame::login() {
 
 void PlayedGame::enter(const std::string& account) {
     server.lord(account);
-    session.store.set("server_name", {}); // he lives on the first one
+    session.store.set("server_name", {}); // the first server, where the lord was created
     enterAs(account);
 }
 
@@ -78,7 +78,7 @@ void PlayedGame::enterAs(const std::string& account) {
 Vec PlayedGame::reach(Node& node, std::string_view called) {
     Handle<Node> alive = node;
     sight::scrollIntoView(node);
-    if (!alive) impossible(*this, fmt::format("{} went away while it was scrolled to", called));
+    if (!alive) impossible(*this, fmt::format("{} disappeared while scrolling to it", called));
     if (auto point = sight::pointThatReaches(node)) return *point;
     auto middle = sight::middleOf(node);
     if (!middle) impossible(*this, fmt::format("{} is out of sight", called));
@@ -93,8 +93,8 @@ void PlayedGame::tap(Node& node) { tap(reach(node, sight::pathOf(&node))); }
 void PlayedGame::tapText(std::string_view words) {
     auto all = sight::wordsOn(*stage.scene());
     std::erase_if(all, [&](auto& one) { return one.text != words; });
-    if (all.empty()) impossible(*this, fmt::format("nothing says just {}", words));
-    // A title may have the words of a button: the foremost that can be tapped is meant.
+    if (all.empty()) impossible(*this, fmt::format("no text is exactly {}", words));
+    // A title can have the same text as a button: tap the foremost one that reacts.
     auto open = std::find_if(
         all.rbegin(), all.rend(), [](auto& one) { return sight::pointThatReaches(*one.node).has_value(); });
     tap(reach(*(open == all.rend() ? all.back() : *open).node, words));
@@ -127,7 +127,7 @@ void PlayedGame::release() {
 }
 
 void PlayedGame::drag(std::string_view path, Vec by) {
-    // A view takes a drag over from whatever lies in it.
+    // A scroll view takes over drags that begin on its contents.
     scrollTo(path);
     Node& node = *shown(path);
     auto from = dynamic_cast<ScrollView*>(&node) ? sight::middleOf(node) : std::nullopt;
@@ -194,11 +194,12 @@ void PlayedGame::waitFor(std::string_view path, double atMost) {
 void PlayedGame::waitForText(std::string_view words, double atMost) {
     if (!waited(
             *this, [&] { return says(words); }, atMost))
-        impossible(*this, fmt::format("nothing says {} within {} seconds", words, atMost));
+        impossible(*this, fmt::format("no text contains {} within {} seconds", words, atMost));
 }
 
 void PlayedGame::waitUntil(const std::function<bool()>& holds, double atMost) {
-    if (!waited(*this, holds, atMost)) impossible(*this, fmt::format("waited {} seconds in vain", atMost));
+    if (!waited(*this, holds, atMost))
+        impossible(*this, fmt::format("the condition did not hold within {} seconds", atMost));
 }
 
 void PlayedGame::settle() { ::settle(server, *transport); }
@@ -213,8 +214,8 @@ Node* PlayedGame::search(std::string_view path, Fits fits) const {
 
 Node& PlayedGame::require(std::string_view path, Fits fits) const {
     if (Node* node = search(path, fits)) return *node;
-    impossible(*this, find(path) ? fmt::format("{} is of another kind", path)
-                                 : fmt::format("there is no {} to be seen", path));
+    impossible(*this, find(path) ? fmt::format("{} is another type of node", path)
+                                 : fmt::format("there is no {} on the screen", path));
 }
 
 std::string PlayedGame::text(std::string_view path) const {

@@ -1,19 +1,18 @@
-// The whole game as a player meets it: the real client, drawn into memory, against the local server, with
-// taps and time by hand. Everything that is on its way arrives before time passes. A test says where it
-// begins:
+// Plays the whole game: the real client, drawn into memory, with the built-in server. Tests tap the screen
+// and advance the time. All messages that are on their way arrive before time passes.
 //
 //     TEST_F(Game, SellingBringsSilver) {
-//         server.lord("liubei1").main.silver = 100;   // prepared before he logs in; otherwise a veteran
-//         enter();                                    // he stands in the city; or start(), login(), create()
+//         server.lord("liubei1").main.silver = 100;   // before the login; by default he is a veteran
+//         enter();                                    // to the city; or start(), login(), create()
 //         tap("btn_bag");                             // a widget by its name
-//         tap("listView_goods/3/btn_sell");           // one on the fourth row of a list
+//         tap("listView_goods/3/btn_sell");           // a widget in the fourth row of a list
 //         EXPECT_EQ(text("Label_silver"), "120");
-//         look("bag");                                // writes build/pictures/bag.png: look at it
+//         look("bag");                                // writes build/pictures/bag.png
 //     }
 //
-// A path is made of names, tags and rows of lists. What cannot be done (nothing of that name is to be seen,
-// something else takes the touch) ends the test with the reason, and any line in the log fails it. `server`
-// can be told to be silent or to cut the line: see server/server.h.
+// A path consists of names, tags and row numbers of lists. If a widget is not visible or something covers
+// it, the test ends with the reason. Any unexpected line in the log fails it. `server` can delay replies and
+// break connections: see server/server.h.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -28,90 +27,91 @@
 #include "tests/stage.h"
 
 class PlayedGame {
-    Faults faults; // hears all the rest being made and taken down
+    Faults faults; // first, to catch what the other members log when they are created and destroyed
 
 public:
     static constexpr engine::Size widePhone{1386, 640};
 
-    /// What client and server keep lies in the folder, if one is given.
+    /// Client and server save their files in `folder`; if it is empty, nothing is saved.
     explicit PlayedGame(engine::Size window = engine::Stage::design, const std::filesystem::path& folder = {},
                         int sdk = 0);
     ~PlayedGame();
 
-    // Where it begins.
+    // Where a test begins.
 
-    /// As for somebody who has just started the game.
+    /// Starts the program.
     void start();
-    /// On the login scene, when it has found the servers.
+    /// Opens the login scene, with the server list loaded.
     void login();
-    /// In the city, with the lord of an account.
+    /// Logs in and opens the city. An account without a lord gets a veteran.
     void enter(const std::string& account = "liubei1");
-    /// Where an account without a lord makes one.
+    /// Logs in with an account that has no lord, and opens the screen that creates one.
     void create(const std::string& account = "newcomer");
 
-    // What the player does. He scrolls to what is out of sight; what a tap opens has opened when it returns.
+    // What the player does. Widgets that are out of sight are scrolled into view. When tap() returns, the
+    // screen that it opened is ready.
 
     void tap(std::string_view path);
     void tap(engine::Node& node);
-    /// The button, tab or row on which just these words stand.
+    /// Taps the button, tab or row with exactly this text.
     void tapText(std::string_view words);
-    /// Where nothing should react: the widget has to be covered or disabled, or to take no touches.
+    /// Taps a widget that must not react: it has to be covered, disabled or not touchable.
     void tapInVain(std::string_view path);
-    /// Whatever lies at a point of the stage.
+    /// Taps a point of the stage.
     void tap(engine::Vec point);
-    /// Puts the finger down and leaves it there for so long, and further until release().
+    /// Puts the finger on a widget and waits. It stays down until release().
     void hold(std::string_view path, double seconds = .5);
     void release();
-    /// The finger rests before it is lifted, so that nothing swings on.
+    /// Drags stop before the finger is lifted, so that lists do not scroll on.
     void drag(std::string_view path, engine::Vec by);
     void drag(std::string_view path, std::string_view onto);
     void drag(engine::Vec from, engine::Vec to);
     void scrollTo(std::string_view path);
-    /// Types into a field, in place of what stands there.
+    /// Replaces the text of a field and presses Enter.
     void type(std::string_view path, std::string_view words);
-    /// Taps and drags all over the screen for so many frames, 240 a second, and types whatever can be typed.
+    /// Taps, drags and types at random for this number of frames, with four touches per frame.
     void fumble(int frames, engine::Dice& chance);
 
     // Time.
 
-    /// Lets time pass, at least a frame, for the clocks too.
+    /// Advances the game and its clocks, by at least one frame.
     void pass(double seconds);
-    /// Lets time pass until a widget or words are seen or something else holds, but no longer than given.
+    /// Lets time pass until a widget or text is visible or a condition holds. Fails after `atMost` seconds.
     void waitFor(std::string_view path, double atMost = 30);
     void waitForText(std::string_view words, double atMost = 30);
     void waitUntil(const std::function<bool()>& holds, double atMost = 30);
-    /// Until nothing is on its way. No time passes.
+    /// Delivers all messages that are on their way. No game time passes.
     void settle();
 
-    // What he sees.
+    // What the player sees.
 
-    /// The node at a path, on the foremost screen that has it; nullptr when there is none or it is hidden.
+    /// The visible node at a path, on the foremost screen that has one, or nullptr.
     template <class T = engine::Node>
     T* find(std::string_view path) const {
         return static_cast<T*>(search(path, is<T>));
     }
-    /// The same where there has to be one.
+    /// The same, but the test ends if there is none.
     template <class T = engine::Node>
     T* shown(std::string_view path) const {
         return static_cast<T*>(&require(path, is<T>));
     }
-    /// What stands on a label, a field, a rich text or a button.
+    /// The text of a label, field, rich text or button.
     std::string text(std::string_view path) const;
-    /// All texts on a node, such as a row or a popup; without a path all on the screen.
+    /// All texts in a node, such as a row or a popup; without a path, all on the screen.
     std::vector<std::string> texts(std::string_view path = {}) const;
-    /// Whether these words stand on the screen, in a text of their own or as a part of one.
+    /// Whether a text on the screen contains these words.
     bool says(std::string_view words) const;
-    /// The short texts that are passing now, the oldest first.
+    /// The toasts that are visible now, the oldest first.
     std::vector<std::string> toasts() const;
     std::filesystem::path look(const std::string& name) { return stage.look(name); }
 
-    // The wire and the log.
+    // Requests and the log.
 
-    /// The arguments of every such request that has reached the server, as they travelled: "[1,11,3]".
+    /// The arguments of every request of this kind that has reached the server, in JSON: "[1,11,3]".
     std::vector<std::string> sent(const AnyRequest& request) const;
-    /// The next such request is refused with the code.
+    /// The server refuses the next request of this kind with the code.
     void refuse(const AnyRequest& request, int code);
-    /// A line with these words has to come in the log, or may.
+    /// The test fails unless a line with these words is logged; allowFault() only permits it.
     void expectFault(std::string words) { faults.expect(std::move(words)); }
     void allowFault(std::string words) { faults.allow(std::move(words)); }
 
@@ -135,7 +135,7 @@ private:
     }
     engine::Node* search(std::string_view path, Fits fits) const;
     engine::Node& require(std::string_view path, Fits fits) const;
-    /// Scrolls a node into view and tells where a finger reaches it.
+    /// Scrolls a node into view and returns a point where a touch reaches it. `called` is its name in errors.
     engine::Vec reach(engine::Node& node, std::string_view called);
     void enterAs(const std::string& account);
 
@@ -145,11 +145,11 @@ private:
     };
     std::vector<Heard> requests;
     Clockwork clockwork;
-    engine::Vec finger; ///< where it is held
+    engine::Vec finger; ///< where hold() has put it
 };
 
 struct Game : testing::Test, PlayedGame {};
-/// The same on a wide phone.
+/// Game on a wide phone.
 struct WideGame : testing::Test, PlayedGame {
     WideGame() : PlayedGame(widePhone) {}
 };

@@ -1,4 +1,4 @@
-// The generals: their rules without a window, and their list, pages and popups as a player meets them.
+// The generals: their rules without UI, and their list, pages and popups in the running game.
 #include "engine/figure.h"
 #include "engine/widget.h"
 #include "game/Main/Wujiang/GeneralBaseData.h"
@@ -16,7 +16,7 @@
 using namespace generals;
 using Texts = std::vector<std::string>;
 
-TEST(GeneralRules, ALevelIsRefusedForTheTopThenThePoolThenTheLord) {
+TEST(GeneralRules, LevellingUpIsLimitedByTopLevelExperienceAndLordLevel) {
     const struct {
         int level, levels, lord;
         Count pool;
@@ -39,7 +39,7 @@ TEST(GeneralRules, ALevelIsRefusedForTheTopThenThePoolThenTheLord) {
     EXPECT_EQ(GetAddAttrValue(5, 1), (AttrGains{150, 30, 15, 15}));
 }
 
-TEST(GeneralRules, TheBestTalentReachesTheRimAndNoneIsNoFault) {
+TEST(GeneralRules, TheTalentChartIsScaledToTheBestTalent) {
     Talents talents = readTalents("生命A,运气S,物防E,物防5S,暴击?");
     EXPECT_EQ(talents, (Talents{0, 0, 30, 0, 15, 0, 0, 0}));
     auto chart = talentChart(talents, 80);
@@ -48,8 +48,8 @@ TEST(GeneralRules, TheBestTalentReachesTheRimAndNoneIsNoFault) {
     for (engine::Vec corner : talentChart(readTalents(""), 80)) EXPECT_TRUE(corner == engine::Vec());
 }
 
-/// The veteran has 6001 to 6011 at level 40, the first four of them placed.
-struct Wujiang : Game {
+/// The veteran has the generals 6001 to 6011 at level 40. The first four are in his formation.
+struct GeneralScreens : Game {
     Player& lord = server.lord("liubei1");
 
     GeneralRecord& general(int id) {
@@ -67,19 +67,19 @@ struct Wujiang : Game {
         enter();
         tap("Button_Wujiang");
     }
-    /// The toast that a tap brings.
-    std::string told(std::string_view path) {
+    /// Taps a widget and returns the toast that appears.
+    std::string toastAfter(std::string_view path) {
         pass(2.5);
         tap(path);
         return toasts().empty() ? "" : toasts().back();
     }
-    void tell() {
+    void pushLord() {
         lord.pushChanges();
         pass(.1);
     }
 };
 
-TEST_F(Wujiang, TheListIsOrderedByOneKeyAfterTheOther) {
+TEST_F(GeneralScreens, SummonableGeneralsAreListedFirstAndMissingOnesLast) {
     dropSouls();
     lord.addItem(ItemId(36014), 999);
     lord.addItem(ItemId(36020), 2);
@@ -96,7 +96,7 @@ TEST_F(Wujiang, TheListIsOrderedByOneKeyAfterTheOther) {
                                                 6005, 6007, 6011, 0, 6021, 6020}));
 }
 
-TEST_F(Wujiang, TheCaptionPartsThoseWhoAreShortAfterAnOddAndAnEvenNumber) {
+TEST_F(GeneralScreens, ACaptionSeparatesOwnedFromMissingGuardians) {
     lord.addItem(ItemId(37003), 12);
     openList();
     tap("box_wujianglist_hufa");
@@ -106,16 +106,16 @@ TEST_F(Wujiang, TheCaptionPartsThoseWhoAreShortAfterAnOddAndAnEvenNumber) {
         EXPECT_EQ(text("listview_wujianglist/2/img_item0_wj/ProgressBar_Collection"), "12/50");
         tapInVain("listview_wujianglist/2/img_item0_wj");
         lord.addGeneral(GeneralId(7002));
-        tell();
+        pushLord();
     }
     tap("listview_wujianglist/0/img_item0_wj");
     EXPECT_FALSE(find("box_py"));
     EXPECT_TRUE(says("列  传（神荼）"));
     tap("btn_back");
-    EXPECT_TRUE(says("以下护法尚未召唤")) << "the filter has stayed";
+    EXPECT_TRUE(says("以下护法尚未召唤")) << "the filter is still set";
 }
 
-TEST_F(Wujiang, OnlyASummonsThatSucceedsIsCelebrated) {
+TEST_F(GeneralScreens, OnlyASuccessfulSummonPlaysItsAnimation) {
     dropSouls();
     lord.addItem(ItemId(36014), 20);
     lord.main.silver = 4999;
@@ -124,7 +124,7 @@ TEST_F(Wujiang, OnlyASummonsThatSucceedsIsCelebrated) {
     tap("Button_Confrim");
     EXPECT_TRUE(says("银币不足"));
     lord.main.silver = 5000;
-    tell();
+    pushLord();
     refuse(Packet_UseItem, 1013);
     tap("Button_Confrim");
     EXPECT_FALSE(find("HeroArmatureLayer"));
@@ -137,7 +137,7 @@ TEST_F(Wujiang, OnlyASummonsThatSucceedsIsCelebrated) {
     EXPECT_EQ(text("img_item0_wj/label_name"), "liubei1");
 }
 
-TEST_F(Wujiang, BrowsingStaysInItsListAndAllPagesFollow) {
+TEST_F(GeneralScreens, BrowsingStaysWithinItsList) {
     Grid copy = lord.addGeneral(GeneralId(6011));
     open(6002);
     BrowseList rear(copy, GeneralPos::Behind, false);
@@ -146,7 +146,10 @@ TEST_F(Wujiang, BrowsingStaysInItsListAndAllPagesFollow) {
     BrowseList unknown(Grid(9999), GeneralPos::All, false);
     EXPECT_EQ(unknown.GetCurGeneralGrid(), lordsGrid);
     EXPECT_FALSE(unknown.leadsTo(1));
+}
 
+TEST_F(GeneralScreens, EveryPageFollowsTheBrowsedGeneral) {
+    open(6002);
     EXPECT_FALSE(find("Button_Left"));
     tap("box_attr");
     EXPECT_TRUE(says("技  能（法术）"));
@@ -156,7 +159,10 @@ TEST_F(Wujiang, BrowsingStaysInItsListAndAllPagesFollow) {
     tap("box_attr");
     EXPECT_TRUE(says("列  传（关羽）") && says("技  能（物理）"));
     EXPECT_EQ(text("lbTongShuai/Label_Value"), std::to_string(general(6003).TiLi));
+}
 
+TEST_F(GeneralScreens, TappingTheFigurePlaysItsMovementsInTurn) {
+    open(6003);
     auto* figure = shown<engine::Figure>("place_figure/10");
     for (const char* movement : {"attack", "skill", "manualskill", "cheers", "run", "attack"}) {
         tap(shown("Panel_Armature")->toStage({}));
@@ -165,12 +171,12 @@ TEST_F(Wujiang, BrowsingStaysInItsListAndAllPagesFollow) {
     }
 }
 
-TEST_F(Wujiang, ARelationNeedsItsMembersHoldsWhenSolidAndBringsPower) {
+TEST_F(GeneralScreens, RelationsActivateWithTheirMembersAndBecomePermanent) {
     Grid spear = lord.addEquip(EquipId(3231)), liubei = lord.addGeneral(GeneralId(6013));
     lord.matrix[2].equipgrid[4] = spear;
     open(6001);
     tap("box_yf");
-    EXPECT_EQ(text("ListView_Relation/0/lbState"), "未激活") << "another wears his spear";
+    EXPECT_EQ(text("ListView_Relation/0/lbState"), "未激活") << "another general wears his spear";
     EXPECT_EQ(text("ListView_Relation/1/Label_Desc"), "与刘备，关羽同时上场，生命+10%");
     EXPECT_EQ(shown<engine::Sprite>("ListView_Relation/1/Image_Item_1")->look(), engine::Look::Grey);
     EXPECT_EQ(shown<engine::Sprite>("ListView_Relation/1/Image_Item_2")->look(), engine::Look::Normal);
@@ -179,19 +185,19 @@ TEST_F(Wujiang, ARelationNeedsItsMembersHoldsWhenSolidAndBringsPower) {
     Grid before = std::exchange(lord.matrix[4].generalgrid, liubei);
     server_matrixDB.fill(lord.matrix);
     solidifyRelations(lord);
-    tell();
+    pushLord();
     EXPECT_EQ(text("ListView_Relation/1/lbState"), "已激活 固化进度：1000/9999");
     EXPECT_NEAR(general(6001).Init_Lift, life * 1.1, 1);
 
     for (int battle = 1; battle < 10; ++battle) solidifyRelations(lord);
     lord.matrix[4].generalgrid = before;
     server_matrixDB.fill(lord.matrix);
-    tell();
+    pushLord();
     EXPECT_EQ(text("ListView_Relation/1/lbState"), "已固化");
     EXPECT_TRUE(find("Panel_Marks/img_1") && !find("Panel_Marks/img_2"));
 }
 
-TEST_F(Wujiang, LevelsAreBoughtFromThePoolAsItIsNow) {
+TEST_F(GeneralScreens, LevelUpsSpendExperienceFromThePool) {
     general(6001).Lv = 54;
     lord.main.GeneralExpPool = 999'999;
     open(6001);
@@ -199,18 +205,18 @@ TEST_F(Wujiang, LevelsAreBoughtFromThePoolAsItIsNow) {
     tap("Button_Lv5");
     EXPECT_TRUE(says("生命 +50") && says("Lv.59"));
     EXPECT_EQ(lord.main.GeneralExpPool, 999'999 - CalcNeedExpByIncLv(54, 4));
-    EXPECT_EQ(told("Button_Lv5"), "武将等级不能超过主将等级，请提高主将等级");
+    EXPECT_EQ(toastAfter("Button_Lv5"), "武将等级不能超过主将等级，请提高主将等级");
     refuse(Packet_GeneralUpLevel, 1013);
-    EXPECT_EQ(told("Button_Lv"), "升级失败，请重试");
+    EXPECT_EQ(toastAfter("Button_Lv"), "升级失败，请重试");
     lord.main.GeneralExpPool = 0;
-    tell();
-    EXPECT_EQ(told("Button_Lv5"), "当前经验池不够");
+    pushLord();
+    EXPECT_EQ(toastAfter("Button_Lv5"), "当前经验池不够");
     general(6001).Lv = 120;
-    tell();
+    pushLord();
     EXPECT_TRUE(says("Lv.100") && !find("Image_21"));
 }
 
-TEST_F(Wujiang, AClosedTabTellsItsLevelAndIsNotChosen) {
+TEST_F(GeneralScreens, ALockedTabShowsItsLevelAndStaysClosed) {
     lord.main.level = 12;
     lord.main.vip = 0;
     open(6001);
@@ -220,7 +226,7 @@ TEST_F(Wujiang, AClosedTabTellsItsLevelAndIsNotChosen) {
     EXPECT_FALSE(shown<engine::CheckBox>("box_danyao")->selected());
 }
 
-TEST_F(Wujiang, APillNamesTheFirstReasonAndNineAdvanceTheGoldenOne) {
+TEST_F(GeneralScreens, TakingNinePillsAdvancesTheGoldenPill) {
     general(6001).Lv = 16;
     general(6001).danyaoindex = 8;
     general(6002).Lv = 1;
@@ -228,7 +234,7 @@ TEST_F(Wujiang, APillNamesTheFirstReasonAndNineAdvanceTheGoldenOne) {
     open(6002);
     tap("box_danyao");
     tap("Image_DanYao_9");
-    EXPECT_EQ(told("Button_LianDan"), "前置丹药未激活！");
+    EXPECT_EQ(toastAfter("Button_LianDan"), "前置丹药未激活！");
     tap("Button_Close");
     tap("Button_Left");
     tap("Button_JinJie");
@@ -240,12 +246,12 @@ TEST_F(Wujiang, APillNamesTheFirstReasonAndNineAdvanceTheGoldenOne) {
     EXPECT_FALSE(find("ImgTip"));
 
     tap("Image_DanYao_9");
-    EXPECT_EQ(told("Button_LianDan"), "{张飞}的等级不够啊！");
+    EXPECT_EQ(toastAfter("Button_LianDan"), "{张飞}的等级不够啊！");
     general(6001).Lv = 17;
-    tell();
-    EXPECT_EQ(told("Button_LianDan"), "咱们的物资不够啊！");
+    pushLord();
+    EXPECT_EQ(toastAfter("Button_LianDan"), "咱们的物资不够啊！");
     lord.addItem(ItemId(309), 1);
-    tell();
+    pushLord();
     EXPECT_EQ(text("Label_State"), "可激活");
     tap("Button_LianDan");
     EXPECT_EQ(text("Label_num_dy_1"), "(120)");
@@ -256,21 +262,21 @@ TEST_F(Wujiang, APillNamesTheFirstReasonAndNineAdvanceTheGoldenOne) {
     EXPECT_EQ(sent(Packet_DanYao).size(), 2u);
 
     general(6001).danyaoLv = 10;
-    tell();
+    pushLord();
     EXPECT_TRUE(says("鸿蒙待诏") && !find("Button_JinJie"));
 }
 
-TEST_F(Wujiang, TheLastStarTakesTheCostAway) {
+TEST_F(GeneralScreens, NoUpgradeIsOfferedAfterTheLastDestinyStar) {
     general(6002).Star = 5;
     lord.main.XingHun = 0;
     open(6002);
     tap("box_tm");
-    EXPECT_EQ(told("Button_Fate"), "诸葛亮的等级不够啊！");
+    EXPECT_EQ(toastAfter("Button_Fate"), "诸葛亮的等级不够啊！");
     general(6002).Lv = 60;
-    tell();
-    EXPECT_EQ(told("Button_Fate"), "{星魂}不足!");
+    pushLord();
+    EXPECT_EQ(toastAfter("Button_Fate"), "{星魂}不足!");
     lord.main.XingHun = 99999;
-    tell();
+    pushLord();
     tap("Button_Fate");
     EXPECT_TRUE(find("Image_Top") && find("Image_Star_6") && find("Image_star_6"));
     EXPECT_FALSE(find("Button_Fate") || find("Image_Items"));
@@ -278,14 +284,14 @@ TEST_F(Wujiang, TheLastStarTakesTheCostAway) {
     EXPECT_TRUE(find("Button_Fate") && !find("Image_Star_1") && !find("Image_Top"));
 }
 
-TEST_F(Wujiang, AJobIsActivatedAndThenPutInUse) {
+TEST_F(GeneralScreens, AJobMustBeActivatedBeforeUse) {
     open(80011);
     EXPECT_EQ(text("box_update"), "职    业");
     EXPECT_FALSE(find("Button_StartUp") || find("Button_Right"));
     tap("ListView_Job/1");
-    EXPECT_EQ(told("Button_StartUp"), "公主,您需要先激活这个职业才能启用哦");
+    EXPECT_EQ(toastAfter("Button_StartUp"), "公主,您需要先激活这个职业才能启用哦");
     refuse(Packet_MainStay_JiHuo, 1016);
-    EXPECT_EQ(told("Button_Activite"), "激活失败，请重试");
+    EXPECT_EQ(toastAfter("Button_Activite"), "激活失败，请重试");
     tap("Button_Activite");
     waitFor("Label_Close");
     tap("HeroArmatureLayer/Panel_Armature");
@@ -302,12 +308,12 @@ TEST_F(Wujiang, AJobIsActivatedAndThenPutInUse) {
     EXPECT_EQ(text("Label_Title"), "谋士") << "the page opens on the job in use";
 }
 
-TEST_F(Wujiang, AnAdvanceLiftsTheCapOfSpecialitiesUpToTheTopTier) {
+TEST_F(GeneralScreens, AdvancingInAJobRaisesTheSpecialityLimit) {
     jobsOf(lord).front().Info01.ZhuanJingAttributeLV = 38;
     lord.addItem(ItemId(242), 100);
     open(80011);
     Count power = lord.main.power;
-    EXPECT_EQ(told("Image_Item_1/Button_LvUp"), "升级成功!");
+    EXPECT_EQ(toastAfter("Image_Item_1/Button_LvUp"), "升级成功!");
     EXPECT_GT(server_mainDB->power, power);
     EXPECT_TRUE(find("Image_Item_1/Image_End"));
 
@@ -318,7 +324,7 @@ TEST_F(Wujiang, AnAdvanceLiftsTheCapOfSpecialitiesUpToTheTopTier) {
         tap("HeroArmatureLayer/Panel_Armature");
         EXPECT_EQ(text("ListView_Job/0/Label_JobName"), reached);
         if (!find("Button_Upgrade")) break;
-        EXPECT_EQ(told("Button_Upgrade"), "主将等级过低!");
+        EXPECT_EQ(toastAfter("Button_Upgrade"), "主将等级过低!");
         lord.main.level = 70;
         waitFor("Button_return");
         pass(.3);
@@ -326,14 +332,14 @@ TEST_F(Wujiang, AnAdvanceLiftsTheCapOfSpecialitiesUpToTheTopTier) {
     }
     EXPECT_EQ(text("Label_NeedLv"), "已达顶级");
     lord.main.XingHun = 0;
-    tell();
-    EXPECT_EQ(told("Image_Item_1/Button_LvUp"), "星魂不足！");
+    pushLord();
+    EXPECT_EQ(toastAfter("Image_Item_1/Button_LvUp"), "星魂不足！");
 
     g_MainZhuanJingTable.fill({});
     EXPECT_EQ(text("Image_Item_1/lbLevel"), "Lv.0");
 }
 
-TEST_F(Wujiang, ANewLevelIsCelebratedInPlaceOfTheLast) {
+TEST_F(GeneralScreens, ANewLevelReplacesTheOpenLevelUpPopup) {
     lord.main.level = 1;
     enter();
     auto rise = [&](int level) {

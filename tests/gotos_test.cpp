@@ -1,4 +1,4 @@
-// The go-tos, and the two screens that send the player through them: the missions and the guide to sources.
+// "Go to" buttons, and the two screens that have them: the missions and the guide to an item's sources.
 #include <gmock/gmock.h>
 
 #include "game/Common/finger.h"
@@ -19,7 +19,7 @@ namespace {
 struct GoTos : Game {
     Player& lord = server.lord("liubei1");
 
-    /// The tag of the screen that was pushed last; 0 in the city.
+    /// The tag of the screen in front; 0 if none is open.
     static int front() {
         Screen* top = HomeScene::host()->top();
         return top ? top->tag : 0;
@@ -35,7 +35,7 @@ struct GoTos : Game {
         return std::abs(off.x) < 30 && std::abs(off.y) < 30;
     }
     Node* at(std::string_view path) { return findShown(*stage.scene(), path); }
-    void askFor(Source thing) {
+    void openGuide(Source thing) {
         sourcesWanted.publish(thing);
         pass(.4);
     }
@@ -43,9 +43,12 @@ struct GoTos : Game {
 
 enum Start { City, Town, WarMap, WarMapOverTown };
 struct GoTosFrom : GoTos, testing::WithParamInterface<Start> {};
-INSTANTIATE_TEST_SUITE_P(Everywhere, GoTosFrom, testing::Values(City, Town, WarMap, WarMapOverTown));
+INSTANTIATE_TEST_SUITE_P(Everywhere, GoTosFrom, testing::Values(City, Town, WarMap, WarMapOverTown),
+                         [](auto& one) {
+                             return std::array{"City", "Town", "WarMap", "WarMapOverTown"}[one.index];
+                         });
 
-TEST_P(GoTosFrom, EachArrivesAndPointsAndLeadsBack) {
+TEST_P(GoTosFrom, EachScreenOpensAndReturnsToTheMissions) {
     lord.addItem(ItemId(331), 1);
     enter();
     bool inTown = GetParam() == Town || GetParam() == WarMapOverTown;
@@ -75,7 +78,7 @@ TEST_P(GoTosFrom, EachArrivesAndPointsAndLeadsBack) {
         {{UI_JiuGuan, 1}, layerSmithy_Tag, "Button_Sliver_One"},
         {{UI_JiuGuan, 2}, layerSmithy_Tag, "Button_Gold_One"},
         {{UI_Shop, 1, 212}, layerShopTag, "#212"},
-        {{UI_Shop, 1}, layerMissionNormal_tag}, // and not with the item before
+        {{UI_Shop, 1}, layerMissionNormal_tag}, // opens no shop without an item
         {{UI_Bag, 1, grid.value}, layerItemList_Tag, "btn_use"},
         {{UI_Bag, 3}, layerItemList_Tag},
         {{UI_DanYao, 4}, layerItemList_Tag},
@@ -99,7 +102,7 @@ TEST_P(GoTosFrom, EachArrivesAndPointsAndLeadsBack) {
     ASSERT_TRUE(openScreen(layerVIPCharge_tag));
     openScreen(layerVIPCharge_tag)->remove();
 
-    go({UI_CountryWar, 34}); // nobody sends him
+    go({UI_CountryWar, 34}); // does nothing without the screen that it starts from
     EXPECT_EQ(front(), layerMissionNormal_tag);
     go({UI_CountryWar, 34}, missions);
     waitFor("Button_Radar");
@@ -115,7 +118,7 @@ TEST_P(GoTosFrom, EachArrivesAndPointsAndLeadsBack) {
     go({GotoUIType(18)});
 }
 
-TEST_F(GoTos, AGateTellsWhyAndTheLordStays) {
+TEST_F(GoTos, LockedFeaturesShowWhyAndStayClosed) {
     lord.main.level = 2, lord.main.vip = 0, lord.main.nCorps = {};
     enter();
     missions::ShowMissions(Mission_Daily);
@@ -133,7 +136,7 @@ TEST_F(GoTos, AGateTellsWhyAndTheLordStays) {
     }
 }
 
-TEST_F(GoTos, TheWayBackLeadsToTheMissionsExceptFromTheWar) {
+TEST_F(GoTos, ClosingAScreenReturnsToTheMissionsExceptFromTheWar) {
     enter();
     missions::ShowMissions(Mission_Daily);
     pass(.3);
@@ -162,7 +165,7 @@ TEST_F(GoTos, TheWayBackLeadsToTheMissionsExceptFromTheWar) {
     EXPECT_EQ(front(), 0);
 }
 
-TEST_F(GoTos, InTheBagTheWayToTheBagOpensTheRing) {
+TEST_F(GoTos, TheButtonRingUnfoldsIfTheBagIsAlreadyOpen) {
     enter();
     go({UI_Bag});
     auto* ring = openScreen(layerItemList_Tag)->child<MainBtnLayer>(layerMainBtn_Tag);
@@ -170,10 +173,10 @@ TEST_F(GoTos, InTheBagTheWayToTheBagOpensTheRing) {
     EXPECT_FALSE(ring->GetRootBtnState());
 }
 
-TEST_F(GoTos, TheGuideTellsWhereSilverComesFromAndLeadsThere) {
+TEST_F(GoTos, TheSourceGuideListsTheSourcesOfACurrencyAndOpensThem) {
     lord.main.silver = 1234;
     enter();
-    askFor(CoinId(1));
+    openGuide(CoinId(1));
     EXPECT_EQ(text("Label_own_num"), "1234");
     EXPECT_THAT(texts("ListView_g"), ElementsAre("澜舟小铺", "可以在[澜舟小铺]中购买。", "前往"));
     tap("btn_guide");
@@ -181,31 +184,31 @@ TEST_F(GoTos, TheGuideTellsWhereSilverComesFromAndLeadsThere) {
     EXPECT_FALSE(openScreen(layerGuideTotal_Tag));
     EXPECT_TRUE(fingerIsOn(at("#203")));
 
-    askFor(CoinId(6));
-    EXPECT_EQ(text("ListView_g/0/Label_title_add"), "( 10/10 )") << "those left, as the campaign tells them";
-    askFor(CoinId(8));
+    openGuide(CoinId(6));
+    EXPECT_EQ(text("ListView_g/0/Label_title_add"), "( 10/10 )") << "attempts left, as in the campaign";
+    openGuide(CoinId(8));
     EXPECT_TRUE(says("该武将或者道具暂无掉落") && !find("ListView_g/0") && !find("Label_own"));
 }
 
-TEST_F(GoTos, TheGuideLeadsToThePointThatDropsAThingAndToItsOwnFragment) {
+TEST_F(GoTos, TheSourceGuideOpensTheCampaignPointOrFragmentOfAnItem) {
     enter();
-    askFor(ItemId(204));
+    openGuide(ItemId(204));
     EXPECT_THAT(texts("ListView_g/0"),
                 ElementsAre("主线副本", "( 20/20 )", "【第1章】黄巾之乱·广宗破营有机会掉落。", "前往"));
     tap("ListView_g/0/btn_guide");
     pass(1);
     EXPECT_TRUE(fingerIsOn(at("chapter/#3")));
 
-    askFor(ItemId(3201));
+    openGuide(ItemId(3201));
     tap("ListView_g/0/btn_guide");
     pass(1);
     EXPECT_TRUE(fingerIsOn(at("btn_ld")) && says("可合成环首刀"));
-    EXPECT_LT(GetGuildeAni()->scale.y, 0) << "so near the lower edge the hand comes from above";
+    EXPECT_LT(GetGuildeAni()->scale.y, 0) << "near the lower edge the finger points down";
 }
 
-TEST_F(GoTos, OneHintIsShownAtATime) {
+TEST_F(GoTos, TheSourceGuideShowsOneHintAtATime) {
     enter();
-    askFor(CoinId(10));
+    openGuide(CoinId(10));
     EXPECT_TRUE(says("军团贡献"));
     auto hints = [&] {
         return std::pair(!!find("ListView_g/0/img_bubble"), !!find("ListView_g/1/img_bubble"));
@@ -220,7 +223,7 @@ TEST_F(GoTos, OneHintIsShownAtATime) {
     EXPECT_EQ(hints(), std::pair(true, false));
 }
 
-TEST_F(GoTos, EveryRoadHasItsWordsAndWhatItsGoToNeeds) {
+TEST_F(GoTos, EverySourceHasTextsAndValidArguments) {
     for (TableRow road : table("dropguide").rows()) {
         SCOPED_TRACE(road.id());
         EXPECT_NE(sources::GetTitleByType(road, CoinId(1)), "");
@@ -232,14 +235,14 @@ TEST_F(GoTos, EveryRoadHasItsWordsAndWhatItsGoToNeeds) {
     }
 }
 
-TEST_F(GoTos, AShopThatIsNamedSellsTheThingOrWhatItIsMadeOf) {
+TEST_F(GoTos, ShopsNamedAsSourcesSellTheItemOrItsMaterial) {
     for (TableRow item : table("item").rows())
         for (TableRow road : sources::GetRoadData(item.id<ItemId>())) {
             if (road.number("Type") != UI_Shop) continue;
             SCOPED_TRACE(road.id());
             TableRow sold = table("item").getDataById(road.number("para2"));
             EXPECT_TRUE(sold == item || sold.number("event_para_B") == item.id());
-            auto kind = road.number("para1"); // the legion has the shops 3 to 6
+            auto kind = road.number("para1"); // 3 stands for the legion's shops, 3 to 6
             EXPECT_TRUE(std::ranges::any_of(
                 table("goods").getArrDataByField("ItemID", sold.id()), [&](TableRow goods) {
                     auto shop = goods.number("ShopID");

@@ -1,5 +1,4 @@
-// The legion's town and who belongs to it: the rules without a window, and the screens as a player meets
-// them.
+// The legion's town and members: the rules without UI, and the screens in the running game.
 #include <fmt/format.h>
 
 #include "game/Common/home.h"
@@ -23,7 +22,7 @@ using namespace legion;
 using enum CorpsOfficial;
 using Texts = std::vector<std::string>;
 
-TEST(LegionRules, ANameIsMeasuredByItsCharactersAndItsBytes) {
+TEST(LegionRules, NamesAreCheckedForLengthSpacesAndDuplicates) {
     const std::pair<const char*, int> suits[] = {
         {"一二三四五六", 0}, {"一二三四五六七", 1469}, {"abcdefghijkl", 0},      {"abcdefghijklm", 1469},
         {"😀😀😀😀", 0},         {"😀😀😀😀a", 1469},          {"一二三四 五六七", 1468}};
@@ -45,17 +44,21 @@ TEST(LegionRules, SettingsStayWithinTheirLimits) {
         EXPECT_EQ(fitsAsNotice(std::string(bytes, 'a')), fits) << bytes;
 }
 
-TEST(LegionRules, CapsAndTheTreeFollowTheTables) {
+TEST(LegionRules, MemberAndOfficerLimitsDependOnTheLevel) {
     for (auto [level, members, officers] :
          {std::tuple{0, 0, 0}, {1, 20, 0}, {2, 40, 1}, {4, 80, 3}, {5, 0, 0}}) {
         EXPECT_EQ(GetTotalLimitNum(level), members);
         EXPECT_EQ(GetOfficalLimitNum(Saintess, level), officers);
     }
+}
+
+TEST(LegionRules, TheTreesAgeDependsOnItsGrowth) {
     for (auto [growth, age] : {std::pair{0, 0}, {39, 0}, {40, 1}, {79, 2}, {99, 3}, {100, 4}, {500, 4}})
         EXPECT_EQ(treeAge(growth, 100), age) << growth;
     EXPECT_EQ(treeAge(5, 0), 0);
-    EXPECT_EQ(pickableIcons(5).size(), 40u);
 }
+
+TEST(LegionRules, PickableIconsFillWholeRows) { EXPECT_EQ(pickableIcons(5).size(), 40u); }
 
 namespace {
 
@@ -67,8 +70,8 @@ struct LegionTown : Game {
         tap(legionHouse);
     }
     bool inTown() const { return !GetCurParent() && stage.scene() == HomeScene::host(); }
-    /// Changes places with somebody else.
-    void rank(CorpsOfficial position) {
+    /// Gives the lord this rank; the member who had it becomes the leader.
+    void giveRank(CorpsOfficial position) {
         std::ranges::find(corps.members, position, &CorpsMemberRecord::position)->position = Leader;
         corps.find(lord.id)->position = position;
     }
@@ -95,7 +98,7 @@ struct NoLegion : LegionTown {
 
 // The town.
 
-TEST_F(LegionTown, EachBuildingAsksForItsOwn) {
+TEST_F(LegionTown, EachBuildingOpensItsScreen) {
     visit();
     const std::tuple<const char*, AnyRequest*, const char*> cases[] = {
         {"14017", &Packet_CorpsScienceUpDate, "[1]"},   {"14020", &Packet_CorpsScienceUpDate, "[5]"},
@@ -107,7 +110,7 @@ TEST_F(LegionTown, EachBuildingAsksForItsOwn) {
         tap(building);
         ASSERT_GT(sent(*request).size(), before) << building;
         EXPECT_EQ(sent(*request)[before], arguments) << building;
-        EXPECT_TRUE(ShowCorpsScene()) << "closes what has opened";
+        EXPECT_TRUE(ShowCorpsScene()) << "closes the open screen";
     }
     for (auto [building, tag] : {std::pair{"14018", layerPrisonTag}, {"14019", layerCountryWarLevelUp_tag}}) {
         tap(building);
@@ -121,13 +124,16 @@ TEST_F(LegionTown, EachBuildingAsksForItsOwn) {
     EXPECT_TRUE(GetCurParent());
 }
 
-TEST_F(LegionTown, ADragOpensNothingAndAMissingTechnologyLeadsToResearch) {
-    corps.raise(E_SCIENCE_TYPE_CORPS_SHOP, 0);
+TEST_F(LegionTown, DraggingFromABuildingDoesNotOpenIt) {
     visit();
     Vec granary = shown("14020")->toStage({40, 60});
     drag(granary, granary + Vec{-80, 0});
     EXPECT_EQ(sent(Packet_CorpsScienceUpDate), Texts{"[1]"});
+}
 
+TEST_F(LegionTown, ABuildingWithoutItsTechnologyOffersResearch) {
+    corps.raise(E_SCIENCE_TYPE_CORPS_SHOP, 0);
+    visit();
     tap("14025");
     tapText("取消");
     EXPECT_EQ(sent(Packet_ScienceLevel).size(), 1u);
@@ -137,7 +143,7 @@ TEST_F(LegionTown, ADragOpensNothingAndAMissingTechnologyLeadsToResearch) {
     EXPECT_EQ(sent(Packet_GetShopList), Texts{});
 }
 
-TEST_F(LegionTown, TreeAndCampKeepTheirLooksUnderAFinger) {
+TEST_F(LegionTown, TreeAndCampFiguresMatchTheirState) {
     server.refuseWith(Packet_CorpsScienceUpDate, {1, 1, 1, 1, 10, 100, 85, 0, 10});
     visit();
     EXPECT_EQ(shown<Figure>("14017")->movement(), "Animation7");
@@ -148,7 +154,7 @@ TEST_F(LegionTown, TreeAndCampKeepTheirLooksUnderAFinger) {
     EXPECT_EQ(shown<Figure>("14019")->movement(), "zhenying_shu");
 }
 
-TEST_F(LegionTown, TheBarFollowsAPurchaseInTheShop) {
+TEST_F(LegionTown, TheCurrencyBarUpdatesAfterAPurchase) {
     lord.main.Family_Prestige = 900, lord.main.silver = 1234, lord.main.gold = 56;
     visit();
     EXPECT_EQ((Texts{text("Label_gNum"), text("Label_SNum"), text("Label_cNum"), text("Label_MNum")}),
@@ -165,7 +171,7 @@ TEST_F(LegionTown, TheBarFollowsAPurchaseInTheShop) {
     EXPECT_TRUE(says("军团银币"));
 }
 
-TEST_F(LegionTown, WhoIsExpelledIsSentHomeByHisNextTap) {
+TEST_F(LegionTown, ExpelledMembersReturnToTheCityOnTheirNextTap) {
     visit();
     leaveLegion(lord);
     pass(1.1);
@@ -175,8 +181,8 @@ TEST_F(LegionTown, WhoIsExpelledIsSentHomeByHisNextTap) {
     EXPECT_EQ(sent(Packet_ScienceLevel).size(), 1u);
 }
 
-TEST_F(LegionTown, TheWarIsReachedFromThisTownAndFromTheNext) {
-    rank(Member);
+TEST_F(LegionTown, TheWarMapOpensFromTheTownAlsoAfterChangingLegions) {
+    giveRank(Member);
     visit();
     tap("14568");
     waitUntil([&] { return find("ScrollView_Map") && !find(std::to_string(layerLoading_Tag)); });
@@ -220,7 +226,7 @@ TEST_F(NoLegion, AnAcceptedApplicationOpensTheTownOnce) {
     EXPECT_FALSE(openScreen(layerCorpsTag));
 }
 
-TEST_F(NoLegion, AnAcceptanceWaitsForABattleToEnd) {
+TEST_F(NoLegion, AnApplicationAcceptedDuringABattleOpensTheTownAfterwards) {
     visit();
     tap("ListView_Add/0/Button_48");
     stage.push(std::make_unique<Scene>());
@@ -231,18 +237,22 @@ TEST_F(NoLegion, AnAcceptanceWaitsForABattleToEnd) {
     EXPECT_TRUE(inTown());
 }
 
-TEST_F(NoLegion, TheListGrowsByAPageAtItsEnd) {
+TEST_F(NoLegion, ApplyingNeedsTheRequiredLevel) {
     lord.main.level = 29;
     visit();
     tap("ListView_Add/2/Button_48");
     EXPECT_TRUE(says("等级未达到"));
     EXPECT_EQ(sent(Packet_CorpsApply), Texts{});
+}
+
+TEST_F(NoLegion, ScrollingTheLegionListLoadsFurtherPages) {
+    visit();
     for (int pull = 0; pull < 12; ++pull) drag("ListView_Add", Vec{0, 280});
     EXPECT_EQ(sent(Packet_CorpsFind), (Texts{"[1]", "[2]", "[3]"}));
     EXPECT_EQ(shown<ListView>("ListView_Add")->count(), otherLegions);
 }
 
-TEST_F(NoLegion, ASearchTakesOnlyNumbers) {
+TEST_F(NoLegion, TheLegionSearchAcceptsOnlyNumbers) {
     visit();
     tap("CheckBox_Find");
     for (const char* words : {"", "12a", "99999999999999999999", "7", "104"}) {
@@ -256,7 +266,7 @@ TEST_F(NoLegion, ASearchTakesOnlyNumbers) {
     EXPECT_FALSE(find("ListView_FindResult"));
 }
 
-TEST_F(NoLegion, FoundingAsksForItsPriceBeforeItChecksTheName) {
+TEST_F(NoLegion, FoundingALegionNeedsAValidNameAndConfirmation) {
     visit();
     tap("CheckBox_Create");
     auto tryName = [&](const char* name, const char* button) {
@@ -283,7 +293,7 @@ TEST_F(NoLegion, FoundingAsksForItsPriceBeforeItChecksTheName) {
     EXPECT_EQ(text("Label_CorpsName"), "新野义军");
 }
 
-TEST_F(NoLegion, AFounderNeedNotPickAnIcon) {
+TEST_F(NoLegion, ALegionCanBeFoundedWithoutPickingAnIcon) {
     visit();
     tap("CheckBox_Create");
     type("TextField_Name", "新野义军");
@@ -294,7 +304,7 @@ TEST_F(NoLegion, AFounderNeedNotPickAnIcon) {
 
 // The panel.
 
-TEST_F(LegionTown, ASettingShowsWhatTheServerHasConfirmed) {
+TEST_F(LegionTown, SettingsChangeOnlyWhenTheServerConfirmsThem) {
     openPanel();
     refuse(Packet_CorpsSettingInfo, 1);
     tap("Button_add");
@@ -322,13 +332,13 @@ TEST_F(LegionTown, ASettingShowsWhatTheServerHasConfirmed) {
               (Texts{"[4,10]", "[4,10]", "[3,0]", R"([7,"今晚|n|2|攻城"])", "[1,202]", "[1,203]"}));
 }
 
-TEST_F(LegionTown, EveryRankHasItsControlsAndItsAppointments) {
-    // Another's figures that equal the lord's id make him no leader.
+TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
+    // Other numbers in the list that equal the lord's id must not be taken for it.
     corps.members[1].power = corps.members[1].seven = lord.id.value;
     const struct {
         CorpsOfficial rank;
         std::size_t rights;
-        std::string open; ///< the posts that he may give, from the leader's down
+        std::string open; ///< for each post, from the leader's down: 1 if he may give it
     } cases[] = {{Leader, 13, "11111"},
                  {Deputy, 11, "00111"},
                  {Protector, 8, "00000"},
@@ -364,7 +374,7 @@ TEST_F(LegionTown, EveryRankHasItsControlsAndItsAppointments) {
     }
 }
 
-TEST_F(LegionTown, AnUnknownRankIsThatOfAMember) {
+TEST_F(LegionTown, TheLordCountsAsAMemberWhileHisRankIsUnknown) {
     refuse(Packet_CorpsGetMemList, 1);
     visit();
     refuse(Packet_CorpsGetMemList, 1);
@@ -374,7 +384,7 @@ TEST_F(LegionTown, AnUnknownRankIsThatOfAMember) {
     EXPECT_EQ(text("Button_jiesan"), "解散军团");
 }
 
-TEST_F(LegionTown, PostsAreCountedAndTellTheirRightsUnderAFinger) {
+TEST_F(LegionTown, PostsShowTheirCountAndListTheirRightsWhenPressed) {
     corps.raise(E_SCIENCE_TYPE_CORPS_OFFICER, 3);
     plainMember().position = Protector;
     openPanel();
@@ -386,7 +396,7 @@ TEST_F(LegionTown, PostsAreCountedAndTellTheirRightsUnderAFinger) {
     EXPECT_FALSE(find("Image_bg"));
 }
 
-TEST_F(LegionTown, MembersAreSortedByTheChosenFigure) {
+TEST_F(LegionTown, MembersAreSortedByTheChosenColumn) {
     plainMember().totalContibute = 99999;
     openPanel("CheckBox_member");
     EXPECT_EQ(text("Label_menNum"), "15/40");
@@ -400,7 +410,7 @@ TEST_F(LegionTown, MembersAreSortedByTheChosenFigure) {
     EXPECT_EQ(text("Label_first"), "最后上线时间");
 }
 
-TEST_F(LegionTown, ALeaderExpelsAndHandsOver) {
+TEST_F(LegionTown, ALeaderCanExpelMembersAndHandOverTheLegion) {
     openPanel("CheckBox_member");
     std::string expelled = text("ListView_item/1/Label_Name");
     openCard(expelled);
@@ -427,7 +437,7 @@ TEST_F(LegionTown, ALeaderExpelsAndHandsOver) {
     EXPECT_EQ(text("Button_jiesan"), "离开军团");
 }
 
-TEST_F(LegionTown, ACardLeadsToResearchOrToTheChat) {
+TEST_F(LegionTown, AMemberCardOpensResearchOrAPrivateChat) {
     corps.raise(E_SCIENCE_TYPE_CORPS_OFFICER, 0);
     openPanel("CheckBox_member");
     tap("ListView_item/1/Image_click");
@@ -446,7 +456,7 @@ TEST_F(LegionTown, ACardLeadsToResearchOrToTheChat) {
     EXPECT_FALSE(openScreen(layerCorpsMemberTag));
 }
 
-TEST_F(LegionTown, ApplicantsAreAnsweredSinglyOrAllAtOnce) {
+TEST_F(LegionTown, ApplicantsAreAnsweredOneByOneOrAllAtOnce) {
     corps.applicants.resize(5);
     Texts answers;
     for (auto& one : corps.applicants)
@@ -465,7 +475,7 @@ TEST_F(LegionTown, ApplicantsAreAnsweredSinglyOrAllAtOnce) {
     EXPECT_EQ(text("Label_menNum"), "19/40");
 }
 
-TEST_F(LegionTown, TheLogPutsEventsIntoWordsAndNamesIntoNoMarkup) {
+TEST_F(LegionTown, TheLegionLogDescribesEventsAndShowsNamesAsPlainText) {
     Count now = lord.clock.now();
     corps.log = {{CorpsEvent::Appointed, "|size|90|甲|", 2, now},
                  {CorpsEvent::Appointed, "乙", 4, now},
@@ -479,7 +489,7 @@ TEST_F(LegionTown, TheLogPutsEventsIntoWordsAndNamesIntoNoMarkup) {
                             "戊 使用了军团贡献 -50"}));
 }
 
-TEST_F(LegionTown, ALeaderDisbandsAndCannotLeave) {
+TEST_F(LegionTown, ALeaderCanDisbandButNotLeaveTheLegion) {
     enter();
     LeaveCorps(life);
     pass(.1);

@@ -1,5 +1,4 @@
-// The buildings in which a legion grows: their rules without a window, and their screens as a member meets
-// them from the town.
+// The buildings of the legion's town: their rules without UI, and their screens in the running game.
 #include "engine/store.h"
 #include "game/Base/services.h"
 #include "game/Base/times.h"
@@ -29,7 +28,7 @@ constexpr auto headquarters = E_SCIENCE_TYPE_CORPS_TREE, messHall = E_SCIENCE_TY
 
 } // namespace
 
-TEST(GrowthRules, ATechnologyIsFundedThenResearchedUntilItsHighestLevel) {
+TEST(LegionBuildingRules, TheStateOfATechnologyDependsOnFundsAndLevel) {
     using enum ScienceStateType;
     const std::pair<ScienceRecord, ScienceStateType> cases[] = {
         {{messHall, 2, 1, 0, 3}, Zhuzi},        {{messHall, 2, 1, 0, 4}, Yanfa},
@@ -39,14 +38,16 @@ TEST(GrowthRules, ATechnologyIsFundedThenResearchedUntilItsHighestLevel) {
         {{headquarters, 10, 1, 0, 0}, highest}, {{E_SCIENCE_TYPE_CORPS_BATTLE, 1}, highest}};
     for (auto [record, state] : cases)
         EXPECT_EQ(stateOf(record), state) << record.m_nType << " at " << record.m_nLevel;
+}
 
+TEST(LegionBuildingRules, EnoughSpeedUpItemsCoverTheRemainingTime) {
     EXPECT_EQ((SpeedUpItem{10, {}}.enoughFor(35 * 60)), 4);
     EXPECT_EQ((SpeedUpItem{10, {}}.enoughFor(59)), 1);
     EXPECT_EQ((SpeedUpItem{5, {}}.enoughFor(35 * 60 + 59)), 7);
     EXPECT_EQ((SpeedUpItem{0, {}}.enoughFor(600)), 1);
 }
 
-TEST(GrowthRules, TheTreeCountsItsRunningStepAndTheWholeOnesAfterIt) {
+TEST(LegionBuildingRules, TheTreesRipeningTimeCountsItsRemainingSteps) {
     auto until = [](Count most, Count grown, Count step) {
         return secondsUntilRipe({headquarters, 0, step, 0, most, grown, {}, 200});
     };
@@ -57,13 +58,16 @@ TEST(GrowthRules, TheTreeCountsItsRunningStepAndTheWholeOnesAfterIt) {
     EXPECT_EQ(until(100, 40, 0), std::nullopt);
 }
 
-TEST(GrowthRules, ContractsEndAtFivePastFourAndRunTenDaysAtMost) {
+TEST(LegionBuildingRules, MercenariesLeaveAtFivePastFour) {
     const std::tuple<const char*, Count, Count> resets[] = {
         {"03:00:00", 1, 5}, {"10:00:15", 18, 5}, {"03:05:01", 1, 0}, {"04:04:30", 0, 1}, {"04:05:00", 24, 0}};
     for (auto [now, hours, minutes] : resets) {
         ResetTime reset = GetResTime(GetTimeUInt(now));
         EXPECT_EQ(std::pair(reset.hours, reset.minutes), std::pair(hours, minutes)) << now;
     }
+}
+
+TEST(LegionBuildingRules, ContractsShowTheirTimeAndCanBeRenewedUpToTenDays) {
     const std::tuple<Count, const char*, Count> contracts[] = {
         {-5, "佣兵已过期", 10},
         {30, "剩余:1分", 9},
@@ -76,7 +80,7 @@ TEST(GrowthRules, ContractsEndAtFivePastFourAndRunTenDaysAtMost) {
     }
 }
 
-TEST(GrowthRules, GoldBuysTheRestOfATribute) {
+TEST(LegionBuildingRules, GoldPaysForTheMissingPartOfATribute) {
     TableRow dragon = GetSpiritInfoByLevel(SpiritBeast_QingLong, 0);
     const std::tuple<Count, double, Count> cases[] = {{43, .86, 1}, {0, 0, 5}, {-7, 0, 5}, {60, 1, 0}};
     for (auto [gathered, ratio, gold] : cases) {
@@ -88,8 +92,8 @@ TEST(GrowthRules, GoldBuysTheRestOfATribute) {
     EXPECT_EQ(withoutRow.gold(), 0);
 }
 
-/// The veteran leads a legion whose headquarters are at level 5, and all else at 2.
-struct Growth : Game {
+/// The veteran leads a legion whose headquarters are at level 5 and whose other buildings are at level 2.
+struct LegionBuildings : Game {
     static constexpr auto tree = "14017", charity = "14020", camp = "14021", academy = "14022",
                           temple = "14023", kitchen = "14027";
 
@@ -109,7 +113,7 @@ struct Growth : Game {
         stage.clock.set(stage.clock.now() + seconds);
         pass(1.1);
     }
-    void acknowledge(std::string_view words) {
+    void expectToast(std::string_view words) {
         EXPECT_TRUE(says(words)) << words;
         waitUntil([&] { return !says(words); }, 5);
     }
@@ -118,7 +122,7 @@ struct Growth : Game {
 
 // Technologies.
 
-TEST_F(Growth, FundingToTheExactNeedLeadsThroughResearchToTheNextLevel) {
+TEST_F(LegionBuildings, AFullyFundedTechnologyIsResearchedToTheNextLevel) {
     visit(academy);
     tap("ListView_TechType/3/Image_pcontrol");
     EXPECT_EQ(text("Label_TechName"), "军团食堂Lv2");
@@ -143,7 +147,7 @@ TEST_F(Growth, FundingToTheExactNeedLeadsThroughResearchToTheNextLevel) {
     EXPECT_EQ(percent("ProgressBar_5"), 0);
 }
 
-TEST_F(Growth, ACountdownThatEndsBeforeTheServersDoesNotBeginAgain) {
+TEST_F(LegionBuildings, AResearchCountdownThatEndsEarlyDoesNotRestart) {
     visit(academy);
     lord().push(MS_C_CORPS_SCIENCE_LEVELE, std::vector<ScienceRecord>{{headquarters, 5, 1, 2, 5}});
     settle();
@@ -159,7 +163,7 @@ TEST_F(Growth, ACountdownThatEndsBeforeTheServersDoesNotBeginAgain) {
     EXPECT_EQ(toasts(), Words());
 }
 
-TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
+TEST_F(LegionBuildings, MembersCanOnlySpeedUpRunningResearch) {
     corps().find(lord().id)->position = CorpsOfficial::Member;
     corps().researched = messHall;
     corps().researchEnds = stage.clock.now() + 35 * 60 + 50;
@@ -169,12 +173,12 @@ TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
     tap("Button_btn");
 
     tap("Button_sub");
-    acknowledge("数量不能再少了");
+    expectToast("数量不能再少了");
     tap("Button_addTen");
     EXPECT_EQ(text("Label_cumNum"), "4");
     EXPECT_EQ(text("Label_sec"), "40");
     tap("Button_add");
-    acknowledge("数量已经够多了");
+    expectToast("数量已经够多了");
     tap("Button_sub");
     tap("Button_certain");
     EXPECT_EQ(sent(Packet_CorpsScienceSpeedUp), (Words{"[4,3]"}));
@@ -185,7 +189,7 @@ TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
     tap("Button_return");
     std::string before = text("Label_Needtime");
     pass(2);
-    EXPECT_LT(text("Label_Needtime"), before) << "the clock runs on without the list";
+    EXPECT_LT(text("Label_Needtime"), before) << "the countdown continues without a new list";
 
     tap("Button_btn");
     tap("Button_certain");
@@ -193,26 +197,26 @@ TEST_F(Growth, AMemberMayOnlySpeedUpAndNoFurtherThanTheResearchLasts) {
     EXPECT_EQ(text("Label_Level"), "Lv:3");
 }
 
-TEST_F(Growth, WithoutItemsNothingIsSpedUp) {
+TEST_F(LegionBuildings, ResearchIsNotSpedUpWithoutItems) {
     science(headquarters).m_CurAmount = 5;
     lord().addItem(GetSpeedUpDataByID().item, -20);
     visit(academy);
     tap("Button_btn");
     tap("Button_btn");
     tap("Button_addTen");
-    acknowledge("您还没有加速道具");
+    expectToast("您还没有加速道具");
     EXPECT_EQ(text("Label_cumNum"), "1");
     tap("Button_certain");
-    EXPECT_TRUE(find("Button_certain")) << "refused, so it stays";
+    EXPECT_TRUE(find("Button_certain")) << "it stays open after a refusal";
 
     lord().addItem(GetSpeedUpDataByID().item, 2);
     pass(2);
     tap("Button_add");
     EXPECT_EQ(text("Label_yetnum"), "2");
-    EXPECT_EQ(text("Label_cumNum"), "2") << "what he has got meanwhile counts";
+    EXPECT_EQ(text("Label_cumNum"), "2") << "items received meanwhile count";
 }
 
-TEST_F(Growth, ABuildingWithoutItsTechnologyLeadsToItAndALackOfFundsToTheCharity) {
+TEST_F(LegionBuildings, MissingTechnologyOpensResearchAndMissingFundsOpenTheCharity) {
     science(messHall).m_nLevel = 0;
     science(headquarters).m_nLevel = 10;
     corps().info.m_uCorpsMoney = 4000;
@@ -237,7 +241,7 @@ TEST_F(Growth, ABuildingWithoutItsTechnologyLeadsToItAndALackOfFundsToTheCharity
 
 // Tree, mess hall and charity.
 
-TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
+TEST_F(LegionBuildings, TheTreeCanBeHarvestedEarlyAndRipensAgain) {
     visit(tree);
     EXPECT_EQ(text("Label_VIPWord"), "VIP9增加3.5倍经验");
     tap("Button_get");
@@ -248,7 +252,7 @@ TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
 
     tap(tree);
     tap("Button_get");
-    acknowledge("神树还没有结果");
+    expectToast("神树还没有结果");
     EXPECT_EQ(sent(Packet_CorpsTreeGet).size(), 1u);
     sleep(aDay / 2);
     EXPECT_NEAR(percent("ProgressBar_bar"), 50, 1);
@@ -258,16 +262,16 @@ TEST_F(Growth, TheTreeIsHarvestedEarlyThenGrowsRipeBeforeTheLordsEyes) {
     tap("Button_get");
     tap("Button_get");
     EXPECT_TRUE(says("恭喜您获得了9100武将经验"));
-    EXPECT_EQ(texts("Image_icon"), std::vector<std::string>{"2600"}) << "without the VIP's share";
+    EXPECT_EQ(texts("Image_icon"), std::vector<std::string>{"2600"}) << "without the VIP bonus";
 }
 
-TEST_F(Growth, ABoughtMealCanBeEatenAndNoOtherBuildingsStateDisturbsIt) {
+TEST_F(LegionBuildings, AnotherMealCanBeBoughtOnceTheDailyOneIsEaten) {
     visit(kitchen);
     tap("Image_add");
-    acknowledge("您还有次数没用完");
+    expectToast("您还有次数没用完");
     Count stamina = server_mainDB->tili;
     tap("Image_yellowbg/Button_take");
-    acknowledge("饱餐一顿");
+    expectToast("饱餐一顿");
     EXPECT_EQ(text("Label_MNum"), std::to_string(stamina + 60));
 
     Packet_CorpsScienceUpDate.send({headquarters});
@@ -285,11 +289,11 @@ TEST_F(Growth, ABoughtMealCanBeEatenAndNoOtherBuildingsStateDisturbsIt) {
     EXPECT_EQ(text("Label_count"), "0");
 }
 
-TEST_F(Growth, DonationsAreCountedUntilTheDayHasNoneLeftAndMoreAreBought) {
+TEST_F(LegionBuildings, MoreDonationsCanBeBoughtOnceTheDailyOnesAreUsedUp) {
     visit(charity);
     for (int left = 9; left >= 0; --left) {
         tap(left > 6 ? "Image_pink/Button_take" : "Image_bulebg/Button_take");
-        acknowledge("捐献成功");
+        expectToast("捐献成功");
         EXPECT_EQ(text("Label_count"), std::to_string(left));
     }
     EXPECT_EQ(clientStore().at("countFree").whole(), 0);
@@ -303,7 +307,7 @@ TEST_F(Growth, DonationsAreCountedUntilTheDayHasNoneLeftAndMoreAreBought) {
     EXPECT_EQ(text("Label_count"), "10");
 }
 
-TEST_F(Growth, TheBestTableLeadsToTheTopUpAndThatBackToTheHall) {
+TEST_F(LegionBuildings, ALockedMealOpensTheTopUpWhichReturnsToTheMessHall) {
     lord().main.vip = 0;
     visit(kitchen);
     EXPECT_EQ(text("Image_pink/Label_vip"), "VIP等级3级开启");
@@ -318,12 +322,12 @@ TEST_F(Growth, TheBestTableLeadsToTheTopUpAndThatBackToTheHall) {
 
 // Mercenaries.
 
-TEST_F(Growth, AMercenaryIsHiredRenewedToTheLimitAndDismissed) {
+TEST_F(LegionBuildings, MercenariesCanBeHiredRenewedAndDismissed) {
     visit(camp);
     EXPECT_EQ(text("Label_my"), "我的佣兵：1/3");
     tap("Image_hero/Button_cost");
     tapText("雇佣");
-    acknowledge("已经受雇于您");
+    expectToast("已经受雇于您");
     tap("Button_return");
 
     std::string name = text("Image_hero_2/Label_name");
@@ -332,7 +336,7 @@ TEST_F(Growth, AMercenaryIsHiredRenewedToTheLimitAndDismissed) {
     EXPECT_FALSE(find("Image_hero_1/Image_rebate"));
     tap("Image_hero_2/Image_heroIcon");
     tapText("雇佣");
-    acknowledge("雇佣成功");
+    expectToast("雇佣成功");
     EXPECT_EQ(sent(Packet_HireMercenary), (Words{"[4]"}));
     EXPECT_EQ(server_mainDB->gold, gold - price);
     EXPECT_EQ(text("Image_item1_0/Label_name"), name);
@@ -356,7 +360,7 @@ TEST_F(Growth, AMercenaryIsHiredRenewedToTheLimitAndDismissed) {
     EXPECT_EQ(text("Label_my"), "我的佣兵：1/3");
 }
 
-TEST_F(Growth, AnEmptyCandidateShiftsNobodyAndOnlyThePopupShowsHalfACoin) {
+TEST_F(LegionBuildings, MercenaryCandidatesKeepTheirSlotsAndExactPrices) {
     lord().main.level = 30, lord().main.vip = 0;
     visit(camp);
     EXPECT_EQ(text("Image_item1_0/Label_42"), "虚席以待");
@@ -374,7 +378,7 @@ TEST_F(Growth, AnEmptyCandidateShiftsNobodyAndOnlyThePopupShowsHalfACoin) {
     EXPECT_EQ(text("Panel_rebated/Label_costNum"), "49.5");
 }
 
-TEST_F(Growth, ThePriceOfNewCandidatesIsAskedAboutAgainAMonthLater) {
+TEST_F(LegionBuildings, TheDoNotAskAgainChoiceForRefreshesEndsWithTheDay) {
     auto useUpFreeOnes = [this] {
         EXPECT_EQ(text("Label_108"), "9/9");
         for (int time = 0; time < 9; ++time) tap("Button_refresh");
@@ -404,7 +408,7 @@ TEST_F(Growth, ThePriceOfNewCandidatesIsAskedAboutAgainAMonthLater) {
 
 // Spirit beasts.
 
-TEST_F(Growth, ATributeOfGoldOpensTheBlessingOfAChosenTeam) {
+TEST_F(LegionBuildings, PayingTributeInGoldUnlocksTheBlessingOfATeam) {
     visit(temple);
     EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "43/70");
     tap("Panel_spirit_2/Button_spirit");
@@ -415,15 +419,15 @@ TEST_F(Growth, ATributeOfGoldOpensTheBlessingOfAChosenTeam) {
 
     tap("Panel_spirit_2/Button_spirit");
     tap("Imageitem1_0");
-    tap("Imageitem1_1"); // empty
+    tap("Imageitem1_1"); // an empty slot
     tap("Button_certain");
     EXPECT_EQ(sent(Packet_AniBless), (Words{"[4,2]"}));
     tap("btn_confirm");
-    acknowledge("玄武之魂赐福成功");
+    expectToast("玄武之魂赐福成功");
     EXPECT_EQ(text("Panel_spirit_2/Label_bar"), "0/70");
 }
 
-TEST_F(Growth, TheLegionsBeastIsPaidInItsWindowAndAnEmptyCardLeadsToTheCamp) {
+TEST_F(LegionBuildings, TheLegionBeastTakesTributeAndEmptySlotsOpenTheCamp) {
     honourBeast(lord(), SpiritBeast_Corps, 20);
     visit(temple);
     EXPECT_FLOAT_EQ(shown("Image_bian")->position.y, -34);
@@ -436,7 +440,7 @@ TEST_F(Growth, TheLegionsBeastIsPaidInItsWindowAndAnEmptyCardLeadsToTheCamp) {
 
     tap("Button_zhuzhan");
     tap("Imageitem1_0");
-    acknowledge("契约已经到期");
+    expectToast("契约已经到期");
     EXPECT_TRUE(find("Imageitem1/chosen"));
     tap("Imageitem1_1/Button_1");
     EXPECT_TRUE(find("Label_my"));
@@ -444,7 +448,7 @@ TEST_F(Growth, TheLegionsBeastIsPaidInItsWindowAndAnEmptyCardLeadsToTheCamp) {
     EXPECT_FALSE(find("Button_64"));
 }
 
-TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
+TEST_F(LegionBuildings, AGarrisonShowsItsCityAfterTheCountdownAndOpensTheWarMap) {
     enter();
     tap("14013");
     constexpr CityId city{225};
@@ -460,7 +464,7 @@ TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
 
     refuse(Packet_CountryWarLoadFinish, 0);
     tap("ListView_ItemView/0/Image_bg");
-    EXPECT_TRUE(find("Button_64") && find("Label_MNum")) << "refused: temple and bar are as they were";
+    EXPECT_TRUE(find("Button_64") && find("Label_MNum")) << "after a refusal the temple stays open";
     tap("ListView_ItemView/0/Image_bg");
     waitFor("Button_Radar");
     HomeScene::host()->top()->remove();
@@ -468,7 +472,7 @@ TEST_F(Growth, AGarrisonNamesItsCityATickAfterZeroAndLeadsToTheWar) {
     EXPECT_FALSE(find("Button_64"));
 }
 
-TEST_F(Growth, FromTheWarTheTempleKnowsItsLevelAndLeadsBackToTheMap) {
+TEST_F(LegionBuildings, TheTempleOpenedFromTheWarReturnsToTheMap) {
     enter();
     goToWar(*this);
     tap("Button_Animal");

@@ -1,4 +1,4 @@
-// The log has one sink, so that those who listen stand in a row.
+// The log has only one sink, so each Log remembers the one that it replaced.
 #include "tests/log.h"
 
 #include <gtest/gtest.h>
@@ -14,15 +14,15 @@ namespace {
 
 Log* listener = nullptr;
 
-void hear(std::string_view line) {
-    static std::mutex turn; // pictures are loaded in the background
+void record(std::string_view line) {
+    static std::mutex turn; // background threads log too
     std::lock_guard lock(turn);
     listener->lines.emplace_back(line);
 }
 
 } // namespace
 
-Log::Log() : before(std::exchange(listener, this)) { engine::setLogSink(hear); }
+Log::Log() : before(std::exchange(listener, this)) { engine::setLogSink(record); }
 
 Log::~Log() {
     if (!before) engine::setLogSink({});

@@ -1,4 +1,4 @@
-// What the log says while a test listens. Whoever began to listen last hears it, and nobody else.
+// Collects the lines that are logged during a test. If there are several Logs, only the newest gets them.
 #pragma once
 
 #include <string>
@@ -17,14 +17,14 @@ private:
     Log* before;
 };
 
-/// Whatever the game logs is a fault: the test fails at its end for each line that it has not announced.
+/// Every logged line is an error: the test fails at its end for each one that it did not expect or allow.
 class Faults {
 public:
     ~Faults();
 
-    /// A line with these words has to come.
+    /// The test also fails if no line contains these words.
     void expect(std::string words) { expected.push_back(std::move(words)); }
-    /// Such lines may come.
+    /// Lines with these words are ignored.
     void allow(std::string words) { allowed.push_back(std::move(words)); }
 
 private:

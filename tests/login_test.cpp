@@ -1,4 +1,4 @@
-// Account rules, the server clock, and the player's switches.
+// Account rules, the server's time, and the sound switches.
 #include "engine/content.h"
 #include "game/Audio/AudioUtil.h"
 #include "game/Retired/unused/TimeManager.h"
@@ -32,12 +32,12 @@ TEST_F(Online, AccountsAndPasswordsAreSixToTwelveLettersAndDigits) {
     }
 }
 
-TEST_F(Online, DatesAreThoseOfTheServerAtThePlayersPlace) {
-    // The device's, until the server has spoken.
+TEST_F(Online, DatesUseServerTimeInThePlayersTimeZone) {
+    // Until the server has sent its time, the device's clock is used.
     EXPECT_EQ(GetTimeCurDay(session->time.date()), "2024年1月1日");
     enter();
     server->refuse(Packet_Heart, 0);
-    clock.set(1704067200 + 5 * 86400 + 17 * 3600); // Saturday the 6th in Greenwich, Sunday here
+    clock.set(1704067200 + 5 * 86400 + 17 * 3600); // Saturday the 6th in UTC, Sunday the 7th here
     session->time.LoginMSOver();
     settle();
     EXPECT_EQ(GetCurDay(session->time.date()), 1);
@@ -47,7 +47,7 @@ TEST_F(Online, DatesAreThoseOfTheServerAtThePlayersPlace) {
     EXPECT_EQ(GetCurWday(session->time.date()), 0);
 }
 
-TEST(Countdown, GoesOnWhileThePlayerIsAway) {
+TEST(Countdown, ContinuesWhileThePlayerIsAway) {
     engine::Clock clock(1000, 0);
     TimeManager left(clock);
     clock.set(1001);
@@ -56,7 +56,7 @@ TEST(Countdown, GoesOnWhileThePlayerIsAway) {
     EXPECT_EQ(left.GetStayTime(300), 0);
 }
 
-TEST(Audio, SwitchesAreOnAtFirstAndKept) {
+TEST(Audio, SwitchesAreOnByDefaultAndRemembered) {
     engine::Content content;
     engine::Sound sound(content, true);
     engine::Store store;
@@ -71,5 +71,5 @@ TEST(Audio, SwitchesAreOnAtFirstAndKept) {
     audio.playBgm("audio/anything.mp3");
     EXPECT_EQ(sound.music(), "");
     audio.setBgm(true);
-    EXPECT_EQ(sound.music(), ""); // until the next scene asks for its own
+    EXPECT_EQ(sound.music(), ""); // music starts only when the next scene plays its own
 }

@@ -1,4 +1,4 @@
-// What things cost and bring, by the design tables and what the lord owns.
+// Costs and rewards from the design tables, compared with what the lord owns.
 #include <gtest/gtest.h>
 
 #include "game/Rules/costs.h"
@@ -14,10 +14,10 @@ struct Lookups : testing::Test {
     ~Lookups() override { resetCaches(); }
 };
 
-TEST_F(Lookups, CostsStandBesideWhatTheLordHas) {
+TEST_F(Lookups, CostsAreComparedWithWhatTheLordOwns) {
     server_mainDB.edit().gold = 2;
     server_itemDB.edit().push_back({.Grid = Grid(1), .ItemID = ItemId(219), .Count = 1});
-    auto costs = GetExpendData(ConsumeId(6)); // two stones and two of gold
+    auto costs = GetExpendData(ConsumeId(6)); // two stones and two gold
     ASSERT_EQ(costs.size(), 2u);
     EXPECT_EQ(costs[0].ItemId, ItemId(219));
     EXPECT_EQ(costs[0].Name, "洗炼石");
@@ -33,7 +33,7 @@ TEST_F(Lookups, CostsStandBesideWhatTheLordHas) {
     EXPECT_FALSE(CheckBConsumeByID(ConsumeId(987654)));
 }
 
-TEST_F(Lookups, SomeCostsGrowWithEachTime) {
+TEST_F(Lookups, SomeCostsRiseWithEachPurchase) {
     auto needed = [](Count done, Count step = 1) {
         return GetExpendData(ConsumeId(50), done, step).at(0).ItemNeedNum;
     };
@@ -44,7 +44,7 @@ TEST_F(Lookups, SomeCostsGrowWithEachTime) {
     EXPECT_TRUE(GetExpendData(ConsumeId(50), -1).empty());
 }
 
-TEST_F(Lookups, APieceIsNeverItsOwnMaterial) {
+TEST_F(Lookups, APieceOfEquipmentIsNeverItsOwnMaterial) {
     ItemId sword(3201);
     for (int grid : {1, 2, 3})
         server_equipDB.edit().push_back({.Grid = Grid(grid), .TempID = EquipId(sword.value)});
@@ -52,12 +52,12 @@ TEST_F(Lookups, APieceIsNeverItsOwnMaterial) {
     server_matrixDB.edit().push_back({.Grid = Position(1), .generalgrid = Grid(7), .equipgrid = {Grid(3)}});
     EXPECT_EQ(payable(sword), 2);
     EXPECT_EQ(payable(sword, Grid(1)), 1);
-    EXPECT_EQ(payable(sword, Grid(3)), 2) << "the worn piece was not among them";
+    EXPECT_EQ(payable(sword, Grid(3)), 2) << "a worn piece does not count anyway";
     EXPECT_EQ(payable(sword, Grid(4)), 2);
     EXPECT_EQ(payable(ItemId(1011), Grid(4)), 0);
 }
 
-TEST(Prices, RiseUpToTheHighest) {
+TEST(Prices, RiseUpToTheirLimit) {
     auto each = [](Count count, Count price, Count rise, Count highest) {
         Count total = 0;
         for (Count k = 0; k < count; ++k) total += std::min(price + rise * k, highest);
@@ -79,7 +79,7 @@ TEST(Rewards, KeepTheirOrderAndSkipEmptySlots) {
     EXPECT_TRUE(GetRewardTable(RewardId(-5)).items.empty());
 }
 
-TEST(Rewards, DropsKeepToTheirRow) {
+TEST(Rewards, RandomDropsStayWithinTheirLimits) {
     engine::Dice dice{7};
     for (TableRow id : table("itemdrop").rows())
         for (int roll = 0; roll < 10; ++roll) {

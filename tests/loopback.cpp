@@ -1,5 +1,5 @@
-// A socket does not say that nothing more will come: the line is settled when both ends were idle three times
-// in a row.
+// A socket cannot tell that nothing more will arrive, so the connection counts as settled when both ends were
+// idle three times in a row.
 #include "tests/loopback.h"
 
 #include <chrono>
@@ -36,7 +36,7 @@ void download(Server& server, Transport& transport, Session& session) {
 }
 
 void Clockwork::follow(engine::Clock& clock, const engine::Scheduler& scheduler) {
-    constexpr double rounding = 1e-3; // sixty frames add up to a little less than a second
+    constexpr double rounding = 1e-3; // the sum of sixty frames is slightly less than a second
     auto whole = std::int64_t(scheduler.now() + rounding);
     clock.set(clock.now() + whole - std::exchange(counted, whole));
 }

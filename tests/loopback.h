@@ -1,5 +1,5 @@
-// Client and local server in one process, on a real socket, with time by hand. The played game (game.h) and
-// the session without a window (online.h) both stand on this.
+// For tests that run the client and the built-in server in one process, connected by a real socket, and
+// advance the time themselves: the played game (game.h) and the session without UI (online.h).
 #pragma once
 
 #include "engine/clock.h"
@@ -8,20 +8,21 @@
 #include "game/Session/CommonData.h"
 #include "server/server.h"
 
-/// Where the clock stands when a test begins: Monday 2024-01-01, 09:00 in China.
+/// The time at which tests begin: Monday 2024-01-01, 09:00 in China.
 inline const engine::Clock firstMorning{1704070800, 8 * 3600};
 
 class Session;
 
-/// What a client is told that plays on this server.
+/// The settings of a client that plays on this server.
 Settings settingsFor(const Server& server, int sdk);
 
-/// Until nothing is on its way between client and server. No time passes.
+/// Delivers all messages between client and server. No game time passes.
 void settle(Server& server, Transport& transport);
-/// Until a download is over, which takes real time but no time of the game.
+/// Waits until a download has ended. This takes real time, but no game time.
 void download(Server& server, Transport& transport, Session& session);
 
-/// Moves a clock on with a scheduler, from wherever a test has set it. No fraction of a second gets lost.
+/// Advances a clock by the time that a scheduler has passed. Tests may set the clock in between. Fractions of
+/// a second are not lost.
 class Clockwork {
 public:
     void follow(engine::Clock& clock, const engine::Scheduler& scheduler);

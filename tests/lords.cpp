@@ -1,4 +1,4 @@
-// They are made as the server makes its lords, so their values are those that a battle would get.
+// Uses the functions with which the built-in server creates lords, so the values are those of real battles.
 #include "tests/lords.h"
 
 #include "game/Base/kinds.h"

@@ -1,9 +1,9 @@
-// Lords as players would have them, for whoever asks whether a battle can be won.
+// Typical lords, for tests of whether a battle can be won.
 #pragma once
 
 #include "game/serverDB/battle.h"
 
-/// The formation of somebody who has played up to a level and paid nothing: generals of that level and of the
-/// quality that it brings, in plain equipment that is three quarters strengthened, without pills or stars.
-/// `draw` decides which generals he has met.
+/// The formation of a player of this level who has paid nothing: generals of his level and the usual quality,
+/// in plain equipment strengthened to three quarters of that level, without pills or stars. `draw` is the
+/// random seed that selects the generals.
 LineUp ordinaryLineUp(int level, int draw);

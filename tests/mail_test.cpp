@@ -1,4 +1,4 @@
-// The mailbox: its order, and what reading and claiming do to it and to the city's mark.
+// The mailbox: its order, reading and claiming, and the mark for unread mails.
 #include "game/Network/packet/mail.h"
 
 #include "game/Main/Mail/MailLogic.h"
@@ -6,7 +6,7 @@
 #include "server/answers/mail.h"
 #include "tests/game.h"
 
-TEST(MailRules, RewardsThenUnreadThenReadTheNewerFirst) {
+TEST(MailRules, UnreadMailsComeFirstThenThoseWithRewardsThenNewerOnes) {
     auto one = [](int id, int status, int reward, Count time) {
         return MailRecord{MailId(id), 1, status, {}, reward, time, "", ""};
     };
@@ -15,10 +15,13 @@ TEST(MailRules, RewardsThenUnreadThenReadTheNewerFirst) {
                                           one(5, 7, 0, 3), one(6, 2, 1, 0)}))
         order += std::to_string(mail.ID.value);
     EXPECT_EQ(order, "43261");
+}
+
+TEST(MailRules, OnlySafeMarkupIsKept) {
     EXPECT_EQ(mail::safeMarkup("a|n|1||color|1,2,3||size|72||img|x|\xff"), "a|n|1||color|1,2,3|||img||x||");
 }
 
-TEST_F(Game, MailsAreReadAndClaimedUntilNoneIsUnread) {
+TEST_F(Game, ReadingAndClaimingMailsClearsTheUnreadMark) {
     enter();
     mail::ShowMail();
     pass(.4);
@@ -35,7 +38,7 @@ TEST_F(Game, MailsAreReadAndClaimedUntilNoneIsUnread) {
     for (int reward = 0; reward < 4; ++reward) finish();
     EXPECT_EQ(shown<engine::ListView>("ListView_Mail")->count(), 7);
 
-    // Glanced at, it stays where it is; closed by its button, it goes down.
+    // A mail closed by a tap beside it keeps its row; closed by its button, it moves down.
     tap("ListView_Mail/0/mail_Item");
     tap(engine::Vec{20, 300});
     EXPECT_EQ(title(0), "初入乱世");
@@ -51,5 +54,5 @@ TEST_F(Game, MailsAreReadAndClaimedUntilNoneIsUnread) {
     post(server.lord("liubei1"), GeneralId(6002), "急报", "敌军来犯");
     pass(.2);
     EXPECT_EQ(title(0), "急报");
-    EXPECT_EQ(sent(Packet_GetMailList).size(), asked + 1) << "it is announced once";
+    EXPECT_EQ(sent(Packet_GetMailList).size(), asked + 1) << "the list is requested only once";
 }

@@ -1,4 +1,4 @@
-// Rich text: what tables say, and what players try.
+// Markup in rich texts, from tables and from players.
 #include <fmt/format.h>
 
 #include "game/Common/markup.h"
@@ -6,47 +6,47 @@
 
 using namespace engine;
 
-/// One line for all pieces: text with its size, breaks, faces and pictures in brackets.
-static std::string told(const std::vector<MarkupPiece>& pieces) {
-    std::string told;
+/// All pieces in one string: texts after their size, and breaks, faces and pictures in brackets.
+static std::string describe(const std::vector<MarkupPiece>& pieces) {
+    std::string text;
     for (const MarkupPiece& piece : pieces) {
-        if (piece.kind == MarkupPiece::Text) told += fmt::format("<{:.0f}>{}", piece.style.size, piece.text);
-        if (piece.kind == MarkupPiece::Break) told += fmt::format("[n{}]", piece.count);
+        if (piece.kind == MarkupPiece::Text) text += fmt::format("<{:.0f}>{}", piece.style.size, piece.text);
+        if (piece.kind == MarkupPiece::Break) text += fmt::format("[n{}]", piece.count);
         if (piece.kind == MarkupPiece::Face || piece.kind == MarkupPiece::Picture)
-            told += "[" + piece.text + "]";
+            text += "[" + piece.text + "]";
     }
-    return told;
+    return text;
 }
 
-TEST(Markup, TagsChangeWhatFollows) {
+TEST(Markup, TagsApplyToTheTextAfterThem) {
     for (auto [markup, expected] : std::initializer_list<std::pair<const char*, const char*>>{
              {"甲|size|24|乙|n|2|丙", "<20>甲<24>乙[n2]<24>丙"},
              {"|color|1,2,3||size|22|甲", "<22>甲"},
              {"甲||乙", "<20>甲|乙"},
              {"甲|linespace|2|乙|img|icon/银币||ani|biaoqing005|", "<20>甲    乙[icon/银币][biaoqing005]"},
-             // What is broken stays a text, and nothing grows without end.
+             // Invalid tags are shown as text, and sizes and breaks are limited.
              {"甲|size|", "<20>甲|size|"},
              {"5|3", "<20>5|3"},
              {"|color|300,1,1|甲", "<20>|color|300,1,1|甲"},
              {"|n|99999999|甲|size|9999|乙", "[n20]<20>甲<72>乙"},
          })
-        EXPECT_EQ(told(readMarkup(markup)), expected) << markup;
+        EXPECT_EQ(describe(readMarkup(markup)), expected) << markup;
     EXPECT_EQ(readMarkup("|color|233,180,114|甲")[0].style.colour, (Colour{233, 180, 114}));
-    EXPECT_EQ(told(readMarkup("|size|22|" + plain("|n|99|") + "|size|24|乙")), "<22>|n|99|<24>乙");
+    EXPECT_EQ(describe(readMarkup("|size|22|" + plain("|n|99|") + "|size|24|乙")), "<22>|n|99|<24>乙");
 }
 
-TEST(Markup, WordsOfPlayersAreNone) {
+TEST(Markup, TagsWrittenByPlayersStayPlainText) {
     for (auto [words, expected] : std::initializer_list<std::pair<const char*, const char*>>{
              {"|n|9999999|你好|size|70|", "<20>|n|9999999|你好|size|70|"},
              {"*05哈*17*00", "[biaoqing005]<20>哈[biaoqing017][biaoqing000]"},
              {"*18*-1*5 *1a*", "<20>*18*-1*5 *1a*"},
              {"一\n二\t三", "<20>一 二 三"},
          })
-        EXPECT_EQ(told(readWords(words)), expected) << words;
+        EXPECT_EQ(describe(readWords(words)), expected) << words;
     EXPECT_LE(readWords(std::string(100000, 'a'))[0].text.size(), 300u);
 }
 
-TEST(Markup, IsLaidOut) {
+TEST(Markup, TextsAndPicturesWrapAtTheWidth) {
     TestStage stage;
     auto& scene = stage.show();
     auto text = CreateRichTextLabel(

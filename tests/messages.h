@@ -1,5 +1,5 @@
-// For tests of messages: the client's post office without a network. What is sent is kept, what the player
-// would see is noted.
+// For tests of messages without a connection: keeps the packets that the client sends, and records what the
+// player would see.
 #pragma once
 
 #include <fmt/core.h>
@@ -11,7 +11,7 @@
 #include "game/Network/packet.h"
 #include "game/serverDB/cache.h"
 
-/// Notes what the player would see.
+/// Records what the player would see.
 struct Notes : Prompts {
     void tip(TipId tip, std::vector<std::string> arguments, std::function<void(bool)> answer) override {
         said = std::to_string(tip.value);

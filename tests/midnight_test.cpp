@@ -1,5 +1,4 @@
-// Over midnight, with a screen left open: what the new day brings is the lord's at once, and nobody is sold
-// what he has.
+// Screens that are open at midnight show the new day's attempts at once, and do not sell what is free again.
 #include "game/Base/times.h"
 #include "game/Network/packet/arena.h"
 #include "game/Network/packet/dungeon.h"
@@ -25,7 +24,7 @@ struct Midnight : Game {
 
 } // namespace
 
-TEST_F(Midnight, TheCampaignAndTheContestCountAnew) {
+TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
     Progress& progress = Progress::of(lord);
     progress.eliteFought = 10;
     progress.normal[0].Point[2].Times = 20;
@@ -57,7 +56,7 @@ TEST_F(Midnight, AnOpenScreenShowsTheActivityDungeonsOfTheNewDay) {
     EXPECT_TRUE(find("ActivitySelectLayer"));
 }
 
-TEST_F(Midnight, TheAltarCallsAgain) {
+TEST_F(Midnight, TheSignInBuildingIsMarkedAgain) {
     enter();
     EXPECT_TRUE(find("14010/point"));
     taps({"14010", "Image_button", "btn_confirm", "Button_daliy", "btn_confirm", "Button_return"});
@@ -66,7 +65,7 @@ TEST_F(Midnight, TheAltarCallsAgain) {
     EXPECT_TRUE(find("14010/point"));
 }
 
-TEST_F(Midnight, AVictoryInTheFirstMomentDoesNotSkipTheNewDay) {
+TEST_F(Midnight, AVictoryJustAfterMidnightDoesNotPreventTheDailyReset) {
     enter();
     lord.main.BWTimes = 10;
     stage.clock.set(stage.clock.now() + untilTomorrow(lord));
@@ -75,7 +74,7 @@ TEST_F(Midnight, AVictoryInTheFirstMomentDoesNotSkipTheNewDay) {
     EXPECT_EQ(lord.main.BWTimes, 0);
 }
 
-TEST_F(Midnight, ThePrisonTakesDeliveriesAgainAndTheLegionHasOtherMissions) {
+TEST_F(Midnight, PrisonCellsAndLegionMissionsAreRenewed) {
     enter();
     taps({"14013", "14018", "ListView_prison/0/Image_item1/Button_btn"});
     EXPECT_TRUE(find("ListView_prison/0/Image_item1/Image_11"));
@@ -91,7 +90,7 @@ TEST_F(Midnight, ThePrisonTakesDeliveriesAgainAndTheLegionHasOtherMissions) {
     waitFor("btn_confirm", 1);
 }
 
-TEST_F(Midnight, TheHallServesAnotherMealAndTheCampHiresWhoIsSeen) {
+TEST_F(Midnight, TheMessHallServesAnotherMeal) {
     enter();
     taps({"14013", "14027", "Image_bulebg/Button_take"});
     pass(3);
@@ -101,8 +100,12 @@ TEST_F(Midnight, TheHallServesAnotherMealAndTheCampHiresWhoIsSeen) {
     tap("Image_add");
     EXPECT_TRUE(says("您还有次数没用完"));
     pass(3);
-    taps({"Image_bulebg/Button_take", "Button_return", "14021"});
+    tap("Image_bulebg/Button_take");
+}
 
+TEST_F(Midnight, AMercenaryShownBeforeMidnightCanStillBeHired) {
+    enter();
+    taps({"14013", "14021"});
     std::string shown = text("Image_hero_2/Label_name");
     passMidnight();
     tap("Image_hero_2/Button_cost");

@@ -1,4 +1,4 @@
-// The missions: the rules of their lists without a window, and their screen as a player meets it.
+// The missions: the rules of their lists without UI, and their screen in the running game.
 #include "game/Common/finger.h"
 #include "game/Common/home.h"
 #include "game/Main/CoinBar/CoinInfoBar.h"
@@ -29,12 +29,12 @@ MissionTaskRecord mission(int id, MissionState state) {
     return one;
 }
 
-/// The id of a group's mission on the main line.
-int ofGroup(int group, int order) {
+/// The id of a main line mission, by its group and its order in the group.
+int mainLineId(int group, int order) {
     return int(table("maintask").first("GroupID", group, "Order", order).id());
 }
 
-TEST(MissionRules, TheScoreBarFollowsTheLordsLevel) {
+TEST(MissionRules, ScoreBarThresholdsDependOnTheLordsLevel) {
     const std::pair<int, Count> firstChests[] = {{1, 10}, {30, 10}, {31, 20}, {80, 20}, {81, 40}, {100, 40}};
     for (auto [level, score] : firstChests) EXPECT_EQ(scoreBar(level, 700)[0].threshold, score) << level;
 
@@ -43,11 +43,11 @@ TEST(MissionRules, TheScoreBarFollowsTheLordsLevel) {
     EXPECT_THAT(places, ElementsAre(-300, -250, -150, -50, 50, 150, 250, 350));
 }
 
-TEST(MissionRules, ADailyRowMovesWithItsStateAndNotWithItsCount) {
+TEST(MissionRules, ADailyMissionMovesInTheListOnlyWhenItsStateChanges) {
     MissionTasks list{
         mission(5, NotFinished),         mission(9, FinishedNotReceived), mission(0, NotFinished),
         mission(2, FinishedNotReceived), mission(1, HaveReceived),        mission(7, NotFinished)};
-    SortMissionByState_2(list); // 2 9 | 5 7 | 1
+    SortMissionByState_2(list); // claimable 2 9, unfinished 5 7, claimed 1
     ASSERT_EQ(list.size(), 5u);
     EXPECT_EQ(placeDaily(list, mission(7, NotFinished)), (Move{3, 3}));
     EXPECT_EQ(placeDaily(list, mission(7, FinishedNotReceived)), (Move{3, 1}));
@@ -56,10 +56,11 @@ TEST(MissionRules, ADailyRowMovesWithItsStateAndNotWithItsCount) {
     EXPECT_FALSE(placeDaily(list, mission(8, FinishedNotReceived)));
 }
 
-TEST(MissionRules, TheMainLineListsOneMissionOfEachGroup) {
-    const MissionTasks list{mission(ofGroup(1, 0), FinishedNotReceived),
-                            mission(ofGroup(2, 0), FinishedNotReceived), mission(ofGroup(3, 0), NotFinished),
-                            mission(ofGroup(4, 0), NotFinished), mission(ofGroup(5, 0), MissionLock)};
+TEST(MissionRules, TheMainLineListsOneMissionPerGroup) {
+    const MissionTasks list{
+        mission(mainLineId(1, 0), FinishedNotReceived), mission(mainLineId(2, 0), FinishedNotReceived),
+        mission(mainLineId(3, 0), NotFinished), mission(mainLineId(4, 0), NotFinished),
+        mission(mainLineId(5, 0), MissionLock)};
     const struct {
         int group, order;
         MissionState state;
@@ -71,11 +72,11 @@ TEST(MissionRules, TheMainLineListsOneMissionOfEachGroup) {
         {5, 0, NotFinished, Move{4, 2}},         {6, 0, FinishedNotReceived, std::nullopt},
     };
     for (auto one : cases)
-        EXPECT_EQ(placeMainLine(list, mission(ofGroup(one.group, one.order), one.state)), one.move)
+        EXPECT_EQ(placeMainLine(list, mission(mainLineId(one.group, one.order), one.state)), one.move)
             << one.group << " " << one.order << " " << one.state;
 }
 
-TEST(MissionRules, NamesTellWhatAMissionIsAbout) {
+TEST(MissionRules, MissionNamesDescribeTheirTarget) {
     MissionTaskRecord task = mission(3001, NotFinished);
     EXPECT_EQ(GetMissionName(Mission_CountryWar, task, true), "攻城略地 : ");
     EXPECT_EQ(wayTo(Mission_CountryWar, task).Cmd_1, 145);
@@ -105,12 +106,12 @@ struct MissionScreen : Game {
     }
     int rows(std::string_view list) { return shown<ListView>(list)->count(); }
     Node& row(std::string_view list, int key) { return *findShown(*shown(list), pathOf(key)); }
-    int placeOf(std::string_view list, int key) { return shown<ListView>(list)->placeOf(row(list, key)); }
+    int rowIndex(std::string_view list, int key) { return shown<ListView>(list)->placeOf(row(list, key)); }
     std::string pathTo(std::string_view list, int key) {
-        return fmt::format("{}/{}", list, placeOf(list, key));
+        return fmt::format("{}/{}", list, rowIndex(list, key));
     }
 
-    /// `key`: the mission of the day or the main line, otherwise the index.
+    /// `key`: the mission's id for the daily and main line lists, its `Index` for the others.
     void report(MissionKind kind, int key, MissionState state, int count = 0) {
         lord.push(MS_C_NOTIFY_TASK_UPDATE, 0, kind, key, state, 501, count, 0, key);
         pass(.05);
@@ -120,13 +121,13 @@ struct MissionScreen : Game {
         pass(.4);
         tap("btn_confirm");
     }
-    /// Of the first that can be claimed.
+    /// The `Index` of the first mission that can be claimed.
     static int claimableIn(const MissionTasks& list) {
         return std::ranges::find(list, FinishedNotReceived, &MissionTaskRecord::TaskState)->Index;
     }
 };
 
-TEST_F(MissionScreen, TheDayComesInBatchesAndNothingLeadsAwayBeforeTheLast) {
+TEST_F(MissionScreen, DailyMissionsLoadInBatchesAndBlockTapsMeanwhile) {
     enter();
     ShowMissions(Mission_Daily);
     settle();
@@ -144,12 +145,13 @@ TEST_F(MissionScreen, TheDayComesInBatchesAndNothingLeadsAwayBeforeTheLast) {
     EXPECT_GT(rows(mainLine), 0);
     tap("Image_DailyBtn");
     tap("Image_MainLineBtn");
-    EXPECT_THAT(sent(Packet_GetNormalMissionData), ElementsAre("[1]", "[0]")) << "each is asked for once";
+    EXPECT_THAT(sent(Packet_GetNormalMissionData), ElementsAre("[1]", "[0]"))
+        << "each list is requested once";
     tap("Button_Return");
     EXPECT_FALSE(find("MissionNormalLayer"));
 }
 
-TEST_F(MissionScreen, TwoTabsTappedBeforeAnyReplyBothEndFilled) {
+TEST_F(MissionScreen, TabsTappedBeforeAnyReplyAreAllFilled) {
     open(Mission_CountryWar);
     server.hold();
     tap("Image_DailyBtn");
@@ -162,7 +164,7 @@ TEST_F(MissionScreen, TwoTabsTappedBeforeAnyReplyBothEndFilled) {
     EXPECT_EQ(rows(daily), std::ssize(server_NormalMissionDB->Mission));
 }
 
-TEST_F(MissionScreen, ARefusedTabLeavesTheOneThatIsShown) {
+TEST_F(MissionScreen, ARefusedTabKeepsTheCurrentOneOpen) {
     lord.main.level = 5, lord.main.vip = 0;
     open(Mission_Daily);
     EXPECT_FALSE(find("Image_CountryWarBtn/Image_Point") || find("Image_SpecialBtn/Image_Point"));
@@ -180,7 +182,7 @@ TEST_F(MissionScreen, ARefusedTabLeavesTheOneThatIsShown) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionCWarData), ElementsAre());
 }
 
-TEST_F(MissionScreen, ARefusedTabDoesNotOpenByItselfWhenItsListComesAfterAll) {
+TEST_F(MissionScreen, ARefusedTabDoesNotOpenWhenItsListArrivesLater) {
     open(Mission_Daily);
     refuse(Packet_GetReceiveMissionCWarData, 0);
     tap("Image_CountryWarBtn");
@@ -192,29 +194,29 @@ TEST_F(MissionScreen, ARefusedTabDoesNotOpenByItselfWhenItsListComesAfterAll) {
     EXPECT_TRUE(find(war));
 }
 
-TEST_F(MissionScreen, AReportMovesOneRowAndLeavesTheOthers) {
+TEST_F(MissionScreen, AMissionUpdateMovesOnlyItsRow) {
     open(Mission_Daily);
     Handle<Node> other = row(daily, 1);
     std::string reward = text(pathTo(daily, 5) + "/Label_Reward_1");
     report(Mission_Daily, 5, NotFinished, 7);
-    EXPECT_EQ(placeOf(daily, 5), 4);
+    EXPECT_EQ(rowIndex(daily, 5), 4);
     EXPECT_EQ(text(pathTo(daily, 5) + "/Label_MissionNum"), "7/10");
     report(Mission_Daily, 5, FinishedNotReceived, 10);
-    EXPECT_EQ(placeOf(daily, 5), 0);
+    EXPECT_EQ(rowIndex(daily, 5), 0);
     EXPECT_FALSE(find(pathTo(daily, 5) + "/Button_GotoMission"));
-    EXPECT_EQ(text(pathTo(daily, 5) + "/Label_Reward_1"), reward) << "whatever the report names";
+    EXPECT_EQ(text(pathTo(daily, 5) + "/Label_Reward_1"), reward) << "an update does not change the reward";
     report(Mission_Daily, 5, HaveReceived, 10);
-    EXPECT_EQ(placeOf(daily, 5), 21);
+    EXPECT_EQ(rowIndex(daily, 5), 21);
     EXPECT_TRUE(find(pathTo(daily, 5) + "/Image_receiveReward"));
     EXPECT_FALSE(find(pathTo(daily, 5) + "/Label_Points"));
     EXPECT_TRUE(other);
 
     lord.push(MS_C_NOTIFY_TASK_UPDATE, 1, Mission_Daily, 0, 0, 0, 0, 0, 0);
     pass(.8);
-    EXPECT_EQ(placeOf(daily, 5), 4) << "the whole list was asked for again";
+    EXPECT_EQ(rowIndex(daily, 5), 4) << "the whole list was requested again";
 }
 
-TEST_F(MissionScreen, AClaimOnTheMainLineBringsTheGoodsAndTheSuccessor) {
+TEST_F(MissionScreen, ClaimingAMainLineMissionGivesItsRewardAndTheNextMission) {
     open(Mission_MainLine);
     server.refuseWith(Packet_GetReceiveMissionNormalData, {1, 0});
     tap(row(mainLine, 1));
@@ -225,18 +227,18 @@ TEST_F(MissionScreen, AClaimOnTheMainLineBringsTheGoodsAndTheSuccessor) {
     tap(row(mainLine, 1));
     takeGoods();
     EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre("[0,1]", "[0,1]"));
-    EXPECT_EQ(placeOf(mainLine, 2), 0);
+    EXPECT_EQ(rowIndex(mainLine, 2), 0);
     EXPECT_EQ(rows(mainLine), listed);
 
-    report(Mission_MainLine, ofGroup(1, 2), MissionLock);
-    EXPECT_EQ(placeOf(mainLine, ofGroup(1, 2)), listed - 1);
-    EXPECT_TRUE(find(pathTo(mainLine, ofGroup(1, 2)) + "/Image_DarkBg"));
+    report(Mission_MainLine, mainLineId(1, 2), MissionLock);
+    EXPECT_EQ(rowIndex(mainLine, mainLineId(1, 2)), listed - 1);
+    EXPECT_TRUE(find(pathTo(mainLine, mainLineId(1, 2)) + "/Image_DarkBg"));
     lord.push(MS_C_NOTIFY_TASK_UPDATE, 2, Mission_MainLine, 1);
     pass(.1);
     EXPECT_EQ(rows(mainLine), listed - 1);
 }
 
-TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
+TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {
     lord.main.level = 30;
     open(Mission_Daily);
     tap("Image_Box_1");
@@ -255,7 +257,7 @@ TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
     EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);
 
     tap("Image_Box_1");
-    tap("Button_Receive"); // the server knows of no score
+    tap("Button_Receive"); // the server refuses, as the lord has no score there
     EXPECT_THAT(toasts(), ElementsAre("领取宝箱奖励失败"));
     EXPECT_FALSE(find("GetGoodsLayer"));
     server.refuseWith(Packet_GetReceiveMissionBoxData, {1, 0});
@@ -269,12 +271,12 @@ TEST_F(MissionScreen, AChestsGoodsAreShownOnlyWhenTheServerGivesThem) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionBoxData), ElementsAre("[0]", "[0]", "[0]"));
 }
 
-TEST_F(MissionScreen, TheWarsChestOpensWhenAllIsDone) {
+TEST_F(MissionScreen, TheWarChestOpensAfterAllWarMissions) {
     open(Mission_CountryWar);
     auto percent = [&] { return int(shown<LoadingBar>("ProgressBar_CWarMission")->percent); };
     int done = claimableIn(server_NormalMissionCWarDB->PersonalMission);
     report(Mission_CountryWar, done, FinishedNotReceived);
-    EXPECT_EQ(percent(), 100 / rows(war)) << "told twice, counted once";
+    EXPECT_EQ(percent(), 100 / rows(war)) << "a repeated update counts once";
     tap("Image_Chest");
     EXPECT_THAT(toasts(), ElementsAre("任务未完成,无法领取奖励"));
 
@@ -289,7 +291,7 @@ TEST_F(MissionScreen, TheWarsChestOpensWhenAllIsDone) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre(fmt::format("[3,{}]", done), "[3,0]"));
 }
 
-TEST_F(MissionScreen, TheWarsClockRunsOnlyOnItsTab) {
+TEST_F(MissionScreen, TheWarCountdownRunsOnlyOnItsTab) {
     open(Mission_CountryWar);
     server.refuseWith(Packet_GetReceiveMissionCWarData, {1, 0, 65, 0, 1, Json::List{}, Json::List{}});
     lord.push(MS_C_NOTIFY_TASK_RELEASE, 1, E_WORLD_TASK_THREE_KINGDOMS, 1, 12, 0, 20, 5);
@@ -306,12 +308,12 @@ TEST_F(MissionScreen, TheWarsClockRunsOnlyOnItsTab) {
     EXPECT_EQ(text("Label_TimeTitle_2"), "每日12:0和20:5发布国家任务");
 }
 
-TEST_F(MissionScreen, LevelUpsAndTrialsKeepToTheirOwnRows) {
+TEST_F(MissionScreen, CountryLevelAndTrialMissionsUpdateSeparately) {
     open(Mission_ShiLian);
     EXPECT_THAT(sent(Packet_GetReceiveMissionCWarData),
                 ElementsAre(fmt::format("[{}]", int(levelUpOf(lord.main.nCountry))), "[1]"));
     ASSERT_EQ(rows(special), 10);
-    EXPECT_TRUE(find("Label_Info_2")) << "a veteran finds a trial running";
+    EXPECT_TRUE(find("Label_Info_2")) << "a veteran has a running trial";
 
     lord.push(MS_C_NOTIFY_TASK_RELEASE, 1, levelUpOf(lord.main.nCountry));
     pass(.1);
@@ -332,7 +334,7 @@ TEST_F(MissionScreen, LevelUpsAndTrialsKeepToTheirOwnRows) {
     EXPECT_THAT(sent(Packet_GetReceiveMissionNormalData), ElementsAre(fmt::format("[5,{}]", done)));
 }
 
-TEST_F(MissionScreen, TheLegionsCompletionsRunOutAndCanBeBought) {
+TEST_F(MissionScreen, MoreLegionMissionCompletionsCanBeBought) {
     open(Mission_Corps);
     tapInVain("Button_Add");
     for (int left = 3; left > 0; --left) {
@@ -348,7 +350,7 @@ TEST_F(MissionScreen, TheLegionsCompletionsRunOutAndCanBeBought) {
     EXPECT_THAT(sent(Packet_BuyVIPNum), ElementsAre("[20,0,0]"));
 }
 
-TEST_F(MissionScreen, TheLegionsRefreshIsFreeAtFirst) {
+TEST_F(MissionScreen, TheFirstRefreshesOfLegionMissionsAreFree) {
     lord.main.gold = 10;
     open(Mission_Corps);
     for (int left = 4; left > 0; --left) {
@@ -364,7 +366,7 @@ TEST_F(MissionScreen, TheLegionsRefreshIsFreeAtFirst) {
     EXPECT_EQ(rows(corps), 7);
 }
 
-TEST_F(MissionScreen, WithoutALegionItsTabSaysSo) {
+TEST_F(MissionScreen, TheLegionTabExplainsThatTheLordHasNoLegion) {
     lord.main.nCorps = {};
     open(Mission_Daily);
     tap("Image_CorpsBtn");
@@ -373,7 +375,7 @@ TEST_F(MissionScreen, WithoutALegionItsTabSaysSo) {
     EXPECT_TRUE(!find("Label_CorpsInfo_1") && find("Panel_Daily"));
 }
 
-TEST_F(MissionScreen, InTheTownOnlySharedMissionsAreOffered) {
+TEST_F(MissionScreen, DailyAndMainLineTabsAreHiddenInTheLegionTown) {
     enter();
     legion::ShowCorpsScene();
     waitUntil([] { return !GetCurParent(); });
@@ -386,7 +388,7 @@ TEST_F(MissionScreen, InTheTownOnlySharedMissionsAreOffered) {
     EXPECT_TRUE(find(special));
 }
 
-TEST_F(MissionScreen, TheTownsBarFollowsWhatAMissionBringsTheLegion) {
+TEST_F(MissionScreen, LegionFundsInTheTownUpdateAfterAMission) {
     enter();
     for (auto path : {"14013", "14024", "ListView_MissionList_Corps/0"}) tap(path);
     takeGoods();

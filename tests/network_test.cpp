@@ -1,4 +1,4 @@
-// The sockets and what a hostile or broken server may send through them.
+// Frames and sockets, with malformed messages and untrusted servers.
 #include <gmock/gmock.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
@@ -19,7 +19,7 @@
 
 using testing::HasSubstr;
 
-TEST(Frames, ComeOutWholeHoweverTheyArrive) {
+TEST(Frames, AreReassembledFromPiecesOfAnySize) {
     std::string bytes = written({1, 4, 0, 0, "[1]"}) + written({3, 10, 2, 7, std::string(70000, 'x')}) +
                         written({3, 11, 0, 0, ""});
     for (std::size_t step : {std::size_t(1), std::size_t(19), std::size_t(4096), bytes.size()}) {
@@ -41,7 +41,7 @@ TEST(Frames, ComeOutWholeHoweverTheyArrive) {
     EXPECT_TRUE(reader.broken());
 }
 
-TEST_F(Online, AHostileServerNeitherStopsNorFoolsTheClient) {
+TEST_F(Online, MalformedAndUnexpectedMessagesAreIgnored) {
     enter();
     auto mails = server_mailDB->size();
     auto send = [&](int type, int id, int more, std::string body) {
@@ -53,16 +53,16 @@ TEST_F(Online, AHostileServerNeitherStopsNorFoolsTheClient) {
     send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, "{\"a\":[1]}");
     send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, "[1,{}]");
     for (int type : {-1, 0, 2, 9, 1 << 30}) send(type, 99999, 0, "[1]");
-    send(TYPE_GS_C, GS_C_LOGIN_RETURN, 0, "[1,99,0,0,\"stolen\",1]"); // nobody asked
+    send(TYPE_GS_C, GS_C_LOGIN_RETURN, 0, "[1,99,0,0,\"stolen\",1]"); // a login reply without a request
     EXPECT_NE(session->packets.token, "stolen");
     EXPECT_EQ(server_mailDB->size(), mails);
-    // A message without an end is dropped at its limit, and its rest is not taken for another one.
+    // A message that exceeds the size limit is dropped, and its end is not taken for a new message.
     for (int i = 0; i < 17; ++i) send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 1, std::string(1 << 20, ' '));
     send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, "[1,[]]");
     EXPECT_EQ(server_mailDB->size(), mails);
     EXPECT_EQ(screens.scene, "city");
 
-    // Half a message does not survive its connection.
+    // An incomplete message is dropped with its connection.
     send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 1, "[1,[[7,1,1,0,0,0,\"half");
     server->sendRaw("\xff\xff\xff\xff, no frame at all");
     settle();
@@ -74,7 +74,7 @@ TEST_F(Online, AHostileServerNeitherStopsNorFoolsTheClient) {
     EXPECT_EQ(server_mailDB->size(), mails);
 }
 
-TEST_F(Online, TheNetworkMayBeResetFromWithinAMessage) {
+TEST_F(Online, TheNetworkCanBeResetInAReplyCallback) {
     enter();
     int answered = 0;
     Life first, second;
@@ -87,7 +87,7 @@ TEST_F(Online, TheNetworkMayBeResetFromWithinAMessage) {
     settle();
     server->release();
     settle();
-    EXPECT_EQ(answered, 1); // the second reply lay behind the first on the closed connection
+    EXPECT_EQ(answered, 1); // the second reply was lost with the connection
     EXPECT_FALSE(session->network.reconnecting());
 }
 
@@ -120,8 +120,7 @@ struct Certificate {
     }
 };
 
-/// What becomes of a connection to a server with this certificate: "[1]" when it is trusted, otherwise what
-/// the log says.
+/// Connects to a server with this certificate. Returns "[1]" if it is trusted, otherwise the log.
 std::string connectTo(const Certificate& certificate, const std::string& trusted, bool encrypted = true) {
     using asio::ip::tcp;
     asio::io_context context;
@@ -153,7 +152,7 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
 
 } // namespace
 
-TEST(Sockets, TrustOnlyWhoCanProveWhoHeIs) {
+TEST(Sockets, AcceptOnlyTrustedMatchingAndValidCertificates) {
     Folder folder;
     auto file = (folder.path / "trusted.pem").string();
     Certificate ours("IP:127.0.0.1"), elsewhere("DNS:gateway.example"), old("IP:127.0.0.1", -60);

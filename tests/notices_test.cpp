@@ -1,4 +1,4 @@
-// Announcements as the player sees them: banners and centre notices, one of each at a time.
+// Announcements: banners and centre notices. Only one of each is shown at a time.
 #include "game/Main/NoticeBoard/notices.h"
 #include "game/Main/Corps/doors.h"
 #include "game/Network/PacketCmd.h"
@@ -22,7 +22,7 @@ struct Announcements : Game {
     }
 };
 
-TEST_F(Announcements, BannersRunOneAfterAnotherWithNamesAsTheyAreWritten) {
+TEST_F(Announcements, BannersAreShownInTurnWithNamesAsPlainText) {
     EXPECT_FLOAT_EQ(notices::runTime(400), 5);
     EXPECT_FLOAT_EQ(notices::runTime(800), 8.6);
     enter();
@@ -40,19 +40,19 @@ TEST_F(Announcements, BannersRunOneAfterAnotherWithNamesAsTheyAreWritten) {
     EXPECT_TRUE(says("第二位") && !says("|n|9|"));
 }
 
-TEST_F(Announcements, OneWithoutItsSceneIsDroppedAndTheWarsRunOnItsMap) {
+TEST_F(Announcements, WarBannersRunOnlyOnTheWarMap) {
     enter();
     announce(InTheWar, "洛阳已被攻陷");
     announce(Cleared, "云中君");
     EXPECT_NE(text("NoticeBanner/Label_Notice").find("云中君"), std::string::npos);
-    EXPECT_TRUE(says("洛阳已被攻陷")) << "only its line in the chat is left";
+    EXPECT_TRUE(says("洛阳已被攻陷")) << "it is still in the chat";
     pass(20);
     goToWar(*this);
     announce(InTheWar, "许昌已被攻陷");
     EXPECT_EQ(text("NoticeBanner/Label_Notice"), "许昌已被攻陷");
 }
 
-TEST_F(Announcements, OneThatStandsStillInTheCityDoesNotHoldUpThoseOfTheWar) {
+TEST_F(Announcements, APausedCityBannerDoesNotDelayWarBanners) {
     enter();
     announce(Cleared, "云中君");
     legion::ShowCorpsScene();
@@ -62,7 +62,7 @@ TEST_F(Announcements, OneThatStandsStillInTheCityDoesNotHoldUpThoseOfTheWar) {
     EXPECT_EQ(text("NoticeBanner/Label_Notice"), "许昌已被攻陷");
 }
 
-TEST_F(Announcements, ALayerThatEndsWithItsSceneFreesTheQueue) {
+TEST_F(Announcements, ANoticeRemovedWithItsSceneMakesRoomForTheNext) {
     enter();
     legion::ShowCorpsScene();
     pass(3);

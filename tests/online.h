@@ -1,8 +1,8 @@
-// The whole client without its window, against the local server on a real socket. Time stands until a test
-// lets it pass, and everything on its way arrives before it does.
+// The whole client without UI, connected to the built-in server by a real socket. Time passes only in pass(),
+// after all messages that are on their way have arrived.
 //
 //     TEST_F(Online, BuyingCostsGold) {
-//         server->lord("guanyu").main.gold = 100;       // prepared before he logs in
+//         server->lord("guanyu").main.gold = 100;       // before the login
 //         enter("guanyu");
 //         Packet_BuyItem.ask(life, {…}, [&] { … });
 //         settle();
@@ -15,7 +15,7 @@
 #include "game/serverDB/cache.h"
 #include "tests/loopback.h"
 
-/// Notes what the player would see and where he would be.
+/// Records what the player would see, and on which scene he would be.
 struct Screens : Prompts, Scenes {
     void tip(TipId tip, std::vector<std::string>, std::function<void(bool)> answered) override {
         said.push_back(std::to_string(tip.value));
@@ -39,7 +39,7 @@ struct Screens : Prompts, Scenes {
     int cities = 0;
 };
 
-/// A channel that knows the player at once.
+/// A channel whose login ends when the test calls `then`.
 struct TestSdk : ChannelSdk {
     void SdkLogin(std::function<void(std::string, std::string)> callback) override {
         then = std::move(callback);
@@ -56,7 +56,7 @@ struct Online : testing::Test {
         resetCaches();
     }
 
-    /// Ends client and server and starts them again. What they store lies in the folder, if one is given.
+    /// Restarts client and server. They save their files in `folder`; if it is empty, nothing is saved.
     void restart(const std::filesystem::path& folder) {
         session.reset();
         server.reset();
@@ -68,7 +68,7 @@ struct Online : testing::Test {
             settingsFor(*server, sdk));
     }
 
-    /// Logs an account in until its lord stands in the city.
+    /// Logs in and enters the city. An account without a lord gets a veteran.
     void enter(const std::string& account = "liubei1") {
         server->lord(account);
         session->login.SaveUserInfo(account, "taoyuan3");
@@ -77,10 +77,10 @@ struct Online : testing::Test {
         ASSERT_EQ(screens.scene, "city");
     }
 
-    /// Until nothing is on its way. No time passes.
+    /// Delivers all messages that are on their way. No time passes.
     void settle() { ::settle(*server, *transport); }
     void download() { ::download(*server, *transport, *session); }
-    /// Lets time pass, in frames, for the clocks too.
+    /// Advances the scheduler and the clock frame by frame.
     void pass(double seconds) {
         settle();
         for (double frame = 1.0 / 60; seconds > frame / 2; seconds -= frame) {

@@ -1,4 +1,4 @@
-// Plunder as a player meets it: fragments, rivals, cards, ten raids, the box and the joining of pieces.
+// Plunder in the running game: fragments and combining them, rivals, cards, ten raids at once, the box.
 #include <gmock/gmock.h>
 
 #include "game/Base/kinds.h"
@@ -18,7 +18,7 @@ using testing::SizeIs;
 using testing::StartsWith;
 
 struct Plunder : Game {
-    static constexpr ItemId horse{24201}; ///< five make one
+    static constexpr ItemId horse{24201}; ///< a fragment; five make one horse
     static constexpr auto once = "ListView_dobk/0/img_dobk_bg", tenTimes = "ListView_dobk/0/img_dobk_ten_bg";
     Player& lord = server.lord("liubei1");
 
@@ -29,7 +29,7 @@ struct Plunder : Game {
         ShowDobk(DOBK_TYPE_BW, horse);
         pass(.4);
     }
-    void decide(std::vector<DobkTryRecord> raids) {
+    void setResults(std::vector<DobkTryRecord> raids) {
         server.refuseWith(Packet_GetDobkResult, reply(raids).body);
     }
     static DobkTryRecord raid(bool won, bool fragment) {
@@ -37,7 +37,7 @@ struct Plunder : Game {
     }
 };
 
-TEST_F(Plunder, RaidsCompleteASetWhichIsThenJoined) {
+TEST_F(Plunder, RaidsCollectFragmentsUntilTheyCanBeCombined) {
     visit(4);
     EXPECT_EQ(text("Label_num"), "4/5");
     EXPECT_TRUE(GetGuildeAni());
@@ -65,10 +65,10 @@ TEST_F(Plunder, RaidsCompleteASetWhichIsThenJoined) {
     EXPECT_EQ(text("btn_ld"), "夺宝");
 }
 
-TEST_F(Plunder, TheResultWaitsForBothShowAndReply) {
+TEST_F(Plunder, TheRaidResultWaitsForAnimationAndReply) {
     visit(1);
     tap("btn_ld");
-    decide({raid(false, false)});
+    setResults({raid(false, false)});
     tap(once);
     EXPECT_FALSE(find("DobkWinLayer"));
     waitForText("战斗失败还想拿碎片", 3);
@@ -81,7 +81,7 @@ TEST_F(Plunder, TheResultWaitsForBothShowAndReply) {
     tap("btn_close");
 
     server.hold();
-    decide({raid(true, true)});
+    setResults({raid(true, true)});
     tap(once);
     pass(4);
     EXPECT_FALSE(find("DobkWinLayer"));
@@ -89,17 +89,17 @@ TEST_F(Plunder, TheResultWaitsForBothShowAndReply) {
     waitForText("成功掠到碎片，再抢4个就可以合成啦！", 1);
 }
 
-TEST_F(Plunder, RaidsWithoutAFragmentLeaveHimWithTheRivals) {
+TEST_F(Plunder, TheRivalListStaysOpenAfterRaidsWithoutAFragment) {
     visit(4);
     tap("btn_ld");
-    decide({raid(true, false)});
+    setResults({raid(true, false)});
     tap(once);
     waitForText("很遗憾没有抢到碎片", 3);
     pass(.4);
     tap("img_1");
     tap("btn_hc");
 
-    decide({raid(false, false), raid(true, false), raid(false, false)});
+    setResults({raid(false, false), raid(true, false), raid(false, false)});
     tap(tenTimes);
     waitForText("第3战，失败！", 6);
     EXPECT_TRUE(says("第2战，胜利！"));
@@ -109,7 +109,7 @@ TEST_F(Plunder, RaidsWithoutAFragmentLeaveHimWithTheRivals) {
     EXPECT_THAT(sent(Packet_DobkInfo), SizeIs(1));
 }
 
-TEST_F(Plunder, AFailedRaidReturnsToTheRivals) {
+TEST_F(Plunder, ARefusedRaidReturnsToTheRivalList) {
     visit(1);
     tap("btn_ld");
     refuse(Packet_GetDobkResult, 1013);
@@ -120,7 +120,7 @@ TEST_F(Plunder, AFailedRaidReturnsToTheRivals) {
     EXPECT_THAT(sent(Packet_DobkEnemy), SizeIs(2));
 }
 
-TEST_F(Plunder, LockedTenRaidsLeadToTheTopUpAndBack) {
+TEST_F(Plunder, TenRaidsAtOnceAreUnlockedByToppingUp) {
     lord.main.vip = 0, lord.main.VIPExp = 0, lord.main.level = 25;
     visit(1);
     tap("btn_ld");
@@ -133,7 +133,7 @@ TEST_F(Plunder, LockedTenRaidsLeadToTheTopUpAndBack) {
     waitForText("第1战", 3);
 }
 
-TEST_F(Plunder, TenRaidsFillABox) {
+TEST_F(Plunder, TenRaidsAtOnceFillABox) {
     visit(4, 60);
     tapInVain("Image_9");
     tap("btn_ld");
@@ -155,7 +155,7 @@ TEST_F(Plunder, TenRaidsFillABox) {
     EXPECT_THAT(sent(Packet_OpenDobkBox), SizeIs(1));
 }
 
-TEST_F(Plunder, RefusalsSendNothing) {
+TEST_F(Plunder, RaidsWithoutEnduranceOrBagSpaceSendNoRequest) {
     visit(1, 59);
     tap("btn_ld");
     tap(tenTimes);
@@ -179,7 +179,7 @@ TEST_F(Plunder, RefusalsSendNothing) {
     EXPECT_TRUE(sent(Packet_OpenDobkBox).empty());
 }
 
-TEST_F(Plunder, EachKindListsItsBestFirstOrNothing) {
+TEST_F(Plunder, EachTabListsItsFragmentsByQuality) {
     visit(1);
     server_dobkDB.fill({.ofSW = {{ItemId(23199), 2}, {ItemId(424242), 1}, {ItemId(23200), 3}}});
     EXPECT_FALSE(find("Panel_detail"));

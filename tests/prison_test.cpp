@@ -1,4 +1,4 @@
-// The prison with its dated records, and the level of the country: the two screens of the war in the town.
+// The prison with its dated log, and the country's level: the war's two screens in the legion's town.
 #include "game/Network/packet/prison.h"
 #include "engine/widget.h"
 #include "game/Common/datedlog.h"
@@ -14,7 +14,7 @@
 using namespace prison;
 using Texts = std::vector<std::string>;
 
-TEST(PrisonRules, ACellIsClaimableFromItsLastPrisonerOn) {
+TEST(PrisonRules, ACellIsClaimableOnceItIsFull) {
     const std::pair<PrisonCellRecord, CellState> cases[] = {
         {{1, false, 99, true}, CellState::Locked},
         {{1, true, 39, false}, CellState::Collecting},
@@ -23,7 +23,7 @@ TEST(PrisonRules, ACellIsClaimableFromItsLastPrisonerOn) {
     for (auto [record, state] : cases) EXPECT_EQ(stateOf(cellInfo(1), record), state) << record.cur_num;
 }
 
-TEST(DatedLog, GroupsByWholeDates) {
+TEST(DatedLog, EntriesAreGroupedByDate) {
     constexpr Count day = 86400;
     std::string order;
     for (auto& lines :
@@ -54,7 +54,7 @@ struct PrisonScreen : Game {
     }
 };
 
-TEST_F(PrisonScreen, CellsAreOpenedAndDeliveredOnceADay) {
+TEST_F(PrisonScreen, CellsCanBeUnlockedAndClaimedOncePerDay) {
     tap("ListView_prison/2/Image_item1/Image_lock");
     EXPECT_TRUE(says("牢房科技等级不足"));
     pass(3);
@@ -74,7 +74,7 @@ TEST_F(PrisonScreen, CellsAreOpenedAndDeliveredOnceADay) {
     EXPECT_EQ(text("ListView_prison/0/Image_item1/Label_12"), "可领取");
 }
 
-TEST_F(PrisonScreen, TheHandTakesTwoAndNamesAreNoMarkup) {
+TEST_F(PrisonScreen, TheHandItemDoublesCapturesAndNamesAreShownAsPlainText) {
     tap("Image_hand");
     EXPECT_EQ((Texts{text("Label_handnum"), text("Label_doubleNum"), text("LabelNumHand")}),
               (Texts{"1", "2", "19"}));
@@ -86,19 +86,19 @@ TEST_F(PrisonScreen, TheHandTakesTwoAndNamesAreNoMarkup) {
     EXPECT_TRUE(says("99"));
 }
 
-TEST_F(PrisonScreen, ABoxIsOpenedOnce) {
+TEST_F(PrisonScreen, APrisonBoxCanBeOpenedOnce) {
     tap("Image_animate");
     waitUntil([&] { return text("Label_boxNum") == "0"; });
     EXPECT_EQ(sent(Packet_GetPrisonBoxReward).size(), 1u);
     EXPECT_FALSE(shown("Image_animate")->touchable);
 }
 
-TEST_F(Game, TheLegionsCountryRisesUntilItLacksExperienceOrIsHighest) {
+TEST_F(Game, TheLegionsCountryLevelsUpWhileItHasExperience) {
     Player& lord = server.lord("liubei1");
     auto& countries = War::of(lord).countries;
     countries[1] = {COUNTRY_TYPE_SHU, 3, 3000};
     countries[2].Level = 10;
-    lord.main.nCountry = COUNTRY_TYPE_WEI; // his legion stays with the kingdom that he has left
+    lord.main.nCountry = COUNTRY_TYPE_WEI; // he changed kingdoms, his legion did not
     enter();
     tap("14013");
     tap("14019");
@@ -115,5 +115,5 @@ TEST_F(Game, TheLegionsCountryRisesUntilItLacksExperienceOrIsHighest) {
 
     lord.main.nCountry = COUNTRY_TYPE_SHU;
     give(lord, Gains{{{coins::countryExp, 3000}, {coins::countryExpByLegion, 3000}}, {}});
-    EXPECT_EQ(countries[1].Exp, 6200) << "what missions bring is the kingdom's";
+    EXPECT_EQ(countries[1].Exp, 6200) << "experience from missions goes to the kingdom";
 }

@@ -1,4 +1,4 @@
-// The lord's own screen: what he may choose, what it costs, and what is kept.
+// The lord's profile: what he can choose, what it costs, and what is saved.
 #include <gmock/gmock.h>
 
 #include "game/Main/UserSetting/UserSettingLogic.h"
@@ -18,7 +18,7 @@ struct Profile : Game {
 
 } // namespace
 
-TEST_F(Profile, HeadsGoBySexAndMeritAndFiguresByJobAndLevel) {
+TEST_F(Profile, AvailablePortraitsAndFiguresDependOnTheLord) {
     auto heads = [](MainDataRecord lord) {
         std::string all = std::to_string(profile::baseHeads(lord)[0].value);
         for (auto& head : profile::GetUniqueHead(lord))
@@ -36,13 +36,13 @@ TEST_F(Profile, HeadsGoBySexAndMeritAndFiguresByJobAndLevel) {
     }
     EXPECT_THAT(profile::GetImageData({{GeneralId(80012), 2}, {GeneralId(80021), 0}}, generals),
                 ElementsAre(GeneralId(80012), GeneralId(80011), GeneralId(6003)));
-    EXPECT_NE(picture(ImageId(80012)), "") << "a job's head is a head like any other";
+    EXPECT_NE(picture(ImageId(80012)), "") << "a job's portrait has a picture too";
 }
 
-TEST_F(Profile, HeadAndFigureAreSavedTogether) {
+TEST_F(Profile, PortraitAndFigureAreSavedTogether) {
     open("btn_change_head");
     tap("scrollview_head/5/Head_2");
-    EXPECT_TRUE(sent(Packet_SaveModel).empty()) << "he has never been first";
+    EXPECT_TRUE(sent(Packet_SaveModel).empty()) << "he has never been first in the contest";
     EXPECT_TRUE(says("尚未解锁"));
     tap("scrollview_head/4/Head_1");
     EXPECT_TRUE(says("保存成功"));
@@ -54,7 +54,7 @@ TEST_F(Profile, HeadAndFigureAreSavedTogether) {
     EXPECT_TRUE(find("btn_save_image"));
 }
 
-TEST_F(Profile, WhoWasFirstInTheContestHasItsHead) {
+TEST_F(Profile, ReachingFirstPlaceUnlocksTheContestPortrait) {
     Standing::of(server.lord("liubei1")) = {30, 1};
     open("btn_change_head");
     tap("scrollview_head/5/Head_2");
@@ -73,7 +73,7 @@ TEST_F(Profile, OnlyTheFirstRenameIsFree) {
     EXPECT_EQ(sent(Packet_ChangeName).size(), 1u);
 }
 
-TEST_F(Profile, WhoLeavesHisLegionSeesItGoAtOnce) {
+TEST_F(Profile, LeavingTheLegionUpdatesTheProfileAtOnce) {
     Player& lord = server.lord("liubei1");
     Legion& corps = Legion::of(lord);
     std::swap(corps.find(lord.id)->position, corps.members.back().position);
@@ -83,7 +83,7 @@ TEST_F(Profile, WhoLeavesHisLegionSeesItGoAtOnce) {
     EXPECT_FALSE(find("UserSettingLayer/btn_1"));
 }
 
-TEST_F(Profile, TheSwitchesAreStored) {
+TEST_F(Profile, SoundSwitchesAreSaved) {
     open("btn_setting");
     tap("img_music"), tap("UserSettingSystem/btn_close"), tap("btn_setting");
     EXPECT_TRUE(says("音乐：关") && says("音效：开"));

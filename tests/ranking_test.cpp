@@ -1,4 +1,4 @@
-// The ranking lists: titles, the lord's own place, tabs and cards.
+// The ranking lists: titles, the lord's own place, tabs, and the formations of others.
 #include <gmock/gmock.h>
 
 #include "engine/widget.h"
@@ -9,7 +9,7 @@
 #include "server/world/standing.h"
 #include "tests/game.h"
 
-TEST_F(Game, PlacesHaveTitlesAndPowerCountsFromZero) {
+TEST_F(Game, RankingTitlesDependOnThePlace) {
     for (auto [place, title] :
          {std::pair{1, "三国第一高手"},
           {11, "独孤求败"},
@@ -18,6 +18,9 @@ TEST_F(Game, PlacesHaveTitlesAndPowerCountsFromZero) {
           {10001, "江湖未入"}})
         EXPECT_THAT(std::string(ranking::GetRankNameByData(place)), testing::EndsWith(title));
     EXPECT_EQ(ranking::GetRankNameByData(0), "");
+}
+
+TEST_F(Game, TheServerCountsTheOwnPowerRankFromZero) {
     RankList list{0, {{.UserID = PlayerId(5)}}};
     EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, list, PlayerId(5)), 1);
     EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, list, PlayerId(6)), 0);
@@ -25,7 +28,7 @@ TEST_F(Game, PlacesHaveTitlesAndPowerCountsFromZero) {
     EXPECT_EQ(ranking::ownPlace(RANKING_LIST_LEVEL, {7, {}}, PlayerId(6)), 7);
 }
 
-TEST_F(Game, ARefusedRankingIsTriedAgainAndLineUpsAreTheRowsOwn) {
+TEST_F(Game, ARankingRowShowsTheFormationOfItsLord) {
     Standing::of(server.lord("liubei1")).rank = 2;
     enter();
     ranking::ShowRankList(RANKING_LIST_ATHLETICS);
@@ -37,7 +40,12 @@ TEST_F(Game, ARefusedRankingIsTriedAgainAndLineUpsAreTheRowsOwn) {
         EXPECT_EQ(server_rankMatrixDB->at(0).FaceID, leader);
         tap(engine::Vec{570, 320});
     }
+}
 
+TEST_F(Game, ARefusedRankingCanBeRequestedAgain) {
+    enter();
+    ranking::ShowRankList(RANKING_LIST_ATHLETICS);
+    pass(.4);
     refuse(Packet_GetRankData, 0);
     tap("Button_1");
     EXPECT_TRUE(shown<engine::CheckBox>("Button_3")->selected());

@@ -1,4 +1,4 @@
-// The retired screens, each from the developer's menu: it opens, does its one thing, and leads back.
+// The retired screens: each opens from the developer's menu, works, and returns to it.
 #include <fstream>
 
 #include <fmt/format.h>
@@ -33,7 +33,7 @@ struct Retired : Game {
     }
 };
 
-TEST_F(Retired, ThePanelsOfTheLoginOpenAndClose) {
+TEST_F(Retired, LoginPanelsOpenAndClose) {
     open("InputUserLayer");
     type("Image_user", "guanyu");
     leaveBy("Button_login");
@@ -49,7 +49,7 @@ TEST_F(Retired, ThePanelsOfTheLoginOpenAndClose) {
     waitFor("ListView_entries", 600);
 }
 
-TEST_F(Retired, OverlaysComeAndGo) {
+TEST_F(Retired, OverlaysOpenAndClose) {
     open("Overlays");
     tapText("AniSkipLayer");
     tap("Button_Skip");
@@ -75,10 +75,10 @@ TEST_F(Retired, OverlaysComeAndGo) {
     EXPECT_FALSE(says("分久必合"));
 }
 
-TEST_F(Retired, TheFlagsTurnAndOnlyTheRecommendedKingdomIsCheaper) {
+TEST_F(Retired, ChangingKingdomIsCheaperOnlyForTheRecommendedOne) {
     awaitMonday(*this);
     open("UserDesertCountry");
-    EXPECT_FALSE(find("Label_red")) << "nothing is recommended";
+    EXPECT_FALSE(find("Label_red")) << "no kingdom is recommended";
     std::string full = text("Label_green");
     leaveBy("UserDesertCountry/btn_back");
 
@@ -86,28 +86,28 @@ TEST_F(Retired, TheFlagsTurnAndOnlyTheRecommendedKingdomIsCheaper) {
     tapText("UserDesertCountry");
     EXPECT_EQ(text("Label_red"), full);
     EXPECT_EQ(std::stod(text("Label_green")), std::stod(full) / 2);
-    tap("img_1"); // Wei, Wu, Shu becomes Shu, Wei, Wu
+    tap("img_1"); // the order Wei, Wu, Shu becomes Shu, Wei, Wu
     EXPECT_EQ(text("Label_green"), full);
     EXPECT_TRUE(find("Row_3/img_recommend"));
     tap("btn_dCountry");
     EXPECT_THAT(sent(Packet_TreasonCountry), ElementsAre("[1]"));
 }
 
-TEST_F(Retired, TheMaskLetsOnlyItsHoleThrough) {
+TEST_F(Retired, TheGuideMaskPassesTouchesOnlyThroughItsHole) {
     open("Overlays");
     tapText("GuideManager");
-    tap(engine::Vec{38, 608}); // the way back
+    tap(engine::Vec{38, 608}); // the back button
     EXPECT_FALSE(find("ListView_entries"));
     auto* ring = shown<MainBtnLayer>("500");
     ASSERT_TRUE(ring->GetRootBtnState());
-    expectFault("cur_btn"); // the buttons of the later steps are gone
+    expectFault("cur_btn"); // the buttons of the later steps no longer exist
     tap(shown("Button_Change")->toStage({}));
     EXPECT_FALSE(ring->GetRootBtnState());
     for (int step : {2, 3}) tap(engine::Vec{570, 100 * float(step)});
     EXPECT_FALSE(openScreen(layerGuide_Tag));
 }
 
-TEST_F(Retired, TheTavernFreesADrawAndRevealsTenCards) {
+TEST_F(Retired, TheTavernOffersFreeAndTenfoldDraws) {
     open("GrogShopLayer");
     tapInVain("btn_lj_gs");
     pass(2);
@@ -122,7 +122,7 @@ TEST_F(Retired, TheTavernFreesADrawAndRevealsTenCards) {
     leaveBy("btn_back_gs");
 }
 
-TEST_F(Retired, TheArenaMarksTheOwnRange) {
+TEST_F(Retired, TheArenaMarksThePlayersRankBracket) {
     open("ArenaManagerLayer");
     tap("CheckBox_Reward");
     EXPECT_THAT(texts("ListView_Info/2"), ElementsAre("11-50", "80", "您当前的排名"));
@@ -133,7 +133,7 @@ TEST_F(Retired, TheArenaMarksTheOwnRange) {
     leaveBy("btn_close_choose");
 }
 
-TEST_F(Retired, TheMissionBoardLeadsToPageAndNotice) {
+TEST_F(Retired, TheMissionBoardOpensItsPages) {
     open("MissionLayer");
     tap("Image_CountryMission_2");
     tap("Image_Click");
@@ -143,7 +143,7 @@ TEST_F(Retired, TheMissionBoardLeadsToPageAndNotice) {
     leaveBy("Button_Return");
 }
 
-TEST_F(Retired, TheLegionsSettingsReachTheServer) {
+TEST_F(Retired, LegionSettingsReachTheServer) {
     open("CorpsInfoSetLayer");
     int level = server_CorpsGetInfoDB->needLevel;
     tap("Button_LevelAdd");
@@ -155,7 +155,7 @@ TEST_F(Retired, TheLegionsSettingsReachTheServer) {
     tap("ScrollView_iconItem/0/icon_1");
     EXPECT_FALSE(find("ScrollView_iconItem"));
     EXPECT_EQ(shown<engine::Sprite>("Image_CorpsIcon")->picture(), stage.pictures.find("standard/7"))
-        << "the device's, not the one that was tapped";
+        << "the stored icon, not the one that was tapped";
     leaveBy("Button_Return");
     tapText("CorpsChangedName");
     type("TextField_name", "虎豹骑");
@@ -163,7 +163,7 @@ TEST_F(Retired, TheLegionsSettingsReachTheServer) {
     EXPECT_EQ(server_CorpsGetInfoDB->name, "虎豹骑");
 }
 
-TEST_F(Retired, ALegionSwearsOnMondays) {
+TEST_F(Retired, ALegionCanChooseItsKingdomOnMondays) {
     awaitMonday(*this);
     open("CorpsCampAlterLayer");
     tap("Image_wuqi");
@@ -172,7 +172,7 @@ TEST_F(Retired, ALegionSwearsOnMondays) {
     EXPECT_TRUE(says("军团已宣誓效忠吴国"));
 }
 
-TEST_F(Retired, ALeaderDisbandsFromTheMemberList) {
+TEST_F(Retired, ALeaderCanDisbandTheLegionFromTheMemberList) {
     open("CorpsMemberManage");
     tap("CheckBox_TotallContribute");
     EXPECT_EQ(
@@ -185,7 +185,7 @@ TEST_F(Retired, ALeaderDisbandsFromTheMemberList) {
     EXPECT_FALSE(server_mainDB->nCorps);
 }
 
-TEST_F(Retired, TheLegionsOtherScreensDoTheirOneThing) {
+TEST_F(Retired, LegionLogShopsCampAndTechnologyWork) {
     open("CorpsDynamicLayer");
     EXPECT_TRUE(says("捐献了军团贡献"));
     leaveBy("Button_return");
@@ -215,21 +215,22 @@ TEST_F(Retired, TheLegionsOtherScreensDoTheirOneThing) {
 }
 
 struct RetiredStory : Retired, testing::WithParamInterface<const char*> {};
-TEST_P(RetiredStory, PlaysToItsEndAndLeadsBack) {
+TEST_P(RetiredStory, PlaysToItsEndAndReturnsToTheMenu) {
     open("SceneScripts");
     tapText(GetParam());
     awaitField(*this);
     for (int second = 0; second < 400 && !says("SceneScripts"); ++second) {
-        tap(engine::Vec{570, 400}); // talks go on by a tap
+        tap(engine::Vec{570, 400}); // taps advance the talks
         pass(.6);
     }
     EXPECT_TRUE(says("SceneScripts"));
 }
 INSTANTIATE_TEST_SUITE_P(Retired, RetiredStory,
                          testing::Values("scene_100", "scene_101", "scene_1_1", "scene_1_2", "scene_1_3",
-                                         "scene_long_talk"));
+                                         "scene_long_talk"),
+                         [](auto& one) { return one.param; });
 
-TEST_F(Retired, DisSortPutsTheGeneralsLastByTheirReach) {
+TEST_F(Retired, DisSortMovesGeneralsToTheLastPositionsByRange) {
     enter();
     Grid near = server_generalDB->front().Grid, far = near;
     auto reach = [](Grid grid) {
@@ -248,7 +249,7 @@ TEST_F(Retired, DisSortPutsTheGeneralsLastByTheirReach) {
     EXPECT_THAT(byPosition, ElementsAre(locked, Grid(), Grid(), far, near, Grid(99)));
 }
 
-TEST(RetiredDumps, StayInTheirFolderAndKeepSecrets) {
+TEST(RetiredDumps, StayInTheirFolderAndOmitSecrets) {
     Folder home;
     Json lord = *Json::parse(R"({"level":60,"login":{"Token":"t","ok":true},"password":"p"})");
     ASSERT_TRUE(Fileprint("../lord", lord, home.path));
@@ -257,7 +258,7 @@ TEST(RetiredDumps, StayInTheirFolderAndKeepSecrets) {
     EXPECT_EQ(engine::bytesOf(home.path / "Log/lord"), R"({"level":60,"login":{"ok":true}})");
 }
 
-TEST(NumberedTables, KeepCyclesAndRefuseWhatLeadsNowhere) {
+TEST(NumberedTables, SupportCyclesAndRejectInvalidReferences) {
     using namespace numbered;
     Folder home;
     auto file = home.path / "graph";

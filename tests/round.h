@@ -1,5 +1,5 @@
-// The veteran's round: every screen that a player opens day by day, and the taps that lead in and out again.
-// The test of the whole game goes it once, the benchmarks a hundred times.
+// All screens that a player opens daily, with the taps that open and close each. The veteran's test visits
+// them once, the benchmarks a hundred times.
 #pragma once
 
 #include <string_view>
@@ -8,10 +8,10 @@
 struct Stop {
     std::string_view name;
     std::vector<std::string_view> in, out;
-    std::string_view says; ///< stands on it when it has been filled
+    std::string_view says; ///< a text that is on the screen once it is filled
 };
 
-/// From the city and back to it.
+/// The screens that are opened from the city.
 inline const std::vector<Stop> cityRound{
     {"tavern", {"14008"}, {"Button_Back"}, "免费次数"},
     {"shop", {"14009"}, {"Button_Return"}, "肉包子"},
@@ -40,7 +40,7 @@ inline const std::vector<Stop> cityRound{
      "降龙盔"},
 };
 
-/// From the legion's town and back to it.
+/// The screens that are opened from the legion's town.
 inline const std::vector<Stop> townRound{
     {"legion-panel", {"Image_CorpsIcon"}, {"Button_return"}, "军团公告"},
     {"tree", {"14017"}, {"Button_return"}, "成熟奖励"},

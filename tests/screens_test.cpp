@@ -1,5 +1,5 @@
-// The pattern of a screen: what it opens ends with it, what is said outlasts a change of scene, and the
-// tutorial and the go-tos get by without its help.
+// What all screens have in common: popups close with the screen that opened them, toasts survive a change of
+// scene, and the tutorial and "go to" buttons work without code in the screen.
 #include "game/Common/cells.h"
 #include "game/Common/dialogs.h"
 #include "game/Common/door.h"
@@ -44,13 +44,13 @@ struct Legion : HomeScene {
 };
 
 using Texts = std::vector<std::string>;
-using Pattern = Game;
+using Screens = Game;
 
 } // namespace
 
-TEST_F(Pattern, WhatAScreenOpensEndsWithIt) {
+TEST_F(Screens, PopupsCloseWithTheirScreen) {
     enter();
-    auto never = [](auto...) { ADD_FAILURE() << "a call into a screen that is gone"; };
+    auto never = [](auto...) { ADD_FAILURE() << "called back into a closed screen"; };
     const std::pair<const char*, std::function<void(Life&)>> cases[] = {
         {"Button_1", [&](Life& life) { confirm(life, TipId(1496), {20}, never); }},
         {"Button_2", [&](Life& life) { ShowCommonTips(life, TipId(201), {}, never); }},
@@ -69,7 +69,7 @@ TEST_F(Pattern, WhatAScreenOpensEndsWithIt) {
         pass(.5);
         Vec place = TestStage::middle(*shown(button));
         stage.press(place);
-        page->remove(); // under the finger
+        page->remove(); // while the finger is down
         EXPECT_FALSE(find(button)) << button;
         stage.release(place);
         pass(.1);
@@ -77,9 +77,9 @@ TEST_F(Pattern, WhatAScreenOpensEndsWithIt) {
     }
 }
 
-TEST_F(Pattern, OnlyTheButtonThatAgreesConfirms) {
+TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
     enter();
-    for (int tip : {403, 1414, 1496}) { // the refusal is first, first under another caption, and second
+    for (int tip : {403, 1414, 1496}) { // "no" is first, first with another caption, and second
         int agreed = 0;
         confirm(life, TipId(tip), {20, "元宝", 3}, [&] { ++agreed; });
         tapText(tip == 1414 ? "再想想" : "取消");
@@ -91,10 +91,10 @@ TEST_F(Pattern, OnlyTheButtonThatAgreesConfirms) {
     }
 }
 
-TEST_F(Pattern, APopupLiesOverItsOpenerAndUnderOverlayTipsAndGains) {
+TEST_F(Screens, APopupIsAboveItsOpenerAndBelowOverlayTipsAndRewards) {
     enter();
     auto* page = PushUILayer<Page<1>>(layerShopTag);
-    showPopup<Purchase>(page->life, layerPropUse_Tag); // a lower tag than its opener's
+    showPopup<Purchase>(page->life, layerPropUse_Tag); // its tag is lower than its opener's
     ShowCommonTips(TipId(1023));
     pass(.5);
     auto before = sent(Packet_GetItemList).size();
@@ -117,7 +117,7 @@ TEST_F(Pattern, APopupLiesOverItsOpenerAndUnderOverlayTipsAndGains) {
     EXPECT_TRUE(openScreen(layerShopTag));
 }
 
-TEST_F(Pattern, AScreenThatEndsWhileItWaitsDoesNotComeBack) {
+TEST_F(Screens, AScreenRemovedWhileCoveredDoesNotReappear) {
     enter();
     auto* below = PushUILayer<Page<1>>(layerMall_Tag);
     showPopup<Purchase>(below->life, layerPropUse_Tag);
@@ -130,7 +130,7 @@ TEST_F(Pattern, AScreenThatEndsWhileItWaitsDoesNotComeBack) {
     EXPECT_TRUE(find("Image_left"));
 }
 
-TEST_F(Pattern, ARefusedGateAnswersFalseAndAsksNothing) {
+TEST_F(Screens, OpeningALockedFeatureReturnsFalseAndSendsNothing) {
     auto& lord = server.lord("liubei1").main;
     lord.level = 5, lord.VIP_Limite = 0, lord.nCorps = {};
     enter();
@@ -143,7 +143,7 @@ TEST_F(Pattern, ARefusedGateAnswersFalseAndAsksNothing) {
     EXPECT_EQ(sent(Packet_CorpsGetInfo), Texts{});
 }
 
-TEST_F(Pattern, TheOverlayFollowsOntoAPushedSceneAndBack) {
+TEST_F(Screens, TheWaitingOverlayFollowsToAPushedSceneAndBack) {
     enter();
     server.hold();
     Packet_GetItemList.ask(life, {});
@@ -157,7 +157,7 @@ TEST_F(Pattern, TheOverlayFollowsOntoAPushedSceneAndBack) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
 
-TEST_F(Pattern, WordsSaidAtTheEndOfASceneAreSeenOnTheNext) {
+TEST_F(Screens, AToastAtTheEndOfASceneIsShownOnTheNext) {
     enter();
     createTimeLayer("登陆失败，请重新登陆");
     session.scenes.login(false);
@@ -167,7 +167,7 @@ TEST_F(Pattern, WordsSaidAtTheEndOfASceneAreSeenOnTheNext) {
     EXPECT_EQ(toasts(), Texts{});
 }
 
-TEST_F(Pattern, UsingAnItemSaysWhatItBrought) {
+TEST_F(Screens, UsingAnItemShowsItsReward) {
     enter();
     ItemId pill(208);
     Packet_UseItem.ask(life, {server_itemDB->GetGird(pill), 1, pill});
@@ -176,7 +176,7 @@ TEST_F(Pattern, UsingAnItemSaysWhatItBrought) {
     tap("Button_Ok");
 }
 
-TEST_F(Pattern, TheLegionsMissionsAreAnsweredHoweverTheyAreAskedFor) {
+TEST_F(Screens, LegionMissionRepliesCallBackForBothRequests) {
     enter();
     int own = 0, other = 0;
     Packet_GetNormalMissionData.ask(life, {Mission_Corps}, [&] { ++own; });
@@ -188,7 +188,7 @@ TEST_F(Pattern, TheLegionsMissionsAreAnsweredHoweverTheyAreAskedFor) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
 
-TEST_F(Pattern, TheHomeThatWasEnteredLastIsTheHost) {
+TEST_F(Screens, TheHomeSceneEnteredLastHostsTheScreens) {
     std::string entered;
     life.keep(homeEntered.listen([&](HomeScene& home, bool first) {
         entered +=
@@ -196,7 +196,7 @@ TEST_F(Pattern, TheHomeThatWasEnteredLastIsTheHost) {
     }));
     enter();
     stage.push(std::make_unique<Legion>());
-    stage.push(std::make_unique<Scene>()); // a battle
+    stage.push(std::make_unique<Scene>()); // such as a battle
     EXPECT_FALSE(GetCurParent());
     stage.pop();
     PushUILayer<Page<1>>(layerMall_Tag);
@@ -205,7 +205,7 @@ TEST_F(Pattern, TheHomeThatWasEnteredLastIsTheHost) {
     EXPECT_EQ(entered, "city! town! town city ");
 }
 
-TEST_F(Pattern, TheFingerFindsARowThatIsStillToComeAndOutOfSight) {
+TEST_F(Screens, TheFingerScrollsToARowThatIsFilledLater) {
     enter();
     auto* page = PushUILayer<Page<1>>(layerMall_Tag);
     auto& list = page->add<ListView>(Size{700, 300});
@@ -231,7 +231,7 @@ TEST_F(Pattern, TheFingerFindsARowThatIsStillToComeAndOutOfSight) {
     EXPECT_FALSE(GetGuildeAni());
 }
 
-TEST_F(Pattern, TheTutorialTurnsOneRequestIntoItsReport) {
+TEST_F(Screens, TheTutorialReplacesOneRequestWithItsReport) {
     server.lord("liubei1").main.Guide = 0b10000;
     enter();
     EXPECT_EQ(GetCurServerProcess(), Enum_NewGuide_Type_6);

@@ -1,4 +1,4 @@
-// From the first socket to a lord in his city, and back after everything that may go wrong on the way.
+// A session without UI: login, reconnects after all kinds of failures, payments and updates.
 #include <sys/syscall.h>
 #include <unistd.h>
 
@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Hears what reaches the server.
+/// Records the requests that reach the server.
 struct Heard {
     explicit Heard(std::unique_ptr<Server>& server) {
         server->heard = [this](int type, int id, const engine::Json::List& body) {
@@ -41,15 +41,15 @@ struct OnlineSdk : Online {
     OnlineSdk() : Online(1) {}
 };
 
-/// What has reached the disk, and would outlast a power cut.
+/// Records what was flushed to the disk or renamed, in order: only that would survive a power cut.
 struct Disk {
     std::vector<std::string> done;
-    std::string broken; ///< a file that it cannot write
+    std::string broken; ///< flushing a file fails if its path ends with this
 } disk;
 
 } // namespace
 
-// These stand before the system's own.
+// These replace the system's functions.
 extern "C" int fsync(int file) {
     std::string path = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(file));
     if (!disk.broken.empty() && path.ends_with(disk.broken)) return errno = EIO, -1;
@@ -77,7 +77,7 @@ TEST_F(Online, ANewPlayerCreatesALordAndEntersTheCity) {
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
 }
 
-TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndGoesOnAfterABreak) {
+TEST_F(OnlineSdk, ChannelPlayersLogInAndReconnectWithoutAccountScreens) {
     server->lord(Server::channelPlayer);
     session->login.SdkLogin();
     settle();
@@ -105,7 +105,7 @@ TEST_F(OnlineSdk, TheChannelLogsInWithoutAccountScreensAndGoesOnAfterABreak) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(OnlineSdk, NobodyElseGetsInAsTheChannelsPlayer) {
+TEST_F(OnlineSdk, AChannelPlayerNeedsAValidTicket) {
     server->lord(Server::channelPlayer);
     for (std::string ticket : {"", "1"}) {
         session->login.SdkLogin();
@@ -121,7 +121,7 @@ TEST_F(OnlineSdk, NobodyElseGetsInAsTheChannelsPlayer) {
     EXPECT_EQ(screens.scene, "");
 }
 
-TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {
+TEST_F(Online, InitialDataMayArriveInAnyOrderAndInPieces) {
     server->fragment(3);
     server->lord("liubei1");
     session->login.SaveUserInfo("liubei1", "taoyuan3");
@@ -143,9 +143,9 @@ TEST_F(Online, FirstDataMayComeBackwardsAndInPieces) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(Online, ARefusedFirstDataIsAskedForAgainOnce) {
+TEST_F(Online, RefusedInitialDataIsRequestedAgainOnce) {
     server->refuse(Packet_GetMailList, 7);
-    server->refuse(Packet_GetFuBenInfo, 7); // the first of three, and nothing says which
+    server->refuse(Packet_GetFuBenInfo, 7); // one of three requests; the reply does not say which
     enter();
     EXPECT_EQ(screens.said, std::vector<std::string>(2, "获取数据失败，正在重试"));
 
@@ -157,7 +157,7 @@ TEST_F(Online, ARefusedFirstDataIsAskedForAgainOnce) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
+TEST_F(Online, RequestsMadeWhileDisconnectedAreSentInOrderWithTheNewToken) {
     enter();
     std::string old = session->packets.token;
     server->cut();
@@ -183,7 +183,7 @@ TEST_F(Online, WhatIsAskedDuringACutArrivesInOrderWithTheNewToken) {
     EXPECT_EQ(screens.cities, 1);
 }
 
-TEST_F(Online, WhatOnlyReadsIsAskedAgainOnceHoweverOftenTheLineBreaks) {
+TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverOftenTheConnectionBreaks) {
     enter();
     int listed = 0, bought = 0, lost = 0;
     Packet_GetShopList.ask(life, {ShopType::Mall});
@@ -196,13 +196,13 @@ TEST_F(Online, WhatOnlyReadsIsAskedAgainOnceHoweverOftenTheLineBreaks) {
     server->listen(false);
     server->cut();
     server->release();
-    pass(4); // he tries three times
+    pass(4); // three attempts to reconnect
     EXPECT_EQ(lost, 1);
-    server->lord("liubei1").main.gold += 7; // nobody hears of it
+    server->lord("liubei1").main.gold += 7; // the client is not notified
     Heard heard(server);
     server->listen(true);
     pass(4.1);
-    EXPECT_EQ(listed, 1) << "the answer was still waited for";
+    EXPECT_EQ(listed, 1) << "the caller still gets the reply";
     EXPECT_EQ(bought, 0);
     EXPECT_EQ(server_shopDB->head.nShopType, ShopType::Legion);
     EXPECT_EQ(server_mainDB->gold, server->lord("liubei1").main.gold);
@@ -216,7 +216,7 @@ TEST_F(Online, WhatOnlyReadsIsAskedAgainOnceHoweverOftenTheLineBreaks) {
     EXPECT_TRUE(times.contains(C_MS_GETMATRIX));
 }
 
-TEST_F(Online, WhatWasAskedAgainIsNoAnswerToALaterRequestAndItsRefusalIsSilent) {
+TEST_F(Online, RepliesToRepeatedRequestsDoNotAnswerLaterOnes) {
     enter();
     Packet_GetShopList.ask(life, {ShopType::Mall});
     settle();
@@ -224,14 +224,21 @@ TEST_F(Online, WhatWasAskedAgainIsNoAnswerToALaterRequestAndItsRefusalIsSilent) 
     settle();
     ShopType told{};
     Packet_GetShopList.ask(life, {ShopType::Legion}, [&] { told = server_shopDB->head.nShopType; });
+    pass(1.1);
+    EXPECT_EQ(told, ShopType::Legion);
+}
+
+TEST_F(Online, ThePlayerIsNotToldThatARepeatedRequestWasRefused) {
+    enter();
+    server->cut();
+    settle();
     server->refuse(Packet_GetItemList, 9);
     screens.said.clear();
     pass(1.1);
-    EXPECT_EQ(told, ShopType::Legion);
     EXPECT_EQ(screens.said, std::vector<std::string>());
 }
 
-TEST_F(Online, APaymentIsConfirmedThoughTheLineBrokeMeanwhile) {
+TEST_F(Online, APaymentIsConfirmedAfterAReconnect) {
     enter();
     bool paid = false;
     Packet_RechargeVIP.expect(life, [&] { paid = true; });
@@ -243,16 +250,16 @@ TEST_F(Online, APaymentIsConfirmedThoughTheLineBrokeMeanwhile) {
     EXPECT_TRUE(paid);
 }
 
-TEST_F(Online, APaymentNamesServerAndLord) {
+TEST_F(Online, APaymentContainsServerAndLord) {
     enter();
-    session->data.g_nCurServerMapID = 0x100000002; // ids may be that long
+    session->data.g_nCurServerMapID = 0x100000002; // ids can be longer than 32 bits
     SdkPay("6", "1", "60元宝", "60");
     EXPECT_EQ(sdkStandIn.paid.server, 0x100000002);
     EXPECT_EQ(sdkStandIn.paid.player, session->packets.player.value);
 }
 
-TEST_F(Online, TheHeartBeatsOnAfterAReconnect) {
-    clock.set(1704067200 + 123); // 123 s past midnight in Greenwich
+TEST_F(Online, HeartbeatsContinueAfterAReconnect) {
+    clock.set(1704067200 + 123); // 123 s past midnight UTC
     enter();
     Heard heard(server);
     pass(76.5);
@@ -267,7 +274,7 @@ TEST_F(Online, TheHeartBeatsOnAfterAReconnect) {
     EXPECT_EQ(heard.ids, std::vector<int>{C_MS_HEART});
 }
 
-TEST_F(Online, BreaksDuringAReconnectBeginOneNewAttempt) {
+TEST_F(Online, ADisconnectDuringAReconnectStartsOneNewAttempt) {
     enter();
     Heard heard(server);
     server->hold();
@@ -284,13 +291,13 @@ TEST_F(Online, BreaksDuringAReconnectBeginOneNewAttempt) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
+TEST_F(Online, AFailedReconnectReturnsToTheLoginWhichWorksAgain) {
     auto fails = [&](const AnyRequest& request, engine::Json::List reply) {
         enter();
         server->cut();
         settle();
         Packet_GetMailList.ask(
-            life, {}, [](ReplyId) { ADD_FAILURE() << "answered after the login was lost"; });
+            life, {}, [](ReplyId) { ADD_FAILURE() << "got a reply after the login had failed"; });
         server->refuseWith(request, std::move(reply));
         pass(1.1);
         EXPECT_EQ(screens.scene, "login");
@@ -303,15 +310,16 @@ TEST_F(Online, EveryFailedReconnectEndsAtTheLoginAndTheNextLoginWorks) {
     fails(Packet_LoginGS, {0, 1001});
     EXPECT_EQ(screens.said.back(), "密码错误");
     fails(Packet_JoinMS, {0});
-    for (const engine::Json::List& reply : {engine::Json::List{2}, {0, 45, 3}}) { // the code comes third
+    // The error code is the third value.
+    for (const engine::Json::List& reply : {engine::Json::List{2}, {0, 45, 3}}) {
         fails(Packet_LoginMS, reply);
         EXPECT_EQ(screens.said.back(), "登陆失败，请重新登陆");
     }
-    fails(Packet_LoginMS, {1, 1}); // no lord any more
+    fails(Packet_LoginMS, {1, 1}); // the lord no longer exists
     enter();
 }
 
-TEST_F(Online, ALoginElsewhereStartsOverFromTheSearchForUpdates) {
+TEST_F(Online, AnAccountInUseElsewhereRestartsFromTheUpdateCheck) {
     enter();
     for (auto [request, reply] : {std::pair<const AnyRequest*, engine::Json::List>{&Packet_LoginGS, {0, 45}},
                                   {&Packet_LoginMS, {0, 0, 45}}}) {
@@ -327,7 +335,7 @@ TEST_F(Online, ALoginElsewhereStartsOverFromTheSearchForUpdates) {
             }
             EXPECT_EQ(screens.said.back(), "1484");
             EXPECT_EQ(screens.scene, "");
-            // Confirmed, or gone with its scene: it must not hold the player for ever.
+            // The game continues when the dialog is confirmed, and also when it is destroyed with its scene.
             auto answer = std::exchange(screens.answer, {});
             if (reconnect) answer(true);
             answer = {};
@@ -339,7 +347,7 @@ TEST_F(Online, ALoginElsewhereStartsOverFromTheSearchForUpdates) {
     }
 }
 
-TEST_F(Online, AnotherDeviceWithTheSameAccountSendsThisOneToTheLogin) {
+TEST_F(Online, ALoginOnAnotherDeviceForcesThisOneOut) {
     enter();
     server->lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 7});
     settle();
@@ -352,7 +360,7 @@ TEST_F(Online, AnotherDeviceWithTheSameAccountSendsThisOneToTheLogin) {
     EXPECT_TRUE(heard.ids.empty());
 }
 
-TEST_F(Online, AGatewayThatIsDownIsAskedAgainForTheSameThing) {
+TEST_F(Online, RequestsAreRepeatedUntilTheGatewayIsBack) {
     server->listen(false);
     int lists = 0;
     session->login.getServerList([&] { ++lists; });
@@ -375,13 +383,13 @@ TEST_F(Online, AGatewayThatIsDownIsAskedAgainForTheSameThing) {
     EXPECT_EQ(screens.scene, "city");
 }
 
-TEST_F(Online, AServerThatCannotBeReachedOrDropsTheLineIsLeftInPeace) {
+TEST_F(Online, FailingServersAreNotRetriedForever) {
     auto login = [&](const std::string& account) {
         server->lord(account);
         session->login.SaveUserInfo(account, "taoyuan3");
         session->login.handleToMainLayer();
     };
-    // The gateway is there, but not the chosen map server.
+    // The gateway can be reached, but the chosen map server cannot.
     server->refuseWith(Packet_ServerList, {1, *engine::Json::parse(R"([["127.0.0.1",1,"死服",1]])")});
     login("liubei1");
     pass(20);
@@ -391,7 +399,7 @@ TEST_F(Online, AServerThatCannotBeReachedOrDropsTheLineIsLeftInPeace) {
     session->login.getServerList([] {});
     settle();
 
-    // One that breaks at the same request each time, before and after he stands in the city.
+    // The server breaks the connection at the same request each time, before and after the city is entered.
     int logins = 0;
     auto breaks = [&](int type, int id, const engine::Json::List&) {
         logins += type == TYPE_C_GS && id == C_GS_LOGIN;
@@ -422,7 +430,7 @@ TEST_F(Online, AServerThatCannotBeReachedOrDropsTheLineIsLeftInPeace) {
     enter();
 }
 
-TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
+TEST_F(Online, AnUnansweredRequestOrHeartbeatCountsAsALostConnection) {
     const engine::Json::List silence;
     server->refuseWith(Packet_LoginGS, silence);
     server->lord("liubei1");
@@ -436,7 +444,8 @@ TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
     int code = 0;
     server->refuseWith(Packet_GetShopList, silence);
     Packet_GetShopList.ask(
-        life, {ShopType::Mall}, [] { ADD_FAILURE() << "nobody has answered"; }, [&](int why) { code = why; });
+        life, {ShopType::Mall}, [] { ADD_FAILURE() << "the server did not reply"; },
+        [&](int why) { code = why; });
     pass(28);
     EXPECT_EQ(code, 0);
     Heard heard(server);
@@ -444,7 +453,8 @@ TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
     EXPECT_EQ(code, connectionLost);
     EXPECT_EQ(heard.lists, 1);
     EXPECT_FALSE(screens.overlay);
-    EXPECT_FALSE(std::ranges::count(heard.ids, C_MS_SHOPLIST)) << "or he would wait for ever";
+    EXPECT_FALSE(std::ranges::count(heard.ids, C_MS_SHOPLIST))
+        << "a request that gets no reply is not repeated";
 
     server->refuseWith(Packet_Heart, silence);
     pass(240);
@@ -452,7 +462,7 @@ TEST_F(Online, WhoLeavesARequestOrAHeartbeatUnansweredHasLostTheLine) {
     EXPECT_EQ(screens.cities, 1);
 }
 
-TEST_F(Online, NobodyLogsInWhileThePlayerIsAskedAboutAnAccountInUse) {
+TEST_F(Online, NoLoginStartsDuringTheAccountInUseQuestion) {
     enter();
     Packet_GetShopList.ask(life, {ShopType::Mall}); // waits for the reconnect
     Packet_RechargeVIP.expect(life, {});            // a payment may be confirmed at any time
@@ -472,7 +482,7 @@ TEST_F(Online, NobodyLogsInWhileThePlayerIsAskedAboutAnAccountInUse) {
     enter();
 }
 
-TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
+TEST_F(Online, CachesAreClearedWhenAnotherLordLogsIn) {
     enter("liubei1");
     Packet_GetShopList.ask(life, {ShopType::Mall});
     settle();
@@ -485,9 +495,9 @@ TEST_F(Online, AnotherLordFindsNothingOfTheLastOne) {
     EXPECT_EQ(server_mainDB->name, "caocao1");
 }
 
-TEST_F(Online, WhoComesBackAsAnotherLordEntersTheGameAnew) {
+TEST_F(Online, ReconnectingAsAnotherLordEntersTheGameAnew) {
     server->lord("caocao1");
-    // The connection breaks a second time after one of the requests of the login, and then somebody logs in.
+    // The connection breaks again after `second`, a request of the login. Then `last` logs in.
     for (auto [second, last] :
          {std::pair<const AnyRequest*, std::string>{nullptr, "caocao1"},
           {&Packet_LoginGS, "caocao1"},
@@ -511,7 +521,7 @@ TEST_F(Online, WhoComesBackAsAnotherLordEntersTheGameAnew) {
     }
 }
 
-TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
+TEST_F(Online, TheFirstServerReplacesARemovedOneWithoutItsPendingRequests) {
     session->login.getServerList([] {});
     settle();
     session->login.saveServerName(session->data.g_ServerListTable[1].ServerName);
@@ -519,8 +529,8 @@ TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
     session->login.SaveUserInfo("liubei1", "taoyuan3");
     session->login.handleToMainLayer();
     settle();
-    ASSERT_EQ(screens.scene, "creation"); // a world where he has no lord
-    server->lord("liubei1");              // but he has one on the first
+    ASSERT_EQ(screens.scene, "creation"); // he has no lord on this server
+    server->lord("liubei1");              // but he has one on the first server
     server->cut();
     settle();
     Packet_RandName.ask(life, {1}, [](auto...) { ADD_FAILURE() << "sent to another server"; });
@@ -531,7 +541,7 @@ TEST_F(Online, AServerThatIsGoneGivesWayToTheFirstAndGetsNoOldRequests) {
     EXPECT_EQ(session->login.checkServer(), "当前服务器不可用，请重新选择");
 }
 
-TEST_F(Online, PushedValuesOfTheLordArriveAtTheirPlaces) {
+TEST_F(Online, PushedValuesUpdateTheRightFieldsOfTheLord) {
     enter();
     std::vector<int> levels;
     auto listening = lordLevelUp.listen([&](int level) { levels.push_back(level); });
@@ -554,7 +564,7 @@ TEST_F(Online, PushedValuesOfTheLordArriveAtTheirPlaces) {
     EXPECT_TRUE(levels.empty());
     push("[[3, 3], [3, 4]]");
     EXPECT_EQ(levels, std::vector<int>{3});
-    // The numbers of all 53 values, as they lie on the wire.
+    // All 53 values, in the order in which they are sent.
     engine::Json::List values{1};
     for (int i = 1; i <= 53; ++i) values.push_back(1000 + i);
     session->packets.Excute(TYPE_MS_C, MS_C_GETBASEDATA_RETURN, engine::Json(values).text());
@@ -580,7 +590,7 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     server->cut();
     pass(1.1);
     restart(folder.path);
-    enter(); // the account is known, its password too
+    enter(); // the account and its password are stored by now
     engine::setLogSink({});
     for (const auto& file : std::filesystem::directory_iterator(folder.path)) {
         std::ifstream in(file.path());
@@ -605,7 +615,7 @@ TEST_F(Online, LordsKeepTheirIdsWhenTheServerStartsAgain) {
     restart({});
 }
 
-TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
+TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     Folder folder;
     restart(folder.path);
     for (auto [answer, scene] : {std::pair{engine::Json::List{0}, "end"}, {{1, 5}, "loading "}}) {
@@ -654,7 +664,7 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     update();
     EXPECT_EQ(std::exchange(reports, {}), (std::vector{Ready, Installed}));
     EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t更新\n");
-    // Back to an older one leads no way.
+    // An older version is refused. A missing one ends the update.
     session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.1/ver.ini");
     download();
     session->updates.CheckUpdate(session->data.g_szFtpUrl + "/pub/9.3/ver.ini");
@@ -663,7 +673,7 @@ TEST_F(Online, UpdatesAreInstalledOnlyAsTheyWereSigned) {
     restart({});
 }
 
-TEST_F(Online, NoUpdateGoesBelowTheBuildOrStandsInForAnother) {
+TEST_F(Online, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
     Folder folder;
     std::filesystem::create_directories(folder.path / "updates/8.5");
     std::ofstream(folder.path / "updates/8.5/left_over.txt") << "old";
@@ -717,7 +727,7 @@ TEST_F(Online, APowerCutNeverLeavesHalfAnUpdate) {
     restart({});
 }
 
-TEST_F(Online, ABreakWhileLoggedOutTakesTheOverlayDown) {
+TEST_F(Online, ADisconnectWhileLoggedOutHidesTheWaitingOverlay) {
     server->hold();
     Packet_ServerList.ask(life, {});
     settle();
@@ -727,7 +737,7 @@ TEST_F(Online, ABreakWhileLoggedOutTakesTheOverlayDown) {
     EXPECT_FALSE(screens.overlay);
 }
 
-TEST(Versions, AreComparedAsNumbersAndOnlyTakenWhenTheyAreSome) {
+TEST(Versions, AreComparedAsNumbersAndInvalidOnesAreSkipped) {
     auto versions = readVersions("9.10/300|9.9|../x/1|1e5/2|9.1.2/3|/7|9.2/4");
     ASSERT_EQ(versions.size(), 2u);
     EXPECT_LT(versions[0].number, versions[1].number);

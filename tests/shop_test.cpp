@@ -1,4 +1,4 @@
-// The shops: their rules without a window, and their screen as a player meets it.
+// The shops: their rules without UI, and their screen in the running game.
 #include "game/Network/packet/shop.h"
 #include "game/Base/kinds.h"
 #include "game/Base/times.h"
@@ -13,7 +13,7 @@
 
 using namespace shop;
 
-TEST(ShopRules, AQuoteRisesFromTheDiscountedPriceToTheFullCap) {
+TEST(ShopRules, TotalPricesRiseFromTheDiscountedPriceToTheFullLimit) {
     const struct {
         Count number, increment, max, discount, bought, count, total;
     } cases[] = {
@@ -35,7 +35,7 @@ TEST(ShopRules, AQuoteRisesFromTheDiscountedPriceToTheFullCap) {
     EXPECT_EQ(GetTradeData({{}, CoinId(13), 8, 0, 8}, 0, 5, lord).Count, 0) << "no shop takes this currency";
 }
 
-TEST(ShopRules, NewGoodsComeAtTheNextHourThatIsStrictlyLater) {
+TEST(ShopRules, NewGoodsArriveAtTheNextRefreshTime) {
     const std::tuple<int, const char*, const char*> cases[] = {
         {1, "09:29:59", "09:30:00"}, {1, "09:30:00", "18:30:00"}, {1, "18:29:59", "18:30:00"},
         {1, "18:30:00", "09:30:00"}, {1, "00:00:00", "09:30:00"}, {11, "12:00:00", "00:00:00"}};
@@ -46,7 +46,7 @@ TEST(ShopRules, NewGoodsComeAtTheNextHourThatIsStrictlyLater) {
 struct Shop : Game {
     static constexpr auto mall = "14009", wagon = "14019";
 
-    /// The path of a cell, from 0, or of a widget on it.
+    /// The path of a cell, counted from 0, or of a widget in it.
     static std::string cell(int place, const std::string& widget = "") {
         std::string path = "ListView_Items/" + std::to_string(place / 2);
         return path + (place % 2 ? "/Image_ShopItem_2" : "/Image_ShopItem_1") +
@@ -64,7 +64,7 @@ struct Shop : Game {
     bool grey(int place) {
         return shown<engine::Sprite>(cell(place, "Image_Item"))->look() == engine::Look::Grey;
     }
-    /// Lets hours go by without their frames.
+    /// Advances the clock without playing the frames in between.
     void sleep(Count seconds) {
         stage.clock.set(stage.clock.now() + seconds);
         pass(1);
@@ -73,20 +73,20 @@ struct Shop : Game {
     Player& lord = server.lord("liubei1");
 };
 
-TEST_F(Shop, TheServerTakesWhatTheDialogQuotes) {
+TEST_F(Shop, TheServerChargesThePriceShownInTheDialog) {
     enter();
     tap(mall);
     EXPECT_EQ(text("Image_ShopName"), "澜舟小铺");
     Count gold = lord.main.gold, held = lord.items.GetItemNumberByTempId(ItemId(203));
 
-    buyAll(2); // ten, from 8 by 2 up to 20
+    buyAll(2); // ten items; the price rises from 8 to 20 in steps of 2
     constexpr Count total = 8 + 10 + 12 + 14 + 16 + 18 + 4 * 20;
     EXPECT_EQ(sent(Packet_BuyItem), std::vector<std::string>{"[1,1,3,10]"});
     EXPECT_EQ(server_mainDB->gold, gold - total);
     EXPECT_EQ(server_itemDB->GetItemNumberByTempId(ItemId(203)), held + 10);
     EXPECT_TRUE(says("恭喜您获得10个"));
 
-    tap(cell(9)); // 50 at half the price
+    tap(cell(9)); // costs 50, at half price
     EXPECT_EQ(text(cell(9, "Label_CostNum")), "50");
     EXPECT_EQ(text(cell(9, "Label_count")), "25");
     EXPECT_EQ(text("Label_num_02"), "25");
@@ -96,7 +96,7 @@ TEST_F(Shop, TheServerTakesWhatTheDialogQuotes) {
     EXPECT_EQ(shown<engine::ListView>("ListView_Items")->percent().x, scrolled);
 }
 
-TEST_F(Shop, PricesRiseUntilACellIsSoldOut) {
+TEST_F(Shop, PricesRiseUntilAnOfferIsSoldOut) {
     enter();
     tap(mall);
     tap(cell(0));
@@ -114,13 +114,13 @@ TEST_F(Shop, PricesRiseUntilACellIsSoldOut) {
     EXPECT_TRUE(says("这件卖光啦") || says("手慢了"));
 
     tap("Button_Return");
-    sleep(3600); // at half past nine new goods come
+    sleep(3600); // new goods arrive at 09:30
     tap(mall);
     EXPECT_EQ(text(cell(0, "LabelNum")), "5");
     EXPECT_EQ(text("Label_RefreshTime"), "18:30:00");
 }
 
-TEST_F(Shop, SaysWhyNothingIsSold) {
+TEST_F(Shop, RefusedPurchasesShowTheirReason) {
     lord.main.vip = 0;
     lord.main.gold = 7;
     enter();
@@ -134,7 +134,7 @@ TEST_F(Shop, SaysWhyNothingIsSold) {
     EXPECT_EQ(text(cell(0, "LabelNum")), "5");
 }
 
-TEST_F(Shop, AFullBagIsRefusedBeforeAnyDialog) {
+TEST_F(Shop, NoPurchaseDialogOpensWhenTheBagIsFull) {
     lord.items.resize(MAX_BAG_ITME_COUNT, lord.items.front());
     for (ItemRecord& stack : lord.items) stack.Grid = lord.newGrid();
     enter();
@@ -164,10 +164,10 @@ TEST_F(Shop, EachRefreshCostsMoreUntilNoneIsLeft) {
     EXPECT_TRUE(says("今日刷新次数已用完"));
 }
 
-TEST_F(Shop, ShowsWhateverListComesWithItsOddLastCell) {
+TEST_F(Shop, UnknownGoodsAndAnOddNumberOfThemAreShown) {
     enter();
     engine::Json::List goods;
-    for (int grid = 1; grid <= 17; ++grid) // five of them have no row, and no item is known
+    for (int grid = 1; grid <= 17; ++grid) // five are missing in the table, and all items are unknown
         goods.push_back(engine::Json::List{grid, 99999, 0, 1});
     server.refuseWith(Packet_GetShopList, {1, engine::Json::List{1, 1, 0, 0, 0}, goods});
     tap(mall);
@@ -176,9 +176,9 @@ TEST_F(Shop, ShowsWhateverListComesWithItsOddLastCell) {
     EXPECT_FALSE(find("Image_Refresh"));
 }
 
-TEST_F(Shop, TheFingerPointsAtWhatIsWantedUntilItIsTapped) {
+TEST_F(Shop, TheFingerPointsAtTheWantedItemUntilItIsTapped) {
     enter();
-    open(ShopType::Contest, ItemId(218)); // the last of fourteen
+    open(ShopType::Contest, ItemId(218)); // the last of 14 offers
     pass(.5);
     ASSERT_TRUE(GetGuildeAni());
     EXPECT_LT((GetGuildeAni()->toStage(engine::Vec()) - TestStage::middle(*shown(cell(13)))).length(), 1);
@@ -187,7 +187,7 @@ TEST_F(Shop, TheFingerPointsAtWhatIsWantedUntilItIsTapped) {
     EXPECT_FALSE(GetGuildeAni());
 }
 
-TEST_F(Shop, TheLegionsShopFollowsItsTechnology) {
+TEST_F(Shop, TheLegionShopDependsOnItsTechnologyLevel) {
     Legion::of(lord).raise(E_SCIENCE_TYPE_CORPS_SHOP, 4);
     enter();
     open(ShopType::Legion);
@@ -199,7 +199,7 @@ TEST_F(Shop, TheLegionsShopFollowsItsTechnology) {
     EXPECT_EQ(text("Label_Purse"), grouped(lord.main.Family_Prestige));
 }
 
-TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {
+TEST_F(Shop, TheSecretShopAppearsAtItsLevelAndClosesWhenItsTimeEnds) {
     lord.main.level = 9;
     enter();
     EXPECT_FALSE(find(wagon));
@@ -214,7 +214,7 @@ TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {
     sleep(3000);
     tap("Button_Refresh");
     tapText("确定");
-    EXPECT_LT(GetTimeUInt(text("Label_RefreshTime")), 600) << "new goods bring no time";
+    EXPECT_LT(GetTimeUInt(text("Label_RefreshTime")), 600) << "a refresh does not extend the time";
 
     tap(cell(0));
     sleep(600);
@@ -222,7 +222,7 @@ TEST_F(Shop, TheWagonComesWithTheLevelAndLeavesWithItsDialog) {
     EXPECT_FALSE(find("ShopLayer") || find("Button_OK") || find(wagon));
 }
 
-TEST_F(Shop, ATimedShopEndsUnderAnotherScreenAndLeavesThatAlone) {
+TEST_F(Shop, ATimedShopThatClosesUnderAnotherScreenKeepsThatOpen) {
     struct Other : Screen {
         Other() : Screen("ItemListLayer") {}
     };

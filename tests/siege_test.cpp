@@ -1,4 +1,4 @@
-// The watch of a siege: its rules and its playback without a window, and the screen as a player meets it.
+// Watching a siege: rules and playback without UI, and the screen in the running game.
 #include <fmt/format.h>
 
 #include "game/Main/CountryWar/AtkCity/playback.h"
@@ -57,7 +57,7 @@ struct SiegeRound : SiegePlayback, testing::WithParamInterface<std::pair<Count, 
 
 } // namespace
 
-TEST_P(SiegeRound, SpreadsItsLossAndEndsAtTheServersLife) {
+TEST_P(SiegeRound, SpreadsDamageOverTimeAndEndsWithTheServersResult) {
     auto [seconds, expected] = GetParam();
     rounds = {roundOf(seconds)};
     pass(double(std::max<Count>(2, seconds)) + .75);
@@ -79,17 +79,17 @@ INSTANTIATE_TEST_SUITE_P(
         {20,
          "2s 133 66.7% 5s 114 55.3% 8s 114 43.9% 11s 114 32.5% 14s 114 21.1% 17s 114 9.7% 20s 114 0.0% "}}));
 
-TEST_F(SiegePlayback, SoldiersMoveUpRowByRowAndNoBarFallsTooFar) {
+TEST_F(SiegePlayback, SoldiersMoveUpRowByRowAndLifeBarsStayCorrect) {
     for (Count left = 8; left > 3; --left) rounds.push_back(roundOf(7, left));
     pass(0);
     EXPECT_EQ(playback.troops(attackers).lengths, (std::array{3, 2, 2}));
     for (int round = 0; round < 4; ++round) playRound();
     EXPECT_EQ(rows, "1231");
     EXPECT_EQ(playback.troops(attackers).GetTeamNumByTab(), 3);
-    EXPECT_EQ(lowest, 70) << "the arrival leaves room for a hit after the one that sets the bar";
+    EXPECT_EQ(lowest, 70) << "never lower than the server's value";
 }
 
-TEST(SiegeRules, TheGridFitsItsCountDespiteGaps) {
+TEST(SiegeRules, TheTroopGridMatchesItsCountDespiteGaps) {
     const std::tuple<std::array<int, 3>, Count, std::array<int, 3>> cases[] = {
         {{0, 0, 0}, 5, {2, 2, 1}},  {{0, 0, 0}, 20, {4, 4, 4}}, {{2, 2, 1}, 2, {1, 1, 0}},
         {{1, 4, 4}, 11, {3, 4, 4}}, {{0, 2, 1}, 1, {0, 1, 0}},  {{1, 1, 1}, -4, {0, 0, 0}}};
@@ -101,7 +101,7 @@ TEST(SiegeRules, TheGridFitsItsCountDespiteGaps) {
     EXPECT_EQ((TroopGrid{{0, 1, 0}}.CheckIndex(3)), 2);
 }
 
-TEST_F(SiegePlayback, GoesOnWhileTheThirdCountryHasTeams) {
+TEST_F(SiegePlayback, ContinuesWhileTheThirdCountryHasTeams) {
     WatchedTeams teams{
         {{COUNTRY_TYPE_WEI, 0}, {COUNTRY_TYPE_WU, 0}, {COUNTRY_TYPE_QUN, 1}}, COUNTRY_TYPE_SHU, 2};
     playback.UpdateTeamNum(teams);
@@ -122,20 +122,20 @@ TEST_F(SiegePlayback, GoesOnWhileTheThirdCountryHasTeams) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(SiegePlayback, TimeAwayCountsOnce) {
+TEST_F(SiegePlayback, TimeInTheBackgroundIsCountedOnce) {
     rounds = {roundOf(30)};
     pass(1);
     playback.resume(now += 10);
     pass(0);
     EXPECT_EQ(playback.countdown(), 19);
-    EXPECT_EQ(hits, "") << "what is past is not shown";
+    EXPECT_EQ(hits, "") << "missed hits are not shown";
     playback.resume(now += 40);
     EXPECT_EQ(playback.phase(), Phase::Falling);
     EXPECT_EQ(playback.blood(defenders), 70);
 
     rounds.insert(rounds.end(), {roundOf(9), roundOf(12)});
     playback.resume(now += 40);
-    EXPECT_EQ(playback.countdown(), 12) << "he comes back to the round that is fought now";
+    EXPECT_EQ(playback.countdown(), 12) << "playback continues with the current round";
     EXPECT_EQ(rounds.size(), 1u);
     playback.resultArrived();
     EXPECT_EQ(playback.countdown(), 2);
@@ -156,7 +156,7 @@ struct SiegeWatch : Game {
     }
 };
 
-TEST_F(SiegeWatch, IsFollowedToItsResult) {
+TEST_F(SiegeWatch, ASiegeIsShownUntilItsResult) {
     watch(2, 3);
     EXPECT_EQ(text("label_name_city"), "地点：广都屯田");
     EXPECT_EQ(text("label_num_red_1"), "3");
@@ -175,7 +175,7 @@ TEST_F(SiegeWatch, IsFollowedToItsResult) {
     pushResult(*this, {1});
     EXPECT_FALSE(find("Panel_WarResult"));
 
-    // The next siege is seen to be over before its result has come.
+    // The next siege ends on the screen before its result arrives.
     defendTown(*this, 1, 1);
     watchTown(*this);
     warLord(*this).push(MS_C_LOOK_CITY_CORPS_NUM, std::vector<CityForce>{}, COUNTRY_TYPE_SHU, 4);
@@ -187,7 +187,7 @@ TEST_F(SiegeWatch, IsFollowedToItsResult) {
     EXPECT_TRUE(find("Label_20"));
 }
 
-TEST_F(SiegeWatch, GoesOnAfterABreakUnlessItHasEndedMeanwhile) {
+TEST_F(SiegeWatch, ContinuesAfterAReconnectUnlessTheSiegeIsOver) {
     watch(2, 3);
     server.cut();
     pass(3);
@@ -206,7 +206,7 @@ TEST_F(SiegeWatch, GoesOnAfterABreakUnlessItHasEndedMeanwhile) {
     EXPECT_FALSE(watching());
 }
 
-TEST_F(SiegeWatch, TheResultWaitsForTheLordsOwnFight) {
+TEST_F(SiegeWatch, TheResultIsShownAfterTheLordsOwnBattle) {
     watch(1);
     refuse(Packet_GetCountryWarFightData, 0);
     tap("btn_fight");
@@ -238,7 +238,7 @@ TEST_F(SiegeWatch, ArmiesAreListedPageByPage) {
     EXPECT_FALSE(watching());
 }
 
-TEST_F(SiegeWatch, ClonesDuelsAndARetreat) {
+TEST_F(SiegeWatch, ClonesDuelsAndRetreatsCanBeOrdered) {
     watch(3);
     tap("btn_4");
     tap("img_2");
@@ -248,7 +248,7 @@ TEST_F(SiegeWatch, ClonesDuelsAndARetreat) {
     EXPECT_EQ(sent(Packet_Avatar), Texts{"[1,19,103]"});
     EXPECT_EQ(toasts().back(), "分身成功");
     tap("img_blue");
-    EXPECT_EQ(text("listview_war/3/lable_name"), "吕布部") << "the clones stand behind his three teams";
+    EXPECT_EQ(text("listview_war/3/lable_name"), "吕布部") << "the clones are listed after his three teams";
     tap("btn_close");
 
     refuse(Packet_WarSingleFight, 0);
@@ -270,7 +270,7 @@ TEST_F(SiegeWatch, ClonesDuelsAndARetreat) {
     waitFor("Button_Reward");
 }
 
-TEST_F(SiegeWatch, AFogBattleHasNoDeedsAndNeedsItsTeams) {
+TEST_F(SiegeWatch, AFogBattleOffersNoOrdersAndClosesWithoutItsTeams) {
     takeTheField(*this);
     tapCity(*this, CityId(105));
     tap("Button_Attack");
@@ -285,7 +285,7 @@ TEST_F(SiegeWatch, AFogBattleHasNoDeedsAndNeedsItsTeams) {
     EXPECT_EQ(sent(Packet_GetCountryWarInfo).back(), "[2,-1]");
 }
 
-TEST_F(SiegeWatch, TheTutorialsDuelStallsAtHalfLife) {
+TEST_F(SiegeWatch, TheTutorialsDuelPausesAtHalfLifeUntilThePlayerJoins) {
     enter();
     int stalled = 0, joined = 0;
     CreateGuideGuanZhan(

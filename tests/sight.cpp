@@ -1,5 +1,6 @@
-// Buildings and the like take no touches themselves: a view lies over the scenery, moves it and looks where
-// it was touched. Everything else is reached only when the touch goes to it or to what it lies on.
+// Scenery, such as the city's buildings, takes no touches itself: a scroll view in front of it takes them and
+// finds out what was tapped. All other nodes can be tapped only if a touch reaches them, or the button or row
+// that they lie on.
 #include "tests/sight.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ bool within(const Node* node, const Node* outer) {
 
 Rect onStage(const Node& node) { return node.toStage().around(node.area()); }
 
-/// What is neither clipped away nor beside the screen; its size is negative when nothing is.
+/// The part of a node that is on the screen and not clipped away. Its size is negative if there is none.
 Rect seenPart(const Node& node) {
     Rect part = onStage(node);
     auto cut = [&](Rect by) {
@@ -41,21 +42,21 @@ Rect seenPart(const Node& node) {
     return part;
 }
 
-/// Whether it does more with a touch than keep it from what lies behind.
+/// Whether a node reacts to touches, and does not only block them.
 bool reacts(Node* node) {
     auto* list = as<ListView>(node);
     return node->onTouch || as<Button>(node) || as<CheckBox>(node) || as<TextField>(node) ||
            as<Slider>(node) || (list && list->onRow);
 }
 
-/// The view that takes the touches for a piece of scenery at a point, if the node is one.
+/// The scroll view that takes touches at this point for the node, if the node is scenery; otherwise nullptr.
 ScrollView* paneOver(Node& node, Vec point) {
     if (node.touchable || node.tag < 0) return nullptr;
     auto* view = as<ScrollView>(Stage::current().touches.at(point));
     return view && view->onTouch ? view : nullptr;
 }
 
-/// Moves what a view holds so far over the stage, as far as it goes.
+/// Scrolls a view's contents by this distance on the stage, as far as they can move.
 void scrollBy(ScrollView& view, Vec way) {
     Vec place = view.inner().position + view.fromStage(way) - view.fromStage({});
     Vec room{view.size.width - view.inner().size.width, view.size.height - view.inner().size.height};
@@ -119,7 +120,7 @@ void scrollIntoView(Node& node) {
     bringIntoView(node);
     if (onStage(node).middle() != before) stage.frame();
 
-    // Planes of scenery move at speeds of their own: a few steps get near enough.
+    // Layers of scenery scroll at different speeds, so this can take several steps.
     Vec middle = stage.screen().middle();
     for (int step = 0; step < 8 && alive && !pointThatReaches(node); ++step) {
         ScrollView* pane = paneOver(node, middle);
@@ -145,7 +146,7 @@ std::optional<Vec> pointThatReaches(Node& node) {
     if (!node.touchable)
         return (within(&node, taker) || within(taker, &node)) && reacts(taker) ? middle : std::nullopt;
     if (!within(taker, &node)) return {};
-    // A row with a button in its middle is tapped beside the button.
+    // If a button covers the middle of a row, the row is tapped beside it.
     Rect part = seenPart(node);
     for (float x : {.5f, .3f, .7f, .1f, .9f})
         for (float y : {.5f, .1f, .9f})

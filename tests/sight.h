@@ -1,5 +1,5 @@
-// How the played game finds its way among nodes: by paths, by words, and to the point where a finger reaches
-// one. Tests use it through game.h.
+// Finds nodes of the played game by path or text, and the point where a touch reaches them. Tests use it
+// through game.h.
 #pragma once
 
 #include <optional>
@@ -11,24 +11,25 @@
 
 namespace sight {
 
-/// The first node that is not hidden at a path of names, tags and rows of lists, from a node on.
+/// The first visible node that `fits` at a path below `from`, or nullptr. The path consists of names, tags
+/// and row numbers of lists.
 engine::Node* follow(engine::Node& from, std::string_view path, bool (*fits)(engine::Node&));
 
 struct Words {
     engine::Node* node;
     std::string text;
 };
-/// All texts that are not hidden, from back to front. A rich text is one.
+/// All visible texts in a node, from back to front. A rich text counts as one.
 std::vector<Words> wordsOn(engine::Node& node);
 
-/// Scrolls all views that keep a node out of sight. Takes a few frames.
+/// Scrolls all views around a node until it is visible. Takes a few frames.
 void scrollIntoView(engine::Node& node);
-/// The middle of what is seen of a node; nothing when it is clipped away or beside the screen.
+/// The middle of the visible part of a node; nullopt if it is clipped away or off the screen.
 std::optional<engine::Vec> middleOf(engine::Node& node);
-/// Where a touch gets to the node, or to the button or row that it lies on; nothing when it is covered.
+/// A point where a touch reaches the node, or the button or row that it lies on; nullopt if it is covered.
 std::optional<engine::Vec> pointThatReaches(engine::Node& node);
 
-/// "ShopLayer/list/btn_buy", for telling what went wrong.
+/// The path of a node for error messages, such as "ShopLayer/list/btn_buy".
 std::string pathOf(const engine::Node* node);
 
 } // namespace sight

@@ -1,4 +1,4 @@
-// Signing in: the month, the multiple, and both buttons.
+// The daily sign-in: the month's rewards, their VIP multiple, and both buttons.
 
 #include <gmock/gmock.h>
 
@@ -8,7 +8,7 @@
 #include "game/Main/SignIn/doors.h"
 #include "tests/game.h"
 
-TEST_F(Game, TheMonthEndsWithItsLastDayAndVipMultiplies) {
+TEST_F(Game, SignInRewardsDependOnTheDayOfTheMonthAndVipLevel) {
     for (auto [year, month, days] : {std::tuple{2015, 4, 30}, {2015, 12, 31}, {2015, 2, 28}, {2016, 2, 29}}) {
         engine::Date date{year, month, 1};
         EXPECT_EQ(std::ssize(signin::GetMonthNum(date)), days);
@@ -24,7 +24,7 @@ TEST_F(Game, TheMonthEndsWithItsLastDayAndVipMultiplies) {
               (std::vector<CoinAmount>{{CoinId(2), 5}, {CoinId(1), 7}}));
 }
 
-TEST_F(Game, BothSignInsAreTakenOnce) {
+TEST_F(Game, DailyAndLuxurySignInCanBeClaimedOnce) {
     enter();
     signin::ShowSignIn();
     pass(.4);
@@ -43,7 +43,7 @@ TEST_F(Game, BothSignInsAreTakenOnce) {
     EXPECT_TRUE(find("Label_10") && !find("Button_daliy"));
 }
 
-TEST_F(Game, WhoSignsAfterTheMonthHasEndedUnderHisEyesIsShownItsFirstPrize) {
+TEST_F(Game, SigningInAfterMonthEndShowsTheFirstRewardOfTheNewMonth) {
     stage.clock.set(stage.clock.now() + 30 * aDay - 9 * anHour - 60); // the last minute of January 30
     enter();
     signin::ShowSignIn();
@@ -58,7 +58,7 @@ TEST_F(Game, WhoSignsAfterTheMonthHasEndedUnderHisEyesIsShownItsFirstPrize) {
     EXPECT_THAT(texts("GetGoodsLayer"), testing::Contains("元宝"));
 }
 
-TEST_F(Game, TheLuxurySignInSendsALowVipToTheTopUp) {
+TEST_F(Game, TheLuxurySignInOpensTheTopUpBelowItsVipLevel) {
     server.lord("liubei1").main.vip = 2;
     enter();
     signin::ShowSignIn();

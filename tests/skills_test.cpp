@@ -1,5 +1,5 @@
-// What skills do from their attack frame on: single ones on a field where nobody takes a turn, and all of
-// them in whole battles.
+// The effects of skills from the attack frame on: single skills on a field where nobody attacks, then every
+// skill in whole battles.
 #include "game/Fight/skills.h"
 
 #include <gmock/gmock.h>
@@ -19,7 +19,7 @@ using testing::ElementsAre;
 namespace {
 
 /// Rows of `SkillData`.
-enum Shown {
+enum TestedSkill {
     arrows = 2004,
     stun = 2010,
     freeze = 2012,
@@ -38,7 +38,7 @@ enum Shown {
     boulder = 2097,
 };
 
-GeneralId called(std::string_view name) { return table("general").first("Name", name).id<GeneralId>(); }
+GeneralId generalNamed(std::string_view name) { return table("general").first("Name", name).id<GeneralId>(); }
 
 FighterData fighterOf(GeneralId general) {
     BattleData record;
@@ -46,24 +46,24 @@ FighterData fighterOf(GeneralId general) {
     return record.m_TeamData[0];
 }
 
-struct Blows : testing::Test {
+struct Skills : testing::Test {
     static constexpr double fullLife = 10000;
     static BattleData lineUp() {
         BattleData record;
-        FighterData one = fighterOf(called("关羽"));
+        FighterData one = fighterOf(generalNamed("关羽"));
         one.m_allblood = one.m_curblood = fullLife;
         one.m_engine = 0;
         std::fill_n(record.m_TeamData.begin(), 2 * MaxTeamPlayCount, one);
         record.m_HufaData[0] = one;
         return record;
     }
-    Blows() {
+    Skills() {
         battle.InitPlayAndNpc();
         battle.record.m_bFightEnd = false;
     }
 
-    /// One of the first general, with an amount for each position.
-    static Attack attack(Shown skill, std::vector<std::pair<int, double>> hits, DamageState state = {},
+    /// An attack by the first general, with the damage for each target position.
+    static Attack attack(TestedSkill skill, std::vector<std::pair<int, double>> hits, DamageState state = {},
                          int times = 0, double period = 1) {
         Attack made{.m_FightPos = FightPos(1), .m_iTarpos = FightPos(hits[0].first), .m_iSkill = skill};
         for (auto [pos, amount] : hits) {
@@ -86,7 +86,7 @@ struct Blows : testing::Test {
     Combatant& at(int pos) { return *battle.fighter(FightPos(pos)); }
     double lost(int pos) { return fullLife - at(pos).data.m_curblood; }
     std::vector<double> enemiesLost() { return {lost(6), lost(7), lost(8), lost(9), lost(10)}; }
-    /// Seconds until it is so, at most twenty.
+    /// Lets time pass until the condition holds, and returns the seconds, at most twenty.
     double until(const std::function<bool()>& so) {
         int frames = 0;
         for (; !so() && frames < 1200; ++frames) stage.frame();
@@ -98,19 +98,19 @@ struct Blows : testing::Test {
 
     TestStage stage;
     Battle& battle = stage.show().add<Battle>(lineUp(), 1u);
-    Skills skills{battle};
+    fight::Skills skills{battle};
 };
 
-TEST_F(Blows, ProjectilesDealOnArrival) {
+TEST_F(Skills, ProjectilesDealDamageOnArrival) {
     struct Case {
-        Shown skill;
+        TestedSkill skill;
         std::vector<double> lost;
     } cases[]{
         {arrows, {0, 10, 20, 30, 0}},
         {hopping, {0, 10, 20, 30, 0}},
-        {dragon, {0, 10, 10, 10, 0}}, // one for all deals what was meant for the first
+        {dragon, {0, 10, 10, 10, 0}}, // one projectile for all targets: each takes the damage of the first
         {boulder, {0, 10, 10, 10, 0}},
-        {stunningBall, {0, 10, 10, 10, 0}}, // without its state it is a plain one
+        {stunningBall, {0, 10, 10, 10, 0}}, // without a state it works like any other projectile
     };
     for (auto& one : cases) {
         SCOPED_TRACE(one.skill);
@@ -123,7 +123,7 @@ TEST_F(Blows, ProjectilesDealOnArrival) {
     }
 }
 
-TEST_F(Blows, AProjectileLaysItsStateOnEach) {
+TEST_F(Skills, ProjectilesApplyTheirStateToEachTarget) {
     cast(attack(stunningBall, {{6, 10}, {7, 20}}, E_DamageState_xuanyun, 2));
     cast(attack(burningBall, {{8, 10}, {9, 20}}, E_DamageState_Dot, 3));
     cast(attack(stunningBall, {{10, 10}}, E_DamageState_bingdong, 2));
@@ -135,7 +135,7 @@ TEST_F(Blows, AProjectileLaysItsStateOnEach) {
     EXPECT_THAT(enemiesLost(), ElementsAre(10, 20, 30, 60, 0));
 }
 
-TEST_F(Blows, AWoundCountsInHalfSeconds) {
+TEST_F(Skills, DamageOverTimeIsDealtInHalfSecondSteps) {
     struct Case {
         int times;
         double period;
@@ -154,7 +154,7 @@ TEST_F(Blows, AWoundCountsInHalfSeconds) {
     }
 }
 
-TEST_F(Blows, EffectsWaitWhileSomebodyCasts) {
+TEST_F(Skills, EffectsPauseDuringACast) {
     cast(attack(poison, {{10, 10}}, E_DamageState_Dot, 1, .5));
     battle.UseEngineSkill(FightPos(2));
     ASSERT_GT(until([&] { return !battle.IsShowBlackLayer(); }), 1);
@@ -162,7 +162,7 @@ TEST_F(Blows, EffectsWaitWhileSomebodyCasts) {
     EXPECT_LE(until([&] { return lost(10) > 0; }), .5);
 }
 
-TEST_F(Blows, AGainIsTakenBackOnceHoweverItEnds) {
+TEST_F(Skills, AStatBonusIsRemovedOnceHoweverItEnds) {
     std::pair<std::function<void()>, double> endings[]{
         {[] {}, 6.5},
         {[&] { skills.ClearEffectParm(); }, 0},
@@ -183,7 +183,7 @@ TEST_F(Blows, AGainIsTakenBackOnceHoweverItEnds) {
     }
 }
 
-TEST_F(Blows, AShieldIsFilledAnewAndGoesWhenUsedUp) {
+TEST_F(Skills, AShieldIsRenewedByTheNextAndEndsWhenUsedUp) {
     cast(gaining(attack(shield, {{1, 0}}), E_BuffGainType_xishoudun, 300));
     stage.pass(10);
     cast(gaining(attack(shield, {{1, 0}}), E_BuffGainType_xishoudun, 200));
@@ -195,7 +195,7 @@ TEST_F(Blows, AShieldIsFilledAnewAndGoesWhenUsedUp) {
     EXPECT_EQ(at(1).data.m_xishoudun, 0);
 }
 
-TEST_F(Blows, AStunIsRefreshedAndReplaced) {
+TEST_F(Skills, ARepeatedStunRestartsAndAFreezeReplacesIt) {
     auto stunned = attack(stun, {{6, 10}}, E_DamageState_xuanyun, 2);
     auto frozen = attack(freeze, {{6, 10}}, E_DamageState_bingdong, 2);
     cast(stunned);
@@ -210,7 +210,7 @@ TEST_F(Blows, AStunIsRefreshedAndReplaced) {
     EXPECT_NEAR(untilFree(6), 2.25, .01);
     EXPECT_EQ(lost(6), 30);
 
-    // What was replaced does not end what has replaced it, not even when that is its like.
+    // A replaced state does not end the state that replaced it, even if both are of the same kind.
     cast(stunned);
     stage.pass(2.25);
     cast(frozen);
@@ -221,7 +221,7 @@ TEST_F(Blows, AStunIsRefreshedAndReplaced) {
     EXPECT_EQ(at(6).look(), Look::Normal);
 }
 
-TEST_F(Blows, WhoThawsIsStillPoisoned) {
+TEST_F(Skills, PoisonOutlastsAFreeze) {
     cast(attack(poison, {{6, 10}}, E_DamageState_Dot, 5));
     cast(attack(freeze, {{6, 10}}, E_DamageState_bingdong, 1));
     EXPECT_EQ(at(6).look(), Look::Ice);
@@ -229,7 +229,7 @@ TEST_F(Blows, WhoThawsIsStillPoisoned) {
     EXPECT_EQ(at(6).look(), Look::Poison);
 }
 
-TEST_F(Blows, AKnockBackLandsAmongHisNeighbours) {
+TEST_F(Skills, AKnockBackHurtsTheNeighboursWhereItLands) {
     at(8).position = {580, 320};
     cast(attack(freeze, {{6, 0}}, E_DamageState_bingdong, 5));
     auto push = attack(knockBack, {{6, 70}}, E_DamageState_jifei, 1);
@@ -243,7 +243,7 @@ TEST_F(Blows, AKnockBackLandsAmongHisNeighbours) {
     EXPECT_LT(untilFree(7), 1.5);
 }
 
-TEST_F(Blows, AKnockBackStopsAtTheEdgeAndAtAStun) {
+TEST_F(Skills, AKnockBackEndsAtTheEdgeOrWhenStunned) {
     at(5).position.x = 100;
     cast(attack(knockBack, {{10, 70}}, E_DamageState_jifei));
     cast(attack(knockBack, {{5, 70}}, E_DamageState_jifei));
@@ -259,7 +259,7 @@ TEST_F(Blows, AKnockBackStopsAtTheEdgeAndAtAStun) {
     EXPECT_EQ(lost(6), 5);
 }
 
-TEST_F(Blows, EngineGoesToWhomThePresentationSays) {
+TEST_F(Skills, EnginePointsGoToTheFightersNamedInSkillData) {
     auto giving = [](Attack attack, double amount) {
         attack.m_iParamDamageType = E_GainType_engine;
         attack.m_iParamDamage = amount;
@@ -279,7 +279,7 @@ TEST_F(Blows, EngineGoesToWhomThePresentationSays) {
     EXPECT_EQ(lost(6), 4);
 }
 
-TEST_F(Blows, NothingOutlivesItsWave) {
+TEST_F(Skills, EffectsEndWithTheirWave) {
     auto onField = battle.children().size();
     cast(attack(boulder, {{10, 10}}));
     cast(attack(knockBack, {{6, 70}}, E_DamageState_jifei, 1));
@@ -294,10 +294,10 @@ TEST_F(Blows, NothingOutlivesItsWave) {
 
 // --- every skill, in whole battles ---
 
-/// Three of a kind and two bystanders a side, ready to cast; a guardian stands behind five bystanders.
+/// On each side, three copies of `one` and two bystanders, ready to cast. A guardian gets five bystanders.
 BattleData mirrorMatch(FighterData one, bool guardian) {
     BattleData record;
-    FighterData bystander = fighterOf(called("关平"));
+    FighterData bystander = fighterOf(generalNamed("关平"));
     for (auto* fighter : {&one, &bystander}) fighter->m_allblood = fighter->m_curblood = 1500;
     bystander.m_gongji = 300;
     one.m_gongji = 150;
@@ -306,13 +306,13 @@ BattleData mirrorMatch(FighterData one, bool guardian) {
     for (int side : {ownSide, 1}) {
         for (FightPos pos : positionsOf(side))
             record.GetTeamData(pos) = !guardian && slotOf(pos) % 2 == 1 ? one : bystander;
-        record.GetTeamData(fighterAt(side, 5)).m_engine = 0; // he begins with his anger skill
+        record.GetTeamData(fighterAt(side, 5)).m_engine = 0; // this fighter begins with his anger skill
         if (guardian) record.GetTeamData(guardianOf(side)) = one;
     }
     return record;
 }
 
-/// Every general, and of monsters one for each skill that no general has.
+/// A match for every general, and for the monsters with skills that no general has.
 std::vector<BattleData> allMatches() {
     std::vector<BattleData> matches;
     std::set<std::int64_t> known;
@@ -322,7 +322,7 @@ std::vector<BattleData> allMatches() {
         matches.push_back(mirrorMatch(general, row.id<GeneralType>("Type") == GeneralType::HuFa));
     }
     for (TableRow row : table("monst").rows()) {
-        FighterData monster = fighterOf(called("关平"));
+        FighterData monster = fighterOf(generalNamed("关平"));
         monster.m_TempResid = int(row.number("resID"));
         auto before = known.size();
         auto* skill = monster.m_SkillData.data();
@@ -334,7 +334,7 @@ std::vector<BattleData> allMatches() {
     return matches;
 }
 
-/// Complains of whoever lives and is free to act, yet lets more time pass than any walk and wait take.
+/// Fails the test if a living fighter who is free to act does nothing for longer than any walk and wait take.
 Timer watchForIdlers(Battle& battle) {
     static constexpr int patience = 8;
     struct Seen {
@@ -356,7 +356,7 @@ Timer watchForIdlers(Battle& battle) {
     });
 }
 
-TEST(EverySkill, IsHeardAndFoughtToAnEndWithAllGainsTakenBack) {
+TEST(EverySkill, IsCastWithItsSoundsAndLeavesNoEffectBehind) {
     Offstage offstage;
     std::set<std::int64_t> unseen;
     for (TableRow row : table("SkillData").rows()) unseen.insert(row.id());
@@ -384,7 +384,8 @@ TEST(EverySkill, IsHeardAndFoughtToAnEndWithAllGainsTakenBack) {
         for (auto& [pos, fighter] : outcome.log.waves().at(1))
             for (auto& action : fighter.actions) {
                 unseen.erase(action.m_iSkill);
-                // His movement sounds, and so does what flies or stays, or else the hit.
+                // The skill's own sound is due, and that of its projectile or lasting effect, else of its
+                // hit.
                 SkillRow skill(action.m_iSkill);
                 bool hits = !skill.Effectid_bullet;
                 ++due[table("SkillData").getDataById(action.m_iSkill).text("Audio_Skill")];

@@ -1,4 +1,4 @@
-// A stage for tests: drawn into memory, its time advanced by hand in whole frames, touched at nodes and
+// A stage for tests. It is drawn into memory; tests advance its time in whole frames, and touch nodes and
 // points.
 //
 //     TestStage stage;
@@ -6,7 +6,7 @@
 //     auto& button = scene.add<Button>("kit/button");
 //     stage.tap(button);
 //     stage.pass(0.5);
-//     stage.look("button");   // writes build/pictures/button.png: look at it
+//     stage.look("button");   // writes build/pictures/button.png
 #pragma once
 
 #include <gtest/gtest.h>
@@ -26,13 +26,13 @@ public:
                  .content = std::move(content),
                  .clock = clock}) {}
 
-    /// An empty scene that runs.
+    /// Runs a new, empty scene.
     engine::Scene& show() {
         replace(std::make_unique<engine::Scene>());
         return *scene();
     }
 
-    /// Lets time pass, at least one frame.
+    /// Advances the time by at least one frame.
     void pass(double seconds = frameTime) {
         for (int left = std::max(1, int(std::lround(seconds / frameTime))); left > 0; --left) frame();
     }
@@ -44,9 +44,9 @@ public:
         press(point);
         release(point);
     }
-    /// Touches the middle of a node, whatever lies in front of it.
+    /// Taps the middle of a node. If another node covers it there, that one gets the touch.
     void tap(engine::Node& node) { tap(middle(node)); }
-    /// Draws a finger over the stage; it rests before it is lifted if it `holds`, so that nothing swings on.
+    /// Drags a finger. If it `holds`, it stops before it is lifted, so that lists do not scroll on.
     void drag(engine::Vec from, engine::Vec to, double seconds = .2, bool holds = true) {
         press(from);
         int steps = std::max(1, int(std::lround(seconds / frameTime)));
@@ -56,7 +56,7 @@ public:
     }
     static engine::Vec middle(const engine::Node& node) { return node.toStage()(node.area().middle()); }
 
-    /// Writes what is to be seen into build/pictures.
+    /// Saves a picture of the stage in build/pictures.
     std::filesystem::path look(const std::string& name) {
         auto file = std::filesystem::path("build/pictures") / (name + ".png");
         std::filesystem::create_directories(file.parent_path());

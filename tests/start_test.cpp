@@ -1,4 +1,4 @@
-// From the first scene to a lord in his city, as a newcomer meets it.
+// From starting the program to entering the city, as a new player does it.
 #include "game/Login/LoadingNewLayer.h"
 #include "game/Network/PacketCmd.h"
 #include "game/Network/packet/login.h"
@@ -11,7 +11,7 @@ using namespace engine;
 
 using Loading = LoadingNewLayer;
 
-TEST_F(Game, ALoadingScreenFollowsTheFilesAndWaitsForNoneThatIsMissing) {
+TEST_F(Game, ALoadingScreenFinishesEvenIfAFileIsMissing) {
     enter();
     for (auto style : {Loading::TYPELOADING_BAR, Loading::TYPELOADING_NO_BAR, Loading::TYPELOADING_START}) {
         auto& loading = *showScreen<Loading>(layerLoading_Tag, style);
@@ -30,7 +30,7 @@ TEST_F(Game, ALoadingScreenFollowsTheFilesAndWaitsForNoneThatIsMissing) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
 
-TEST_F(Game, OnlyATipTakesTouchesOverTheLoadingScreen) {
+TEST_F(Game, OnlyTipsCanBeTappedAboveTheLoadingScreen) {
     enter();
     int touched = 0;
     auto& tutorial = stage.scene()->add(std::make_unique<Node>());
@@ -48,7 +48,7 @@ TEST_F(Game, OnlyATipTakesTouchesOverTheLoadingScreen) {
     EXPECT_FALSE(find("Button_1"));
 }
 
-TEST_F(Game, TheGateClosesOverOneSceneAndOpensOnTheNext) {
+TEST_F(Game, TheGateAnimationClosesOnOneSceneAndOpensOnTheNext) {
     enter();
     Scene* city = stage.scene();
     Loading* gate = nullptr;
@@ -74,7 +74,7 @@ TEST_F(Game, TheGateClosesOverOneSceneAndOpensOnTheNext) {
     EXPECT_FALSE(openScreen(layerLoading_Tag));
 }
 
-TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
+TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     start();
     pass(.5);
     EXPECT_TRUE(openScreen(layerAuotoUpdate_Tag));
@@ -87,18 +87,18 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     tap("btn_account");
     tap("btn_register");
     EXPECT_FALSE(find("btn_close"));
-    tapInVain("200"); // lies under the screen that has opened
+    tapInVain("200"); // is covered by the screen that has opened
     EXPECT_FALSE(find<TextField>("200")->typing());
     type("50", "zhangfei");
     type("51", "changban");
     type("52", "changbanpo");
     tap("btn_enter_r");
     EXPECT_TRUE(says("两次"));
-    type("52", "changban"); // and the return key enters
+    type("52", "changban"); // the Enter key submits the form
     pass(1);
     ASSERT_TRUE(find("btn_choose_name"));
 
-    // Back, and in again with the account that is stored now.
+    // Go back, and log in again with the account that is stored now.
     tap("btn_back_role");
     pass(.5);
     EXPECT_FALSE(openScreen(layerQuestion_Tag));
@@ -109,8 +109,8 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     tap("btn_enter_g");
     pass(1);
 
-    stage.tap({470, 300}); // the woman behind
-    tap("btn_enter");      // too soon: she has no head of her own yet
+    stage.tap({470, 300}); // the woman in the background
+    tap("btn_enter");      // too early: portrait and name are still the man's
     pass(1);
     tap("btn_2");
     tap("img_c2");
@@ -124,7 +124,7 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     auto asked = Json::parse(sent(Packet_CreateCharacter).back())->list();
     ASSERT_EQ(asked.size(), 5u);
     EXPECT_EQ(asked[0].whole(), 2);
-    EXPECT_EQ(asked[3].whole(), 0) << "the code of a name of his own";
+    EXPECT_EQ(asked[3].whole(), 0) << "the code of a name that was typed";
     EXPECT_EQ(stage.scenes(), 1);
     EXPECT_TRUE(find("14008"));
     EXPECT_EQ(server_mainDB->name, "张翼德");
@@ -132,7 +132,7 @@ TEST_F(Game, ANewcomerRegistersPicksAServerAndMakesALord) {
     EXPECT_EQ(server_mainDB->nCountry, 2);
 }
 
-TEST_F(Game, WhoIsNotKnownIsAskedForHisAccountOnceTheGatewayMinds) {
+TEST_F(Game, AnUnknownPlayerTypesHisAccountAfterTheGatewayRefusesHim) {
     login();
     tap("btn_enter_g");
     EXPECT_EQ(sent(Packet_LoginGS), std::vector<std::string>{R"(["","",1])"});
@@ -145,7 +145,7 @@ TEST_F(Game, WhoIsNotKnownIsAskedForHisAccountOnceTheGatewayMinds) {
     waitFor("btn_choose_name");
 }
 
-TEST_F(Game, WhoseAccountIsKnownTypesOnlyHisPasswordAgain) {
+TEST_F(Game, AKnownAccountNeedsOnlyItsPassword) {
     server.lord("liubei1");
     session.login.SaveUserInfo("liubei1", "");
     login();
@@ -156,7 +156,7 @@ TEST_F(Game, WhoseAccountIsKnownTypesOnlyHisPasswordAgain) {
     waitFor("Button_Item");
 }
 
-TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
+TEST_F(Game, ARemovedServerIsShownButCannotBeEntered) {
     engine::Json::List rows;
     for (const char* name : {"桃园结义", "虎牢关前", "赤壁东风", "五丈秋风", "白帝托孤"})
         rows.push_back(engine::Json::List{"127.0.0.1", server.port(), name, int(rows.size()) + 1});
@@ -175,7 +175,7 @@ TEST_F(Game, AServerThatIsGoneIsShownButNotEntered) {
     EXPECT_EQ(session.data.g_nCurServerIndex, 5);
 }
 
-TEST_F(Game, ARefusedServerListIsAskedForAgainOnItsLabel) {
+TEST_F(Game, TappingTheServerLabelRequestsARefusedListAgain) {
     refuse(Packet_ServerList, 7);
     login();
     EXPECT_TRUE(says("没有服务器列表"));
@@ -183,7 +183,7 @@ TEST_F(Game, ARefusedServerListIsAskedForAgainOnItsLabel) {
     EXPECT_EQ(shown<ListView>("listView_server")->count(), 2);
 }
 
-TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {
+TEST_F(Game, ThePlayerMustChooseAKingdomIfNoRandomNameArrives) {
     refuse(Packet_RandName, 7);
     create();
     type("field_name", "张飞");
@@ -196,7 +196,7 @@ TEST_F(Game, WithoutARandomNameTheKingdomIsThePlayersChoice) {
     EXPECT_EQ(server_mainDB->nCountry, 3);
 }
 
-TEST_F(Game, AForcedLogoutIsToldOnceAndTheNextLoginLeavesNothingBehind) {
+TEST_F(Game, AForcedLogoutShowsItsReasonOnce) {
     enter();
     stage.push(std::make_unique<Scene>());
     server.lord("liubei1").pushBody(MS_C_FORCE_OFFLINE, {0, 45});
@@ -213,7 +213,7 @@ TEST_F(Game, AForcedLogoutIsToldOnceAndTheNextLoginLeavesNothingBehind) {
     EXPECT_FALSE(openScreen(layerQuestion_Tag));
 }
 
-TEST_F(Game, AGatewayThatComesLateIsWaitedFor) {
+TEST_F(Game, TheGameWaitsUntilTheGatewayIsReachable) {
     expectFault("cannot reach");
     server.listen(false);
     start();
@@ -229,7 +229,7 @@ struct UpdatedGame : testing::Test, Folder, PlayedGame {
     void download() { ::download(server, *transport, session); }
 };
 
-TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
+TEST_F(UpdatedGame, UpdatesAreInstalledInOrderAndTamperedOnesRejected) {
     std::string layout = "caption 570,320 text=更新了\n";
     server.offerUpdate("9.1", {{"layouts/test_update.txt", "caption text=旧\n"},
                                {"tables/test_update.tsv", "id\tvalue\n1\t7\n"}});
@@ -257,14 +257,14 @@ TEST_F(UpdatedGame, UpdatesFollowEachOtherAndATamperedOneIsRefused) {
     EXPECT_EQ(table("test_update").getDataById(1).number("value"), 7);
 }
 
-TEST_F(Game, TwoHundredTouchesASecondBreakNothing) {
+TEST_F(Game, RandomTouchesNeverBlockTheLogin) {
     Dice chance(11);
     for (int round = 0; round < 6; ++round) {
         session.login.SaveUserInfo("newcomer" + std::to_string(round), "taoyuan3");
         login();
         fumble(600, chance);
     }
-    // Whatever is open now, there is a way into the game.
+    // Whatever screen is open now, the player can still log in.
     enter();
     EXPECT_TRUE(find("14008"));
 }
@@ -273,17 +273,17 @@ struct ChannelGame : testing::Test, PlayedGame {
     ChannelGame() : PlayedGame(Stage::design, {}, 1) {}
 };
 
-TEST_F(ChannelGame, TheChannelsPlayersNeverSeeTheAccountScreens) {
+TEST_F(ChannelGame, AccountScreensAreNeverShown) {
     login();
     ASSERT_TRUE(find("btn_back_role"));
-    tap("btn_back_role"); // and the channel logs in again
+    tap("btn_back_role"); // then the channel logs in again
     EXPECT_FALSE(find("btn_enter_g"));
     pass(1);
     EXPECT_TRUE(find("btn_back_role"));
     EXPECT_EQ(stage.scenes(), 2);
 }
 
-TEST_F(ChannelGame, AfterAFailedLoginThePlayerSaysWhenToTryAgain) {
+TEST_F(ChannelGame, AFailedLoginIsRepeatedOnlyWhenThePlayerTaps) {
     server.veteran = "刘玄德";
     for (int attempt = 0; attempt < 2; ++attempt) refuse(Packet_GetMailList, 7);
     login();

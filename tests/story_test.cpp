@@ -1,4 +1,4 @@
-// Talks, the film, and the stories that battles tell, tapped through as a player does.
+// Talks, the film, and the story scenes of battles, played by taps.
 #include <gmock/gmock.h>
 
 #include "game/Scene/doors.h"
@@ -15,13 +15,13 @@ namespace {
 struct Stories : Game {
     static constexpr int prologuePoint = 1, tutorialPoint = 2, prologueWithoutFilm = 10001;
 
-    /// Only the lord marches, as a new one does.
+    /// Logs in with only the lord in his formation, like a new player.
     void enterAlone() {
         for (MatrixSlot& slot : server.lord("liubei1").matrix)
             if (slot.Grid != Position(1)) slot.generalgrid = {};
         enter();
     }
-    /// Brings a fighter down to a share of his life, which is made so large that other hits do not count.
+    /// Reduces a fighter's life to this share of a total that is too large for other hits to matter.
     static void wound(Battle& battle, FightPos who, double share) {
         FighterData& data = battle.record.GetTeamData(who);
         data.m_curblood = data.m_allblood = 1e9;
@@ -32,9 +32,9 @@ struct Stories : Game {
     }
     bool hudShown() const { return find("Label_time") != nullptr; }
 
-    /// The prologue until its boss fights.
-    Battle& toTheBoss() {
-        Battle& battle = rehearse(*this, prologuePoint, prologueWithoutFilm, note());
+    /// Plays the prologue until its boss fights.
+    Battle& playUntilBoss() {
+        Battle& battle = rehearse(*this, prologuePoint, prologueWithoutFilm, recordResult());
         harden(battle, ownSide);
         for (int talk = 0; talk < 4; ++talk) hearTalk(*this);
         awaitWave(*this, 1);
@@ -48,7 +48,7 @@ struct Stories : Game {
         awaitWave(*this, 3);
         return battle;
     }
-    Back note() {
+    Back recordResult() {
         return [this](const Homecoming& end) { results.push_back(end.result); };
     }
     std::vector<FightResult> results;
@@ -56,7 +56,7 @@ struct Stories : Game {
 
 } // namespace
 
-TEST_F(Stories, ATalkStepsOnAtATapAndEndsOnce) {
+TEST_F(Stories, TalksAdvanceByTapsAndCallBackOnce) {
     server.lord("liubei1").main.gender = 2;
     enter();
     int ends = 0;
@@ -81,7 +81,7 @@ TEST_F(Stories, ATalkStepsOnAtATapAndEndsOnce) {
     EXPECT_FALSE(find("Image_dusk"));
 }
 
-TEST_F(Stories, NobodyWaitsForATalkThatIsMissingOrPushedAside) {
+TEST_F(Stories, MissingAndReplacedTalksStillCallBack) {
     enter();
     int ends = 0;
     story::createHeroTalkUI(life, TalkId(999), [&] { ++ends; });
@@ -93,7 +93,7 @@ TEST_F(Stories, NobodyWaitsForATalkThatIsMissingOrPushedAside) {
     EXPECT_FALSE(find("Image_dusk"));
 }
 
-TEST_F(Stories, TheFilmRunsToItsEndOrIsSkipped) {
+TEST_F(Stories, TheFilmPlaysToItsEndOrIsSkipped) {
     enter();
     std::string music(stage.sound.music()), told;
     std::vector<std::string> captions;
@@ -114,7 +114,7 @@ TEST_F(Stories, TheFilmRunsToItsEndOrIsSkipped) {
     EXPECT_EQ(told, "done skipped");
 }
 
-TEST_F(Stories, ThePrologueShowsItsFilmAndSendsTheLordInAlone) {
+TEST_F(Stories, ThePrologueStartsWithItsFilmAndOnlyTheLord) {
     Player& player = server.lord("liubei1");
     std::swap(player.matrix[0].generalgrid, player.matrix[2].generalgrid);
     enter();
@@ -132,9 +132,9 @@ TEST_F(Stories, ThePrologueShowsItsFilmAndSendsTheLordInAlone) {
     EXPECT_FALSE(hudShown());
 }
 
-TEST_F(Stories, TheBossOfThePrologueFleesAtHalfHisLifeAndTheBattleIsWon) {
+TEST_F(Stories, ThePrologueIsWonWhenItsBossFleesAtHalfLife) {
     enter();
-    Battle& battle = toTheBoss();
+    Battle& battle = playUntilBoss();
     EXPECT_EQ(battle.fighters(ownSide).size(), 2u);
     EXPECT_TRUE(hudShown() && find("Image_hero_bk_02"));
     wound(battle, FightPos(20), .5);
@@ -143,23 +143,23 @@ TEST_F(Stories, TheBossOfThePrologueFleesAtHalfHisLifeAndTheBattleIsWon) {
     EXPECT_EQ(results, std::vector{FightResult::Won});
 }
 
-TEST_F(Stories, ABossWhoFallsInOneBlowSaysNoMore) {
+TEST_F(Stories, ABossKilledInOneHitSkipsHisTalk) {
     enter();
-    fell(toTheBoss(), 3);
+    fell(playUntilBoss(), 3);
     pass(1);
     EXPECT_FALSE(find("Image_dusk"));
     waitUntil([&] { return !results.empty(); });
     EXPECT_EQ(results, std::vector{FightResult::Won});
 }
 
-TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
-    session.data.OPEN_GUIDE = false; // it would begin this battle itself
+TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsTalks) {
+    session.data.OPEN_GUIDE = false; // otherwise the tutorial starts this battle itself
     create();
     type("field_name", "云中君");
     tap("img_c3");
     tap("btn_enter");
     waitFor("Image_heroHead");
-    Battle& battle = rehearse(*this, tutorialPoint, 0, note());
+    Battle& battle = rehearse(*this, tutorialPoint, 0, recordResult());
     EXPECT_THAT(hearTalk(*this), HasSubstr("竟只有你一人"));
     for (auto words : {"还能站着", "赵子龙", "七进七出", "白马义从", "备来迟一步", "这么热闹", "仙家手段"})
         EXPECT_THAT(hearTalk(*this), HasSubstr(words));
@@ -173,18 +173,18 @@ TEST_F(Stories, TheTutorialsBattlePlaysByItselfFromTheFirstWordToTheLast) {
     EXPECT_EQ(results, std::vector{FightResult::None});
 }
 
-TEST_F(Stories, OneHitTellsOneStage) {
+TEST_F(Stories, OneHitStartsOnlyOneStageOfTheStory) {
     enterAlone();
     Battle& battle = rehearse(*this, tutorialPoint);
     hearTalk(*this);
     awaitWave(*this, 1);
     wound(battle, FightPos(1), .5);
-    battle.PlayDamage(FightPos(6), FightPos(1), 1, false); // an arrow that was on its way
+    battle.PlayDamage(FightPos(6), FightPos(1), 1, false); // by an arrow that was already flying
     EXPECT_THAT(hearTalk(*this), HasSubstr("还能站着"));
     EXPECT_THAT(hearTalk(*this), HasSubstr("赵子龙"));
 }
 
-TEST_F(Stories, BossesAreNotSeenBeforeTheirEntranceEvenWhereTheSceneryLacksItsFigures) {
+TEST_F(Stories, BossesStayHiddenUntilTheirEntranceEvenIfSceneryIsMissing) {
     enter();
     for (auto [point, bare] : {std::pair{10803, false}, {11109, false}, {11109, true}}) {
         SCOPED_TRACE(point);
@@ -205,7 +205,7 @@ TEST_F(Stories, BossesAreNotSeenBeforeTheirEntranceEvenWhereTheSceneryLacksItsFi
     }
 }
 
-TEST_F(Stories, TheLockOfATowerRoomOpensBeforeThePlayersEyes) {
+TEST_F(Stories, TheLockOfATowerRoomOpensInView) {
     enter();
     BattleKind kind{};
     Battle& battle = setOut(*this, SceneId(50100), PointIndex(8), [&](auto& end) { kind = end.origin.kind; });
@@ -219,10 +219,10 @@ TEST_F(Stories, TheLockOfATowerRoomOpensBeforeThePlayersEyes) {
     EXPECT_EQ(kind, BattleKind::Tower);
 }
 
-TEST_F(Stories, ABattleCanBeTornDownAtAnyMomentOfItsStory) {
+TEST_F(Stories, ABattleCanBeRemovedAtAnyPointOfItsStory) {
     for (int frames = 1; frames < 1500; frames += 131) {
         enter();
-        rehearse(*this, prologuePoint, prologueWithoutFilm, note());
+        rehearse(*this, prologuePoint, prologueWithoutFilm, recordResult());
         for (int frame = 0; frame < frames; frame += 10) stage.tap({570, 400}), pass(10 * Stage::frameTime);
         session.network.giveUp();
         pass(3);

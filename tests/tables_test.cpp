@@ -1,4 +1,4 @@
-// Reading design tables: cells, holes and everything that is not there.
+// Reading design tables: cells, empty cells, missing rows and unknown columns.
 #include <gmock/gmock.h>
 
 #include "game/Rules/weekdays.h"
@@ -16,7 +16,7 @@ struct Tables : testing::Test {
     Log log;
 };
 
-TEST_F(Tables, ARowAnswersByColumn) {
+TEST_F(Tables, CellsAreReadByColumnName) {
     TableRow fame = coins.getDataById(CoinId(9));
     EXPECT_EQ(fame.id<CoinId>(), CoinId(9));
     EXPECT_EQ(fame.text("CionID"), "9");
@@ -31,7 +31,7 @@ TEST_F(Tables, ARowAnswersByColumn) {
     EXPECT_EQ(log.text(), "");
 }
 
-TEST_F(Tables, HolesAndMissingRowsReadAsNothing) {
+TEST_F(Tables, EmptyCellsAndMissingRowsReadAsDefaults) {
     EXPECT_FALSE(coins.getDataById(99));
     for (TableRow row : {coins.getDataById("PaTa"), coins.getDataById(99), TableRow()}) {
         EXPECT_EQ(row.text("Odds"), "");
@@ -49,7 +49,7 @@ TEST_F(Tables, RowsAreFoundByTheirValues) {
     EXPECT_FALSE(coins.first("ResID", ""));
 }
 
-TEST_F(Tables, AnUnknownColumnIsAFaultEvenInAMissingRow) {
+TEST_F(Tables, UnknownColumnsAreLoggedEvenForMissingRows) {
     EXPECT_EQ(coins.getDataById(9).number("Prize"), 0);
     coins.getDataById(99).numbered("Para_#");
     EXPECT_FALSE(coins.first("Went", 7));
@@ -58,7 +58,7 @@ TEST_F(Tables, AnUnknownColumnIsAFaultEvenInAMissingRow) {
                                "the table coins has no column Went"));
 }
 
-TEST(Weekdays, AMaskHasABitADayFromMonday) {
+TEST(Weekdays, AMaskHasOneBitPerDayFromMonday) {
     std::string open;
     for (int day = 0; day <= 8; ++day)
         if (CheckOpenWeekDay(106, day)) open += std::to_string(day);

@@ -1,4 +1,4 @@
-// The tavern: prices and cards without a window, and a draw as a player meets it.
+// The tavern: prices and cards without UI, and draws in the running game.
 #include <gmock/gmock.h>
 
 #include "game/Common/finger.h"
@@ -16,7 +16,7 @@ using engine::Vec;
 using testing::Contains;
 using testing::ElementsAre;
 
-TEST(TavernRules, RowsGoByLevelAndTenAreCheaper) {
+TEST(TavernRules, PricesDependOnTheLevelAndTenDrawsAreCheaper) {
     for (auto [level, row] : {std::pair{1, 1}, {15, 1}, {16, 2}, {100, 7}}) {
         EXPECT_EQ(GetPubIndex(PubType::Sliver, level), row);
         EXPECT_EQ(GetPubIndex(PubType::Gold, level), row + 7);
@@ -30,7 +30,7 @@ TEST(TavernRules, RowsGoByLevelAndTenAreCheaper) {
     EXPECT_TRUE(GetConsumeResult(PubType::Gold, oneDraw, lord).enough);
 }
 
-TEST(TavernRules, EachUnitHasACardAndTheBaseRewardComesLast) {
+TEST(TavernRules, EachItemHasACardAndTheBaseRewardComesLast) {
     const ItemId base(209), herb(226);
     const ItemAmount one{herb, 1}, all{base, 50};
     EXPECT_THAT(cardsOf({base, {all, {herb, 3}, {ItemId(227), -4}}}), ElementsAre(one, one, one, all));
@@ -43,7 +43,7 @@ TEST(TavernRules, EachUnitHasACardAndTheBaseRewardComesLast) {
     EXPECT_EQ(plateText("护法·青龙"), "青\n龙");
 }
 
-TEST(TavernRules, CardsLieInRowsAndNeverLeaveTheTable) {
+TEST(TavernRules, CardsAreArrangedInRowsWithinTheTable) {
     const std::tuple<int, int, Vec> cases[] = {
         {1, 1, {0, 372}},   {1, 2, {0, 372}},    {2, 2, {0, 272}},     {1, 3, {-60, 372}}, {3, 4, {120, 372}},
         {4, 5, {120, 372}}, {6, 7, {-240, 272}}, {10, 11, {240, 272}}, {11, 11, {0, 172}}};
@@ -63,7 +63,7 @@ struct Tavern : Game {
         enter();
         tap("14008");
     }
-    /// Sends every general on who steps out.
+    /// Taps away each general that the draw presents, until all cards are shown.
     void watch() {
         while (!find("Panel_Btns")) {
             waitUntil([this] { return find("Panel_Btns") || find("Panel_Show"); });
@@ -72,7 +72,7 @@ struct Tavern : Game {
     }
 };
 
-TEST_F(Tavern, FreeDrawsRunOutAndThenTheyCost) {
+TEST_F(Tavern, DrawsCostSilverOnceTheFreeOnesAreUsedUp) {
     lord.nLuckydrawNum_Sliver = 2;
     lord.silver = 1980;
     visit();
@@ -88,7 +88,7 @@ TEST_F(Tavern, FreeDrawsRunOutAndThenTheyCost) {
     EXPECT_EQ(text("Label_FreeTimes"), "免费次数:1");
     EXPECT_FALSE(find("Image_NumBg"));
     tap("Button_BuyTen");
-    EXPECT_FALSE(find("Item_1") || find("Panel_Btns")) << "the door comes first again";
+    EXPECT_FALSE(find("Item_1") || find("Panel_Btns")) << "the door animation plays first again";
     watch();
     EXPECT_EQ(text("Button_BuyTen"), "买一次");
     EXPECT_EQ(text("Label_Cost"), "1980");
@@ -106,7 +106,7 @@ TEST_F(Tavern, FreeDrawsRunOutAndThenTheyCost) {
     EXPECT_TRUE(find("Image_left"));
 }
 
-TEST_F(Tavern, TheCountdownRestsOnItsLastSecondUntilTheServerGives) {
+TEST_F(Tavern, TheCountdownStopsAtOneSecondUntilTheServerGrantsAFreeDraw) {
     visit();
     server_mainDB.update([](MainDataRecord& own) { own.nLuckydrawNum_Gold = 0, own.nCountDown_Gold = 5; });
     pass(2.1);
@@ -119,7 +119,7 @@ TEST_F(Tavern, TheCountdownRestsOnItsLastSecondUntilTheServerGives) {
     EXPECT_EQ(text("Button_Gold_One"), "免费");
 }
 
-TEST_F(Tavern, TheCountdownHasGoneOnWhileHeWasElsewhere) {
+TEST_F(Tavern, TheCountdownContinuesWhileTheTavernIsClosed) {
     server.lord("liubei1").main.nLuckydrawNum_Gold = 0;
     enter();
     stage.clock.set(stage.clock.now() + 3600);
@@ -129,7 +129,7 @@ TEST_F(Tavern, TheCountdownHasGoneOnWhileHeWasElsewhere) {
     EXPECT_EQ(text("Label_GoldFreeTimes"), "免费倒计时：14:00:00") << "an hour less than at the login";
 }
 
-TEST_F(Tavern, EveryRevealWaitsForThePlayer) {
+TEST_F(Tavern, EachRevealedGeneralWaitsForATap) {
     visit();
     const ItemId owned(6001), guardian(7004), base(208);
     server.refuseWith(
@@ -154,7 +154,7 @@ TEST_F(Tavern, EveryRevealWaitsForThePlayer) {
     EXPECT_EQ(text("Button_BuyTen"), "再买十次");
 }
 
-TEST_F(Tavern, TooLittleGoldLeadsToTheTopUpAndBack) {
+TEST_F(Tavern, DrawingWithoutGoldOpensTheTopUpWhichReturns) {
     lord.gold = 0;
     visit();
     ShowLuckyDraw(PubType::Gold);
@@ -171,7 +171,7 @@ TEST_F(Tavern, TooLittleGoldLeadsToTheTopUpAndBack) {
     EXPECT_EQ(lord.gold, 2 * 1280 - 1782);
 }
 
-TEST_F(Tavern, TheTutorialsDrawTravelsAsItsReportAndBringsAGeneral) {
+TEST_F(Tavern, TheTutorialsDrawIsSentAsAReportAndGivesAGeneral) {
     lord.Guide = 0b1;
     session.data.OPEN_GUIDE = false;
     visit();

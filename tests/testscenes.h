@@ -1,23 +1,23 @@
-// The way to the developer's menu; from there, tapText("FightTest").
+// Opens the developer's menu of test scenes; then tapText("FightTest") opens one of them.
 #pragma once
 
 #include "tests/game.h"
 
-/// As the game starts with the setting.
+/// Starts the game with the setting that shows the menu.
 inline void openTestMenu(PlayedGame& game) {
     game.session.data.TestEngine = 1;
     game.start();
     game.pass(.2);
 }
 
-/// Over the city, where every entry opens.
+/// Opens the menu over the city, where all entries are enabled.
 inline void openTestMenuAsLord(PlayedGame& game) {
     game.session.data.TestEngine = 1;
     game.enter();
     game.pass(.2);
 }
 
-/// Before the game begins: the day on which a legion may choose its kingdom.
+/// Sets the clock to a Monday, when legions can choose their kingdom. Call it before the game starts.
 inline void awaitMonday(PlayedGame& game) {
     engine::Clock& clock = game.stage.clock;
     while (clock.date().weekday != 1) clock.set(clock.now() + 24 * 3600);

@@ -14,7 +14,7 @@ struct TestScenes : testing::Test, PlayedGame {
     TestScenes() : PlayedGame(Stage::design, {}, 1) {} // with the channel's login
 };
 
-TEST_F(TestScenes, OnlyTheSettingBringsTheMenu) {
+TEST_F(TestScenes, TheMenuOpensOnlyWithItsSetting) {
     start();
     pass(.2);
     EXPECT_FALSE(says("测试场景"));
@@ -24,7 +24,7 @@ TEST_F(TestScenes, OnlyTheSettingBringsTheMenu) {
     EXPECT_TRUE(says("测试场景"));
 }
 
-TEST_F(TestScenes, TheLoginLeadsBackToTheMenuOverTheCity) {
+TEST_F(TestScenes, LoggingInUnlocksTheOtherEntries) {
     openTestMenu(*this);
     tapText("MissionLayer");
     EXPECT_TRUE(says("请先用 LoginTest 登录"));
@@ -40,7 +40,7 @@ TEST_F(TestScenes, TheLoginLeadsBackToTheMenuOverTheCity) {
     EXPECT_FALSE(stage.ended());
 }
 
-TEST_F(TestScenes, ATalkOpensByItsNumberOnly) {
+TEST_F(TestScenes, TalksOpenOnlyByAValidNumber) {
     openTestMenu(*this);
     tapText("TalkTest");
     auto ask = [&](std::string_view id) {
@@ -54,7 +54,7 @@ TEST_F(TestScenes, ATalkOpensByItsNumberOnly) {
     EXPECT_NE(hearTalk(*this), "");
 }
 
-TEST_F(TestScenes, ASceneFileRunsTwice) {
+TEST_F(TestScenes, ASceneFileCanBeRunTwice) {
     openTestMenu(*this);
     tapText("ScenceTest");
     Log log;
@@ -67,7 +67,7 @@ TEST_F(TestScenes, ASceneFileRunsTwice) {
                                                 EndsWith("场景到头了")));
 }
 
-TEST_F(TestScenes, EverySampleShowsWithoutAFault) {
+TEST_F(TestScenes, EverySampleOpensWithoutErrors) {
     openTestMenu(*this);
     allowFault("removed from its");
     tapText("BoneTest");
@@ -98,7 +98,7 @@ TEST_F(TestScenes, EverySampleShowsWithoutAFault) {
     EXPECT_THAT(log.text(), testing::HasSubstr("m_Test_2 = 3000"));
 }
 
-TEST_F(TestScenes, TheOlderHudCastsCountsBoxesAndEndsInTheOlderResult) {
+TEST_F(TestScenes, TheOldBattleHudWorksUntilTheResult) {
     openTestMenu(*this);
     tapText("FightLayer");
     EXPECT_EQ(shown("Image_Icon_02")->position.x, 485);

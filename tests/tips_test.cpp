@@ -1,4 +1,4 @@
-// What the game says to the player, on the screen.
+// Tips, toasts and the waiting overlay on the screen.
 #include <gtest/gtest.h>
 
 #include "engine/label.h"
@@ -9,7 +9,7 @@
 
 using namespace engine;
 
-TEST(Templates, BearAnyArguments) {
+TEST(Templates, AcceptMissingAndSurplusArguments) {
     EXPECT_EQ(filled("花费%d%s", {"500", "元宝"}), "花费500元宝");
     EXPECT_EQ(filled("%s %d:%s%%", {"%s", "7"}), "%s 7:%");
     EXPECT_EQ(filled("100% ok %", {}), "100% ok %");
@@ -21,7 +21,7 @@ struct TipsTest : testing::Test {
     Tips tips;
 };
 
-TEST_F(TipsTest, ADialogAnswersWhichButtonWasPressed) {
+TEST_F(TipsTest, ADialogReportsThePressedButton) {
     for (bool first : {true, false}) {
         int answer = -1;
         tips.tip(TipId(1414), {"500", "元宝"}, [&](bool one) { answer = one; });
@@ -36,13 +36,13 @@ TEST_F(TipsTest, ADialogAnswersWhichButtonWasPressed) {
     }
 }
 
-TEST_F(TipsTest, ShortTextsComeAndGo) {
+TEST_F(TipsTest, ToastsDisappearAfterAWhile) {
     tips.toast("恭喜您获得10个玄铁重剑");
     tips.toast("商店商品数量不足");
     stage.pass(.5);
     stage.look("toast");
     EXPECT_EQ(scene.children().size(), 2u);
-    tips.tip(TipId(1023)); // takes the place of one of them
+    tips.tip(TipId(1023)); // a tip without buttons replaces the last toast
     EXPECT_EQ(scene.children().size(), 2u);
     stage.pass(4);
     EXPECT_TRUE(scene.children().empty());

@@ -1,4 +1,4 @@
-// The tower: its rules without a window, and its screen with real battles and the climb's clock.
+// The tower: its rules without UI, and its screen with real battles and climbs.
 #include <gmock/gmock.h>
 
 #include "game/Fight/UiFightManage.h"
@@ -28,7 +28,7 @@ TEST(TowerRules, EveryFloorHasItsPointAndAGuardian) {
     EXPECT_FALSE(GetMonsterID(101));
 }
 
-TEST(TowerRules, FinishingAtOnceNeedsOneFloorLessThanItShows) {
+TEST(TowerRules, FinishingAtOnceIsAllowedWithTheCostOfOneFloorLess) {
     EXPECT_EQ(GetConsumeMoneyMax(7, 10), 3);
     EXPECT_EQ(GetConsumeMoneyMax(11, 10), 0);
     EXPECT_TRUE(MopEndJudge(7, 10, 2));
@@ -36,7 +36,7 @@ TEST(TowerRules, FinishingAtOnceNeedsOneFloorLessThanItShows) {
     EXPECT_TRUE(MopEndJudge(9, 10, 0));
 }
 
-TEST(TowerRules, AnAbsenceCountsTheFloorsThatWatchingWould) {
+TEST(TowerRules, AnAbsenceAdvancesAClimbAsFarAsWatching) {
     const Count length = 100;
     std::vector<Count> watched{7};
     for (Climb climb{7, 1000, 1000 + length, 1000}; !climb.over();) {
@@ -77,7 +77,7 @@ struct Tower : Game {
         stage.clock.set(stage.clock.now() + seconds);
         stage.setInBackground(false);
     }
-    /// The lord stands ready on this floor, and the server knows it.
+    /// Waits until the lord is ready on this floor, and checks that the server has it too.
     void expectOn(Count floor) {
         waitFor("Image_Arrow");
         pass(1.5);
@@ -87,7 +87,7 @@ struct Tower : Game {
         EXPECT_EQ(floorOf(record), floor);
         EXPECT_FALSE(find("Image_HourBg") || find("Image_Consume"));
     }
-    /// Wins the floor's battle with so many of his own fallen; with five he loses.
+    /// Wins the floor's battle with this many own fighters killed; with five, it is lost.
     void battle(int fallen) {
         tap("Image_Guardian");
         fightToTheEnd(*this, [fallen](fight::Battle& battle) {
@@ -102,7 +102,7 @@ struct Tower : Game {
     }
 };
 
-TEST_F(Tower, OnlyThreeStarsLeadUp) {
+TEST_F(Tower, OnlyAThreeStarVictoryOpensTheNextFloor) {
     visit(8, 8);
     EXPECT_FALSE(find("Button_SaoDang"));
     for (int fallen : {5, 1}) {
@@ -119,7 +119,7 @@ TEST_F(Tower, OnlyThreeStarsLeadUp) {
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[50100,8,-1]", "[50100,8,2]", "[50100,8,3]"));
 }
 
-TEST_F(Tower, AFloorWithThreeStarsLetsHimBy) {
+TEST_F(Tower, AFloorPassedBeforeNeedsOnlyAVictory) {
     visit(3, 8);
     refuse(Packet_BattleBegin, 1014);
     tap("Image_Guardian");
@@ -128,7 +128,7 @@ TEST_F(Tower, AFloorWithThreeStarsLetsHimBy) {
     expectOn(4);
 }
 
-TEST_F(Tower, AWatchedClimbCountsEachFloorAndPays) {
+TEST_F(Tower, AWatchedClimbCountsFloorsAndGivesRewards) {
     visit(5, 8);
     Count silver = lord.main.silver;
     tap("Button_SaoDang");
@@ -174,7 +174,7 @@ TEST_F(Tower, RoomAndFightersMoveSmoothlyDuringAClimb) {
     EXPECT_LT(fastest, 22);
 }
 
-TEST_F(Tower, AClimbGoesOnWhileHeIsElsewhere) {
+TEST_F(Tower, AClimbContinuesWhileThePlayerIsAway) {
     visit(1, 8);
     tap("Button_SaoDang");
     pass(25);
@@ -188,7 +188,7 @@ TEST_F(Tower, AClimbGoesOnWhileHeIsElsewhere) {
     expectOn(8);
 }
 
-TEST_F(Tower, FinishingAtOnceIsPaidByTheFloorsLeft) {
+TEST_F(Tower, FinishingAtOnceCostsGoldForEachFloorLeft) {
     visit(1, 8);
     tap("Button_SaoDang");
     waitForText("正在扫荡第2层");
@@ -209,7 +209,7 @@ TEST_F(Tower, FinishingAtOnceIsPaidByTheFloorsLeft) {
     EXPECT_EQ(lord.main.gold, gold - 6);
 }
 
-TEST_F(Tower, ResetsAreFreeThenBoughtThenGone) {
+TEST_F(Tower, ResetsAreFreeThenBoughtThenUsedUp) {
     lord.main.vip = 13;
     lord.main.VipPata = 1;
     visit(8, 8);
@@ -243,7 +243,7 @@ TEST_F(Tower, ResetsAreFreeThenBoughtThenGone) {
     EXPECT_TRUE(says("今日次数已全部用完"));
 }
 
-TEST_F(Tower, TheLastGuardianWaitsUntilHeIsBeaten) {
+TEST_F(Tower, TheLastGuardianCannotBeFoughtAgain) {
     visit(100, 100);
     battle(0);
     pass(3);
@@ -252,7 +252,7 @@ TEST_F(Tower, TheLastGuardianWaitsUntilHeIsBeaten) {
     tapInVain("Image_Guardian");
 }
 
-TEST_F(Tower, TheTopHasNoGuardianAndALateRecordIsShown) {
+TEST_F(Tower, TheTopFloorHasNoGuardianAfterAClimb) {
     visit(99, 101);
     tap("Button_SaoDang");
     goAway(1000);
@@ -260,7 +260,11 @@ TEST_F(Tower, TheTopHasNoGuardianAndALateRecordIsShown) {
     EXPECT_EQ(text("Label_Floor"), "100");
     tapInVain("Image_Guardian");
     tapInVain("Button_SaoDang");
+    EXPECT_TRUE(sent(Packet_BattleBegin).empty());
+}
 
+TEST_F(Tower, ALateProgressUpdateMovesTheLord) {
+    visit(99, 101);
     record.CurrentLayer = 12;
     pushProgress(lord, DungeonsType::ClimbingTower);
     settle();
@@ -271,5 +275,4 @@ TEST_F(Tower, TheTopHasNoGuardianAndALateRecordIsShown) {
     tap("Button_Box");
     scrollTo("ListView_Box/19");
     EXPECT_TRUE(says("第100层奖励"));
-    EXPECT_TRUE(sent(Packet_BattleBegin).empty());
 }

@@ -1,4 +1,4 @@
-// He knows nothing of stages: he only sees a finger, a talk or a battle.
+// The newcomer does not know the stages: he only reacts to the finger, dialogs, talks and battles.
 #include "tests/tutorial.h"
 
 #include <stdexcept>

@@ -1,4 +1,4 @@
-// A newcomer who does what the tutorial's finger tells him, for played tests and pictures.
+// A new player who follows the tutorial's finger, for tests and pictures.
 #pragma once
 
 #include <optional>
@@ -7,20 +7,21 @@
 
 struct Newcomer {
     PlayedGame& game;
-    /// The campaign's: left to take their course, without a cast of his, or cut short.
+    /// Whether campaign battles are fought to the end, without casts by the player, or won or lost at once.
     enum class Battles { Fought, Won, Lost } battles = Battles::Won;
 
-    /// Gives a lord who has just been made to the account, and logs in.
+    /// Replaces the account's lord with a new one, and logs in.
     void enter(int sex = 1, int country = 2);
     Player& lord() const { return game.server.lord("liubei1"); }
 
-    /// Whether the tutorial's layer lies over the city, and where its finger is.
+    /// Whether the tutorial is running over the city, and the position of its finger.
     bool led() const;
     std::optional<engine::Vec> finger() const;
 
-    /// Skips the film, hears talks, taps at the finger and fights battles, until something holds.
+    /// Skips the film, taps through talks, taps at the finger and fights battles until the condition holds.
     void followUntil(const std::function<bool()>& holds);
-    /// Until the finger stands on a widget, the server has taken a stage's report, or the layer is gone.
+    /// The same until the finger points at this widget, the server has accepted the report of this stage, or
+    /// the tutorial has ended.
     void followTo(std::string_view path);
     void followThrough(int stage);
     void followToTheEnd();

@@ -1,4 +1,4 @@
-// The tutorial as a newcomer meets it: by taps at its finger, on good days and bad ones.
+// The tutorial, played by taps at its finger, also with refusals, slow replies and lost connections.
 #include "tests/tutorial.h"
 
 #include <fmt/format.h>
@@ -27,7 +27,7 @@ constexpr GeneralId guardian{7004};
 struct Tutorial : Game {
     Newcomer newcomer{*this};
 
-    /// Film and first battle lie behind him.
+    /// Logs in as a new lord who has finished the film and the first battle.
     void enterAtTheTavern() {
         newcomer.enter();
         newcomer.lord().main.Guide = 1;
@@ -74,7 +74,7 @@ TEST(Tutorials, LeadEveryKindOfLordThroughAllStages) {
     }
 }
 
-TEST_F(Tutorial, WhoWatchesEverythingIsAskedToJoinTheSiege) {
+TEST_F(Tutorial, APlayerWhoSkipsNothingIsAskedToJoinTheSiege) {
     create();
     tap("img_c3");
     tap("btn_enter");
@@ -89,7 +89,7 @@ TEST_F(Tutorial, WhoWatchesEverythingIsAskedToJoinTheSiege) {
     EXPECT_TRUE(sent(Packet_SetNewGuide).empty());
 }
 
-TEST_F(Tutorial, NothingButATapAtTheFingerGetsThrough) {
+TEST_F(Tutorial, OnlyTapsAtTheFingerAreAccepted) {
     enterAtTheTavern();
     newcomer.followTo("#14008");
     Vec tavern = *newcomer.finger(), before = TestStage::middle(*shown("14008"));
@@ -98,7 +98,7 @@ TEST_F(Tutorial, NothingButATapAtTheFingerGetsThrough) {
     EXPECT_FALSE(find("BuyCardLayer"));
     EXPECT_NEAR(TestStage::middle(*shown("14008")).x, before.x, 5);
 
-    // An impatient child gets on too, and nowhere else.
+    // Random touches advance the tutorial too, and open nothing else.
     Dice chance(3);
     for (int round = 0; round < 500 && GetCurServerProcess() < Enum_NewGuide_Type_10; ++round)
         fumble(60, chance);
@@ -106,7 +106,7 @@ TEST_F(Tutorial, NothingButATapAtTheFingerGetsThrough) {
     EXPECT_EQ(sent(Packet_SetNewGuide).size(), 8u);
 }
 
-TEST_F(Tutorial, ItGoesOnAnotherDayAfterEveryStageAndAfterDefeats) {
+TEST_F(Tutorial, EveryStageCanBeContinuedTheNextDayEvenAfterDefeats) {
     newcomer.battles = Newcomer::Battles::Lost;
     enterAtTheTavern();
     for (int next = 2; next <= 15; ++next) {
@@ -122,7 +122,7 @@ TEST_F(Tutorial, ItGoesOnAnotherDayAfterEveryStageAndAfterDefeats) {
     EXPECT_FALSE(newcomer.led());
 }
 
-TEST_F(Tutorial, AfterARefusalOfAnyRequestTheFingerIsThereAgain) {
+TEST_F(Tutorial, TheFingerReturnsAfterAnyRefusedRequest) {
     enterAtTheTavern();
     for (const AnyRequest* request : std::initializer_list<const AnyRequest*>{
              &Packet_LuckyDraw, &Packet_GetMatrix, &Packet_ChangeMatrix, &Packet_GetItemList, &Packet_UseItem,
@@ -135,7 +135,7 @@ TEST_F(Tutorial, AfterARefusalOfAnyRequestTheFingerIsThereAgain) {
     EXPECT_EQ(sent(Packet_BattleBegin).size(), 3u + 1);
 }
 
-TEST_F(Tutorial, ASlowAnswerIsWaitedForAndACutLineOutlived) {
+TEST_F(Tutorial, SlowRepliesAndDisconnectsDoNotStopTheTutorial) {
     enterAtTheTavern();
     newcomer.followTo("Button_Gold_One");
     server.hold();
@@ -156,18 +156,18 @@ TEST_F(Tutorial, ASlowAnswerIsWaitedForAndACutLineOutlived) {
     EXPECT_EQ(server_mainDB->Guide, allStages);
 }
 
-TEST_F(Tutorial, TheGuardianComesEvenIfTheFirstReportIsLostWithTheLine) {
+TEST_F(Tutorial, TheGuardianArrivesEvenIfTheFirstReportIsLost) {
     newcomer.enter();
     newcomer.followUntil([&] { return says("青龙护法"); });
     stage.tap(*shown("Image_dusk"));
-    while (!find("NewGuideArrival")) stage.frame(); // the server does not get to read it
+    while (!find("NewGuideArrival")) stage.frame(); // frames only, so the server does not read the report
     server.cut();
     newcomer.followThrough(2);
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[1,0,1]"));
     EXPECT_TRUE(server_generalDB->GetIsHaveWJ(guardian));
 }
 
-TEST_F(Tutorial, AStageThatCannotBeDoneLetsTheLordPlayUntilHisNextLogin) {
+TEST_F(Tutorial, AnImpossibleStageIsPostponedToTheNextLogin) {
     enterAtTheTavern();
     Player& lord = newcomer.lord();
     struct Case {
@@ -195,7 +195,7 @@ TEST_F(Tutorial, AStageThatCannotBeDoneLetsTheLordPlayUntilHisNextLogin) {
     EXPECT_EQ(server_mainDB->Guide, allStages);
 }
 
-TEST_F(Tutorial, WithNobodyToPlaceItGoesOnToTheBag) {
+TEST_F(Tutorial, FormationStagesAreSkippedWithoutGeneralsToPlace) {
     newcomer.enter();
     newcomer.lord().main.Guide = 0b111;
     enter();
@@ -203,7 +203,7 @@ TEST_F(Tutorial, WithNobodyToPlaceItGoesOnToTheBag) {
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre(StartsWith("[5,")));
 }
 
-TEST_F(Tutorial, ALevelThatComesInBetweenIsCelebratedFirst) {
+TEST_F(Tutorial, ALevelUpDuringAStageIsShownFirst) {
     enterAtTheTavern();
     newcomer.followTo("Button_Sliver_One");
     newcomer.lord().main.level = 3;

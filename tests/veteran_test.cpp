@@ -1,5 +1,5 @@
-// One long day of the veteran, by taps alone: nothing is prepared for him and no battle is decided for him.
-// The features' own tests know their corners; this one shows that they make one game.
+// One long day of the veteran, played by taps alone: the test prepares nothing and decides no battle. It
+// shows that the features work together; their details are tested in their own files.
 #include "engine/files.h"
 #include "tests/battles.h"
 #include "tests/round.h"
@@ -22,7 +22,7 @@ struct Veteran : Game {
             EXPECT_TRUE(says(stop.says));
             for (std::string_view path : stop.out) tap(path);
             pass(1);
-            EXPECT_TRUE(sight::pointThatReaches(*shown(home))) << "something has stayed in front";
+            EXPECT_TRUE(sight::pointThatReaches(*shown(home))) << "a screen is still open in front";
         }
     }
 
@@ -107,7 +107,7 @@ struct Veteran : Game {
         tap("Panel_WarResult");
     }
 
-    /// By now he has a record of nearly every feature.
+    /// Saves and loads the lord, who has a record of nearly every feature by now.
     void comeBackTomorrow() {
         using engine::Json;
         const Json evening = Json::parse(lord.save().text()).value();

@@ -1,4 +1,4 @@
-// What screens are written in: views, lists of cells, tabs, countdowns, costs and rewards.
+// The building blocks of screens: views, lists of cells, tabs, countdowns, costs and rewards.
 #include <fmt/format.h>
 
 #include "engine/layout.h"
@@ -30,7 +30,7 @@ TEST_F(Views, AScreenThatLacksAWidgetIsNotShown) {
     EXPECT_EQ(log.text(), "OkTipLayer has no Label_nowhere\n");
 }
 
-TEST_F(Views, AListIsDrawnInBatchesAndStaysWhereItWas) {
+TEST_F(Views, ListsAreFilledInBatchesAndKeepTheirScrollPosition) {
     auto& list = scene.add<ListView>(Size{604, 200});
     CellList servers{list, "Server_list_item", {"img_item1", "img_item2"}};
     std::vector<int> drawn;
@@ -52,7 +52,7 @@ TEST_F(Views, AListIsDrawnInBatchesAndStaysWhereItWas) {
     float seenAt = TestStage::middle(*servers.cell(30)).y;
     EXPECT_NEAR(seenAt, 100, 1);
     fill(41);
-    EXPECT_EQ(drawn.front(), 28) << "what is in sight comes first";
+    EXPECT_EQ(drawn.front(), 28) << "visible cells are filled first";
     EXPECT_EQ(TestStage::middle(*servers.cell(30)).y, seenAt);
 
     fill(0);
@@ -61,7 +61,7 @@ TEST_F(Views, AListIsDrawnInBatchesAndStaysWhereItWas) {
     EXPECT_FALSE(servers.cell(0));
 }
 
-TEST_F(Views, TabsStayChosenAndMayRefuse) {
+TEST_F(Views, TabsStaySelectedAndCanBeLocked) {
     auto& first = scene.add<CheckBox>("kit/tab", "kit/tab-chosen");
     auto& locked = scene.add<CheckBox>("kit/tab", "kit/tab-chosen");
     auto& card = scene.add<Sprite>("kit/tab");
@@ -74,7 +74,7 @@ TEST_F(Views, TabsStayChosenAndMayRefuse) {
 
     tabs.choose(0);
     stage.tap(first), stage.press(TestStage::middle(locked));
-    EXPECT_LT(locked.scale.x, 1) << "a tab gives way to the finger";
+    EXPECT_LT(locked.scale.x, 1) << "a pressed tab shrinks";
     stage.release(TestStage::middle(locked));
     EXPECT_EQ(locked.scale.x, 1);
     EXPECT_TRUE(first.selected());
@@ -110,7 +110,7 @@ TEST_F(Views, ACountdownCatchesUpAfterSleep) {
     EXPECT_TRUE(seen.ends_with("over"));
 }
 
-TEST_F(Views, ACostThatIsShortIsRedAndLeadsToItsSources) {
+TEST_F(Views, AnUnaffordableCostIsRedAndOpensItsSources) {
     auto& sheet = scene.add<Sprite>("kit/content");
     sheet.position = {570, 320}, sheet.size = {600, 400};
     auto &costs = sheet.add<Node>(), &rewards = sheet.add<Node>();
@@ -133,7 +133,7 @@ TEST_F(Views, ACostThatIsShortIsRedAndLeadsToItsSources) {
     EXPECT_EQ(wanted, Source(ItemId(208)));
 }
 
-TEST(Times, AreWordedAtTheirBoundaries) {
+TEST(Times, AreFormattedInTheRightUnits) {
     const Date today{.year = 2024, .month = 3, .day = 1, .hour = 13, .minute = 40};
     auto seen = [&](int month, int day) {
         return lastSeen({.year = 2024, .month = month, .day = day, .hour = 9, .minute = 5}, today);

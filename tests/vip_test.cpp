@@ -1,4 +1,4 @@
-// The top-up: the steps of its bar without a window, both ways of paying, the gifts and every way back.
+// The top-up: the steps of its bar without UI, both ways of paying, the gifts, and the screens it returns to.
 #include <gmock/gmock.h>
 
 #include "game/Network/packet/vip.h"
@@ -20,34 +20,34 @@
 using namespace vip;
 using testing::ElementsAre;
 
-static std::string told(const BarStep& step) {
+static std::string describe(const BarStep& step) {
     return fmt::format("{}: {}/{} {} to {:.2f} in {:.2f}", step.level, step.cur, step.need,
                        step.top ? "top" : step.yuan(), step.fill, step.seconds);
 }
-static std::vector<std::string> told(const std::vector<BarStep>& steps) {
+static std::vector<std::string> describe(const std::vector<BarStep>& steps) {
     std::vector<std::string> lines;
-    for (const BarStep& step : steps) lines.push_back(told(step));
+    for (const BarStep& step : steps) lines.push_back(describe(step));
     return lines;
 }
 
-TEST(VipRules, TheBarStandsAndCatchesUp) {
-    EXPECT_EQ(told(progressOf(0, 25)), "0: 25/30 0.5 to 0.83 in 0.00");
-    EXPECT_EQ(told(progressOf(3, 250)), "3: 40/240 20 to 0.17 in 0.00");
-    EXPECT_EQ(told(progressOf(2, 80)), "2: 0/120 12 to 0.00 in 0.00");
-    EXPECT_EQ(told(progressOf(13, experienceOf(13) + 7)), "13: 7/7 top to 1.00 in 0.00");
+TEST(VipRules, TheBarShowsExperienceAndRisesLevelByLevel) {
+    EXPECT_EQ(describe(progressOf(0, 25)), "0: 25/30 0.5 to 0.83 in 0.00");
+    EXPECT_EQ(describe(progressOf(3, 250)), "3: 40/240 20 to 0.17 in 0.00");
+    EXPECT_EQ(describe(progressOf(2, 80)), "2: 0/120 12 to 0.00 in 0.00");
+    EXPECT_EQ(describe(progressOf(13, experienceOf(13) + 7)), "13: 7/7 top to 1.00 in 0.00");
 
-    EXPECT_THAT(told(catchUp(1, 1, 80)), ElementsAre("1: 50/60 1 to 0.83 in 0.33"));
-    EXPECT_THAT(told(catchUp(2, 4, 500)),
+    EXPECT_THAT(describe(catchUp(1, 1, 80)), ElementsAre("1: 50/60 1 to 0.83 in 0.33"));
+    EXPECT_THAT(describe(catchUp(2, 4, 500)),
                 ElementsAre("2: 410/120 6 to 1.00 in 1.00", "3: 290/240 12 to 1.00 in 1.00",
                             "4: 50/480 43 to 0.10 in 1.00"));
-    EXPECT_THAT(told(catchUp(12, 13, experienceOf(13))),
+    EXPECT_THAT(describe(catchUp(12, 13, experienceOf(13))),
                 ElementsAre("12: 61440/61440 top to 1.00 in 1.00", "13: 122880/122880 top to 1.00 in 1.00"));
-    EXPECT_THAT(
-        told(catchUp(13, 13, experienceOf(13) + 61440)), ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
-    EXPECT_EQ(catchUp(-9, 2'000'000'000, 0).size(), 14) << "whatever a server says";
+    EXPECT_THAT(describe(catchUp(13, 13, experienceOf(13) + 61440)),
+                ElementsAre("13: 61440/122880 top to 0.50 in 1.00"));
+    EXPECT_EQ(catchUp(-9, 2'000'000'000, 0).size(), 14) << "values outside the table are limited";
 }
 
-TEST(VipRules, TheChannelSellsOnlyWhatIsShown) {
+TEST(VipRules, ChannelProductsMustMatchTheShownPrice) {
     ASSERT_EQ(GetReChargeData().size(), 6);
     for (ChargeRecord product : GetReChargeData()) {
         EXPECT_TRUE(sdkProductOf(product)) << product.Name;
@@ -56,7 +56,7 @@ TEST(VipRules, TheChannelSellsOnlyWhatIsShown) {
     }
 }
 
-TEST(VipRules, ADayOfAMonthCardCountsOnceItHasBegun) {
+TEST(VipRules, TheDaysLeftOfAMonthCardAreRoundedUp) {
     MainDataRecord lord;
     for (auto [seconds, days] : {std::pair{0, 0}, {1, 1}, {86400, 1}, {86401, 2}}) {
         lord.MonthCardA = seconds;
@@ -79,7 +79,7 @@ struct Charge : Game {
     }
 };
 
-TEST_F(Charge, TheBarClimbsLevelByLevelAndTheCityHearsOfIt) {
+TEST_F(Charge, ToppingUpRaisesTheVipLevelInTheBarAndTheCity) {
     open(0, 0);
     EXPECT_EQ(text("Button_charge"), "特权");
     EXPECT_EQ(text("Label_amount"), "3");
@@ -104,13 +104,13 @@ TEST_F(Charge, TheBarClimbsLevelByLevelAndTheCityHearsOfIt) {
     EXPECT_TRUE(find("Image_gift"));
 }
 
-TEST_F(Charge, GiftsAreClaimedPageByPage) {
+TEST_F(Charge, EachLevelsGiftIsClaimedOnItsPage) {
     Count silver = open(2, 90).main.silver;
     tap("Button_charge");
     EXPECT_EQ(text("Label_title"), "VIP1等级特权");
     EXPECT_FALSE(find("Button_left"));
     tap("Image_37");
-    EXPECT_FALSE(find("btn_confirm")) << "the box opens first";
+    EXPECT_FALSE(find("btn_confirm")) << "the opening animation plays first";
     waitFor("btn_confirm");
     tap("btn_confirm");
     EXPECT_EQ(server_mainDB->silver, silver + 12000);
@@ -128,13 +128,13 @@ TEST_F(Charge, GiftsAreClaimedPageByPage) {
     EXPECT_FALSE(find("Button_right"));
 }
 
-TEST_F(Charge, EachWayLeadsBack) {
+TEST_F(Charge, ClosingTheTopUpReturnsToWhereItWasOpened) {
     open(13, experienceOf(13));
     EXPECT_FALSE(find("Label_chargeword") || find("Image_nextVip"));
     refuse(Packet_VIPRewardStatus, 0);
     expectFault("refused");
     tap("Button_return");
-    EXPECT_TRUE(find("Image_left") && find("Button_Change")) << "whatever the server says";
+    EXPECT_TRUE(find("Image_left") && find("Button_Change")) << "even if the server refuses";
 
     bag::ShowItemList();
     pass(.1);
@@ -150,7 +150,7 @@ TEST_F(Charge, EachWayLeadsBack) {
     }
 }
 
-TEST_F(Charge, CharityAndMessHallOpenAgain) {
+TEST_F(Charge, ClosingTheTopUpReopensCharityAndMessHall) {
     Player& lord = server.lord("liubei1");
     lord.main.vip = 0;
     lord.main.VIPExp = 0;
@@ -179,7 +179,7 @@ TEST_F(Charge, CharityAndMessHallOpenAgain) {
     EXPECT_FALSE(find("CorpsMessHall") || find("VIPChargeLayer"));
 }
 
-TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {
+TEST_F(Charge, ChannelPaymentsAreConfirmedAtAnyTime) {
     Player& lord = open(0, 0);
     session.data.g_SDK_Version = 1;
     tap("ListView_vipItem/2/Image_item1");
@@ -200,7 +200,7 @@ TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {
     tap("Button_charge");
     server.paid(late);
     pass(2);
-    EXPECT_EQ(text("LabelNum"), "50/60") << "also after a failure, and over the privileges";
+    EXPECT_EQ(text("LabelNum"), "50/60") << "also after a failed payment, with the privileges open";
     EXPECT_EQ(text("Button_charge"), "领取");
 
     tap("Button_return");
@@ -209,9 +209,9 @@ TEST_F(Charge, TheChannelsPaymentsAreConfirmedAtAnyTime) {
     EXPECT_EQ(text("Label_vip"), "2");
 }
 
-// The gate, and attempts that are bought: each way in which the question may end.
+// Buying extra attempts and unlocking features: every way in which the player can answer.
 
-struct Counts : Game {
+struct ExtraAttempts : Game {
     void offer(vip::CountOffer offer) {
         offer.leave = [this] { ++topUps; };
         vip::offerCount(life, offer, [this] { ++bought; });
@@ -222,7 +222,7 @@ struct Counts : Game {
     int topUps = 0, bought = 0;
 };
 
-TEST_F(Counts, AreBoughtWithGoldOrNotAtAll) {
+TEST_F(ExtraAttempts, CannotBeBoughtWithoutGold) {
     server.refuseWith(Packet_BuyVIPNum, {1, 12});
     enter();
     offer({.function = eVipFunction_12, .purchasesLeft = 2});
@@ -241,7 +241,7 @@ TEST_F(Counts, AreBoughtWithGoldOrNotAtAll) {
     EXPECT_EQ(sent(Packet_BuyVIPNum).size(), 1u);
 }
 
-TEST_F(Counts, WithNoneLeftOnlyTheFirstButtonLeadsToTheTopUp) {
+TEST_F(ExtraAttempts, OfferTheTopUpWhenNoneAreLeft) {
     lord.vip = 5;
     enter();
     for (auto button : {"取消", "前往充值"}) {
@@ -251,11 +251,11 @@ TEST_F(Counts, WithNoneLeftOnlyTheFirstButtonLeadsToTheTopUp) {
     }
     EXPECT_EQ(topUps, 1);
 
-    offer({.function = eVipFunction_11}); // no higher level buys more of these
+    offer({.function = eVipFunction_11}); // no VIP level sells more of these
     EXPECT_TRUE(says("今日次数已全部用完"));
 }
 
-TEST_F(Counts, TheGateNamesWhatOpensIt) {
+TEST_F(ExtraAttempts, LockedFeaturesNameTheLevelThatUnlocksThem) {
     lord.vip = 0, lord.level = 5;
     enter();
     offer({.function = eVipFunction_17, .purchasesLeft = 1, .gated = true});

@@ -1,5 +1,4 @@
-// The country war for tests, pictures and benchmarks: the way onto its map, and what is done there again and
-// again.
+// Opens and uses the map of the country war, for tests, pictures and benchmarks.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarScene.h"
@@ -8,7 +7,7 @@
 #include "server/answers/war.h"
 #include "tests/game.h"
 
-/// The lord of the tests is of Shu; this is his capital.
+/// The capital of Shu, the kingdom of the lord in the tests.
 inline constexpr CityId chengdu(100);
 
 inline war::CountryWarScene& warMap() {
@@ -16,7 +15,7 @@ inline war::CountryWarScene& warMap() {
     return *war::Host::current().map();
 }
 
-/// From the city onto the map, when it has loaded.
+/// Opens the map from the city, scrolled to `city` if one is given, and waits until it has loaded.
 inline void goToWar(PlayedGame& game, CityId city = {}) {
     war::OpenCountryWarMap(city);
     game.waitUntil([&] {
@@ -24,7 +23,7 @@ inline void goToWar(PlayedGame& game, CityId city = {}) {
     });
 }
 
-/// Gives the lord, who is on the map, all four teams; the server has them too.
+/// Gives the lord all four teams, on the server and on the map, which must be open.
 inline void fillTeams(PlayedGame& game, const std::string& account = "liubei1") {
     Player& lord = game.server.lord(account);
     for (TeamId number(1); exists(number); ++number.value) {

@@ -1,4 +1,4 @@
-// The map of the country war as the player meets it: the way in and out, cities, teams, fog and radar.
+// The map of the country war in the running game: opening and closing it, cities, teams, fog and radar.
 #include "tests/warmap.h"
 
 #include <fmt/format.h>
@@ -24,19 +24,19 @@ namespace {
 
 constexpr const char* beacon = "14018";
 constexpr TeamId own(0), hired(1);
-// Around 成都: 郫县 and 广都屯田 are next to it, 汉嘉 lies behind the second, 武阳 is the centre of a fog.
+// Near 成都: 郫县 and 广都屯田 are its neighbours, 汉嘉 is behind 广都屯田, 武阳 is the centre of a fog.
 constexpr CityId pixian(101), jiangyuan(102), guangdu(103), hanjia(97), yandao(98), wuyang(105);
 
 struct WarMap : Game {
     Player& lord() { return server.lord("liubei1"); }
-    War& served() { return War::of(lord()); }
+    War& serverWar() { return War::of(lord()); }
     Teams& teams() { return warMap().state.teams; }
 
-    /// On the map, where nothing burns and no army stands.
+    /// Opens the map, without burning cities and armies.
     void open() {
         enter();
-        served().day = today(lord());
-        served().armies.clear();
+        serverWar().day = today(lord());
+        serverWar().armies.clear();
         goToWar(*this);
     }
     template <class... Values>
@@ -46,13 +46,13 @@ struct WarMap : Game {
     }
     void pushCity(CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state = COUNTRYWAR_CITY_PEACE,
                   int flags = 0) {
-        WarCity& one = *served().cities.find(city) = {state, owner};
+        WarCity& one = *serverWar().cities.find(city) = {state, owner};
         one.setFlags(flags);
         push(MS_C_BS_CITY_STATE, std::array<Count, 4>{city.value, state, flags, owner});
     }
 
     Node& town(CityId city) { return *shown("12000")->child(int(city.value)); }
-    /// The movements of the effects on a town.
+    /// The names of the effects that play on a town.
     std::vector<std::string> effectsOn(CityId city) {
         std::vector<std::string> movements;
         for (auto& child : town(city).children())
@@ -63,7 +63,8 @@ struct WarMap : Game {
         return sprite && dynamic_cast<Sprite&>(*sprite).picture() == stage.pictures.find(picture);
     }
     Vec figure(TeamId team) { return shown(fmt::format("ScrollView_Map/{}", 2000 + team.value))->position; }
-    /// Of a team, those that stand and those that fade; of a choice, its lines.
+    /// The number of road markers with this tag: 1000 and 2000 for the first two teams, fading ones included;
+    /// 999 for the roads to all targets of a charge or retreat.
     std::size_t markers(int tag) {
         Node* batch = shown("12000")->child(tag);
         auto* ofTeam = dynamic_cast<RoadMarkers*>(batch);
@@ -80,9 +81,9 @@ using Texts = std::vector<std::string>;
 
 } // namespace
 
-// --- the way in and out
+// --- opening and closing
 
-TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
+TEST_F(WarMap, LoadsOnceAndKeepsItsPosition) {
     enter();
     tap(beacon);
     waitUntil([&] { return find("ScrollView_Map") && !find("1000"); });
@@ -96,20 +97,20 @@ TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
         return std::ranges::count_if(
             tiles.children(), [](auto& tile) { return bool(static_cast<Sprite&>(*tile).picture()); });
     };
-    tap("12000/259/Image_Plate"); // a name is as good as its town
+    tap("12000/259/Image_Plate"); // a name plate reacts like its town
     EXPECT_FALSE(find("ScrollView_Map"));
-    EXPECT_EQ(held(), 4) << "only the tiles under the window wait for him";
+    EXPECT_EQ(held(), 4) << "only the visible tiles stay loaded";
 
     tap(beacon);
     EXPECT_EQ(warMap().window(), left);
     EXPECT_EQ(held(), 6);
     EXPECT_EQ(sent(Packet_CountryWarLoadFinish), (Texts{"[1]", "[2]", "[1]"}));
-    // Opening what is open only scrolls.
+    // If the map is open already, opening it only scrolls.
     OpenCountryWarMap(CityId(145));
     pass(.6);
     EXPECT_TRUE(looksAt(CityId(145)));
     EXPECT_FALSE(says("成都100"));
-    // Only the nine tiles around it are shown and held.
+    // Only the nine tiles around the city are visible and loaded.
     pass(.2);
     for (int area = 1; area <= areas; ++area) {
         auto& tile = *shown("10003")->child<Sprite>(10000 + area);
@@ -118,14 +119,14 @@ TEST_F(WarMap, LoadsOnceAndIsFoundWhereItWasLeft) {
     }
 }
 
-TEST_F(WarMap, ATownIsThereAsSoonAsAnythingOnItReachesTheScreen) {
+TEST_F(WarMap, ATownIsOnStageWheneverAnyPartOfItIsInView) {
     auto& terrain = stage.show().add<Terrain>();
     auto covered = [](auto& covered, const Node& node) -> Rect {
         Rect all = dynamic_cast<const Layout*>(&node) ? Rect() : node.toStage().around(node.area());
         for (auto& child : node.children()) all = all.joined(covered(covered, *child));
         return all;
     };
-    constexpr float side = 600, shortOf = 29; // the window moves 30 before the towns are looked at again
+    constexpr float side = 600, shortOf = 29; // the window can move 30 units before towns are checked again
     for (TableRow row : table("countrycity").rows()) {
         auto city = row.id<CityId>("CityID");
         Figure* town = terrain.town(city);
@@ -147,16 +148,16 @@ TEST_F(WarMap, ATownIsThereAsSoonAsAnythingOnItReachesTheScreen) {
     }
 }
 
-TEST_F(WarMap, EveryRefusalLeavesAGameThatCanBePlayed) {
+TEST_F(WarMap, TheGameContinuesIfTheWarCannotBeEntered) {
     enter();
     server.refuseWith(Packet_CountryWarLoadFinish, {1, int(WarEntry::Closed)});
     tap(beacon);
     EXPECT_EQ(toasts(), Texts{"国战服未开启"});
 
     expectFault("reported a failure");
-    for (bool refused : {true, false}) { // or the servers say nothing at all
+    for (bool refused : {true, false}) { // first refused, then without any reply
         tap(beacon);
-        server.refuseWith(Packet_CountryWarLoadFinish, {1, 1}); // which is no second entry
+        server.refuseWith(Packet_CountryWarLoadFinish, {1, 1}); // replies, but does not send the war's data
         pass(6);
         ASSERT_TRUE(find("1000"));
         if (refused) lord().pushBody(MS_C_BS_ALL_CITY_STATE, {0, 0});
@@ -168,8 +169,8 @@ TEST_F(WarMap, EveryRefusalLeavesAGameThatCanBePlayed) {
     EXPECT_TRUE(says("成都100"));
 }
 
-TEST_F(WarMap, WhatWasLostWithTheLineIsToldAgain) {
-    auto loseLine = [&](const std::function<void()>& meanwhile) {
+TEST_F(WarMap, IsUpToDateAfterAReconnect) {
+    auto loseConnection = [&](const std::function<void()>& meanwhile) {
         server.hold();
         meanwhile();
         server.cut();
@@ -177,17 +178,17 @@ TEST_F(WarMap, WhatWasLostWithTheLineIsToldAgain) {
         pass(2);
     };
     enter();
-    served().day = today(lord());
+    serverWar().day = today(lord());
     tap(beacon);
-    loseLine([&] { waitUntil([&] { return sent(Packet_CountryWarLoadFinish).size() == 2; }); });
+    loseConnection([&] { waitUntil([&] { return sent(Packet_CountryWarLoadFinish).size() == 2; }); });
     ASSERT_TRUE(Host::current().map());
 
     pushCity(guangdu, COUNTRY_TYPE_WEI);
     warMap().PlayerMove(own, guangdu);
     waitUntil([&] { return teams().GetState(own) == E_PlayerState_Fight; });
-    loseLine([&] {
+    loseConnection([&] {
         pushCity(hanjia, COUNTRY_TYPE_WEI);
-        halt(lord(), *served().teams.find(own), chengdu);
+        halt(lord(), *serverWar().teams.find(own), chengdu);
         warMap().PlayerMove(hired, jiangyuan);
         pass(.1);
     });
@@ -198,7 +199,7 @@ TEST_F(WarMap, WhatWasLostWithTheLineIsToldAgain) {
     walkTo(jiangyuan, hired);
 }
 
-TEST_F(WarMap, TheWayToTheLegionNeedsOne) {
+TEST_F(WarMap, TheLegionTownCannotBeEnteredWithoutALegion) {
     leaveLegion(lord());
     open();
     tap("12000/260");
@@ -206,7 +207,7 @@ TEST_F(WarMap, TheWayToTheLegionNeedsOne) {
     EXPECT_TRUE(find("ScrollView_Map"));
 }
 
-TEST_F(WarMap, TheSameMapServesCityAndTown) {
+TEST_F(WarMap, CityAndLegionTownShareOneMap) {
     foundGreatLegion(lord(), "桃园", ImageId(141));
     open();
     Node* map = &warMap();
@@ -229,7 +230,7 @@ TEST_F(WarMap, TheSameMapServesCityAndTown) {
     }
 }
 
-TEST_F(WarMap, OnlyWhoAskedIsToldThatTheWarIsClosedToHim) {
+TEST_F(WarMap, TheRequiredLevelIsShownOnlyIfTheCallerWantsAResult) {
     enter();
     server_mainDB.edit().VIP_Limite = 0;
     goToWar(*this);
@@ -241,7 +242,7 @@ TEST_F(WarMap, OnlyWhoAskedIsToldThatTheWarIsClosedToHim) {
     EXPECT_TRUE(says("国战将在"));
 }
 
-TEST_F(WarMap, ItWaitsUnderAnotherScreenAndAGoToBringsItBack) {
+TEST_F(WarMap, OpeningItUnderAnotherScreenBringsItToTheFront) {
     open();
     shop::ShowMall();
     waitUntil([&] { return !find("ScrollView_Map"); }, 1);
@@ -257,7 +258,7 @@ TEST_F(WarMap, ItWaitsUnderAnotherScreenAndAGoToBringsItBack) {
     EXPECT_FALSE(HomeScene::host()->top());
 }
 
-TEST_F(WarMap, AnotherLordOrCountryGetsAFreshMap) {
+TEST_F(WarMap, IsRebuiltForAnotherLordOrCountry) {
     open();
     warMap().PlayerMove(own, hanjia);
     walkTo(hanjia);
@@ -275,15 +276,15 @@ TEST_F(WarMap, AnotherLordOrCountryGetsAFreshMap) {
 
 // --- cities
 
-TEST_F(WarMap, CitiesShowWhatIsPushed) {
+TEST_F(WarMap, CitiesShowPushedOwnersFiresAndLocks) {
     open();
     pushCity(guangdu, COUNTRY_TYPE_XIRONG, COUNTRYWAR_CITY_BURN);
     EXPECT_TRUE(shows(town(guangdu).find("Image_Flag"), "Image/imgres/common/country/country_5.png"));
-    EXPECT_EQ(effectsOn(guangdu), (Texts{"Animation8", "Animation3"})); // it burns, and lies at the border
+    EXPECT_EQ(effectsOn(guangdu), (Texts{"Animation8", "Animation3"})); // it burns and can be attacked
     pushCity(guangdu, COUNTRY_TYPE_SHU);
     EXPECT_EQ(effectsOn(guangdu), Texts{});
 
-    // A lock, whose centre is told last and goes first.
+    // The centre that locks a city is pushed after that city, and removed before it.
     pushCity(jiangyuan, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 1);
     EXPECT_EQ(effectsOn(jiangyuan), Texts{});
     pushCity(pixian, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 2);
@@ -296,7 +297,7 @@ TEST_F(WarMap, CitiesShowWhatIsPushed) {
     EXPECT_FALSE(find("12000/5102"));
 }
 
-TEST_F(WarMap, ArmiesLeaveNoGhost) {
+TEST_F(WarMap, ArmyIconsDisappearWithTheirArmies) {
     open();
     auto army = [](int grid, COUNTRY_TYPE country) {
         return ExpeditionEvent{
@@ -317,7 +318,7 @@ TEST_F(WarMap, ArmiesLeaveNoGhost) {
     EXPECT_FALSE(town(pixian).child(2222));
 }
 
-TEST_F(WarMap, EveryOutcomeOfATap) {
+TEST_F(WarMap, TappingACityOpensItsRingOrShowsWhyNot) {
     open();
     for (auto [city, words] : {std::pair{145, "城池被锁定,请先攻打周边城市"},
                                {61, "城池被迷雾覆盖，无法到达。"},
@@ -342,11 +343,11 @@ TEST_F(WarMap, EveryOutcomeOfATap) {
 
 // --- teams
 
-TEST_F(WarMap, ATeamWalksOnceTheServerAgrees) {
+TEST_F(WarMap, TeamsWalkOnlyAfterTheServerAgrees) {
     open();
     server.hold();
     warMap().zhaoji(hanjia);
-    teams().JudgeBloodWarByTeam(own, pixian); // a mere look changes no order
+    teams().JudgeBloodWarByTeam(own, pixian); // a query, which must not change the order
     pass(1);
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,2,[103,97]]", "[1,2,2,[103,97]]"}));
     EXPECT_EQ(figure(own), placeOf(chengdu));
@@ -362,28 +363,28 @@ TEST_F(WarMap, ATeamWalksOnceTheServerAgrees) {
     pass(2);
     EXPECT_EQ(markers(1000), 0u);
     EXPECT_EQ(teams().GetState(own), E_PlayerState_Free);
-    EXPECT_EQ(served().teams.find(own)->TeamCity, hanjia);
+    EXPECT_EQ(serverWar().teams.find(own)->TeamCity, hanjia);
 }
 
-TEST_F(WarMap, ANewOrderBeginsAtTheNextCity) {
+TEST_F(WarMap, ANewMoveOrderStartsFromTheNextCity) {
     open();
     warMap().PlayerMove(own, yandao);
     pass(1);
-    warMap().PlayerMove(own, guangdu); // where it is heading: nothing to ask
+    warMap().PlayerMove(own, guangdu); // it is already heading there: no request
     warMap().PlayerMove(own, pixian);
     waitUntil([&] { return teams().GetCurNode(own) != chengdu; });
     EXPECT_EQ(teams().GetCurNode(own), guangdu);
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,3,[103,97,98]]", "[0,2,2,[100,101]]"}));
     walkTo(pixian);
 
-    // At the end of a long way the server's team is still on its last road.
+    // After a long walk, the team is still on its last road on the server.
     warMap().PlayerMove(own, CityId(167));
     walkTo(CityId(167));
     warMap().PlayerMove(own, CityId(165));
     walkTo(CityId(165));
 }
 
-TEST_F(WarMap, WhyATeamDoesNotGo) {
+TEST_F(WarMap, ImpossibleMovesSendNoRequest) {
     open();
     push(MS_C_MERCENARY_STATE, 1, 0, 0);
     warMap().PlayerMove(hired, pixian);
@@ -398,7 +399,7 @@ TEST_F(WarMap, WhyATeamDoesNotGo) {
     EXPECT_EQ(sent(Packet_CountryWarMove), Texts{});
 }
 
-TEST_F(WarMap, ABloodWarGoesThroughEnemyLandAndBindsUntilItEnds) {
+TEST_F(WarMap, ABloodWarCrossesEnemyLandAndBlocksOtherMoves) {
     open();
     warMap().PlayerMove(own, guangdu);
     pass(1);
@@ -409,13 +410,13 @@ TEST_F(WarMap, ABloodWarGoesThroughEnemyLandAndBindsUntilItEnds) {
     warMap().PlayerMove(own, pixian);
     EXPECT_EQ(toasts(), Texts{"血战尚未结束,无法移动"});
     walkTo(yandao);
-    // Won, the city is his own; that must not make a hold of the order.
+    // The city is now his own. That must not turn the blood war into an order to hold it.
     waitUntil([&] { return !teams().highOrder(); }, 120);
     EXPECT_TRUE(front().owns(yandao));
     EXPECT_TRUE(teams().PlayerMove(own, hanjia));
 }
 
-TEST_F(WarMap, ChargeAndRetreatTakeOnlyTheirTargets) {
+TEST_F(WarMap, ChargeAndRetreatAcceptOnlyValidTargets) {
     open();
     pushCity(guangdu, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     pushCity(hanjia, COUNTRY_TYPE_WEI);
@@ -440,13 +441,13 @@ TEST_F(WarMap, ChargeAndRetreatTakeOnlyTheirTargets) {
 
     warMap().tujin(guangdu);
     warMap().chetui(guangdu);
-    EXPECT_EQ(markers(999), 2u); // only those of the retreat
+    EXPECT_EQ(markers(999), 2u); // only the targets of the retreat
     warMap().GetChooseWJ() = {own};
     tapCity(*this, chengdu);
     EXPECT_EQ(sent(Packet_CountryWarMove).back(), "[0,7,1,[100]]");
 }
 
-TEST_F(WarMap, TeamsWalkOnUnderABattleAndCatchUpAfterTheBackground) {
+TEST_F(WarMap, TeamsKeepWalkingDuringBattlesAndInTheBackground) {
     open();
     warMap().PlayerMove(own, CityId(161));
     pass(.1);
@@ -462,16 +463,16 @@ TEST_F(WarMap, TeamsWalkOnUnderABattleAndCatchUpAfterTheBackground) {
     EXPECT_EQ(teams().GetCurNode(own), CityId(157));
     EXPECT_EQ(teams().walkOf(own)->CurSpeed(), 1);
 
-    // After a new login the walk is taken up again.
+    // After a new login the team continues its walk.
     enter();
     goToWar(*this);
     walkTo(CityId(161));
 }
 
-TEST_F(WarMap, WhatThereIsNotIsPassedOver) {
+TEST_F(WarMap, UpdatesForMissingCitiesTeamsAndArmiesAreSkipped) {
     open();
     expectFault("which does not exist");
-    TeamRecord stray = served().teams.front();
+    TeamRecord stray = serverWar().teams.front();
     stray.TeamIndex = TeamId(3);
     stray.TeamCity = CityId(168);
     push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{stray});
@@ -485,14 +486,14 @@ TEST_F(WarMap, WhatThereIsNotIsPassedOver) {
     tap("Button_Radar");
 }
 
-TEST_F(WarMap, MarkersStandOnEveryBendOfTheWayAndGoBehindTheTeam) {
+TEST_F(WarMap, RouteMarkersFollowTheRoadAndFadeBehindTheTeam) {
     open();
     Walk walk(chengdu, {guangdu, hanjia});
     auto& scene = stage.show();
     Node& land = scene.add<Node>();
     land.position = stage.screen().middle() - placeOf(guangdu);
     auto& road = land.add<RoadMarkers>(walk);
-    /// Of each step, whether something is drawn on it.
+    /// For each step of the walk, whether something is drawn there.
     auto drawn = [&] {
         Pixels pixels = *readPicture(stage.look("road-markers"));
         std::vector<bool> steps;
@@ -525,7 +526,7 @@ TEST_F(WarMap, MarkersStandOnEveryBendOfTheWayAndGoBehindTheTeam) {
 
 // --- fog
 
-TEST_F(WarMap, FogThatChangesOutOfSightIsFoundAsItIsNow) {
+TEST_F(WarMap, FogThatChangedOutOfViewIsUpToDateWhenSeenAgain) {
     open();
     FogId region = *front().fogOver(wuyang);
     auto cover = fmt::format("13000/{}", region.value + 1),
@@ -540,7 +541,7 @@ TEST_F(WarMap, FogThatChangesOutOfSightIsFoundAsItIsNow) {
     }
 }
 
-TEST_F(WarMap, FogIsAttackedLiftedAndWalkedThrough) {
+TEST_F(WarMap, FogCanBeAttackedClearedAndEntered) {
     open();
     FogId region = *front().fogOver(wuyang);
     auto cover = fmt::format("13000/{}", region.value + 1),
@@ -573,12 +574,12 @@ TEST_F(WarMap, FogIsAttackedLiftedAndWalkedThrough) {
     walkTo(wuyang);
 }
 
-TEST_F(WarMap, WhoCannotGoIntoTheFogIsToldWhy) {
+TEST_F(WarMap, TeamsThatCannotAttackFogShowTheReason) {
     open();
     fillTeams(*this);
     push(MS_C_MERCENARY_STATE, 1, 0, 0);
-    served().contractsTold = {};
-    TeamRecord& prisoner = *served().teams.find(TeamId(2));
+    serverWar().contractsTold = {};
+    TeamRecord& prisoner = *serverWar().teams.find(TeamId(2));
     prisoner.TeamState = E_PlayerState_Cell;
     prisoner.CellTime = stage.clock.now() + 600;
     showTeam(lord(), prisoner);
@@ -593,10 +594,10 @@ TEST_F(WarMap, WhoCannotGoIntoTheFogIsToldWhy) {
     EXPECT_TRUE(find("Image_SelectFrame_1"));
 }
 
-TEST_F(WarMap, FogThatTheServerHasLiftedGoesWithATap) {
+TEST_F(WarMap, ATapRemovesFogThatTheServerHasCleared) {
     open();
     FogId region = *front().fogOver(wuyang);
-    served().fog[region.value].MistyIndex = -1;
+    serverWar().fog[region.value].MistyIndex = -1;
     push(MS_C_FOG_STATUS_CHAGE, std::array<Count, 4>{region.value, -1, 0, 0});
     auto cover = fmt::format("13000/{}", region.value + 1);
     EXPECT_FALSE(find(fmt::format("13000/{}", region.value + 101)));
@@ -630,7 +631,7 @@ TEST_F(WarMap, TheRadarShowsTheWarAndMovesTheMap) {
     EXPECT_TRUE(find("12000"));
 }
 
-TEST_F(WarMap, TheRadarsPagesTellOfBlessings) {
+TEST_F(WarMap, TheRadarListsTheBlessingsOfEachTeam) {
     open();
     tap("Button_Radar");
     tap("Button_Show");
@@ -646,7 +647,7 @@ TEST_F(WarMap, TheRadarsPagesTellOfBlessings) {
     EXPECT_TRUE(says("战队免伤属性 + 15"));
 }
 
-TEST_F(WarMap, TheTourVisitsTheCapitalsWithoutAServer) {
+TEST_F(WarMap, TheTourShowsTheCapitalsWithoutServerRequests) {
     lord().main.nCountry = COUNTRY_TYPE_WU;
     enter();
     int done = 0;
@@ -664,9 +665,9 @@ TEST_F(WarMap, TheTourVisitsTheCapitalsWithoutAServer) {
     EXPECT_EQ(sent(Packet_CountryWarLoadFinish), Texts{});
 }
 
-// --- the local server
+// --- the built-in server
 
-TEST_F(WarMap, EveryKingdomHasAFireAtHomeWhileFiresComeAndGo) {
+TEST_F(WarMap, EveryKingdomCanAlwaysReachABurningCity) {
     enter();
     goToWar(*this);
     auto first = server_CountryWarAllMesDB->pack();

@@ -1,4 +1,4 @@
-// The war's operations for tests and pictures: the way into a siege, and what the server may say there.
+// Prepares sieges, teams and cities of the country war, for tests and pictures.
 #pragma once
 
 #include "game/Network/PacketCmd.h"
@@ -11,7 +11,7 @@ inline constexpr CityId guangduTown(103), hanjiaTown(97);
 
 inline Player& warLord(PlayedGame& game) { return game.server.lord("liubei1"); }
 
-/// Onto the map, with all four teams.
+/// Logs in and opens the map, with all four teams.
 inline void takeTheField(PlayedGame& game) {
     game.enter();
     goToWar(game);
@@ -24,7 +24,7 @@ inline void setCity(PlayedGame& game, CityId city, COUNTRY_TYPE owner, COUNTRYWA
     game.settle();
 }
 
-/// Changes a team on the server, which tells of it.
+/// Changes a team on the server, which notifies the client.
 inline void changeTeam(PlayedGame& game, int team, const std::function<void(TeamRecord&)>& change) {
     TeamRecord& record = *War::of(warLord(game)).teams.find(TeamId(team));
     change(record);
@@ -39,14 +39,14 @@ inline void jail(PlayedGame& game, int team, Count seconds) {
     });
 }
 
-/// Opens a city's ring, and waits until all of it is there.
+/// Opens the ring of buttons around a city and waits until it is complete.
 inline void openRing(PlayedGame& game, CityId city) {
     warMap().closeRing();
     tapCity(game, city);
     game.pass(1);
 }
 
-/// The first teams defend a burning town against so many.
+/// Starts a siege of 广都屯田, defended by the lord's first `teams` teams against `attackers` teams.
 inline void defendTown(PlayedGame& game, int teams, Count attackers = 8) {
     Player& lord = warLord(game);
     setCity(game, guangduTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
@@ -60,7 +60,7 @@ inline void watchTown(PlayedGame& game) {
     game.tap("btn_gz");
 }
 
-/// The result of the watched battle.
+/// Pushes the result of the watched battle.
 inline void pushResult(PlayedGame& game, const WarResult& result) {
     warLord(game).pushBody(MS_C_BS_BATTLE_RESULT, replyFields(result).body);
     game.pass(.1);

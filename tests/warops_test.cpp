@@ -1,4 +1,4 @@
-// What the lord does from the war's map: his teams' heads, a city's ring, high orders and rewards.
+// The lord's actions on the war's map: healing and freeing teams, a city's ring, high orders and rewards.
 #include "tests/warops.h"
 
 #include "game/Common/home.h"
@@ -12,13 +12,13 @@ struct WarOps : Game {
     WarOps() { takeTheField(*this); }
     Player& lord() { return warLord(*this); }
 
-    Texts deedsAt(CityId city) {
+    Texts ordersAt(CityId city) {
         openRing(*this, city);
         return texts("Panel_buttons");
     }
 };
 
-TEST_F(WarOps, AHurtTeamTakesWhatIsOfUse) {
+TEST_F(WarOps, WoundedTeamsUseNoMoreHealingItemsThanNeeded) {
     EXPECT_FALSE(find("Button_RecoveryBtn"));
     changeTeam(*this, 1, [](TeamRecord& team) { team.TeamBloodCur = 25; });
     EXPECT_EQ(shown("Image_Teamer2")->position.y, 120);
@@ -39,7 +39,7 @@ TEST_F(WarOps, AHurtTeamTakesWhatIsOfUse) {
     EXPECT_EQ(shown("Image_Teamer2")->position.y, 70);
 }
 
-TEST_F(WarOps, PrisonersCountDownApartAndAreBoughtFree) {
+TEST_F(WarOps, CapturedTeamsCountDownSeparatelyAndCanBeFreed) {
     jail(*this, 0, captivity);
     TeamRecord longer = War::of(lord()).teams.front();
     longer.CellTime = 3725;
@@ -58,16 +58,16 @@ TEST_F(WarOps, PrisonersCountDownApartAndAreBoughtFree) {
     EXPECT_TRUE(find("Image_Teamer1/Label_CellTime") && !find("Image_Teamer2/Label_CellTime"));
 }
 
-TEST_F(WarOps, TheRingOffersWhatFitsItsCity) {
+TEST_F(WarOps, TheOrdersInACitysRingDependOnItsState) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
-    EXPECT_EQ(deedsAt(hanjiaTown), (Texts{"召集", "观战"}));
+    EXPECT_EQ(ordersAt(hanjiaTown), (Texts{"召集", "观战"}));
     tapInVain("btn_gz");
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WU, COUNTRYWAR_CITY_PEACE);
     EXPECT_EQ(texts("Panel_buttons"), (Texts{"召集", "观战", "血战"}));
     EXPECT_EQ(text("label_cityName"), "【吴】汉嘉");
 
     defendTown(*this, 0);
-    EXPECT_EQ(deedsAt(guangduTown), (Texts{"召集", "观战", "坚守", "突进", "撤退"}));
+    EXPECT_EQ(ordersAt(guangduTown), (Texts{"召集", "观战", "坚守", "突进", "撤退"}));
     EXPECT_EQ(text("label_my_num_1"), "8");
     tap("btn_tj");
     EXPECT_EQ(toasts().back(), "没有可突进的队伍");
@@ -79,7 +79,7 @@ TEST_F(WarOps, TheRingOffersWhatFitsItsCity) {
     EXPECT_EQ(sent(Packet_CountryWarMove), Texts{"[2,2,1,[103]]"});
 }
 
-TEST_F(WarOps, AnOrderCostsWhatItsChosenTeamsCostAndEndsOnce) {
+TEST_F(WarOps, AHighOrderChargesForChosenTeamsAndEndsOnce) {
     for (int team : {2, 3}) server_CountryWarTeamMesDB.edit().find(TeamId(team))->TeamID = 1;
     jail(*this, 2, 600);
     lord().push(MS_C_MERCENARY_STATE, 0, 0, 1);
@@ -114,7 +114,7 @@ TEST_F(WarOps, AnOrderCostsWhatItsChosenTeamsCostAndEndsOnce) {
     EXPECT_FALSE(find("Image_Show") || find("Button_1"));
 }
 
-TEST_F(WarOps, ARingCanBeUsedAtTheEdgesOfScreenAndMap) {
+TEST_F(WarOps, TheCityRingCanBeUsedAtTheEdgesOfScreenAndMap) {
     const CityId southern(250);
     for (FogId region; exists(region); ++region.value) warMap().state.Fun_UnlockMistyCity(region);
     for (auto [city, onScreen] : {std::pair{southern, engine::Vec{570, 0}}, {CityId(157), {240, 250}}}) {
@@ -129,7 +129,7 @@ TEST_F(WarOps, ARingCanBeUsedAtTheEdgesOfScreenAndMap) {
     }
 }
 
-TEST_F(WarOps, AHoldIsFoughtAndStoppedWithWhatItHasBrought) {
+TEST_F(WarOps, AHoldOrderFightsAndReportsItsRewards) {
     defendTown(*this, 0, 2);
     openRing(*this, guangduTown);
     for (auto button : {"btn_js", "Button_1", "Image_BtnClose"}) tap(button);
@@ -140,7 +140,7 @@ TEST_F(WarOps, AHoldIsFoughtAndStoppedWithWhatItHasBrought) {
     EXPECT_EQ(text("img_r1/Label_num"), "10000");
 }
 
-TEST_F(WarOps, AChargeTakesTheNextTown) {
+TEST_F(WarOps, AChargeConquersTheNextTown) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
     defendTown(*this, 2);
     watchTown(*this);
@@ -153,7 +153,7 @@ TEST_F(WarOps, AChargeTakesTheNextTown) {
     EXPECT_EQ(country::mayRise(War::of(lord()).countries[1]), country::Rise::Allowed);
 }
 
-TEST_F(WarOps, WhereThereIsNoTargetNoneIsAskedFor) {
+TEST_F(WarOps, AChargeWithoutTargetsIsRefused) {
     defendTown(*this, 1);
     openRing(*this, guangduTown);
     tap("btn_tj");
@@ -161,7 +161,7 @@ TEST_F(WarOps, WhereThereIsNoTargetNoneIsAskedFor) {
     EXPECT_FALSE(find("btn_cancel"));
 }
 
-TEST_F(WarOps, AnOrderTakesThoseWhoCanGo) {
+TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
     auto busy = [&](int team) {
         changeTeam(*this, team, [](TeamRecord& record) { record.TeamState = E_PlayerState_Solo; });
@@ -172,7 +172,7 @@ TEST_F(WarOps, AnOrderTakesThoseWhoCanGo) {
     tap("Button_1");
     EXPECT_EQ(text("Button_1"), "停止血战");
     EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
-    tapInVain("Button_1"); // as a double click does
+    tapInVain("Button_1"); // the second tap of a double tap
     pass(.6);
     for (auto widget : {"Button_1", "Panel_WarResult", "Button_1"}) tap(widget);
 
@@ -183,9 +183,9 @@ TEST_F(WarOps, AnOrderTakesThoseWhoCanGo) {
     EXPECT_EQ(toasts().back(), "沒有可血战的队伍");
 }
 
-TEST_F(WarOps, AnOrderWhoseReplyWasLostIsCarriedOut) {
+TEST_F(WarOps, AHighOrderIsCarriedOutEvenIfItsReplyIsLost) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_PEACE);
-    defendTown(*this, 1); // the first team has to leave a battle, the second one rests
+    defendTown(*this, 1); // the first team has to leave a battle, the second is idle
     openRing(*this, hanjiaTown);
     tap("btn_js");
     server.cutAfter(Packet_CountryWarStopHighOrder);
@@ -199,7 +199,7 @@ TEST_F(WarOps, AnOrderWhoseReplyWasLostIsCarriedOut) {
     EXPECT_EQ(text("Label_Minutes"), "29分");
 }
 
-TEST_F(WarOps, ATeamThatHasLeftItsHoldStaysAwayAfterAReconnect) {
+TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBackAfterAReconnect) {
     defendTown(*this, 0, 1);
     openRing(*this, guangduTown);
     for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
@@ -218,21 +218,21 @@ TEST_F(WarOps, ATeamThatHasLeftItsHoldStaysAwayAfterAReconnect) {
     EXPECT_TRUE(stands(chengdu));
 }
 
-TEST_F(WarOps, WhoIsSentIntoTheFogOnHisWayStops) {
+TEST_F(WarOps, AWalkingTeamStopsWhenItAttacksFog) {
     warMap().PlayerMove(TeamId(0), hanjiaTown);
     tapCity(*this, CityId(105));
     tap("Button_Attack");
     EXPECT_FALSE(warMap().state.teams.walkOf(TeamId(0)));
 }
 
-TEST_F(WarOps, TheHudLeadsToOtherScreensAndBack) {
+TEST_F(WarOps, HudButtonsOpenTheirScreens) {
     for (auto button : {"Button_Event", "MissionNormalLayer/Button_Return", "Image_ShowChat"}) tap(button);
     tap("Button_Army");
     waitUntil([] { return !GetCurParent(); });
     EXPECT_FALSE(find("Button_Reward"));
 }
 
-TEST_F(WarOps, TheHudIsBuiltWhileAnOrderRuns) {
+TEST_F(WarOps, ANewHudShowsTheRunningHighOrder) {
     defendTown(*this, 0);
     openRing(*this, guangduTown);
     tap("btn_js");
@@ -246,7 +246,7 @@ TEST_F(WarOps, TheHudIsBuiltWhileAnOrderRuns) {
     EXPECT_EQ(text("Label_Minutes"), "28分");
 }
 
-TEST_F(WarOps, RewardsAreClaimedOneByOneOrAll) {
+TEST_F(WarOps, RewardsAreClaimedOneByOneOrAllAtOnce) {
     earn(lord(), {{17, 4, "空格"}, {2, 0, "已领"}});
     tap("Button_Reward");
     EXPECT_EQ(shown<engine::ListView>("ListView_item")->count(), 3);
@@ -259,7 +259,7 @@ TEST_F(WarOps, RewardsAreClaimedOneByOneOrAll) {
     EXPECT_EQ(toasts().back(), "无奖励可领取");
 }
 
-TEST_F(WarOps, AFireBetweenTwoOtherKingdomsIsTheirs) {
+TEST_F(WarOps, ABattleFarAwayIsBetweenTheOtherTwoKingdoms) {
     CityId far = war::GetAroundLinkCity(war::GetMainCityByCountry(COUNTRY_TYPE_WEI)).at(0);
     setCity(*this, far, COUNTRY_TYPE_WEI, COUNTRYWAR_CITY_BURN);
     Packet_GetCityFightCountryInfo.ask(life, {far});

@@ -1,5 +1,4 @@
-// The rules of the war's map, without a window: routes, the frontier, the meaning of a tap, the camera, a
-// walk.
+// The rules of the war's map without UI: routes, the frontier, the meaning of a tap, the camera and walks.
 #include <gtest/gtest.h>
 
 #include <set>
@@ -18,7 +17,7 @@ Way way(std::initializer_list<int> numbers) {
     return cities;
 }
 
-/// All the land is Shu's, at peace and without fog.
+/// All cities belong to Shu, at peace and without fog.
 struct WarRules : testing::Test {
     WarRules() { all.assign(cities().size(), {COUNTRYWAR_CITY_PEACE, COUNTRY_TYPE_SHU}); }
     WarCity& city(int number) { return *all.find(CityId(number)); }
@@ -42,7 +41,7 @@ double costOf(CityId from, const Way& way) {
 
 } // namespace
 
-TEST_F(WarRules, NoNeighbourKnowsACheaperRoute) {
+TEST_F(WarRules, RoutesAreTheCheapest) {
     ASSERT_EQ(cities().size(), 254u);
     CityId start(100);
     std::map<CityId, double> costs;
@@ -55,8 +54,8 @@ TEST_F(WarRules, NoNeighbourKnowsACheaperRoute) {
         for (CityId next : GetAroundLinkCity(city)) EXPECT_LE(costs[next], cost + costOf(city, {next}) + .01);
 }
 
-TEST_F(WarRules, WhatBarsAWayMayBeItsEnd) {
-    // From 成都 to 汉嘉 leads a short way over 103, and a longer one over 101 and 102.
+TEST_F(WarRules, BlockedCitiesAreAvoidedUnlessTheyAreTheDestination) {
+    // The short route from 成都 (100) to 汉嘉 (97) leads through 103, a longer one through 101 and 102.
     const std::pair<const char*, void (*)(WarCity&)> bars[] = {
         {"an enemy's", [](WarCity& city) { city.Country = COUNTRY_TYPE_WEI; }},
         {"locked", [](WarCity& city) { city.LockState = true; }},
@@ -69,14 +68,14 @@ TEST_F(WarRules, WhatBarsAWayMayBeItsEnd) {
         EXPECT_EQ(route(100, 97).way, way({101, 102, 97}));
         EXPECT_EQ(route(100, 103).way, way({103}));
         EXPECT_EQ(route(103, 98).way, way({97, 98}));
-        // A high order lifts only the first.
+        // A high order may cross only the enemy's cities.
         EXPECT_EQ(route(100, 97, E_PlayerState_BloodWar).way.size(), shu.owns(CityId(103)) ? 3u : 2u);
     }
     EXPECT_TRUE(route(100, 168).way.empty());
 }
 
-TEST_F(WarRules, FogBarsEveryOrderAndIsReported) {
-    fog[0].MistyIndex = 1; // over 60 and 61
+TEST_F(WarRules, FogBlocksEveryRouteAndIsReported) {
+    fog[0].MistyIndex = 1; // fog over 60 and 61
     ASSERT_EQ(route(34, 60).way, way({60}));
     for (PlayerState purpose : {E_PlayerState_Move, E_PlayerState_BloodWar})
         for (CityId beyond : GetAroundLinkCity(CityId(60))) {
@@ -86,22 +85,22 @@ TEST_F(WarRules, FogBarsEveryOrderAndIsReported) {
         }
 }
 
-TEST_F(WarRules, TheFrontierIsThatOfTheLandAroundTheCapital) {
+TEST_F(WarRules, TheFrontierSurroundsTheLandConnectedToTheCapital) {
     for (WarCity& one : all) one.Country = COUNTRY_TYPE_WEI;
-    for (int own : {101, 103, 1}) city(own).Country = COUNTRY_TYPE_SHU; // 1 is far off; the capital is lost
+    for (int own : {101, 103, 1}) city(own).Country = COUNTRY_TYPE_SHU; // 1 is far away; the capital is lost
     auto border = shu.frontier();
     std::ranges::sort(border);
     EXPECT_EQ(border, way({97, 99, 102, 104, 105, 117}));
 }
 
-TEST_F(WarRules, TargetsOfChargeAndRetreat) {
+TEST_F(WarRules, ChargesGoToContestedCitiesAndRetreatsToPeacefulOnes) {
     city(101).State = COUNTRYWAR_CITY_BURN;
     city(104).Country = COUNTRY_TYPE_WU;
     EXPECT_EQ(shu.GetCityIsRetreat(CityId(100)), way({103, 105}));
     EXPECT_EQ(shu.GetCityIsDart(CityId(100)), way({101, 104}));
 }
 
-TEST_F(WarRules, WhatATapMeans) {
+TEST_F(WarRules, TheMeaningOfATapDependsOnTheCity) {
     fog[7].MistyIndex = 1;
     city(5).CenterCity = city(6).LockState = true;
     city(7).State = COUNTRYWAR_CITY_BURN;
@@ -119,7 +118,7 @@ TEST_F(WarRules, WhatATapMeans) {
     EXPECT_EQ(shu.fogOver(CityId(61)), FogId(7));
 }
 
-TEST(WarCamera, CentresAsFarAsTheMapLetsIt) {
+TEST(WarCamera, CentresOnItsTargetWithinTheMap) {
     const std::pair<Vec, Vec> cases[] = {
         {{300, 300}, {0, 100}},    {{3000, 2000}, {53.29f, 56.25f}}, {{5600, 4400}, {100, 0}},
         {{300, 340}, {0, 99.48f}}, {{1140, 640}, {12.5f, 91.67f}},   {{2850, 100}, {50, 100}}};
@@ -131,7 +130,7 @@ TEST(WarCamera, CentresAsFarAsTheMapLetsIt) {
     EXPECT_LT((frame.corner() - Vec{305.2f, 1800.f / 7}).length(), .01);
 }
 
-TEST(WarCamera, MakesRoomAroundACityAtTheEdge) {
+TEST(WarCamera, MovesToMakeRoomForTheRingOfACity) {
     Rect window{1400, 1000, 1140, 640};
     auto moved = [&](Vec city) { return nudged(window, city, city - Vec{40, 10}).corner(); };
     EXPECT_EQ(moved({2000, 1300}), window.corner());
@@ -140,7 +139,7 @@ TEST(WarCamera, MakesRoomAroundACityAtTheEdge) {
     EXPECT_EQ(moved({2000, 1050}), (Vec{1400, 850}));
 }
 
-TEST(WarCamera, ShowsTheAreasAroundItsOwn) {
+TEST(WarCamera, ShowsTheAreasAroundTheCurrentOne) {
     EXPECT_EQ(CountCurPoints({1139, 639}), 1);
     EXPECT_EQ(CountCurPoints({1140, 640}), 7);
     EXPECT_EQ(CountCurPoints({5700, 4480}), 35);
@@ -155,7 +154,7 @@ TEST(WarCamera, ShowsTheAreasAroundItsOwn) {
     EXPECT_EQ(around(31), (std::set{26, 27, 31, 32}));
 }
 
-TEST(WarWalk, GoesOverEveryBendAtItsOwnSpeed) {
+TEST(WarWalk, FollowsTheBendsOfTheRoadAtItsSpeed) {
     CityId home(100), next(103), last(97);
     Walk walk(home, {next, last});
     double first = roadTime(home, next) * roadSpeed / HERO_SPEED;
@@ -172,7 +171,7 @@ TEST(WarWalk, GoesOverEveryBendAtItsOwnSpeed) {
     EXPECT_EQ(cut.place(), placeOf(next));
 }
 
-TEST(WarWalk, CatchesUpToTheEndOfTheRightSegment) {
+TEST(WarWalk, CatchesUpToTheRightPointOfTheRoad) {
     Walk walk(CityId(100), way({103, 99, 157})), late = walk;
     auto& steps = walk.steps();
     walk.GeneralChangeSpeed((steps[8].time + steps[9].time) / 2);

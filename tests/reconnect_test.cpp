@@ -1,5 +1,5 @@
-// The line breaks when the server has acted and before anybody hears of it. Whatever the player was doing, a
-// few seconds later he has what the server has, on the open screen too.
+// The connection breaks after the server has carried out a request and before it replies. A few seconds later
+// the client's caches and the open screen match the server, whatever the request was.
 #include <regex>
 
 #include "game/Common/StackScene.h"
@@ -36,18 +36,18 @@ namespace {
 
 using Taps = std::vector<std::string_view>;
 
-struct Deed {
+struct RequestCase {
     const char* name;
-    Taps in;  ///< from the city to its screen
-    Taps act; ///< the last one sends the request
+    Taps in;  ///< from the city to the screen
+    Taps act; ///< the last tap sends the request
     const AnyRequest& request;
     Taps out;                       ///< back to the city
-    Taps close = {};                ///< what the deed has opened and the line has left open
-    std::string_view compared = {}; ///< the part of the screen that does not change with each visit
+    Taps close = {};                ///< closes what is still open after the reconnect
+    std::string_view compared = {}; ///< the part of the screen to compare; empty: all of it
     void (*prepare)(Player&) = nullptr;
 };
 
-void PrintTo(const Deed& deed, std::ostream* out) { *out << deed.name; }
+void PrintTo(const RequestCase& request, std::ostream* out) { *out << request.name; }
 
 constexpr std::string_view agree = "=确定";
 
@@ -56,14 +56,14 @@ void wearArmour(Player& lord) {
     lord.equips.find(grid)->Updatlevel = 45;
 }
 
-const Deed deeds[] = {
-    {"buying",
+const RequestCase requestCases[] = {
+    {"buyingGoods",
      {"14009"},
      {"ListView_Items/0/Image_ShopItem_1", "Button_OK"},
      Packet_BuyItem,
      {"Button_Return"}},
-    {"renewingTheGoods", {"14009"}, {"Button_Refresh", agree}, Packet_RefreshShop, {"Button_Return"}},
-    {"drawing", {"14008"}, {"Button_Gold_Ten"}, Packet_LuckyDraw, {"Button_Back"}, {"Button_Ok"}},
+    {"refreshingAShop", {"14009"}, {"Button_Refresh", agree}, Packet_RefreshShop, {"Button_Return"}},
+    {"drawingInTheTavern", {"14008"}, {"Button_Gold_Ten"}, Packet_LuckyDraw, {"Button_Back"}, {"Button_Ok"}},
     {"signingIn", {"14010"}, {"Button_daliy"}, Packet_SignInDaily, {"Button_return"}},
     {"claimingAMail",
      {"14011"},
@@ -75,7 +75,7 @@ const Deed deeds[] = {
      {"ListView_MissionList_MainLine/0"},
      Packet_GetReceiveMissionNormalData,
      {"Button_Return"}},
-    {"takingAGift",
+    {"claimingAVipGift",
      {"Button_Email", "Button_charge"},
      {"Image_37"},
      Packet_VIPReward,
@@ -83,9 +83,9 @@ const Deed deeds[] = {
      {},
      {},
      [](Player& lord) { lord.main.vip = 1; }},
-    {"selling", {"Button_Item"}, {"btn_sell", "Button_OK"}, Packet_SellItem, {"btn_back_bi"}},
-    {"using", {"Button_Item"}, {"btn_use", "Button_OK"}, Packet_UseItem, {"btn_back_bi"}},
-    {"training",
+    {"sellingAnItem", {"Button_Item"}, {"btn_sell", "Button_OK"}, Packet_SellItem, {"btn_back_bi"}},
+    {"usingAnItem", {"Button_Item"}, {"btn_use", "Button_OK"}, Packet_UseItem, {"btn_back_bi"}},
+    {"levellingUpAGeneral",
      {"Button_Wujiang", "=诸葛亮"},
      {"Button_Lv5"},
      Packet_GeneralUpLevel,
@@ -105,12 +105,12 @@ const Deed deeds[] = {
      {"Image_DanYao_1", "Button_LianDan"},
      Packet_DanYao,
      {"btn_back", "btn_wujianglist_back"}},
-    {"strengthening",
+    {"strengtheningAllEquipment",
      {"Button_Fomation", "Image_143_0/Button_139"},
      {"Image_QH/Button_139", agree},
      Packet_OneKeyStrengthen,
      {"Button_retrun"}},
-    {"raisingTheCountry",
+    {"levellingUpTheCountry",
      {"14013", "14019"},
      {"Button_LevelUp"},
      Packet_CountryLevelUpOrder,
@@ -126,7 +126,7 @@ const Deed deeds[] = {
      {},
      {},
      wearArmour},
-    {"reforging",
+    {"reforgingEquipment",
      {"Button_Fomation", "Image_Equip_03", "btn_xl"},
      {"EquipOperateLayer/btn_xl"},
      Packet_EquipXiLian,
@@ -134,53 +134,61 @@ const Deed deeds[] = {
      {},
      {},
      wearArmour},
-    {"dressing", {"Button_Fomation"}, {"Image_143_0/Button_139"}, Packet_ChangeMatrix, {"Button_retrun"}},
-    {"sweeping",
+    {"equippingAGeneral",
+     {"Button_Fomation"},
+     {"Image_143_0/Button_139"},
+     Packet_ChangeMatrix,
+     {"Button_retrun"}},
+    {"sweepingACampaignPoint",
      {"14016", "Button_Left", "point_3/pointImg"},
      {"Button_Fight_1"},
      Packet_BattleMopUp,
      {"Button_Retrun", "Button_Close"}},
-    {"climbing", {"14017"}, {"Button_Reset", agree}, Packet_ClimbingTowerSet, {"Button_Return"}},
-    {"challenging",
+    {"resettingTheTower", {"14017"}, {"Button_Reset", agree}, Packet_ClimbingTowerSet, {"Button_Return"}},
+    {"challengingARival",
      {"14012"},
      {"Panel_1/btn_role_compete"},
      Packet_GetPvpInfo,
      {"btn_back"},
      {},
      "Panel_info"},
-    {"raiding",
+    {"plundering",
      {"14014"},
      {"btn_ld", "ListView_dobk/0/img_dobk_bg"},
      Packet_GetDobkResult,
      {"btn_back"},
      {"DobkListLayer/btn_back"}},
-    {"donating",
+    {"donatingToTheLegion",
      {"14013", "14020"},
      {"Image_bulebg/Button_take"},
      Packet_CorpsScienceDonate,
      {"Button_return", "14569"}},
-    {"eating",
+    {"eatingInTheMessHall",
      {"14013", "14027"},
      {"Image_bulebg/Button_take"},
      Packet_CorpsMessHall,
      {"Button_return", "14569"}},
-    {"harvesting", {"14013", "14017"}, {"Button_get"}, Packet_CorpsTreeGet, {"Button_return", "14569"}},
-    {"unlocking",
+    {"harvestingTheTree",
+     {"14013", "14017"},
+     {"Button_get"},
+     Packet_CorpsTreeGet,
+     {"Button_return", "14569"}},
+    {"unlockingAPrisonCell",
      {"14013", "14018"},
      {"ListView_prison/0/Image_item1_0/Image_lock", agree},
      Packet_OpenPrisonGrid,
      {"Button_return", "14569"}},
-    {"hiring",
+    {"hiringAMercenary",
      {"14013", "14021"},
      {"Image_hero_2/Image_heroIcon", "=雇佣"},
      Packet_HireMercenary,
      {"Button_return", "14569"}},
-    {"funding",
+    {"fundingATechnology",
      {"14013", "14022", "ListView_TechType/3/Image_pcontrol"},
      {"Button_btn"},
      Packet_CorpsASSET_INJECTION,
      {"Button_return", "14569"}},
-    {"honouringTheLegionsBeast",
+    {"payingTributeToTheLegionBeast",
      {"14013", "14023", "Button_64"},
      {"Button_zhuzhan", agree},
      Packet_AniTribute,
@@ -190,17 +198,15 @@ const Deed deeds[] = {
      {"Button_refresh"},
      Packet_MercenaryRefresh,
      {"Button_return", "14569"}},
-    {"usingAnEye", {"14013", "14018"}, {"Image_eye"}, Packet_UsePrisonItem, {"Button_return", "14569"}},
-    {"honouring",
+    {"usingAPrisonItem", {"14013", "14018"}, {"Image_eye"}, Packet_UsePrisonItem, {"Button_return", "14569"}},
+    {"payingTributeToASpiritBeast",
      {"14013", "14023"},
      {"Panel_spirit_2/Button_spirit", agree},
      Packet_AniTribute,
      {"Button_return", "14569"}},
 };
 
-} // namespace
-
-/// He plays through the channel, as most do.
+/// The player logs in through the channel, as most players do.
 struct ChannelGame : PlayedGame {
     ChannelGame() : PlayedGame(engine::Stage::design, {}, 1) {}
 
@@ -215,8 +221,10 @@ struct ChannelGame : PlayedGame {
     Player& lord = server.lord("sdk:0:1");
 };
 
-struct Cut : testing::TestWithParam<Deed>, ChannelGame {
-    Cut() {
+} // namespace
+
+struct Reconnect : testing::TestWithParam<RequestCase>, ChannelGame {
+    Reconnect() {
         if (GetParam().prepare) GetParam().prepare(lord);
         enter();
     }
@@ -225,22 +233,22 @@ struct Cut : testing::TestWithParam<Deed>, ChannelGame {
         taps(GetParam().in);
         pass(4);
     }
-    /// As the server acts, the line breaks.
-    void act() {
+    /// Sends the request. The server carries it out, but breaks the connection instead of replying.
+    void sendRequest() {
         server.cutAfter(GetParam().request);
         taps(GetParam().act);
         ASSERT_TRUE(session.network.reconnecting());
     }
-    void comeBack() {
+    void waitForReconnect() {
         waitUntil([this] { return !session.packets.waiting(); }, 5);
-        pass(4); // until nothing moves any more
+        pass(4); // until all animations have ended
     }
-    /// What stands on the screen, but for times that run.
-    std::string words() {
+    /// The texts on the screen, without running times.
+    std::string visibleTexts() {
         return std::regex_replace(fmt::format("{}", fmt::join(texts(GetParam().compared), "\n")),
                                   std::regex("[0-9]+:[0-9:]+"), "…");
     }
-    void expectTheSame() {
+    void expectCachesMatchServer() {
         auto same = [](const auto& client, const auto& server) {
             EXPECT_EQ(codec::write(client).text(), codec::write(server).text());
         };
@@ -254,45 +262,47 @@ struct Cut : testing::TestWithParam<Deed>, ChannelGame {
         same(server_fubenDB->GetCopyTableByType(DungeonsType::Elite), progress.elite);
     }
     void compareWithNewScreen() {
-        expectTheSame();
+        expectCachesMatchServer();
         taps(GetParam().close);
-        auto shown = words();
+        auto shown = visibleTexts();
         taps(GetParam().out);
         open();
-        EXPECT_EQ(shown, words());
+        EXPECT_EQ(shown, visibleTexts());
     }
 };
 
-TEST_P(Cut, TheScreenShowsWhatANewOneWould) {
+TEST_P(Reconnect, TheOpenScreenIsUpToDate) {
     open();
-    act();
-    comeBack();
+    sendRequest();
+    waitForReconnect();
     compareWithNewScreen();
 }
 
-TEST_P(Cut, SoItDoesWhenItWasCovered) {
+TEST_P(Reconnect, ACoveredScreenIsUpToDate) {
     open();
-    act();
+    sendRequest();
     stage.push(std::make_unique<engine::Scene>()); // such as a battle
-    comeBack();
+    waitForReconnect();
     stage.pop();
     pass(4);
     compareWithNewScreen();
 }
 
-TEST_P(Cut, NothingIsMissedWhenItHasClosed) {
+TEST_P(Reconnect, CachesAreUpToDateWhenTheScreenHasClosed) {
     open();
-    act();
+    sendRequest();
     dynamic_cast<StackScene&>(*stage.scene()).closeScreens();
-    comeBack();
-    expectTheSame();
+    waitForReconnect();
+    expectCachesMatchServer();
 }
 
-INSTANTIATE_TEST_SUITE_P(Line, Cut, testing::ValuesIn(deeds), [](auto& one) { return one.param.name; });
+INSTANTIATE_TEST_SUITE_P(Requests, Reconnect, testing::ValuesIn(requestCases), [](auto& one) {
+    return one.param.name;
+});
 
-struct Line : testing::Test, ChannelGame {};
+struct LostConnection : testing::Test, ChannelGame {};
 
-TEST_F(Line, ABattleGoesOnAndAVictoryWhoseReportWasLostIsShown) {
+TEST_F(LostConnection, BattlesContinueAndTheirVictoryIsReportedAgain) {
     enter();
     taps({"14016", "point_1/pointImg", "Button_StartFight"});
     awaitField(*this);
@@ -303,19 +313,19 @@ TEST_F(Line, ABattleGoesOnAndAVictoryWhoseReportWasLostIsShown) {
 
     Count stamina = lord.main.tili;
     server.cutAfter(Packet_BattleEnd);
-    expectFault("refused with code 1014"); // the second report
+    expectFault("refused with code 1014"); // the repeated report of the victory
     waitFor("Panel_FightResultWin", 300);
     EXPECT_FALSE(says("战报未能送达"));
     EXPECT_EQ(sent(Packet_BattleEnd).size(), 2u);
-    EXPECT_LT(lord.main.tili, stamina) << "it was taken, and only once";
+    EXPECT_LT(lord.main.tili, stamina) << "the battle cost stamina";
     pass(5);
     tap("Button_next_level");
     pass(1);
     tap("point_2/pointImg");
-    EXPECT_TRUE(find("Button_StartFight")) << "the way goes on";
+    EXPECT_TRUE(find("Button_StartFight")) << "the next point is open";
 }
 
-TEST_F(Line, APaymentThatWentThroughMeanwhileIsSeen) {
+TEST_F(LostConnection, APaymentMadeMeanwhileIsShownAfterwards) {
     lord.main.vip = 0;
     enter();
     tap("Button_Email");
@@ -328,7 +338,7 @@ TEST_F(Line, APaymentThatWentThroughMeanwhileIsSeen) {
     EXPECT_EQ(text("Label_vip"), std::to_string(lord.main.vip));
 }
 
-TEST_F(Line, AServerThatStaysAwayLeavesAWayBackToTheLogin) {
+TEST_F(LostConnection, ThePlayerCanWaitOrReturnToTheLogin) {
     enter();
     allowFault("cannot reach");
     server.listen(false);
@@ -345,7 +355,7 @@ TEST_F(Line, AServerThatStaysAwayLeavesAWayBackToTheLogin) {
     EXPECT_TRUE(find("Button_Item"));
 }
 
-TEST_F(Line, BeforeTheCityAServerThatIsAwayIsGivenUpSoon) {
+TEST_F(LostConnection, TheLoginFailsSoonIfTheServerIsUnreachable) {
     allowFault("cannot reach");
     server.listen(false);
     login();
