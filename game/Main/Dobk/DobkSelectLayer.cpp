@@ -1,5 +1,5 @@
-// The rivals to choose from, and the moment in which the lord faces one of them. Both requests carry the
-// first kind whatever is plundered: the fragment tells the server enough.
+// The list of rivals, and the animation in which the lord faces one of them. Both requests always send
+// DOBK_TYPE_SW, since the server only needs the fragment.
 #include <fmt/format.h>
 
 #include "game/Common/cells.h"
@@ -20,16 +20,16 @@ namespace plunder {
 
 namespace {
 
-constexpr GeneralId anybody{6015}; ///< stands in for a figure that is not known
+constexpr GeneralId anybody{6015}; ///< shown for a general who is missing from the tables
 constexpr int lordTag = 10, rivalTag = 11;
 constexpr float nameRoom = 190;
 
-/// By a rival's place in the list, from 1; the row itself promises a good chance.
+/// Pictures of the chance to win, by the rival's position in the list from 1. "" keeps that of the layout.
 const std::vector<std::string_view> chances{
     "", "Image/imgres/dobk/normal_chance.png", "Image/imgres/dobk/normal_chance.png",
     "Image/imgres/dobk/low_chance.png"};
 
-/// Waits for the reply and for the end of the rival's blow, in either order.
+/// Shows the result once the reply has arrived and the rival's attack animation has ended.
 class DobkStartLayer : public Popup {
 public:
     DobkStartLayer(Life& opener, Quarry quarry, const DobkRivalRecord& rival, int raids, Leave leave)
@@ -54,7 +54,7 @@ public:
     }
 
 private:
-    /// Both sides in a movement; answers the rival's figure.
+    /// Plays a movement on both figures. Returns the rival's.
     Figure& face(GeneralId rival, std::string_view movement) {
         auto figureOf = [movement](GeneralId general) {
             return GetAnimateByIDAnimation(

@@ -1,5 +1,5 @@
-// What raids have brought. The prize of a single one is decided already: whichever card the lord turns shows
-// it, and the others show what he has missed.
+// The results of raids. The prize of a single raid is already decided: whichever card the player turns shows
+// it, and the other cards show what he missed.
 #include <fmt/format.h>
 
 #include "engine/scroll.h"
@@ -132,7 +132,7 @@ private:
         summary.setShown("Label_complete", CheckBEnoughByItemID(quarry));
     }
 
-    /// Shows the next icon of the block whose turn it is, or goes on to the next block.
+    /// Shows the next icon of the current block, or moves on to the next block.
     void step() {
         View block = blocks[current];
         auto prizes = GetTenRewardData(raids[current], quarry.fragment);
@@ -161,7 +161,7 @@ private:
         if (++current == blocks.size()) return view.stop(revealTag);
         if (current + 1 == blocks.size())
             return view.scrollTo({0, 100}, blocks.size() == tenRaids ? 0 : scrollSeconds);
-        // The block before stays in sight above the new one.
+        // The previous block stays visible above the new one.
         float range = view.inner().size.height - view.size.height;
         view.scrollTo({0, 100 * blockHeight * float(current - 1) / range}, scrollSeconds);
     }
@@ -171,7 +171,7 @@ private:
     ScrollView& view = widget<ScrollView>("ScrollView_ten");
     std::vector<View> blocks;
     std::size_t current = 0; ///< the block that is being revealed
-    int icons = 0;           ///< shown in it so far
+    int icons = 0;           ///< how many of its icons are shown
 };
 
 } // namespace

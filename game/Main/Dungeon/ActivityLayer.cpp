@@ -1,4 +1,5 @@
-// A copy's difficulties are its points. Battles begin in the point's dialog, and return to the choice.
+// The difficulties of an activity dungeon are its points. A battle starts in a point's dialog and returns to
+// the choice of difficulties.
 #include "game/Main/Dungeon/ActivityLayer.h"
 
 #include <fmt/format.h>
@@ -14,7 +15,7 @@ namespace {
 
 constexpr int difficulties = 8;
 
-/// The attempts that a copy has left, and the stamina that one takes.
+/// Shows the attempts left at an activity dungeon, and the stamina that each costs.
 void showTerms(View view, std::string_view staminaLabel, SceneIndex copy) {
     DungeonLogic rules = rulesNow();
     Point first{copy, rules.progress.GetActivityIdxBySceneId(GetSceneId(copy))};

@@ -1,4 +1,4 @@
-// The four activity copies, which are open on some days of the week, and the choice of a difficulty in one.
+// The four activity dungeons, which are open on certain weekdays, and the popup for choosing a difficulty.
 #pragma once
 
 #include "game/Common/popup.h"

@@ -1,4 +1,4 @@
-// Nothing is kept: the tables are small, and asked only when a screen is drawn or tapped.
+// Nothing is cached: the tables are small and read only when a screen is drawn or tapped.
 #include "game/Main/Dungeon/DungeonBaseData.h"
 
 #include <algorithm>
@@ -15,7 +15,7 @@ TableRow mapRow(SceneIndex chapter) { return table("nor_copy").getDataById(chapt
 TableRow pointRow(Point point) { return table("point").getDataById(GetPointId(point)); }
 TableRow detailRow(Point point) { return table("nor_copydata").getDataById(GetPointId(point)); }
 
-/// The tables have a column for it.
+/// Whether the tables have columns for this point.
 bool listed(Point point) { return point.index && point.index.value <= MAXPOINTCOUNT; }
 
 } // namespace

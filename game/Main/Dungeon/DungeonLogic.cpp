@@ -1,5 +1,5 @@
-// The progress comes from a server: scenes that the tables do not know are passed over, and a point that is
-// not listed has never been fought.
+// The progress comes from a server: scenes that are missing from the tables are skipped, and a point that it
+// does not list counts as never fought.
 #include "game/Main/Dungeon/DungeonLogic.h"
 
 #include <algorithm>
@@ -19,7 +19,7 @@ constexpr SceneIndex firstChapter{1}, secondChapter{2};
 
 struct Reach {
     Point won{firstChapter, {}};
-    bool listGoesOn = false; ///< behind its scene
+    bool listGoesOn = false; ///< whether the progress lists further scenes after that of `won`
 };
 
 Reach reachOf(const Fuben& progress, DungeonsType type) {
@@ -41,7 +41,7 @@ Reach reachOf(const Fuben& progress, DungeonsType type) {
 
 DungeonLogic rulesNow() { return {*server_fubenDB, *server_mainDB, GetCurTime(), GetCurDate().weekday}; }
 
-// A point.
+// Points.
 
 Count DungeonLogic::stars(Point point) const {
     auto stars = progress.GetPointStars(GetSceneType(point.scene), GetSceneId(point.scene), point.index);
@@ -100,7 +100,7 @@ MopupState DungeonLogic::CheckMopup(Point point, Count count) const {
                : MopupState::NotEnoughTiLi;
 }
 
-// How far the lord has come.
+// Progress.
 
 ErrorCode DungeonLogic::SceneCanCreate(SceneIndex chapter) const {
     RuleId rule = GetSceneRuleId(chapter);
@@ -122,7 +122,7 @@ Point DungeonLogic::GetLastSceneIdxAndPointIdx(DungeonsType type) const {
 }
 
 bool DungeonLogic::passed(PointId premise) const {
-    // Point ids grow along the campaign.
+    // Point ids increase along the campaign.
     return premise <= GetPointId(GetLastSceneIdxAndPointIdxByElite(DungeonsType::Normal));
 }
 
@@ -145,7 +145,7 @@ enumVIPFunction attemptsFunction(DungeonsType type) {
                                             : eVipFunction_11;
 }
 
-// Words.
+// Texts.
 
 std::string DungeonLogic::GetErrorCodeText(ErrorCode code) const {
     switch (code) {

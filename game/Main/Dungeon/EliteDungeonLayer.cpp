@@ -1,4 +1,4 @@
-// The map scrolls only a little further than the frontier. A point that was open once stays so.
+// The map scrolls only a little further than the frontier. Once open, a point stays open.
 #include "game/Main/Dungeon/EliteDungeonLayer.h"
 
 #include <algorithm>
