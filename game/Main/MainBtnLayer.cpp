@@ -1,4 +1,4 @@
-// A ring begins anew whenever the screen that carries it comes back.
+// The ring of a screen is folded again when that screen returns to the front.
 #include "game/Main/MainBtnLayer.h"
 
 #include "game/Common/widgets.h"
@@ -15,7 +15,7 @@ MainBtnLayer::MainBtnLayer(bool folded)
       ring(widget("Image_3")),
       ground(widget("Image_18")),
       ofScreen(folded) {
-    auto place = [this] { // in the lower right corner of what is visible
+    auto place = [this] { // in the lower right corner of the window
         Vec origin = Stage::current().origin();
         position = {-origin.x, origin.y};
     };

@@ -1,4 +1,4 @@
-// Buildings are known by their tags in the scene file.
+// Buildings are identified by their tags in the scene file.
 #include "game/Main/MainScene.h"
 
 #include "game/Base/kinds.h"
@@ -53,7 +53,7 @@ std::vector<Town::Building> buildings() {
         {PlunderCave, [] { plunder::ShowDobk(); }},
         {RankStele, [] { ranking::ShowRankList(RANKING_LIST_ATHLETICS); }},
         {Gate, [] { campaign::ShowDungeon(); }},
-        // Whoever may not enter yet is told while he is still pressing.
+        // If the tower is locked, the player is told as soon as he presses the building.
         {Pagoda, [] { CheckPataOpen() && tower::ShowPata(); }, towerOpenOrTold},
         {Beacon, [] { war::OpenCountryWarMap(); }},
         {SecretShopWagon, shop::ShowSecretShop},
@@ -67,7 +67,7 @@ MainScene::MainScene()
       root(put(std::make_unique<MainRootLayer>(), layerMainRoot_Tag)),
       town(root.view, scenery, buildings()) {
     place();
-    // Built anew after a lost connection, the city stands where the player had left it.
+    // A city that is rebuilt after a lost connection keeps its scroll position.
     if (only) root.view.inner().position.x = only->root.view.inner().position.x;
     only = this;
     AddSystemBtn();

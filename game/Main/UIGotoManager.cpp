@@ -1,4 +1,5 @@
-// A go-to only translates the tables' numbers for a door. Gates, requests and the finger are the doors' own.
+// ReplaceUI() only translates the tables' numbers into calls of doors. The doors do the checks and the
+// requests, and place the guide finger.
 #include "game/Main/UIGotoManager.h"
 
 #include "engine/log.h"
@@ -38,7 +39,8 @@ ENUM_TYPE_BOX bagTab(std::int64_t number) {
     return number >= 0 && number < std::ssize(tabs) ? tabs[number] : ENUM_TYPE_BOX(number);
 }
 
-/// When the bag is open already, it only unfolds the ring of buttons, from which the player can go on.
+/// If the bag is open, just toggles its button ring, from which the player can go on. Returns whether it is
+/// open.
 bool inBag() {
     Node* bag = openScreen(layerItemList_Tag);
     if (auto* ring = bag ? bag->child<MainBtnLayer>(layerMainBtn_Tag) : nullptr) ring->toggle();

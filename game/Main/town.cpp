@@ -1,5 +1,5 @@
-// Whoever drags the town does not mean the building under his finger: five moves over buildings end a press,
-// and so does a flick that has carried the town along in fewer.
+// A drag must not open the building under the finger. So a press is cancelled after five moves over
+// buildings, or if the town has scrolled by the time the finger is lifted.
 #include "game/Main/town.h"
 
 #include <cmath>
@@ -41,7 +41,7 @@ void TownScene::inFront(Screen* screen) {
 }
 
 void TownScene::happened(SceneEvent event) {
-    // First the music: the tutorial's film begins in here, and gives back what it found.
+    // Music first: HomeScene may start the tutorial's film, which later restores the music playing now.
     if (event == SceneEvent::EnterTransitionFinish) AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
     HomeScene::happened(event);
     if (event == SceneEvent::Enter) Stage::current().pictures.purge();
