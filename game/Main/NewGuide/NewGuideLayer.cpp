@@ -1,5 +1,5 @@
-// A widget is pointed at only while a touch would really reach it, so the finger never stands on something
-// that is still flying in, or that a popup or a talk covers.
+// The finger points at a widget only while a touch would reach it, so never at one that is still moving or is
+// covered by a popup or a dialogue.
 #include "game/Main/NewGuide/NewGuideLayer.h"
 
 #include <cmath>
@@ -15,10 +15,10 @@ namespace tutorial {
 
 namespace {
 
-constexpr float reach = 60; ///< so far around the fingertip a tap counts, however small the widget is
-constexpr float atRest = 1; ///< units a frame; buildings breathe
+constexpr float reach = 60; ///< taps this close to the fingertip count, however small the widget is
+constexpr float atRest = 1; ///< a widget that moves less per frame counts as still: buildings sway a little
 constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
-constexpr int restingFrames = 5; ///< what swings past its place stands still for a frame too
+constexpr int restingFrames = 5; ///< one is not enough: a widget that overshoots is still for a frame too
 
 bool within(const Node* node, const Node& outer) {
     while (node && node != &outer) node = node->parent();
@@ -27,7 +27,7 @@ bool within(const Node* node, const Node& outer) {
 
 bool takesFor(const Node* taker, const Node& widget) {
     if (!taker || widget.touchable) return taker == &widget;
-    // A view that lies over scenery looks by itself which building was touched.
+    // A view in front of the scenery finds the touched building by itself.
     bool pane = dynamic_cast<const ScrollView*>(taker) && taker->onTouch;
     return pane || within(taker, widget) || within(&widget, *taker);
 }
@@ -44,7 +44,7 @@ bool NewGuideLayer::waiting() const {
     return parent()->child(layerLoading_Tag) || parent()->child(layerQuestion_Tag);
 }
 
-// A tip that tells of a refusal has to be answered.
+// Lets touches through to a tip with buttons, such as a refusal that has to be confirmed.
 bool NewGuideLayer::hit(Vec) const { return !parent()->child(layerQuestion_Tag); }
 
 Node* NewGuideLayer::takerAt(Vec point) {
@@ -65,7 +65,7 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool handsOn) {
     stillFor = known && (box.corner() - before.corner()).length() < atRest ? stillFor + 1 : 0;
     if (!pointer.visible && stillFor < restingFrames) return false;
 
-    // Once it is there it keeps its place, or it would shrink and sway with the widget.
+    // Once shown, the finger keeps its place, or it would sway with the widget.
     Vec tip = pointer.visible ? pointer.position : box.middle();
     Rect screen = Stage::current().screen();
     taker = handsOn ? takerAt(tip) : nullptr;

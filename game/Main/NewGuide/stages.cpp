@@ -1,5 +1,5 @@
-// Stages 2 to 15. Each finds its way from the city too, where it begins after a restart, and passes over what
-// the lord has done already.
+// Stages 2 to 15. Each one also works from the city, where it begins after a restart, and skips what the lord
+// has already done.
 #include "game/Main/NewGuide/stages.h"
 
 #include <algorithm>
@@ -37,7 +37,7 @@ constexpr Position lordsPosition{1};
 constexpr Slot armour{3};
 constexpr MissionId silverDrawn{3}, goldDrawn{4}, firstOfMainLine{1};
 
-// Steps that several stages take.
+// Steps that several stages share.
 
 Steps operator+(Steps first, const Steps& then) {
     first.insert(first.end(), then.begin(), then.end());
@@ -52,18 +52,18 @@ Step atOnce(std::function<void()> deed) {
     return {.play = [deed](Life&, Done done) { deed(), done(); }};
 }
 
-/// Taps on these ways until what they bring about is seen.
+/// Points at these widgets until `seen` is true. The request that they cause reports the stage.
 Step report(std::vector<std::string> ways, Holds seen) {
     return {.ways = std::move(ways), .until = std::move(seen), .reports = true};
 }
 
-/// Taps on these buttons of a screen until it is gone.
+/// Points at these buttons of a screen until it is closed.
 Step leave(std::string screen, std::vector<std::string> buttons) {
     for (std::string& button : buttons) button = screen + "/" + button;
     return {.ways = std::move(buttons), .until = [screen] { return !shown(screen); }};
 }
 
-/// The same for one that shows what the lord has won.
+/// The same for a screen that shows what the lord has won, so nothing darkens.
 Step admire(std::string screen, std::vector<std::string> buttons) {
     Step step = leave(std::move(screen), std::move(buttons));
     step.bright = true;
@@ -77,7 +77,7 @@ MainBtnLayer* ringInFront() {
     return (screen ? *screen : static_cast<engine::Node&>(city())).child<MainBtnLayer>(layerMainBtn_Tag);
 }
 
-/// Folds the ring, so that the lord learns to unfold it, and goes on to one of its buttons.
+/// Folds the button ring, so that the player learns to unfold it. `go` then points at one of its buttons.
 Steps OpenItemBtn(Step go) {
     auto fold = [](Life&, Done) {
         if (MainBtnLayer* ring = ringInFront()) ring->SetRootBtnState(true);
@@ -86,7 +86,7 @@ Steps OpenItemBtn(Step go) {
     return {{.play = fold, .ways = {"Button_Change"}, .until = unfolded}, std::move(go)};
 }
 
-/// The formation opens by itself; should the server refuse, the city's ring leads there.
+/// Opens the formation. If the server refuses, the finger points at its button in the city's ring.
 Step ShowMarix(Position start = {}) {
     return {.play = [start](Life&, Done) { formation::ShowMatrix(start); },
             .ways = {"Button_Fomation"},
@@ -102,9 +102,9 @@ Steps draw(std::string button) {
 
 Step place(Position position) {
     if (formation::GetWujiangTableByType({formation::kindFor(position), GeneralPos::All}).empty())
-        return atOnce([] {}); // the draws have brought nobody who could stand there
+        return atOnce([] {}); // the draws brought no general who fits there
     const std::string list = "MatrixWujiangListLayer";
-    // The record has him there before the server has agreed, so it is the list's end that tells.
+    // The cache has the general in place before the server agrees. The list closes only when it has agreed.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
     return report(
         {list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed);
@@ -131,7 +131,7 @@ Steps train() {
 
 // Missions and the campaign.
 
-/// As the list said when its tab was opened.
+/// Whether the mission was already claimed when its tab was opened.
 bool claimedBefore(MissionKind tab, MissionId mission) {
     const auto& list =
         tab == Mission_Daily ? server_NormalMissionDB->Mission : *server_NormalMissionMainLineDB;
@@ -153,7 +153,7 @@ Steps ShowFlog(MissionKind tab, MissionId mission) {
 
 Step leaveMissions() { return leave("MissionNormalLayer", {"Button_Return"}); }
 
-/// The battle's result screen reports the stage, also after a defeat.
+/// A battle in chapter 1. Its result screen reports the stage, even after a defeat.
 Steps OpenCopy(Enum_NewGuide_Type stage) {
     campaign::Point point{SceneIndex(1), PointIndex(stage - Enum_NewGuide_Type_10 + 1)};
     auto fought = [=] { return GetCurServerProcess() > stage || campaign::rulesNow().stars(point) >= 0; };
