@@ -1,4 +1,4 @@
-// A tab is chosen only when its list has come, so a refusal leaves everything as it was.
+// A tab is chosen only when its list has arrived, so a refusal changes nothing.
 #include "game/Main/RankList/RankListLayer.h"
 
 #include <algorithm>
@@ -19,7 +19,7 @@ namespace ranking {
 
 namespace {
 
-/// By tab. The four others in the layout are not served.
+/// The lists by tab. The layout has four more tabs, which the servers do not support.
 constexpr std::array lists{RANKING_LIST_FIGHT, RANKING_LIST_LEVEL, RANKING_LIST_ATHLETICS};
 constexpr std::array podium{Colour{255, 170, 171}, Colour{255, 195, 196}, Colour{255, 221, 222}};
 constexpr float nameRoom = 200, placeRoom = 96;
