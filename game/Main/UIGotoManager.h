@@ -1,7 +1,7 @@
 // Opens another feature by the numbers that tables use for it: `Go` of missions, `Type` of `dropguide`. Code
 // with a fixed destination calls that feature's door instead.
 //
-//     ReplaceUI({UI_Shop, 1, 212});           the city's shop, with the finger on item 212
+//     ReplaceUI({UI_Shop, 1, 212});           the city's shop, with the guide finger on item 212
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// Nothing is cached. A floor that is missing from the tables is empty.
+// Nothing is cached. A floor that is missing from the tables has no enemies and no reward.
 #include "game/Main/Pata/PataLogic.h"
 
 #include <algorithm>
