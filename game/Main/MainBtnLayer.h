@@ -20,9 +20,8 @@ protected:
 private:
     void showGround();
 
-    engine::Node &ring,
-        &ground;   ///< the buttons, and the backdrop behind them, which folds the ring if tapped
-    bool ofScreen; ///< whether it belongs to a screen, not to the city
+    engine::Node &ring, &ground; ///< the buttons, and the backdrop that folds them when tapped
+    bool belongsToScreen;        ///< whether it belongs to a screen, not to the city
     bool folded;
 };
 

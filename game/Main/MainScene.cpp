@@ -40,7 +40,7 @@ enum Site {
     SecretShopWagon,
 };
 
-MainScene* only = nullptr;
+MainScene* instance = nullptr;
 
 std::vector<Town::Building> buildings() {
     return {
@@ -68,8 +68,8 @@ MainScene::MainScene()
       town(root.view, scenery, buildings()) {
     place();
     // A city that is rebuilt after a lost connection keeps its scroll position.
-    if (only) root.view.inner().position.x = only->root.view.inner().position.x;
-    only = this;
+    if (instance) root.view.inner().position.x = instance->root.view.inner().position.x;
+    instance = this;
     AddSystemBtn();
 
     life.keep(Stage::current().resized.listen([this] { place(); }));
@@ -84,10 +84,10 @@ MainScene::MainScene()
 }
 
 MainScene::~MainScene() {
-    if (only == this) only = nullptr;
+    if (instance == this) instance = nullptr;
 }
 
-MainScene* MainScene::GetPScene() { return only; }
+MainScene* MainScene::GetPScene() { return instance; }
 
 void MainScene::place() { root.place(town.place(root)); }
 
@@ -134,5 +134,5 @@ void MainScene::BackScrollView() {
 
 void MainScene::happened(SceneEvent event) {
     TownScene::happened(event);
-    if (event == SceneEvent::Cleanup && only == this) only = nullptr;
+    if (event == SceneEvent::Cleanup && instance == this) instance = nullptr;
 }

@@ -41,7 +41,7 @@ ENUM_TYPE_BOX bagTab(std::int64_t number) {
 
 /// If the bag is open, just toggles its button ring, from which the player can go on. Returns whether it is
 /// open.
-bool inBag() {
+bool handledByOpenBag() {
     Node* bag = openScreen(layerItemList_Tag);
     if (auto* ring = bag ? bag->child<MainBtnLayer>(layerMainBtn_Tag) : nullptr) ring->toggle();
     return bag != nullptr;
@@ -77,11 +77,11 @@ void go(const GoTo& way, Node* Parent) {
             if (both) shop::ShowShopLayers(ShopType(first), ItemId(second));
             break;
         case UI_Bag:
-            if (!inBag()) bag::ShowItemList(bagTab(first), Grid(second));
+            if (!handledByOpenBag()) bag::ShowItemList(bagTab(first), Grid(second));
             break;
         case UI_CountryWar: toWar(CityId(first), Parent); break;
         case UI_DanYao:
-            if (!inBag()) bag::ShowPills(int(first));
+            if (!handledByOpenBag()) bag::ShowPills(int(first));
             break;
         case UI_Corps: legion::ShowCorpsScene(); break;
         case UI_Mission:

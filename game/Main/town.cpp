@@ -96,8 +96,8 @@ const Town::Building* Town::at(Vec point) const {
 }
 
 void Town::rest() {
-    if (lit) building(lit->tag)->play(lit->atRest);
-    lit = nullptr;
+    if (highlighted) building(highlighted->tag)->play(highlighted->atRest);
+    highlighted = nullptr;
 }
 
 void Town::touched(const Touch& touch) {
@@ -105,10 +105,10 @@ void Town::touched(const Touch& touch) {
     switch (touch.phase) {
         case TouchPhase::Began:
             moves = 0;
-            grabbedAt = view.inner().position.x;
+            scrollAtPress = view.inner().position.x;
             pressed = hit;
             if (!hit) return;
-            lit = hit;
+            highlighted = hit;
             building(hit->tag)->play(hit->underFinger);
             return callBack(hit->pressed);
         case TouchPhase::Moved:
@@ -118,7 +118,7 @@ void Town::touched(const Touch& touch) {
         case TouchPhase::Ended:
         case TouchPhase::Cancelled:
             rest();
-            if (std::abs(view.inner().position.x - grabbedAt) >= leastFlick) pressed = false;
+            if (std::abs(view.inner().position.x - scrollAtPress) >= leastFlick) pressed = false;
             if (!std::exchange(pressed, false) || !hit || touch.phase == TouchPhase::Cancelled) return;
             AudioUtil::PlayBtnClick();
             callBack(hit->open);

@@ -18,8 +18,7 @@ public:
         int tag;
         std::function<void()> open;         ///< called when the building is tapped
         std::function<void()> pressed = {}; ///< called as soon as the finger is down
-        std::string atRest = "Animation1",
-                    underFinger = "Animation2"; ///< its movements when idle and when pressed
+        std::string atRest = "Animation1", underFinger = "Animation2"; ///< movements: idle, pressed
     };
     /// If buildings overlap, the first one in this list gets the touch.
     Town(engine::ScrollView& view, engine::Node& scenery, std::vector<Building> buildings);
@@ -42,10 +41,10 @@ private:
     engine::ScrollView& view;
     engine::Node& scenery;
     std::vector<Building> buildings;
-    const Building* lit = nullptr; ///< the building that is drawn as pressed, or nullptr
+    const Building* highlighted = nullptr; ///< the building that is drawn as pressed, or nullptr
     bool pressed = false; ///< whether a building was pressed; a finger that slides to another opens that one
     int moves = 0;
-    float grabbedAt = 0; ///< how far the view was scrolled when the finger came down
+    float scrollAtPress = 0; ///< how far the view was scrolled when the finger came down
 };
 
 /// A home scene with a town, which is hidden and paused while a screen covers the whole window.

@@ -125,8 +125,8 @@ void DobkLayer::GetDobkLayerData() { Packet_DobkInfo.ask(life, {kind}); }
 void DobkLayer::act() {
     if (!CheckBDobk(selected, kind)) return ToSPHC();
     DeleteGuide();
-    ToDobkSelect(life, selected, [this, quarry = Quarry{kind, selected}] {
-        CreateDobkSelectLayer(life, quarry, [this] { GetDobkLayerData(); });
+    ToDobkSelect(life, selected, [this, target = Target{kind, selected}] {
+        CreateDobkSelectLayer(life, target, [this] { GetDobkLayerData(); });
     });
 }
 

@@ -10,7 +10,7 @@
 namespace plunder {
 
 /// What the lord wants to plunder.
-struct Quarry {
+struct Target {
     DOBK_TYPE kind;
     ItemId fragment;
 };
@@ -19,14 +19,14 @@ struct Quarry {
 void ToDobkSelect(Life& life, ItemId fragment, std::function<void()> listed);
 /// Shows the rivals in the cache. `completed` is called when ten raids have brought the last missing
 /// fragment.
-void CreateDobkSelectLayer(Life& opener, Quarry quarry, std::function<void()> completed);
+void CreateDobkSelectLayer(Life& opener, Target target, std::function<void()> completed);
 
 /// Called when a result screen closes. `complete`: whether the lord now has all fragments, so that the list
 /// of rivals closes too.
 using Leave = std::function<void(bool complete)>;
 /// The result of the last raid, with the cards to draw from.
-void CreateDobkWinLayer(Life& opener, Quarry quarry, Leave leave);
+void CreateDobkWinLayer(Life& opener, Target target, Leave leave);
 /// The results of the last ten raids, one after the other.
-void CreateDobkTenLayer(Life& opener, Quarry quarry, Leave leave);
+void CreateDobkTenLayer(Life& opener, Target target, Leave leave);
 
 } // namespace plunder

@@ -20,13 +20,13 @@ private:
 
 class ActivitySelectLayer : public Popup {
 public:
-    ActivitySelectLayer(Life& opener, SceneIndex copy);
+    ActivitySelectLayer(Life& opener, SceneIndex dungeon);
 
 private:
     View card(int difficulty) const;
     void UpdateLayerInfo();
 
-    SceneIndex copy;
+    SceneIndex dungeon;
 };
 
 } // namespace campaign

@@ -47,7 +47,7 @@ std::string_view GetMapName(SceneIndex scene) { return sceneRow(scene).text("Nam
 std::string_view GetMapImage(SceneIndex chapter) { return mapRow(chapter).text("map"); }
 int GetPointCount(SceneIndex scene) { return int(sceneRow(scene).number("Count")); }
 
-SceneIndex activityCopy(int number) { return SceneIndex(setting("HuoDongTimes", number + 1)); }
+SceneIndex activityDungeon(int number) { return SceneIndex(setting("HuoDongTimes", number + 1)); }
 Count GetActivityTimes() { return setting("HuoDongTimes", 1); }
 
 PointId GetPointId(Point point) {

@@ -12,7 +12,7 @@
 namespace campaign {
 
 inline constexpr int MAX_MONSTER_COUNT = 5, MAX_REWARDITEM_COUNT = 4, MAXPOINTCOUNT = 15;
-inline constexpr int ACTIVITY_COPIES = 4;
+inline constexpr int activityDungeons = 4;
 inline constexpr Count fullStars = 3;
 
 /// A point of a chapter or of the elite map, or a difficulty of an activity dungeon.
@@ -47,7 +47,7 @@ std::string_view GetMapImage(SceneIndex chapter);
 int GetPointCount(SceneIndex scene);
 
 /// The scene of an activity dungeon, by its number from 1, and the attempts per day at each.
-SceneIndex activityCopy(int number);
+SceneIndex activityDungeon(int number);
 Count GetActivityTimes();
 
 // Points.

@@ -33,12 +33,12 @@ SceneIndex openingChapter() {
 
 DungeonLayer::DungeonLayer() : Screen("DungeonLayer") {
     onTap("Button_Left", [this] { turnTo(SceneIndex(chapter.value - 1)); });
-    onTap("Button_Right", [this] { goOn(); });
+    onTap("Button_Right", [this] { openNextChapter(); });
     turnTo(openingChapter(), false);
     followProgress(life, [this] { UpdateMapData(); });
 }
 
-void DungeonLayer::goOn() {
+void DungeonLayer::openNextChapter() {
     SceneIndex next(chapter.value + 1);
     ErrorCode code = rulesNow().SceneCanCreate(next);
     code == ErrorCode::Success ? turnTo(next) : createTimeLayer(rulesNow().GetErrorCodeText(code));

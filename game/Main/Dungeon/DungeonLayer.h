@@ -16,7 +16,7 @@ public:
     void GoToManagerCallFuncByNormal(Point wanted);
 
 private:
-    void goOn();
+    void openNextChapter();
     void turnTo(SceneIndex next, bool slides = true);
     void fillPage();
     void UpdateMapData();

@@ -19,7 +19,7 @@ constexpr SceneIndex firstChapter{1}, secondChapter{2};
 
 struct Reach {
     Point won{firstChapter, {}};
-    bool listGoesOn = false; ///< whether the progress lists further scenes after that of `won`
+    bool moreScenes = false; ///< whether the progress lists further scenes after that of `won`
 };
 
 Reach reachOf(const Fuben& progress, DungeonsType type) {
@@ -28,7 +28,7 @@ Reach reachOf(const Fuben& progress, DungeonsType type) {
         SceneIndex scene = GetSceneIdxById(record.SceneID);
         if (GetSceneType(scene) != type) continue;
         if (reach)
-            reach->listGoesOn = true;
+            reach->moreScenes = true;
         else
             reach = Reach{{scene, {}}};
         for (int index = 1; index <= GetPointCount(scene); ++index)
@@ -93,8 +93,8 @@ ErrorCode DungeonLogic::CheckPointStateByRuleId(RuleId id) const {
 }
 
 MopupState DungeonLogic::CheckMopup(Point point, Count count) const {
-    bool told = !progress.GetCopyTableByType(GetSceneType(point.scene)).empty();
-    if (told && stars(point) < fullStars) return MopupState::Not3Stars;
+    bool received = !progress.GetCopyTableByType(GetSceneType(point.scene)).empty();
+    if (received && stars(point) < fullStars) return MopupState::Not3Stars;
     return IsEnoughTiLi(GetNeedTiLi(GetPointRuleId(point)) * count)
                ? MopupState::OK
                : MopupState::NotEnoughTiLi;
@@ -113,10 +113,10 @@ Point DungeonLogic::GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const {
 }
 
 Point DungeonLogic::GetLastSceneIdxAndPointIdx(DungeonsType type) const {
-    auto [won, listGoesOn] = reachOf(progress, type);
+    auto [won, moreScenes] = reachOf(progress, type);
     if (!CheckPointIsBoss(won)) return {won.scene, PointIndex(won.index.value + 1)};
     SceneIndex next(won.scene.value + 1);
-    if (!listGoesOn || GetSceneType(next) != type) return won;
+    if (!moreScenes || GetSceneType(next) != type) return won;
     if (IsEnoughLv(ruleOf(GetSceneRuleId(next)).User_lv)) return {next, PointIndex(1)};
     return won.scene == firstChapter ? won : Point{next, won.index};
 }
@@ -136,7 +136,7 @@ bool DungeonLogic::CheckEliteDunOpen(Point elite) const {
     return passed(ruleOf(GetPointRuleId(elite)).PremiseID);
 }
 
-Count GetOpenActivityRule() { return ruleOf(GetSceneRuleId(activityCopy(1))).User_lv; }
+Count GetOpenActivityRule() { return ruleOf(GetSceneRuleId(activityDungeon(1))).User_lv; }
 bool DungeonLogic::activitiesOpen() const { return IsEnoughLv(GetOpenActivityRule()); }
 
 enumVIPFunction attemptsFunction(DungeonsType type) {

@@ -23,7 +23,7 @@ private:
         engine::Node* cover = nullptr; ///< the cloud over a locked point
     };
 
-    void layLand();
+    void addBackground();
     void fitWindow();
     void UpdateEliteMap();
     void open(Site& site);

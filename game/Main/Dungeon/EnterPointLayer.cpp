@@ -24,7 +24,7 @@ namespace campaign {
 
 namespace {
 
-constexpr int swept = 1; ///< the server's result for a successful sweep
+constexpr int sweepDone = 1; ///< the server's result for a successful sweep
 constexpr float generalScale = 1.1f, titleRoom = 230, bossHeight = 150;
 
 void explainWithClick(Node& icon, Subject subject) {
@@ -50,7 +50,7 @@ public:
         showMonsters();
         showRewards();
         showStars();
-        showMeans();
+        showOtherActions();
         followProgress(life, [this] { UpdateLeftTimes(); });
     }
 
@@ -93,7 +93,7 @@ private:
     }
 
     /// Shows what the lord can do here besides fighting: sweep, or buy attempts.
-    void showMeans() {
+    void showOtherActions() {
         setShown("Panel_Sweep", normal);
         if (!normal) widget("Image_77").position.x = widget("Image_RewardTitle").position.x;
         setEnabled("Button_Fight_1", !once);
@@ -142,7 +142,7 @@ private:
         Count count = attempts.IsEnoughTimes(wanted) ? wanted : attempts.left();
         auto failed = [] { createTimeLayer("扫荡失败"); };
         auto answered = [this, failed](int result) {
-            if (result != swept) return failed();
+            if (result != sweepDone) return failed();
             showPopup<MopupLayer>(life, layerDialog_Tag, *server_MopupDB);
         };
         Packet_BattleMopUp.ask(

@@ -36,14 +36,14 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
         auto built = [this, kind = tab.kind] {
             if (wanted == kind) tabs.choose(kind);
         };
-        // Otherwise the tab would open by itself if its list arrived later.
+        // If the list arrives later after all, its tab must not open by itself.
         auto refused = [this, kind = tab.kind] {
             if (wanted == kind) wanted = MissionKind(tabs.chosen());
         };
         pages.push_back(tab.page({*this, life, widget(tab.panel), built, refused}));
     }
     tabs.mayOpen = [this](int tab) { return mayOpen(MissionKind(tab)); };
-    if (!GetCurParent() && first >= Mission_Corps) leaveOutOwnTabs();
+    if (!GetCurParent() && first >= Mission_Corps) hideOwnTabs();
 
     life.keep(server_MissionPromptDB.changed.listen([this](Change) { RefreshRedPoint(); }));
     life.keep(Stage::current().scheduler.every(
@@ -65,7 +65,7 @@ std::vector<Node*> MissionNormalLayer::tabButtons() {
 }
 
 /// In the legion's town, hides the tabs of the lord's own missions.
-void MissionNormalLayer::leaveOutOwnTabs() {
+void MissionNormalLayer::hideOwnTabs() {
     Node &daily = widget("Image_DailyBtn"), &mainLine = widget("Image_MainLineBtn");
     Node &war = widget("Image_CountryWarBtn"), &corps = widget("Image_CorpsBtn");
     daily.visible = mainLine.visible = false;

@@ -20,7 +20,7 @@ public:
 
 private:
     std::vector<engine::Node*> tabButtons();
-    void leaveOutOwnTabs();
+    void hideOwnTabs();
     bool mayOpen(MissionKind tab);
     void show(MissionKind tab);
     void ShowCorpsInfo(bool shown);

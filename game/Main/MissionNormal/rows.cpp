@@ -64,7 +64,7 @@ void MissionRows::UpdateListItem(const MissionTasks& country, const MissionTasks
     auto listed = [](const MissionRecord& one) { return bool(one.TaskID); };
     MissionTasks all;
     std::ranges::copy_if(country, std::back_inserter(all), listed);
-    ofCountry = int(all.size());
+    countryMissions = int(all.size());
     std::ranges::copy_if(personal, std::back_inserter(all), listed);
     UpdateListItem(std::move(all));
 }
@@ -118,7 +118,7 @@ void MissionRows::draw(int place) {
     else if (kind == Mission_MainLine)
         InitMainLineItem(row, mission);
     else
-        InitCWarMissionItem(row, mission, kind == Mission_CountryWar && place < ofCountry);
+        InitCWarMissionItem(row, mission, kind == Mission_CountryWar && place < countryMissions);
     standsFor(row.node(), isOwn(kind) ? mission.TaskID.value : mission.Index);
     if (mission.TaskState == FinishedNotReceived) row.onTap([this, mission] { claim(mission); }, false);
 }

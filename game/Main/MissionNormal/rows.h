@@ -49,7 +49,7 @@ private:
 
     MissionTasks records;
     std::vector<engine::Node*> rows; ///< the rows drawn so far, in the order of `records`
-    int ofCountry = 0;               ///< how many of the first records are the kingdom's missions
+    int countryMissions = 0;         ///< how many of the first records are the kingdom's missions
 };
 
 } // namespace missions

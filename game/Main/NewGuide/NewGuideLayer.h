@@ -15,11 +15,11 @@ protected:
     NewGuideLayer();
 
     /// Points the finger at a widget; has to be called in every frame. Returns whether the finger is visible,
-    /// which is only when the widget is still and uncovered. The widget gets the tap only if `handsOn`.
-    bool AddGuideIcon(Node& widget, bool handsOn);
+    /// which is only when the widget is still and uncovered. The widget gets the tap only if `passesTap`.
+    bool AddGuideIcon(Node& widget, bool passesTap);
     void DeleteGuideIcon();
     /// Sets whether everything around the finger darkens when the player hesitates.
-    void setDusk(bool falls) { dusk.visible = falls; }
+    void setDusk(bool on) { dusk.visible = on; }
     /// Called when the player taps at the finger, just before the widget gets the tap.
     virtual void tapped() = 0;
 
@@ -28,15 +28,15 @@ protected:
 
 private:
     /// The node that would get a touch here if this layer did not exist.
-    Node* takerAt(engine::Vec point);
+    Node* receiverAt(engine::Vec point);
     bool atFinger(engine::Vec point) const;
 
     Node &pointer, &dusk;
     engine::Handle<Node> target;
-    engine::Handle<Node> taker;   ///< gets the target's touches: the target, its list or the city's view
-    engine::Handle<Node> pressed; ///< the taker, while the player's finger is down
-    engine::Rect lastSeen;        ///< the target's bounding box on the stage, one frame ago
-    int stillFor = 0;             ///< number of frames for which the target has not moved
+    engine::Handle<Node> receiver; ///< gets the target's touches: the target, its list or the city's view
+    engine::Handle<Node> pressed;  ///< the receiver, while the player's finger is down
+    engine::Rect lastSeen;         ///< the target's bounding box on the stage, one frame ago
+    int stillFor = 0;              ///< number of frames for which the target has not moved
     bool down = false;
 };
 

@@ -42,9 +42,9 @@ private:
     Steps steps;
     std::size_t current = 0;
     Life stepLife;
-    std::string way;                 ///< path of the widget that the finger points at
-    std::map<std::string, int> taps; ///< taps in this step, by path
-    double lost = 0, resting = 0;    ///< seconds without a target; seconds until the finger may return
+    std::string currentPath;             ///< path of the widget that the finger points at
+    std::map<std::string, int> taps;     ///< taps in this step, by path
+    double searching = 0, pauseLeft = 0; ///< seconds without a target; seconds until the finger may return
     bool givenUp = false;
 };
 
@@ -59,7 +59,7 @@ void NewGuideManager::begin(std::size_t number) {
     stepLife.restart();
     DeleteGuideIcon();
     taps.clear();
-    lost = resting = 0;
+    searching = pauseLeft = 0;
     if (number == steps.size()) return UpdateNewGuideProcess(stage + 1);
     current = number;
     setDusk(!steps[current].bright);
@@ -72,40 +72,41 @@ void NewGuideManager::frame(double seconds) {
     // opens.
     if (waiting()) return DeleteGuideIcon();
     if (over()) return begin(current + 1);
-    if ((resting -= seconds) > 0) return;
+    if ((pauseLeft -= seconds) > 0) return;
 
     bool pointing = point();
     bool endsByItself = !steps[current].until && !steps[current].once;
-    lost = pointing || endsByItself ? 0 : lost + seconds;
-    if (lost > patience || (pointing && taps.contains(way) && taps[way] >= mostTaps)) giveUp();
+    searching = pointing || endsByItself ? 0 : searching + seconds;
+    if (searching > patience || (pointing && taps.contains(currentPath) && taps[currentPath] >= mostTaps))
+        giveUp();
 }
 
 bool NewGuideManager::over() const {
     const Step& step = steps[current];
     bool reached =
-        step.once ? taps.contains(step.ways.front())
+        step.once ? taps.contains(step.paths.front())
                   : (step.until && step.until()) || (step.reports && GetCurServerProcess() > stage);
     return reached && !shown(levelUp);
 }
 
 bool NewGuideManager::point() {
     const Step& step = steps[current];
-    auto tryWay = [this](const std::string& path) { return findShown(*parent(), way = path); };
+    auto tryPath = [this](const std::string& path) { return findShown(*parent(), currentPath = path); };
     Node* widget = nullptr;
     if (shown(levelUp))
-        widget = tryWay(levelUpButton);
+        widget = tryPath(levelUpButton);
     else
-        for (auto path = step.ways.begin(); !widget && path != step.ways.end(); ++path)
-            widget = tryWay(*path);
-    if (widget) return AddGuideIcon(*widget, !step.instead || way == levelUpButton);
+        for (auto path = step.paths.begin(); !widget && path != step.paths.end(); ++path)
+            widget = tryPath(*path);
+    if (widget) return AddGuideIcon(*widget, !step.instead || currentPath == levelUpButton);
     DeleteGuideIcon();
     return false;
 }
 
 void NewGuideManager::tapped() {
-    resting = afterTap;
-    if (way == levelUpButton) return;
-    ++taps[way];
+    pauseLeft = afterTap;
+    if (currentPath == levelUpButton) return;
+    ++taps[currentPath];
     if (steps[current].reports) PostPacket(stepLife, stage);
     callBack(steps[current].instead);
 }

@@ -29,7 +29,7 @@ Step talk(TalkId talk) {
 
 namespace {
 
-using Holds = std::function<bool()>;
+using Condition = std::function<bool()>;
 
 const std::string tavernHouse = "#14008", cityGate = "#14016";
 const std::string armourSlot = "MatrixLayer/Image_Equip_03";
@@ -44,7 +44,7 @@ Steps operator+(Steps first, const Steps& then) {
     return first;
 }
 
-Holds isOpen(std::string screen) {
+Condition isOpen(std::string screen) {
     return [screen] { return shown(screen); };
 }
 
@@ -53,18 +53,18 @@ Step atOnce(std::function<void()> deed) {
 }
 
 /// Points at these widgets until `seen` is true. The request that they cause reports the stage.
-Step report(std::vector<std::string> ways, Holds seen) {
-    return {.ways = std::move(ways), .until = std::move(seen), .reports = true};
+Step report(std::vector<std::string> paths, Condition seen) {
+    return {.paths = std::move(paths), .until = std::move(seen), .reports = true};
 }
 
 /// Points at these buttons of a screen until it is closed.
 Step leave(std::string screen, std::vector<std::string> buttons) {
     for (std::string& button : buttons) button = screen + "/" + button;
-    return {.ways = std::move(buttons), .until = [screen] { return !shown(screen); }};
+    return {.paths = std::move(buttons), .until = [screen] { return !shown(screen); }};
 }
 
 /// The same for a screen that shows what the lord has won, so nothing darkens.
-Step admire(std::string screen, std::vector<std::string> buttons) {
+Step closeReward(std::string screen, std::vector<std::string> buttons) {
     Step step = leave(std::move(screen), std::move(buttons));
     step.bright = true;
     return step;
@@ -83,13 +83,13 @@ Steps OpenItemBtn(Step go) {
         if (MainBtnLayer* ring = ringInFront()) ring->SetRootBtnState(true);
     };
     auto unfolded = [] { return ringInFront() && !ringInFront()->GetRootBtnState(); };
-    return {{.play = fold, .ways = {"Button_Change"}, .until = unfolded}, std::move(go)};
+    return {{.play = fold, .paths = {"Button_Change"}, .until = unfolded}, std::move(go)};
 }
 
 /// Opens the formation. If the server refuses, the finger points at its button in the city's ring.
 Step ShowMarix(Position start = {}) {
     return {.play = [start](Life&, Done) { formation::ShowMatrix(start); },
-            .ways = {"Button_Fomation"},
+            .paths = {"Button_Fomation"},
             .until = isOpen("MatrixLayer")};
 }
 
@@ -97,7 +97,7 @@ Step ShowMarix(Position start = {}) {
 
 Steps draw(std::string button) {
     return {report({"BuyCardLayer/" + button}, isOpen("BuyCardItemLayer")),
-            admire("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"})};
+            closeReward("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"})};
 }
 
 Step place(Position position) {
@@ -111,10 +111,10 @@ Step place(Position position) {
 }
 
 Steps OpenItemLayer() {
-    return OpenItemBtn({.ways = {"Button_Item"}, .until = isOpen("ItemListLayer")}) +
-           Steps{{.ways = {"ItemListLayer/#208"}, .once = true},
+    return OpenItemBtn({.paths = {"Button_Item"}, .until = isOpen("ItemListLayer")}) +
+           Steps{{.paths = {"ItemListLayer/#208"}, .once = true},
                  report({"PiLiangLayer/Button_OK", "ItemListLayer/btn_use"}, isOpen("OkTipLayer")),
-                 admire("OkTipLayer", {"Button_Ok"}),
+                 closeReward("OkTipLayer", {"Button_Ok"}),
                  leave("ItemListLayer", {"btn_back_bi"})};
 }
 
@@ -126,7 +126,7 @@ Steps train() {
     return {ShowMarix(position),
             report({"WujiangOperateLayer/Button_Lv", "MatrixLayer/PageView_Hero/" + pathOf(position)},
                    [level, before = level()] { return level() > before; }),
-            admire("WujiangOperateLayer", {"btn_back"}), leave("MatrixLayer", {"Button_retrun"})};
+            closeReward("WujiangOperateLayer", {"btn_back"}), leave("MatrixLayer", {"Button_retrun"})};
 }
 
 // Missions and the campaign.
@@ -141,14 +141,14 @@ bool claimedBefore(MissionKind tab, MissionId mission) {
 
 Steps ShowFlog(MissionKind tab, MissionId mission) {
     Steps toMissions =
-        OpenItemBtn({.ways = {"Button_Day"}, .until = isOpen("MissionNormalLayer"), .instead = [tab] {
+        OpenItemBtn({.paths = {"Button_Day"}, .until = isOpen("MissionNormalLayer"), .instead = [tab] {
                          missions::ShowMissions(tab);
                      }});
     std::string list = tab == Mission_Daily ? "ListView_MissionList/" : "ListView_MissionList_MainLine/";
     return (shown("MissionNormalLayer") ? Steps{} : toMissions) +
            Steps{report({list + pathOf(mission) + "/place_claim"},
                         [=] { return shown("GetGoodsLayer") || claimedBefore(tab, mission); }),
-                 admire("GetGoodsLayer", {"btn_confirm"})};
+                 closeReward("GetGoodsLayer", {"btn_confirm"})};
 }
 
 Step leaveMissions() { return leave("MissionNormalLayer", {"Button_Return"}); }
@@ -160,25 +160,25 @@ Steps OpenCopy(Enum_NewGuide_Type stage) {
     return {atOnce([] {
                 if (!shown("DungeonLayer")) city().GuideScroll();
             }),
-            {.ways = {"Button_StartFight", "DungeonLayer/chapter/" + pathOf(point.index), cityGate},
+            {.paths = {"Button_StartFight", "DungeonLayer/chapter/" + pathOf(point.index), cityGate},
              .until = fought}};
 }
 
 // Equipment.
 
-Grid worn() { return server_matrixDB->GetEquipGrid(lordsPosition, armour); }
+Grid wornArmour() { return server_matrixDB->GetEquipGrid(lordsPosition, armour); }
 
 Steps putOn() {
-    return OpenItemBtn({.ways = {"Button_Fomation"}, .until = isOpen("MatrixLayer")}) +
-           Steps{report(
-               {"EquipListLayer/#1012", armourSlot}, [] { return worn() && !shown("EquipListLayer"); })};
+    return OpenItemBtn({.paths = {"Button_Fomation"}, .until = isOpen("MatrixLayer")}) +
+           Steps{report({"EquipListLayer/#1012", armourSlot},
+                        [] { return wornArmour() && !shown("EquipListLayer"); })};
 }
 
 Steps OpenEquip() {
-    auto level = [] { return equipment::GetCurLvByGird(worn()); };
+    auto level = [] { return equipment::GetCurLvByGird(wornArmour()); };
     return {report({"EquipOperateLayer/btn_qh", "Equip_Property_Layer/btn_qh", armourSlot},
                    [level, before = level()] { return level() > before; }),
-            {.ways = {"EquipOperateLayer/img_lv_bg"}, .instead = [] {}, .once = true, .bright = true}};
+            {.paths = {"EquipOperateLayer/img_lv_bg"}, .instead = [] {}, .once = true, .bright = true}};
 }
 
 } // namespace
@@ -187,7 +187,7 @@ Steps stepsOf(Enum_NewGuide_Type stage) {
     switch (stage) {
         case Enum_NewGuide_Type_1: return CreateServerOne();
         case Enum_NewGuide_Type_2:
-            return Steps{talk(TalkId(3027)), {.ways = {tavernHouse}, .until = isOpen("BuyCardLayer")}} +
+            return Steps{talk(TalkId(3027)), {.paths = {tavernHouse}, .until = isOpen("BuyCardLayer")}} +
                    draw("Button_Sliver_One");
         case Enum_NewGuide_Type_3:
             return Steps{atOnce([] { tavern::ShowLuckyDraw(); }), talk(TalkId(3029))} +

@@ -17,7 +17,7 @@ struct Step {
     /// Called when the step begins. `life` ends with the step, and `done` ends the step.
     std::function<void(Life& life, Done done)> play = {};
     /// Paths of widgets, closest to the goal first. The finger points at the first one that is visible.
-    std::vector<std::string> ways = {};
+    std::vector<std::string> paths = {};
     /// The step is over when this returns true. Null: it is over when `play` calls `done`.
     std::function<bool()> until = {};
     /// Whether the request that the taps cause is sent as the stage's report. If so, the step is also over
@@ -25,7 +25,7 @@ struct Step {
     bool reports = false;
     /// Called for a tap, instead of passing the tap to the widget.
     std::function<void()> instead = {};
-    /// Whether a single tap ends the step.
+    /// Whether a tap on the first path ends the step.
     bool once = false;
     /// Whether nothing darkens around the finger, because there is something to watch.
     bool bright = false;

@@ -152,7 +152,7 @@ void PataLayer::announceFloor() {
 
 void PataLayer::guardianAppeared() {
     if (climb) {
-        room.closeIn();
+        room.startFight();
         ShowCommonTips(sweeping, {shownFloor()});
     }
     showControls(false);
@@ -164,7 +164,7 @@ void PataLayer::beginBattle() {
     room.removeTopEffect();
     auto setOut = [this](const BattleBegin& begin) {
         awaiting =
-            fight::EnterBaseScene(life, begin, [this](const fight::Homecoming& home) { cameHome(home); });
+            fight::EnterBaseScene(life, begin, [this](const fight::Homecoming& home) { battleEnded(home); });
     };
     auto refused = [this](int code) {
         if (code != connectionLost) ShowCommonTips(GetCurStars() < 0 ? guardianNotReady : floorPassed);
@@ -172,7 +172,7 @@ void PataLayer::beginBattle() {
     Packet_BattleBegin.ask(life, {GetSceneID(shownFloor()), GetPointIdx(shownFloor())}, setOut, refused);
 }
 
-void PataLayer::cameHome(const fight::Homecoming& home) {
+void PataLayer::battleEnded(const fight::Homecoming& home) {
     awaiting = false;
     if (home.result == fight::FightResult::None) return follow();
     Count fought = CurLayer;

@@ -148,7 +148,7 @@ void Room::exchangeBlows(Actor& actor, Handle<Actor> enemy, int firstStep) {
     actor.run(forever(sequence(call(strike), wait(blowSeconds))));
 }
 
-void Room::closeIn() {
+void Room::startFight() {
     beginAct();
     auto charge = [](Handle<Actor> actor, Handle<Actor> enemy, Vec to) {
         if (!actor) return;
@@ -218,7 +218,7 @@ void Room::rise(Count floor, bool fadingIn) {
         callBack(floorReached);
         after(.6, landed);
     };
-    // The next act may begin before the room has arrived. It ends in view of a floor like the one it left.
+    // If another animation interrupts this one, the room keeps moving until it shows the next floor.
     after(1.5, [this] { moveBackdrop(roomClimbs); });
     after(1, [this, floor, gone] {
         if (!hero) return callBack(floorReached), bringGuardian(floor);

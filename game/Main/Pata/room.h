@@ -31,7 +31,7 @@ public:
     void showOutcome(bool won);
 
     /// Both run at each other and fight until the next animation starts.
-    void closeIn();
+    void startFight();
     /// The same fight, already under way.
     void resumeFight(Count floor);
 

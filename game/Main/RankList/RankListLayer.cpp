@@ -35,10 +35,10 @@ RankListLayer::RankListLayer(RANKING_LIST_TYPE first)
     onTap("Button_Close", [this] { remove(); });
     showLord();
     tabs.choose(tabOf(type));
-    tabs.mayOpen = [this](int tab) { return fetched(tab); };
+    tabs.mayOpen = [this](int tab) { return openOrRequest(tab); };
 }
 
-bool RankListLayer::fetched(int tab) {
+bool RankListLayer::openOrRequest(int tab) {
     RANKING_LIST_TYPE wanted = lists[std::size_t(tab)];
     if (wanted == type) return true;
     Packet_GetRankData.ask(life, {wanted}, [this, wanted, tab] {

@@ -16,7 +16,7 @@ private:
     void showLord();
     void showList();
     void drawRow(View row, const RankRecord& lord, int place);
-    bool fetched(int tab);
+    bool openOrRequest(int tab);
 
     RANKING_LIST_TYPE type; ///< the type of the list in the cache
     Tabs tabs;
