@@ -1,4 +1,4 @@
-// A ring begins anew whenever the screen that carries it comes back.
+// The ring of a screen is folded again when that screen returns to the front.
 #include "game/Main/MainBtnLayer.h"
 
 #include "game/Common/widgets.h"
@@ -14,8 +14,8 @@ MainBtnLayer::MainBtnLayer(bool folded)
     : Screen("Image/MainBtnLayer.json"),
       ring(widget("Image_3")),
       ground(widget("Image_18")),
-      ofScreen(folded) {
-    auto place = [this] { // in the lower right corner of what is visible
+      belongsToScreen(folded) {
+    auto place = [this] { // in the lower right corner of the window
         Vec origin = Stage::current().origin();
         position = {-origin.x, origin.y};
     };
@@ -56,11 +56,11 @@ void MainBtnLayer::toggle() {
     showGround();
 }
 
-void MainBtnLayer::showGround() { ground.visible = ofScreen && !folded; }
+void MainBtnLayer::showGround() { ground.visible = belongsToScreen && !folded; }
 
 void MainBtnLayer::happened(SceneEvent event) {
     Screen::happened(event);
-    if (event == SceneEvent::Enter && ofScreen) SetRootBtnState(true);
+    if (event == SceneEvent::Enter && belongsToScreen) SetRootBtnState(true);
 }
 
 void createMainBtnLayer(Node& screen) {

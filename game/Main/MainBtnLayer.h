@@ -1,6 +1,5 @@
 // The ring of buttons in the lower right corner: formation, generals, bag and missions, behind one button
-// that folds it. The city shows it open; screens from which one wants to go on carry a folded one of their
-// own:
+// that folds it. The city shows it unfolded. Some screens have a folded ring of their own:
 //
 //     createMainBtnLayer(*this);
 #pragma once
@@ -11,9 +10,9 @@ class MainBtnLayer : public Screen {
 public:
     explicit MainBtnLayer(bool folded = true);
 
-    void SetRootBtnState(bool folded); ///< at once
+    void SetRootBtnState(bool folded); ///< without an animation
     bool GetRootBtnState() const { return folded; }
-    void toggle(); ///< as its button does
+    void toggle(); ///< with an animation, like a tap on its button
 
 protected:
     void happened(engine::SceneEvent event) override;
@@ -21,10 +20,10 @@ protected:
 private:
     void showGround();
 
-    engine::Node &ring, &ground; ///< the buttons, and what lies behind them: a tap on it folds the ring
-    bool ofScreen;               ///< of a screen, not of the city
+    engine::Node &ring, &ground; ///< the buttons, and the backdrop that folds them when tapped
+    bool belongsToScreen;        ///< whether it belongs to a screen, not to the city
     bool folded;
 };
 
-/// Gives a screen a folded ring, in place of the one that it has.
+/// Adds a folded ring to a screen, in place of its old one.
 void createMainBtnLayer(engine::Node& screen);

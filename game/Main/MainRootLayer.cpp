@@ -1,4 +1,4 @@
-// The panel is drawn only while it is to be seen; it catches up when it comes back.
+// The lord's panel is updated only while it is visible, and when it is shown again.
 #include "game/Main/MainRootLayer.h"
 
 #include <fmt/format.h>
@@ -37,7 +37,7 @@ MainRootLayer::MainRootLayer()
 void MainRootLayer::place(Vec beyond) {
     widget("Panel_left").position = {0, beyond.y};
     widget("Panel_46").position = beyond;
-    // Where all full screens have it, so that it stands still when they open.
+    // The same place as on full screens, so that the bar does not move when one opens.
     if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{beyond.x / 2, beyond.y};
 }
 

@@ -1,5 +1,5 @@
-// What lies over the main city: the view that scrolls it, the lord's panel, his currencies and the way to top
-// up. All of it follows the server's records by itself.
+// The controls in front of the main city: the view that scrolls it, the lord's panel, his currencies and the
+// top-up button. They update themselves from the caches.
 #pragma once
 
 #include "engine/scroll.h"
@@ -9,9 +9,9 @@ class MainRootLayer : public Screen {
 public:
     MainRootLayer();
 
-    /// The panel is away while a screen is open.
+    /// Shows or hides the lord's panel, which is hidden while a screen is open.
     void ShowLeftInfo(bool shown);
-    /// Keeps its panels at the edges of a screen that is so much larger than the design area.
+    /// Keeps the panels at the edges of the window, which is larger than the design area by `beyond`.
     void place(engine::Vec beyond);
 
     engine::ScrollView& view; ///< takes the touches for the city behind it

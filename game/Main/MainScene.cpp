@@ -1,4 +1,4 @@
-// Buildings are known by their tags in the scene file.
+// Buildings are identified by their tags in the scene file.
 #include "game/Main/MainScene.h"
 
 #include "game/Base/kinds.h"
@@ -40,7 +40,7 @@ enum Site {
     SecretShopWagon,
 };
 
-MainScene* only = nullptr;
+MainScene* instance = nullptr;
 
 std::vector<Town::Building> buildings() {
     return {
@@ -53,7 +53,7 @@ std::vector<Town::Building> buildings() {
         {PlunderCave, [] { plunder::ShowDobk(); }},
         {RankStele, [] { ranking::ShowRankList(RANKING_LIST_ATHLETICS); }},
         {Gate, [] { campaign::ShowDungeon(); }},
-        // Whoever may not enter yet is told while he is still pressing.
+        // If the tower is locked, the player is told as soon as he presses the building.
         {Pagoda, [] { CheckPataOpen() && tower::ShowPata(); }, towerOpenOrTold},
         {Beacon, [] { war::OpenCountryWarMap(); }},
         {SecretShopWagon, shop::ShowSecretShop},
@@ -67,9 +67,9 @@ MainScene::MainScene()
       root(put(std::make_unique<MainRootLayer>(), layerMainRoot_Tag)),
       town(root.view, scenery, buildings()) {
     place();
-    // Built anew after a lost connection, the city stands where the player had left it.
-    if (only) root.view.inner().position.x = only->root.view.inner().position.x;
-    only = this;
+    // A city that is rebuilt after a lost connection keeps its scroll position.
+    if (instance) root.view.inner().position.x = instance->root.view.inner().position.x;
+    instance = this;
     AddSystemBtn();
 
     life.keep(Stage::current().resized.listen([this] { place(); }));
@@ -84,10 +84,10 @@ MainScene::MainScene()
 }
 
 MainScene::~MainScene() {
-    if (only == this) only = nullptr;
+    if (instance == this) instance = nullptr;
 }
 
-MainScene* MainScene::GetPScene() { return only; }
+MainScene* MainScene::GetPScene() { return instance; }
 
 void MainScene::place() { root.place(town.place(root)); }
 
@@ -134,5 +134,5 @@ void MainScene::BackScrollView() {
 
 void MainScene::happened(SceneEvent event) {
     TownScene::happened(event);
-    if (event == SceneEvent::Cleanup && only == this) only = nullptr;
+    if (event == SceneEvent::Cleanup && instance == this) instance = nullptr;
 }

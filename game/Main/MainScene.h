@@ -1,5 +1,5 @@
-// The main city, where the lord is between his deeds: its twelve buildings open the features, whose screens
-// stack on it. Everything that it shows follows the server's records by itself.
+// The main city. Its twelve buildings open the features, whose screens stack on it. It updates itself from
+// the caches.
 #pragma once
 
 #include "game/Main/MainRootLayer.h"
@@ -9,15 +9,15 @@ class MainScene : public TownScene {
 public:
     MainScene();
     ~MainScene() override;
-    /// The one that lives, even while another scene covers it, or nullptr.
+    /// The existing city, even while another scene covers it, or nullptr.
     static MainScene* GetPScene();
 
     engine::Node& GetControlUI() override { return root; }
-    /// The root button ring, open. It is away while a screen covers the city.
+    /// Adds or removes the button ring, which is shown while no screen covers the city.
     void AddSystemBtn();
     void ClearRootBtn();
 
-    // For the tutorial, when it points at what lies further right.
+    // For the tutorial: scrolls to buildings further right, and back.
     void GuideScroll();
     void BackScrollView();
 
@@ -31,5 +31,5 @@ private:
 
     MainRootLayer& root;
     Town town;
-    bool guided = false; ///< GuideScroll() has moved the city
+    bool guided = false; ///< whether GuideScroll() has moved the city
 };

@@ -1,4 +1,5 @@
-// A go-to only translates the tables' numbers for a door. Gates, requests and the finger are the doors' own.
+// ReplaceUI() only translates the tables' numbers into calls of doors. The doors do the checks and the
+// requests, and place the guide finger.
 #include "game/Main/UIGotoManager.h"
 
 #include "engine/log.h"
@@ -38,8 +39,9 @@ ENUM_TYPE_BOX bagTab(std::int64_t number) {
     return number >= 0 && number < std::ssize(tabs) ? tabs[number] : ENUM_TYPE_BOX(number);
 }
 
-/// When the bag is open already, it only unfolds the ring of buttons, from which the player can go on.
-bool inBag() {
+/// If the bag is open, just toggles its button ring, from which the player can go on. Returns whether it is
+/// open.
+bool handledByOpenBag() {
     Node* bag = openScreen(layerItemList_Tag);
     if (auto* ring = bag ? bag->child<MainBtnLayer>(layerMainBtn_Tag) : nullptr) ring->toggle();
     return bag != nullptr;
@@ -75,11 +77,11 @@ void go(const GoTo& way, Node* Parent) {
             if (both) shop::ShowShopLayers(ShopType(first), ItemId(second));
             break;
         case UI_Bag:
-            if (!inBag()) bag::ShowItemList(bagTab(first), Grid(second));
+            if (!handledByOpenBag()) bag::ShowItemList(bagTab(first), Grid(second));
             break;
         case UI_CountryWar: toWar(CityId(first), Parent); break;
         case UI_DanYao:
-            if (!inBag()) bag::ShowPills(int(first));
+            if (!handledByOpenBag()) bag::ShowPills(int(first));
             break;
         case UI_Corps: legion::ShowCorpsScene(); break;
         case UI_Mission:

@@ -1,7 +1,7 @@
-// Sends the player straight to another feature, by the numbers with which tables name it: the `Go` of
-// missions, the `Type` of `dropguide`. Code that knows where it wants to go calls that feature's door.
+// Opens another feature by the numbers that tables use for it: `Go` of missions, `Type` of `dropguide`. Code
+// with a fixed destination calls that feature's door instead.
 //
-//     ReplaceUI({UI_Shop, 1, 212});           the city's shop, with the finger on item 212
+//     ReplaceUI({UI_Shop, 1, 212});           the city's shop, with the guide finger on item 212
 #pragma once
 
 #include <cstdint>
@@ -9,20 +9,20 @@
 
 #include "engine/node.h"
 
-/// With what each takes for parameters.
+/// The features, and the parameters that each takes.
 enum GotoUIType : int {
     UI_NormalFB = 1, ///< chapter and point
     UI_Pata,
     UI_MainJob, ///< the lord's own general
     UI_Wujiang,
     UI_Matrix,
-    UI_EliteFB, ///< with any parameter the finger points at the latest open point
+    UI_EliteFB, ///< if a parameter is given, the guide finger points at the latest open point
     UI_Activity,
     UI_BiWu,
-    UI_JiuGuan,    ///< up to 1: the draw for silver; above: for gold
+    UI_JiuGuan,    ///< 1 or less: the draw for silver; above: for gold
     UI_Dobk,       ///< needs the kind (1 weapons, 2 horses) and the fragment
     UI_Shop,       ///< needs the kind of shop and the item
-    UI_Bag,        ///< tab, 1 to 6 as the bag shows them, and grid
+    UI_Bag,        ///< tab (1 to 6, in the bag's order) and grid
     UI_CountryWar, ///< city
     UI_DanYao,     ///< the level of a pill
     UI_Corps,
@@ -32,9 +32,9 @@ enum GotoUIType : int {
 
 struct GoTo {
     GotoUIType id{};
-    std::optional<std::int64_t> Cmd_1 = {}, Cmd_2 = {}, Cmd_3 = {}; ///< 0 names nothing to point at
+    std::optional<std::int64_t> Cmd_1 = {}, Cmd_2 = {}, Cmd_3 = {}; ///< 0: nothing to point at
 };
 
-/// Whoever is refused is told why, and stays where he is. `Parent`, the screen that sends him, has its touch
-/// finished first. The war map needs one, and closes it: the way back from the map does not lead there.
+/// If the feature is locked, the player is told why and stays where he is. `Parent` is the open screen, whose
+/// touch ends first. The war map requires it and closes it, so leaving the map does not lead back there.
 void ReplaceUI(const GoTo& way, engine::Node* Parent = nullptr);

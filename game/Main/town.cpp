@@ -1,5 +1,5 @@
-// Whoever drags the town does not mean the building under his finger: five moves over buildings end a press,
-// and so does a flick that has carried the town along in fewer.
+// A drag must not open the building under the finger. So a press is cancelled after five moves over
+// buildings, or if the town has scrolled by the time the finger is lifted.
 #include "game/Main/town.h"
 
 #include <cmath>
@@ -41,7 +41,7 @@ void TownScene::inFront(Screen* screen) {
 }
 
 void TownScene::happened(SceneEvent event) {
-    // First the music: the tutorial's film begins in here, and gives back what it found.
+    // Music first: HomeScene may start the tutorial's film, which later restores the music playing now.
     if (event == SceneEvent::EnterTransitionFinish) AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
     HomeScene::happened(event);
     if (event == SceneEvent::Enter) Stage::current().pictures.purge();
@@ -96,8 +96,8 @@ const Town::Building* Town::at(Vec point) const {
 }
 
 void Town::rest() {
-    if (lit) building(lit->tag)->play(lit->atRest);
-    lit = nullptr;
+    if (highlighted) building(highlighted->tag)->play(highlighted->atRest);
+    highlighted = nullptr;
 }
 
 void Town::touched(const Touch& touch) {
@@ -105,10 +105,10 @@ void Town::touched(const Touch& touch) {
     switch (touch.phase) {
         case TouchPhase::Began:
             moves = 0;
-            grabbedAt = view.inner().position.x;
+            scrollAtPress = view.inner().position.x;
             pressed = hit;
             if (!hit) return;
-            lit = hit;
+            highlighted = hit;
             building(hit->tag)->play(hit->underFinger);
             return callBack(hit->pressed);
         case TouchPhase::Moved:
@@ -118,7 +118,7 @@ void Town::touched(const Touch& touch) {
         case TouchPhase::Ended:
         case TouchPhase::Cancelled:
             rest();
-            if (std::abs(view.inner().position.x - grabbedAt) >= leastFlick) pressed = false;
+            if (std::abs(view.inner().position.x - scrollAtPress) >= leastFlick) pressed = false;
             if (!std::exchange(pressed, false) || !hit || touch.phase == TouchPhase::Cancelled) return;
             AudioUtil::PlayBtnClick();
             callBack(hit->open);

@@ -1,6 +1,6 @@
-// A town that the player looks at: three planes that scroll at different speeds, and buildings that answer a
-// tap. The scene file holds them under their tags; a view of the screen in front of them takes the touches.
-// The lord is at home in two of them, the main city and the town of his legion.
+// A town of three planes that scroll at different speeds, with buildings that can be tapped. The scene file
+// gives planes and buildings their tags; a scroll view in front of them takes the touches. The main city and
+// the legion's town are such towns.
 #pragma once
 
 #include <functional>
@@ -16,20 +16,20 @@ class Town {
 public:
     struct Building {
         int tag;
-        std::function<void()> open;                                    ///< it was tapped
-        std::function<void()> pressed = {};                            ///< already when the finger comes down
-        std::string atRest = "Animation1", underFinger = "Animation2"; ///< its movements
+        std::function<void()> open;         ///< called when the building is tapped
+        std::function<void()> pressed = {}; ///< called as soon as the finger is down
+        std::string atRest = "Animation1", underFinger = "Animation2"; ///< movements: idle, pressed
     };
-    /// Where buildings overlap, the first one of these takes the touch.
+    /// If buildings overlap, the first one in this list gets the touch.
     Town(engine::ScrollView& view, engine::Node& scenery, std::vector<Building> buildings);
     Town(const Town&) = delete;
 
-    /// nullptr when the scene has none, or no figure, under this tag.
+    /// The building's figure; nullptr if the scene has no figure with this tag.
     engine::Figure* building(int tag) const;
-    /// Gives a building other movements.
+    /// Changes a building's movements.
     void dress(int tag, std::string atRest, std::string underFinger);
-    /// Lets scenery and view fill what is visible, with the layer that holds the view in its lower left
-    /// corner. Tells how much more that is than the design area.
+    /// Fits scenery and view to the window. `layer`, the view's parent, moves to its lower left corner.
+    /// Returns how much larger the window is than the design area.
     engine::Vec place(engine::Node& layer);
 
 private:
@@ -41,20 +41,20 @@ private:
     engine::ScrollView& view;
     engine::Node& scenery;
     std::vector<Building> buildings;
-    const Building* lit = nullptr; ///< looks pressed
-    bool pressed = false; ///< of the whole town: a finger that slides to another building opens that one
+    const Building* highlighted = nullptr; ///< the building that is drawn as pressed, or nullptr
+    bool pressed = false; ///< whether a building was pressed; a finger that slides to another opens that one
     int moves = 0;
-    float grabbedAt = 0; ///< how far the view was scrolled when the finger came down
+    float scrollAtPress = 0; ///< how far the view was scrolled when the finger came down
 };
 
-/// A home that is a town. Behind a screen that fills the display it is hidden and rests.
+/// A home scene with a town, which is hidden and paused while a screen covers the whole window.
 class TownScene : public HomeScene {
 public:
-    /// Shows and hides the town with all that lies on it.
+    /// Shows or hides the town and its controls.
     void HideMain(bool shown);
 
 protected:
-    /// The scenery comes from a scene file, and is empty when that is missing.
+    /// Loads the scenery from a scene file; if the file is missing, the scenery is empty.
     TownScene(Kind kind, std::string_view file, int tag);
     void inFront(Screen* screen) override;
     void happened(engine::SceneEvent event) override;

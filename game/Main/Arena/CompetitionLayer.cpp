@@ -1,5 +1,5 @@
-// The server sends the new standing, rivals and cool-down with the outcome of a challenge, so the screen is
-// ready when the lord comes back from watching it.
+// The reply to a challenge includes the new rank, rivals and cool-down, so the screen is up to date when the
+// lord returns from watching the fight.
 #include "game/Main/Arena/CompetitionLayer.h"
 
 #include <fmt/format.h>
@@ -65,7 +65,7 @@ void CompetitionLayer::wireButtons() {
     onTap("Panel_CD", [this] { offer(eVipFunction_19, clearQuestion, [this] { coolDownFor(0); }); });
 }
 
-// Showing.
+// Display.
 
 void CompetitionLayer::showCard() {
     const MainDataRecord& lord = *server_mainDB;
@@ -130,7 +130,7 @@ void CompetitionLayer::drawOpponent(View slot, const ContestOpponentRecord& oppo
     slot.onTap("btn_role_compete", [this, opponent] { challenge(opponent); });
 }
 
-// Challenging.
+// Challenges.
 
 void CompetitionLayer::challenge(const ContestOpponentRecord& opponent) {
     Refusal refusal = judgeChallenge(

@@ -1,4 +1,5 @@
-// The contest's screen: the lord's card, three rivals to challenge, and what is left of his challenges.
+// The screen of the ranked contest: the lord's card, three rivals to challenge, and the challenges left
+// today.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,4 @@
-// In the table of brackets "RankMax" is the best rank, and so the smaller number.
+// In the table `arena`, `RankMax` is the best rank of a bracket, so the smaller number.
 #include "game/Main/Arena/CompetitionLogic.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// The ranked contest without a window: brackets of ranks, who may challenge, and how names and times are
-// written. The server goes by the same rules.
+// The rules of the ranked contest, without UI: rank brackets, when a challenge is allowed, and how names and
+// times are written. The built-in server uses them too.
 #pragma once
 
 #include <string>
@@ -11,21 +11,21 @@
 namespace contest {
 
 inline constexpr int opponentSlots = 3;
-/// Lords below this rank are shown without a rank.
+/// Lords beyond this rank are shown as unranked.
 inline constexpr Count lastRanked = 10000;
 
-/// The row of `arena` whose bracket holds a rank; none below 1.
+/// The row of `arena` whose bracket contains this rank; an empty row if the rank is below 1.
 TableRow GetRankID(Count rank);
 inline std::string_view GetRankNameByID(TableRow bracket) { return bracket.text("Title"); }
-/// What a day in this bracket brings.
+/// The daily reward of a bracket.
 inline RewardId GetRewardID(TableRow bracket) { return bracket.id<RewardId>("DayRewardID"); }
 
 /// Every challenge is fought at this point of this scene.
 SceneId contestScene();
 inline constexpr PointIndex contestPoint{1};
-/// What one costs.
+/// The cost of a challenge.
 ConsumeId GetBWConsumeID();
-/// The challenges of a day, and those that are left when so many are used.
+/// Challenges per day, and how many are left after `used`.
 Count GetTotalTimes();
 Count GetVSTimes(Count used);
 
@@ -33,14 +33,14 @@ enum class Refusal { None, CoolingDown, NoneLeft, CannotPay };
 Refusal judgeChallenge(Count coolDown, Count challengesLeft, bool canPay);
 std::string_view wordsOf(Refusal refusal);
 
-/// The opponent of a slot, from 1, the best rank first; one without an id when there are fewer.
+/// The opponent in a slot from 1, best rank first; an empty record if there are fewer opponents.
 ContestOpponentRecord GetPlayerDataByIndex(int slot);
-/// The lord as if he were one of them.
+/// The lord himself, as an opponent record.
 ContestOpponentRecord GetSelfData();
 
-/// "1:15"; minutes go on above 60.
+/// Minutes and seconds, without hours: "1:15", "75:00".
 std::string DealScenedsToStr(Count seconds);
-/// A name from top to bottom, a character a line.
+/// The name written vertically, one character per line.
 std::string GetStrChangeRow(std::string_view name);
 
 } // namespace contest

@@ -1,4 +1,4 @@
-// Rank and rivals are asked for anew each time.
+// Rank and rivals are requested each time the screen opens.
 #include "game/Main/Arena/doors.h"
 
 #include "game/Common/door.h"

@@ -1,9 +1,9 @@
-// The way to the ranked contest.
+// Opens the ranked contest.
 #pragma once
 
 namespace contest {
 
-/// False when it is not open to the lord; he is told so.
+/// Returns false, with a tip, if the contest is locked.
 bool ShowCompetition();
 
 } // namespace contest

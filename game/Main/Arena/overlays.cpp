@@ -1,5 +1,5 @@
-// The cards, rules and records of the contest. Sharing a record has its windows, but no message of the
-// servers carries it anywhere.
+// The popups of the contest: a lord's card, the rules, the past fights. The buttons for sharing a fight only
+// open and close windows, since the servers have no message for it.
 #include "game/Main/Arena/overlays.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// What the contest's screen opens over itself.
+// The popups of the contest's screen.
 #pragma once
 
 #include "game/Base/life.h"
@@ -7,14 +7,14 @@
 
 namespace contest {
 
-/// Somebody's card with his formation.
+/// A lord's card, with his formation.
 void ShowMatrixInfo(Life& opener, const ContestOpponentRecord& lord);
-/// The rules, and what the lord's rank brings each day.
+/// The rules, and the daily reward for the lord's rank.
 void ShowCompetitionInfo(Life& opener);
-/// The fights that the server has last listed, to be watched again.
+/// The lord's past fights in the cache, which can be replayed.
 void ShowCompetitionRecord(Life& opener);
 
-/// On a `layout/CompeteRank`: the number, or the mark of those who have none.
+/// Shows a rank on a `layout/CompeteRank`: the number, or "unranked" beyond `lastRanked`.
 void showRank(View place, Count rank);
 
 } // namespace contest

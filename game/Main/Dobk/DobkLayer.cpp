@@ -1,5 +1,4 @@
-// The screen draws what the cache holds and draws again when that changes. Both kinds are in it, so the tabs
-// ask for nothing.
+// The cache holds the fragments of both kinds, so switching tabs sends no request.
 #include "game/Main/Dobk/DobkLayer.h"
 
 #include <algorithm>
@@ -51,7 +50,7 @@ DobkLayer::DobkLayer(DOBK_TYPE wanted, ItemId fragment)
     pointAt(*this, "btn_ld");
 }
 
-// Showing.
+// Display.
 
 void DobkLayer::showKind(DOBK_TYPE chosen) {
     if (std::exchange(kind, chosen) != chosen) selected = {};
@@ -119,15 +118,15 @@ void DobkLayer::scrollBack() {
     widget<ListView>("ListView_sp").scrollTo({0, 0}, scrollSeconds);
 }
 
-// Asking.
+// Requests.
 
 void DobkLayer::GetDobkLayerData() { Packet_DobkInfo.ask(life, {kind}); }
 
 void DobkLayer::act() {
     if (!CheckBDobk(selected, kind)) return ToSPHC();
     DeleteGuide();
-    ToDobkSelect(life, selected, [this, quarry = Quarry{kind, selected}] {
-        CreateDobkSelectLayer(life, quarry, [this] { GetDobkLayerData(); });
+    ToDobkSelect(life, selected, [this, target = Target{kind, selected}] {
+        CreateDobkSelectLayer(life, target, [this] { GetDobkLayerData(); });
     });
 }
 

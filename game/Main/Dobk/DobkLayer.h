@@ -1,5 +1,5 @@
-// The plunder's screen: the fragments of a kind, the chosen one with what is missing of it, and the box that
-// raids fill.
+// The plunder screen: the fragments of one kind, the details of the selected one, and the box that raids
+// fill.
 #pragma once
 
 #include "game/Common/cells.h"
@@ -11,7 +11,7 @@ namespace plunder {
 
 class DobkLayer : public Screen {
 public:
-    /// Given a fragment, that is chosen and the finger points at its plunder.
+    /// If a fragment is given, selects it and points the guide finger at its plunder button.
     DobkLayer(DOBK_TYPE kind, ItemId fragment);
 
 private:

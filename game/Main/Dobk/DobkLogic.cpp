@@ -1,5 +1,5 @@
-// Fragments are counted in the plunder's own record, not in the bag: it also lists those that the lord has
-// none of yet.
+// Fragments are counted in the plunder's cache, not in the bag: the cache also lists fragments that the lord
+// does not have yet.
 #include "game/Main/Dobk/DobkLogic.h"
 
 #include <algorithm>

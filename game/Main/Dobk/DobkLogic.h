@@ -1,5 +1,5 @@
-// Plunder without a window: the fragments that the lord holds and needs, what a raid takes and what it
-// brings.
+// The rules of plundering, without UI: the fragments that the lord has and needs, what a raid costs and what
+// it brings.
 #pragma once
 
 #include <vector>
@@ -8,33 +8,33 @@
 
 namespace plunder {
 
-/// The experience that makes a box.
+/// The experience that fills a box.
 inline constexpr Count boxFull = 10;
-/// Raids come one or ten at a time; each ends in a draw among so many cards.
+/// Raids are made one or ten at a time. After each, the lord draws one of five cards.
 inline constexpr int oneRaid = 1, tenRaids = 10, cardCount = 5;
 
-/// The fragments of a kind, the best quality first.
+/// The fragments of a kind, best quality first.
 std::vector<ItemAmount> GetTabSPData(DOBK_TYPE kind);
 Count GetItemCount(ItemId fragment, DOBK_TYPE kind);
-/// So many make one thing.
+/// How many fragments make one item.
 Count GetItemNeedCount(ItemId fragment);
 inline Count GetNeedSpNum(ItemId fragment, DOBK_TYPE kind) {
     return GetItemNeedCount(fragment) - GetItemCount(fragment, kind);
 }
-/// More of it is to be plundered; otherwise it can be joined.
+/// Whether the lord needs more of a fragment. If not, he can combine them.
 inline bool CheckBDobk(ItemId fragment, DOBK_TYPE kind) { return GetNeedSpNum(fragment, kind) > 0; }
 
-/// The endurance that a raid takes, and whether there is enough for so many.
+/// The endurance that a raid costs, and whether the lord has enough for `raids`.
 Count GetExpendNL();
 inline bool CheckNaiLi(int raids, Count endurance) { return endurance >= GetExpendNL() * raids; }
 
-/// The bags have room for what a raid may bring; and for what a box may.
+/// Whether the bags have room for the rewards of a raid, and of a box.
 bool roomForRaid();
 bool CheckBOpenBox();
 
-/// What every raid for a fragment brings, however it goes.
+/// The currencies that every raid for a fragment brings, won or lost.
 std::vector<CoinAmount> GetRewardTabData(DOBK_TYPE kind, ItemId fragment);
-/// What one has brought besides: the fragment if it was won, then the card that was drawn.
+/// The items that a raid brings: the fragment if it was won, then the item of the drawn card.
 std::vector<ItemAmount> GetTenRewardData(const DobkTryRecord& raid, ItemId fragment);
 
 } // namespace plunder

@@ -1,5 +1,5 @@
-// The rivals to choose from, and the moment in which the lord faces one of them. Both requests carry the
-// first kind whatever is plundered: the fragment tells the server enough.
+// The list of rivals, and the animation in which the lord faces one of them. Both requests always send
+// DOBK_TYPE_SW, since the server only needs the fragment.
 #include <fmt/format.h>
 
 #include "game/Common/cells.h"
@@ -20,20 +20,20 @@ namespace plunder {
 
 namespace {
 
-constexpr GeneralId anybody{6015}; ///< stands in for a figure that is not known
+constexpr GeneralId unknownGeneral{6015}; ///< shown for a general who is missing from the tables
 constexpr int lordTag = 10, rivalTag = 11;
 constexpr float nameRoom = 190;
 
-/// By a rival's place in the list, from 1; the row itself promises a good chance.
+/// Pictures of the chance to win, by the rival's position in the list from 1. "" keeps that of the layout.
 const std::vector<std::string_view> chances{
     "", "Image/imgres/dobk/normal_chance.png", "Image/imgres/dobk/normal_chance.png",
     "Image/imgres/dobk/low_chance.png"};
 
-/// Waits for the reply and for the end of the rival's blow, in either order.
+/// Shows the result once the reply has arrived and the rival's attack animation has ended.
 class DobkStartLayer : public Popup {
 public:
-    DobkStartLayer(Life& opener, Quarry quarry, const DobkRivalRecord& rival, int raids, Leave leave)
-        : Popup(opener, "DobkStart"), quarry(quarry), raids(raids), leave(std::move(leave)) {
+    DobkStartLayer(Life& opener, Target target, const DobkRivalRecord& rival, int raids, Leave leave)
+        : Popup(opener, "DobkStart"), target(target), raids(raids), leave(std::move(leave)) {
         fillScreen(widget("Panel_Start"));
         setText("Label_lord", server_mainDB->name, nameRoom);
         setText("Label_rival", rival.name, nameRoom);
@@ -50,15 +50,15 @@ public:
             showResult();
         };
         Packet_GetDobkResult.askQuietly(
-            life, {DOBK_TYPE_SW, quarry.fragment, raids, rival.eID}, answered, [this](int) { remove(); });
+            life, {DOBK_TYPE_SW, target.fragment, raids, rival.eID}, answered, [this](int) { remove(); });
     }
 
 private:
-    /// Both sides in a movement; answers the rival's figure.
+    /// Plays a movement on both figures. Returns the rival's.
     Figure& face(GeneralId rival, std::string_view movement) {
         auto figureOf = [movement](GeneralId general) {
             return GetAnimateByIDAnimation(
-                generals::GegAnimationId(generals::rowOf(general) ? general : anybody), movement);
+                generals::GegAnimationId(generals::rowOf(general) ? general : unknownGeneral), movement);
         };
         widget("place_lord").put(figureOf(server_mainDB->nModeID), lordTag);
         return widget("place_rival").put(figureOf(rival), rivalTag);
@@ -71,10 +71,10 @@ private:
             remove();
             leave(complete);
         };
-        raids == oneRaid ? CreateDobkWinLayer(life, quarry, close) : CreateDobkTenLayer(life, quarry, close);
+        raids == oneRaid ? CreateDobkWinLayer(life, target, close) : CreateDobkTenLayer(life, target, close);
     }
 
-    Quarry quarry;
+    Target target;
     int raids;
     Leave leave;
     bool replied = false, shown = false;
@@ -82,22 +82,22 @@ private:
 
 class DobkSelectLayer : public Popup {
 public:
-    DobkSelectLayer(Life& opener, Quarry quarry, std::function<void()> completed)
+    DobkSelectLayer(Life& opener, Target target, std::function<void()> completed)
         : Popup(opener, "DobkListLayer", "img_bg", "btn_back"),
-          quarry(quarry),
+          target(target),
           completed(std::move(completed)) {
-        onTap("btn_flush", [this] { ToDobkSelect(life, this->quarry.fragment, [this] { showRivals(); }); });
-        setIcon("img_sp", quarry.fragment);
-        life.keep(server_mainDB.changed.listen([this](Change) { showMeans(); }));
-        life.keep(server_dobkDB.changed.listen([this](Change) { showMeans(); }));
-        showMeans();
+        onTap("btn_flush", [this] { ToDobkSelect(life, this->target.fragment, [this] { showRivals(); }); });
+        setIcon("img_sp", target.fragment);
+        life.keep(server_mainDB.changed.listen([this](Change) { showHeldAndCost(); }));
+        life.keep(server_dobkDB.changed.listen([this](Change) { showHeldAndCost(); }));
+        showHeldAndCost();
         showRivals();
     }
 
 private:
-    void showMeans() {
-        setText("Label_held", fmt::format("{}/{}", GetItemCount(quarry.fragment, quarry.kind),
-                                          GetItemNeedCount(quarry.fragment)));
+    void showHeldAndCost() {
+        setText("Label_held", fmt::format("{}/{}", GetItemCount(target.fragment, target.kind),
+                                          GetItemNeedCount(target.fragment)));
         setNeed("Label_naili", server_mainDB->naili, GetExpendNL());
     }
 
@@ -125,14 +125,14 @@ private:
     void raid(const DobkRivalRecord& rival, int raids) {
         if (openPopup<DobkStartLayer>()) return;
         if (!CheckNaiLi(raids, server_mainDB->naili)) return createTimeLayer("耐力不足");
-        showPopup<DobkStartLayer>(life, layerDialog_Tag, quarry, rival, raids, [this, raids](bool complete) {
+        showPopup<DobkStartLayer>(life, layerDialog_Tag, target, rival, raids, [this, raids](bool complete) {
             if (!complete) return;
             remove();
             if (raids == tenRaids) completed();
         });
     }
 
-    Quarry quarry;
+    Target target;
     std::function<void()> completed;
     CellList rows{widget<ListView>("ListView_dobk"), "DobkItem"};
 };
@@ -144,8 +144,8 @@ void ToDobkSelect(Life& life, ItemId fragment, std::function<void()> listed) {
     Packet_DobkEnemy.ask(life, {DOBK_TYPE_SW, fragment}, std::move(listed));
 }
 
-void CreateDobkSelectLayer(Life& opener, Quarry quarry, std::function<void()> completed) {
-    showPopup<DobkSelectLayer>(opener, layerDialog_Tag, quarry, std::move(completed));
+void CreateDobkSelectLayer(Life& opener, Target target, std::function<void()> completed) {
+    showPopup<DobkSelectLayer>(opener, layerDialog_Tag, target, std::move(completed));
 }
 
 } // namespace plunder

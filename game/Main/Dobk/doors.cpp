@@ -1,4 +1,4 @@
-// The answer for the first kind holds the fragments of both.
+// The reply for DOBK_TYPE_SW has the fragments of both kinds.
 #include "game/Main/Dobk/doors.h"
 
 #include "game/Common/door.h"

@@ -1,4 +1,4 @@
-// The way to the plunder of fragments.
+// Opens the plunder screen.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -6,7 +6,8 @@
 
 namespace plunder {
 
-/// Given a fragment, the finger points at its plunder. False when it is not open to the lord; he is told so.
+/// If a fragment is given, the guide finger points at its plunder button. Returns false, with a tip, if
+/// plundering is locked.
 bool ShowDobk(DOBK_TYPE kind = DOBK_TYPE_SW, ItemId fragment = {});
 
 } // namespace plunder

@@ -1,5 +1,5 @@
-// The road of a raid: the rivals, the two sides facing each other, and what came of it. Each screen lies on
-// the one before and ends with it. No battle is fought; the server's reply decides all.
+// The screens of a raid: the list of rivals, the two sides facing each other, the result. Each opens over the
+// previous one and closes with it. There is no battle: the server's reply decides the result.
 #pragma once
 
 #include <functional>
@@ -9,22 +9,24 @@
 
 namespace plunder {
 
-/// What the lord is after.
-struct Quarry {
+/// What the lord wants to plunder.
+struct Target {
     DOBK_TYPE kind;
     ItemId fragment;
 };
 
-/// Asks for rivals who hold a fragment, unless the bags are full; then the lord is told so.
+/// Requests the rivals who hold a fragment. If the bags are full, tells the player instead.
 void ToDobkSelect(Life& life, ItemId fragment, std::function<void()> listed);
-/// The rivals that were listed last. `completed`: ten raids have brought the last fragment.
-void CreateDobkSelectLayer(Life& opener, Quarry quarry, std::function<void()> completed);
+/// Shows the rivals in the cache. `completed` is called when ten raids have brought the last missing
+/// fragment.
+void CreateDobkSelectLayer(Life& opener, Target target, std::function<void()> completed);
 
-/// How a result screen is left: to the rivals, or past them because the fragments are complete.
+/// Called when a result screen closes. `complete`: whether the lord now has all fragments, so that the list
+/// of rivals closes too.
 using Leave = std::function<void(bool complete)>;
-/// The outcome of the last raid, with its cards to draw from.
-void CreateDobkWinLayer(Life& opener, Quarry quarry, Leave leave);
-/// That of the last ten, one after the other.
-void CreateDobkTenLayer(Life& opener, Quarry quarry, Leave leave);
+/// The result of the last raid, with the cards to draw from.
+void CreateDobkWinLayer(Life& opener, Target target, Leave leave);
+/// The results of the last ten raids, one after the other.
+void CreateDobkTenLayer(Life& opener, Target target, Leave leave);
 
 } // namespace plunder

@@ -1,5 +1,5 @@
-// What raids have brought. The prize of a single one is decided already: whichever card the lord turns shows
-// it, and the others show what he has missed.
+// The results of raids. The prize of a single raid is already decided: whichever card the player turns shows
+// it, and the other cards show what he missed.
 #include <fmt/format.h>
 
 #include "engine/scroll.h"
@@ -22,30 +22,30 @@ constexpr auto lights = "Image/imgres/effectfile/shoucitongguan_jiangli.ExportJs
 constexpr int lightTag = 100;
 constexpr float cardNameRoom = 126;
 
-bool CheckBEnoughByItemID(Quarry quarry) { return !CheckBDobk(quarry.fragment, quarry.kind); }
+bool CheckBEnoughByItemID(Target target) { return !CheckBDobk(target.fragment, target.kind); }
 
-void showBaseReward(Node& place, Quarry quarry, RowStands stands) {
-    showRewards(place, {GetRewardTabData(quarry.kind, quarry.fragment), {}}, stands);
+void showBaseReward(Node& place, Target target, RowStands stands) {
+    showRewards(place, {GetRewardTabData(target.kind, target.fragment), {}}, stands);
 }
 
 class DobkWinLayer : public Popup {
 public:
-    DobkWinLayer(Life& opener, Quarry quarry, const Leave& leave) : Popup(opener, "DobkWinLayer", "img_mid") {
-        showOutcome(quarry);
-        showBaseReward(widget("img_bg_win"), quarry, RowStands::Middle);
+    DobkWinLayer(Life& opener, Target target, const Leave& leave) : Popup(opener, "DobkWinLayer", "img_mid") {
+        showOutcome(target);
+        showBaseReward(widget("img_bg_win"), target, RowStands::Middle);
         for (int number = 1; number <= cardCount; ++number)
             card(number).onTap([this, number] { turn(number); });
 
-        bool joins = CheckBEnoughByItemID(quarry);
-        setText("btn_hc", joins ? "去合成" : "确定");
-        onTap("btn_hc", [leave, joins] { leave(joins); });
-        onTap("btn_close", [leave, quarry] { leave(CheckBEnoughByItemID(quarry)); });
+        bool canCombine = CheckBEnoughByItemID(target);
+        setText("btn_hc", canCombine ? "去合成" : "确定");
+        onTap("btn_hc", [leave, canCombine] { leave(canCombine); });
+        onTap("btn_close", [leave, target] { leave(CheckBEnoughByItemID(target)); });
     }
 
 private:
     View card(int number) const { return part(fmt::format("img_{}", number)); }
 
-    void showOutcome(Quarry quarry) {
+    void showOutcome(Target target) {
         auto& banner = widget("img_wen").add<Figure>(outcomes);
         if (!raid.fightResult) {
             banner.play("Animation5");
@@ -55,9 +55,9 @@ private:
             setText("Label_info", "很遗憾没有抢到碎片");
         } else {
             playThenLoop(banner, "Animation6", "Animation7");
-            if (CheckBEnoughByItemID(quarry)) return;
+            if (CheckBEnoughByItemID(target)) return;
             setText("Label_info", fmt::format("成功掠到碎片，再抢{}个就可以合成啦！",
-                                              GetNeedSpNum(quarry.fragment, quarry.kind)));
+                                              GetNeedSpNum(target.fragment, target.kind)));
         }
     }
 
@@ -88,15 +88,15 @@ private:
 
 class DobkTenLayer : public Popup {
 public:
-    DobkTenLayer(Life& opener, Quarry quarry, const Leave& leave)
-        : Popup(opener, "DobkTenLayer"), quarry(quarry) {
+    DobkTenLayer(Life& opener, Target target, const Leave& leave)
+        : Popup(opener, "DobkTenLayer"), target(target) {
         if (raids.size() > tenRaids) raids.resize(tenRaids);
-        setIcon("img_sp", quarry.fragment);
-        setText("img_name_bg", thing(quarry.fragment).name);
+        setIcon("img_sp", target.fragment);
+        setText("img_name_bg", thing(target.fragment).name);
         view.setInnerSize({view.size.width, blockHeight * float(raids.size() + 1)});
         for (const DobkTryRecord& raid : raids) addBlock(raid);
 
-        auto close = [leave, quarry] { leave(CheckBEnoughByItemID(quarry)); };
+        auto close = [leave, target] { leave(CheckBEnoughByItemID(target)); };
         onTap("btn_back", close);
         if (auto summary = Layout::load("DobkTenSummary")) {
             View below(view.add(std::move(summary)));
@@ -120,7 +120,7 @@ private:
         block.setText(
             "Label_title", fmt::format("第{}战，{}！", blocks.size(), raid.fightResult ? "胜利" : "失败"));
         block.setColour("Label_title", raid.fightResult ? kit::gold : kit::greyText);
-        showBaseReward(block.widget("Panel_base"), quarry, RowStands::Left);
+        showBaseReward(block.widget("Panel_base"), target, RowStands::Left);
     }
 
     void summarise(View summary) {
@@ -128,14 +128,14 @@ private:
         summary.setShown("Label_nothing", won == 0);
         summary.setShown("Panel_won", won > 0);
         summary.setText("Label_won", fmt::format("恭喜你获得{}个 ", won));
-        summary.setIcon("img_won", quarry.fragment);
-        summary.setShown("Label_complete", CheckBEnoughByItemID(quarry));
+        summary.setIcon("img_won", target.fragment);
+        summary.setShown("Label_complete", CheckBEnoughByItemID(target));
     }
 
-    /// Shows the next icon of the block whose turn it is, or goes on to the next block.
+    /// Shows the next icon of the current block, or moves on to the next block.
     void step() {
         View block = blocks[current];
-        auto prizes = GetTenRewardData(raids[current], quarry.fragment);
+        auto prizes = GetTenRewardData(raids[current], target.fragment);
         if (icons == std::ssize(prizes)) return nextBlock();
 
         ItemAmount prize = entry(prizes, ++icons);
@@ -161,27 +161,27 @@ private:
         if (++current == blocks.size()) return view.stop(revealTag);
         if (current + 1 == blocks.size())
             return view.scrollTo({0, 100}, blocks.size() == tenRaids ? 0 : scrollSeconds);
-        // The block before stays in sight above the new one.
+        // The previous block stays visible above the new one.
         float range = view.inner().size.height - view.size.height;
         view.scrollTo({0, 100 * blockHeight * float(current - 1) / range}, scrollSeconds);
     }
 
-    Quarry quarry;
+    Target target;
     std::vector<DobkTryRecord> raids = *server_dobkResultData;
     ScrollView& view = widget<ScrollView>("ScrollView_ten");
     std::vector<View> blocks;
     std::size_t current = 0; ///< the block that is being revealed
-    int icons = 0;           ///< shown in it so far
+    int icons = 0;           ///< how many of its icons are shown
 };
 
 } // namespace
 
-void CreateDobkWinLayer(Life& opener, Quarry quarry, Leave leave) {
-    showPopup<DobkWinLayer>(opener, layerDialog_Tag, quarry, leave);
+void CreateDobkWinLayer(Life& opener, Target target, Leave leave) {
+    showPopup<DobkWinLayer>(opener, layerDialog_Tag, target, leave);
 }
 
-void CreateDobkTenLayer(Life& opener, Quarry quarry, Leave leave) {
-    showPopup<DobkTenLayer>(opener, layerDialog_Tag, quarry, leave);
+void CreateDobkTenLayer(Life& opener, Target target, Leave leave) {
+    showPopup<DobkTenLayer>(opener, layerDialog_Tag, target, leave);
 }
 
 } // namespace plunder

@@ -1,4 +1,5 @@
-// A copy's difficulties are its points. Battles begin in the point's dialog, and return to the choice.
+// The difficulties of an activity dungeon are its points. A battle starts in a point's dialog and returns to
+// the choice of difficulties.
 #include "game/Main/Dungeon/ActivityLayer.h"
 
 #include <fmt/format.h>
@@ -14,10 +15,10 @@ namespace {
 
 constexpr int difficulties = 8;
 
-/// The attempts that a copy has left, and the stamina that one takes.
-void showTerms(View view, std::string_view staminaLabel, SceneIndex copy) {
+/// Shows the attempts left at an activity dungeon, and the stamina that each costs.
+void showAttemptsAndCost(View view, std::string_view staminaLabel, SceneIndex dungeon) {
     DungeonLogic rules = rulesNow();
-    Point first{copy, rules.progress.GetActivityIdxBySceneId(GetSceneId(copy))};
+    Point first{dungeon, rules.progress.GetActivityIdxBySceneId(GetSceneId(dungeon))};
     Attempts attempts = rules.attempts(first);
     Count stamina = GetNeedTiLi(GetPointRuleId(first));
     showEnough(view, "Label_Times", attemptsText(attempts), attempts.IsEnoughTimes());
@@ -27,13 +28,13 @@ void showTerms(View view, std::string_view staminaLabel, SceneIndex copy) {
 } // namespace
 
 ActivityLayer::ActivityLayer() : Screen("ActivityLayer") {
-    for (int number = 1; number <= ACTIVITY_COPIES; ++number) {
-        SceneIndex copy = activityCopy(number);
+    for (int number = 1; number <= activityDungeons; ++number) {
+        SceneIndex dungeon = activityDungeon(number);
         View one = card(number);
-        one.setText("Label_Name", GetMapName(copy));
-        one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(GetSceneRuleId(copy)).Week));
-        standsFor(one.node(), copy);
-        one.onTap([this, copy] { showPopup<ActivitySelectLayer>(life, layerActivitySelTag, copy); });
+        one.setText("Label_Name", GetMapName(dungeon));
+        one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(GetSceneRuleId(dungeon)).Week));
+        standsFor(one.node(), dungeon);
+        one.onTap([this, dungeon] { showPopup<ActivitySelectLayer>(life, layerActivitySelTag, dungeon); });
     }
     followProgress(life, [this] { showCards(); });
     run(engine::every(1, [this] {
@@ -43,13 +44,13 @@ ActivityLayer::ActivityLayer() : Screen("ActivityLayer") {
 
 void ActivityLayer::showCards() {
     shownDay = GetCurDate().day;
-    for (int number = 1; number <= ACTIVITY_COPIES; ++number) {
+    for (int number = 1; number <= activityDungeons; ++number) {
         View one = card(number);
-        bool closed = rulesNow().CheckIsOpen(GetSceneRuleId(activityCopy(number)));
+        bool closed = rulesNow().CheckIsOpen(GetSceneRuleId(activityDungeon(number)));
         one.setShown("Image_OpenRule", closed);
         one.setGrey(closed);
         one.node().touchable = !closed;
-        showTerms(one, "Label_CostTiLi", activityCopy(number));
+        showAttemptsAndCost(one, "Label_CostTiLi", activityDungeon(number));
     }
 }
 
@@ -57,11 +58,11 @@ View ActivityLayer::card(int number) const {
     return part(fmt::format("Image_Act_{}", number)); // {} = 1..4
 }
 
-ActivitySelectLayer::ActivitySelectLayer(Life& opener, SceneIndex copy)
-    : Popup(opener, "ActivitySelectLayer", "Image_Bg", "Button_Close"), copy(copy) {
-    setText("Label_CopyName", GetMapName(copy));
+ActivitySelectLayer::ActivitySelectLayer(Life& opener, SceneIndex dungeon)
+    : Popup(opener, "ActivitySelectLayer", "Image_Bg", "Button_Close"), dungeon(dungeon) {
+    setText("Label_CopyName", GetMapName(dungeon));
     for (int difficulty = 1; difficulty <= difficulties; ++difficulty) {
-        Point point{copy, PointIndex(difficulty)};
+        Point point{dungeon, PointIndex(difficulty)};
         standsFor(card(difficulty).onTap([this, point] { OpenEnterPointLayer(life, point); }), point.index);
     }
     followProgress(life, [this] { UpdateLayerInfo(); });
@@ -74,7 +75,7 @@ View ActivitySelectLayer::card(int difficulty) const {
 void ActivitySelectLayer::UpdateLayerInfo() {
     DungeonLogic rules = rulesNow();
     for (int difficulty = 1; difficulty <= difficulties; ++difficulty) {
-        Point point{copy, PointIndex(difficulty)};
+        Point point{dungeon, PointIndex(difficulty)};
         Count level = ruleOf(GetPointRuleId(point)).User_lv;
         bool grown = rules.IsEnoughLv(level),
              open = grown && rules.IsCanFight(point) != ErrorCode::PremiseError;
@@ -88,7 +89,7 @@ void ActivitySelectLayer::UpdateLayerInfo() {
         one.setShown("Label_Premise", grown);
         one.setNumber("Label_NeedLv", level);
     }
-    showTerms(*this, "Label_CostTili", copy);
+    showAttemptsAndCost(*this, "Label_CostTili", dungeon);
 }
 
 } // namespace campaign

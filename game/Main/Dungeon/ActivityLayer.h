@@ -1,4 +1,4 @@
-// The four activity copies, which are open on some days of the week, and the choice of a difficulty in one.
+// The four activity dungeons, which are open on certain weekdays, and the popup for choosing a difficulty.
 #pragma once
 
 #include "game/Common/popup.h"
@@ -20,13 +20,13 @@ private:
 
 class ActivitySelectLayer : public Popup {
 public:
-    ActivitySelectLayer(Life& opener, SceneIndex copy);
+    ActivitySelectLayer(Life& opener, SceneIndex dungeon);
 
 private:
     View card(int difficulty) const;
     void UpdateLayerInfo();
 
-    SceneIndex copy;
+    SceneIndex dungeon;
 };
 
 } // namespace campaign

@@ -1,4 +1,4 @@
-// Nothing is kept: the tables are small, and asked only when a screen is drawn or tapped.
+// Nothing is cached: the tables are small and read only when a screen is drawn or tapped.
 #include "game/Main/Dungeon/DungeonBaseData.h"
 
 #include <algorithm>
@@ -15,7 +15,7 @@ TableRow mapRow(SceneIndex chapter) { return table("nor_copy").getDataById(chapt
 TableRow pointRow(Point point) { return table("point").getDataById(GetPointId(point)); }
 TableRow detailRow(Point point) { return table("nor_copydata").getDataById(GetPointId(point)); }
 
-/// The tables have a column for it.
+/// Whether the tables have columns for this point.
 bool listed(Point point) { return point.index && point.index.value <= MAXPOINTCOUNT; }
 
 } // namespace
@@ -47,7 +47,7 @@ std::string_view GetMapName(SceneIndex scene) { return sceneRow(scene).text("Nam
 std::string_view GetMapImage(SceneIndex chapter) { return mapRow(chapter).text("map"); }
 int GetPointCount(SceneIndex scene) { return int(sceneRow(scene).number("Count")); }
 
-SceneIndex activityCopy(int number) { return SceneIndex(setting("HuoDongTimes", number + 1)); }
+SceneIndex activityDungeon(int number) { return SceneIndex(setting("HuoDongTimes", number + 1)); }
 Count GetActivityTimes() { return setting("HuoDongTimes", 1); }
 
 PointId GetPointId(Point point) {

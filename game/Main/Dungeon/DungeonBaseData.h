@@ -1,5 +1,5 @@
-// What the design tables say of the campaign: its scenes, their points, and the rules of both. Tables know a
-// scene by its index, servers by its id. What is not there reads as nothing.
+// The campaign in the design tables: its scenes, their points, and the rules of both. Tables identify scenes
+// by index, servers by id. Missing rows read as 0, "" or empty.
 #pragma once
 
 #include <string_view>
@@ -12,30 +12,30 @@
 namespace campaign {
 
 inline constexpr int MAX_MONSTER_COUNT = 5, MAX_REWARDITEM_COUNT = 4, MAXPOINTCOUNT = 15;
-inline constexpr int ACTIVITY_COPIES = 4;
+inline constexpr int activityDungeons = 4;
 inline constexpr Count fullStars = 3;
 
-/// A point of a chapter, of the elite map, or a difficulty of an activity copy.
+/// A point of a chapter or of the elite map, or a difficulty of an activity dungeon.
 struct Point {
     SceneIndex scene;
     PointIndex index;
     bool operator==(const Point&) const = default;
 };
 
-/// What a scene asks before it opens, or a point before it is fought.
+/// The conditions for opening a scene, or for fighting at a point.
 struct SceneRule {
-    PointId PremiseID; ///< has to be won first
-    Count Times = -1;  ///< attempts a day at a normal point; unlimited below 0
-    bool Only = false; ///< it can be won once
+    PointId PremiseID; ///< the point that has to be won first
+    Count Times = -1;  ///< attempts per day at a normal point; -1: unlimited
+    bool Only = false; ///< whether it can be won only once
     ::ConsumeId ConsumeID;
     Count User_lv = 0;
-    Count Week = 0; ///< the days on which it is open (game/Rules/weekdays.h)
+    Count Week = 0; ///< mask of the weekdays on which it is open (game/Rules/weekdays.h)
 };
 SceneRule ruleOf(RuleId rule);
-/// The stamina that a fight under this rule takes.
+/// The stamina that a fight under this rule costs.
 Count GetNeedTiLi(RuleId rule);
 
-// Scenes. The normal ones are the chapters, from index 1 in their order.
+// Scenes. The chapters of the normal campaign have the indices 1 to n.
 
 SceneId GetSceneId(SceneIndex scene);
 SceneIndex GetSceneIdxById(SceneId scene);
@@ -46,8 +46,8 @@ std::string_view GetMapName(SceneIndex scene);
 std::string_view GetMapImage(SceneIndex chapter);
 int GetPointCount(SceneIndex scene);
 
-/// The scene of an activity copy, from 1; and the attempts that each allows a day.
-SceneIndex activityCopy(int number);
+/// The scene of an activity dungeon, by its number from 1, and the attempts per day at each.
+SceneIndex activityDungeon(int number);
 Count GetActivityTimes();
 
 // Points.
@@ -57,23 +57,23 @@ Point GetSceneIdxAndPointIdxByPointId(PointId point);
 RuleId GetPointRuleId(Point point);
 std::string_view GetPointName(Point point);
 std::string_view GetPointDesc(Point point);
-/// It is the last of its scene.
+/// Whether a point is the last of its scene, where the boss is.
 bool CheckPointIsBoss(Point point);
 
-/// How large it is on its chapter's map, and where it lies there.
+/// The size and the position of a point on its chapter's map.
 PointType GetPointType(Point point);
 engine::Vec MakePointPos(Point point);
 
-/// What it may bring, each thing once.
+/// The items that a fight at a point can bring, without duplicates.
 std::vector<ItemId> GetRewardList(Point point);
 
 struct MonsterPreview {
     ::MonsterId MonsterId;
     ::MonsterType MonsterType = ::MonsterType::Solider;
     std::string_view Military;
-    std::int64_t resID = 0; ///< his figure: a row of `AnimationData`
+    std::int64_t resID = 0; ///< the figure: a row of `AnimationData`
 };
-/// Who waits there: soldiers first, the boss last.
+/// The enemies at a point: soldiers first, the boss last.
 std::vector<MonsterPreview> GetMonsterList(Point point);
 
 } // namespace campaign

@@ -1,4 +1,4 @@
-// A point's picture and its boss are pressed as one. What lies lower on a map lies in front.
+// A point's picture and its boss react to touches as one. Points lower on a map are drawn in front.
 #include "game/Main/Dungeon/DungeonBaseUILogic.h"
 
 #include <fmt/format.h>
@@ -132,7 +132,7 @@ void offerAttempts(Life& life, Point point, std::string_view tooPoor, std::funct
         .scene = scene,
         .point = point.index,
         .tooPoor = tooPoor};
-    // A server need not tell of what was bought.
+    // The server may not send the new counts, so they are set here.
     vip::offerCount(life, offer, [type, scene, point, bought = std::move(bought)] {
         server_fubenDB.update([&](Fuben& progress) {
             if (type == DungeonsType::Elite)

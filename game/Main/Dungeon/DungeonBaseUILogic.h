@@ -1,5 +1,5 @@
-// What the campaign's screens share: a point as both maps show it, the road between two, and the colours of
-// what is enough and what is not.
+// What the campaign's screens share: a point on a map, the road between two points, and texts that turn red
+// if the lord lacks something.
 #pragma once
 
 #include <functional>
@@ -10,17 +10,18 @@
 
 namespace campaign {
 
-/// A camp or a town on a map. Before a big one its boss stands, over its name and the stars that were won.
+/// A point on a map. Big ones also show their boss, their name and the stars won.
 class PointWidget : public Screen {
 public:
     PointWidget(Point point, PointType type, engine::Vec place, std::function<void()> tapped);
 
-    /// A point of a chapter, by what was won there and whether the lord has come so far.
+    /// Updates a point of a chapter. `stars` is -1 if it was never won; `reached`: whether the lord has come
+    /// this far.
     void show(Count stars, bool reached);
     void UpdatePointStars(Count stars);
-    /// Plants the flag of the frontier here, or takes it away.
+    /// Shows or removes the flag that marks the point to be fought next.
     void setFrontier(bool here);
-    /// What the finger points at.
+    /// The widget to pass to pointAt().
     engine::Node& image() const { return *picture; }
 
     const Point point;
@@ -35,19 +36,19 @@ private:
     engine::Figure* boss = nullptr;
 };
 
-/// Steps from one point of a map to the next; those that the lord has walked are red.
+/// Draws a dotted road between two points of a map, in red if the lord has `walked` it.
 void drawRoad(engine::Node& map, engine::Vec from, engine::Vec to, bool walked);
 
-/// A text in green, or in red when the lord is short of what it tells.
+/// Shows a text in green, or in red if the lord does not have `enough`.
 void showEnough(View view, std::string_view label, std::string_view text, bool enough);
-/// "7/10", or "无限".
+/// "7/10", or "无限" if unlimited.
 std::string attemptsText(Attempts attempts);
 
-/// Redraws whenever the lord or his progress changes.
+/// Calls `redraw` now, and whenever the lord's record or his progress changes.
 void followProgress(Life& life, std::function<void()> redraw);
 
-/// Offers the lord his attempts at a point anew. `tooPoor`: what he is told without gold; with "" the top-up
-/// opens. Without a point's index it is for the elite points as a whole.
+/// Offers to reset the used attempts at a point, for gold. If the lord cannot pay, shows `tooPoor`, or opens
+/// the top-up if that is "". A point without an index stands for all elite points together.
 void offerAttempts(Life& life, Point point, std::string_view tooPoor, std::function<void()> bought = {});
 
 } // namespace campaign

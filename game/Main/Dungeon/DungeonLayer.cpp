@@ -1,4 +1,4 @@
-// Only the page that is shown exists, and for a moment the one that slides out: a map is a large picture.
+// Only the shown page exists, and briefly the one that slides out: maps are large pictures.
 #include "game/Main/Dungeon/DungeonLayer.h"
 
 #include <algorithm>
@@ -18,11 +18,11 @@ constexpr int landTag = 0, roadsTag = 1, slideTag = 1;
 constexpr double slideSeconds = .3;
 constexpr float plateEnds = 130;
 constexpr Vec overPoint{0, 10};
-constexpr Vec overTabs{0, 22}; ///< all points are lifted, or the tabs would hide the lowest ones
+constexpr Vec overTabs{0, 22}; ///< raises all points, or the tabs would hide the lowest ones
 
 Point frontier() { return rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Normal); }
 
-/// The frontier's chapter, or the one before while that is shut.
+/// The frontier's chapter, or the one before it if that is still locked.
 SceneIndex openingChapter() {
     SceneIndex last = frontier().scene;
     bool open = rulesNow().SceneCanCreate(last) == ErrorCode::Success;
@@ -33,12 +33,12 @@ SceneIndex openingChapter() {
 
 DungeonLayer::DungeonLayer() : Screen("DungeonLayer") {
     onTap("Button_Left", [this] { turnTo(SceneIndex(chapter.value - 1)); });
-    onTap("Button_Right", [this] { goOn(); });
+    onTap("Button_Right", [this] { openNextChapter(); });
     turnTo(openingChapter(), false);
     followProgress(life, [this] { UpdateMapData(); });
 }
 
-void DungeonLayer::goOn() {
+void DungeonLayer::openNextChapter() {
     SceneIndex next(chapter.value + 1);
     ErrorCode code = rulesNow().SceneCanCreate(next);
     code == ErrorCode::Success ? turnTo(next) : createTimeLayer(rulesNow().GetErrorCodeText(code));
@@ -93,7 +93,7 @@ void DungeonLayer::UpdateMapData() {
         before = one;
     }
     setShown("Button_Left", chapter > firstChapter);
-    // In the first chapter it stays, to tell a new lord what the second one asks.
+    // In chapter 1 the arrow always stays, so that a tap tells new players what chapter 2 requires.
     setShown("Button_Right", chapter < next.scene || chapter == firstChapter);
 }
 

@@ -1,4 +1,4 @@
-// The maps of the chapters, one at a time. It opens where the lord fights next; arrows turn the page.
+// The maps of the chapters, one per page, with arrows to turn it. Opens where the lord fights next.
 #pragma once
 
 #include <vector>
@@ -11,19 +11,20 @@ class DungeonLayer : public Screen {
 public:
     DungeonLayer();
 
-    /// Turns to a point and puts the finger on it; on the frontier when it lies beyond that, or has no index.
+    /// Turns to a point and puts the guide finger on it. Uses the frontier if the point is beyond that or has
+    /// no index.
     void GoToManagerCallFuncByNormal(Point wanted);
 
 private:
-    void goOn();
+    void openNextChapter();
     void turnTo(SceneIndex next, bool slides = true);
     void fillPage();
     void UpdateMapData();
     void enter(Point point);
 
-    SceneIndex chapter; ///< that is shown
+    SceneIndex chapter; ///< the chapter on the shown page
     engine::Node* page = nullptr;
-    std::vector<PointWidget*> points; ///< of that page
+    std::vector<PointWidget*> points; ///< the points on `page`
 };
 
 } // namespace campaign

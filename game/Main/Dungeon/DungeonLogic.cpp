@@ -1,5 +1,5 @@
-// The progress comes from a server: scenes that the tables do not know are passed over, and a point that is
-// not listed has never been fought.
+// The progress comes from a server: scenes that are missing from the tables are skipped, and a point that it
+// does not list counts as never fought.
 #include "game/Main/Dungeon/DungeonLogic.h"
 
 #include <algorithm>
@@ -19,7 +19,7 @@ constexpr SceneIndex firstChapter{1}, secondChapter{2};
 
 struct Reach {
     Point won{firstChapter, {}};
-    bool listGoesOn = false; ///< behind its scene
+    bool moreScenes = false; ///< whether the progress lists further scenes after that of `won`
 };
 
 Reach reachOf(const Fuben& progress, DungeonsType type) {
@@ -28,7 +28,7 @@ Reach reachOf(const Fuben& progress, DungeonsType type) {
         SceneIndex scene = GetSceneIdxById(record.SceneID);
         if (GetSceneType(scene) != type) continue;
         if (reach)
-            reach->listGoesOn = true;
+            reach->moreScenes = true;
         else
             reach = Reach{{scene, {}}};
         for (int index = 1; index <= GetPointCount(scene); ++index)
@@ -41,7 +41,7 @@ Reach reachOf(const Fuben& progress, DungeonsType type) {
 
 DungeonLogic rulesNow() { return {*server_fubenDB, *server_mainDB, GetCurTime(), GetCurDate().weekday}; }
 
-// A point.
+// Points.
 
 Count DungeonLogic::stars(Point point) const {
     auto stars = progress.GetPointStars(GetSceneType(point.scene), GetSceneId(point.scene), point.index);
@@ -93,14 +93,14 @@ ErrorCode DungeonLogic::CheckPointStateByRuleId(RuleId id) const {
 }
 
 MopupState DungeonLogic::CheckMopup(Point point, Count count) const {
-    bool told = !progress.GetCopyTableByType(GetSceneType(point.scene)).empty();
-    if (told && stars(point) < fullStars) return MopupState::Not3Stars;
+    bool received = !progress.GetCopyTableByType(GetSceneType(point.scene)).empty();
+    if (received && stars(point) < fullStars) return MopupState::Not3Stars;
     return IsEnoughTiLi(GetNeedTiLi(GetPointRuleId(point)) * count)
                ? MopupState::OK
                : MopupState::NotEnoughTiLi;
 }
 
-// How far the lord has come.
+// Progress.
 
 ErrorCode DungeonLogic::SceneCanCreate(SceneIndex chapter) const {
     RuleId rule = GetSceneRuleId(chapter);
@@ -113,16 +113,16 @@ Point DungeonLogic::GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const {
 }
 
 Point DungeonLogic::GetLastSceneIdxAndPointIdx(DungeonsType type) const {
-    auto [won, listGoesOn] = reachOf(progress, type);
+    auto [won, moreScenes] = reachOf(progress, type);
     if (!CheckPointIsBoss(won)) return {won.scene, PointIndex(won.index.value + 1)};
     SceneIndex next(won.scene.value + 1);
-    if (!listGoesOn || GetSceneType(next) != type) return won;
+    if (!moreScenes || GetSceneType(next) != type) return won;
     if (IsEnoughLv(ruleOf(GetSceneRuleId(next)).User_lv)) return {next, PointIndex(1)};
     return won.scene == firstChapter ? won : Point{next, won.index};
 }
 
 bool DungeonLogic::passed(PointId premise) const {
-    // Point ids grow along the campaign.
+    // Point ids increase along the campaign.
     return premise <= GetPointId(GetLastSceneIdxAndPointIdxByElite(DungeonsType::Normal));
 }
 
@@ -136,7 +136,7 @@ bool DungeonLogic::CheckEliteDunOpen(Point elite) const {
     return passed(ruleOf(GetPointRuleId(elite)).PremiseID);
 }
 
-Count GetOpenActivityRule() { return ruleOf(GetSceneRuleId(activityCopy(1))).User_lv; }
+Count GetOpenActivityRule() { return ruleOf(GetSceneRuleId(activityDungeon(1))).User_lv; }
 bool DungeonLogic::activitiesOpen() const { return IsEnoughLv(GetOpenActivityRule()); }
 
 enumVIPFunction attemptsFunction(DungeonsType type) {
@@ -145,7 +145,7 @@ enumVIPFunction attemptsFunction(DungeonsType type) {
                                             : eVipFunction_11;
 }
 
-// Words.
+// Texts.
 
 std::string DungeonLogic::GetErrorCodeText(ErrorCode code) const {
     switch (code) {

@@ -1,5 +1,5 @@
-// The rules of the campaign: what a lord may open, fight and sweep, and how far he has come. They answer from
-// the records that they are given; the server gives its own.
+// The rules of the campaign: what a lord may open, fight and sweep, and how far he has come. They use the
+// records that they are given, so the built-in server can apply them to its own.
 //
 //     if (rulesNow().IsCanFight(point) == ErrorCode::Success) …
 #pragma once
@@ -27,7 +27,7 @@ enum OpenWeekMask { AllOpen = 127, SingleOpen = 85, DoubleOpen = 106 };
 
 inline constexpr Count mostSweeps = 10;
 
-/// Those of today.
+/// Today's attempts.
 struct Attempts {
     Count all = -1, used = 0;
 
@@ -44,53 +44,54 @@ struct DungeonLogic {
 
     /// 0 to 3; -1 before the first victory.
     Count stars(Point point) const;
-    /// A normal point has its own, the elite points share theirs, an activity copy counts as a whole.
+    /// Normal points count their own attempts, activity dungeons count them as a whole, and all elite points
+    /// share theirs.
     Attempts attempts(Point point) const;
-    /// How often more of them may still be bought today.
+    /// How often the lord can still buy more attempts today.
     Count purchasesLeft(Point point) const;
 
-    /// The first thing that stands in the way: cool-down, attempts, then the point's rule. Nothing for a
-    /// point without a rule.
+    /// The first obstacle, in this order: cool-down, attempts, the point's rule. nullopt if the point has no
+    /// rule.
     std::optional<ErrorCode> IsCanFight(Point point) const;
-    /// Premise, stamina, level, weekday.
+    /// Checks in this order: the point that has to be won first, stamina, level, weekday.
     ErrorCode CheckPointStateByRuleId(RuleId rule) const;
-    /// Whether a chapter may be opened; what lies beyond the last one has no rule.
+    /// Whether a chapter can be opened. Success for numbers beyond the last chapter.
     ErrorCode SceneCanCreate(SceneIndex chapter) const;
     MopupState CheckMopup(Point point, Count count) const;
     bool IsEnoughTiLi(Count stamina) const { return stamina <= lord.tili; }
     bool IsEnoughLv(Count level) const { return level <= lord.level; }
-    /// Against its name: true on the days on which the rule keeps a copy shut.
+    /// Despite its name, true if the rule keeps a dungeon closed today.
     bool CheckIsOpen(RuleId rule) const;
 
-    /// The frontier: the point to be fought next. While the lord's level keeps a chapter beyond the second
-    /// shut, it is that chapter with the last index of the one before.
+    /// The frontier: the point to be fought next. If the lord's level locks the next chapter, returns that
+    /// chapter with the index of the last point won. If chapter 2 is locked, returns the last point won.
     Point GetLastSceneIdxAndPointIdx(DungeonsType type) const;
-    /// The last point that was won; without an index when there is none.
+    /// The last point won; its index is 0 if there is none.
     Point GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const;
 
     bool CheckEliteOpen() const;
     bool CheckEliteDunOpen(Point elite) const;
     bool activitiesOpen() const;
 
-    /// "" for a success.
+    /// The message for the player; "" for Success.
     std::string GetErrorCodeText(ErrorCode code) const;
 
 private:
     bool CheckCD(Point point) const;
     bool CheckPremiseId(PointId premise) const;
-    /// The chapters are won as far as this point.
+    /// Whether the chapters are won up to this point.
     bool passed(PointId premise) const;
 };
 
-/// The rules for the lord who plays, at this moment.
+/// The rules for the current player, at this moment.
 DungeonLogic rulesNow();
 
 std::string_view GetMopupStateText(MopupState state);
-/// "一、三、五、日"; "" for every day.
+/// The weekdays in a mask: "一、三、五、日"; "" for every day.
 std::string GetOpenRuleStr(Count weekMask);
-/// The lord's level from which the activity copies are open.
+/// The lord's level that unlocks the activity dungeons.
 Count GetOpenActivityRule();
-/// Under which more attempts at such copies are sold.
+/// The VIP function that sells more attempts at dungeons of this type.
 enumVIPFunction attemptsFunction(DungeonsType type);
 
 } // namespace campaign

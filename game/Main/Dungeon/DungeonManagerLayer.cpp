@@ -1,4 +1,4 @@
-// Tabs lie in the order of their copy types. Each tab's layer keeps itself current, also while it is hidden.
+// Each tab's layer updates itself, even while it is hidden.
 #include "game/Main/Dungeon/DungeonManagerLayer.h"
 
 #include "game/Main/CoinBar/CoinInfoBar.h"

@@ -1,4 +1,4 @@
-// The campaign's screen, with its three tabs: the chapters, the elite map and the activity copies.
+// The campaign's screen, with three tabs: the chapters, the elite map and the activity dungeons.
 #pragma once
 
 #include <array>
@@ -11,10 +11,11 @@ namespace campaign {
 
 class DungeonManagerLayer : public Screen {
 public:
-    /// Given a scene, the finger points as the next function says.
+    /// Opens a tab like GotoManagerCallFuncByType().
     DungeonManagerLayer(DungeonsType tab, Point wanted);
 
-    /// Opens a tab. Given a scene, puts the finger on that point of the chapters, or on the elite's frontier.
+    /// Opens a tab. If `wanted` has a scene, puts the guide finger on that point of the chapters, or on the
+    /// frontier of the elite map.
     void GotoManagerCallFuncByType(DungeonsType tab, Point wanted);
 
 private:
@@ -24,7 +25,7 @@ private:
     std::vector<engine::Node*> boxes{
         &widget("CheckBox_World"), &widget("CheckBox_Elite"), &widget("CheckBox_Activity")};
     Tabs tabs{boxes, [this](int tab) { showTab(tab); }};
-    std::array<Screen*, 3> layers{}; ///< each is built at its first visit
+    std::array<Screen*, 3> layers{}; ///< by tab; null until the tab is first opened
 };
 
 } // namespace campaign

@@ -1,4 +1,4 @@
-// A row of `elite_copy` is known by the point's index in the elite scene.
+// The id of a row in `elite_copy` is the point's index in the elite scene.
 #include "game/Main/Dungeon/EliteDungeonData.h"
 
 #include "game/serverDB/DataTable.h"

@@ -1,4 +1,4 @@
-// What the design tables say of the elite map: where its points lie, and the clouds that hide them.
+// The elite map in the design tables: its points, and the clouds that hide them.
 #pragma once
 
 #include <vector>
@@ -10,16 +10,16 @@ namespace campaign {
 struct ElitePoint {
     Point point;
     engine::Vec place;
-    float pageWidth = 0; ///< how far the map reaches while this is the frontier
+    float pageWidth = 0; ///< width of the scrollable map while this point is the frontier
 
-    int cloud = -1; ///< its movement, from 1; none below 0
+    int cloud = -1; ///< number of the cloud's movement, from 1; -1: no cloud
     engine::Vec cloudOffset, cloudScale;
     float cloudRotation = 0;
 };
-/// In the order of the map, which is that of their indices.
+/// In the order of their indices, which is also their order on the map.
 std::vector<ElitePoint> elitePoints();
 
-/// The attempts of a day, for all elite points together.
+/// Attempts per day at all elite points together.
 Count GetEliteTimes();
 
 } // namespace campaign

@@ -1,4 +1,4 @@
-// The map scrolls only a little further than the frontier. A point that was open once stays so.
+// The map scrolls only a little further than the frontier. Once open, a point stays open.
 #include "game/Main/Dungeon/EliteDungeonLayer.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ constexpr int roadsTag = 1, cloudZ = 1000;
 EliteDungeonLayer::EliteDungeonLayer() : Screen("DungeonEliteLayer") {
     for (const ElitePoint& point : elitePoints()) sites.push_back({point});
     onTap("Button_AddTimes", [this] { offerAttempts(life, {frontier().point.scene, {}}, "金币不足"); });
-    layLand();
+    addBackground();
     fitWindow();
     life.keep(Stage::current().resized.listen([this] { fitWindow(); }));
     followProgress(life, [this] { UpdateEliteMap(); });
@@ -36,7 +36,7 @@ const EliteDungeonLayer::Site& EliteDungeonLayer::frontier() const {
     return entry(sites, rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Elite).index.value);
 }
 
-void EliteDungeonLayer::layLand() {
+void EliteDungeonLayer::addBackground() {
     float x = 0;
     for (int number = 1; (number - 1) * pointsOnAPicture < std::ssize(sites); ++number) {
         auto& land = view.add<Sprite>(fmt::format("Image/imgres/dungeon/elite_{}.png", number)); // {} = 1..3

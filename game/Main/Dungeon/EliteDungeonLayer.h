@@ -1,5 +1,5 @@
-// The elite map: one long road whose points come out of the clouds as the chapters are won, and the attempts
-// that they all share.
+// The elite map: one long road. Clouds hide its points until enough chapters are won. All points share the
+// same attempts.
 #pragma once
 
 #include <vector>
@@ -14,16 +14,16 @@ class EliteDungeonLayer : public Screen {
 public:
     EliteDungeonLayer();
 
-    /// Puts the finger on the frontier.
+    /// Puts the guide finger on the frontier.
     void GoToManagerCallFuncByElite();
 
 private:
     struct Site : ElitePoint {
-        PointWidget* town = nullptr;   ///< once it is open
-        engine::Node* cover = nullptr; ///< until then
+        PointWidget* town = nullptr;   ///< null until the point is open
+        engine::Node* cover = nullptr; ///< the cloud over a locked point
     };
 
-    void layLand();
+    void addBackground();
     void fitWindow();
     void UpdateEliteMap();
     void open(Site& site);

@@ -1,5 +1,5 @@
-// Whatever the rules refuse is told at once, and nothing is sent. The battle reports its own end; the maps
-// follow the progress that the server then sends.
+// If the rules do not allow something, the player is told at once and nothing is sent. The battle itself
+// reports its result, and the maps redraw when the server sends the new progress.
 #include "game/Main/Dungeon/EnterPointLayer.h"
 
 #include <algorithm>
@@ -24,7 +24,7 @@ namespace campaign {
 
 namespace {
 
-constexpr int swept = 1; ///< what the server says of a sweep that was made
+constexpr int sweepDone = 1; ///< the server's result for a successful sweep
 constexpr float generalScale = 1.1f, titleRoom = 230, bossHeight = 150;
 
 void explainWithClick(Node& icon, Subject subject) {
@@ -50,7 +50,7 @@ public:
         showMonsters();
         showRewards();
         showStars();
-        showMeans();
+        showOtherActions();
         followProgress(life, [this] { UpdateLeftTimes(); });
     }
 
@@ -92,8 +92,8 @@ private:
                 .play("Animation3");
     }
 
-    /// What can be done here beside fighting.
-    void showMeans() {
+    /// Shows what the lord can do here besides fighting: sweep, or buy attempts.
+    void showOtherActions() {
         setShown("Panel_Sweep", normal);
         if (!normal) widget("Image_77").position.x = widget("Image_RewardTitle").position.x;
         setEnabled("Button_Fight_1", !once);
@@ -128,7 +128,7 @@ private:
     }
 
     void buyAttempts() {
-        // A normal point can be swept empty again while this is open; the others cannot.
+        // At normal points the button stays: sweeps can use up the new attempts while this dialog is open.
         offerAttempts(life, point, "", [this] { setShown("Button_AddTimes", normal); });
     }
 
@@ -142,7 +142,7 @@ private:
         Count count = attempts.IsEnoughTimes(wanted) ? wanted : attempts.left();
         auto failed = [] { createTimeLayer("扫荡失败"); };
         auto answered = [this, failed](int result) {
-            if (result != swept) return failed();
+            if (result != sweepDone) return failed();
             showPopup<MopupLayer>(life, layerDialog_Tag, *server_MopupDB);
         };
         Packet_BattleMopUp.ask(

@@ -1,5 +1,5 @@
-// The dialog of a point: who waits there, what it costs and brings. Here the lord sets out, sweeps, and buys
-// more attempts.
+// The dialog of a campaign point: its enemies, cost and rewards. From here the lord starts the battle,
+// sweeps, and buys more attempts.
 #pragma once
 
 #include <functional>
@@ -9,8 +9,8 @@
 
 namespace campaign {
 
-/// Unless one is open. It closes when its battle begins; `back` is called once the lord has returned from
-/// that.
+/// Does nothing if such a dialog is open. The dialog closes when its battle begins; `back` is called when the
+/// lord returns from the battle.
 void OpenEnterPointLayer(Life& opener, Point point, std::function<void()> back = {});
 
 } // namespace campaign

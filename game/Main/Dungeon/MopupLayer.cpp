@@ -1,4 +1,4 @@
-// A battle is several rows of the list: its title, its currencies, its items in sixes, and a line.
+// Each battle takes several rows of the list: a title, its currencies, its items and a divider.
 #include "game/Main/Dungeon/MopupLayer.h"
 
 #include <algorithm>
@@ -15,7 +15,7 @@ namespace campaign {
 namespace {
 
 constexpr int coinsInARow = 4, itemsInARow = 6;
-constexpr std::size_t mostOfAKind = 60; ///< of one battle; a longer list would only stall the game
+constexpr std::size_t mostOfAKind = 60; ///< currencies or items shown per battle; more would stall the game
 constexpr double firstPop = .3, popSeconds = .1, afterLastPop = .3, scrollSeconds = .2;
 constexpr float itemScale = .68f;
 

@@ -1,4 +1,4 @@
-// What a sweep has brought: battle after battle, each item popping in.
+// What a sweep brought, battle by battle, with each item popping in.
 #pragma once
 
 #include <vector>
@@ -21,8 +21,8 @@ private:
 
     engine::ListView& list = widget<engine::ListView>("ListView_Reward");
     std::vector<Gains> battles;
-    int shown = 0;     ///< battles so far
-    double pause = .3; ///< seconds until the next one
+    int shown = 0;     ///< how many battles are shown so far
+    double pause = .3; ///< seconds until the next battle is shown
 };
 
 } // namespace campaign

@@ -1,4 +1,4 @@
-// The lord's progress has come with the login, so nothing is asked first.
+// The lord's progress arrives at login, so nothing has to be requested.
 #include "game/Main/Dungeon/doors.h"
 
 #include "game/Common/door.h"

@@ -1,4 +1,4 @@
-// The way to the campaign.
+// Opens the campaign.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -6,11 +6,12 @@
 
 namespace campaign {
 
-/// On the tab of normal, elite or activity copies. Given a chapter, the finger points at its point, but no
-/// further than the frontier; among the elite at the frontier. The lord is told when his level keeps that
-/// chapter shut, or when the elite copy is not open yet.
+/// Opens the tab of a type of dungeon. If a chapter is given, the guide finger points at its point, or at the
+/// frontier if that comes first; on the elite tab always at the frontier. The player is told if his level
+/// locks the chapter, or if the elite map is locked.
 ///
-/// The points of the chapter that is shown are "DungeonLayer/chapter/#1" …, and "Button_StartFight" sets out.
+/// Widget paths for the tutorial: the points of the shown chapter are "DungeonLayer/chapter/#1" and so on,
+/// the button that starts the battle is "Button_StartFight".
 bool ShowDungeon(DungeonsType tab = DungeonsType::Normal, SceneIndex chapter = {}, PointIndex point = {});
 
 } // namespace campaign

@@ -1,4 +1,4 @@
-// A mission that the tables do not know has no name and leads nowhere.
+// A mission that is missing from the tables has an empty name and no destination.
 #include "game/Main/MissionNormal/MissionNormalData.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
-// What the design tables and the servers' notices say about missions. A mission of the day or of the main
-// line is a row of `dailytask` or `maintask`, which names its row of `task`; all others are rows of `task`.
+// Facts about missions from the design tables. A daily or main mission is a row of `dailytask` or `maintask`,
+// which refers to a row of `task`; all other missions are rows of `task`.
 #pragma once
 
 #include <string>
@@ -12,49 +12,49 @@
 
 namespace missions {
 
-/// The middle of the war map: where a mission leads that names no city.
+/// The city in the middle of the war map. Missions without a city of their own lead there.
 inline constexpr CityId defaultCity{145};
 
-/// The lord's own missions, which he shares with no kingdom or legion.
+/// Whether missions of this kind are the lord's own, not shared with his legion or kingdom.
 inline bool isOwn(MissionKind kind) { return kind == Mission_Daily || kind == Mission_MainLine; }
 
-/// What a row of `task` says.
+/// A row of `task`.
 struct Task {
     std::string_view Name;
     std::string Text;
-    Count target = 1; ///< at least 1
+    Count target = 1; ///< the count that finishes the mission; at least 1
     ImageId TaskIcon, RewIcon;
-    std::int64_t country = -1; ///< that a mission of the legion is about; 0: any, -1: none
+    std::int64_t country = -1; ///< the kingdom that a legion mission is about; 0: any, -1: none
 };
 Task taskOf(MissionKind kind, MissionId mission);
 
-/// The score that a mission of the day is worth.
+/// The score that a daily mission gives.
 Count GetTaskIntergal(MissionId daily);
-/// Of a group of the main line one mission is listed at a time.
+/// The group of a main mission. The list shows one mission of each group at a time.
 std::int64_t GetTaskGroupID_MainLine(MissionId main);
-/// Markup.
+/// What unlocks a main mission, as markup.
 std::string_view GetMainLineUnlockText(MissionId main);
 
-/// Where "前往" leads.
+/// Where the button "前往" leads.
 GoTo wayTo(MissionKind kind, const MissionTaskRecord& mission);
-/// With the country that a mission of the legion is about. `aimed`: with the city to take or to hold.
+/// The name to display. A legion mission includes its kingdom; `aimed` adds the city to attack or defend.
 std::string GetMissionName(MissionKind kind, const MissionTaskRecord& mission, bool aimed = false);
 
-/// A reward as a row has room for it.
+/// One reward in a mission's row.
 struct RewardSlot {
     std::string_view picture;
     Count count = 0;
 };
-/// Currencies first.
+/// The contents of a reward, currencies first.
 std::vector<RewardSlot> rewardSlots(RewardId reward);
 
-/// When the three kingdoms get their missions, as a sentence.
+/// A sentence that tells the player when the three kingdoms get new missions.
 std::string GetCWarMissionReleaseTime(const WorldReleases& releases);
-/// The level-up missions of a country; without a country, those of Wei.
+/// The level-up missions of a kingdom; Wei's if the lord has none.
 E_WORLD_MISSION_TASK_TYPE levelUpOf(int country);
 
 inline Count GetCorpsMission_TopFinishTimes() { return setting("LegioTask", 4); }
-/// What new missions for the legion cost once the free refreshes are used.
+/// The cost of new legion missions when the free refreshes are used up.
 inline ConsumeId GetCorpsMission_RefreshConfuse() { return ConsumeId(setting("LegioTask", 2)); }
 
 } // namespace missions

@@ -1,5 +1,5 @@
-// Several lists may be on their way at once. Each builds its page when it comes, and the one that was wanted
-// last is shown.
+// Several lists may be requested at once. Each builds its page when it arrives, but only the tab tapped last
+// is shown.
 #include "game/Main/MissionNormal/MissionNormalLayer.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ struct TabKind {
     MissionKind kind;
     std::string_view button, panel;
     std::unique_ptr<Page> (*page)(Page::Host);
-    bool quiet; ///< its list is asked for without the waiting overlay
+    bool quiet; ///< whether its list is requested without the waiting overlay
 };
 constexpr TabKind kinds[] = {
     {Mission_MainLine, "Image_MainLineBtn", "Panel_MainLine", mainLinePage, true},
@@ -36,14 +36,14 @@ MissionNormalLayer::MissionNormalLayer(MissionKind first) : Screen("MissionNorma
         auto built = [this, kind = tab.kind] {
             if (wanted == kind) tabs.choose(kind);
         };
-        // It must not open by itself when its list comes after all.
+        // If the list arrives later after all, its tab must not open by itself.
         auto refused = [this, kind = tab.kind] {
             if (wanted == kind) wanted = MissionKind(tabs.chosen());
         };
         pages.push_back(tab.page({*this, life, widget(tab.panel), built, refused}));
     }
     tabs.mayOpen = [this](int tab) { return mayOpen(MissionKind(tab)); };
-    if (!GetCurParent() && first >= Mission_Corps) leaveOutOwnTabs();
+    if (!GetCurParent() && first >= Mission_Corps) hideOwnTabs();
 
     life.keep(server_MissionPromptDB.changed.listen([this](Change) { RefreshRedPoint(); }));
     life.keep(Stage::current().scheduler.every(
@@ -64,8 +64,8 @@ std::vector<Node*> MissionNormalLayer::tabButtons() {
     return buttons;
 }
 
-/// In the legion's town only what the lord shares with others is offered.
-void MissionNormalLayer::leaveOutOwnTabs() {
+/// In the legion's town, hides the tabs of the lord's own missions.
+void MissionNormalLayer::hideOwnTabs() {
     Node &daily = widget("Image_DailyBtn"), &mainLine = widget("Image_MainLineBtn");
     Node &war = widget("Image_CountryWarBtn"), &corps = widget("Image_CorpsBtn");
     daily.visible = mainLine.visible = false;

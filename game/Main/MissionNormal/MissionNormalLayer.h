@@ -1,5 +1,5 @@
-// The screen of all missions: five tabs, each with a page (pages.h). A tab's list is asked for when it is
-// first tapped, and the tab is shown when that has come.
+// The mission screen: five tabs, each with a page (pages.h). A tab's list is requested when it is first
+// tapped, and the tab opens when the list has arrived.
 #pragma once
 
 #include <memory>
@@ -13,22 +13,22 @@ namespace missions {
 
 class MissionNormalLayer : public Screen {
 public:
-    /// The list of the first tab is in its cache: a door asks for that.
+    /// The list of the first tab has to be in its cache already; the door requests it.
     explicit MissionNormalLayer(MissionKind first);
-    /// As a tap on the tab does; false when the lord may not see it.
+    /// Does the same as a tap on the tab. Returns false if the tab is locked.
     bool turnTo(MissionKind tab);
 
 private:
     std::vector<engine::Node*> tabButtons();
-    void leaveOutOwnTabs();
+    void hideOwnTabs();
     bool mayOpen(MissionKind tab);
     void show(MissionKind tab);
     void ShowCorpsInfo(bool shown);
     void RefreshRedPoint();
 
-    std::vector<std::unique_ptr<Page>> pages; ///< by MissionKind, as the tabs are
+    std::vector<std::unique_ptr<Page>> pages; ///< indexed by MissionKind, like the tabs
     Tabs tabs{tabButtons(), [this](int tab) { show(MissionKind(tab)); }};
-    MissionKind wanted; ///< tapped last; its list may still be on its way
+    MissionKind wanted; ///< the tab tapped last; its list may not have arrived yet
 };
 
 } // namespace missions

@@ -1,4 +1,4 @@
-// Places are counted from the list each time: a counter beside it would drift with every repeated report.
+// Positions are counted in the list each time: a separate counter would be wrong after a repeated push.
 #include "game/Main/MissionNormal/MissionNormalLogic.h"
 
 #include <algorithm>
@@ -11,7 +11,7 @@ namespace missions {
 namespace {
 
 constexpr int lastOfFirstStage = 30, lastOfSecondStage = 80;
-constexpr MissionId firstUnchained{20000}; ///< from here on a mission has no successor
+constexpr MissionId firstUnchained{20000}; ///< missions from this id on have no successor
 
 bool before(const MissionRecord& one, const MissionRecord& other) {
     return std::pair(one.TaskState, one.TaskID) < std::pair(other.TaskState, other.TaskID);

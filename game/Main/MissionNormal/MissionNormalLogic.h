@@ -1,5 +1,5 @@
-// The rules of the missions, without a window: the day's score and its chests, the order of the lists, and
-// where a row goes when the server reports a change.
+// The rules of the missions, without UI: the daily score and its chests, the order of the lists, and where a
+// row moves when the server pushes a change.
 #pragma once
 
 #include <array>
@@ -11,37 +11,36 @@ namespace missions {
 
 inline constexpr int scoreBoxes = 4;
 
-/// 1 to 3: the higher the lord, the more score his chests take. Levels that there are not count as the
-/// nearest.
+/// The stage of the lord's level, 1 to 3. Chests of a higher stage need more score.
 int GetScoreStage(int level);
-/// The score that opens a chest, counted from 1.
+/// The score that opens a chest. `box` counts from 1.
 Count GetBoxScore(int stage, int box);
-/// The end of the bar, which is the last chest's score; at least 1.
+/// The score of the last chest, where the bar ends; at least 1.
 Count GetBoxMaxScore(int stage);
 
-/// Where a chest's things stand on the score bar, from its middle.
+/// Where a chest is on the score bar. Coordinates start at the middle of the bar.
 struct BoxPlace {
     Count threshold = 0;
-    float marker = 0; ///< where the bar has reached the threshold
-    float chest = 0;  ///< half way there from the marker before
+    float marker = 0; ///< x of the mark at the threshold
+    float chest = 0;  ///< x of the chest, half way between the previous mark and this one
 };
 std::array<BoxPlace, scoreBoxes> scoreBar(int level, float width);
 
-/// What can be claimed first, then what is open, and so on; equal ones by their ids. Empty entries go.
+/// Sorts by state, claimable missions first, and then by id. Removes empty entries.
 void SortMissionByState_2(MissionTasks& missions);
 
-/// A row leaves one place, and stands at the other afterwards. Places count from 0.
+/// The old and the new position of a row in the list, from 0.
 struct Move {
     int from = 0, to = 0;
     bool operator==(const Move&) const = default;
 };
-/// The row that a reported mission takes, and where that goes; nothing when the list stays as it is.
+/// How the row of a changed mission moves; nullopt if the list stays as it is.
 std::optional<Move> placeDaily(const MissionTasks& list, const MissionRecord& reported);
 std::optional<Move> placeMainLine(const MissionTasks& list, const MissionRecord& reported);
-/// The place of the row that stands for a mission's group.
+/// The position of the row that shows the mission's group, or nullopt.
 std::optional<int> placeOfGroup(const MissionTasks& list, MissionId main);
 
-/// How many are done, whether claimed or not.
+/// How many missions are finished, claimed or not.
 int countFinished(const MissionTasks& list);
 
 } // namespace missions

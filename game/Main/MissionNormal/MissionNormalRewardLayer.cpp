@@ -1,4 +1,4 @@
-// The goods are shown as received only when the server has given them.
+// The popup of received goods opens only when the server has confirmed the claim.
 #include "game/Main/MissionNormal/MissionNormalRewardLayer.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// What a chest of the day's score holds, with the button that claims it when it is ready.
+// The popup of a chest on the daily score bar: its contents, and the button that claims them.
 #pragma once
 
 #include "game/Base/life.h"

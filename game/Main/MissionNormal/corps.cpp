@@ -1,5 +1,5 @@
-// The missions of the lord's legion. He may complete only so many, buy more completions when none is left,
-// and have other missions drawn.
+// The legion's missions. The lord can complete a limited number, buy more completions when none is left, and
+// refresh the list.
 #include <fmt/format.h>
 
 #include "game/Main/ChargeVIP/counts.h"
@@ -57,7 +57,7 @@ private:
         setEnabled("Button_Add", corps.SurPlusFinishTimes < 1);
     }
 
-    /// No report tells how many completions are left.
+    /// No push reports how many completions are left, so the list is requested again.
     void claimed() override { load(); }
 
     void claimFailed() override {

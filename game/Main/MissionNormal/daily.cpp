@@ -1,5 +1,5 @@
-// The lord's own missions: those of the day under their score bar, and the main line. Reports leave the
-// caches as they are, so the pages keep what they show.
+// The lord's own missions: the daily ones under their score bar, and the main ones. Pushed changes are not
+// stored in the caches, so the pages keep their own state.
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-// The list of the first tab is asked for first, so that the screen never opens empty.
+// The first tab's list is requested before the screen opens, so that it never opens empty.
 #include "game/Main/MissionNormal/doors.h"
 
 #include "game/Common/door.h"

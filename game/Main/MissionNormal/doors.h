@@ -1,4 +1,4 @@
-// The way to the missions. The tutorial finds a row at "ListView_MissionList/#3" (the day's mission 3) or
+// Opens the missions. The tutorial finds a row at "ListView_MissionList/#3" (daily mission 3) or
 // "ListView_MissionList_MainLine/#1", and the tabs at "Image_DailyBtn" and "Image_MainLineBtn".
 #pragma once
 
@@ -6,7 +6,8 @@
 
 namespace missions {
 
-/// A screen that is open already turns to the tab. False when that is not open to the lord; he is told so.
+/// Opens the screen on this tab, or turns the open screen to it. Returns false, with a tip, if the tab is
+/// locked.
 bool ShowMissions(MissionKind tab);
 
 } // namespace missions

@@ -1,5 +1,5 @@
-// The missions that a whole kingdom works on: the set of the three kingdoms with its chest, and on the
-// special tab the level-up missions and the trials. Their clocks run only while their tab is shown.
+// The missions that a whole kingdom works on. One tab has those of the three kingdoms and their chest, the
+// special tab has the level-up missions and the trials. Countdowns run only while their tab is shown.
 #include "engine/figure.h"
 #include "engine/layout.h"
 #include "game/Base/times.h"
@@ -15,7 +15,7 @@ namespace missions {
 namespace {
 
 constexpr int goldChest = 1;
-constexpr std::int64_t wholeSet = 0; ///< in a claim, in place of an `Index`
+constexpr std::int64_t wholeSet = 0; ///< the `Index` that claims the chest of the whole list
 
 std::string ShowCountDown(Count seconds) { return minutesAndSeconds(seconds, " : "); }
 bool released(const std::optional<WorldRelease>& release) { return release && release->State == 1; }
@@ -40,7 +40,7 @@ public:
 
     void UpdateMissionTime() override {
         if (!left) return;
-        // The last reading stays for a second more.
+        // Keeps 0 visible for one more second.
         if (--*left < -1) left.reset();
         showTime();
     }
@@ -71,7 +71,7 @@ private:
         progressed();
     }
 
-    /// No report tells of the chest, so the set is asked for again when the last mission is done.
+    /// No push reports the chest's state, so the list is requested again when the last mission is finished.
     void progressed() {
         int before = finished;
         UpdateCWarProgress();
@@ -84,7 +84,7 @@ private:
         widget<LoadingBar>("ProgressBar_CWarMission").percent = percentFull(finished, total);
     }
 
-    /// With a divider behind each mission's share.
+    /// Also draws the dividers between the missions' parts of the bar.
     void InitCWarProgress() {
         UpdateCWarProgress();
         Node& place = widget("place_dividers");
@@ -117,7 +117,7 @@ private:
     int finished = 0;
     MissionState chest = NotFinished;
     RewardId reward;
-    std::optional<Count> left; ///< seconds, while they are counted
+    std::optional<Count> left; ///< seconds left; nullopt if no countdown is running
 };
 
 class SpecialPage : public Page {
@@ -190,7 +190,7 @@ private:
 
     View trialTitle;
     MissionRows trials;
-    std::optional<Count> left; ///< seconds of the trial, while they are counted
+    std::optional<Count> left; ///< seconds left of the trial; nullopt if no countdown is running
 };
 
 } // namespace

@@ -1,4 +1,4 @@
-// What all tabs do alike: the gate, the request, the claim and the way on.
+// What all tabs have in common: access checks, requests, claims and the "go to" buttons.
 #include "game/Main/MissionNormal/pages.h"
 
 #include <fmt/format.h>

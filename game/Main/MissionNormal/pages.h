@@ -1,5 +1,5 @@
-// The five tabs of the mission screen. A page is built when its list has come, and from then on follows the
-// server's reports by itself, whether it is shown or not.
+// The pages of the mission screen's five tabs. A page is built when its list has arrived. From then on it
+// updates itself, whether it is shown or not.
 #pragma once
 
 #include <functional>
@@ -11,54 +11,54 @@
 
 namespace missions {
 
-/// Whether a tab is open to the lord; if not, he is told from which level it is.
+/// Whether a tab is unlocked; if not, tells the player which level unlocks it.
 bool CheckAccess(MissionKind tab);
-/// Asks for the list of a kind, and says when it is in its cache, or that it will not come.
+/// Requests the list of a kind. Calls `arrived` when the list is in the cache, or `refused` if that fails.
 void askFor(Life& life, MissionKind kind, bool quietly, std::function<void()> arrived,
             std::function<void()> refused = {});
 
 class Page : protected View {
 public:
-    /// What a page has of its screen.
+    /// What a page needs from its screen.
     struct Host {
         engine::Node& screen;
         Life& life;
         engine::Node& panel;
-        std::function<void()> built, refused; ///< each time
+        std::function<void()> built, refused; ///< called whenever the page is built, or its list refused
     };
     virtual ~Page() = default;
 
-    /// Draws what the cache holds.
+    /// Draws the page from the cache.
     void build();
-    /// Asks for the list first.
+    /// Requests the list, then builds the page.
     void load(bool quietly = false);
     bool built() const { return wasBuilt; }
     bool filling() const { return rows.filling(); }
-    /// A second has passed while it was shown.
+    /// Called every second while the page's tab is open.
     virtual void UpdateMissionTime() {}
 
 protected:
     Page(Host host, MissionKind kind, engine::ListView& list, const engine::Node* title = nullptr);
     virtual void draw() = 0;
-    /// The player has closed what a claim has brought.
+    /// Called when the player has closed the popup of claimed rewards.
     virtual void claimed() {}
-    /// The server had nothing to give.
+    /// Called when the server grants no reward.
     virtual void claimFailed();
 
-    /// Rows whose taps claim and lead on.
+    /// Creates rows whose rewards can be claimed and whose "go to" buttons work.
     MissionRows rowsOf(MissionKind kind, engine::ListView& list, const engine::Node* title);
-    /// Claims and shows the reward. The row is left alone: the server reports its new state.
+    /// Claims a reward and shows it. The row stays as it is until the server pushes its new state.
     void claim(MissionKind kind, std::int64_t key, RewardId reward, std::function<void()> granted);
-    /// Builds the page again when its list comes without having been asked for here, as after a broken line.
+    /// Rebuilds the page when its list arrives without having been requested here, such as after a reconnect.
     template <class Record>
     void follow(ServerCache<Record>& list) {
         life.keep(list.changed.listen([this](Change change) {
             if (!change.asked && built()) build();
         }));
     }
-    /// Lets rows that are known by their `Index` follow the reports of single missions.
+    /// Updates single rows, found by their `Index`, when the server pushes a change.
     void follow(MissionRows& followers, MissionKind kind);
-    /// What the server starts does not block a screen that covers the missions.
+    /// Whether another screen covers the missions. If so, requests caused by pushes show no waiting overlay.
     bool covered() const { return !host.screen.onStage(); }
 
     const Host host;
@@ -76,8 +76,8 @@ std::unique_ptr<Page> countryWarPage(Page::Host host);
 std::unique_ptr<Page> corpsPage(Page::Host host);
 std::unique_ptr<Page> specialPage(Page::Host host);
 
-/// The chest that stands on a place, in a state; `first` is the number of its movement "shut". One that
-/// has been claimed stands open, unless it `opens` before the player's eyes.
+/// Shows a chest in this state. `first` is the number of the figure's movement "shut". A claimed chest is
+/// already open, unless it `opens` with an animation.
 void showChest(engine::Node& place, MissionState state, int first, bool opens = false);
 
 } // namespace missions

@@ -1,4 +1,5 @@
-// Every row comes fresh from its layout, in which all that hangs on a state is hidden: drawing only shows.
+// Every row is loaded anew from its layout, where everything that depends on the state is hidden. Drawing
+// only has to show widgets.
 #include "game/Main/MissionNormal/rows.h"
 
 #include <algorithm>
@@ -24,7 +25,8 @@ constexpr const char* failedMark = "Image/imgres/mission/lose.png";
 
 Icon iconOf(const Task& task) { return Icon(Thing{.picture = picture(task.TaskIcon), .quality = 3}); }
 
-/// What the two kinds of rows have alike. The slots' names end in their numbers.
+/// Draws what both kinds of rows have in common. `icon` and `amount` are the names of the reward widgets
+/// without their numbers.
 void drawTask(View row, const Task& task, RewardId reward, int slots, std::string_view icon,
               std::string_view amount) {
     row.setText("Label_Text", task.Text, textRoom);
@@ -40,7 +42,7 @@ void drawTask(View row, const Task& task, RewardId reward, int slots, std::strin
     }
 }
 
-/// The golden plate on a row whose reward waits for a tap.
+/// Adds the golden plate that marks a claimable reward.
 void offerReward(View row) { row.widget("place_claim").add<Figure>("shijierenwu").play("Animation1"); }
 
 } // namespace
@@ -62,7 +64,7 @@ void MissionRows::UpdateListItem(const MissionTasks& country, const MissionTasks
     auto listed = [](const MissionRecord& one) { return bool(one.TaskID); };
     MissionTasks all;
     std::ranges::copy_if(country, std::back_inserter(all), listed);
-    ofCountry = int(all.size());
+    countryMissions = int(all.size());
     std::ranges::copy_if(personal, std::back_inserter(all), listed);
     UpdateListItem(std::move(all));
 }
@@ -116,7 +118,7 @@ void MissionRows::draw(int place) {
     else if (kind == Mission_MainLine)
         InitMainLineItem(row, mission);
     else
-        InitCWarMissionItem(row, mission, kind == Mission_CountryWar && place < ofCountry);
+        InitCWarMissionItem(row, mission, kind == Mission_CountryWar && place < countryMissions);
     standsFor(row.node(), isOwn(kind) ? mission.TaskID.value : mission.Index);
     if (mission.TaskState == FinishedNotReceived) row.onTap([this, mission] { claim(mission); }, false);
 }
@@ -141,7 +143,7 @@ void MissionRows::InitMainLineItem(View row, const MissionTaskRecord& mission) {
     row.setMarkup("Label_Unlock", GetMainLineUnlockText(mission.TaskID), unlockRoom);
 }
 
-/// What the rows of the day and of the main line have alike.
+/// Draws what daily and main missions have in common.
 void MissionRows::drawOwn(View row, const MissionTaskRecord& mission) {
     Task task = taskOf(kind, mission.TaskID);
     row.setText("Label_Name", task.Name, ownNameRoom);

@@ -1,5 +1,5 @@
-// The missions of one kind as rows of a list. A change draws one row anew and leaves the others as they are,
-// so that nothing flickers or jumps under the player's finger.
+// The missions of one kind as rows of a list. A change redraws only its own row, so that nothing flickers or
+// jumps under the player's finger.
 #pragma once
 
 #include <functional>
@@ -13,25 +13,25 @@ namespace missions {
 
 class MissionRows {
 public:
-    /// What a tap asks for: on a row that can be claimed, and on "前往".
+    /// Callbacks for a tap on a claimable row (`claim`), and on a row's button "前往" (`go`).
     using Tapped = std::function<void(const MissionTaskRecord&)>;
-    /// With a `title`, one of the list's rows, these rows stand behind it.
+    /// If a `title` row is given, the missions follow it in the list.
     MissionRows(engine::ListView& list, MissionKind kind, Tapped claim, Tapped go,
                 const engine::Node* title = nullptr);
     MissionRows(const MissionRows&) = delete;
 
-    /// In place of what was listed. Those of the day and the main line come ten at a time.
+    /// Replaces all rows. Daily and main missions are added ten at a time.
     void UpdateListItem(MissionTasks sorted);
-    /// The kingdom's own missions, then the lord's part.
+    /// The same for the kingdom's missions, followed by the lord's personal ones.
     void UpdateListItem(const MissionTasks& country, const MissionTasks& personal);
     bool filling() const { return rows.size() < records.size(); }
     const MissionTasks& missions() const { return records; }
 
     void move(Move move, const MissionTaskRecord& changed);
-    /// The same for a mission that only takes state and count from what was reported.
+    /// Like move(), but takes only the state and the count from `reported`.
     void update(Move move, const MissionTaskRecord& reported);
     void remove(int place);
-    /// The row with this `Index` takes the state and the count, where it stands.
+    /// Updates the state and the count of the row with this `Index`. The row does not move.
     void MissionUpdateBySingle(const MissionTaskRecord& changed);
 
 private:
@@ -48,8 +48,8 @@ private:
     const engine::Node* title;
 
     MissionTasks records;
-    std::vector<engine::Node*> rows; ///< of the first records; of all, once the filling is over
-    int ofCountry = 0;               ///< so many of the first are the kingdom's own
+    std::vector<engine::Node*> rows; ///< the rows drawn so far, in the order of `records`
+    int countryMissions = 0;         ///< how many of the first records are the kingdom's missions
 };
 
 } // namespace missions

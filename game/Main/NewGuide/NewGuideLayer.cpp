@@ -1,5 +1,5 @@
-// A widget is pointed at only while a touch would really reach it, so the finger never stands on something
-// that is still flying in, or that a popup or a talk covers.
+// The finger points at a widget only while a touch would reach it, so never at one that is still moving or is
+// covered by a popup or a dialogue.
 #include "game/Main/NewGuide/NewGuideLayer.h"
 
 #include <cmath>
@@ -15,21 +15,21 @@ namespace tutorial {
 
 namespace {
 
-constexpr float reach = 60; ///< so far around the fingertip a tap counts, however small the widget is
-constexpr float atRest = 1; ///< units a frame; buildings breathe
+constexpr float reach = 60;     ///< taps this close to the fingertip count, however small the widget is
+constexpr float stillLimit = 1; ///< a widget that moves less per frame counts as still: buildings sway
 constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
-constexpr int restingFrames = 5; ///< what swings past its place stands still for a frame too
+constexpr int restingFrames = 5; ///< required, since a widget that overshoots is also still for one frame
 
 bool within(const Node* node, const Node& outer) {
     while (node && node != &outer) node = node->parent();
     return node != nullptr;
 }
 
-bool takesFor(const Node* taker, const Node& widget) {
-    if (!taker || widget.touchable) return taker == &widget;
-    // A view that lies over scenery looks by itself which building was touched.
-    bool pane = dynamic_cast<const ScrollView*>(taker) && taker->onTouch;
-    return pane || within(taker, widget) || within(&widget, *taker);
+bool receivesFor(const Node* receiver, const Node& widget) {
+    if (!receiver || widget.touchable) return receiver == &widget;
+    // A view in front of the scenery finds the touched building by itself.
+    bool pane = dynamic_cast<const ScrollView*>(receiver) && receiver->onTouch;
+    return pane || within(receiver, widget) || within(&widget, *receiver);
 }
 
 } // namespace
@@ -44,17 +44,17 @@ bool NewGuideLayer::waiting() const {
     return parent()->child(layerLoading_Tag) || parent()->child(layerQuestion_Tag);
 }
 
-// A tip that tells of a refusal has to be answered.
+// Lets touches through to a tip with buttons, such as a refusal that has to be confirmed.
 bool NewGuideLayer::hit(Vec) const { return !parent()->child(layerQuestion_Tag); }
 
-Node* NewGuideLayer::takerAt(Vec point) {
+Node* NewGuideLayer::receiverAt(Vec point) {
     touchable = false;
     Node* found = Stage::current().touches.at(point);
     touchable = true;
     return found;
 }
 
-bool NewGuideLayer::AddGuideIcon(Node& widget, bool handsOn) {
+bool NewGuideLayer::AddGuideIcon(Node& widget, bool passesTap) {
     bool known = target.get() == &widget;
     if (!known) {
         DeleteGuideIcon();
@@ -62,14 +62,15 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool handsOn) {
         target = widget;
     }
     Rect box = widget.toStage().around(widget.area()), before = std::exchange(lastSeen, box);
-    stillFor = known && (box.corner() - before.corner()).length() < atRest ? stillFor + 1 : 0;
+    stillFor = known && (box.corner() - before.corner()).length() < stillLimit ? stillFor + 1 : 0;
     if (!pointer.visible && stillFor < restingFrames) return false;
 
-    // Once it is there it keeps its place, or it would shrink and sway with the widget.
+    // Once shown, the finger keeps its place, or it would sway with the widget.
     Vec tip = pointer.visible ? pointer.position : box.middle();
     Rect screen = Stage::current().screen();
-    taker = handsOn ? takerAt(tip) : nullptr;
-    if (!screen.contains(tip) || (handsOn && !takesFor(taker.get(), widget))) return pointer.visible = false;
+    receiver = passesTap ? receiverAt(tip) : nullptr;
+    if (!screen.contains(tip) || (passesTap && !receivesFor(receiver.get(), widget)))
+        return pointer.visible = false;
     if (pointer.visible) return true;
 
     pointer.position = tip;
@@ -94,24 +95,24 @@ bool NewGuideLayer::atFinger(Vec point) const {
 }
 
 void NewGuideLayer::touched(const Touch& touch) {
-    auto handOn = [&, tip = pointer.position](Handle<Node> to, TouchPhase phase) {
+    auto forward = [&, tip = pointer.position](Handle<Node> to, TouchPhase phase) {
         if (to) to->touched({phase, tip, tip, tip, to.get(), touch.finger});
     };
     if (touch.phase == TouchPhase::Moved) return;
     if (touch.phase == TouchPhase::Began) {
         down = atFinger(touch.point);
-        pressed = down ? taker : Handle<Node>();
-        return handOn(pressed, TouchPhase::Began);
+        pressed = down ? receiver : Handle<Node>();
+        return forward(pressed, TouchPhase::Began);
     }
     Handle<Node> widget = std::exchange(pressed, {});
     bool counts = std::exchange(down, false) && touch.phase == TouchPhase::Ended && atFinger(touch.point) &&
-                  widget.get() == taker.get();
+                  widget.get() == receiver.get();
     if (counts) {
         if (!widget) AudioUtil::PlayBtnClick();
         DeleteGuideIcon();
         tapped();
     }
-    handOn(widget, counts ? TouchPhase::Ended : TouchPhase::Cancelled);
+    forward(widget, counts ? TouchPhase::Ended : TouchPhase::Cancelled);
 }
 
 } // namespace tutorial

@@ -1,5 +1,5 @@
-// What lies over the city while the tutorial runs: it takes every touch, and hands only a tap at its finger
-// on to the widget below. Nothing can be dragged through it, so no list or page moves away from the finger.
+// Covers the city while the tutorial runs. It takes every touch and passes only taps at the finger on to the
+// widget below. Nothing can be dragged, so no list or page moves away from the finger.
 #pragma once
 
 #include "game/Common/screen.h"
@@ -14,29 +14,29 @@ public:
 protected:
     NewGuideLayer();
 
-    /// To be called in every frame. The finger comes once the widget stands still and nothing covers it;
-    /// false until then. Unless it `handsOn`, the widget hears nothing of the tap.
-    bool AddGuideIcon(Node& widget, bool handsOn);
+    /// Points the finger at a widget; has to be called in every frame. Returns whether the finger is visible,
+    /// which is only when the widget is still and uncovered. The widget gets the tap only if `passesTap`.
+    bool AddGuideIcon(Node& widget, bool passesTap);
     void DeleteGuideIcon();
-    /// Whether all around the finger darkens when the player hesitates.
-    void setDusk(bool falls) { dusk.visible = falls; }
-    /// The player has tapped at the finger; the widget hears of it next.
+    /// Sets whether everything around the finger darkens when the player hesitates.
+    void setDusk(bool on) { dusk.visible = on; }
+    /// Called when the player taps at the finger, just before the widget gets the tap.
     virtual void tapped() = 0;
 
-    /// The server or the player is being asked something, and everything waits for the answer.
+    /// Whether the waiting overlay or a question to the player is open.
     bool waiting() const;
 
 private:
-    /// Who would get a touch if this layer were not there.
-    Node* takerAt(engine::Vec point);
+    /// The node that would get a touch here if this layer did not exist.
+    Node* receiverAt(engine::Vec point);
     bool atFinger(engine::Vec point) const;
 
     Node &pointer, &dusk;
     engine::Handle<Node> target;
-    engine::Handle<Node> taker;   ///< who takes touches for the target: itself, its list, the city's view
-    engine::Handle<Node> pressed; ///< the taker, while the player's finger is down
-    engine::Rect lastSeen;        ///< the target on the stage, a frame ago
-    int stillFor = 0;             ///< frames
+    engine::Handle<Node> receiver; ///< gets the target's touches: the target, its list or the city's view
+    engine::Handle<Node> pressed;  ///< the receiver, while the player's finger is down
+    engine::Rect lastSeen;         ///< the target's bounding box on the stage, one frame ago
+    int stillFor = 0;              ///< number of frames for which the target has not moved
     bool down = false;
 };
 

@@ -1,6 +1,6 @@
-// Plays the steps of the stages, one after the other. It lives on the city and ends with it; under a battle
-// its frames wait, and it goes on where it was. Nobody is ever locked in: when a step gets nowhere, the lord
-// is left to play by himself until his next login.
+// Plays the steps of the stages one after the other. It is a node of the city: it pauses during battles and
+// ends with the city. If a step makes no progress, the tutorial stops until the next login, so that nobody
+// gets stuck.
 #include <map>
 
 #include "game/Common/finger.h"
@@ -17,11 +17,11 @@ namespace tutorial {
 namespace {
 
 constexpr int guideTag = 999999;
-constexpr int mostTaps = 3;     ///< on one widget, without getting any further
-constexpr double patience = 10; ///< seconds with nothing to point at
-constexpr double afterTap = .3; ///< seconds in which the same widget is not offered again
+constexpr int mostTaps = 3;     ///< taps on one widget without progress, before the tutorial gives up
+constexpr double patience = 10; ///< seconds with nothing to point at, before the tutorial gives up
+constexpr double afterTap = .3; ///< seconds for which the finger is hidden after a tap
 
-/// A new level may be celebrated at any time, over whatever the step means.
+/// The level-up popup can open at any time, in front of the step's widget.
 const std::string levelUp = "HeroUpGrade", levelUpButton = "HeroUpGrade/Button_return";
 
 class NewGuideManager : public NewGuideLayer {
@@ -42,9 +42,9 @@ private:
     Steps steps;
     std::size_t current = 0;
     Life stepLife;
-    std::string way;                 ///< on which the finger is
-    std::map<std::string, int> taps; ///< in this step, by way
-    double lost = 0, resting = 0;    ///< seconds
+    std::string currentPath;             ///< path of the widget that the finger points at
+    std::map<std::string, int> taps;     ///< taps in this step, by path
+    double searching = 0, pauseLeft = 0; ///< seconds without a target; seconds until the finger may return
     bool givenUp = false;
 };
 
@@ -59,52 +59,54 @@ void NewGuideManager::begin(std::size_t number) {
     stepLife.restart();
     DeleteGuideIcon();
     taps.clear();
-    lost = resting = 0;
+    searching = pauseLeft = 0;
     if (number == steps.size()) return UpdateNewGuideProcess(stage + 1);
     current = number;
     setDusk(!steps[current].bright);
-    // A copy, since what is done at once goes on into the next stage.
+    // Copied, because `steps` is replaced if this call finishes the stage at once.
     if (auto play = steps[current].play) play(stepLife, stepLife.guard([this] { begin(current + 1); }));
 }
 
 void NewGuideManager::frame(double seconds) {
-    // What the server pushes comes before its reply: a step that looked now would miss the reply's popup.
+    // Pushes arrive before the reply. If the step were checked now, it would miss the popup that the reply
+    // opens.
     if (waiting()) return DeleteGuideIcon();
     if (over()) return begin(current + 1);
-    if ((resting -= seconds) > 0) return;
+    if ((pauseLeft -= seconds) > 0) return;
 
     bool pointing = point();
     bool endsByItself = !steps[current].until && !steps[current].once;
-    lost = pointing || endsByItself ? 0 : lost + seconds;
-    if (lost > patience || (pointing && taps.contains(way) && taps[way] >= mostTaps)) giveUp();
+    searching = pointing || endsByItself ? 0 : searching + seconds;
+    if (searching > patience || (pointing && taps.contains(currentPath) && taps[currentPath] >= mostTaps))
+        giveUp();
 }
 
 bool NewGuideManager::over() const {
     const Step& step = steps[current];
     bool reached =
-        step.once ? taps.contains(step.ways.front())
+        step.once ? taps.contains(step.paths.front())
                   : (step.until && step.until()) || (step.reports && GetCurServerProcess() > stage);
     return reached && !shown(levelUp);
 }
 
 bool NewGuideManager::point() {
     const Step& step = steps[current];
-    auto tryWay = [this](const std::string& path) { return findShown(*parent(), way = path); };
+    auto tryPath = [this](const std::string& path) { return findShown(*parent(), currentPath = path); };
     Node* widget = nullptr;
     if (shown(levelUp))
-        widget = tryWay(levelUpButton);
+        widget = tryPath(levelUpButton);
     else
-        for (auto path = step.ways.begin(); !widget && path != step.ways.end(); ++path)
-            widget = tryWay(*path);
-    if (widget) return AddGuideIcon(*widget, !step.instead || way == levelUpButton);
+        for (auto path = step.paths.begin(); !widget && path != step.paths.end(); ++path)
+            widget = tryPath(*path);
+    if (widget) return AddGuideIcon(*widget, !step.instead || currentPath == levelUpButton);
     DeleteGuideIcon();
     return false;
 }
 
 void NewGuideManager::tapped() {
-    resting = afterTap;
-    if (way == levelUpButton) return;
-    ++taps[way];
+    pauseLeft = afterTap;
+    if (currentPath == levelUpButton) return;
+    ++taps[currentPath];
     if (steps[current].reports) PostPacket(stepLife, stage);
     callBack(steps[current].instead);
 }
@@ -114,7 +116,7 @@ void NewGuideManager::giveUp() {
     wantFrames(false);
     visible = false;
     givenUp = true;
-    Session::current().data.OPEN_GUIDE = false; // his battles are ordinary ones now
+    Session::current().data.OPEN_GUIDE = false; // from now on his battles are ordinary ones
 }
 
 void NewGuideManager::happened(SceneEvent event) {

@@ -1,5 +1,5 @@
 // The first stage: the film, the tour of the capitals, a siege that the lord watches and then joins, the
-// guardian's arrival and the first new level. The server hears of it only when the battle is over.
+// guardian's arrival and the first level-up. It is reported to the server only after the battle.
 #include "game/Common/popup.h"
 #include "game/Fight/FightServer.h"
 #include "game/Fight/doors.h"
@@ -22,7 +22,7 @@ constexpr TalkId toArms{3000}, joinIn{3039}, guardianComes{3022};
 constexpr PointId firstBattle{2};
 constexpr GeneralId guardian{7004};
 
-/// The towns of the tour take no touches, so this lies on the besieged one.
+/// Takes the tap on the besieged town, since the towns of the tour ignore touches.
 class TownToTap : public Screen {
 public:
     explicit TownToTap(Done done) : Screen("NewGuideTown") {
@@ -80,8 +80,8 @@ Steps CreateServerOne() {
         {.play = [](Life& life, Done done) { story::playCg(life, done, done); }},
         {.play = tour},
         talk(toArms),
-        {.play = showUntilDone<TownToTap>, .ways = {"NewGuideTown/Panel_town"}},
-        {.play = watchAndJoin, .ways = {"AtkCityWarScene/btn_fight"}, .bright = true},
+        {.play = showUntilDone<TownToTap>, .paths = {"NewGuideTown/Panel_town"}},
+        {.play = watchAndJoin, .paths = {"AtkCityWarScene/btn_fight"}, .bright = true},
         talk(guardianComes),
         {.play = CreateAddNPC},
         {.play = [](Life&, Done) { heroupgrade::CreateLayer(); },

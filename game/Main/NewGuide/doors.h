@@ -1,13 +1,13 @@
-// The tutorial, which leads a new lord through fifteen stages. What it asks of the screens on its way, and
-// how far a lord has come, stands in game/Common/tutorial.h.
+// The tutorial: fifteen stages for new lords. game/Common/tutorial.h has the lord's progress;
+// game/Common/finger.h explains what screens must do for it.
 #pragma once
 
 class HomeScene;
 
 namespace tutorial {
 
-/// Whenever a home has been entered: begins in the city with the stage that the lord has reached, unless the
-/// tutorial is under way there, or over.
+/// Called whenever a home scene is entered. In the city, starts the tutorial at the lord's stage, unless it
+/// is running or finished.
 void CreateNewGuideManager(HomeScene& home);
 
 } // namespace tutorial

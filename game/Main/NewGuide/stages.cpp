@@ -1,5 +1,5 @@
-// Stages 2 to 15. Each finds its way from the city too, where it begins after a restart, and passes over what
-// the lord has done already.
+// Stages 2 to 15. Each one also works from the city, where it begins after a restart, and skips what the lord
+// has already done.
 #include "game/Main/NewGuide/stages.h"
 
 #include <algorithm>
@@ -29,7 +29,7 @@ Step talk(TalkId talk) {
 
 namespace {
 
-using Holds = std::function<bool()>;
+using Condition = std::function<bool()>;
 
 const std::string tavernHouse = "#14008", cityGate = "#14016";
 const std::string armourSlot = "MatrixLayer/Image_Equip_03";
@@ -37,14 +37,14 @@ constexpr Position lordsPosition{1};
 constexpr Slot armour{3};
 constexpr MissionId silverDrawn{3}, goldDrawn{4}, firstOfMainLine{1};
 
-// Steps that several stages take.
+// Steps that several stages share.
 
 Steps operator+(Steps first, const Steps& then) {
     first.insert(first.end(), then.begin(), then.end());
     return first;
 }
 
-Holds isOpen(std::string screen) {
+Condition isOpen(std::string screen) {
     return [screen] { return shown(screen); };
 }
 
@@ -52,19 +52,19 @@ Step atOnce(std::function<void()> deed) {
     return {.play = [deed](Life&, Done done) { deed(), done(); }};
 }
 
-/// Taps on these ways until what they bring about is seen.
-Step report(std::vector<std::string> ways, Holds seen) {
-    return {.ways = std::move(ways), .until = std::move(seen), .reports = true};
+/// Points at these widgets until `seen` is true. The request that they cause reports the stage.
+Step report(std::vector<std::string> paths, Condition seen) {
+    return {.paths = std::move(paths), .until = std::move(seen), .reports = true};
 }
 
-/// Taps on these buttons of a screen until it is gone.
+/// Points at these buttons of a screen until it is closed.
 Step leave(std::string screen, std::vector<std::string> buttons) {
     for (std::string& button : buttons) button = screen + "/" + button;
-    return {.ways = std::move(buttons), .until = [screen] { return !shown(screen); }};
+    return {.paths = std::move(buttons), .until = [screen] { return !shown(screen); }};
 }
 
-/// The same for one that shows what the lord has won.
-Step admire(std::string screen, std::vector<std::string> buttons) {
+/// The same for a screen that shows what the lord has won, so nothing darkens.
+Step closeReward(std::string screen, std::vector<std::string> buttons) {
     Step step = leave(std::move(screen), std::move(buttons));
     step.bright = true;
     return step;
@@ -77,19 +77,19 @@ MainBtnLayer* ringInFront() {
     return (screen ? *screen : static_cast<engine::Node&>(city())).child<MainBtnLayer>(layerMainBtn_Tag);
 }
 
-/// Folds the ring, so that the lord learns to unfold it, and goes on to one of its buttons.
+/// Folds the button ring, so that the player learns to unfold it. `go` then points at one of its buttons.
 Steps OpenItemBtn(Step go) {
     auto fold = [](Life&, Done) {
         if (MainBtnLayer* ring = ringInFront()) ring->SetRootBtnState(true);
     };
     auto unfolded = [] { return ringInFront() && !ringInFront()->GetRootBtnState(); };
-    return {{.play = fold, .ways = {"Button_Change"}, .until = unfolded}, std::move(go)};
+    return {{.play = fold, .paths = {"Button_Change"}, .until = unfolded}, std::move(go)};
 }
 
-/// The formation opens by itself; should the server refuse, the city's ring leads there.
+/// Opens the formation. If the server refuses, the finger points at its button in the city's ring.
 Step ShowMarix(Position start = {}) {
     return {.play = [start](Life&, Done) { formation::ShowMatrix(start); },
-            .ways = {"Button_Fomation"},
+            .paths = {"Button_Fomation"},
             .until = isOpen("MatrixLayer")};
 }
 
@@ -97,24 +97,24 @@ Step ShowMarix(Position start = {}) {
 
 Steps draw(std::string button) {
     return {report({"BuyCardLayer/" + button}, isOpen("BuyCardItemLayer")),
-            admire("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"})};
+            closeReward("BuyCardItemLayer", {"BtnOk", "Panel_Ground", "Button_Confirm"})};
 }
 
 Step place(Position position) {
     if (formation::GetWujiangTableByType({formation::kindFor(position), GeneralPos::All}).empty())
-        return atOnce([] {}); // the draws have brought nobody who could stand there
+        return atOnce([] {}); // the draws brought no general who fits there
     const std::string list = "MatrixWujiangListLayer";
-    // The record has him there before the server has agreed, so it is the list's end that tells.
+    // The cache has the general in place before the server agrees. The list closes only when it has agreed.
     auto placed = [=] { return server_matrixDB->GetGeneralGrid(position) && !shown(list); };
     return report(
         {list + "/img_item0_wj", fmt::format("MatrixLayer/Image_Head_0{}", position.value)}, placed);
 }
 
 Steps OpenItemLayer() {
-    return OpenItemBtn({.ways = {"Button_Item"}, .until = isOpen("ItemListLayer")}) +
-           Steps{{.ways = {"ItemListLayer/#208"}, .once = true},
+    return OpenItemBtn({.paths = {"Button_Item"}, .until = isOpen("ItemListLayer")}) +
+           Steps{{.paths = {"ItemListLayer/#208"}, .once = true},
                  report({"PiLiangLayer/Button_OK", "ItemListLayer/btn_use"}, isOpen("OkTipLayer")),
-                 admire("OkTipLayer", {"Button_Ok"}),
+                 closeReward("OkTipLayer", {"Button_Ok"}),
                  leave("ItemListLayer", {"btn_back_bi"})};
 }
 
@@ -126,12 +126,12 @@ Steps train() {
     return {ShowMarix(position),
             report({"WujiangOperateLayer/Button_Lv", "MatrixLayer/PageView_Hero/" + pathOf(position)},
                    [level, before = level()] { return level() > before; }),
-            admire("WujiangOperateLayer", {"btn_back"}), leave("MatrixLayer", {"Button_retrun"})};
+            closeReward("WujiangOperateLayer", {"btn_back"}), leave("MatrixLayer", {"Button_retrun"})};
 }
 
 // Missions and the campaign.
 
-/// As the list said when its tab was opened.
+/// Whether the mission was already claimed when its tab was opened.
 bool claimedBefore(MissionKind tab, MissionId mission) {
     const auto& list =
         tab == Mission_Daily ? server_NormalMissionDB->Mission : *server_NormalMissionMainLineDB;
@@ -141,44 +141,44 @@ bool claimedBefore(MissionKind tab, MissionId mission) {
 
 Steps ShowFlog(MissionKind tab, MissionId mission) {
     Steps toMissions =
-        OpenItemBtn({.ways = {"Button_Day"}, .until = isOpen("MissionNormalLayer"), .instead = [tab] {
+        OpenItemBtn({.paths = {"Button_Day"}, .until = isOpen("MissionNormalLayer"), .instead = [tab] {
                          missions::ShowMissions(tab);
                      }});
     std::string list = tab == Mission_Daily ? "ListView_MissionList/" : "ListView_MissionList_MainLine/";
     return (shown("MissionNormalLayer") ? Steps{} : toMissions) +
            Steps{report({list + pathOf(mission) + "/place_claim"},
                         [=] { return shown("GetGoodsLayer") || claimedBefore(tab, mission); }),
-                 admire("GetGoodsLayer", {"btn_confirm"})};
+                 closeReward("GetGoodsLayer", {"btn_confirm"})};
 }
 
 Step leaveMissions() { return leave("MissionNormalLayer", {"Button_Return"}); }
 
-/// The battle's result screen reports the stage, also after a defeat.
+/// A battle in chapter 1. Its result screen reports the stage, even after a defeat.
 Steps OpenCopy(Enum_NewGuide_Type stage) {
     campaign::Point point{SceneIndex(1), PointIndex(stage - Enum_NewGuide_Type_10 + 1)};
     auto fought = [=] { return GetCurServerProcess() > stage || campaign::rulesNow().stars(point) >= 0; };
     return {atOnce([] {
                 if (!shown("DungeonLayer")) city().GuideScroll();
             }),
-            {.ways = {"Button_StartFight", "DungeonLayer/chapter/" + pathOf(point.index), cityGate},
+            {.paths = {"Button_StartFight", "DungeonLayer/chapter/" + pathOf(point.index), cityGate},
              .until = fought}};
 }
 
 // Equipment.
 
-Grid worn() { return server_matrixDB->GetEquipGrid(lordsPosition, armour); }
+Grid wornArmour() { return server_matrixDB->GetEquipGrid(lordsPosition, armour); }
 
 Steps putOn() {
-    return OpenItemBtn({.ways = {"Button_Fomation"}, .until = isOpen("MatrixLayer")}) +
-           Steps{report(
-               {"EquipListLayer/#1012", armourSlot}, [] { return worn() && !shown("EquipListLayer"); })};
+    return OpenItemBtn({.paths = {"Button_Fomation"}, .until = isOpen("MatrixLayer")}) +
+           Steps{report({"EquipListLayer/#1012", armourSlot},
+                        [] { return wornArmour() && !shown("EquipListLayer"); })};
 }
 
 Steps OpenEquip() {
-    auto level = [] { return equipment::GetCurLvByGird(worn()); };
+    auto level = [] { return equipment::GetCurLvByGird(wornArmour()); };
     return {report({"EquipOperateLayer/btn_qh", "Equip_Property_Layer/btn_qh", armourSlot},
                    [level, before = level()] { return level() > before; }),
-            {.ways = {"EquipOperateLayer/img_lv_bg"}, .instead = [] {}, .once = true, .bright = true}};
+            {.paths = {"EquipOperateLayer/img_lv_bg"}, .instead = [] {}, .once = true, .bright = true}};
 }
 
 } // namespace
@@ -187,7 +187,7 @@ Steps stepsOf(Enum_NewGuide_Type stage) {
     switch (stage) {
         case Enum_NewGuide_Type_1: return CreateServerOne();
         case Enum_NewGuide_Type_2:
-            return Steps{talk(TalkId(3027)), {.ways = {tavernHouse}, .until = isOpen("BuyCardLayer")}} +
+            return Steps{talk(TalkId(3027)), {.paths = {tavernHouse}, .until = isOpen("BuyCardLayer")}} +
                    draw("Button_Sliver_One");
         case Enum_NewGuide_Type_3:
             return Steps{atOnce([] { tavern::ShowLuckyDraw(); }), talk(TalkId(3029))} +

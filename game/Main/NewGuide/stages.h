@@ -1,5 +1,5 @@
-// A stage of the tutorial is a list of steps. A step tells where the finger stands and what is true when it
-// is done, never what a tap brings about: so after a refusal or a cut line the finger is simply there again.
+// A stage of the tutorial is a list of steps. A step says where the finger points and when the step is over,
+// but not what a tap causes. So after a refusal or a lost connection the finger simply returns.
 #pragma once
 
 #include <functional>
@@ -14,28 +14,28 @@ namespace tutorial {
 using Done = std::function<void()>;
 
 struct Step {
-    /// What happens by itself as the step begins. The life ends with the step.
+    /// Called when the step begins. `life` ends with the step, and `done` ends the step.
     std::function<void(Life& life, Done done)> play = {};
-    /// Paths of widgets, the one nearest to the goal first. The finger is on the first that is shown.
-    std::vector<std::string> ways = {};
-    /// The step is over as soon as this holds; without it, when `play` says that it is done.
+    /// Paths of widgets, closest to the goal first. The finger points at the first one that is visible.
+    std::vector<std::string> paths = {};
+    /// The step is over when this returns true. Null: it is over when `play` calls `done`.
     std::function<bool()> until = {};
-    /// The request to which the taps lead travels as the stage's report. The step is over too when the
-    /// server says that the stage is.
+    /// Whether the request that the taps cause is sent as the stage's report. If so, the step is also over
+    /// when the server counts the stage as finished.
     bool reports = false;
-    /// What a tap does, where that is not what the widget would do.
+    /// Called for a tap, instead of passing the tap to the widget.
     std::function<void()> instead = {};
-    /// The tap itself ends the step.
+    /// Whether a tap on the first path ends the step.
     bool once = false;
-    /// There is something to watch meanwhile, so no dusk falls around the finger.
+    /// Whether nothing darkens around the finger, because there is something to watch.
     bool bright = false;
 };
 using Steps = std::vector<Step>;
 
-/// A stage's steps from where the lord stands now: on the screen that the last one left, or in the city.
+/// The steps of a stage, starting from the open screen: the one that the last stage left open, or the city.
 Steps stepsOf(Enum_NewGuide_Type stage);
 
-/// For the stages themselves.
+/// Used by the stages themselves.
 Steps CreateServerOne();
 Step talk(TalkId talk);
 bool shown(std::string_view path);

@@ -1,4 +1,4 @@
-// The strip hangs on the text, so the two move as one.
+// The strip is a child of the text, so they move together.
 #include "game/Main/NoticeBoard/NoticeSTiplayer.h"
 
 using namespace engine;

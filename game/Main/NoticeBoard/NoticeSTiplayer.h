@@ -1,4 +1,4 @@
-// A notice that pops up in the middle, rises, fades and removes itself.
+// A notice that pops up in the middle of the screen, rises, fades and removes itself.
 #pragma once
 
 #include <string>
@@ -9,11 +9,11 @@ namespace notices {
 
 class NoticeSTiplayer : public Screen {
 public:
-    /// It goes so long after its text has begun to fade.
+    /// `lingers`: seconds from the start of the fade until the notice removes itself.
     explicit NoticeSTiplayer(const std::string& text, double lingers = 2.5);
 
 protected:
-    /// Lays the strip behind the text as that is now.
+    /// Fits the strip behind the current text.
     void fitStrip();
 
     engine::Label& label = widget<engine::Label>("Label_Notice");

@@ -1,5 +1,5 @@
-// A queue is ready when its layer is gone, however that came about: so none waits for a layer that ended with
-// its scene. Texts stand in plain labels, where no player's name can act as markup.
+// A queue shows its next notice when the last one is gone for any reason, including the end of its scene.
+// Texts are shown in plain labels, where a player's name cannot act as markup.
 #include "game/Main/NoticeBoard/notices.h"
 
 #include "game/Base/words.h"
@@ -38,7 +38,7 @@ std::unique_ptr<Node> showing(const std::string& text) {
     return std::make_unique<Layer>(text);
 }
 
-/// What a notice is hung on; nullptr when that is not there now.
+/// The node to which a notice is added; nullptr if it does not exist now.
 Node* GetSceneByTypeAndID(NoticeScene scene) {
     HomeScene* home = HomeScene::host();
     switch (scene) {
@@ -51,8 +51,8 @@ Node* GetSceneByTypeAndID(NoticeScene scene) {
     return nullptr;
 }
 
-/// It stands still where the lord is not: in the city while he is in the town, on a map that a screen covers.
-/// After a battle he is back soon, so that one is waited for.
+/// Whether a notice is paused where the lord no longer is: in the city while he is in the town, or on a map
+/// that a screen covers. During a battle it waits instead, since he will be back soon.
 bool leftBehind(const Node& notice) {
     return !notice.onStage() && HomeScene::host() && HomeScene::host()->onStage();
 }
@@ -98,7 +98,7 @@ void Board::Queue::ShowCommonNotice() {
     waiting.pop_front();
     Node* target = GetSceneByTypeAndID(scene);
     if (!target) return;
-    // On a scene itself the screens would cover it.
+    // A child of the scene itself needs a high z-order, or screens would cover it.
     shown = target->add(display(text), target->parent() ? noticeTag : layerTip_Tag - 1, noticeTag);
     shown->position = target->fromStage({});
 }

@@ -1,6 +1,6 @@
-// Shows what the servers announce: banners that run through a strip, and notices that pop up in the middle.
-// Of each kind one is shown at a time, and the others wait. Which announcement goes where is decided without
-// a window, in game/serverDB/notice.h.
+// Shows the servers' announcements: banners that scroll through a strip, and notices that pop up in the
+// middle of the screen. One of each is shown at a time, the others wait in a queue. game/serverDB/notice.h
+// decides which announcement is shown where.
 #pragma once
 
 #include <deque>
@@ -13,11 +13,11 @@
 
 namespace notices {
 
-/// The seconds in which a banner of this width moves by half of it and 300 more. It stays twice as long, and
-/// two seconds.
+/// The seconds in which a banner of this width scrolls by half its width plus 300. It is shown for twice as
+/// long plus 2 s.
 double runTime(float width);
 
-/// The client has one. It takes notices from the first building of the city on.
+/// The client has one. It ignores notices until the city is built for the first time.
 class Board {
 public:
     Board();
@@ -26,11 +26,11 @@ public:
 private:
     class Queue {
     public:
-        /// Makes the layer of a text, which removes itself when it has been shown.
+        /// Creates the node that shows a text. The node removes itself afterwards.
         using Display = std::unique_ptr<engine::Node> (*)(const std::string& text);
         explicit Queue(Display display) : display(display) {}
 
-        /// Begins anew, without what was waiting.
+        /// Starts to accept notices, and drops those that are waiting.
         void createNotice();
         void GetNoticeDataStack(const std::string& text, NoticeScene scene);
 

@@ -1,5 +1,5 @@
-// The record is read when a battle or a command has ended, not when it arrives: what has changed is acted
-// out in the room. Only a record that comes at another time builds the screen anew.
+// After a battle or a command, the record is read when that has ended, so that the room can animate the
+// change. A record that arrives at any other time rebuilds the screen.
 #include "game/Main/Pata/PataLayer.h"
 
 #include <fmt/format.h>
@@ -19,7 +19,7 @@ constexpr TipId guardianNotReady{1310}, floorPassed{1311}, sweeping{1302};
 constexpr float ruleWidth = 240;
 constexpr int announceTag = 1;
 
-/// Whatever the server says, floors are among those that there are.
+/// The tower's record, with its floors limited to valid ones.
 TowerRecord cachedRecord() {
     TowerRecord record = server_fubenDB->tower.value_or(TowerRecord{});
     record.MaxLayer = std::clamp<Count>(record.MaxLayer, 1, topFloor + 1);
@@ -82,9 +82,9 @@ void PataLayer::follow() {
         return std::tuple{of.MaxLayer, of.CurrentLayer, of.SaoDangBeginTime, of.SaoDangEndTime};
     };
     TowerRecord fresh = cachedRecord();
-    // The server's clock may be the first to end a climb.
+    // The server may end a climb before the client's clock does.
     if (climb && !Climb::of(fresh) && floorOf(fresh) == record.MaxLayer) endClimb();
-    // That a climb has ended where the clock has taken it is no news.
+    // If the clock had already reached that floor, the end of a climb changes nothing.
     bool foreseen = !climb && record.SaoDangBeginTime != 0 && !Climb::of(fresh) && floorOf(fresh) == CurLayer;
     if (standing(fresh) != standing(record) && !foreseen) return build();
     record = std::move(fresh);
@@ -103,7 +103,7 @@ Count PataLayer::GetCurStars() const {
         .value_or(-1);
 }
 
-// Showing.
+// Display.
 
 void PataLayer::showFloor() {
     campaign::Point point = pointOf(shownFloor());
@@ -152,7 +152,7 @@ void PataLayer::announceFloor() {
 
 void PataLayer::guardianAppeared() {
     if (climb) {
-        room.closeIn();
+        room.startFight();
         ShowCommonTips(sweeping, {shownFloor()});
     }
     showControls(false);
@@ -164,7 +164,7 @@ void PataLayer::beginBattle() {
     room.removeTopEffect();
     auto setOut = [this](const BattleBegin& begin) {
         awaiting =
-            fight::EnterBaseScene(life, begin, [this](const fight::Homecoming& home) { cameHome(home); });
+            fight::EnterBaseScene(life, begin, [this](const fight::Homecoming& home) { battleEnded(home); });
     };
     auto refused = [this](int code) {
         if (code != connectionLost) ShowCommonTips(GetCurStars() < 0 ? guardianNotReady : floorPassed);
@@ -172,12 +172,12 @@ void PataLayer::beginBattle() {
     Packet_BattleBegin.ask(life, {GetSceneID(shownFloor()), GetPointIdx(shownFloor())}, setOut, refused);
 }
 
-void PataLayer::cameHome(const fight::Homecoming& home) {
+void PataLayer::battleEnded(const fight::Homecoming& home) {
     awaiting = false;
     if (home.result == fight::FightResult::None) return follow();
     Count fought = CurLayer;
     UpdatePataData();
-    // A floor that has had its three stars before lets the lord by, however this battle went.
+    // A floor that already had three stars lets the lord pass even after a defeat.
     if (home.stars >= fullStars || CurLayer > fought)
         PlayNextLayerAni();
     else

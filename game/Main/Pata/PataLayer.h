@@ -1,6 +1,6 @@
-// The tower's screen: the lord faces the guardian of his floor. He fights him, or lets the floors that he has
-// passed before be climbed by the clock, or begins anew. PataLayer.cpp has the floor and its battle,
-// sweep.cpp the reset and the automatic climb.
+// The tower's screen: the lord and the guardian of his floor. The lord can fight him, automatically climb the
+// floors that he has passed before, or reset the tower. PataLayer.cpp has the floor and its battle, sweep.cpp
+// the reset and the automatic climb.
 #pragma once
 
 #include <optional>
@@ -28,14 +28,14 @@ private:
     void showResets();
     void showCost();
     void showSweep(bool exclusive);
-    /// `locked`: an act is under way in the room.
+    /// `locked`: whether the room is playing an animation.
     void showControls(bool locked);
     void announceFloor();
     void hideFloorNumber();
     void guardianAppeared();
 
     void beginBattle();
-    void cameHome(const fight::Homecoming& home);
+    void battleEnded(const fight::Homecoming& home);
     void PlayNextLayerAni();
     void PataFailed(Count stars);
 
@@ -52,11 +52,11 @@ private:
     void finishNow();
     void rushTo(Room::Way way, Count floors, std::function<void()> arrived);
 
-    TowerRecord record;         ///< as it was read last
-    Count CurLayer = 1;         ///< runs ahead of the record during a climb
-    std::optional<Climb> climb; ///< while one runs
+    TowerRecord record;         ///< the tower's record when it was last read
+    Count CurLayer = 1;         ///< the lord's floor; ahead of `record` during a climb
+    std::optional<Climb> climb; ///< the automatic climb, if one is running
     engine::Timer clock;
-    bool awaiting = false; ///< a battle or a command, whose end reads the record
+    bool awaiting = false; ///< whether a battle or a command is running; `record` is read when it ends
     Room room{*this};
 };
 

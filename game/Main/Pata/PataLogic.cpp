@@ -1,4 +1,4 @@
-// Every answer is read from the tables anew; a floor that they do not know is empty.
+// Nothing is cached. A floor that is missing from the tables has no enemies and no reward.
 #include "game/Main/Pata/PataLogic.h"
 
 #include <algorithm>

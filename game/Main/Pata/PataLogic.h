@@ -1,5 +1,5 @@
-// The tower without a window: who guards a floor and what it brings, the clock of the automatic climb, and
-// the price of cutting that short. The server goes by the same rules.
+// The rules of the tower, without UI: a floor's enemies and rewards, the clock of the automatic climb, and
+// the price of finishing it at once. The built-in server uses them too.
 #pragma once
 
 #include <algorithm>
@@ -13,10 +13,10 @@
 
 namespace tower {
 
-/// Floors count from 1. A record that names a higher one has passed them all.
+/// Floors count from 1. In a record, a higher number means that all floors are passed.
 inline constexpr Count topFloor = 100;
 
-// Floors. The servers know each as a point of a scene.
+// Floors. For the servers, each one is a point of a scene.
 
 SceneId GetSceneID(Count floor);
 PointIndex GetPointIdx(Count floor);
@@ -24,58 +24,58 @@ inline campaign::Point pointOf(Count floor) {
     return {campaign::GetSceneIdxById(GetSceneID(floor)), GetPointIdx(floor)};
 }
 
-/// What it takes to pass, as markup.
+/// The condition for passing a floor, as markup.
 inline std::string_view GetRuleTextByPointID(campaign::Point point) { return campaign::GetPointDesc(point); }
-/// Generals before soldiers.
+/// The enemies of a floor, generals first.
 std::vector<campaign::MonsterPreview> GetMonsterList(Count floor);
-/// Who stands for the floor: its first general, or else the last of its soldiers.
+/// The guardian of a floor: its first general, or its last soldier if it has no general.
 MonsterId GetMonsterID(Count floor);
-/// What passing it brings.
+/// The reward for passing a floor.
 Gains GetRewardTabByPointID(campaign::Point point);
-/// The items that are shown as its prizes.
+/// The items that are shown as a floor's prizes.
 inline std::vector<ItemId> GetCurItemData(Count floor) { return campaign::GetRewardList(pointOf(floor)); }
 
-/// Where the lord stands, or where his automatic climb began.
+/// The lord's floor, or the one where his automatic climb began.
 inline Count floorOf(const TowerRecord& tower) { return std::min(tower.CurrentLayer, tower.MaxLayer); }
 
-/// The free resets of a day.
+/// Free resets per day.
 Count GetPataResetNum();
 
 // The automatic climb.
 
-/// The seconds that it spends on a floor.
+/// Seconds per floor.
 Count GetPataMopUpTime();
-/// Whether the sweep is offered on a floor; `exclusive`: not on the highest one reached.
+/// Whether the climb is offered on a floor; `exclusive`: not on the highest one reached.
 bool JudgeSaoDangBtnShow(Count floor, Count top, Count freeResets, bool exclusive);
 
-/// The price of finishing at once, for one floor.
+/// The price per floor of finishing the climb at once.
 ConsumeId finishPrice();
-/// The same beside what the lord has of that currency.
+/// The same, with how much the lord has of that currency.
 ConsumeItemData GetConsumeData();
-/// And for all that are left.
+/// The price for all floors that are left.
 Count GetConsumeMoneyMax(Count floor, Count top);
-/// Whether he is asked at all. The floor that he is on is not counted here.
+/// Whether the lord can afford that. The floor that he is on is not counted here.
 bool MopEndJudge(Count floor, Count top, Count holding);
 
-/// The floor of a climb at a moment, by whole floors' time.
+/// The floor that a climb has reached at the time `now`.
 Count CountLayerNum(Count begin, Count now, Count startFloor);
 
-/// The clock of a climb, in the server's seconds. A floor counts as done one second before its time is over,
-/// and so does the whole.
+/// The clock of a climb, in server time. Each floor counts as done one second early, and so does the whole
+/// climb.
 struct Climb {
     Count startFloor = 0, BeginTime = 0, EndTime = 0, CurTime = 0;
 
-    /// The one that a record tells of; nothing when none runs.
+    /// The climb in a record; nullopt if none is running.
     static std::optional<Climb> of(const TowerRecord& tower);
 
     Count floor() const { return CountLayerNum(BeginTime, CurTime + 1, startFloor); }
     bool over() const { return CurTime >= EndTime - 1; }
     Count secondsLeft() const { return EndTime - CurTime; }
-    /// This is the second in which a floor is done.
+    /// Whether a floor is done in this second.
     bool JudgePlayNextLevel() const;
 
-    /// Goes on by the seconds that the game was away. True when the way up to the new floor is to be shown;
-    /// otherwise floors are counted silently.
+    /// Adds the seconds for which the game was in the background. Returns whether the way up to the new floor
+    /// should be animated.
     bool catchUp(Count away);
 
 private:

@@ -1,4 +1,4 @@
-// What the tower pays, and who guards it.
+// The popups of the tower: its prizes, and the enemies of a floor.
 #include "game/Main/Pata/dialogs.h"
 
 #include <fmt/format.h>

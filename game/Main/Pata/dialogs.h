@@ -8,7 +8,7 @@ namespace tower {
 
 /// The prizes of every fifth floor.
 void createPataBoxLayer(Life& opener);
-/// Who waits on a floor.
+/// The enemies of a floor.
 void createPataLevelInfoLayer(Life& opener, Count floor);
 
 } // namespace tower

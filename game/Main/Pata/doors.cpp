@@ -1,4 +1,4 @@
-// The tower's progress is one of the campaign's kinds.
+// The tower's progress is requested like that of a campaign dungeon.
 #include "game/Main/Pata/doors.h"
 
 #include "game/Common/door.h"

@@ -1,9 +1,9 @@
-// The way to the tower.
+// Opens the tower.
 #pragma once
 
 namespace tower {
 
-/// False when the lord is too low for it; he is told so.
+/// Returns false, with a tip, if the lord's level is too low.
 bool ShowPata();
 
 } // namespace tower

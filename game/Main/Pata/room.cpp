@@ -1,5 +1,5 @@
-// The waits of an act are actions of the stage, so they stand still with the figures while a battle or
-// another screen covers the tower.
+// Delays are actions of the stage node, so they pause together with the figures while a battle or another
+// screen covers the tower.
 #include "game/Main/Pata/room.h"
 
 #include "game/Base/services.h"
@@ -20,7 +20,7 @@ constexpr auto appears = "Animation1", leaves = "Animation4";
 constexpr auto roomRests = "Animation1", roomClimbs = "Animation2", roomFalls = "Animation3",
                roomRushes = "Animation4";
 
-// From the middle of the stage.
+// Positions relative to the middle of the stage.
 constexpr Vec topEffectPlace{0, 150};
 constexpr Vec heroPlace{-200, -120}, guardianPlace{220, -120};
 constexpr Vec heroFights{-120, -120}, guardianFights{140, -120};
@@ -32,7 +32,7 @@ constexpr int guardianZ = 1, heroZ = 2, topEffectZ = 0;
 constexpr double blowSeconds = 2, rushSeconds = .25, fadeSeconds = .25;
 constexpr int fightSteps = 4;
 
-/// He stays where he has fallen, so that it can be seen how the battle went.
+/// The loser stays on the ground, so that the player can see how the battle went.
 void lieDown(UIAminationObj& actor) {
     actor.playAnimation(Ani_die, [&actor] { actor.stopActions(); });
 }
@@ -148,7 +148,7 @@ void Room::exchangeBlows(Actor& actor, Handle<Actor> enemy, int firstStep) {
     actor.run(forever(sequence(call(strike), wait(blowSeconds))));
 }
 
-void Room::closeIn() {
+void Room::startFight() {
     beginAct();
     auto charge = [](Handle<Actor> actor, Handle<Actor> enemy, Vec to) {
         if (!actor) return;
@@ -218,7 +218,7 @@ void Room::rise(Count floor, bool fadingIn) {
         callBack(floorReached);
         after(.6, landed);
     };
-    // The next act may begin before the room has arrived. It ends in view of a floor like the one it left.
+    // If another animation interrupts this one, the room keeps moving until it shows the next floor.
     after(1.5, [this] { moveBackdrop(roomClimbs); });
     after(1, [this, floor, gone] {
         if (!hero) return callBack(floorReached), bringGuardian(floor);

@@ -1,5 +1,5 @@
-// The room of the tower with the lord and the floor's guardian in it, and all that they act out there. It
-// decides nothing. Each act breaks off the one before, so the screen may ask for any at any time.
+// Animates the tower's room, with the lord and the floor's guardian in it. It decides nothing. Each animation
+// interrupts the one before, so the screen can start any of them at any time.
 #pragma once
 
 #include <functional>
@@ -12,35 +12,35 @@ namespace tower {
 
 class Room {
 public:
-    /// Of the screen's layout it takes the backdrop, the stage and what marks the guardian.
+    /// Uses the screen's backdrop and stage, and the guardian's touch area and arrow.
     explicit Room(View screen);
 
-    // What happens in the course of the acts.
-    std::function<void()> floorLeft;        ///< its guardian has fallen, or it has rushed by
-    std::function<void()> floorReached;     ///< the lord is on his way into the next one
-    std::function<void()> guardianAppeared; ///< both stand ready
-    std::function<void()> topReached;       ///< the lord cheers up there
+    // Callbacks during the animations.
+    std::function<void()> floorLeft;        ///< the lord is leaving his floor
+    std::function<void()> floorReached;     ///< the lord is about to appear on the next floor
+    std::function<void()> guardianAppeared; ///< lord and guardian are in position
+    std::function<void()> topReached;       ///< the lord cheers at the top
 
     /// The lord appears, and then the guardian.
     void enter(Count floor);
-    /// Both are there at once.
+    /// Shows both at once, without an entrance.
     void stand(Count floor);
-    /// The lord alone runs out into the open.
+    /// The lord runs out onto the top of the tower, alone.
     void enterTop();
-    /// A battle has not opened the way: the one who lost it lies on the ground.
+    /// Shows the result of a battle that did not open the way up: the loser lies on the ground.
     void showOutcome(bool won);
 
-    /// They run at each other and fight until another act begins.
-    void closeIn();
-    /// They are in the middle of that.
+    /// Both run at each other and fight until the next animation starts.
+    void startFight();
+    /// The same fight, already under way.
     void resumeFight(Count floor);
 
-    /// The guardian falls and the lord goes up to a floor, or beyond the last.
+    /// The guardian falls and the lord goes up to this floor, or to the top if it is beyond the last one.
     void ascend(Count floor);
-    /// The same at the end of a climb: first he cheers.
+    /// The same at the end of an automatic climb. The lord cheers first.
     void endClimb(Count floor);
     enum class Way { Down, Up };
-    /// So many floors fly by in the empty room.
+    /// Shows the empty room with this many floors flying past.
     void rush(Way way, Count floors, std::function<void()> arrived);
 
     void removeTopEffect();
@@ -65,7 +65,7 @@ private:
     engine::Figure& backdrop;
     engine::Handle<Actor> hero, guardian;
     engine::Handle<engine::Figure> topEffect;
-    Life act; ///< of the callbacks that effects and movements hold
+    Life act; ///< restarted by each animation, which drops the callbacks of the one before
 };
 
 } // namespace tower

@@ -1,6 +1,6 @@
-// What the lord asks of the tower beside battles: a reset, the automatic climb, and its end at once. Nothing
-// on the screen changes before the server has agreed. The server keeps the times of a climb; the screen
-// runs a clock of its own on them.
+// The tower's other commands: the reset, the automatic climb, and finishing the climb at once. The screen
+// changes only after the server has agreed. The server sets the start and end of a climb; the screen has a
+// clock of its own for the time between.
 #include "game/Base/times.h"
 #include "game/Main/ChargeVIP/counts.h"
 #include "game/Main/Pata/PataLayer.h"
@@ -31,7 +31,7 @@ void PataLayer::command(ClimbingTowerCmd what, std::function<void()> done) {
     });
 }
 
-/// The record has been read: the room flies to its floor.
+/// Shows floors flying past, then the lord's new floor. Has to be called after the record was read.
 void PataLayer::rushTo(Room::Way way, Count floors, std::function<void()> arrived) {
     showControls(true);
     room.rush(way, std::min(floors, mostFloorsRushed), [this, arrived = std::move(arrived)] {
@@ -71,7 +71,7 @@ void PataLayer::reset() {
 void PataLayer::sweep() {
     if (shownFloor() >= record.MaxLayer) return ShowCommonTips(nothingToClimb);
     command(ClimbingTower_CMD_StarMopUp, [this] {
-        // Where the record with the times is late, it starts the climb when it comes.
+        // If the record with the times arrives later, follow() starts the climb then.
         auto begun = Climb::of(server_fubenDB->tower.value_or(TowerRecord{}));
         if (!begun || begun->BeginTime == record.SaoDangBeginTime) return;
         UpdatePataData();
@@ -129,7 +129,7 @@ void PataLayer::offerFinish() {
 }
 
 void PataLayer::finishNow() {
-    if (!climb) return; // it has ended while he made up his mind
+    if (!climb) return; // the climb ended while the question was open
     command(ClimbingTower_CMD_ConsumptionEndMop, [this, from = CurLayer] {
         stopClock();
         UpdatePataData();

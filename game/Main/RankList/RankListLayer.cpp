@@ -1,4 +1,4 @@
-// A tab is chosen only when its list has come, so a refusal leaves everything as it was.
+// A tab is chosen only when its list has arrived, so a refusal changes nothing.
 #include "game/Main/RankList/RankListLayer.h"
 
 #include <algorithm>
@@ -19,7 +19,7 @@ namespace ranking {
 
 namespace {
 
-/// By tab. The four others in the layout are not served.
+/// The lists by tab. The layout has four more tabs, which the servers do not support.
 constexpr std::array lists{RANKING_LIST_FIGHT, RANKING_LIST_LEVEL, RANKING_LIST_ATHLETICS};
 constexpr std::array podium{Colour{255, 170, 171}, Colour{255, 195, 196}, Colour{255, 221, 222}};
 constexpr float nameRoom = 200, placeRoom = 96;
@@ -35,10 +35,10 @@ RankListLayer::RankListLayer(RANKING_LIST_TYPE first)
     onTap("Button_Close", [this] { remove(); });
     showLord();
     tabs.choose(tabOf(type));
-    tabs.mayOpen = [this](int tab) { return fetched(tab); };
+    tabs.mayOpen = [this](int tab) { return openOrRequest(tab); };
 }
 
-bool RankListLayer::fetched(int tab) {
+bool RankListLayer::openOrRequest(int tab) {
     RANKING_LIST_TYPE wanted = lists[std::size_t(tab)];
     if (wanted == type) return true;
     Packet_GetRankData.ask(life, {wanted}, [this, wanted, tab] {

@@ -1,4 +1,4 @@
-// The ranking lists. It opens on the list that the server has last sent, so a door asks for that first.
+// The ranking lists. The screen opens with the list in the cache, so the door requests that first.
 #pragma once
 
 #include "game/Common/cells.h"
@@ -16,9 +16,9 @@ private:
     void showLord();
     void showList();
     void drawRow(View row, const RankRecord& lord, int place);
-    bool fetched(int tab);
+    bool openOrRequest(int tab);
 
-    RANKING_LIST_TYPE type; ///< of the list in the cache
+    RANKING_LIST_TYPE type; ///< the type of the list in the cache
     Tabs tabs;
     CellList rows{widget<engine::ListView>("ListView_Rank"), "RankingListGamerLayer"};
 };

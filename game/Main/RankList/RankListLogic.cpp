@@ -1,4 +1,5 @@
-// A report of 0 means "not ranked", and by power "first" too: there the list itself tells which.
+// The server sends 0 for "not ranked". In the list by power it also sends 0 for the first, so the list itself
+// has to show which is meant.
 #include "game/Main/RankList/RankListLogic.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// What a place in a ranking list is called.
+// The titles of ranks, and the lord's own rank.
 #pragma once
 
 #include <string_view>
@@ -7,10 +7,10 @@
 
 namespace ranking {
 
-/// The contest's title for a place; "" below 1.
+/// The contest's title for a rank; "" below 1.
 std::string_view GetRankNameByData(Count place);
 
-/// The lord's place from what the server reports, which counts the list by power from 0; 0 when he has none.
+/// The lord's own rank from 1, or 0 if he has none. The server counts the list by power from 0.
 Count ownPlace(RANKING_LIST_TYPE type, const RankList& list, PlayerId lord);
 
 } // namespace ranking

@@ -1,4 +1,4 @@
-// The card of a lord who stands in a ranking list.
+// The card of a lord in a ranking list.
 #pragma once
 
 #include <vector>
@@ -8,7 +8,7 @@
 
 namespace ranking {
 
-/// Only the contest's card shows his place and his line-up. Any tap closes it.
+/// Only the contest's card shows his rank and line-up. Any tap closes the card.
 void CreateRankListTip(Life& opener, RANKING_LIST_TYPE type, const RankRecord& lord, int place,
                        const std::vector<RankMatrixEntry>& lineUp);
 

@@ -1,4 +1,4 @@
-// The way to the ranking lists.
+// Opens the ranking lists.
 #pragma once
 
 #include "game/serverDB/rank.h"

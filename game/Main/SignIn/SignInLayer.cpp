@@ -1,5 +1,5 @@
-// The server does not say what it has given, so the popup shows the client's own reckoning. Both panels
-// follow the state, which is asked for again after each sign-in.
+// The server does not send what it gave, so the popup shows what the client calculates. Both panels follow
+// the cache, which is requested again after each sign-in.
 #include "game/Main/SignIn/SignInLayer.h"
 
 #include <variant>
@@ -25,7 +25,7 @@ namespace {
 
 using Prize = std::variant<ItemAmount, CoinAmount>;
 
-/// Currencies first.
+/// The prizes of a reward, currencies first.
 std::vector<Prize> prizesOf(const Gains& gains) {
     std::vector<Prize> prizes(gains.coins.begin(), gains.coins.end());
     prizes.insert(prizes.end(), gains.items.begin(), gains.items.end());
@@ -50,7 +50,7 @@ Count owned(ItemId item) {
     return server_itemDB->GetItemNumberByTempId(item);
 }
 
-/// Tells about a prize: of a day, or of the luxury sign-in.
+/// The details of a prize, from a day of the calendar or from the luxury sign-in.
 class PrizeDetail : public Popup {
 public:
     PrizeDetail(Life& opener, const Prize& prize, std::optional<Day> day = {})
@@ -140,7 +140,7 @@ void SignInLayer::showLuxury() {
 }
 
 void SignInLayer::signDaily() {
-    // When a new month has begun while the screen was open, none of its days is signed yet.
+    // If a new month began while the screen was open, it has no sign-ins yet.
     Date today = GetCurDate();
     int signedDays = today.month == month ? server_SignInReward->SignInNum : 0;
     auto gains = nextReward(today, signedDays, server_mainDB->vip);

@@ -1,4 +1,4 @@
-// The month's calendar, and the luxury sign-in beside it. A door asks for the state first.
+// The sign-in screen: the month's calendar, and the luxury sign-in beside it. The door requests its data.
 #pragma once
 
 #include "game/Common/cells.h"
@@ -19,7 +19,7 @@ private:
     void signLuxury();
     void received(const Gains& gains);
 
-    int month = 0; ///< that the calendar shows
+    int month = 0; ///< the month that the calendar shows
     CellList calendar{widget<engine::ListView>("ScrollView_daily"),
                       "SignInWeek",
                       {"Day_1", "Day_2", "Day_3", "Day_4", "Day_5"}};

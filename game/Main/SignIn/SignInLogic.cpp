@@ -1,4 +1,4 @@
-// A month with fewer rows than days simply ends early.
+// If `signin` has fewer rows than the month has days, the calendar ends early.
 #include "game/Main/SignIn/SignInLogic.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// What signing in brings: the n-th time of a month has the month's n-th row of `signin`.
+// The rewards for signing in. The n-th sign-in of a month earns the month's n-th row of `signin`.
 #pragma once
 
 #include <optional>
@@ -12,23 +12,23 @@
 namespace signin {
 
 struct Day {
-    int Sign_Times = 0; ///< from 1
+    int Sign_Times = 0; ///< number of the sign-in within its month, from 1
     RewardId NPointRewID;
-    int Multi_Require = -1; ///< the VIP level from which the reward is multiplied; -1: everybody's is
+    int Multi_Require = -1; ///< the VIP level from which the reward is multiplied; -1: for everybody
     int Multi_Times = 1;
 };
 
 int GetDaysInMonth(const engine::Date& date);
-/// The rows of a date's month in order, no more than it has days.
+/// The rewards of the date's month in order, at most one per day.
 std::vector<Day> GetMonthNum(const engine::Date& date);
-/// What the next sign-in brings a lord after so many; nothing when the month is full.
+/// The reward of the next sign-in, after `signedDays` this month; nullopt if there are no more.
 std::optional<Gains> nextReward(const engine::Date& date, int signedDays, int vip);
-/// "一" to "十三".
+/// The numbers 1 to 13 as "一" to "十三".
 std::string_view GetVIPStr(int times);
 
-/// The VIP level from which there is a luxury sign-in.
+/// The VIP level that unlocks the luxury sign-in.
 int GetVIPLimitLevel();
-/// Its list as currencies and items. A currency's id may stand in either field.
+/// The luxury rewards as currencies and items. If `is_coin` is negative, `is_item` has the currency's id.
 Gains luxuryGains(const std::vector<SignIn::Reward>& rewards);
 
 } // namespace signin

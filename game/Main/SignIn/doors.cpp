@@ -1,4 +1,4 @@
-// The day may have changed, so the state is asked for first.
+// The day may have changed, so the data is requested each time.
 #include "game/Main/SignIn/doors.h"
 
 #include "game/Common/door.h"

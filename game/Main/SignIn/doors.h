@@ -1,4 +1,4 @@
-// The way to the daily and the luxury sign-in.
+// Opens the sign-in screen.
 #pragma once
 
 namespace signin {

@@ -1,7 +1,7 @@
-// Bubbles of help text beside what was tapped; the next tap anywhere closes them. A bubble's upper left
-// corner goes on the point, unless it would leave the screen.
+// Help bubbles beside a tapped widget. The next tap anywhere closes them. The upper left corner of a bubble
+// is at `point`, unless it would leave the screen there.
 //
-//     CreateTipsMessage(1, 0, 2, point);    about the coin 2: a row of `tips`
+//     CreateTipsMessage(1, 0, 2, point);    the tip about currency 2: a row of `tips`
 #pragma once
 
 #include <string_view>
@@ -9,5 +9,5 @@
 #include "engine/geometry.h"
 
 void CreateTipsMessage(int kind, int part, int position, engine::Vec point);
-/// The same with markup of the caller's, wrapped at a width.
+/// The same with the caller's own markup, wrapped at `width`.
 void CreateByStr(std::string_view markup, float width, engine::Vec point);

@@ -1,4 +1,4 @@
-// The dialog for a new name. It stays open, with what was typed, until the server has agreed.
+// The rename dialog. It stays open, with the typed name, until the server has accepted it.
 #include "engine/textfield.h"
 #include "game/Common/amounts.h"
 #include "game/Common/popup.h"

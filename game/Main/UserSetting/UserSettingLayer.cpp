@@ -1,4 +1,4 @@
-// It follows the lord's record, so its dialogs need not tell it what they have changed.
+// The screen follows the lord's record, so its dialogs do not have to notify it.
 #include "game/Main/UserSetting/UserSettingLayer.h"
 
 #include "game/Base/kinds.h"

@@ -1,4 +1,4 @@
-// The lord's own screen: who he is, and the ways to change that.
+// The player's profile: his name, level, legion and so on, and the buttons that change them.
 #pragma once
 
 #include "game/Common/screen.h"

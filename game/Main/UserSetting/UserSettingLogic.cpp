@@ -1,4 +1,4 @@
-// The lord's records are handed in, so that the server can ask the same.
+// The lord's records are parameters, so that the built-in server can use these functions too.
 #include "game/Main/UserSetting/UserSettingLogic.h"
 
 #include "game/Base/kinds.h"
@@ -13,7 +13,7 @@ constexpr GeneralId defaultFigure = ID_MAN;
 constexpr int man = 1, woman = 2;
 constexpr int figureLevel = 40;
 
-enum class HeadFor { Everybody, Men, Women }; ///< a man's form is followed by the woman's
+enum class HeadFor { Everybody, Men, Women }; ///< `Sex` in the table `head`
 enum class Earned { ByVip = 1, ByContest = 2 };
 
 std::vector<GeneralId> GetJiHuoDataByGID(GeneralId job) {

@@ -10,28 +10,28 @@
 
 namespace profile {
 
-/// Whose figure he has; one who has chosen none is a warrior.
+/// The general whose figure the lord has; by default the male starting general.
 GeneralId GetUserModelID(const MainDataRecord& lord);
-/// The figures that he may take, whose heads he may take too: his activated jobs, their earlier forms, and
-/// his generals from level 40. One that is reached in two ways stands there twice.
+/// The figures that the lord can choose, also as heads: his activated jobs, their earlier forms, and his
+/// generals from level 40. May contain duplicates.
 std::vector<GeneralId> GetImageData(const std::vector<ZhuanJing>& jobs, const Generals& generals);
 
-/// The three heads of his sex.
+/// The three basic heads for the lord's sex.
 std::array<ImageId, 3> baseHeads(const MainDataRecord& lord);
 struct SpecialHead {
     ImageId resID;
     std::string_view Des;
     bool unlocked = false;
 };
-/// Those that have to be earned, in the form for his sex.
+/// The heads that have to be earned, in the version for the lord's sex.
 std::vector<SpecialHead> GetUniqueHead(const MainDataRecord& lord);
 
-/// What his next rename costs, by how many he has had; none for the first.
+/// The cost of the lord's next rename; 0 for the first, which is free.
 ConsumeId renameCost(const MainDataRecord& lord);
 
-/// "魏国"; "" for what is no kingdom.
+/// The name of a kingdom, such as "魏国"; "" if there is no such kingdom.
 std::string_view GetCountry(int country);
-/// What going over to a kingdom costs.
+/// The cost of changing to a kingdom.
 ConsumeId treasonCost(int country);
 
 } // namespace profile

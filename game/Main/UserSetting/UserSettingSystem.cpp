@@ -1,4 +1,4 @@
-// The switches for sounds and music. Each tap is stored at once; there is nothing to confirm.
+// The switches for sounds and music. Each tap is saved at once.
 #include "game/Audio/AudioUtil.h"
 #include "game/Common/popup.h"
 #include "game/Main/UserSetting/dialogs.h"
@@ -14,7 +14,7 @@ public:
     explicit UserSettingSystem(Life& opener) : Popup(opener, "UserSettingSystem", "img_window", "btn_close") {
         onTap("img_sound", [this] { audio.setSoundEffect(!audio.soundEffectOpen()), showSwitches(); });
         onTap("img_music", [this] { audio.setBgm(!audio.bgmOpen()), showSwitches(); });
-        // The servers offer neither yet.
+        // Blacklist and gift codes: the servers do not support them yet.
         onTap("img_hmd", [] {});
         onTap("img_dh", [] {});
         showSwitches();

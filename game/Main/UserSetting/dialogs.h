@@ -1,4 +1,4 @@
-// What the lord's own screen opens over itself. Each closes with its opener.
+// The popups of the profile screen. Each closes with its opener.
 #pragma once
 
 #include "engine/node.h"
@@ -12,7 +12,7 @@ void ShowChangeImageLayer(Life& opener);
 void ShowChangeNameLayer(Life& opener);
 void ShowSystemLayer(Life& opener);
 
-/// A general or a job, standing, in place of who stood there.
+/// Shows the standing figure of a general or job, in place of the previous one.
 void showFigure(engine::Node& place, GeneralId general);
 
 } // namespace profile

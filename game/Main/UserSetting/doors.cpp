@@ -1,4 +1,4 @@
-// The screen lies over the city, which stays to be seen.
+// The profile opens over the city, which stays visible.
 #include "game/Main/UserSetting/doors.h"
 
 #include "game/Common/door.h"

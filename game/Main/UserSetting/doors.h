@@ -1,4 +1,4 @@
-// The way to the player's own screen and his settings.
+// Opens the player's profile and settings.
 #pragma once
 
 namespace profile {

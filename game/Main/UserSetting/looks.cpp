@@ -1,4 +1,5 @@
-// The choosers of head and figure. One request saves both, so each sends the other as it is.
+// The dialogs for choosing a head and a figure. One request saves both, so each dialog also sends the other's
+// current value.
 #include <fmt/format.h>
 
 #include "game/Common/cells.h"
