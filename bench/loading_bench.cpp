@@ -33,7 +33,7 @@ void startEngine(benchmark::State& state) {
 }
 BENCHMARK(startEngine)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// All design tables. Only the roads of the war map are stored as JSON.
+/// Loads all design tables. Only one is a JSON file: the roads of the war map.
 void loadDesignTables(benchmark::State& state) {
     addContent("content");
     std::size_t count = 0;

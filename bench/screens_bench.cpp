@@ -1,8 +1,8 @@
-// Opens every screen of tests/round.h for a lord with full lists. Measures the slowest frame, and the memory
-// that a hundred openings leave behind; the latter also for a hundred battles.
-//     work_ms    touches, replies and building the screen for the first time: should be under 16
-//     drawn_ms   the same with drawing, when its pictures are already loaded
-//     left_KB    memory allocated during the hundred openings and not freed
+// Opens every screen of tests/round.h for a lord with full lists. Measures its slowest frame, and the memory
+// that a hundred openings leave behind. Also measures the memory that a hundred battles leave behind.
+//     work_ms    slowest frame of the first opening, without drawing: should be under 16
+//     drawn_ms   slowest frame of the second opening, with drawing; the pictures are loaded by then
+//     left_KB    memory allocated during the hundred openings or battles and not freed
 #include <benchmark/benchmark.h>
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// The war map, apart from its frames: the longest route search, and building the map.
+// The war map: the longest route search, and building the map. frame_bench.cpp measures its frames.
 #include <benchmark/benchmark.h>
 
 #include "tests/warmap.h"

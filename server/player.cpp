@@ -11,7 +11,7 @@ using engine::Json;
 
 namespace {
 
-/// Pushes new and changed entries. For each entry that is gone, `removed` adds the one that says so.
+/// Pushes new and changed entries. For each removed entry, `removed` adds one that tells the client.
 template <class Record, class Removed>
 void pushList(Player& player, int id, const GridList<Record>& now, GridList<Record>& known, Removed removed) {
     if (now == known) return;

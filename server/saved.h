@@ -22,7 +22,7 @@ constexpr auto nameOf() {
 }
 static_assert(nameOf<&std::pair<int, int>::second>() == "second");
 
-/// The members in a list of fields. Gaps are left out and inner lists flattened.
+/// The members in a list of fields, without skipped values (`nullptr`). Inner lists are flattened.
 template <class Field>
 constexpr auto membersOf(const Field& field) {
     if constexpr (std::same_as<Field, std::nullptr_t>)

@@ -26,8 +26,8 @@ namespace {
 /// Raise this when older builds would misread a new save: they then set the file aside. New fields do not
 /// need it.
 constexpr int saveFormat = 1;
-/// Seconds, counted by the server: the device's clock may be changed. Saving after every request would write
-/// some hundred kilobytes each time.
+/// In seconds that the server counts itself, since the device's clock may be changed. Saving after every
+/// request would write some hundred kilobytes each time.
 constexpr int betweenSaves = 10, betweenWarnings = 300;
 
 struct Waiting {

@@ -38,8 +38,8 @@ public:
     /// If set, accounts without a lord get a veteran of this name and need not create one.
     std::string veteran;
 
-    /// The account of the channel's player. No password opens it, only this ticket, sent as his user id:
-    /// other users of this machine can reach the server too.
+    /// The account of the channel's player. It has no password: the client logs in with ticket() as the user
+    /// id. This keeps out other users of this machine, who can reach the server too.
     static constexpr const char* channelPlayer = "sdk:0:1";
     const std::string& ticket() const;
     /// Whether the first lord belongs to an account with a password, and not to the channel's player. If so,

@@ -141,7 +141,8 @@ TEST(Replay, HitsMatchTheServersBattleOnAWidePhoneWithPauses) {
     for (int number = 0; number < 12; ++number) {
         SCOPED_TRACE(number);
         ServerBattle sent = evenContest(number);
-        // A random target: the server does not send this choice with the rolls.
+        // This skill has a random target. The server does not send the choice, so both battles must make the
+        // same one.
         sent.team[4].skills[0].Skill_site = int(Site_Type::Site_Enemy_Single_Param);
         sent.team[4].skills[0].Skill_paramete = int(Site_Single_Param::Type_Random);
         Losses losses = decide(sent, dice);

@@ -388,7 +388,7 @@ TEST_F(Campaign, ElitePointsUnlockAndShareTheirAttempts) {
 TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
     enter(), entered = true;
     const std::pair<int, std::vector<int>> closedAfterDays[] = {
-        {0, {2}}, {1, {1, 3}}, {5, {}}}; // counted from a Monday
+        {0, {2}}, {1, {1, 3}}, {5, {}}}; // days since the case before: Monday, Tuesday, Sunday
     for (auto& [days, expected] : closedAfterDays) {
         stage.clock.set(stage.clock.now() + days * 86400);
         waitUntil([&] { return GetCurDate().weekday == stage.clock.date().weekday; }, 250);

@@ -27,7 +27,7 @@
 
 using namespace engine;
 
-/// Shows dialogs without the rest of the game. Pictures have the city as their background.
+/// Shows dialogs without the rest of the game. look() puts the city behind them.
 struct Dialogs : Game {
     void look(const std::string& name, double seconds = .5) {
         if (!scene.find("city"))

@@ -1,5 +1,5 @@
 // The rules of a battle without figures, checked against values calculated by hand: records, the choice of
-// skills, targets, damage, gains, rolls and statistics.
+// skills, targets, damage, buffs, rolls and statistics.
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -315,7 +315,7 @@ TEST_F(FightRules, AnAttackCausesOneStateMoreOftenAtHigherLevels) {
     EXPECT_EQ(attack({1, 1}, 1, 11).m_State, E_DamageState_None);
     EXPECT_EQ(attack({1, 1}, 1, 12).m_State, E_DamageState_jifei);
 
-    // ClearDamageLogic() keeps the gain.
+    // ClearDamageLogic() keeps the buff.
     skill.m_type = 21;
     Attack made = attack({1, 1});
     made.ClearDamageLogic();

@@ -332,7 +332,7 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
 TEST_F(FightScreens, OnlyDuelsEndWithTheirOwnResultScreen) {
     enter();
     ServerBattle decided{.scene = SceneId(3001), .point = PointIndex(1), .result = 1};
-    decided.team[0] = generalAt(GeneralId(6003), 50); // and no enemy
+    decided.team[0] = generalAt(GeneralId(6003), 50); // the other side stays empty
     std::function<void()> leave;
     DuelResult result = [&](std::function<void()> given) {
         leave = std::move(given);

@@ -127,7 +127,7 @@ void PlayedGame::release() {
 }
 
 void PlayedGame::drag(std::string_view path, Vec by) {
-    // A scroll view takes over drags that begin on its contents.
+    // A scroll view can be dragged by its contents too: it takes over drags that begin there.
     scrollTo(path);
     Node& node = *shown(path);
     auto from = dynamic_cast<ScrollView*>(&node) ? sight::middleOf(node) : std::nullopt;

@@ -338,7 +338,7 @@ TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
     const struct {
         CorpsOfficial rank;
         std::size_t rights;
-        std::string open; ///< for each post, from the leader's down: 1 if he may give it
+        std::string open; ///< for each position, from the leader's down: 1 if he may appoint somebody to it
     } cases[] = {{Leader, 13, "11111"},
                  {Deputy, 11, "00111"},
                  {Protector, 8, "00000"},

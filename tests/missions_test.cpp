@@ -257,7 +257,7 @@ TEST_F(MissionScreen, ChestRewardsAreShownOnlyIfTheServerGrantsThem) {
     EXPECT_FLOAT_EQ(shown<LoadingBar>("Panel_Daily/ProgressBar_Mission")->percent, 25);
 
     tap("Image_Box_1");
-    tap("Button_Receive"); // the server refuses, as the lord has no score there
+    tap("Button_Receive"); // the server refuses: by its own count, the lord has no points yet
     EXPECT_THAT(toasts(), ElementsAre("领取宝箱奖励失败"));
     EXPECT_FALSE(find("GetGoodsLayer"));
     server.refuseWith(Packet_GetReceiveMissionBoxData, {1, 0});

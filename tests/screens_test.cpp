@@ -79,7 +79,7 @@ TEST_F(Screens, PopupsCloseWithTheirScreen) {
 
 TEST_F(Screens, OnlyTheAgreeingButtonConfirms) {
     enter();
-    for (int tip : {403, 1414, 1496}) { // "no" is first, first with another caption, and second
+    for (int tip : {403, 1414, 1496}) { // the "no" button is first, first with another caption, and second
         int agreed = 0;
         confirm(life, TipId(tip), {20, "元宝", 3}, [&] { ++agreed; });
         tapText(tip == 1414 ? "再想想" : "取消");

@@ -310,7 +310,7 @@ TEST_F(Online, AFailedReconnectReturnsToTheLoginWhichWorksAgain) {
     fails(Packet_LoginGS, {0, 1001});
     EXPECT_EQ(screens.said.back(), "密码错误");
     fails(Packet_JoinMS, {0});
-    // The error code is the third value.
+    // The error code is the third value, so neither reply says that the account is in use (45).
     for (const engine::Json::List& reply : {engine::Json::List{2}, {0, 45, 3}}) {
         fails(Packet_LoginMS, reply);
         EXPECT_EQ(screens.said.back(), "登陆失败，请重新登陆");

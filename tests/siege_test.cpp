@@ -15,7 +15,7 @@ namespace {
 
 constexpr WarSide attackers = WarSide::Attackers, defenders = WarSide::Defenders;
 
-/// The attacker loses his last 800 of 1000 and falls; the defender loses 300.
+/// A round in which the attacker loses his last 800 points of life and falls; the defender loses 300.
 CityWatchRecord roundOf(Count seconds, Count attacking = 8) {
     return {{WatchFighter{GeneralId(6003), COUNTRY_TYPE_WEI, "甲", "", 30, 1000, 0, 800, attacking},
              WatchFighter{GeneralId(6004), COUNTRY_TYPE_SHU, "乙", "", 31, 1000, 700, 300, 2}},

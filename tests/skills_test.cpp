@@ -384,8 +384,8 @@ TEST(EverySkill, IsCastWithItsSoundsAndLeavesNoEffectBehind) {
         for (auto& [pos, fighter] : outcome.log.waves().at(1))
             for (auto& action : fighter.actions) {
                 unseen.erase(action.m_iSkill);
-                // The skill's own sound is due, and that of its projectile or lasting effect, else of its
-                // hit.
+                // Each skill plays its own sound, and that of its projectile or lasting effect. If it has
+                // neither, it plays that of its hit.
                 SkillRow skill(action.m_iSkill);
                 bool hits = !skill.Effectid_bullet;
                 ++due[table("SkillData").getDataById(action.m_iSkill).text("Audio_Skill")];

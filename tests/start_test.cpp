@@ -110,7 +110,7 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     pass(1);
 
     stage.tap({470, 300}); // the woman in the background
-    tap("btn_enter");      // too early: portrait and name are still the man's
+    tap("btn_enter");      // too early: portrait and name still belong to the male lord
     pass(1);
     tap("btn_2");
     tap("img_c2");

@@ -1,4 +1,4 @@
-// Talks, the film, and the story scenes of battles, played by taps.
+// Dialogues, the opening film, and the story scenes of battles, played by taps.
 #include <gmock/gmock.h>
 
 #include "game/Scene/doors.h"

@@ -77,7 +77,7 @@ struct Tower : Game {
         stage.clock.set(stage.clock.now() + seconds);
         stage.setInBackground(false);
     }
-    /// Waits until the lord is ready on this floor, and checks that the server has it too.
+    /// Waits until the lord is ready on this floor, and checks that the server has the same floor.
     void expectOn(Count floor) {
         waitFor("Image_Arrow");
         pass(1.5);

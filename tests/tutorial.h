@@ -7,7 +7,7 @@
 
 struct Newcomer {
     PlayedGame& game;
-    /// Whether campaign battles are fought to the end, without casts by the player, or won or lost at once.
+    /// How campaign battles end: fought without casts by the player, or won or lost at once.
     enum class Battles { Fought, Won, Lost } battles = Battles::Won;
 
     /// Replaces the account's lord with a new one, and logs in.
@@ -18,7 +18,8 @@ struct Newcomer {
     bool led() const;
     std::optional<engine::Vec> finger() const;
 
-    /// Skips the film, taps through talks, taps at the finger and fights battles until the condition holds.
+    /// Skips the opening film, taps through dialogues, taps at the finger and fights battles until the
+    /// condition holds.
     void followUntil(const std::function<bool()>& holds);
     /// The same until the finger points at this widget, the server has accepted the report of this stage, or
     /// the tutorial has ended.

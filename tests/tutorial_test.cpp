@@ -27,7 +27,7 @@ constexpr GeneralId guardian{7004};
 struct Tutorial : Game {
     Newcomer newcomer{*this};
 
-    /// Logs in as a new lord who has finished the film and the first battle.
+    /// Logs in as a new lord who has finished the opening film and the first battle.
     void enterAtTheTavern() {
         newcomer.enter();
         newcomer.lord().main.Guide = 1;

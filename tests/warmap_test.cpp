@@ -284,7 +284,8 @@ TEST_F(WarMap, CitiesShowPushedOwnersFiresAndLocks) {
     pushCity(guangdu, COUNTRY_TYPE_SHU);
     EXPECT_EQ(effectsOn(guangdu), Texts{});
 
-    // The centre that locks a city is pushed after that city, and removed before it.
+    // `pixian` is the centre that locks `jiangyuan`. When the lock appears, the centre is pushed after the
+    // city; when the lock ends, before it.
     pushCity(jiangyuan, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 1);
     EXPECT_EQ(effectsOn(jiangyuan), Texts{});
     pushCity(pixian, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE, 2);

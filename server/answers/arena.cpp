@@ -23,7 +23,7 @@ constexpr std::size_t keptFights = 10;
 constexpr GeneralId referee{6002}; ///< the sender of the daily reward
 
 struct Fought {
-    ContestBattleRecord record; ///< here `nTime` is the moment of the battle
+    ContestBattleRecord record; ///< here `nTime` is the time of the battle, not the seconds since then
     std::string answer;
 };
 
@@ -43,7 +43,8 @@ inline constexpr auto wire<Fights> = std::tuple{&Fights::count, &Fights::list, &
 
 namespace {
 
-/// Three rivals, at the distances that the table gives for the lord's rank. `RankFloat` varies them.
+/// Three rivals, who are as many ranks away from the lord as his row of the table says (`Seat1` to `Seat3`),
+/// give or take `RankFloat`.
 std::vector<ContestOpponentRecord> rivals(Player& player, Count rank) {
     std::vector<ContestOpponentRecord> out;
     TableRow band = contest::GetRankID(rank);

@@ -1,6 +1,6 @@
-// The chat. Each message comes back to the client as a chat line. A message to the world uses up a free one
-// of the day or an item, and some seconds must pass before the next. Other lords say something now and then,
-// and answer private messages.
+// The chat. The server sends each message back to the client as a chat line. A message to the world uses up
+// one of the day's free messages or an item, and the next must wait some seconds. Other lords say something
+// now and then, and answer private messages.
 #include "game/Network/packet/chat.h"
 
 #include "game/Main/Chat/ChatLogic.h"
@@ -28,7 +28,7 @@ namespace {
 
 constexpr Count restTime = 10;   ///< seconds between two messages to the world
 constexpr Count gossipTime = 40; ///< seconds between two messages of other lords
-constexpr Count talkers = 50;    ///< how many lords talk: the best of the contest
+constexpr Count talkers = 50;    ///< lords who write now and then: the first 50 of the contest
 
 struct Gossip {
     E_CHAT_TYPE channel;
@@ -41,7 +41,7 @@ constexpr Gossip gossip[] = {
     {E_CHAT_TEAM, "守住了，多谢各位主公*15"},
 };
 
-/// Names are not unique: the lord whose profile was last opened goes first.
+/// The lord with this name. If several have it, the one whose profile was last opened is preferred.
 OtherLord whoIs(Player& player, const std::string& name) {
     OtherLord seen = otherLord(player.kept<Spoken>().card);
     return seen.name == name ? seen : lordNamed(name);

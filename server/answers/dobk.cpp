@@ -49,7 +49,7 @@ Count odds(TableRow row, Count held) {
     return 0;
 }
 
-/// Five cards, different ones if possible. The lord gets the first.
+/// Five random rewards, shown as cards; all different if possible. After a raid, the lord gets the first.
 std::vector<ItemAmount> cards(Player& player, Count lottery) {
     std::vector<ItemAmount> five;
     for (int tries = 0; five.size() < 5 && tries < 100; ++tries)
@@ -102,7 +102,7 @@ static const Feature feature([](Answers& answers) {
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
         std::vector<DobkRivalRecord> rivals;
-        // Four lords of neighbouring ranks, with about the lord's level: one for each chance to win.
+        // Four lords of neighbouring ranks, with about the lord's level. Each gets one of the chances to win.
         Count four = std::ssize(winRates), near = rankOfLevel(player.main.level) / four;
         Count first = (near + player.dice.roll(1, 3 + near / 20)) * four;
         for (std::size_t i = 0; i < std::size(winRates); ++i) {

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// The lord's current battle; without a scene if there is none.
+/// The lord's current battle. `scene` is empty if there is none.
 struct Fighting {
     static constexpr auto name = "fighting";
     Count battle = 0;

@@ -29,7 +29,7 @@ int strengthen(Player& player, Grid grid) {
     return gain;
 }
 
-/// Strengthens a piece until that is refused. `code` is the reason.
+/// Strengthens a piece until that is refused. `code` is set to the code of the refusal.
 std::vector<int> strengthenAll(Player& player, Grid grid, int& code) {
     std::vector<int> gains;
     int gain;
@@ -65,7 +65,8 @@ Reply feed(Player& player, Grid grid, std::vector<Grid> foods) {
     return reply(0);
 }
 
-/// The total change of a bonus after `times` rolls of a plan, in units of the attribute's growth.
+/// The total change of a bonus after reforging it `times` times, in units of the attribute's growth. `odds`
+/// is the row of the chosen reforging plan.
 double roll(engine::Dice& dice, TableRow odds, int times) {
     double change = 0;
     for (int k = 0; k < times; ++k) {

@@ -28,7 +28,7 @@ static void roll(Player& player, Count list, std::vector<ItemAmount>& out) {
     out.insert(out.end(), items.begin(), items.end());
 }
 
-/// The client starts its countdowns from these seconds, so they have to be up to date.
+/// Keeps the seconds until the next free draws up to date: the client starts its countdowns from them.
 static void renewCountdowns(Player& player) {
     constexpr Count oldest = 30; // seconds
     for (Count* seconds : {&player.main.nCountDown_Sliver, &player.main.nCountDown_Gold})

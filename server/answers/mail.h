@@ -5,7 +5,7 @@
 
 #include "server/player.h"
 
-/// The content is markup.
+/// Sends the lord a mail. The content is markup.
 void post(Player& player, GeneralId sender, std::string title, std::string content, RewardId reward = {});
 /// Fills the mailbox as after weeks of play: with and without rewards, read and unread.
 void postBacklog(Player& player);

@@ -31,7 +31,7 @@ namespace {
 struct Missions {
     static constexpr auto name = "missions";
     Count day = 0;
-    Count score = 0;                               ///< today's
+    Count score = 0;                               ///< points earned today
     std::vector<std::pair<MissionId, Count>> done; ///< how often each row of `dailytask` was done today
     std::vector<MissionId> claimed;
     std::vector<int> boxes;   ///< numbers of the claimed boxes, from 1
@@ -123,7 +123,7 @@ bool claimable(const MissionRecord& mission) {
     return mission.TaskID && mission.TaskState == FinishedNotReceived;
 }
 
-/// Pushes what has changed since the client requested the lists, and which tabs have a red dot.
+/// Pushes the missions that have changed since the client was last sent them, and which tabs have a red dot.
 void report(Player& player) {
     auto& missions = missionsOf(player);
     auto main = mainLine(player);
@@ -142,8 +142,8 @@ void report(Player& player) {
         }
     };
     tell(Mission_MainLine, main, missions.mainSent);
-    // A higher level brings more daily missions and better rewards. A push of single missions cannot tell
-    // this, so the client has to request the list again.
+    // A higher level brings more daily missions and better rewards. Then mode 1 makes the client request the
+    // whole list again.
     if (missions.dailySent.Box.empty() ||
         std::ranges::equal(today.Mission, missions.dailySent.Mission, {}, &MissionRecord::RewardID,
                            &MissionRecord::RewardID))
@@ -173,7 +173,7 @@ void report(Player& player) {
     }
 }
 
-/// Adds to the progress of all daily missions with this row of `task`.
+/// Adds to the progress of all daily missions that count this task (a row of `task`).
 void count(Player& player, std::int64_t task, Count times) {
     auto& done = missionsOf(player).done;
     for (TableRow row : table("dailytask").getArrDataByField("TaskID", task)) {

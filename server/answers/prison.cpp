@@ -18,7 +18,7 @@ using prison::cellInfo, prison::cells, prison::technologyCells;
 namespace {
 
 constexpr std::size_t longestRecord = 50;
-constexpr Count stepsOfDelivery = 3; ///< progress of the box for a claimed reward; 1 for a prisoner
+constexpr Count stepsOfDelivery = 3; ///< what a claimed reward adds to the box's progress; a prisoner adds 1
 
 struct Prison {
     static constexpr auto name = "prison";

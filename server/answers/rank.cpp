@@ -10,7 +10,7 @@
 
 namespace {
 
-/// The client requests a line-up only by its position in the last list.
+/// The ranking list that the client was last sent: it requests the line-up of a lord by his position there.
 struct LastList {
     static constexpr auto name = "rank";
     RANKING_LIST_TYPE type = RANKING_LIST_ATHLETICS;

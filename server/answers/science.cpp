@@ -1,4 +1,5 @@
-// The legion's technologies. The legion's funds pay the steps towards a level; then it has to be researched.
+// The legion's technologies. Each level is first paid for in steps, from the legion's funds, and then
+// researched.
 #include "game/Network/packet/science.h"
 
 #include "game/Main/Corps/CorpsContentData.h"
@@ -12,7 +13,7 @@ namespace {
 
 using legion::ScienceStateType;
 
-/// A technology with the seconds left of its research. An unknown one counts as fully developed.
+/// A technology with the seconds left of its research. An unknown type counts as fully developed.
 ScienceRecord technology(const Player& player, const Legion& legion, Science_Type type) {
     ScienceRecord one = entry(legion.sciences, type);
     one.m_time = type == legion.researched ? legion.researchEnds - player.clock.now() : 0;

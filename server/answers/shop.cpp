@@ -139,7 +139,7 @@ void pushGoods(Player& player, ShopId shop) {
     player.push(MS_C_UPDATATSHOP_RETURN, 0, 0, goodsOf(player, shop));
 }
 
-/// In `condition`, ranks of the contest come first, then VIP levels, then levels.
+/// In the table `condition`, the rows on contest ranks come first, then those on VIP levels, then on levels.
 Refusal refusalOf(Count condition) {
     constexpr Count firstVip = 111, firstLevel = 200;
     return condition < firstVip ? RankTooLow : condition < firstLevel ? VipTooLow : LevelTooLow;

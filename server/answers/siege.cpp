@@ -248,7 +248,7 @@ void nextRound(Player& player, Battle& battle) {
 Reply watch(Player& player, WatchMode mode, std::int64_t target) {
     War& war = War::of(player);
     war.watched.reset();
-    if (target == (mode == WatchMode::City ? 0 : -1)) return {}; // he stops watching
+    if (target == (mode == WatchMode::City ? 0 : -1)) return {}; // the lord stops watching
     Battle* battle = battleAt(player, mode, target);
     if (!battle) return refuse(0);
     war.watched = {mode, target};
@@ -286,9 +286,9 @@ Reply listArmy(Player& player, WatchMode, WarSide which, int page) {
 }
 
 /// A battle of the lord's formation against the foremost enemy, whose level is lowered until he is a little
-/// weaker. The result is still open.
+/// weaker. It has not been fought yet.
 ServerBattle skirmish(Player& player, const Battle& battle, SceneId scene) {
-    constexpr Count mostBattles = 1'000'000; // any number will do: it is never used again
+    constexpr Count mostBattles = 1'000'000; // the battle's number is random: nothing refers to it later
     int side = 1 - sideOf(player, battle);
     OtherLord enemy = simulatedFighter(battle, side, battle.others[side]);
     LineUp own = lineUp(player);

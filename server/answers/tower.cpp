@@ -44,8 +44,7 @@ Reply command(Player& player, ClimbingTowerCmd what) {
         case ClimbingTower_CMD_EndMopUp:
         case ClimbingTower_CMD_ConsumptionEndMop: {
             if (!climb) return refuse(1014);
-            // The client also offers this to lords who lack the price of one floor. They pay for one floor
-            // less.
+            // The client also offers this to lords who can pay for all floors but one. That one is free.
             Gains each = price(finishPrice());
             Count floors = record.MaxLayer - climb->floor();
             if (checkPrice(player, each, floors)) --floors;

@@ -10,7 +10,7 @@
 #include "server/answers.h"
 #include "server/guest.h"
 
-static constexpr std::size_t mainLineClaim = 12; ///< stages as the client sends them, from 0
+static constexpr std::size_t mainLineClaim = 12; ///< the stage that claims a main line mission, from 0
 static constexpr std::pair<MissionId, int> dailyClaims[] = {{MissionId(3), 7}, {MissionId(4), 8}};
 static constexpr GeneralId guardian{7004};
 

@@ -4,8 +4,8 @@
 #include "game/serverDB/mission.h"
 #include "server/answers.h"
 
-/// The tutorial reports some stages in place of another request. Returns that request, or `request` itself if
-/// it is no such report. `body` starts after the token and the player id.
+/// If `request` is a report of the tutorial that replaces another request, returns that other request;
+/// otherwise returns `request` itself. `body` starts after the token and the player id.
 const AnyRequest* actualRequest(const AnyRequest& request, Body body);
 
 /// Whether a later stage will claim this daily mission. If so, the mission stays done overnight.

@@ -96,8 +96,8 @@ bool mayMarch(Player& player, const TeamRecord& team, PlayerState purpose) {
     return team.TeamState == E_PlayerState_Free || team.TeamState == E_PlayerState_Move || fighting;
 }
 
-/// Sends a march on to its next city. Fractions of a second add up, so that the client's figures are never
-/// far ahead.
+/// Sends a march on to its next city. Fractions of a second are carried over to the next road, so that the
+/// client's figures are never far ahead.
 void startNextLeg(March& march, CityId from) {
     march.millis += std::lround(1000 * war::roadTime(from, march.way.front()));
     march.arrives += march.millis / 1000;
@@ -241,7 +241,7 @@ Reply lookIntoFog(Player& player, FogId region) {
                  : fought            ? MistyCityState::Fight
                                      : MistyCityState::Lock;
     if (state == MistyCityState::WaitUnlock) {
-        slot.MistyIndex = -1; // the client also lifts the fog
+        slot.MistyIndex = -1; // not pushed: the client lifts the fog when it gets this reply
         giveFogReward(player, row);
     }
     return reply(0, state, otherLord(army.id()).generals.at(0), army.number("ArmyLv"),

@@ -22,9 +22,9 @@ struct Battle {
     std::int64_t target = 0; ///< a city, or a region of the fog
     // For the attackers, then for the defenders.
     std::array<COUNTRY_TYPE, 2> country{};
-    std::array<Count, 2> others{};        ///< how many fight beside the lord's teams
-    std::array<Count, 2> blood{100, 100}; ///< life of the foremost of them, in percent
-    int level = 1;                        ///< their approximate level
+    std::array<Count, 2> others{};        ///< number of simulated fighters beside the lord's teams
+    std::array<Count, 2> blood{100, 100}; ///< life of the foremost simulated fighter, in percent
+    int level = 1;                        ///< approximate level of the simulated fighters
     Count clones = 0;                     ///< how many of the lord's allies are clones
     TeamRecord cloned;                    ///< the team that was cloned
 
@@ -45,7 +45,7 @@ struct War {
     static constexpr auto name = "war";
     WarCities cities;
     FogSlots fog;
-    WarTeams teams; ///< here `CellTime` is the moment of release
+    WarTeams teams; ///< here `CellTime` is the moment of release, not the seconds left
     std::vector<March> marches;
     HighOrder order; ///< without a city if none is running
     GridList<ExpeditionEvent> armies;
@@ -85,7 +85,7 @@ COUNTRY_TYPE rivalAt(const War& war, CityId city);
 /// Sets some towns on fire, so that they are fought for: at the borders, and near each capital. Call
 /// it every day.
 void kindle(Player& player);
-/// Lets fires and foreign armies move on. Call it every second.
+/// Starts and ends fires and moves foreign armies when it is time. Call it every second.
 void stir(Player& player);
 /// Changes the owner and the state of a city, and tells the client.
 void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state);
@@ -103,10 +103,10 @@ void earn(Player& player, const std::vector<WarReward>& rewards);
 /// Adds experience to the lord's kingdom.
 void creditCountry(Player& player, Count exp);
 
-/// Puts an enemy whom the lord's team has beaten into his prison.
+/// Puts an enemy whom the lord's team has beaten into the lord's prison.
 void takePrisoner(Player& player, const std::string& name);
 
 /// The battle for a city or region, started if necessary; nullptr if there is no reason to fight.
 Battle* battleAt(Player& player, WatchMode mode, std::int64_t target);
-/// Lets battles go on. Call it every second.
+/// Advances the battles: ends rounds and starts new ones. Call it every second.
 void fightRounds(Player& player);

@@ -41,7 +41,8 @@ bool concernsLord(const War& war, CityId city) {
            std::ranges::count(war.teams, city, &TeamRecord::TeamTarCity);
 }
 
-/// A random city that burns or not, as requested, and does not concern the lord. 0 if there is none.
+/// A random one of these cities that does not concern the lord, and burns (or does not, if `burning` is
+/// false). 0 if there is none.
 CityId pick(Player& player, std::vector<CityId> cities, bool burning) {
     std::erase_if(cities, [&](CityId city) {
         return frontOf(player).burns(city) != burning || concernsLord(War::of(player), city);
@@ -53,8 +54,8 @@ void light(Player& player, CityId city) {
     changeCity(player, city, War::of(player).cities.GetCityCountry(city), COUNTRYWAR_CITY_BURN);
 }
 
-/// Gives every lord a battle that he can reach before he has lifted any fog, and a city to charge on to from
-/// there.
+/// Gives the lords of every kingdom a battle that they can reach before any fog is lifted, and from which
+/// they can charge on to another city.
 void lightHomeFires(Player& player) {
     for (COUNTRY_TYPE kingdom : war::kingdoms) {
         war::Front front{War::of(player).cities, War::of(player).fog, kingdom};
@@ -66,7 +67,7 @@ void lightHomeFires(Player& player) {
             auto fitting = home;
             std::erase_if(fitting, [&](CityId city) { return !leadsOn(city); });
             CityId city = pick(player, fitting, false);
-            if (!city) city = pick(player, home, false); // no enemy in sight: two fires side by side
+            if (!city) city = pick(player, home, false); // no targets yet: go on until two neighbours burn
             if (!city) break;
             light(player, city);
         }
@@ -110,7 +111,7 @@ void moveArmy(Player& player, War& war, Count step) {
     player.push(MS_C_BS_EXPEDITION_MOVE, army.Grid, army.CityID);
 }
 
-/// Locks a free town: those around it that belong to others have to be taken first.
+/// Locks a free town: the towns around it that the lord's kingdom does not own have to be taken first.
 void lockOne(War& war, const war::Front& front) {
     for (const war::CityRoadNode& town : war::cities()) {
         WarCity& centre = *war.cities.find(town.CurNode);
@@ -129,7 +130,8 @@ void begin(Player& player, War& war) {
     for (TableRow row : table("countrycity").rows())
         if (WarCity* city = war.cities.find(row.id<CityId>("CityID")))
             city->Country = row.id<COUNTRY_TYPE>("InitialCoun");
-    // In `misty`, each of the last three regions has ten garrisons in a row. This is the first.
+    // `misty` has one row per region, but ten for each of the last three: one per garrison. Each region
+    // starts with its first.
     for (int i = 0; i < int(fogRegions); ++i) {
         int row = i < 39 ? i + 1 : 40 + 10 * (i - 39);
         war.fog[i] = {row, table("misty").getDataById(row).number("ArmyNum"), 100};

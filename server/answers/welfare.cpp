@@ -72,8 +72,8 @@ WelfareRecord stateOf(Player& player, const Legion& legion, Science_Type buildin
     }
 }
 
-/// Takes the price of a table or tier, from 1 to 3, and gives its reward. Returns 0 or the code of the
-/// refusal.
+/// Takes the price of a meal or a donation and gives its reward. `tier` is the table or the size of the
+/// donation, from 1 to 3. Returns 0 or the code of the refusal.
 int take(Player& player, const Legion& legion, Science_Type building, int tier) {
     if (player.main.vip < legion::GetVIPLimit(building, tier)) return 1010;
     legion::WelfareOffer offer = legion::GetRewardConsumID(building, legion.level(building), tier);
@@ -124,7 +124,7 @@ static const Feature feature([](Answers& answers) {
         return reply(tier, welfare.donated());
     });
 
-    // The client may show the tables at midnight.
+    // The mess hall or the charity may be open at midnight, when the lord can eat and donate again.
     answers.eachSecond([](Player& player) {
         Count known = player.kept<Welfare>().day;
         const Legion& legion = Legion::of(player);

@@ -68,7 +68,7 @@ void addRelations(Bonuses& bonuses, const Player& player, Grid general) {
         if (relation.State != generals::RelationState::NotActivted) bonuses.add(relation.attribute);
 }
 
-/// Only the job in use counts.
+/// Only the specialities of the job in use have an effect.
 void addSpecialities(Bonuses& bonuses, Player& player) {
     for (ZhuanJing& job : jobsOf(player))
         for (int number = 1; job.GeneralID == player.main.JobGeneralID && number <= generals::SPECIAL_COUNT;

@@ -31,7 +31,8 @@ CorpsMemberRecord member(const OtherLord& lord, CorpsOfficial position, Count no
     return {lord.id, lord.head, lord.level, power(lord.lineUp()), position, seen, give, give * 12, lord.name};
 }
 
-/// Adds members. The first ones get the positions from `position` on, one each.
+/// Adds members. The first of them get the positions from `position` downwards, one each; the others are
+/// ordinary members.
 void addMembers(Legion& legion, int count, int position, Count firstRank, Count now) {
     constexpr int givers = 5;
     for (int i = 0; i < count; ++i, position = std::min(position + 1, 4)) {

@@ -44,7 +44,7 @@ inline constexpr int otherLegions = 24;
 int numberOf(CorpsId id);
 
 void foundLegion(Player& player, const std::string& name, ImageId icon);
-/// The same, with members and some history.
+/// Like foundLegion(), but the legion already has members and some history.
 void foundGreatLegion(Player& player, const std::string& name, ImageId icon);
 void joinLegion(Player& player, int number);
 /// Takes the lord out of his legion.

@@ -132,8 +132,8 @@ TaskSet& setOf(Player& player, MissionKind kind) {
                    : kind == Mission_Special  ? sets.level
                                               : sets.trial;
     Count period = periodOf(player, kind);
-    // Older saves number the set of the morning by its own day, not by the evening before. Keep such a set
-    // until noon.
+    // Older saves number the set that is in use before noon by today's date, not by that of the evening
+    // before. Keep such a set until noon.
     if (period < set.period && set.period == today(player) * 10) set.period = period;
     if (std::exchange(set.period, period) == period) return set;
     set.country.clear();

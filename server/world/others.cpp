@@ -13,7 +13,8 @@ static constexpr std::int64_t firstId = 1'000'000;
 
 static constexpr int lowestLevel = 8, highestLevel = 100;
 
-/// Levels fall quickly among the best, and slowly further down, to those whom beginners meet first.
+/// The level of the lord with this rank. Levels fall quickly among the best and slowly further down, where
+/// beginners find their first rivals.
 static int levelAt(Count rank) {
     constexpr double crowdFrom = 2000, ranksToALevel = 180;
     double place = double(std::max<Count>(1, rank));
@@ -39,7 +40,7 @@ struct Draws {
     std::uint64_t draw;
 };
 
-/// Has to be drawn first: lordNamed() draws nothing else.
+/// Draw the name before anything else: lordNamed() draws only the name.
 static std::string drawName(Draws& next) {
     static constexpr const char* family[] = {
         "赵", "钱", "孙", "李", "周", "吴", "郑", "王", "诸葛", "司马", "夏侯", "公孙", "太史", "皇甫"};

@@ -32,7 +32,7 @@ void settleClimb(Player& player);
 
 /// How often the lord may still buy a row of `vipfunction` today; nullptr if that is not counted here.
 Count* purchasesLeft(Player& player, int function);
-/// Adds purchases of attempts at every point of the campaign: each point counts its own.
+/// Allows the lord to buy attempts `more` times at every point of the campaign: each point counts separately.
 void allowPointPurchases(Player& player, Count more);
 /// How often the lord's VIP level allows buying a row of `vipfunction` per day.
 Count purchasesAllowed(const Player& player, int function);

@@ -1,4 +1,4 @@
-// Only the moment from which the next point is counted is saved.
+// All that is saved is when the next point of stamina or endurance began to recover.
 #include "server/world/rest.h"
 
 #include <algorithm>

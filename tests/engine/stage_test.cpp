@@ -467,7 +467,7 @@ TEST(Pictures, RotatedPicturesShowNoNeighboursFromTheirPage) {
     Pixels red(300, 300), clear(100, 100);
     std::ranges::fill(red.colours, Colour{255, 0, 0});
     std::ranges::fill(clear.colours, Colour{0, 0, 0, 0});
-    renderer.keep(red); // not used, so the next picture gets the same area of the texture
+    renderer.keep(red); // the result is dropped, so the next picture gets the same area of the texture
     auto spot = renderer.keep(clear);
     Canvas canvas(renderer);
     canvas.begin({1, 0, 0, -1, 100, 100});

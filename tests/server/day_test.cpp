@@ -186,7 +186,7 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
     lord.main.gold = 1'000'000;
     enter();
     for (int week = 1; int country : {3, 1, 2}) {
-        clock.set(firstMorning.now() + 30 * week++ * 7 * aDay); // the change is only allowed on Mondays
+        clock.set(firstMorning.now() + 30 * week++ * 7 * aDay); // kingdoms can be changed only on Mondays
         settle();
         Packet_TreasonCountry.ask(life, {country});
         settle();
@@ -194,7 +194,7 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
         for (int drawn = 0; drawn < 20; ++drawn) {
             for (const MissionTaskRecord& one : corpsMissions(lord).CorpsMission) {
                 TableRow task = table("task").getDataById(one.TaskID);
-                if (one.TaskState == FinishedNotReceived) continue; // perhaps from before the change
+                if (one.TaskState == FinishedNotReceived) continue; // may predate the change of kingdom
                 bool attack = task.text("Text").find("敌") != std::string_view::npos;
                 EXPECT_NE(task.number("CondID2") == country, attack) << task.text("Name") << country;
             }

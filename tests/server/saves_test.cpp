@@ -128,7 +128,7 @@ TEST_F(Saves, AnUnreadableSaveIsRenamedAndNotUsed) {
              replaced(committed, R"("tili":)", R"("tili":"much","x":)"),
              replaced(committed, R"("gold":4321)", R"("gold":null)"),
              replaced(committed, R"("eliteFought":)",
-                      R"("eliteFought":[],"x":)"), // of a feature that is only read when it is used
+                      R"("eliteFought":[],"x":)"), // records of features are checked too
              replaced(committed, R"("form":1)", R"("form":99)"),
          }) {
         std::string said;
