@@ -23,7 +23,7 @@ constexpr ItemId pouch{201}, moneyBag{204}, scroll{205}, pill{208}, silverBox{21
 
 } // namespace
 
-TEST(BagRules, UsingAnItemIsRefusedOrAsksHowManyIfNeeded) {
+TEST(BagRules, UsingAnItemAsksForAnAmountOrSaysWhyItIsRefused) {
     const Count pool = table("expand").getDataById(10).number("Exp_Reserves");
     const struct {
         ItemId item;

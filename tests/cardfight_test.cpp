@@ -57,7 +57,7 @@ TEST(CardRules, EqualNeighbouringCardsMergeInThreesFromTheLeft) {
     }
 }
 
-TEST(CardRules, DamageAndGainsDependOnTheSkillType) {
+TEST(CardRules, DamageAndBuffsDependOnTheSkillType) {
     struct Case {
         int type;
         double ratio, paramete;
@@ -149,7 +149,7 @@ TEST_F(CardField, ACardIsCastAtOnceInPlaceOfTheNextAttack) {
     EXPECT_EQ(field->fighter(first).m_baseDB.m_anger, anger - 4);
 }
 
-TEST_F(CardField, QueuedCardsAreAllCastWithTheLatestCount) {
+TEST_F(CardField, QueuedCardsAreAllCastWithTheMergeCountOfTheLastOne) {
     duel();
     field->Fun_UI_UseSkill(card(), 1);
     field->Fun_UI_UseSkill(card(), 3);
@@ -264,7 +264,7 @@ TEST_F(CardField, EverySkillPresentationEndsAndRemovesItsNodes) {
     }
 }
 
-TEST_F(CardField, TheOldFighterClassAttacksOnceAndStandsAgain) {
+TEST_F(CardField, TheOldFighterClassIsIdleAgainAfterOneAttack) {
     auto& older = stage.show().add<Scene_BaseObj>(first, record.GetTeamData(first));
     int blows = 0;
     older.onBlow = [&](auto) { ++blows; };

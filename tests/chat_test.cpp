@@ -156,7 +156,7 @@ TEST_F(Chat, APrivateLineKeepsItsRecipientAndGetsAReply) {
     EXPECT_EQ(text("Box_PrivateText"), "下一句");
 }
 
-TEST_F(Chat, LegionMembersWriteInTheLegionChat) {
+TEST_F(Chat, SimulatedLegionChatComesFromMembersOfTheLordsLegion) {
     enter();
     waitUntil([&] { return !talk.list(E_CHAT_GUILD).empty(); }, 400);
     EXPECT_TRUE(Legion::of(server.lord("liubei1")).find(talk.list(E_CHAT_GUILD).front().SenderID));

@@ -112,7 +112,7 @@ TEST_F(Arena, ARefusedChallengeCostsNothing) {
     tapInVain("Panel_Times");
 }
 
-TEST_F(Arena, TheCoolDownRunsOnInTheShop) {
+TEST_F(Arena, TheCoolDownContinuesWhileTheShopIsOpen) {
     enter();
     standing.pauseUntil = stage.clock.now() + 75;
     ShowCompetition();

@@ -169,7 +169,7 @@ TEST_F(Actors, SkillEffectsAppearOnTheRightFighterAndExpire) {
     EXPECT_TRUE(guard.find("skill_gainguard"));
 }
 
-TEST_F(Actors, OnlyTheLatestCallbackIsCalled) {
+TEST_F(Actors, OnlyTheCallbackOfTheLatestAnimationIsCalled) {
     auto& one = actor("关羽", 300, false);
     std::string calls;
     one.playAnimation(Ani_hitted, [&] { calls += "replaced"; });

@@ -249,7 +249,7 @@ TEST_F(FightRules, HealingIsRoundedUpAndHasAMinimum) {
     EXPECT_EQ(damage(9), -601);
 }
 
-TEST_F(FightRules, EachSkillTypeCausesItsDamageStateAndGain) {
+TEST_F(FightRules, EachSkillTypeCausesItsDamageStateAndBuff) {
     struct Case {
         std::vector<int> types;
         int roll; ///< the chance is 20 %: 19 succeeds, 20 fails

@@ -94,7 +94,7 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     EXPECT_EQ(text("Image_9"), "0");
 }
 
-TEST_F(FightScreens, TheRewardOfADefeatIsCountedOnce) {
+TEST_F(FightScreens, TheExperienceBarDoesNotAddTheRewardOfADefeatAgain) {
     enter();
     server_mainDB.edit().exp = table("expand").getDataById(server_mainDB->level).number("Exp") / 2;
     BattleData record = InitTestPKData(SceneId(1000), PointIndex(1)).value();

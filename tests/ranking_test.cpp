@@ -20,7 +20,7 @@ TEST_F(Game, RankingTitlesDependOnThePlace) {
     EXPECT_EQ(ranking::GetRankNameByData(0), "");
 }
 
-TEST_F(Game, TheServerCountsTheOwnPowerRankFromZero) {
+TEST_F(Game, TheLordsRankByPowerIsOneMoreThanTheServerSends) {
     RankList list{0, {{.UserID = PlayerId(5)}}};
     EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, list, PlayerId(5)), 1);
     EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, list, PlayerId(6)), 0);

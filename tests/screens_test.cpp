@@ -176,7 +176,7 @@ TEST_F(Screens, UsingAnItemShowsItsReward) {
     tap("Button_Ok");
 }
 
-TEST_F(Screens, LegionMissionRepliesCallBackForBothRequests) {
+TEST_F(Screens, LegionMissionRepliesCallBackForBothKindsOfRequest) {
     enter();
     int own = 0, other = 0;
     Packet_GetNormalMissionData.ask(life, {Mission_Corps}, [&] { ++own; });

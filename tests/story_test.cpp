@@ -56,7 +56,7 @@ struct Stories : Game {
 
 } // namespace
 
-TEST_F(Stories, TalksAdvanceByTapsAndCallBackOnce) {
+TEST_F(Stories, DialoguesAdvanceByTapsAndCallBackOnce) {
     server.lord("liubei1").main.gender = 2;
     enter();
     int ends = 0;
@@ -81,7 +81,7 @@ TEST_F(Stories, TalksAdvanceByTapsAndCallBackOnce) {
     EXPECT_FALSE(find("Image_dusk"));
 }
 
-TEST_F(Stories, MissingAndReplacedTalksStillCallBack) {
+TEST_F(Stories, MissingAndReplacedDialoguesStillCallBack) {
     enter();
     int ends = 0;
     story::createHeroTalkUI(life, TalkId(999), [&] { ++ends; });
@@ -93,7 +93,7 @@ TEST_F(Stories, MissingAndReplacedTalksStillCallBack) {
     EXPECT_FALSE(find("Image_dusk"));
 }
 
-TEST_F(Stories, TheFilmPlaysToItsEndOrIsSkipped) {
+TEST_F(Stories, TheOpeningFilmPlaysToItsEndOrIsSkipped) {
     enter();
     std::string music(stage.sound.music()), told;
     std::vector<std::string> captions;
@@ -114,7 +114,7 @@ TEST_F(Stories, TheFilmPlaysToItsEndOrIsSkipped) {
     EXPECT_EQ(told, "done skipped");
 }
 
-TEST_F(Stories, ThePrologueStartsWithItsFilmAndOnlyTheLord) {
+TEST_F(Stories, ThePrologueStartsWithTheOpeningFilmAndTheLordAlone) {
     Player& player = server.lord("liubei1");
     std::swap(player.matrix[0].generalgrid, player.matrix[2].generalgrid);
     enter();
@@ -143,7 +143,7 @@ TEST_F(Stories, ThePrologueIsWonWhenItsBossFleesAtHalfLife) {
     EXPECT_EQ(results, std::vector{FightResult::Won});
 }
 
-TEST_F(Stories, ABossKilledInOneHitSkipsHisTalk) {
+TEST_F(Stories, ABossKilledInOneHitSkipsHisDialogue) {
     enter();
     fell(playUntilBoss(), 3);
     pass(1);
@@ -152,7 +152,7 @@ TEST_F(Stories, ABossKilledInOneHitSkipsHisTalk) {
     EXPECT_EQ(results, std::vector{FightResult::Won});
 }
 
-TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsTalks) {
+TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsDialogues) {
     session.data.OPEN_GUIDE = false; // otherwise the tutorial starts this battle itself
     create();
     type("field_name", "云中君");

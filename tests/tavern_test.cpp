@@ -154,7 +154,7 @@ TEST_F(Tavern, EachRevealedGeneralWaitsForATap) {
     EXPECT_EQ(text("Button_BuyTen"), "再买十次");
 }
 
-TEST_F(Tavern, DrawingWithoutGoldOpensTheTopUpWhichReturns) {
+TEST_F(Tavern, DrawingWithoutGoldOpensTheTopUpWhichReturnsToTheTavern) {
     lord.gold = 0;
     visit();
     ShowLuckyDraw(PubType::Gold);

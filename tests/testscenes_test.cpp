@@ -40,7 +40,7 @@ TEST_F(TestScenes, LoggingInUnlocksTheOtherEntries) {
     EXPECT_FALSE(stage.ended());
 }
 
-TEST_F(TestScenes, TalksOpenOnlyByAValidNumber) {
+TEST_F(TestScenes, DialoguesOpenOnlyByAValidNumber) {
     openTestMenu(*this);
     tapText("TalkTest");
     auto ask = [&](std::string_view id) {

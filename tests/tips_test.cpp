@@ -48,7 +48,7 @@ TEST_F(TipsTest, ToastsDisappearAfterAWhile) {
     EXPECT_TRUE(scene.children().empty());
 }
 
-TEST_F(TipsTest, AToastReplacesOneWithTheSameTextAndMovesNoOther) {
+TEST_F(TipsTest, AToastReplacesOneWithTheSameTextAndOthersStayInPlace) {
     tips.toast("恭喜您获得10个玄铁重剑");
     stage.pass(.2);
     tips.toast("商店商品数量不足");

@@ -28,7 +28,7 @@ TEST(TowerRules, EveryFloorHasItsPointAndAGuardian) {
     EXPECT_FALSE(GetMonsterID(101));
 }
 
-TEST(TowerRules, FinishingAtOnceIsAllowedWithTheCostOfOneFloorLess) {
+TEST(TowerRules, AClimbCanBeFinishedAtOnceByPayingForAllFloorsButOne) {
     EXPECT_EQ(GetConsumeMoneyMax(7, 10), 3);
     EXPECT_EQ(GetConsumeMoneyMax(11, 10), 0);
     EXPECT_TRUE(MopEndJudge(7, 10, 2));

@@ -230,7 +230,7 @@ TEST_F(WarMap, CityAndLegionTownShareOneMap) {
     }
 }
 
-TEST_F(WarMap, TheRequiredLevelIsShownOnlyIfTheCallerWantsAResult) {
+TEST_F(WarMap, ALockedWarShowsItsRequiredLevelOnlyWhenOpenedWithACallback) {
     enter();
     server_mainDB.edit().VIP_Limite = 0;
     goToWar(*this);
@@ -242,7 +242,7 @@ TEST_F(WarMap, TheRequiredLevelIsShownOnlyIfTheCallerWantsAResult) {
     EXPECT_TRUE(says("国战将在"));
 }
 
-TEST_F(WarMap, OpeningItUnderAnotherScreenBringsItToTheFront) {
+TEST_F(WarMap, OpeningTheMapUnderAnotherScreenBringsItToTheFront) {
     open();
     shop::ShowMall();
     waitUntil([&] { return !find("ScrollView_Map"); }, 1);
@@ -400,7 +400,7 @@ TEST_F(WarMap, ImpossibleMovesSendNoRequest) {
     EXPECT_EQ(sent(Packet_CountryWarMove), Texts{});
 }
 
-TEST_F(WarMap, ABloodWarCrossesEnemyLandAndBlocksOtherMoves) {
+TEST_F(WarMap, ATeamInABloodWarCrossesEnemyLandAndRefusesOtherOrders) {
     open();
     warMap().PlayerMove(own, guangdu);
     pass(1);

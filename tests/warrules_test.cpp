@@ -41,7 +41,7 @@ double costOf(CityId from, const Way& way) {
 
 } // namespace
 
-TEST_F(WarRules, RoutesAreTheCheapest) {
+TEST_F(WarRules, TheCheapestRouteToEveryCityIsFound) {
     ASSERT_EQ(cities().size(), 254u);
     CityId start(100);
     std::map<CityId, double> costs;

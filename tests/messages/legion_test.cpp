@@ -97,7 +97,7 @@ TEST_F(Corps, ThePromptForMissingFundsOpensTheDonations) {
     }
 }
 
-TEST_F(Corps, ATechnologyUpgradeLeavesPendingRequestsWaiting) {
+TEST_F(Corps, APushedTechnologyLevelUpdatesTheCacheAndLeavesRequestsPending) {
     auto level = [](Science_Type type) { return entry(*server_ScienceLevelDB, type).m_nLevel; };
     // A push of a new level makes the client request all levels, even if it has none yet.
     reply(MS_C_CORPS_SCIENCE_LEVEL_UP, "[1,2,2]");

@@ -41,7 +41,7 @@ TEST_F(Messages, UnusedValuesInRepliesMayHaveAnyType) {
     EXPECT_EQ(gateway, 5'000'000'000);
 }
 
-TEST_F(Messages, TheRenameCallbackSurvivesARefusal) {
+TEST_F(Messages, ARenameCanStillSucceedAfterItWasRefused) {
     int refused = 0;
     Packet_ChangeName.ask(
         life, {"关羽"}, [&] { ++called; }, [&](int code) { refused = code; });
@@ -51,7 +51,7 @@ TEST_F(Messages, TheRenameCallbackSurvivesARefusal) {
     EXPECT_EQ(called, 1);
 }
 
-TEST_F(Messages, RefusalCodeZeroShowsAnErrorUnlikeAMissingCode) {
+TEST_F(Messages, ARefusalWithCodeZeroShowsAnErrorButOneWithoutACodeDoesNot) {
     for (int id : {MS_C_DANYAO_RETURN, MS_C_TOURNAMENT_LIST, MS_C_OPEN_SNATCH}) {
         notes.said.clear();
         reply(id, "[0]");

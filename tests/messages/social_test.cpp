@@ -106,7 +106,7 @@ TEST_F(Messages, EachMissionListHasItsOwnCacheAndCallback) {
     EXPECT_FALSE(notes.overlay);
 }
 
-TEST_F(Messages, LegionMissionsAreAnsweredAndRefusedUnderDifferentIds) {
+TEST_F(Messages, MissionRequestsRecogniseEveryFormOfSuccessAndRefusal) {
     Packet_GetReceiveMissionCorpsData.ask(life, {}, [&] { ++called; });
     EXPECT_EQ(engine::Json(sent[0].body).text(), R"(["t0k3n",7,2])");
     int refused = 0;

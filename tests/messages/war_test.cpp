@@ -229,7 +229,7 @@ TEST_F(WarMessages, WatchedRoundsAreQueuedInOrder) {
     EXPECT_FALSE(notes.overlay);
 }
 
-TEST_F(WarMessages, SomeRepliesNeedALoadedMapOrARequest) {
+TEST_F(WarMessages, FogRepliesNeedALoadedMapAndCountryDataARequest) {
     std::vector<int> results;
     Packet_CountryWarBeginMistyWar.ask(
         life, {FogId(3), {TeamId(0)}}, [&](MistyWarResult one) { results.push_back(int(one)); });

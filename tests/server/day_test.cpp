@@ -221,7 +221,7 @@ TEST_F(Daily, MissionsNeverTargetTheLordsOwnKingdom) {
     EXPECT_EQ(called, 60);
 }
 
-TEST_F(Daily, SigningInCountsOnceADay) {
+TEST_F(Daily, ASecondSignInOnTheSameDayIsRefused) {
     enter();
     for (int day = 1; day <= 2; ++day) {
         for (int twice = 0; twice < 2; ++twice) Packet_SignInDaily.ask(life, {}, [&] { done(); });
@@ -235,7 +235,7 @@ TEST_F(Daily, SigningInCountsOnceADay) {
     }
 }
 
-TEST_F(Daily, AToppedUpVipLevelUnlocksItsGift) {
+TEST_F(Daily, ReachingAVipLevelByToppingUpUnlocksItsGift) {
     MainDataRecord& main = server->lord("liubei1").main;
     main.vip = 5;
     main.VIPExp = 1000;

@@ -183,7 +183,7 @@ TEST_F(WarOnline, AHighOrderRunsForHalfAnHour) {
     EXPECT_EQ(team().TeamBloodWCity, CityId(-1));
 }
 
-TEST_F(WarOnline, ABurningCityAllowsWatchingDuelsAndClones) {
+TEST_F(WarOnline, ABurningCityCanBeWatchedAndTeamsCanDuelAndCloneThere) {
     foundLegion(lord(), "桃园义军", ImageId(203));
     for (FogSlot& slot : war().fog) slot.MistyIndex = -1;
     goToWar();
