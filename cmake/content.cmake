@@ -15,8 +15,8 @@ target_link_libraries(pack PRIVATE nlohmann_json::nlohmann_json PkgConfig::SDL2)
 add_executable(synth workshop/sound/synth.cpp)
 target_compile_options(synth PRIVATE -O3 -ffast-math -w)
 
-# Adds a build step that runs only when a file that it READS has changed. It depends on their folders too, to notice
-# deleted files.
+# Adds a build step that runs only when a file that it READS has changed. The step also depends on the folders of these
+# files, to notice when one is deleted.
 function(step name)
     cmake_parse_arguments(PARSE_ARGV 1 step "" "COMMENT" "READS;AFTER;RUNS")
     list(TRANSFORM step_READS PREPEND ${CMAKE_SOURCE_DIR}/)
@@ -32,7 +32,8 @@ function(step name)
         COMMENT ${step_COMMENT})
 endfunction()
 
-# Lies in build/content, so that deleting that folder makes the build render everything again.
+# All rendering steps depend on this empty file in build/content. Deleting that folder therefore makes the build render
+# everything again.
 set(marker ${CONTENT}/there)
 add_custom_command(OUTPUT ${marker} COMMAND ${CMAKE_COMMAND} -E make_directory ${CONTENT} COMMAND ${CMAKE_COMMAND} -E touch ${marker})
 

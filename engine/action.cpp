@@ -128,7 +128,8 @@ struct Repeat : Action::Step {
             roundSeconds += seconds - *left;
             step = nullptr;
             if (times > 0) --times;
-            // The next round gets the remaining time, unless it would end in this frame too.
+            // The next round gets the remaining time. If it would also end in this frame, it begins in the
+            // next frame instead.
             bool brief = std::exchange(roundSeconds, 0) <= *left;
             seconds = *left;
             if (brief && times != 0) return {};
@@ -256,7 +257,9 @@ void Actions::frame(double seconds, std::size_t count) {
                 }
             }
         } else if (run->state == State::OffStage && !run->action) {
-            run->node = nullptr; // hundreds of figures may be off stage; each starts a new run when it enters
+            // Stops calling frame() of a node that is off stage, because hundreds of figures may wait there.
+            // Node::setLive() starts the calls again.
+            run->node = nullptr;
         }
         if (!run->node) continue;
         if (kept != i) runs[kept] = std::move(runs[i]);

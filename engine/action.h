@@ -28,7 +28,7 @@ inline float easeInOut(float t) { return t * t * (3 - 2 * t); }
 /// Overshoots the target a little and comes back.
 inline float easeBack(float t) { return 1 + (t - 1) * (t - 1) * (2.7f * (t - 1) + 1.7f); }
 
-/// A running action. `node` becomes null when it ends or is stopped, which its own callback may do.
+/// A running action. `node` becomes null when the action ends or is stopped, even by its own callback.
 struct Running {
     Node* node = nullptr;
     int tag = -1;

@@ -1,4 +1,5 @@
-// Each shelf keeps a list of its free spans, from left to right.
+// Finds free areas on a texture that is divided into shelves. Each shelf keeps a list of its free spans, from
+// left to right.
 #include "engine/atlas.h"
 
 #include <algorithm>
@@ -27,7 +28,7 @@ std::optional<std::pair<int, int>> Atlas::take(int w, int h) {
         if (!best) return {};
         return cut(*best, fit(*best));
     };
-    // Prefers a shelf of about this height, then a new one, then any.
+    // Prefers a shelf of about this height, then a new shelf, then any shelf that is high enough.
     if (auto place = search(h + h / 4 + 4)) return place;
     int bottom = shelves.empty() ? 0 : shelves.back().y + shelves.back().height;
     int tall = std::min((h + 7) / 8 * 8, height - bottom);

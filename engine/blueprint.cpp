@@ -18,7 +18,7 @@ using Setting = Blueprint::Setting;
 
 constexpr int maxNodes = 20000; ///< in one file
 
-/// The words for texts. On other kinds of nodes they apply to the caption.
+/// The layout words that describe a text. On a node that is not a text, they describe its caption.
 constexpr Word textWords[] = {
     Word::Text, Word::Size, Word::Wrap, Word::Font, Word::Colour, Word::Outline, Word::Plain, Word::Line};
 
@@ -39,8 +39,8 @@ struct LayoutFiles::Inside {
 
     // State while a file is being read:
     std::map<std::string, LayoutLine, std::less<>> own;
-    /// Unknown words that have a value, and their lines. They are valid if the kind's definition has
-    /// `@word@`.
+    /// Unknown words that have a value, each with its file and line. Such a word is valid if the definition
+    /// of the node's kind contains `@word@`.
     std::vector<std::pair<std::string, std::string>> unused;
     int nodes = 0;
     bool limitLogged = false; ///< whether "too many nodes" was logged
@@ -62,7 +62,7 @@ struct LayoutFiles::Inside {
 
     void define(LayoutLine line, std::map<std::string, LayoutLine, std::less<>>& words) {
         std::string name = line.kind.substr(0, line.kind.size() - 1);
-        // A definition is a kind with words, or words alone.
+        // A definition contains a kind with words ("place w=96"), or only words ("gold size=26").
         line.kind.clear();
         if (!line.words.empty() && line.words[0].second.empty() && isKind(line.words[0].first)) {
             line.kind = line.words[0].first;
@@ -120,7 +120,8 @@ struct LayoutFiles::Inside {
         }
     }
 
-    /// Replaces each `@name@` by the value given for it; false if one is missing. Adds the names to `taken`.
+    /// Replaces each `@name@` by the value given for it, and adds the names to `taken`. Returns false if a
+    /// value is missing.
     static bool fill(std::string& text, const Given& given, Given* taken) {
         for (std::size_t from = 0; (from = text.find('@', from)) != text.npos;) {
             auto to = text.find('@', from + 1);
@@ -152,7 +153,7 @@ struct LayoutFiles::Inside {
             }
         }
         Blueprint plan;
-        // Follows the definitions to a built-in kind.
+        // A kind may be defined by another defined kind: follows this chain to a built-in one.
         std::vector<const LayoutLine*> chain;
         std::string kind = line.kind;
         while (auto found = definition(kind)) {
@@ -196,7 +197,8 @@ struct LayoutFiles::Inside {
         into.push_back(std::move(plan));
     }
 
-    /// Adds the names in `@…@` of a skipped line and its children to `taken`, because they count as used.
+    /// Adds the names in `@…@` of a skipped line and its children to `taken`, so that values given for them
+    /// are not reported as having no effect.
     static void note(const LayoutLine& line, Given* taken) {
         if (!taken) return;
         auto look = [&](std::string text) {

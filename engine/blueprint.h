@@ -30,7 +30,7 @@ struct Blueprint {
     /// A size or coordinate: `units`, plus a part of the parent's width or height.
     struct Length {
         float units = 0;
-        float part = -1; ///< 0 to 1, from the parent's left or lower edge; below 0: `units` alone
+        float part = -1; ///< 0 to 1, measured from the parent's left or lower edge; below 0: not used
     };
     struct Setting {
         Word word;
@@ -58,7 +58,7 @@ struct Blueprint {
 /// A named animation of a layout's nodes.
 struct Timeline {
     struct Step {
-        Blueprint goal;  ///< the node's name or tag, and the settings it ends with
+        Blueprint goal;  ///< the node's name or tag, and its settings at the end of the step
         double from, to; ///< seconds
     };
     std::vector<Step> steps;

@@ -39,9 +39,9 @@ struct Canvas::Inside {
         Transform transform;
         float red = 1, green = 1, blue = 1, alpha = 1;
     };
-    /// A together() scope. While it fades, it is drawn into its own texture.
+    /// A scope created by together(). While it is faded, its content is first drawn into a separate texture.
     struct Group {
-        std::shared_ptr<Texture> texture; ///< null: not fading, so drawn directly
+        std::shared_ptr<Texture> texture; ///< null: not faded, so drawn directly
         Vec corner;                       ///< upper left corner of its area, in device pixels
         Size size;
         float alpha;
@@ -113,9 +113,9 @@ struct Canvas::Inside {
         Vec start = place(area.corner());
         quad(texture, {start, start + across, start + across + up, start + up}, from, until, colour);
     }
-    /// The same for a picture that has its part of the texture to itself. On shared textures, it has a
-    /// transparent border of one pixel, which smooths its edges when it is rotated. Only the inner half of
-    /// that border is drawn: in the outer half, filtering would mix in the neighbours.
+    /// Draws a whole picture from a texture. On shared textures, each picture has a transparent border of one
+    /// pixel, which smooths its edges when it is rotated. Only the inner half of that border is drawn: in the
+    /// outer half, filtering would mix in the neighbours.
     void whole(const Texture& texture, const Transform& place, Rect area, Vec from, Vec until,
                Colour colour) {
         if ((place.b != 0 || place.c != 0) && texture.shared) {
@@ -136,8 +136,8 @@ struct Canvas::Inside {
         corners.add(first, first + 1, first + 2, first, first + 2, first + 3);
     }
 
-    /// Prepares for plain colours and returns the index of the next vertex. Continues the current batch if
-    /// its texture has a white spot.
+    /// Prepares for drawing plain colours, which are taken from a white pixel of a texture. Continues the
+    /// current batch if its texture has such a pixel. Returns the index of the next vertex.
     int usePlain() {
         if (!texture || !texture->shared || !(clip == clips.back())) use(renderer.white());
         return int(vertices.size());

@@ -60,7 +60,7 @@ public:
     /// Draws only inside an area; if it is rotated, inside its bounding box.
     Scope clip(const Rect& area);
     /// Fades overlapping parts as one picture, so that a half-faded figure's limbs do not show through each
-    /// other. While something fades, this needs a texture as large as `area`.
+    /// other. While the opacity is below 255, this needs a texture as large as `area`.
     Scope together(const Rect& area);
 
     /// Whether an area is completely off screen or clipped away.
@@ -72,7 +72,7 @@ public:
     /// Device pixels per unit at the current scale.
     float density() const;
 
-    /// Nodes pass the memory that drawing reads to this, which prefetches it in the next frame (see trail.h).
+    /// Prefetches memory in the next frame: nodes pass everything that they read for drawing (see trail.h).
     Trail trail;
 
     /// The stage calls these at the beginning and end of a frame.

@@ -26,7 +26,7 @@ public:
 
     /// The full path of a file such as "tables/coin.tsv"; "" if it is missing.
     std::filesystem::path file(std::string_view relative) const;
-    /// The same for a file in a folder such as "layouts" or in one of its direct subfolders.
+    /// Like file(), but searches a folder such as "layouts" and its direct subfolders.
     std::filesystem::path fileUnder(std::string_view folder, std::string_view name) const;
 
     /// Finds an entry of the index by its name or by a path that is mapped to it. `kind` is "pictures",

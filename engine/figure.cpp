@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr double blendSeconds = .12; // from one movement to the next
+constexpr double blendSeconds = .12; // how long one movement blends into the next
 
 /// A "figure" of the index: painted parts that are attached to the bones of a rig.
 struct Doll {
@@ -28,12 +28,12 @@ struct Doll {
     };
     std::shared_ptr<const Rig> rig;
     std::vector<Part> parts; ///< from back to front
-    float size = 1;          ///< units per unit of the rig
+    float size = 1;          ///< scale of the rig: converts its lengths to units
     Picture sheet;
 };
 
-/// A "skeleton" of the index: named movements, each of which can be played by a different doll. A figure that
-/// is used directly gets a skeleton with all its own movements.
+/// A "skeleton" of the index: named movements, each of which can be played by a different doll. If code asks
+/// for a "figure" instead, a skeleton is created that has all movements of this figure.
 struct Skeleton {
     struct Course {
         std::string name;
@@ -180,7 +180,7 @@ struct Figure::Inside {
     double time = 0;
     std::size_t next = 0; ///< index of the next event
     bool still = true;    ///< whether no movement is playing
-    int played = 0;       ///< number of movements started, which shows that a callback started another
+    int played = 0;       ///< number of movements started; if it changes, a callback has started one
     Pose blendFrom;       ///< pose that the movement blends in from; empty: no blending
     double blendLeft = 0; ///< seconds of blending left
     bool seen = false;    ///< whether the last frame showed the current movement
@@ -198,7 +198,7 @@ struct Figure::Inside {
     struct Bone {
         Transform place;
         float alpha;
-        int fader; ///< the fading bone nearest to the root, maybe itself; -1: none
+        int fader; ///< first bone below full alpha on the way from the root to this bone, inclusive; -1: none
     };
     std::vector<Bone> bones;   ///< in the current pose, once updateBones() was called
     bool bonesUpdated = false; ///< whether `bones` is up to date
@@ -304,7 +304,8 @@ struct Figure::Inside {
         return result;
     }
 
-    /// `more` is added to the alpha of each part, to undo the fading that applies to all of them.
+    /// `more` is added to the alpha of each part. This compensates for a fade that the caller has already
+    /// applied to all parts together.
     void draw(Canvas& canvas, std::span<const Doll::Part> parts, float more, const Transform& at = {}) const {
         for (auto& part : parts) {
             auto& bone = bones[part.bone];

@@ -49,8 +49,8 @@ public:
     static constexpr double frameRate = 60; ///< frames per second, as counted by playFrom() and stopAt()
 
     int movements() const;
-    const std::string& movement() const; ///< name of the current one; "" before the first
-    float pace = 1;                      ///< speed factor of its movements; `speed` is that of its actions
+    const std::string& movement() const; ///< name of the current movement; "" before the first
+    float pace = 1;                      ///< speed factor of movements; that of actions is Node::speed
 
     // Callbacks may play another movement, remove the figure or attach nodes to it.
     std::function<void(Movement what, const std::string& movement)> onMovement;

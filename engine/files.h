@@ -21,7 +21,7 @@ std::filesystem::path findFile(std::string_view path,
                                const std::vector<std::filesystem::path>& folders = contentFolders());
 /// The bytes of a content file; nullopt if it cannot be read.
 std::optional<std::string> readFile(std::string_view path);
-/// The same for any file.
+/// The bytes of a file anywhere on the disk; nullopt if it cannot be read.
 std::optional<std::string> bytesOf(const std::filesystem::path& file);
 
 } // namespace engine

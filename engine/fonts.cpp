@@ -16,8 +16,8 @@ namespace engine {
 
 namespace {
 
-/// As multiples of the font size: the height of a line, and the height of its baseline above its bottom. They
-/// centre the characters in the line.
+/// The height of a line, and the distance from its lower edge up to the baseline, as multiples of the font
+/// size. With these values, characters are vertically centred in the line.
 constexpr float lineHeight = 1.2f, lineDepth = .22f;
 constexpr float measuringSize = 100;     ///< font size in pixels at which widths are measured
 constexpr std::size_t manyGlyphs = 4000; ///< purge() clears the glyphs of a font that has more
@@ -26,7 +26,7 @@ constexpr int maxWidth = 8192;           ///< pixels in a line; no screen shows 
 constexpr struct {
     const char* name;
     const char* file;
-    const char* folder; ///< where Debian installs it
+    const char* folder; ///< where Debian installs the file
 } files[] = {
     {"text", "LXGWWenKai-Regular.ttf", "/usr/share/fonts/truetype/lxgw-wenkai"},
     {"title", "LXGWWenKai-Bold.ttf", "/usr/share/fonts/truetype/lxgw-wenkai"},
@@ -53,7 +53,7 @@ struct Face {
             std::uint64_t(sign) << 32 | std::uint64_t(wantedSize) << 8 | std::uint64_t(wantedOutline & 255));
         Glyph& glyph = known->second;
         if (!fresh) return glyph;
-        // At 9 = 72 / 8 dpi, sizes are in eighths of a pixel.
+        // At 72 dpi a font size of 1 is one pixel, so at 9 dpi it is an eighth of a pixel.
         if (std::exchange(size, wantedSize) != wantedSize)
             TTF_SetFontSizeDPI(drawing.get(), wantedSize, 9, 9);
         if (std::exchange(outline, wantedOutline) != wantedOutline)
@@ -104,7 +104,7 @@ struct Fonts::Inside {
     Renderer& renderer;
     std::unordered_map<std::string, Face> faces; ///< by file name
     std::unordered_map<std::string, Face*> names;
-    std::unordered_map<std::string, Picture> numberFonts; ///< by name; an empty picture for other fonts
+    std::unordered_map<std::string, Picture> numberFonts; ///< by font name; empty for a normal font
     std::unordered_map<std::string, std::weak_ptr<const Written>> written;
     Subscription purging;
     Subscription renewing = content.changed.listen([this] { numberFonts.clear(); });

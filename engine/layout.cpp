@@ -29,7 +29,7 @@ std::string_view textOf(const Blueprint& plan, Word word) {
     return found ? std::string_view(found->text) : std::string_view();
 }
 
-/// Applies the words for texts to a style.
+/// Applies the layout words for texts, such as `size=24`, to a style.
 TextStyle styleOf(const Blueprint& plan, TextStyle style) {
     style.outline = outlineColour;
     for (auto& one : plan.settings) {

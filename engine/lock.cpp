@@ -1,5 +1,5 @@
-// The lock is on the folder itself. A folder that cannot be created counts as not taken: writing files into
-// it will then report the error.
+// Locks the folder itself, not a file in it. If the folder cannot be created, taken() is false: writing files
+// into it will then report the error.
 #include "engine/lock.h"
 
 #include <fcntl.h>

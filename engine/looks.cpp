@@ -1,5 +1,5 @@
-// Recolours pixels for each look. Their colours are premultiplied with alpha, so light that is added must be
-// too.
+// Recolours pixels for each look. Pixels are premultiplied with alpha, so light must be multiplied with alpha
+// too before it is added.
 #include "engine/looks.h"
 
 namespace engine {
@@ -26,8 +26,8 @@ Wash wash(Look look) {
     }
 }
 
-/// Horizontal motion blur. Only colours are blurred, not alpha, because a figure's parts are close together
-/// on their sheet.
+/// Horizontal motion blur. Alpha is not blurred: a figure's parts are close together on their sheet, so each
+/// would spread into its neighbours.
 void blur(Pixels& pixels) {
     constexpr int reach = 5;
     for (int y = 0; y < pixels.height; ++y) {

@@ -37,7 +37,8 @@ Node::~Node() {
     if (life) *life = nullptr;
 }
 
-/// Ends everything that runs on this node. An action that is just calling back notices it by its null `node`.
+/// Ends everything that runs on this node. If one of the actions is calling back at this moment, it then
+/// finds its `node` null and stops.
 void Node::endRuns() {
     for (auto& run : runs) run->node = nullptr;
     runs.clear();

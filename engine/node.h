@@ -147,8 +147,10 @@ public:
     // Touches. A touchable node takes every touch on its area; nodes behind it do not get them.
 
     bool touchable = false;
-    int priority = 0; ///< lower ones get touches first, with their children, even if other nodes are in front
-    Size touchArea;   ///< minimum size of the area that takes touches, around the node's middle
+    /// Nodes with a lower priority get touches first, even if other nodes are in front. Children whose
+    /// own priority is 0 inherit it.
+    int priority = 0;
+    Size touchArea; ///< minimum size of the area that takes touches, around the node's middle
     std::function<void(const Touch&)> onTouch;
 
     // For subclasses to override.

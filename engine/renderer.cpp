@@ -35,8 +35,8 @@ SDL_BlendMode premultiplied() {
 
 } // namespace
 
-/// Outlives all textures. Without a display, the window is created only when something is drawn, so that
-/// tests that draw nothing need no graphics.
+/// The window and its SDL renderer, which must outlive all textures. A hidden window is created only when
+/// something is drawn, so that tests that draw nothing need no graphics.
 struct Renderer::Device {
     std::string title;
     Size size;
@@ -55,7 +55,7 @@ struct Renderer::Device {
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // choosing a driver would switch batching off
+        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // otherwise SDL does not batch if a driver is chosen
         if (hidden) {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
             SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // signals would become events nobody reads
@@ -234,8 +234,8 @@ void Renderer::clip(std::optional<Rect> area) {
 }
 
 std::shared_ptr<Texture> Renderer::target(Size size) {
-    // Targets only grow, in steps of 128 pixels: creating a texture is slow, and figures of all sizes take
-    // turns fading.
+    // Reuses a free target, or replaces it with a larger one if it is too small. Sizes are rounded up to 128
+    // pixels, so that this seldom happens: creating a texture is slow, and fading figures have all sizes.
     int width = (int(size.width) + 127) / 128 * 128, height = (int(size.height) + 127) / 128 * 128;
     auto free = std::ranges::find_if(targets, [](auto& one) { return one.use_count() == 1; });
     if (free != targets.end()) {

@@ -75,8 +75,8 @@ public:
     void draw(const Texture& texture, std::span<const Vertex> vertices, std::span<const int> corners);
     /// Limits drawing to an area in device pixels, y downwards; nullopt: no limit.
     void clip(std::optional<Rect> area);
-    /// target() returns a texture of at least this size to draw into, with any content. into() directs
-    /// drawing to it; null: to the window.
+    /// target() returns a texture of at least this size to draw into; its content is undefined. into()
+    /// directs drawing to such a texture, or to the window if it is null.
     std::shared_ptr<Texture> target(Size size);
     void into(const std::shared_ptr<Texture>& target);
     /// A texture with some white pixels, for drawing plain colours.

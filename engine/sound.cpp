@@ -30,8 +30,9 @@ struct Sound::Inside {
     bool device = false;
     std::string music, latest;
     float musicVolume = 1, effectVolume = 1;
-    float musicFactor = 1;            ///< factor on the music's volume, below 1 during a jingle
-    bool waits = false, loops = true; ///< whether `music` waits for the old one to fade out, and loops
+    float musicFactor = 1; ///< factor on the music's volume, below 1 during a jingle
+    /// `waits`: `music` starts when the old music has faded out.
+    bool waits = false, loops = true;
 
     std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> playing{nullptr, Mix_FreeMusic};
     using Chunk = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
@@ -77,7 +78,7 @@ struct Sound::Inside {
         playing.reset(path.empty() ? nullptr : Mix_LoadMUS(path.c_str()));
         if (!playing) return;
         setVolume();
-        // Fades in, because a loop begins with the echo of its end.
+        // Looped music begins with the echo of its own end, so it would start abruptly without a fade.
         Mix_FadeInMusic(playing.get(), loops ? -1 : 0, fadeIn);
     }
 

@@ -27,7 +27,7 @@ public:
     void setGrey(bool grey) { setLook(grey ? Look::Grey : Look::Normal); }
 
     bool fixed = false; ///< keeps its size when the picture changes
-    Insets slice;       ///< edges that do not stretch; set by pictures that have their own
+    Insets slice;       ///< edges that do not stretch; setPicture() sets them for a nine-slice
 
     Vec childOrigin() const override { return {.5f, .5f}; }
     void draw(Canvas& canvas) override;

@@ -43,7 +43,7 @@ class Stage {
 public:
     struct Options {
         std::string title;
-        Size window{1140, 640}; ///< in device pixels; on a display, only the aspect ratio counts
+        Size window{1140, 640}; ///< in device pixels; a visible window uses only the aspect ratio
         bool hidden = false;    ///< draws into memory and is silent: for tests and screenshots
         std::vector<std::filesystem::path> content; ///< folders whose files replace the game's own
         Clock clock;                                ///< by default the device's

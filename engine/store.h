@@ -26,8 +26,8 @@ public:
     const Json& at(std::string_view key) const;
     void set(std::string_view key, Json value);
 
-    /// Saves changes to the file, which only its owner can read. After a crash or a power cut it is the old
-    /// or the new one, never half of it. False if writing fails.
+    /// Saves changes to the file, which only its owner can read. After a crash or a power cut, the file has
+    /// either its old or its new content, never a part of it. Returns false if writing fails.
     bool flush();
     /// For a file whose values make no sense to the caller: renames it and empties the store.
     void setAside();

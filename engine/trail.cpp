@@ -1,5 +1,5 @@
-// The processor fetches memory in cache lines. After the scene has changed, a few wrong ones are fetched for
-// one frame.
+// Records which cache lines a frame reads, and prefetches them in the next frame. After the scene has
+// changed, a few wrong lines are fetched for one frame.
 #include "engine/trail.h"
 
 #include <algorithm>

@@ -45,7 +45,7 @@ private:
     void loading(const std::string& versions, bool update) override;
     void quit() override;
 
-    // Members come after those that they use, so that they are destroyed before them.
+    // Each member is declared after those that it uses, so that it is destroyed before them.
     engine::Stage& stage;
     engine::Store store;
     engine::Secret password;

@@ -2,6 +2,8 @@
 // reply, and saved for the next run.
 #pragma once
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <functional>
 #include <map>
@@ -104,7 +106,7 @@ private:
     static auto registerKind() {
         auto make = []() -> std::unique_ptr<Kept> { return std::make_unique<KeptRecord<Record>>(); };
         auto [place, fresh] = kinds().emplace(Record::name, make);
-        if (!fresh) throw std::logic_error(std::string("two records are saved as ") + Record::name);
+        if (!fresh) throw std::logic_error(fmt::format("two records are saved as {}", Record::name));
         return place;
     }
     template <class Record>

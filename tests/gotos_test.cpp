@@ -42,11 +42,10 @@ struct GoTos : Game {
 };
 
 enum Start { City, Town, WarMap, WarMapOverTown };
+constexpr const char* startNames[] = {"City", "Town", "WarMap", "WarMapOverTown"};
 struct GoTosFrom : GoTos, testing::WithParamInterface<Start> {};
 INSTANTIATE_TEST_SUITE_P(Everywhere, GoTosFrom, testing::Values(City, Town, WarMap, WarMapOverTown),
-                         [](auto& one) {
-                             return std::array{"City", "Town", "WarMap", "WarMapOverTown"}[one.index];
-                         });
+                         [](auto& one) { return startNames[one.index]; });
 
 TEST_P(GoTosFrom, EachScreenOpensAndReturnsToTheMissions) {
     lord.addItem(ItemId(331), 1);

@@ -3,7 +3,7 @@
 // from the sanitized build:
 //     badday all              every screen once
 //     badday 'shop*' 1 50     these screens, once for each random seed from 1 to 50
-//     badday 'shop*' refused  these screens, refusing each request on the way to them in turn
+//     badday 'shop*' refused  these screens repeatedly, refusing another kind of request each time
 // Each run has its own process, so that a crash does not stop the others.
 #include <fmt/ranges.h>
 

@@ -155,7 +155,7 @@ def check_column(table, column, target, given, when, rows):
 
 @cache
 def painted():
-    """The pictures in the paint lists: by name, the words of the recipe."""
+    """All pictures in the paint lists: maps each name to the words of its recipe."""
     found, where = {}, {}
     for file in sorted((CONTENT / "pictures").glob("*.txt")):
         for number, line in numbered_lines(file):
@@ -279,7 +279,7 @@ PICTURE = re.compile(r"^(?:picture|pressed|disabled|chosen|bar|thumb|figure)=(.+
 
 @cache
 def layouts():
-    """By layout, all names and values in it: among them its widgets, and the layouts that it includes as layout/Name."""
+    """Maps each layout to all names and values in it, such as its widgets and the layouts it includes as layout/Name."""
     found = {}
     for file in sorted((CONTENT / "layouts").rglob("*.txt")):
         if file.stem in found:
@@ -371,7 +371,7 @@ def check_columns(file, code, tables):
 
 @cache
 def asks_for_widgets():
-    """A pattern for calls of view.h's functions that take a widget's name; and by function, "," if more arguments follow."""
+    """A pattern for calls of view.h's functions that take a widget's name; and for each function "," if it takes more arguments."""
     header = PROJECT / "game/Common/view.h"
     declared = re.findall(r"(\w+)\(std::string_view name(,?)", header.read_text("utf-8")) if header.exists() else []
     more = {"find": "", **dict(declared)}

@@ -15,8 +15,8 @@
 
 enum class RowStands { Middle, Left };
 
-/// Below each icon: the number needed, for objects "needed/owned", green if the lord has enough and red if
-/// not. A tap on an icon shows where to get more.
+/// The number below each icon is the amount needed, for objects "needed/owned". It is green if the lord has
+/// enough and red if not. A tap on an icon shows where to get more.
 void showCosts(engine::Node& place, const std::vector<ConsumeItemData>& costs,
                RowStands stands = RowStands::Middle);
 /// Currencies first, each icon with its count. Holding a finger on an icon describes it.

@@ -66,7 +66,7 @@ CellList::CellList(ListView& list, std::string rowLayout, std::vector<std::strin
     : filling(new Filling{list, std::move(rowLayout), std::move(cells), batch}) {}
 
 void CellList::fill(int count, std::function<void(View, int)> draw) {
-    constexpr int batches = 1; ///< the tag of the action
+    constexpr int batches = 1; ///< tag of the action that draws the batches
     ListView& list = filling->list;
     filling->count = count;
     filling->draw = std::move(draw);

@@ -1,5 +1,5 @@
-// Game time gives even seconds, but stops while the device sleeps. The device's clock runs on, but counts
-// whole seconds only. The one that is further ahead is used.
+// Game time is precise, but stops while the device sleeps. The device's clock runs on, but only counts whole
+// seconds. Whichever is further ahead is used.
 #include "game/Common/countdown.h"
 
 #include <algorithm>

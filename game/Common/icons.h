@@ -45,6 +45,6 @@ Icon playerIcon();
 /// A technology of the legion, with its level unless that is -1.
 Icon scienceIcon(int technology, int level = -1);
 
-/// Draws an icon on a place of the layout. Add counters, tips and taps to the place: the icon may be
-/// replaced.
+/// Draws an icon on a place of the layout. Add counters, tips and taps to the place, not to the icon,
+/// which may be replaced.
 void MakeHeadIcon(engine::Sprite& place, const Icon& icon);

@@ -96,7 +96,7 @@ void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces)
                 auto place = std::make_unique<Node>(); // its size is fixed, while the face moves
                 place->size = Size{44, 54} * faces;
                 auto& face = place->add<Figure>("biaoqing");
-                face.position = Vec{22, 23} * faces; // the topknot needs room above
+                face.position = Vec{22, 23} * faces; // leaves room for the topknot
                 face.scale = {faces, faces};
                 face.play(piece.text);
                 text.append(std::move(place));

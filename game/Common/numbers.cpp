@@ -1,4 +1,4 @@
-// Battles use the same animation as fighters on other screens.
+// The battle and other screens with fighters share this animation.
 #include "game/Common/numbers.h"
 
 #include <string>

@@ -30,7 +30,7 @@ public:
     bool whole() const { return layout && View::whole(); }
 
 protected:
-    /// `layout` is its name, or the path that the game has for it.
+    /// `layout` is the layout's name. A path works too: its folders and its extension are ignored.
     explicit Screen(std::string_view layout);
 
     void happened(engine::SceneEvent event) override;

@@ -188,7 +188,7 @@ void createPopTipLayer(const std::string& text, float size, Colour colour, Vec p
     if (!scene()) return;
     auto label = createStrokeLabel(text, size, place, colour);
     TextStyle style = label->style();
-    style.outlineWidth *= 2; // readable in front of figures and wheels
+    style.outlineWidth *= 2; // keeps the text readable in front of figures
     label->setStyle(style);
     label->scale = {.7f, .7f};
     scene()->add(std::move(label), layerTip_Tag, layerTip_Tag).run(rise(.2));

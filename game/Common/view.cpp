@@ -1,4 +1,5 @@
-// A view only stores its node. A missing widget is remembered by the placeholder that was added there.
+// A view only stores its node. For each missing widget it adds a placeholder, by which whole() notices that
+// something is missing.
 #include "game/Common/view.h"
 
 #include <algorithm>

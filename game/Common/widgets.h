@@ -13,7 +13,8 @@
 /// Changes the caption that a button, tab or picture has in the layout (text=…), or adds one. It is scaled
 /// down if it is too wide.
 void setCaption(engine::Node& widget, std::string_view text);
-/// Creates an outlined text, as on buttons and pictures. `place` is its middle; `size` is at least 25.
+/// Creates an outlined text, as on buttons and pictures. `place` is its middle. Sizes below 25 are raised
+/// to 25.
 std::unique_ptr<engine::Label> createStrokeLabel(std::string_view text, float size, engine::Vec place = {},
                                                  engine::Colour colour = engine::white,
                                                  engine::Colour outline = engine::black);

@@ -25,8 +25,8 @@ namespace {
 /// overlay and the tips.
 constexpr int UILayer_Z = 10, resultTag = 20;
 
-/// The figures to load: the fighters, their skills and cast lights, and those of the HUD and the result
-/// screen.
+/// The animation files to load: fighters, skill effects, the lights around a fighter who casts, the HUD and
+/// the result screen.
 std::vector<std::string> filesOf(const BattleData& record) {
     std::vector<std::string> files = figuresOf(record);
     files.insert(files.end(), {"Fight_Skill_001_lq", "Fight_Win_001_lq"});

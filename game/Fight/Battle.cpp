@@ -30,7 +30,7 @@ std::unique_ptr<SceneScript> plainScript(const BattleData& record) {
 }
 
 std::unique_ptr<Node> darkness() {
-    constexpr float shaking = 40; // more than any shake moves the screen
+    constexpr float shaking = 40; // margin around the screen, larger than any shake
     auto layer = std::make_unique<Backdrop>();
     layer->fill = BlackLayerColour4;
     layer->beyond = shaking;

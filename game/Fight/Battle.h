@@ -2,6 +2,10 @@
 // everything that can change the outcome. It publishes signals, takes commands and does not depend on any
 // screen: the same battle runs in a scene or without a display (offstage.h).
 //
+// Fighters and guardians collect engine points, which they spend on their engine skill. Using it is called a
+// cast: everybody else is paused and darkened until the caster's attack frame. Ordinary monsters use
+// theirs like any other attack.
+//
 //     auto& battle = middle.add<Battle>(*InitServerFightData(reply), seed);
 //     life.keep(battle.finished.listen([&] { showResult(battle.record); }));
 //     battle.InitPlayAndNpc();
@@ -30,7 +34,7 @@ class Skills;
 
 class Battle : public engine::Node {
 public:
-    /// Without a script, the battle uses the default one for its kind.
+    /// If `script` is null, the battle uses scene_pk between lords, and otherwise the plain SceneScript.
     Battle(BattleData record, std::uint32_t seed, std::unique_ptr<SceneScript> script = {});
     ~Battle() override;
 
@@ -49,7 +53,7 @@ public:
     std::vector<Combatant*> living(int side) const;
     int GetCurTimes() const { return record.m_curTimes; }
     bool GetFightEnd() const { return record.m_bFightEnd; }
-    /// Whether an engine skill is being cast: all others stand still in the dark, and the countdown stops.
+    /// Whether somebody is casting. Meanwhile all others are paused and darkened, and the countdown stops.
     bool IsShowBlackLayer() const { return !casters.empty(); }
     const std::vector<ItemAmount>& GetDropData() const { return drops; }
     const BattleLog& log() const { return history; }
@@ -57,22 +61,22 @@ public:
 
     // Signals.
 
-    engine::Signal<Combatant&> joined; ///< a fighter or guardian was placed, also later by a story
+    engine::Signal<Combatant&> joined; ///< a fighter or guardian was placed, at the start or later by a story
     engine::Signal<> entered;          ///< the field can be shown now
     engine::Signal<int> waveShown;     ///< number of the next wave, published before its fight
     engine::Signal<int> marching;      ///< number of the wave just won; the march to the next begins
     engine::Signal<> waveStarted, waveEnded;
     engine::Signal<> stopped;       ///< all fighting stopped: the wave is over, or a story interrupts it
     engine::Signal<int> countdown;  ///< seconds left
-    engine::Signal<FightPos> aimed; ///< new target of engine skills; empty if all enemies are dead
+    engine::Signal<FightPos> aimed; ///< new target of the player's casts; empty if all enemies are dead
     engine::Signal<Combatant&> UpFighterBlood;
-    engine::Signal<Combatant&> UpFighterEngine; ///< engine points changed, also a guardian's
+    engine::Signal<Combatant&> UpFighterEngine; ///< the engine points of a fighter or guardian changed
     /// The damage of a hit after the shield (negative: a heal), and whether it belongs to a cast.
     engine::Signal<Combatant&, double, bool> hurt;
     engine::Signal<Combatant&, Count> engineGained; ///< engine points given or taken, to be shown as a number
     engine::Signal<Combatant&, int> casting;        ///< a fighter starts his engine skill, at level 1 to 3
     engine::Signal<Combatant&> died;
-    engine::Signal<Combatant&> idle;             ///< stood still for a while, or died: his life bar is hidden
+    engine::Signal<Combatant&> idle; ///< a fighter stood still for a while, or died: hide his life bar
     engine::Signal<engine::Vec, ItemId> dropped; ///< position on the screen, and the item
     engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
@@ -104,7 +108,7 @@ public:
     /// Interrupt and resume a wave for a story: meanwhile nobody takes a turn and the countdown stops.
     void PauseFight();
     void ContinueFight();
-    /// If the server has decided the battle, its result is kept instead.
+    /// If the server has already decided the battle, the server's result is used instead of `result`.
     void SetFightResult(FightResult result);
     /// Adds a level 1 general to an empty slot of the player's side. He fights from the next StarFight() or
     /// ContinueFight() on. Returns nullptr if the slot is taken.

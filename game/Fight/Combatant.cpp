@@ -15,7 +15,7 @@ using namespace engine;
 namespace fight {
 
 namespace {
-constexpr double retryTime = .1; ///< until a stunned, frozen or flying fighter tries his turn again
+constexpr double retryTime = .1; ///< seconds until a stunned, frozen or flying fighter tries his turn again
 constexpr double fadeTime = 3;   ///< the dead fade out in this time
 /// Where guardians appear: on their own side, as both often cast at once; high enough that their projectiles
 /// are seen, but below the title.
@@ -88,7 +88,7 @@ void Combatant::UseEngineSkill() {
 
 /// Determines the attack's targets and damage, and starts its movement.
 void Combatant::OnFightDamageLogic(Choice choice) {
-    battle.ResumeAllAnimation(*this); // an earlier cast that was interrupted before its hit
+    battle.ResumeAllAnimation(*this); // ends an earlier cast that was interrupted before its hit
     Attack& attack = ObjFightDataParm;
     attack.ClearDamageLogic();
     auto places = [this](FightPos pos) { return battle.fighter(pos)->position; };
@@ -142,7 +142,7 @@ bool Combatant::FightCheckDis() {
     FightPos target = GetFightTarPos(battle.record, m_FightPos);
     if (!target) return false;
     ObjFightDataParm.m_iTarpos = target;
-    // Turns towards the target: two fighters who have passed each other would walk further and further apart.
+    // Turn towards the target. Otherwise fighters who have passed each other would walk ever further apart.
     scale.x = std::copysign(scale.x, battle.fighter(target)->position.x - position.x);
     if (CheckDis_Stop()) return false;
     float way = beyondReach();

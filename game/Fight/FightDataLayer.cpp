@@ -1,4 +1,4 @@
-// The bars of both sides are relative to the highest damage in the battle.
+// The length of each fighter's damage bar is relative to the highest damage that any fighter has dealt.
 #include "game/Fight/FightDataLayer.h"
 
 #include <algorithm>

@@ -1,4 +1,4 @@
-// The check box switches music and sound effects together: a player who wants silence wants both off.
+// The dialog's check box switches music and sound effects: a player who wants silence wants both off.
 #include "game/Fight/FightPauseLayer.h"
 
 #include "game/Audio/AudioUtil.h"

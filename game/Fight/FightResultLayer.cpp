@@ -137,7 +137,7 @@ private:
         showExperience(experience);
     }
 
-    /// The gain is only shown as text: the lord's experience already includes it.
+    /// The experience from this battle is only shown as text: the lord's total already includes it.
     void showExperience(Count gain) {
         setText("Image_35", fmt::format("+ {}", gain));
         bool highest = server_mainDB->level >= MAX_PLAYER_LEVEL;
@@ -213,7 +213,7 @@ private:
 
     const Origin origin;
     const bool contest, won;
-    const int pStar;   ///< -1 after a defeat
+    const int pStar;   ///< stars, 0 to 3; -1 after a defeat
     bool lost = false; ///< the connection broke before the reply to the report
     Gains gains;
     const std::vector<FightDamageStat> pFightOutPutData;

@@ -1,5 +1,5 @@
-// Builds battle records from server messages and tables, and checks all values: an unknown fighter leaves his
-// slot empty, an unknown point gives nullopt.
+// Builds battle records from server messages and tables, and checks all values. The slot of an unknown
+// fighter stays empty. If the point of the campaign is unknown, the functions return nullopt.
 #pragma once
 
 #include <array>
@@ -11,7 +11,8 @@
 
 namespace fight {
 
-/// A point of the campaign or a floor of the tower: the server's line-up against the point's monsters.
+/// For a point of the campaign or a floor of the tower: the player's team, as sent by the server, against the
+/// monsters in the tables.
 std::optional<BattleData> InitServerFightData(const BattleBegin& begin,
                                               BattleKind kind = BattleKind::Campaign);
 /// A battle whose result the server has already decided.

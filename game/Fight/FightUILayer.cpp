@@ -106,7 +106,8 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
-        if (guardianCard->full()) guardianCard->lights.burst(); // else it has already burst
+        // If the cast has begun, the card is empty and has already shown the burst.
+        if (guardianCard->full()) guardianCard->lights.burst();
     };
     ::onTap(parts.tapArea, cast, false);
 }
@@ -175,7 +176,7 @@ void FightUILayer::enemyDeadth(FightPos pos) {
     entry(index).touchable = false;
 }
 
-// The boxes.
+// The counter of dropped boxes.
 
 void FightUILayer::wireBoxes() {
     auto SetFightTitleBox = [this](int count) { setNumber("Image_9", count); };

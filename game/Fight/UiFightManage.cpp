@@ -1,5 +1,5 @@
-// The frame events of the figure's movements start the same effects and projectiles as in a battle. These
-// keep running if the figure is removed, but hits are shown only while it and its target exist.
+// Frame events in the figure's movements start the same effects and projectiles as in a battle. Effects and
+// projectiles keep running if the figure is removed, but a hit is shown only while attacker and target exist.
 #include "game/Fight/UiFightManage.h"
 
 #include <utility>

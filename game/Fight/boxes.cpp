@@ -1,4 +1,4 @@
-// The random position of a box uses the client's dice, never the battle's, so that it cannot change a replay.
+// Rolls the position of a box with the client's dice. Using the battle's dice would change replays.
 #include "game/Fight/boxes.h"
 
 #include "game/Base/services.h"

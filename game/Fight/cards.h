@@ -53,7 +53,7 @@ private:
     const FighterData& general;
     bool dead = false;
     int armed = 0;        ///< the skill level that the card shows as ready; 0: not ready
-    Count firstLevel = 0; ///< his engine points when last at level 1: a drop from there to level 0 is a cast
+    Count firstLevel = 0; ///< engine points last shown at level 1; if the level then drops to 0, he has cast
 };
 
 class GuardianCard {

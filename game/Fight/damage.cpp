@@ -13,11 +13,13 @@ namespace {
 
 constexpr int physical = 1; ///< value of a skill's m_power_type
 constexpr double criticalFactor = 1.5;
-constexpr double leastHeal = 0.05;     ///< minimum, times the target's full life and the skill's ratio
+/// The minimum heal is this fraction of the target's full life, times the skill's ratio.
+constexpr double leastHeal = 0.05;
 constexpr double desperateShare = 0.2; ///< with this fraction of his life left, the caster hits twice as hard
-constexpr double largestAmount = 1e15; ///< limit, as gains can raise each other endlessly
+/// Limit for damage and buffs, because buffs can raise each other endlessly.
+constexpr double largestAmount = 1e15;
 
-/// 1 percent more per point of `lead`, limited to 50 percent more or less.
+/// The factor for a lead in an attribute: 1 percent more per point, limited to 0.5 to 1.5.
 double leadFactor(double lead) { return std::clamp((10 + lead * 0.1) * 0.1, 0.5, 1.5); }
 
 double desperateValue(const Blow& blow) {

@@ -1,4 +1,4 @@
-// The parts of a damage rule, for a battle that adds rules of its own.
+// What a damage rule consists of. Other kinds of battle can define rules of their own with it.
 #pragma once
 
 #include <span>
@@ -21,7 +21,7 @@ struct Blow {
     /// The damage from attack and defence, before the skill's ratio.
     double base() const;
     double hit() const { return base() * skill.m_ratio; }
-    /// A gain in proportion to one of the caster's values.
+    /// The amount of a buff, in proportion to one of the caster's values.
     double scaled(double value) const { return (1 + caster.m_level * 0.01) * skill.m_ratio * value; }
 
     void setDuration() const {
@@ -47,7 +47,7 @@ inline double noValue(const Blow&) { return 0; }
 struct DamageRule {
     int type;
     double (*value)(const Blow&);    ///< the damage to the target; negative heals
-    void (*sideEffect)(const Blow&); ///< sets the attack's state, gain or additional amount
+    void (*sideEffect)(const Blow&); ///< sets the attack's state, buff or additional amount
 };
 
 struct Strength {

@@ -1,4 +1,4 @@
-// The constants and enums of a battle: positions, distances, times, and the kinds of hits, gains and
+// The constants and enums of a battle: positions, distances, times, and the kinds of hits, buffs and
 // movements. Tables and servers use the same numbers.
 #pragma once
 
@@ -14,7 +14,7 @@ namespace fight {
 // Positions. 1 to 5 are the player's slots, 5 × wave + slot the enemies'; slot 1 is the nearest to the other
 // side. The player's guardian is 30001, the enemies' 30001 + wave.
 
-using FightPos = Id<struct FightPosKind>; ///< false by default: no position
+using FightPos = Id<struct FightPosKind>; ///< by default no position, which converts to false
 
 inline constexpr int MaxTeamPlayCount = 5, MaxWaves = 3, HufaMaxNum = 1 + MaxWaves;
 inline constexpr int Fight_hufa_TagID_Root = 30000;
@@ -64,8 +64,9 @@ inline constexpr engine::Colour BlackLayerColour4{0, 0, 0, 200}, BlackLayerColou
 inline constexpr double SceneEnterTime = double(MaxMoveDistance) / MaxPlayMoveSpeed; ///< time of the march
 inline constexpr double FightStarTimeinterval = 0;
 inline constexpr double ApplyFightTime = 1.5; ///< pause between a won wave and the march
-inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3; ///< after the end of the battle
-inline constexpr int FightTimeMax = 90;                              ///< time limit of each wave
+/// From the end of the battle to the cheers, and to the result.
+inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3;
+inline constexpr int FightTimeMax = 90; ///< time limit of each wave
 inline constexpr double Fight_hufa_Time = 1, G_Fight_BUff_Tick_Time = .5, Ani_fly_Time = .5;
 
 // Skills cost points: the second skill anger points, the third (the engine skill) engine points.
@@ -88,7 +89,7 @@ enum DamageState : int {
     E_DamageState_Dot,      ///< damage over time
 };
 
-/// The value that a gain raises.
+/// The value that a buff raises. Functions with "gain" in their names handle buffs.
 enum BuffGainType : int {
     E_BuffGainType_gongji,    ///< attack
     E_BuffGainType_wufang,    ///< physical defence
@@ -96,10 +97,10 @@ enum BuffGainType : int {
     E_BuffGainType_mingzhong, ///< accuracy
     E_BuffGainType_baoji,     ///< critical hits
     E_BuffGainType_duoshan,   ///< dodge
-    E_BuffGainType_shipo,     ///< penetration
+    E_BuffGainType_shipo,     ///< insight
     E_GainType_engine,
     E_BuffGainType_xishoudun,    ///< absorbing shield
-    E_BuffGainType_jueduifangyu, ///< absolute defence
+    E_BuffGainType_jueduifangyu, ///< absolute defence: subtracted from each hit
     E_BuffGainType_zhili,        ///< wisdom
 };
 

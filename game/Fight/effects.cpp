@@ -15,8 +15,9 @@ namespace fight {
 
 namespace {
 
-constexpr int headBone = 6;                            // value of `bindbone`
-constexpr float stateOverHead = 10, gainOverHead = 50; // for effects that are not attached
+constexpr int headBone = 6; // value of `bindbone`
+/// Heights above the head, for effects that are not attached.
+constexpr float stateOverHead = 10, gainOverHead = 50;
 constexpr int loopMovement = 1;
 constexpr float usualSpeed = 1000;
 constexpr double auraFading = .2;
@@ -103,7 +104,7 @@ Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) 
     }
     auto made = make(layer);
     Figure& figure = *made;
-    // The effect is not mirrored with its fighter, so that the characters on it stay readable.
+    // The effect is not mirrored with its fighter, so that Chinese characters in it stay readable.
     figure.scale = placing.scale * Vec{std::copysign(1.f, on.figure.scale.x), 1};
     int z = behind ? -1 : Play_Effect_Z;
     if (layer.bonename.empty()) {

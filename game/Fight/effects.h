@@ -68,7 +68,7 @@ public:
     /// is missing.
     void play(const EffectRow& row, Body on, Blow blow, std::function<void()> done = {}) const;
 
-    /// Shows a gain or a shield until the caller ends it, with the first `extra` layer if the row has one.
+    /// Shows a buff or a shield until the caller ends it, with the first `extra` layer if the row has one.
     Aura wearGain(const EffectRow& row, Body on) const;
     /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
     /// second in a loop. `onsetOver`, if given, is called instead of the loop.

@@ -1,4 +1,4 @@
-// Lasting effects on fighters: damage over time, gains, shields, stun and freeze. Their time is counted in
+// Lasting effects on fighters: damage over time, buffs, shields, stun and freeze. Their time is counted in
 // half seconds. However an effect ends, its changes are undone exactly once.
 #pragma once
 
@@ -26,7 +26,7 @@ public:
     void wound(const Attack& attack, Combatant& target, const EffectRow& row);
     void PlayEffect_Prompt_buff_Gain(const Attack& attack, Combatant& target, const EffectRow& row);
     /// The shield also ends when it is used up; with `bufftimes` 0 only then. If the target already has a
-    /// shield, that one is refilled and keeps its time.
+    /// shield, it is refilled and keeps its remaining time.
     void PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Combatant& target, const EffectRow& row);
     /// Applies the attack's stun or freeze. If the target already has the same state, its time starts again.
     void control(const Attack& attack, Combatant& target, const EffectRow& row);

@@ -1,4 +1,5 @@
-// The fifteen presentations. A skill's presentation does not depend on its damage rule: the tables set both.
+// The list of the fifteen presentations. A skill's presentation does not depend on its damage rule: the
+// tables set both.
 #include "game/Fight/presentation.h"
 
 #include "game/serverDB/DataTable.h"

@@ -22,7 +22,7 @@ struct Presentation {
     enum class Deed {
         Hit,
         Wound,  ///< damage or healing over time
-        Gain,   ///< raises a value for a while
+        Gain,   ///< a buff: raises a value for a while
         Engine, ///< adds engine points, immediately
         Shield,
         State, ///< stun or freeze; with a projectile: stun or damage over time
@@ -50,7 +50,7 @@ struct SkillRow {
 
     std::optional<Presentation> SkillType; ///< nullopt: the skill shows nothing and has no effect
     EffectTypeTarg ActType;
-    EffectId Effectid_bullet; ///< the projectile; without one, the lasting effect on the target
+    EffectId Effectid_bullet; ///< the projectile; for skills without one, the buff or state on the target
     EffectId Effectid_hit;
     EffectId Effectid_Buff; ///< the lasting effect that a projectile causes
 

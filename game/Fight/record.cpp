@@ -1,4 +1,4 @@
-// Everything that only needs the record: who is alive, drops, stars and gains.
+// Everything that only needs the record: who is alive, drops, stars and buffs.
 #include "game/Fight/record.h"
 
 #include <algorithm>

@@ -94,9 +94,9 @@ struct BattleData {
     Origin origin;
     PointId m_checkpointID;
     int m_SceneID = -1;       ///< a row of `SceneData`
-    std::string m_Scriptfile; ///< for developers: a story that replaces the row's own
+    std::string m_Scriptfile; ///< for developers: replaces the story that this row names
     Count m_Battle_ID = -1;
-    int m_CopyData_Star = 0; ///< if above 0, stories leave out their films
+    int m_CopyData_Star = 0; ///< above 0, stories are skipped or shortened; always 0 at present
     RewardId m_pk_rewardID;
     std::vector<std::vector<ItemAmount>> m_dropList; ///< per enemy position, from slot 1 of wave 1
     PKData m_PKData;
@@ -131,7 +131,7 @@ struct BattleData {
     std::span<const ItemAmount> GetFightDropList(FightPos pos) const;
     /// 3, minus 1 for each dead general.
     int GetBattleFight_Star() const;
-    /// Adds a gain to one of a fighter's values, or undoes it if `apply` is false.
+    /// Adds a buff to one of a fighter's values, or undoes it if `apply` is false.
     void PalyBuffGain_TeamData(FightPos pos, BuffGainType kind, double amount, bool apply);
 };
 

@@ -1,5 +1,5 @@
 // The rules of an attack, without any nodes: the fighter's choice of skill, whom it hits, the damage, and the
-// states and gains it causes. All of this is decided when the attack begins and takes effect later.
+// states and buffs it causes. All of this is decided when the attack begins and takes effect later.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@
 
 namespace fight {
 
-/// One attack. Its state, duration and gain are the same for all targets.
+/// One attack. Its state, duration and buff are the same for all targets.
 struct Attack {
     FightPos m_FightPos; ///< the attacker
     FightPos m_iTarpos;  ///< the attacker's own target
@@ -29,10 +29,11 @@ struct Attack {
     bool bBuffTYpe = false; ///< whether its effect on the targets lasts
     int bufftimes = 0;      ///< how many intervals it lasts
     double bufftimecd = 0;  ///< seconds per interval
-    /// These two values are kept for the fighter's next attack.
+    /// The buff and its amount. They are not reset, so the fighter's next attack still has them.
     std::optional<BuffGainType> bBuffGainType;
     double bBuffGainVel = 0;
-    /// An additional amount; only E_GainType_engine has an effect.
+    /// An additional amount, which some damage rules set. It only has an effect if the type is
+    /// E_GainType_engine: then it gives engine points.
     std::optional<BuffGainType> m_iParamDamageType;
     double m_iParamDamage = 0;
 
@@ -40,7 +41,7 @@ struct Attack {
     double GetHurtDamagebyHitPos(FightPos pos) const;
     /// The sum of all damage, without heals.
     double SumDamageList() const;
-    /// Resets everything except the attacker, his target and the gain.
+    /// Resets everything except the attacker, his target and the buff.
     void ClearDamageLogic();
 };
 
@@ -65,7 +66,7 @@ Choice chooseSkill(BattleData& record, FightPos pos, bool manual);
 /// Sets the attack's skill and finds the positions it hits, based on the attacker's target.
 void OnFightDamageLogic_0(Attack& attack, const BattleData& record, SkillSlot slot, const Places& places,
                           BattleDice& dice);
-/// Determines the damage for each of these positions, and the attack's state and gain.
+/// Determines the damage for each of these positions, and the attack's state and buff.
 void OnFightDamageLogic_1(Attack& attack, const BattleData& record, int level, BattleDice& dice);
 
 } // namespace fight

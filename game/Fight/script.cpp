@@ -1,5 +1,5 @@
-// The default script. It belongs to the battle, not to the scene, because everything it does can change the
-// outcome.
+// The default script of a battle. It belongs to the battle, not to the scene, because everything it does can
+// change the outcome.
 #include "game/Fight/script.h"
 
 #include <cmath>

@@ -1,6 +1,6 @@
-// What happens before and after the waves of a battle. By default both sides walk in, a kill gives engine
-// points, and the player's side heals between waves. A story overrides these functions, and can delay the
-// start or end of a wave.
+// A battle's script: what happens before and after its waves. By default both sides walk in, a kill gives
+// engine points, and the player's side heals between waves. A story is a script that overrides these
+// functions, and can delay the start or end of a wave.
 #pragma once
 
 #include "game/Fight/definitions.h"

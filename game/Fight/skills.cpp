@@ -258,7 +258,7 @@ void Skills::PlayEffect_Bullet_Sequence(const SharedCast& cast, const Shot& shot
     }));
 }
 
-/// With `bMusHit`, everybody whom the attack hits takes the damage for `target`.
+/// If `bMusHit` is set, everybody whom the attack hits takes the damage that was calculated for `target`.
 void Skills::OnDamage(const Cast& cast, const Combatant& target, bool bMusHit) {
     double amount = cast.GetHurtDamagebyHitPos(target.m_FightPos);
     for (FightPos pos : bMusHit ? std::span(cast.m_HurtPos) : std::span(&target.m_FightPos, 1))

@@ -20,8 +20,8 @@ class Skills {
 public:
     explicit Skills(Battle& battle);
 
-    /// Creates in advance all looks that skills can give to the fighters, so that no frame has to wait for
-    /// them.
+    /// Some effects change the look of a fighter, for example while he is frozen. This creates the pictures
+    /// for these looks in advance, so that no frame has to wait for them.
     void prepare();
 
     /// Called at the attack frame. `muzzle` is the position of the attacking bone, in the attacker's own

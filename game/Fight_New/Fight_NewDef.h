@@ -25,7 +25,7 @@ struct SkillGroupCard {
     GeneralId m_FaceID;
     SkillSlot m_SkillIndex = SkillSlot::Anger; ///< only cards of this slot merge
     int m_SkillID = 0;
-    int m_groupIndex = 1;            ///< 1 to 3; also selects the card's colour
+    int m_groupIndex = 1;            ///< group of the skill, 1 to 3; also selects the card's colour
     FightPos m_pObj;                 ///< the general who casts it
     int m_iCount = Type_SingleClear; ///< how many cards were merged at the last tap
 };

@@ -43,7 +43,7 @@ public:
     /// Damages a fighter, or heals him if the amount is negative. Ignores the dead.
     void PlayDamage(Scene_PlayObj& target, double amount);
     void Fun_PalyBuffGain(FightPos pos, BuffGainType kind, double amount, bool apply = true);
-    /// Adds to a fighter's engine and shows the amount as a number.
+    /// Adds engine points to a fighter, and shows the amount as a number.
     void playEngine(Scene_PlayObj& receiver, double amount);
     void PlaySound(std::string_view file);
 

@@ -30,7 +30,8 @@ void Scene_EffectObj::tick() {
         ++counted;
         if (buff.period && !buff.period()) DeleteEffectObj();
     } else if (buff.m_State != E_DamageState_None && !wearer.Fun_CheckDamageState(buff.m_State)) {
-        DeleteEffectObj(); // keeps the look: it may belong to a newer state, and his next attack resets it
+        // The fighter's look is not reset here: it may belong to a newer state. His next attack resets it.
+        DeleteEffectObj();
     }
 }
 

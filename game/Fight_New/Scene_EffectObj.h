@@ -13,7 +13,7 @@ namespace cardfight {
 struct Buff {
     int periods = 0;
     double seconds = 0;                       ///< length of a period
-    DamageState m_State = E_DamageState_None; ///< ends early if its wearer is no longer in this state
+    DamageState m_State = E_DamageState_None; ///< the effect ends early if the fighter leaves this state
     std::function<bool()> period = {};        ///< called after each period; returns false to end the effect
     std::function<void()> ended = {};         ///< called once, however the effect ends
 };

@@ -15,7 +15,8 @@ inline constexpr const char* cardLights = "zhandoutiao_texiao"; ///< all light e
 
 class Scene_SkillUIObj : public engine::Sprite {
 public:
-    /// `flashes`: whether the card flashes the first time that a card arrives while this one is the last.
+    /// `flashes`: whether the card flashes, once, when a card arrives on the bar and this one is the last in
+    /// the row.
     Scene_SkillUIObj(SkillGroupCard& card, bool flashes);
 
     SkillGroupCard& SKillTab;

@@ -15,10 +15,10 @@ struct Team {
     std::array<GeneralId, fight::MaxTeamPlayCount + 1> generals; ///< slots 1 to 5, then the guardian
     double enemyLife = 1;                                        ///< factor on the enemies' life
 };
-/// Has a single card, which is rare and never merges.
+/// A team that gets only one kind of card, which is rare and never merges.
 inline constexpr Team testTeam{{{{}, {}, {}, {}, GeneralId(6049), {}}}};
-/// Has all six cards. Its enemies have more life, because otherwise each wave would end before two cards are
-/// offered.
+/// A team that gets all six kinds of cards. The enemies have more life, because otherwise each wave would end
+/// before two cards are offered.
 inline constexpr Team fullTeam{
     {{GeneralId(6001), GeneralId(6004), GeneralId(6002), GeneralId(6005), GeneralId(6049), {}}}, 10};
 
@@ -40,9 +40,9 @@ struct Merged {
 /// Groups a row of cards: equal neighbours merge, from the left, up to three at a time.
 std::vector<Merged> groupsOf(std::span<const SkillGroupCard* const> row);
 
-/// Updates the caster's anger and engine when a skill hits.
+/// Updates the caster's anger and engine points when a skill hits.
 void settleAngerAndEngine(FighterData& caster, SkillSlot slot);
-/// Rolls the damage to each target, and the gain or state that the attack gives. `merged` is the number of
+/// Rolls the damage to each target, and the buff or state that the attack causes. `merged` is the number of
 /// cards that were cast as one.
 void rollDamage(Attack& attack, const BattleData& record, int merged, fight::BattleDice& dice);
 

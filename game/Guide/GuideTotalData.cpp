@@ -1,5 +1,5 @@
-// A road is a row of `dropguide`. Its `Type` says where it leads (GotoUIType), and how its title and text are
-// made. For dungeons, `para1` is the scene and `para2` the point.
+// A road, one way to get a thing, is a row of `dropguide`. Its `Type` says where it leads (GotoUIType), and
+// how its title and text are made. For dungeons, `para1` is the scene and `para2` the point.
 #include "game/Guide/GuideTotalData.h"
 
 #include <fmt/format.h>
@@ -15,12 +15,12 @@ namespace sources {
 namespace {
 
 using Names = std::vector<std::string_view>;
-// Titles by `para4`, from 1.
+// Titles of roads. A road's `para4` is the number of its title, from 1.
 const Names taverns{"英雄酒馆", "银币酒馆", "金币酒馆"};
 const Names plunders{"夺宝奇兵", "神武夺宝", "宝马夺宝"};
 const Names bags{"背包", "消耗品背包", "碎片背包", "将魂背包", "装备背包", "宝物背包", "灵宝背包"};
 const Names missionTabs{"任务", "主线任务", "日常任务", "国战任务", "军团任务", "试炼任务", "升级任务"};
-// Names by `para1`, from 1.
+// Names of shops. A road's `para1` is the number of its shop, from 1.
 const Names shops{"澜舟小铺", "比武商店", "军团商店", "神秘商店"};
 
 GotoUIType typeOf(TableRow road) { return GotoUIType(road.number("Type")); }

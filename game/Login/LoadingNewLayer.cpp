@@ -1,4 +1,4 @@
-// The progress shown rises by at most one percent per frame, so that it moves evenly however files arrive.
+// The progress shown rises by at most one percent per frame, so it moves evenly even if files load in bursts.
 #include "game/Login/LoadingNewLayer.h"
 
 #include <fmt/format.h>

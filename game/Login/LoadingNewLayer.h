@@ -57,6 +57,6 @@ private:
     Life batch; ///< of the current load(); the next one ends it
     std::size_t total = 0, loaded = 0;
     int shown = 0;        ///< in percent
-    bool arrived = false; ///< whether the runner has reached the end of the bar
+    bool arrived = false; ///< whether the courier has reached the end of the bar
     std::function<void()> done;
 };

@@ -1,4 +1,4 @@
-// The ring of a screen is folded again when that screen returns to the front.
+// The button ring of a screen is folded again when that screen returns to the front.
 #include "game/Main/MainBtnLayer.h"
 
 #include "game/Common/widgets.h"

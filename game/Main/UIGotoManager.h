@@ -35,6 +35,7 @@ struct GoTo {
     std::optional<std::int64_t> Cmd_1 = {}, Cmd_2 = {}, Cmd_3 = {}; ///< 0: nothing to point at
 };
 
-/// If the feature is locked, the player is told why and stays where he is. `Parent` is the open screen, whose
-/// touch ends first. The war map requires it and closes it, so leaving the map does not lead back there.
+/// If the feature is locked, the player is told why and stays where he is. `Parent` is the open screen: the
+/// touch on it ends before the feature opens. UI_CountryWar requires a `Parent` and closes it, so that the
+/// player does not return to it from the map.
 void ReplaceUI(const GoTo& way, engine::Node* Parent = nullptr);

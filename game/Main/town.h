@@ -42,7 +42,8 @@ private:
     engine::Node& scenery;
     std::vector<Building> buildings;
     const Building* highlighted = nullptr; ///< the building that is drawn as pressed, or nullptr
-    bool pressed = false; ///< whether a building was pressed; a finger that slides to another opens that one
+    /// Whether the finger came down on a building. If it then slides to another building, that one opens.
+    bool pressed = false;
     int moves = 0;
     float scrollAtPress = 0; ///< how far the view was scrolled when the finger came down
 };

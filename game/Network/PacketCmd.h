@@ -37,7 +37,8 @@ enum GS_C_NET_MSG_ID : int {
     GS_C_MAXCOUNT = 5,
 };
 
-/// Client to map server. The `BS` ids are sent with type `TYPE_C_BS`, unless their message says otherwise.
+/// Client to map server. Ids with `BS` in the name are sent with type `TYPE_C_BS`, unless the message's
+/// definition names another type.
 enum C_MS_NET_MSG_ID : int {
     C_MS_CORPS_SCIENCE_LEVELE = 1,
     C_MS_CORPS_SCIENCE_MESS_GET = 2,

@@ -39,15 +39,15 @@ public:
     bool waiting() const { return holding > 0; }
     /// Whether the overlay has been up since the last call, and no reply has arrived.
     bool stuck() { return !std::exchange(progressed, false) && waiting(); }
-    /// Expired, except while the login waits for the player to answer a question.
+    /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
 
     /// Drops partly received messages, because their connection was closed.
     void dropFragments() { fragments.clear(); }
     /// The connection broke and will be restored. Requests that only read are sent again (see message.h). All
     /// others are lost, and their `refused` callbacks run. `unanswered`: the connection was given up because
-    /// a reply was missing. Then read requests that hold the overlay are lost too, or they might time out
-    /// again and again.
+    /// a reply was missing. In that case, requests that hold the overlay are lost even if they only read,
+    /// since they might time out again and again.
     void interrupt(bool unanswered);
     /// Drops all requests and hides the overlay. If `tell` is set, their `refused` callbacks run.
     void forgetRequests(bool tell = false);
@@ -57,8 +57,8 @@ public:
     PlayerId player;
 
 private:
-    /// Calls `lose` for every message, and only then runs the callbacks that it returned: these may send new
-    /// requests at once.
+    /// Calls `lose` for every message and collects the callbacks that it returns. They run only afterwards,
+    /// because they may send new requests.
     template <class Lose>
     void collectAndNotify(Lose lose);
 

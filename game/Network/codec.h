@@ -120,7 +120,7 @@ bool read(const Json& json, std::pair<A, B>& out) {
     return json.isList() && read(json[0], out.first) && read(json[1], out.second);
 }
 
-/// Reads fields from a list, starting at an index. A tuple within `fields` is read from a list within the
+/// Reads fields from a list, starting at an index. A tuple within `fields` is read from a nested
 /// list.
 template <class T, class... Fields>
 bool readFields(const Json& list, std::size_t index, T& out, const std::tuple<Fields...>& fields) {

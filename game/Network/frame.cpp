@@ -1,5 +1,5 @@
-// Never allocates memory for an announced length, only for bytes that have arrived. If a frame announces more
-// than is allowed, reading ends.
+// A frame begins with the length of its body. No memory is reserved for that length, only for bytes that have
+// arrived. If the length is above the limit, the reader stops for good.
 #include "game/Network/frame.h"
 
 #include <cstdint>

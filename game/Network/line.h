@@ -48,7 +48,7 @@ public:
     /// Whether everything that was sent has reached the other machine.
     bool quiet() {
         if (closed) return true;
-        int left = 0, atOnce = 1; // the other end waits for our ACK, which TCP would delay by 40 ms
+        int left = 0, atOnce = 1; // TCP would delay our ACK by 40 ms, and the other end waits for it
         setsockopt(handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
         return started && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
                left == 0;

@@ -1,5 +1,5 @@
 // Every reply hides the overlay, fills the cache and runs the callback, in this order. If anything goes
-// wrong, the overlay is hidden all the same, the waiting callback is dropped, and its `refused` is called.
+// wrong, the overlay is hidden all the same, the callback is dropped, and `refused` is called instead.
 #include "game/Network/message.h"
 
 #include "engine/log.h"
@@ -130,7 +130,7 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
-    if (repeating && !awaited()) return; // the player did not send this request
+    if (repeating && !awaited()) return; // repeated automatically: the player is not waiting for it
     const Say* found = nullptr;
     for (const auto& [known, what] : codes)
         if (known == code || (known == otherwise && !found)) {

@@ -64,7 +64,7 @@ inline constexpr int noReply = -1;
 /// malformed.
 inline constexpr int connectionLost = -1, unreadable = -2;
 
-/// In `Gives`: the callback receives the id of the reply itself.
+/// In `Gives`: the callback receives the message id of the reply.
 struct ReplyId {
     int value;
 };
@@ -78,7 +78,7 @@ public:
     /// All registered messages.
     static const std::vector<Message*>& all();
 
-    /// Handles a whole body; nullptr if it was not a JSON array.
+    /// Handles a received message. `body` is nullptr if the message was not a JSON array.
     virtual void receive(Body* body) = 0;
     /// Calls that tell the waiting `refused` callbacks that there will be no reply.
     using Notifications = std::vector<std::function<void()>>;
@@ -103,7 +103,7 @@ private:
     Say failed;
 };
 
-/// The part of all requests that does not depend on their types of arguments and replies.
+/// The part of a request that does not depend on the types of its arguments and reply values.
 class AnyRequest : public Message {
 public:
     using Refused = std::function<void(int code)>;
@@ -157,7 +157,7 @@ private:
     bool isFor(const Pending& pending) const { return !repeating || pending.interrupted; }
     std::function<void(NetPacket&)> rewrite;
     int unanswered = 0; ///< requests without a reply yet that hold the waiting overlay
-    int silent = 0;     ///< requests without a reply yet that do not
+    int silent = 0;     ///< requests without a reply yet that do not hold it
     std::map<int, std::function<void()>> repeatLast; ///< by slot: sends the last request again
     int repeatsDue = 0;                              ///< replies to repeated requests that are still missing
     bool repeating = false;

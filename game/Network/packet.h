@@ -45,7 +45,7 @@ public:
                 engine::Json::List(all.begin(), all.begin() + (place + count)));
     }
 
-    const bool asked; ///< whether a request was waiting for this
+    const bool asked; ///< whether a request was waiting for this message
     bool spoiled = false;
 
 private:

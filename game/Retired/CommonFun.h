@@ -8,13 +8,14 @@
 
 namespace retired {
 
-/// The total price of `count` items. The first costs `price`, the others more and more, as the row of `goods`
-/// says. 0 if the lord cannot pay it in silver or gold.
+/// The total price of `count` items. The first costs `price`; the price then rises from item to item, as set
+/// in `goods`. Returns 0 if the price is in silver or gold and the lord cannot pay it.
 Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
-/// How many the lord has of this item, or of the equipment that it makes, not counting one piece of `worked`.
-/// For an item that makes a general: 1 if the lord has the item, otherwise 0.
+/// For `Item`: how many of this item the lord has. For `Equipment`: how many pieces he has of the equipment
+/// that the item turns into; if that is `worked`, one piece is not counted. For `General`: 1 if he has the
+/// item, otherwise 0.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
 /// Sorts a formation: the generals come first, by reach (longest first), and get the last positions. The
@@ -25,7 +26,7 @@ struct Control {
     engine::Node* control;
     float off_x = 0, off_y = 0;
 };
-/// Moves each widget by its offset, minus the visible origin.
+/// Moves each widget by its offset, minus the origin of the visible area.
 void PControlPos(std::span<const Control> controls);
 
 /// The number of line breaks in a text, and the height of its last element.

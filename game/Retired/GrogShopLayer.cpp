@@ -68,7 +68,7 @@ public:
 private:
     struct Draw {
         std::string_view button, caption, digits;
-        Count left, pause; ///< seconds until the draw is free: now, and after each draw
+        Count left, pause; ///< seconds until the next free draw, and seconds between free draws
         Timer timer = {};
     };
 

@@ -33,7 +33,7 @@ std::string_view GetCoinPathByID(CoinId coin);
 void createOk_Cancel_TipLayer(Life& opener, const std::string& text, std::function<void()> agreed);
 /// Shows a text in two rows, which fades after `seconds`.
 void showErrorTip(std::string_view text, double seconds);
-/// Shows a text with the animation of a centre notice, but at once instead of in their queue.
+/// Shows a text with the animation of a centre notice, but immediately, without the queue of notices.
 void ShowNoticeTipLayer(const std::string& text, float size, engine::Colour colour, engine::Vec place);
 
 void createItemInfo(Life& opener, ItemId item, Count held);

@@ -16,7 +16,7 @@ void ShowCorpsCoceralLayer();
 
 /// A popup to choose the lord's figure for the contest.
 void CreateCompetitionImageSelect(Life& opener);
-/// Requests the strengths of the kingdoms, and opens the popup to join another one.
+/// Requests the strengths of the kingdoms, and opens the popup to join another kingdom.
 void ToDesertCountry(Life& opener);
 
 // The legion.
@@ -29,7 +29,7 @@ void ShowChangedIconInfoLayer(Life& opener);
 void ShowCampLayer(Life& opener);
 void ShowCorpsChangeNameLayer(Life& opener);
 void CreateMemberLayer(legion::C_MemberStatus tab);
-/// The same layout, empty except for the button to close it.
+/// The layout of the member list without any members. Only its button to close it works.
 void ShowMemberLayer();
 void showDynamicLayer(Life& opener);
 void showMercenaryLayer();

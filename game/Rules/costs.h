@@ -21,7 +21,7 @@ struct ConsumeSlot {
     CoinId coin() const { return ItemId ? CoinId() : CoinId(Count(ConsumeType)); }
 };
 inline Thing thing(const ConsumeSlot& cost) { return cost.ItemId ? thing(cost.ItemId) : thing(cost.coin()); }
-/// The currency that is really paid: two kinds of cost stand for the lord's contribution.
+/// The currency that pays a kind of cost. Two kinds are both paid from the lord's contribution.
 CoinId paidFrom(ConsumeType kind);
 
 /// The costs of doing an action once more. `done`: the current level, or how often it was done before.

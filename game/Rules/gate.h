@@ -16,13 +16,14 @@ struct VIPFunctionInfo {
     bool vipLimit = false; ///< whether the feature is unlocked
     int level = -1;        ///< the lord's level that unlocks it; -1: none does
     int vipLevel = -1;     ///< the VIP level that unlocks it; -1: none does
-    int nType = 0;         ///< 1: the members below are set; 0: the feature has no counts
+    int nType = 0;         ///< 1: the feature's uses are limited, and the members below are set; 0: neither
 
     int levelNum = -1; ///< how many uses the lord's level allows
     // How many uses the VIP level allows: the step that the lord has reached, and the next one.
     int cur_VIP = -1, cur_Num = -1;
     int nextVIP = -1, nextNum = -1;
-    bool most_Tap = false; ///< whether there is a next step
+    /// Whether there is a next step. Also true on the fifth step, if that allows any uses.
+    bool most_Tap = false;
 
     // The price of another use; not set if none can be bought.
     ::ConsumeType ConsumeType = ::ConsumeType::Item;

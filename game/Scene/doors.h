@@ -1,4 +1,4 @@
-// The story: dialogues and the opening film, shown over the running scene. Both end with their opener.
+// The story: dialogues and the opening film, shown over the running scene. Both close when their opener does.
 //
 //     story::createHeroTalkUI(life, TalkId(3000), [this] { pointAtTheCapital(); });
 #pragma once
@@ -19,7 +19,7 @@ using TalkStep = std::function<void(TalkId shown, TalkId next)>;
 void createHeroTalkUI(Life& opener, TalkId talk, std::function<void()> done = {}, TalkStep step = {});
 
 /// Plays the opening film and calls `done` at its end. If `skipped` is given, the film has a skip button,
-/// which calls that instead.
+/// which calls `skipped` instead of `done`.
 void playCg(Life& opener, std::function<void()> done, std::function<void()> skipped = {});
 /// Stops the film, if it is playing, without calling back.
 void DelelteCg();

@@ -39,7 +39,7 @@ FightPos positionOf(const Sequencer& play, FightPos who) {
 
 Combatant* fighterOf(Sequencer& play, FightPos who) { return play.battle().fighter(positionOf(play, who)); }
 
-/// The same for one fighter. Does nothing if he is missing.
+/// A step that takes no time and acts on one fighter. Does nothing if he is missing.
 Step with(FightPos who, std::function<void(Combatant&)> action) {
     return atOnce([who, action = std::move(action)](Sequencer& play) {
         if (Combatant* one = fighterOf(play, who)) action(*one);
@@ -88,7 +88,7 @@ void PlayerFastRun_Armature(Figure& figure, bool enemy, Way way) {
     figure.run(sequence(moveBy(runTime, way == Way::In ? -outwards : outwards), call([&figure, turn, way] {
                             figure.pace /= runPace;
                             figure.scale.x *= turn;
-                            figure.visible = way == Way::In; // wide screens show where he has run to
+                            figure.visible = way == Way::In; // wide screens would show him standing outside
                             pose(figure, Ani_stand);
                         })));
 }

@@ -1,5 +1,6 @@
-// The stories: the steps for certain moments of a battle, under the names that `ScriptData` uses. If the
-// player already has stars for the battle, its film is skipped, and its prologue is skipped or shortened.
+// The stories: the steps for certain moments of a battle, under the names that `ScriptData` uses. Some
+// stories are skipped or shortened if the player already has stars for the battle (`starred`). At present
+// battle records do not contain these stars, so all stories play in full.
 #include "game/Scene/scenemanage.h"
 
 #include "game/Base/kinds.h"
@@ -146,7 +147,7 @@ Story scene_100(bool) { return appearing(1, Light::Gold); }
 
 Story scene_101(bool) { return appearing(2, Light::Azure); }
 
-/// The film, then a battle like any other.
+/// The opening film, then an ordinary battle.
 Story scene_1_3(bool starred) {
     if (starred) return {};
     return {.Enter = {showHud(false)},

@@ -31,15 +31,15 @@ struct Wound {
 };
 
 struct Story {
-    Steps Enter = {};       ///< before the figures are created
-    Steps EnterFinish = {}; ///< the figures are in place, but the player does not see them yet
-    Steps PlayerEnterScene = {};
-    bool walksIn = true; ///< then both sides walk in; if false, the first wave starts in a moment
+    Steps Enter = {};            ///< before the figures are created
+    Steps EnterFinish = {};      ///< the figures are in place, but the player does not see them yet
+    Steps PlayerEnterScene = {}; ///< the player sees the field
+    bool walksIn = true; ///< whether both sides walk in after these steps; if not, the wave starts soon
     std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave; run before its start and at its end
     bool healsAtTheEnd = true;                          ///< whether survivors heal after the last wave too
     Steps lastEnd = {};                                 ///< when the last wave is decided, won or lost
     std::map<fight::FightPos, Steps> Die = {}; ///< run when this fighter dies, while the fight continues
-    std::vector<Wound> Damage = {};            ///< a hit runs only the first one that applies
+    std::vector<Wound> Damage = {};            ///< a hit runs at most one of these, the first that applies
 };
 
 class Sequencer : public fight::SceneScript {

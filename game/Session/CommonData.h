@@ -17,8 +17,8 @@ struct Settings {
     std::string authorities;             ///< file of certificates to trust besides the system's
     std::vector<std::string> updateKeys; ///< public keys for checking updates, in hexadecimal
     std::string g_CUR_VERSION = "9.0";   ///< version of the content in this build
-    /// 1: log in through the channel's SDK; 0: with account and password. If not set: 1 for the built-in
-    /// server, unless its lords were created under accounts; otherwise 0.
+    /// 1: log in through the channel's SDK; 0: with account and password. If not set: 0 for a real server;
+    /// 1 for the built-in one, unless its lords were created under accounts.
     std::optional<int> g_SDK_Version;
     int TestEngine = 0; ///< 1: show a menu of test scenes instead of the game
 

@@ -102,7 +102,7 @@ bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::strin
     return true;
 }
 
-// --- the chain
+// --- the chain of login requests
 
 void LoginLogic::dealLogin(Entered then, Failed otherwise) {
     chain.restart();

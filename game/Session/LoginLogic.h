@@ -53,8 +53,8 @@ public:
     bool loggedIn() const { return stage != Stage::Outside; }
     /// Whether the lord's data has been loaded and the city opened.
     bool inCity() const { return stage == Stage::Playing && !complete; }
-    /// Logs in again after a break, on the same server if it still exists, and calls `done` once. If the game
-    /// cannot continue where it was, the player then enters it as after any login.
+    /// Logs in again after the connection broke, on the same server if it still exists, and calls `done`
+    /// once. If the game cannot continue where it was, the next scene then opens as after any login.
     enum class ReconnectResult { SameServer, OtherServer, Failed };
     void reconnect(std::function<void(ReconnectResult)> done);
     /// Drops the login, or cancels the one in progress.
@@ -82,8 +82,8 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
-    /// The caches were cleared for another lord, but the screens still show the previous one. Stays set if
-    /// the login is interrupted.
+    /// The caches were cleared for another lord, but the screens still show the previous lord's data. Stays
+    /// set if the login is interrupted.
     bool outdated = false;
     Life chain; ///< the requests of the current login
     Entered entered;

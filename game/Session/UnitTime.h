@@ -8,7 +8,7 @@
 
 class UnitTime {
 public:
-    /// `device` gives the time until the server has sent its own.
+    /// `device` is the clock to use until the server has sent its time.
     UnitTime(engine::Scheduler& scheduler, const engine::Clock& device)
         : scheduler(scheduler), device(device) {}
 

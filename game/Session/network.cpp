@@ -57,7 +57,8 @@ void Network::ResetNetWork() {
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
-    if (!session.packets.question.expired()) return; // the player's answer restarts the login
+    // The login is asking the player a question, and his answer restarts it.
+    if (!session.packets.question.expired()) return;
     bool unanswered = std::exchange(silence, 0) >= answerTimeout;
     // Without a login to restore or a step to repeat, the pending requests will never be answered.
     if (!session.login.loggedIn() && !stepToRepeat) return session.packets.forgetRequests(true);
@@ -66,8 +67,8 @@ void Network::OnNetError() {
         return giveUp();
     }
     if (!overlay) overlay = session.packets.overlay();
-    // Requests that were sent are lost, those in the queue are not. During a reconnect only the login's were
-    // sent.
+    // Requests that were sent are lost, those in the queue are not. If this connection broke during a
+    // reconnect, only the login's requests had been sent.
     if (isReconnecting) {
         for (AnyRequest* message : std::initializer_list<AnyRequest*>{
                  &Packet_ServerList, &Packet_LoginGS, &Packet_JoinMS, &Packet_LoginMS})

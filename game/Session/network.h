@@ -43,8 +43,8 @@ public:
     /// automatically (message.h); listeners renew what the server pushes, such as the war.
     engine::Signal<> relinked;
 
-    /// Sets the step to repeat if the connection breaks while the player is not logged in; {} when it is
-    /// done.
+    /// Sets what to repeat if the connection breaks before the player is logged in, such as the check for
+    /// updates. Pass {} when that step is done.
     void repeatAfterBreak(std::function<void()> step) { stepToRepeat = std::move(step); }
 
 private:

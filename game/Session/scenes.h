@@ -7,14 +7,15 @@ class Scenes {
 public:
     virtual ~Scenes() = default;
 
-    /// Opens a new login scene. `forcedOut`: it tells the player that the account has logged in elsewhere.
+    /// Opens a new login scene. `forcedOut`: whether the scene tells the player that the account has logged
+    /// in elsewhere.
     virtual void login(bool forcedOut) = 0;
     /// Opens the lord creation screen, because the account has no lord.
     virtual void lordCreation() = 0;
     /// Opens the city, once the lord's data is loaded.
     virtual void city() = 0;
     /// Opens the loading screen, which leads to the login scene. `versions` is the update server's list, ""
-    /// if there is none. `update`: it has a newer version, which is installed first.
+    /// if there is none. `update`: whether the list has a newer version, which is then installed first.
     virtual void loading(const std::string& versions, bool update) = 0;
     /// Ends the game, because the gateway rejects this client.
     virtual void quit() = 0;

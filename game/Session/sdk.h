@@ -18,7 +18,7 @@ struct Payment {
 class ChannelSdk {
 public:
     virtual ~ChannelSdk() = default;
-    /// Logs the player in at the channel, then calls `then`, but never before returning.
+    /// Logs the player in at the channel, then calls `then`, always after this function has returned.
     virtual void SdkLogin(std::function<void(std::string user, std::string channel)> then) = 0;
     /// Returns nothing: the server confirms the payment. Every tap on a product calls this, even both of a
     /// double tap, so the channel has to ask the player before charging him.

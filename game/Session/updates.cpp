@@ -161,7 +161,8 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
     };
     Package package{value("version"), address.substr(0, address.rfind('/') + 1) + value("package"),
                     value("hash"), toNumber(value("size"))};
-    // A signed description must not be reused to reinstall an older version or to replace another one.
+    // A correctly signed description could still be misused: to reinstall an older version, or in another
+    // version's folder.
     auto number = versionNumber(package.version);
     if (!number || *number <= current() || !address.ends_with(pathOf(package.version)) || package.size <= 0)
         return refuse("its version is not newer or differs from its folder, or it has no size");

@@ -94,7 +94,7 @@ private:
 
     void TestAnimation_file() {
         constexpr Vec middle{400, 320};
-        constexpr float ringScale = 3; // otherwise the square would cover it
+        constexpr float ringScale = 3; // at its normal size the ring would be covered by the square
         auto& ring = layer.add<Figure>("xuanzhuan");
         ring.position = middle;
         ring.play(0);

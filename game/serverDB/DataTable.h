@@ -103,7 +103,7 @@ public:
     std::vector<TableRow> getArrDataByField(const TableColumn& column, const Key& value) const;
     std::vector<TableRow> getArrDataBy2Field(const TableColumn& column1, const Key& value1,
                                              const TableColumn& column2, const Key& value2) const;
-    /// The first such row, or an empty one.
+    /// The first row with the given values, or an empty row.
     TableRow first(const TableColumn& column, const Key& value) const;
     TableRow first(const TableColumn& column1, const Key& value1, const TableColumn& column2,
                    const Key& value2) const;

@@ -15,7 +15,8 @@ struct BattleBegin {
     SceneId scene;
     PointIndex point;
     Count battle = 0;
-    std::vector<std::vector<ItemAmount>> drops; ///< one list per enemy position, starting with wave 1
+    /// One list for each enemy position of wave 1, then of wave 2, and so on.
+    std::vector<std::vector<ItemAmount>> drops;
     LineUp team;
 };
 template <>
@@ -30,7 +31,7 @@ struct ServerBattle {
     LineUp team, enemies;
     int result = -1; ///< 1 won, 0 lost; otherwise the replay decides
     /// Dice rolls from 1 to 100: one list for each of the positions 1 to 10, then one for each guardian.
-    /// Where an entry is negative, the client rolls itself.
+    /// If an entry is negative, the client rolls the dice itself.
     std::vector<std::vector<int>> rolls;
     RewardId reward;
 

@@ -105,7 +105,7 @@ enum class CorpsEvent {
     LevelUp = 3,
     Appointed = 4,   ///< `eventParam1` is the new post, a CorpsOfficial
     Removed = 5,     ///< dismissed from a post
-    Contributed = 6, ///< `eventParam1` is the amount donated, or spent if it is not above 0
+    Contributed = 6, ///< `eventParam1` is an amount: above 0 it was donated, otherwise spent
     Founded = 8,
 };
 

@@ -51,7 +51,7 @@ inline constexpr auto wire<DobkTryRecord> =
                &DobkTryRecord::luckNum,     &DobkTryRecord::dobkWin,  &DobkTryRecord::items};
 
 struct DobkBox {
-    Count boxCount = 0; ///< boxes left
+    Count boxCount = 0; ///< boxes that are still unopened
     std::vector<ItemAmount> items;
 };
 template <>

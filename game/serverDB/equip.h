@@ -4,7 +4,7 @@
 #include "game/Base/wire.h"
 #include "game/serverDB/cache.h"
 
-/// A bonus of a piece. The first two are its own, the others come from reforging.
+/// One of a piece's bonuses. The first two belong to the piece itself, the others come from reforging.
 struct EquipAttribute {
     int Type = -1; ///< -1: no bonus
     Count Value = 0;

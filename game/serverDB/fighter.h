@@ -35,7 +35,7 @@ struct FighterValues {
     int Colour = 0;
     int Turn = 0; ///< rebirths
     int Lv = 0;
-    int danyaoLv = 0;    ///< pill stage: 0 for none, then 1 to 9; 10 and above is the last
+    int danyaoLv = 0;    ///< pill stage: 0 (none) to 10 (the last); higher values count as 10
     int danyaoindex = 0; ///< pills taken in this stage
 
     bool operator==(const FighterValues&) const = default;
@@ -113,7 +113,7 @@ struct Fighter : FighterValues {
     GeneralId ItemID;
     double curBlood = INFINITY; ///< remaining life; full if the server sends none
     FighterTalent talent;
-    std::array<FighterSkill, 3> skills; ///< attack, skill, engine skill
+    std::array<FighterSkill, 3> skills; ///< normal attack, anger skill, engine skill
 
     bool operator==(const Fighter&) const = default;
 };

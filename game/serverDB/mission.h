@@ -124,7 +124,7 @@ inline constexpr auto wire<CWarMissions> =
                &CWarMissions::CWarMission, &CWarMissions::PersonalMission};
 
 struct LevelUpMissions {
-    /// The kingdom that they belong to. The message sends it before the lists.
+    /// The kingdom that the missions belong to. The message sends it before the lists.
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_LV_UP_WEI;
     MissionTasks CWarMissionLevelUp, PersonalMissionLevelUp;
 };
@@ -160,11 +160,11 @@ extern ServerCache<CWarChanges> server_NormalMissionCWarDBByArray;
 extern ServerCache<CWarChanges> server_NormalMissionCWarLevelUpDBByArray;
 extern ServerCache<CWarChanges> server_NormalMissionCWarShiLianDBByArray;
 
-/// Whether missions of a kingdom are available.
+/// Whether one type of kingdom missions is available.
 struct WorldRelease {
     int State = 0; ///< 1: available
     E_WORLD_MISSION_TASK_TYPE Type = E_WORLD_TASK_THREE_KINGDOMS;
-    Count Time = 0; ///< 0 while no set is running
+    Count Time = 0; ///< 0: no missions of this type are running
     /// The two times of day when the three kingdoms get new missions.
     int Hour1 = 0, min1 = 0, Hour2 = 0, min2 = 0;
 };
@@ -189,7 +189,7 @@ struct MissionPrompts {
     }
     /// Whether the missions button has a red dot.
     bool GetRedPointState() const { return std::ranges::count(flags, 1) > 0; }
-    /// Whether the button in the country war has a red dot.
+    /// Whether the missions button in the country war has a red dot.
     bool GetRedPointStateByCWar() const {
         return flags[Mission_Corps] == 1 || flags[Mission_CountryWar] == 1 || flags[Mission_Special] == 1 ||
                flags[Mission_ShiLian] == 1;

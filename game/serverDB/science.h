@@ -18,7 +18,7 @@ enum Science_Type : int {
     E_SCIENCE_TYPE_CORPS_ANIMAL,
     E_SCIENCE_TYPE_CORPS_TASK,
     E_SCIENCE_TYPE_CORPS_EVENT,
-    E_SCIENCE_TYPE_CORPS_STORAGE, ///< the prison
+    E_SCIENCE_TYPE_CORPS_STORAGE, ///< the prison, despite the name
     E_SCIENCE_TYPE_CORPS_BATTLE,
 };
 

@@ -38,7 +38,7 @@ inline constexpr auto wire<ShopRecord> = std::tuple{&ShopRecord::head, &ShopReco
 struct SecretShop {
     ShopType type{};
     ShopId shop;
-    int open = 0; ///< 0 closed, 1 open; anything else leaves the building as it is
+    int open = 0; ///< 0: closed, 1: open; any other value leaves the shop's building in the city as it is
     bool shown = false;
 };
 template <>

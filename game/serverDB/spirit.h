@@ -17,7 +17,7 @@ enum SpiritBeastIndex : int {
 
 struct BeastPrestige {
     Count prestige = 0;   ///< gained by tributes
-    bool is_open = false; ///< whether that is enough for a blessing
+    bool is_open = false; ///< whether the prestige is enough for a blessing
 };
 template <>
 inline constexpr auto wire<BeastPrestige> = std::tuple{&BeastPrestige::prestige, &BeastPrestige::is_open};

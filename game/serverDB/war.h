@@ -22,7 +22,7 @@ enum COUNTRY_TYPE : int {
     COUNTRY_TYPE_HUANG,
 };
 
-/// What a team is doing. Orders to move give their purpose in the same way.
+/// What a team is doing. In an order to move, this is the purpose of the move.
 enum PlayerState : int {
     E_PlayerState_Free = 1,
     E_PlayerState_Move,
@@ -75,8 +75,8 @@ extern WarMapFlag g_IsUnlockCountryWar;
 struct WarCity {
     COUNTRYWAR_CITY_STATE State = COUNTRYWAR_CITY_PEACE;
     COUNTRY_TYPE Country{};
-    bool LockState = false;  ///< whether a neighbouring centre locks it
-    bool CenterCity = false; ///< whether it is such a centre
+    bool LockState = false;  ///< whether it must be taken before a shielded city next to it
+    bool CenterCity = false; ///< whether it is shielded by such cities around it
     bool Confusion = false;
 
     // The last three members as they are sent, one bit each.
@@ -119,7 +119,7 @@ struct WarCities : std::vector<WarCity> {
 };
 
 struct FogSlot {
-    int MistyIndex = -1;    ///< its row of `misty`; -1 once the fog is lifted
+    int MistyIndex = -1;    ///< the region's row of `misty`; -1 once the fog is lifted
     Count MonsterNums = 0;  ///< defenders left; at 0 the lord can lift the fog
     Count MonsterBlood = 0; ///< the defenders' remaining life, in percent
 };

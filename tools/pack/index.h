@@ -1,4 +1,5 @@
-// Writes what the game reads besides pictures: rigs, with `like` resolved, and the index of names and sounds.
+// Writes what the game reads besides pictures: the index of names and sounds, and the rigs. A rig's source
+// may have only the differences from another rig; the packed one is complete.
 #pragma once
 
 #include <filesystem>

@@ -25,8 +25,8 @@ constexpr int pageSize = 2048;
 constexpr int maxTextureSize = 4096;
 constexpr int gap = 2; // pixels around each picture of a page, filled with copies of its edge pixels
 
-// Folders whose small pictures share large textures (pages), because screens use many of them at once. By
-// folder, the page's name.
+// Folders whose small pictures share large textures (pages), because screens use many of them at once. Maps
+// each folder to the name of its pages.
 const std::map<std::string, std::string> shared = {
     {"kit", "kit"}, {"bar", "kit"}, {"number", "kit"}, {"map", "map"}};
 constexpr double smallArea = 350 * 350; // pixels
@@ -157,7 +157,8 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
     fs::path memoryFile = painted / "packed.json";
     Json memory = fs::exists(memoryFile) ? readJson(memoryFile) : Json::object();
     if (memory.value("form", 0) != formatVersion) memory = Json::object();
-    Json before = memory.value("entries", Json::object()); // by name: its painted facts, its entry
+    // For each picture of the last run: what paint.py wrote about it, and its entry in the game's index.
+    Json before = memory.value("entries", Json::object());
 
     std::vector<Job> jobs;
     std::map<std::string, std::vector<Job*>> groups;

@@ -10,5 +10,5 @@ struct Job {
     std::function<bool()> run; ///< returns whether it succeeded
 };
 
-/// Prints the names of those that fail, crash or hang, and returns their number.
+/// Prints the names of the jobs that fail, crash or hang, and returns how many they are.
 int runInParallel(const std::vector<Job>& jobs);

@@ -25,7 +25,7 @@ SceneId contestScene();
 inline constexpr PointIndex contestPoint{1};
 /// The cost of a challenge.
 ConsumeId GetBWConsumeID();
-/// Challenges per day, and how many are left after `used`.
+/// Challenges per day, and how many of them are left when `used` have been fought.
 Count GetTotalTimes();
 Count GetVSTimes(Count used);
 

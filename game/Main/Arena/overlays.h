@@ -11,10 +11,10 @@ namespace contest {
 void ShowMatrixInfo(Life& opener, const ContestOpponentRecord& lord);
 /// The rules, and the daily reward for the lord's rank.
 void ShowCompetitionInfo(Life& opener);
-/// The lord's past fights in the cache, which can be replayed.
+/// A list of the past fights that are in the cache. Each can be replayed.
 void ShowCompetitionRecord(Life& opener);
 
-/// Shows a rank on a `layout/CompeteRank`: the number, or "unranked" beyond `lastRanked`.
+/// Shows a rank on a node with the layout CompeteRank: the number, or "unranked" beyond `lastRanked`.
 void showRank(View place, Count rank);
 
 } // namespace contest

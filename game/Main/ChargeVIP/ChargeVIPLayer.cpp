@@ -1,4 +1,4 @@
-// The server may confirm a payment at any time. It updates the lord's record first, which moves the bar.
+// The server may confirm a payment at any time. It updates the lord's record first, which moves the VIP bar.
 // Turning a page first requests the state of the gifts.
 #include "game/Main/ChargeVIP/ChargeVIPLayer.h"
 
@@ -24,7 +24,7 @@ namespace {
 
 constexpr TipId topUpFailed{1485};
 constexpr int boxTag = 10;
-constexpr int openedFrame = 34; ///< the frame of Animation2 from which the box is open
+constexpr int openedFrame = 34; ///< from this frame of Animation2 on, the gift box is open
 constexpr float boxScale = 1.7f, giftSize = 77, textWidth = 536, amountRoom = 78, pictureSize = 112;
 
 } // namespace
@@ -49,7 +49,7 @@ ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChar
     }));
 }
 
-// The bar.
+// The VIP bar.
 
 void ChargeVIPLayer::showBar(const BarStep& step) {
     shownLevel = step.level;
@@ -203,7 +203,7 @@ void ChargeVIPLayer::showGift(int level) {
     std::ranges::for_each(gift.items, append);
     list.toStart();
 
-    // The server checks whether the gift can be claimed.
+    // The box can be tapped in every state: the server checks whether the gift can be claimed.
     onTap("Image_37", [this, level] { claim(level); });
     widget("Image_37").removeChild(boxTag);
     auto state = GetRewardStatus(level);

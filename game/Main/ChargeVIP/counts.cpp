@@ -1,5 +1,5 @@
-// Prices and each VIP level's number of purchases come from game/Rules/gate.h. How many are left today is
-// stored in various records, so the caller passes it.
+// game/Rules/gate.h has the prices, and how many purchases each VIP level allows. How many purchases are left
+// today is stored in various records, so the caller passes it.
 #include "game/Main/ChargeVIP/counts.h"
 
 #include "game/Network/packet/dungeon.h"

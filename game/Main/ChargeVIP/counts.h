@@ -1,5 +1,5 @@
-// Checks whether a VIP level has unlocked a function, and sells further attempts for the day. If the lord's
-// VIP level is too low, he is offered the top-up.
+// Checks whether a VIP level has unlocked a function, and sells further attempts at functions with a daily
+// limit. If the lord's VIP level is too low, he is offered the top-up.
 //
 //     if (!vip::openOrOffered(life, eVipFunction_7)) return;
 //     vip::offerCount(life, {.function = eVipFunction_14, .purchasesLeft = lord.VipPata}, bought);
@@ -34,7 +34,7 @@ struct CountOffer {
 
     bool gated = false;                    ///< whether to check openOrOffered() first
     TipId question{1629};                  ///< its arguments: price, currency, purchases left
-    std::string_view tooPoor = "元宝不足"; ///< toast (a literal) if gold is short; "" opens the top-up
+    std::string_view tooPoor = "元宝不足"; ///< toast if gold is short, a string literal; "" opens the top-up
     TopUp leave = topUp(From::Tip);
 };
 /// Asks the lord and then buys, or tells him why he cannot. `bought` is called on success.

@@ -3,7 +3,8 @@
 
 namespace vip {
 
-/// Where the player returns to. From `Main` the top-up hides the open screen, otherwise it leaves it visible.
+/// Where the player returns to. The top-up hides the screen behind it if opened from `Main`, but not
+/// otherwise.
 enum class From { Tip = 0, Main = 1, Charity = 2, MessHall = 3 };
 
 bool GoToVIPLayer(From from);

@@ -1,4 +1,4 @@
-// While a strip is off the stage it ignores new lines; it is updated when it returns.
+// While a chat strip is off the stage, it ignores new lines. It is updated when it returns.
 #include "game/Main/Chat/ChatShowLayer.h"
 
 #include "game/Common/markup.h"

@@ -8,7 +8,7 @@
 
 namespace chat {
 
-/// Calls `talk` when the lord wants to chat with him in private. The popup closes with its opener.
+/// Calls `talk` when the lord wants to chat with that player in private. The popup closes with its opener.
 void createGamerInfoLayer(Life& opener, const GamerInfo& player, std::function<void()> talk);
 
 } // namespace chat

@@ -1,4 +1,4 @@
-// A bar is a child of its screen, so it is covered and removed together with it.
+// A currency bar is a child of its screen, so it is covered and removed together with it.
 #include "game/Main/CoinBar/CoinInfoBar.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,4 @@
-// Icons that would not fill a row are left out.
+// Only full rows of icons are shown.
 #include "game/Main/Corps/CorpsChangeIconLayer.h"
 
 #include "game/Common/cells.h"

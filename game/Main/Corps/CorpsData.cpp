@@ -1,4 +1,4 @@
-// The rank is looked up in the member list on every call, so it is never out of date.
+// The lord's rank is looked up in the member list on every call, so it is never out of date.
 #include "game/Main/Corps/CorpsData.h"
 
 #include <algorithm>

@@ -71,7 +71,7 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
 
 void CorpsLayer::happened(SceneEvent event) {
     Screen::happened(event);
-    // He may have been accepted while another screen covered this one.
+    // A legion may have accepted the lord while another screen covered this one.
     if (event == SceneEvent::EnterTransitionFinish) EnterCorpsScene();
     if (event == SceneEvent::Cleanup) tabLife.restart();
 }

@@ -18,7 +18,7 @@ constexpr int kingdoms = 3;
 } // namespace
 
 TipId CheckNameIsSuit(std::string_view name) {
-    constexpr int shortest = 0; // an empty name gets a tip of its own
+    constexpr int shortest = 0; // accepts the empty name: checkFoundingName() has a tip for it
     return faultOfName(name, shortest);
 }
 

@@ -1,4 +1,4 @@
-// The bar has the position and tag of the city's currency bar: a screen shows one or the other.
+// The legion's bar has the position and tag of the city's currency bar: a screen shows only one of the two.
 #include "game/Main/Corps/CorpsTopLayer.h"
 
 #include "game/Common/screen.h"
@@ -13,7 +13,7 @@ namespace legion {
 
 namespace {
 
-constexpr int legionPower = 2; ///< the number of its explanation, see explainOnTap()
+constexpr int legionPower = 2; ///< the `id` of its explanation for explainOnTap()
 constexpr float amountRoom = 96, powerRoom = 120;
 
 class CorpsTopLayer : public Screen {

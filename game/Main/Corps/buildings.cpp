@@ -74,7 +74,8 @@ bool ShowMercenaries() {
 
 bool CreateSpiriteLayer() {
     auto request = [](Life& life, std::function<void()> arrived) {
-        // The town loads these, but a lord who comes from the war may never have been there.
+        // The town loads these, but a lord who comes from the war may never have been there. GetCurParent()
+        // is false only in the town.
         if (GetCurParent()) {
             Packet_ScienceLevel.send({});
             Packet_CorpsGetInfo.send({});

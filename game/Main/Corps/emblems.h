@@ -13,7 +13,7 @@ std::string GetCountry(int country);
 /// Adds a kingdom's waving banner to a node. Other countries have none.
 void GetAnimationByCountryID(engine::Node& place, int country);
 
-/// The standard with a legion's icon; a plain standard if the icon is not in `legioicon`.
+/// The banner ("standard") with a legion's icon; a plain banner if the icon is not in `legioicon`.
 Icon standardOf(ImageId icon);
 
 /// A lord's portrait; the player's own if the lord has chosen none.

@@ -1,4 +1,5 @@
-// Each change of `server_countryLevelUpDB` redraws the whole screen; new figures replace the old ones.
+// Each change of `server_countryLevelUpDB` redraws the whole screen, with new figures for the emblem and the
+// armies.
 #include "game/Main/CountryLevel/CountryLevelUpLayer.h"
 
 #include <fmt/format.h>

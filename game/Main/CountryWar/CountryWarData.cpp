@@ -1,4 +1,4 @@
-// The road network is read once. tools/warmap.py generates it from the same page as the picture of the map.
+// The road network is read once. tools/warmap.py generates it from the file that the map is painted from.
 #include "game/Main/CountryWar/CountryWarData.h"
 
 #include <fmt/format.h>

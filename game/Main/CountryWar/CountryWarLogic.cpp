@@ -1,5 +1,5 @@
-// Both searches refer to cities by their index in cities(), so that they can keep their data in plain
-// vectors.
+// The searches for a route and for the border refer to cities by their index in cities(), so that they can
+// keep their data in plain vectors.
 #include "game/Main/CountryWar/CountryWarLogic.h"
 
 #include <algorithm>

@@ -1,6 +1,8 @@
 // The war as one country sees it: where its teams may go, and what a tap on a city does. The client applies
-// these rules to its caches, the built-in server to its own records. A lock protects one city, its centre,
-// until the locked cities around it have fallen.
+// these rules to its caches, the built-in server to its own records.
+//
+// A lock is a group of cities: the one at its centre is protected until the locked cities around it have
+// fallen.
 #pragma once
 
 #include <optional>
@@ -10,7 +12,7 @@
 
 namespace war {
 
-/// What the next tap on a city is for.
+/// What the next tap on a city is for: to choose the target of a retreat or of a charge (`Dart`), or neither.
 enum CityEventState { E_CityEventState_Retreat = 1, E_CityEventState_Dart, E_CityEventState_Normal };
 
 /// What a tap on a city does.
@@ -56,7 +58,8 @@ struct Front {
     /// charge.
     std::vector<CityId> GetCityIsRetreat(CityId city) const;
     std::vector<CityId> GetCityIsDart(CityId city) const;
-    /// The same by `choice`, without enemy capitals and cities that are in the fog or the centre of a lock.
+    /// One of these two lists, depending on `choice`, without enemy capitals and cities that are in the fog
+    /// or the centre of a lock.
     std::vector<CityId> targetsFrom(CityId city, CityEventState choice) const;
 
     /// The cheapest route. Between start and target it avoids cities that are fogged, locked or the centre of

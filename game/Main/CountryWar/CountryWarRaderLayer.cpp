@@ -1,5 +1,5 @@
-// Each kind of mark has its own layer, so that all points are drawn in one call. On each layer, the marks of
-// a city have its number as their tag.
+// Each kind of mark on the radar has its own layer, so that the points of all cities are drawn in one call.
+// On each layer, the marks of a city have the city's number as their tag.
 #include "game/Main/CountryWar/CountryWarRaderLayer.h"
 
 #include <fmt/format.h>
@@ -141,7 +141,8 @@ void CountryWarRaderLayer::SetMistyState(FogId region) {
         clouds.add(mark("map/fog", placeOf(city), cloudWidth));
 }
 
-/// The situation's name and the country's figure are set only once.
+/// Updates the number of cities. The country's name and figure, and the text that says who is at war with
+/// whom, are set only once.
 void CountryWarRaderLayer::UpdateSanGuoPattern() {
     TableRow figure = GetCountryRes(GetPlayerCountry(), server_CountryPattern->CountryLevel);
     if (!server_CountryPattern || !figure) return;

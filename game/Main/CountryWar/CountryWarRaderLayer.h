@@ -13,7 +13,7 @@ void showCountryBadge(View button);
 
 class CountryWarRaderLayer : public Screen {
 public:
-    /// `dragged` is called with the point that the map has to centre.
+    /// `dragged` is called with the point to show in the middle of the map's window.
     CountryWarRaderLayer(State& state, std::function<void(engine::Vec point)> dragged,
                          std::function<void()> closed);
 

@@ -16,7 +16,8 @@ class Terrain;
 
 class CountryWarScene : public Screen {
 public:
-    /// The servers must have sent cities and teams. Shows `city` first, or without one the lord's own team.
+    /// The servers must have sent cities and teams. Shows `city` first, or the lord's own team if `city` is
+    /// 0.
     explicit CountryWarScene(CityId city);
 
     State state;

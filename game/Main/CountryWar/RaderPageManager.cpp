@@ -1,4 +1,4 @@
-// A row shows for how many battles the blessings last; a tap on it explains them all.
+// Each team's row shows for how many battles its blessings last. A tap on the row explains all of them.
 #include "game/Main/CountryWar/RaderPageManager.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,5 @@
-// The request keeps its callback and runs it for later replies too, but each caller is notified only once.
+// The request to enter the war keeps its callback and runs it for later replies too, but each caller must be
+// notified only once.
 #include "game/Main/CountryWar/doors.h"
 
 #include "game/Common/home.h"
@@ -10,7 +11,7 @@ namespace war {
 
 static bool warOpenOrTold() { return openOrTold(eVipFunction_26, "国战"); }
 
-/// The message in the legion's town is shorter than in the city.
+/// The message in the legion's town, where GetCurParent() is false, is shorter than in the city.
 static void tellLocked() {
     if (GetCurParent())
         warOpenOrTold();

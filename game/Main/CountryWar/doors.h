@@ -9,8 +9,8 @@
 
 namespace war {
 
-/// The server has admitted the lord, and the map is shown. `Locked`: by his own record, the war is not open
-/// to him yet.
+/// In both cases the server has admitted the lord, and the map is shown. But `Locked` means that by his own
+/// record, the war is not open to him yet.
 enum class Entered { Open = 1, Locked = 2 };
 
 /// Opens the map over the lord's city or his legion's town, and scrolls it to `city` if one is given. If the

@@ -1,5 +1,6 @@
-// A visit holds the map only while it is on the stage. It returns the map to the host when another screen or
-// a battle covers it, and before it closes, so that the map outlives all screens.
+// `Visit` is the screen that shows the map. It holds the map only while it is on the stage: it returns the
+// map to the host when another screen or a battle covers it, and before it closes. So the map outlives all
+// screens.
 #include "game/Main/CountryWar/host.h"
 
 #include <cassert>

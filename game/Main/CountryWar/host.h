@@ -20,7 +20,7 @@ public:
     /// The only host, which the client owns.
     static Host& current();
 
-    /// Shows the map, and loads it first if necessary. It scrolls to `city`, or without one stays where it
+    /// Shows the map, and loads it first if necessary. It scrolls to `city`; if that is 0, it stays where it
     /// was. Calls `opened` when the map is there.
     void OpenCountryWarLayer(CityId city, std::function<void()> opened);
     /// nullptr until the map is built.

@@ -38,7 +38,8 @@ public:
     State(const State&) = delete;
 
     CityLook look(CityId city) const;
-    /// `MonsterNums` is the value that came with the whole fog: pushes update only the defenders' life.
+    /// `MonsterNums` dates from when the server last sent all regions: a push for one region updates only the
+    /// life of its defenders.
     const FogLook& fog(FogId region) const;
     /// Lifts the fog from a region, so that teams can pass through it.
     void Fun_UnlockMistyCity(FogId region);
@@ -57,7 +58,7 @@ private:
     void MoveExpeSuchAs(const ExpeditionEvent& army, CityId to);
 
     std::vector<CityId> frontier;
-    std::map<CityId, CityId> locks;      ///< from locked city to centre; outlives the centre's shield
+    std::map<CityId, CityId> locks;      ///< each locked city's centre, even after that has lost its shield
     std::vector<ExpeditionEvent> armies; ///< in order of arrival
     std::array<FogLook, fogRegions> regions;
     Life life;

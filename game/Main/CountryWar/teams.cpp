@@ -237,11 +237,11 @@ void Teams::InitTeamInfo() {
         UpdateTeamerInfo(team);
         if (!has(team)) continue;
         CityId target = record(team).TeamTarCity, ordered = record(team).TeamBloodWCity;
-        // When the servers send the teams again, their positions count, except for a team that is walking
-        // both on the server and here.
+        // When the servers send the teams again, the positions that they send are used, except for a team
+        // that is walking both on the server and here.
         if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
-        // The connection may have broken before a team set out for the city of its high order. But a team
-        // that was already holding a city may have been sent elsewhere since, and stays there.
+        // If the connection broke before a team set out for the city of its high order, it is sent there now.
+        // But a team that was already holding the city may have been sent elsewhere since, and stays there.
         bool stands = GetState(team) == E_PlayerState_Free || GetState(team) == E_PlayerState_Fight;
         bool held =
             before && before->kind == E_PlayerState_Defense && std::ranges::count(before->teams, team);

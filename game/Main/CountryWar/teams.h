@@ -64,7 +64,7 @@ public:
     /// After this many seconds in the background, teams that were walking catch up.
     void CountryWarEnterForeground(double seconds);
 
-    /// A team was added, removed or changed. Steps on the road between two cities do not count.
+    /// A team was added, removed or changed. Not published for steps on the road between two cities.
     engine::Signal<TeamId> changed;
     /// A team has started a walk or was stopped, so the markers of its old route are outdated.
     engine::Signal<TeamId> turned;
@@ -80,7 +80,7 @@ private:
     struct Team {
         CityId CurNode;
         std::optional<Walk> walk;
-        std::optional<Move> next; ///< allowed during a walk: starts at the next city
+        std::optional<Move> next; ///< a move allowed during a walk; it starts at the next city
         Life life;                ///< for the callbacks of its requests
     };
 

@@ -1,5 +1,5 @@
-// Tiles are shown by areas, but towns and fog by the exact window, since their fires and names take the most
-// time to draw.
+// Tiles are shown for the area in the middle of the window and all areas around it. Towns and fog are shown
+// only if they are in the window or close to it, since their fires and names take the most time to draw.
 #include "game/Main/CountryWar/terrain.h"
 
 #include <fmt/format.h>

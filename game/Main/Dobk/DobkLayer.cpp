@@ -1,4 +1,4 @@
-// The cache holds the fragments of both kinds, so switching tabs sends no request.
+// The cache holds the fragments of both tabs (DOBK_TYPE), so switching tabs sends no request.
 #include "game/Main/Dobk/DobkLayer.h"
 
 #include <algorithm>

@@ -8,7 +8,7 @@
 
 namespace plunder {
 
-/// The experience that fills a box.
+/// The experience that fills a reward box.
 inline constexpr Count boxFull = 10;
 /// Raids are made one or ten at a time. After each, the lord draws one of five cards.
 inline constexpr int oneRaid = 1, tenRaids = 10, cardCount = 5;

@@ -1,5 +1,5 @@
-// The list of rivals, and the animation in which the lord faces one of them. Both requests always send
-// DOBK_TYPE_SW, since the server only needs the fragment.
+// The list of rivals, and the animation in which the lord faces one of them. The requests for the list and
+// for a raid send DOBK_TYPE_SW for every fragment, since the server does not need its real kind.
 #include <fmt/format.h>
 
 #include "game/Common/cells.h"
@@ -24,7 +24,7 @@ constexpr GeneralId unknownGeneral{6015}; ///< shown for a general who is missin
 constexpr int lordTag = 10, rivalTag = 11;
 constexpr float nameRoom = 190;
 
-/// Pictures of the chance to win, by the rival's position in the list from 1. "" keeps that of the layout.
+/// Pictures of the chance to win, by the rival's position in the list from 1. "" keeps the layout's picture.
 const std::vector<std::string_view> chances{
     "", "Image/imgres/dobk/normal_chance.png", "Image/imgres/dobk/normal_chance.png",
     "Image/imgres/dobk/low_chance.png"};
@@ -54,7 +54,7 @@ public:
     }
 
 private:
-    /// Plays a movement on both figures. Returns the rival's.
+    /// Shows the lord and the rival, both playing this movement. Returns the rival's figure.
     Figure& face(GeneralId rival, std::string_view movement) {
         auto figureOf = [movement](GeneralId general) {
             return GetAnimateByIDAnimation(

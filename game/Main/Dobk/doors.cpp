@@ -1,4 +1,4 @@
-// The reply for DOBK_TYPE_SW has the fragments of both kinds.
+// The request is the same for both kinds of fragments: the reply to DOBK_TYPE_SW contains both.
 #include "game/Main/Dobk/doors.h"
 
 #include "game/Common/door.h"

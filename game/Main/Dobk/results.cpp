@@ -132,7 +132,7 @@ private:
         summary.setShown("Label_complete", CheckBEnoughByItemID(target));
     }
 
-    /// Shows the next icon of the current block, or moves on to the next block.
+    /// Shows the next prize in the block of the current raid, or moves on to the next raid's block.
     void step() {
         View block = blocks[current];
         auto prizes = GetTenRewardData(raids[current], target.fragment);

@@ -1,5 +1,5 @@
-// The difficulties of an activity dungeon are its points. A battle starts in a point's dialog and returns to
-// the choice of difficulties.
+// Each difficulty of an activity dungeon is a point of its scene, with the usual dialog to start the battle.
+// After the battle, the player is back at the choice of difficulties.
 #include "game/Main/Dungeon/ActivityLayer.h"
 
 #include <fmt/format.h>

@@ -41,7 +41,7 @@ void drawRoad(engine::Node& map, engine::Vec from, engine::Vec to, bool walked);
 
 /// Shows a text in green, or in red if the lord does not have `enough`.
 void showEnough(View view, std::string_view label, std::string_view text, bool enough);
-/// "7/10", or "无限" if unlimited.
+/// The attempts left and the attempts per day: "7/10"; "无限" if unlimited.
 std::string attemptsText(Attempts attempts);
 
 /// Calls `redraw` now, and whenever the lord's record or his progress changes.

@@ -1,4 +1,4 @@
-// Only the shown page exists, and briefly the one that slides out: maps are large pictures.
+// Maps are large pictures, so a page exists only while it is shown or slides out.
 #include "game/Main/Dungeon/DungeonLayer.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ constexpr Vec overTabs{0, 22}; ///< raises all points, or the tabs would hide th
 
 Point frontier() { return rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Normal); }
 
-/// The frontier's chapter, or the one before it if that is still locked.
+/// The chapter of the frontier, or the previous one if the frontier's chapter is still locked.
 SceneIndex openingChapter() {
     SceneIndex last = frontier().scene;
     bool open = rulesNow().SceneCanCreate(last) == ErrorCode::Success;

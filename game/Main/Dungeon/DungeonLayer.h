@@ -11,8 +11,8 @@ class DungeonLayer : public Screen {
 public:
     DungeonLayer();
 
-    /// Turns to a point and puts the guide finger on it. Uses the frontier if the point is beyond that or has
-    /// no index.
+    /// Turns to a point and puts the guide finger on it. If the lord has not come that far, or `wanted` has
+    /// no index, uses the point to be fought next.
     void GoToManagerCallFuncByNormal(Point wanted);
 
 private:

@@ -1,5 +1,5 @@
-// The progress comes from a server: scenes that are missing from the tables are skipped, and a point that it
-// does not list counts as never fought.
+// The progress comes from a server, so it may not match the tables: scenes that are missing from the tables
+// are skipped, and points that are missing from the progress count as never fought.
 #include "game/Main/Dungeon/DungeonLogic.h"
 
 #include <algorithm>

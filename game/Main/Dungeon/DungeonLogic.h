@@ -44,8 +44,8 @@ struct DungeonLogic {
 
     /// 0 to 3; -1 before the first victory.
     Count stars(Point point) const;
-    /// Normal points count their own attempts, activity dungeons count them as a whole, and all elite points
-    /// share theirs.
+    /// Each normal point has its own attempts. All difficulties of an activity dungeon share theirs, and so
+    /// do all elite points.
     Attempts attempts(Point point) const;
     /// How often the lord can still buy more attempts today.
     Count purchasesLeft(Point point) const;
@@ -63,8 +63,9 @@ struct DungeonLogic {
     /// Despite its name, true if the rule keeps a dungeon closed today.
     bool CheckIsOpen(RuleId rule) const;
 
-    /// The frontier: the point to be fought next. If the lord's level locks the next chapter, returns that
-    /// chapter with the index of the last point won. If chapter 2 is locked, returns the last point won.
+    /// The frontier: the point to be fought next, or the last point won if none follows. If the lord's level
+    /// still locks the next chapter, returns that chapter with the index of the last point won; but if the
+    /// locked chapter is chapter 2, returns the last point won itself.
     Point GetLastSceneIdxAndPointIdx(DungeonsType type) const;
     /// The last point won; its index is 0 if there is none.
     Point GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const;

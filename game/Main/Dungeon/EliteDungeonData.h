@@ -10,7 +10,7 @@ namespace campaign {
 struct ElitePoint {
     Point point;
     engine::Vec place;
-    float pageWidth = 0; ///< width of the scrollable map while this point is the frontier
+    float pageWidth = 0; ///< width of the scrollable map while this point is the next to be fought
 
     int cloud = -1; ///< number of the cloud's movement, from 1; -1: no cloud
     engine::Vec cloudOffset, cloudScale;

@@ -1,4 +1,4 @@
-// The map scrolls only a little further than the frontier. Once open, a point stays open.
+// The map scrolls only a little beyond the point to be fought next. Once open, a point stays open.
 #include "game/Main/Dungeon/EliteDungeonLayer.h"
 
 #include <algorithm>

@@ -17,8 +17,8 @@
 
 namespace equipment {
 
-/// A piece and its row of `equipt`. Only for arguments: it refers to the record and must not be stored. If
-/// the piece does not exist, all its properties are 0 or "".
+/// A piece and its row of `equipt`. Use it only as a parameter type: it refers to the record, so it must not
+/// be stored. If the piece does not exist, all its properties are 0 or "".
 struct Piece {
     Piece(Grid grid) : Piece(server_equipDB->get(grid)) {}
     Piece(const EquipRecord& record) : record(record), row(table("equipt").getDataById(record.TempID)) {}
@@ -42,7 +42,7 @@ inline Count GetSellPriceByGrid(Piece piece) { return piece.row.number("Sell"); 
 /// Its grade: the level that its wearer needs.
 inline int GetColorLvByGrid(Piece piece) { return int(piece.row.number("Level")); }
 inline int GetColorByGrid(Piece piece) { return int(piece.row.number("Color")); }
-/// Its strengthen level. Only spirit treasures can return -1.
+/// Its strengthen level. If the server sent -1, returns 0, except for spirit treasures.
 int GetCurLvByGird(Piece piece);
 /// The stars of a treasure; for other equipment, how often it was reforged.
 inline int GetStarLvByGrid(Piece piece) { return piece.record.xilianTimes; }
@@ -56,7 +56,7 @@ std::optional<std::string> GetEquipedName(Grid grid);
 ENUM_TYPE_BOX boxOf(Piece piece);
 /// The pieces of a tab in the server's order.
 std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX box);
-/// The same for the bag: the best first, and nothing for the tab of worn pieces, which the bag lacks.
+/// The pieces of a tab of the bag, the best first; none for worn pieces, for which the bag has no tab.
 std::vector<Grid> GetEquipDataByType(ENUM_TYPE_BOX box);
 
 /// What a list is opened for.
@@ -66,8 +66,8 @@ struct Purpose {
     Position position = {}; ///< the position of the formation whose `slot` is to be filled
     Slot slot = {};
 };
-/// The pieces of a tab that suit the purpose: the best first, but the poorest first to choose food, and worn
-/// pieces in the order of their positions.
+/// The pieces of a tab that suit the purpose. The best come first; when the player chooses food for a
+/// treasure, the poorest. Worn pieces are in the order of their positions.
 std::vector<Grid> GetListDataByType(ENUM_TYPE_BOX box, const Purpose& purpose = {});
 
 /// The previous (`step` -1) or next piece (1) on a tab; empty at the ends. On the tab for worn pieces it

@@ -1,5 +1,5 @@
 // The list is redrawn when a cache changes, even while a piece's details cover it. The tutorial finds a cell
-// by the template of its piece.
+// by the template id (EquipId) of its piece.
 #include "game/Main/Equip/EquipListLayer.h"
 
 #include <algorithm>

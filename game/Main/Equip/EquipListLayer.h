@@ -1,4 +1,5 @@
-// The list of equipment: to browse, to choose a treasure's food, or to fill a slot of the formation.
+// The list of equipment: to browse, to choose treasures as food for another treasure, or to fill a slot of
+// the formation.
 #pragma once
 
 #include "game/Common/cells.h"

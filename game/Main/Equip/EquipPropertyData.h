@@ -1,5 +1,6 @@
 // The attributes that a piece gives its wearer: its own, those that strengthening unlocks, those of a
-// treasure's stars, and those of a suit. The screens show them, and the server adds them up.
+// treasure's stars, and those of a suit (a set of four pieces). The screens show them, and the server adds
+// them up.
 #pragma once
 
 #include <span>
@@ -19,7 +20,7 @@ struct Bonus {
     std::string_view name;
     std::string_view des; ///< name and value at level 0: "攻击+30"
     double value = 0;
-    bool share = false; ///< whether the value is a fraction of the wearer's own
+    bool share = false; ///< whether the value is a fraction of the wearer's own value
 
     /// "30" or "5%".
     std::string text() const;
@@ -41,7 +42,7 @@ struct Unlock {
 };
 /// All unlocks of a piece, reached or not: four, or none.
 std::vector<Unlock> GetUnLockValueInfo(Piece piece);
-/// The attributes unlocked so far. Those with the same type as the first one are added to its value.
+/// The attributes unlocked so far. All that have the same type as the first one are merged into it.
 std::vector<Bonus> GetUnLockInfo(Piece piece);
 /// The description of the last attribute unlocked at a level, or "".
 std::string_view GetUnlockDesByGridLv(Piece piece, int level);

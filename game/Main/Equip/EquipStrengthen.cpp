@@ -56,7 +56,7 @@ private:
         int gain = std::clamp(steps.front(), 0, std::max(0, reached() - level));
         steps.pop_front();
         RunActionEquipStrengthen(level, steps.empty() ? reached() : level + gain);
-        if (steps.empty()) CheckBCanStrengthen(grid); // tells the lord why it went no further
+        if (steps.empty()) CheckBCanStrengthen(grid); // tells the lord why strengthening stopped here
     }
 
     void RunActionEquipStrengthen(int before, int after) {

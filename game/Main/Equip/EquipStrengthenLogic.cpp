@@ -1,5 +1,5 @@
-// The cost of a step is a row of `consume`. For a treasure's level it is experience, which the treasure gains
-// by being fed.
+// The cost of each step is in a row of `consume`. The levels of a treasure cost experience, which it gains by
+// being fed.
 #include "game/Main/Equip/EquipStrengthenLogic.h"
 
 #include <algorithm>

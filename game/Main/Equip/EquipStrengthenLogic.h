@@ -36,7 +36,8 @@ bool CheckBCanFeed(Grid treasure, std::span<const Grid> food);
 /// Whether refining (for a treasure) or reforging is open to the lord; if not, he is told from which level.
 bool CheckXLJL(Piece piece);
 
-/// The experience that a treasure's next level takes; with `ahead` 2, what the level after that takes alone.
+/// The experience that a treasure needs from its present level to the next; with `ahead` 2, from the next
+/// level to the one after it.
 Count GetNeedExpByGirdLv(Piece treasure, int ahead = 1);
 /// The share of its next level that it would have with the `added` experience, in percent: 0 to 100.
 double GetExpPercentByExp(Piece treasure, Count added);

@@ -1,5 +1,6 @@
 // The tab for reforging. It lists the bonuses with their limits or, after a reforge, with the changes that
-// the player can accept or reject. The choice of plan and times opens in place of the list.
+// the player can accept or reject. The choice of a plan and of the number of reforges opens
+// in place of the list.
 #include <algorithm>
 #include <cmath>
 
@@ -21,12 +22,12 @@ namespace equipment {
 
 namespace {
 
-/// One for each entry of xilianTimes.
+/// Ask whether to discard the proposed changes: one tip for each entry of `xilianTimes`.
 constexpr TipId discardQuestions[] = {TipId(106), TipId(107), TipId(108)};
 
 int placeOfTimes() { return int(std::ranges::find(xilianTimes, GetXLTimes()) - xilianTimes.begin()); }
 
-/// Explains how the limits rise.
+/// Explains how strengthening raises the limits of the bonuses.
 class EquipXilianInfo : public Popup {
 public:
     EquipXilianInfo(Life& opener, EquipOperateLayer& screen)

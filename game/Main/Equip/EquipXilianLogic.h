@@ -39,14 +39,14 @@ ConsumeId GetXLConsumeID(int plan);
 /// What one reforge costs.
 Costs GetXLExpendTableByXLID(Grid grid, int plan);
 
-// The player's choice is saved on the device, for all his pieces and lords. If it is not open to this lord,
-// the first one is returned.
+// The plan that the player chose, and how often he reforges at once. Both are saved on the device, for all
+// his pieces and lords. If this lord has not unlocked the saved plan, the first one is returned.
 const XilianPlan& GetPlanType();
 int GetXLTimes();
 void choosePlan(int plan);
 void chooseTimes(int times);
 
-/// Whether the lord can reforge with the chosen plan and times; if not, he is told why.
+/// Whether the lord can reforge with the chosen plan, as often as he chose; if not, he is told why.
 bool CheckBCanXilian(Grid grid);
 /// Whether to ask the lord before a reforge discards the proposed changes: always until he has agreed once,
 /// then only the first time each day.

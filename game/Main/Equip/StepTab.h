@@ -26,7 +26,7 @@ protected:
 
     /// Called by the button: checks whether a step is possible and requests it.
     virtual void advance() = 0;
-    /// Draws the middle of the tab for the step `shown`. Unless overridden, that is its cost.
+    /// Draws the middle of the tab for the step `shown`: by default, the cost of that step.
     virtual void drawMiddle();
 
     /// The piece's real level or stars.

@@ -18,7 +18,8 @@ namespace heroupgrade {
 namespace {
 
 constexpr int lastLevelWithoutPop = 2;
-constexpr std::int64_t anyFeature = 238; ///< the row of `resimg` that is used if a cell holds no number
+/// The picture of a feature (a row of `resimg`) if the table has no number for it.
+constexpr std::int64_t anyFeature = 238;
 constexpr double popSeconds = .2;
 
 TableRow CurLevelData(int level) { return table("levelupguide").getDataById(level); }

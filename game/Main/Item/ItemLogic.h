@@ -32,8 +32,8 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool ba
 /// The item that unlocks this kind of box; empty if it needs none or is not a box.
 ItemId keyOf(ItemId box);
 
-/// Whether the lord can pay for refining an item. `piece` is the piece of equipment to refine: if the cost
-/// includes equipment, it does not count.
+/// Whether the lord can pay for refining an item. To refine a piece of equipment, pass it as `piece`:
+/// then it does not count as payment for itself.
 bool canRefine(ItemId item, Grid piece = {});
 inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
 

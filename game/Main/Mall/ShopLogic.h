@@ -41,8 +41,9 @@ struct TradeData {
     bool Enough = true; ///< whether the lord can pay it
     CoinId CoinType;
 };
-/// The price of `count` units bought at once. A discount only lowers the price of the first one: from there,
-/// prices rise up to the full cap. `Count` and `TotalPrice` are 0 if shops do not accept the currency.
+/// The price of `count` units bought at once. A discount only lowers the price of the first one: each
+/// further unit costs `Increment` more than the one before, up to `Max`. `Count` and `TotalPrice` are 0 if
+/// shops do not accept the currency.
 TradeData GetTradeData(const Offer& offer, Count bought, Count count, const MainDataRecord& lord);
 
 /// The time when the shop next gets new goods, after `now`; both in seconds since midnight. If the result is

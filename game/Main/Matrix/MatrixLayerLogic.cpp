@@ -60,7 +60,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
             }))
             best.push_back({piece, {}});
 
-    // Pieces that are worn stay in their slots: none can be worn twice, and another piece would replace it.
+    // Pieces that the guardian already wears keep their slots. In another slot they would be worn twice, and
+    // another piece in their slot would replace them.
     for (Placement& one : best) {
         auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
             return server_matrixDB->GetEquipGrid(guardianPosition, slot);

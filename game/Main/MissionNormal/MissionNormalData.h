@@ -50,7 +50,7 @@ std::vector<RewardSlot> rewardSlots(RewardId reward);
 
 /// A sentence that tells the player when the three kingdoms get new missions.
 std::string GetCWarMissionReleaseTime(const WorldReleases& releases);
-/// The level-up missions of a kingdom; Wei's if the lord has none.
+/// The level-up missions of a kingdom; those of Wei if the lord belongs to no kingdom.
 E_WORLD_MISSION_TASK_TYPE levelUpOf(int country);
 
 inline Count GetCorpsMission_TopFinishTimes() { return setting("LegioTask", 4); }

@@ -14,7 +14,8 @@ namespace missions {
 
 namespace {
 
-constexpr int chestMovements[scoreBoxes] = {5, 9, 1, 13}; ///< wood, silver, gold, jade
+/// Numbers of the "shut" movements of the chests: wood, silver, gold, jade.
+constexpr int chestMovements[scoreBoxes] = {5, 9, 1, 13};
 constexpr double rebuildPause = .5;
 
 MissionTasks sorted(const std::vector<MissionRecord>& listed) {

@@ -84,7 +84,7 @@ private:
         widget<LoadingBar>("ProgressBar_CWarMission").percent = percentFull(finished, total);
     }
 
-    /// Also draws the dividers between the missions' parts of the bar.
+    /// Also draws the dividers, which split the bar into one part per mission.
     void InitCWarProgress() {
         UpdateCWarProgress();
         Node& place = widget("place_dividers");

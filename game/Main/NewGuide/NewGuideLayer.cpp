@@ -18,7 +18,9 @@ namespace {
 constexpr float reach = 60;     ///< taps this close to the fingertip count, however small the widget is
 constexpr float stillLimit = 1; ///< a widget that moves less per frame counts as still: buildings sway
 constexpr double fadeSeconds = .15, hesitation = .8, duskSeconds = .6;
-constexpr int restingFrames = 5; ///< required, since a widget that overshoots is also still for one frame
+/// Number of frames for which a widget must be still. One is not enough: a widget that overshoots and returns
+/// is still for one frame too.
+constexpr int restingFrames = 5;
 
 bool within(const Node* node, const Node& outer) {
     while (node && node != &outer) node = node->parent();
@@ -27,7 +29,7 @@ bool within(const Node* node, const Node& outer) {
 
 bool receivesFor(const Node* receiver, const Node& widget) {
     if (!receiver || widget.touchable) return receiver == &widget;
-    // A view in front of the scenery finds the touched building by itself.
+    // Buildings take no touches: the scroll view in front of them does, and finds the one that was tapped.
     bool pane = dynamic_cast<const ScrollView*>(receiver) && receiver->onTouch;
     return pane || within(receiver, widget) || within(&widget, *receiver);
 }

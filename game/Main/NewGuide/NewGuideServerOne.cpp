@@ -1,5 +1,5 @@
-// The first stage: the film, the tour of the capitals, a siege that the lord watches and then joins, the
-// guardian's arrival and the first level-up. It is reported to the server only after the battle.
+// The first stage: the opening film, the tour of the capitals, a siege that the lord watches and then joins,
+// the guardian's arrival and the first level-up. It is reported to the server only after the battle.
 #include "game/Common/popup.h"
 #include "game/Fight/FightServer.h"
 #include "game/Fight/doors.h"

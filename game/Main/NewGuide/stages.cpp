@@ -52,7 +52,7 @@ Step atOnce(std::function<void()> deed) {
     return {.play = [deed](Life&, Done done) { deed(), done(); }};
 }
 
-/// Points at these widgets until `seen` is true. The request that they cause reports the stage.
+/// Points at these widgets until `seen` is true. The request that tapping them sends reports the stage.
 Step report(std::vector<std::string> paths, Condition seen) {
     return {.paths = std::move(paths), .until = std::move(seen), .reports = true};
 }

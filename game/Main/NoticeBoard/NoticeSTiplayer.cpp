@@ -1,4 +1,4 @@
-// The strip is a child of the text, so they move together.
+// The strip behind the text is a child of the text, so both move together.
 #include "game/Main/NoticeBoard/NoticeSTiplayer.h"
 
 using namespace engine;

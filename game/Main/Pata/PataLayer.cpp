@@ -1,5 +1,5 @@
-// After a battle or a command, the record is read when that has ended, so that the room can animate the
-// change. A record that arrives at any other time rebuilds the screen.
+// While a battle or a command, such as a reset, is running, a new tower record is not read until it has
+// ended, so that the room can animate the change. At any other time, a changed record rebuilds the screen.
 #include "game/Main/Pata/PataLayer.h"
 
 #include <fmt/format.h>

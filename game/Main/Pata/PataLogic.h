@@ -16,7 +16,7 @@ namespace tower {
 /// Floors count from 1. In a record, a higher number means that all floors are passed.
 inline constexpr Count topFloor = 100;
 
-// Floors. For the servers, each one is a point of a scene.
+// Floors. For the servers, each floor is a point of a scene, like the battles of the campaign.
 
 SceneId GetSceneID(Count floor);
 PointIndex GetPointIdx(Count floor);
@@ -54,7 +54,7 @@ ConsumeId finishPrice();
 ConsumeItemData GetConsumeData();
 /// The price for all floors that are left.
 Count GetConsumeMoneyMax(Count floor, Count top);
-/// Whether the lord can afford that. The floor that he is on is not counted here.
+/// Whether the lord can afford that price. Here it does not include the floor that he is on.
 bool MopEndJudge(Count floor, Count top, Count holding);
 
 /// The floor that a climb has reached at the time `now`.

@@ -66,7 +66,7 @@ PrisonCellLayer::PrisonCellLayer() : Screen("PrisonLayer") {
 
 void PrisonCellLayer::loadWidgetUI() {
     setNumber("Label_catchnum", server_GetPrisonGridInfo->total);
-    // Each row has a cell of the technology and, to its right, one that is bought.
+    // Each row has a cell that the legion's technology opens and, to its right, one that is bought.
     rows.fill(
         cells, [this](View cell, int place) { drawCell(cell, place / 2 + 1 + place % 2 * technologyCells); });
     GetUpdateBox();
@@ -121,7 +121,7 @@ void PrisonCellLayer::deliver(int cell) {
     });
 }
 
-// The box.
+// The reward box.
 
 void PrisonCellLayer::GetUpdateBox() {
     Packet_GetPrisonBoxRewardInfo.ask(life, {}, [this] { showBox(); });
@@ -152,7 +152,7 @@ void PrisonCellLayer::openBox() {
     GetAnimationByName(widget("place_box"), chest, "Animation3", {}, opened, chestTag);
 }
 
-// The eye and the hand.
+// The two items that help to take prisoners.
 
 void PrisonCellLayer::showItems() {
     const PrisonItemRecord& items = *server_GetPrisonItemInfo;

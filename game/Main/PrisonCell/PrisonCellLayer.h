@@ -30,7 +30,7 @@ private:
 
     CellList rows{
         widget<engine::ListView>("ListView_prison"), "PrisonLayerItem", {"Image_item1", "Image_item1_0"}};
-    bool opening = false; ///< the lid's animation is running
+    bool opening = false; ///< whether the reward box is playing its opening animation
 };
 
 } // namespace prison

@@ -1,5 +1,5 @@
-// The server sends 0 for "not ranked". In the list by power it also sends 0 for the first, so the list itself
-// has to show which is meant.
+// The server sends 0 for "not ranked". In the list by power it also sends 0 for the first place: then the
+// list shows which is meant.
 #include "game/Main/RankList/RankListLogic.h"
 
 #include <algorithm>

@@ -13,7 +13,7 @@ constexpr GeneralId defaultFigure = ID_MAN;
 constexpr int man = 1, woman = 2;
 constexpr int figureLevel = 40;
 
-enum class HeadFor { Everybody, Men, Women }; ///< `Sex` in the table `head`
+enum class HeadFor { Everybody, Men, Women }; ///< `Sex` in the table `head`: who can use a portrait
 enum class Earned { ByVip = 1, ByContest = 2 };
 
 std::vector<GeneralId> GetJiHuoDataByGID(GeneralId job) {

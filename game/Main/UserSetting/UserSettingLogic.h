@@ -1,4 +1,4 @@
-// What the lord may change about himself, and at what price: head, figure, name and kingdom.
+// What the lord may change about himself, and at what price: portrait, figure, name and kingdom.
 #pragma once
 
 #include <array>
@@ -12,18 +12,18 @@ namespace profile {
 
 /// The general whose figure the lord has; by default the male starting general.
 GeneralId GetUserModelID(const MainDataRecord& lord);
-/// The figures that the lord can choose, also as heads: his activated jobs, their earlier forms, and his
+/// The figures that the lord can choose, also as portraits: his activated jobs, their earlier forms, and his
 /// generals from level 40. May contain duplicates.
 std::vector<GeneralId> GetImageData(const std::vector<ZhuanJing>& jobs, const Generals& generals);
 
-/// The three basic heads for the lord's sex.
+/// The three portraits that every lord of this sex can choose.
 std::array<ImageId, 3> baseHeads(const MainDataRecord& lord);
 struct SpecialHead {
     ImageId resID;
     std::string_view Des;
     bool unlocked = false;
 };
-/// The heads that have to be earned, in the version for the lord's sex.
+/// The portraits that have to be earned, in the version for the lord's sex.
 std::vector<SpecialHead> GetUniqueHead(const MainDataRecord& lord);
 
 /// The cost of the lord's next rename; 0 for the first, which is free.

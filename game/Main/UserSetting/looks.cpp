@@ -1,5 +1,5 @@
-// The dialogs for choosing a head and a figure. One request saves both, so each dialog also sends the other's
-// current value.
+// The dialogs for choosing a portrait and a figure. One request saves both, so each dialog also sends the
+// other's current value.
 #include <fmt/format.h>
 
 #include "game/Common/cells.h"

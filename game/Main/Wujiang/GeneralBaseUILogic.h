@@ -17,7 +17,7 @@
 namespace generals {
 
 /// Puts the general's figure on a node, with its feet at the node's origin, and replaces the figure that was
-/// there. He plays a movement and then stands. Figures taller than `headroom` are scaled down.
+/// there. The figure plays `key` once and then stands. Figures taller than `headroom` are scaled down.
 engine::Figure& PlayGeneralAnimationByGeneralId(GeneralId general, engine::Node& place,
                                                 fight::Ani_Def_Key key, float scale,
                                                 std::optional<float> headroom = {});

@@ -1,4 +1,5 @@
-// Levels above the highest cost as much as the highest: whoever buys five at level 98 pays for five.
+// Levels above MAX_PLAYER_LEVEL cost as much as that level: a general who buys five levels at level 98 pays
+// for five, although he only gains two.
 #include "game/Main/Wujiang/GeneralLvUpData.h"
 
 #include "game/serverDB/DataTable.h"

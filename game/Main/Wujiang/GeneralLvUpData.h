@@ -12,10 +12,10 @@ Count GetNeedExp(int level);
 Count CalcNeedExpByIncLv(int level, int more);
 
 inline Count GetGeneralExpPool() { return server_mainDB->GeneralExpPool; }
-/// The size of the pool at a level of the lord. The pool can hold more than that.
+/// The nominal size of the pool at a level of the lord. The pool can hold more than that.
 Count GetGeneralMaxExpPool(int lordLevel);
 
-/// Whether a general can buy so many levels. Returns Cost even if the lord's level is too low as well.
+/// Whether a general can buy `levels` more. Returns Cost even if the lord's level is too low as well.
 Obstacle CheckNeed(int level, int levels, const MainDataRecord& lord = *server_mainDB);
 
 /// The gains that the page announces for a number of levels. The server calculates the real ones.

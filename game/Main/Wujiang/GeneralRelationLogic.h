@@ -21,7 +21,7 @@ struct RelationItemData {
     ::ItemId ItemId; ///< of the general or equipment, which have rows with the same id in `item`
     ::ItemId PieceId;
     std::string_view Name;
-    bool ShangZhen = false; ///< whether he is in the formation, or the general wears it
+    bool ShangZhen = false; ///< whether this member is in the formation, or worn by the relation's general
 };
 
 struct RelationData {

@@ -19,7 +19,7 @@ struct GetPvpInfo : RequestOfRecord<ServerBattle, SceneId, PointIndex, PlayerId,
 
 struct GetPerRecordData : Request<Gives<ServerBattle>, std::string> {
     using Request::Request;
-    /// The record is the original reply to the challenge, as a JSON text.
+    /// The recorded fight is the original reply to the challenge, as a JSON text.
     Then succeeded(Body& body) override {
         auto record = engine::Json::parse(body.next<std::string>());
         if (!record || !record->isList()) return refused(body, 0);

@@ -10,7 +10,7 @@ constexpr std::size_t longestName = 20, longestLine = 200;
 
 struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
     using Request::Request;
-    E_CHAT_TYPE channel = E_CHAT_WORLD; ///< of the line that was sent last
+    E_CHAT_TYPE channel = E_CHAT_WORLD; ///< the channel of the last message that the player sent
 
     NetPacket packet(const Asked& asked) override {
         channel = std::get<0>(asked);

@@ -5,7 +5,7 @@
 
 extern Request<Gives<>, int> Packet_AniBaHaMut;
 extern Request<Gives<>, int> Packet_AniMercenary;
-/// Gives a time.
+/// Gives a time; the argument says which.
 extern Request<Gives<Count>, int>& Packet_GetAttrTime;
 extern Request<Gives<>> Packet_GetPostPacket;
 extern Request<Gives<>, Grid, Count> Packet_UseItem_Box;

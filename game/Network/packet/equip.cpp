@@ -8,8 +8,8 @@ namespace {
 
 struct Strengthen : Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
     using Request::Request;
-    /// A single step arrives as a number instead of a list. Anything unreadable counts as no steps, not as a
-    /// failure: the piece was strengthened all the same.
+    /// If there was only one strengthening step, a number arrives instead of a list. An unreadable value
+    /// counts as no steps, not as a failure, because the piece was strengthened all the same.
     Then succeeded(Body& body) override {
         auto result = body.next<engine::Json>();
         if (!result.isList()) result = engine::Json::List{result};
@@ -44,7 +44,7 @@ Padded jingLianTreasure{TYPE_C_MS,
                         MS_C_XILIANTREASURE_RETURN,
                         {{1032, toast("洗炼消耗品不足")}, {1010, notOpenYet}}};
 
-/// Pieces without a `TempID` are removed.
+/// Updates the cached equipment. An entry without a `TempID` means that the lord no longer has the piece.
 Push Packet_UpdataEquipList(MS_C_UPDATEEQUIPBAG_RETURN,
                             updates(server_equipDB, [](const EquipRecord& one) { return bool(one.TempID); }));
 

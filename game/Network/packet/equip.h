@@ -23,11 +23,11 @@ extern Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTre
 /// Adds a star to a treasure.
 extern Request<Gives<>, Grid>& Packet_JingLianTreasure;
 
-/// The proposed change of one attribute line: a single number, which may have a fraction, or empty if this
-/// line does not change.
+/// The proposed change of one attribute line: a list with one number, which may have a fraction. The list is
+/// empty if the line does not change.
 using Reforged = std::vector<double>;
-/// Reforges with plan 1 to 3, and 1, 5 or 10 times. Gives a proposal for each attribute line, which the
-/// player can accept or reject.
+/// Arguments: the piece, how to reforge it (a row of `xilian`, 1 to 3), how often (1, 5 or 10 times). Gives a
+/// proposal for each attribute line, which the player can accept or reject.
 extern Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian;
 /// Accepts the proposals (true) or keeps the old bonuses (false).
 extern Request<Gives<>, Grid, bool> Packet_EquipXiLianResult;

@@ -15,7 +15,7 @@ extern Request<Gives<>, Grid> Packet_TianMing;
 // The lord's jobs. Each job is identified by its general.
 extern Request<Gives<>, Grid /*the lord's general*/, GeneralId> Packet_MainStay_JiHuo;
 extern Request<Gives<>, Grid /*the lord's general*/, GeneralId> Packet_MainStay_ChangeJob;
-/// Advances the first job to the second, which follows it.
+/// Advances a job. Arguments: the job, and the job that it becomes.
 extern Request<Gives<>, GeneralId, GeneralId> Packet_UpraidJob;
-/// Raises speciality 1 to 4 of a job.
+/// Raises one of a job's four specialities. Arguments: the job, and the speciality from 1 to 4.
 extern Request<Gives<>, GeneralId, int> Packet_ZhuanJing_LvUp;

@@ -22,7 +22,7 @@ namespace {
 
 struct SellItem : Request<Gives<Gains>, Grid, Count, Sale> {
     using Request::Request;
-    /// Only equipment gives a refund. For items, the reply may have a number in its place.
+    /// Only equipment gives a refund. For items, the reply may have a number in place of the refund.
     Then succeeded(Body& body) override {
         Gains back;
         if (auto result = body.next<engine::Json>(); result.isList() && !codec::read(result, back))
@@ -50,7 +50,8 @@ NetPacket UseItem::packet(const Asked& asked) {
     return {type, id, {grid.value, count}};
 }
 
-/// The name of the resource that an item of event type 1 or 8 gives, by `event_para_A`; "" if it has none.
+/// The name of the resource that an item gives. `type` is the item's `event_type`, 1 or 8; `which` is its
+/// `event_para_A`. Returns "" if there is no such resource.
 static std::string_view resourceName(std::int64_t type, std::int64_t which) {
     static constexpr std::string_view resources[] = {
         "",     "",         "武将经验", "宝物经验", "体力",     "耐力",     "银币",    "金币",

@@ -103,8 +103,8 @@ static struct AccountNotify : Message {
     }
 } Packet_AccountNotify{TYPE_MS_C, MS_C_FORCE_OFFLINE};
 
-/// Sets the field at a position of the wire order, counted from 1. Ignores unknown positions and values of
-/// the wrong type.
+/// Sets the field at a position in the record's `wire` list, counted from 1. Ignores unknown positions and
+/// values of the wrong type.
 static void setValue(MainDataRecord& record, std::size_t place, const engine::Json& value) {
     std::size_t at = 0;
     auto set = [&](auto field) {

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Requested with the id of the other lists, but the reply has an id of its own.
+/// The legion missions are requested with the same id as other lists, but their reply has an id of its own.
 struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
@@ -43,7 +43,7 @@ struct GetMissions : Request<Gives<>, MissionKind> {
         if (kind == Mission_Daily) fills(server_NormalMissionDB)(body);
         return give();
     }
-    /// Refusals of the legion missions arrive under this id too.
+    /// If the server refuses to send the legion missions, the refusal has this reply id too.
     Then refused(Body& body, int code) override {
         if (!awaited())
             for (auto& tell : getCorpsMissions.forget()) tell();
@@ -83,7 +83,8 @@ struct RefreshCorpsMissions : Request<Gives<bool>> {
 };
 
 struct ClaimBox : Request<Gives<>, int> {
-    static constexpr int nothingGiven = -1; ///< our own code: the status was a success, but nothing was given
+    /// Not a code of the server: the status was a success, but nothing was given.
+    static constexpr int nothingGiven = -1;
     using Request::Request;
     Then succeeded(Body& body) override {
         if (body.next<int>() == 1) return give();
@@ -163,7 +164,7 @@ Push Packet_GetReceiveCountryWarMissionState(
         Body ahead = body;
         ahead.skip();
         if (ahead.next<E_WORLD_MISSION_TASK_TYPE>() != E_WORLD_TASK_THREE_KINGDOMS)
-            body.endAfter(2); // the others have no times
+            body.endAfter(2); // only three-kingdoms missions have times
         auto release = body.rest<WorldRelease>();
         auto type = release.Type;
         auto kept = isLevelUp(type)                       ? &WorldReleases::LevelUpTask

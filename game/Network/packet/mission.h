@@ -9,7 +9,8 @@ extern Request<Gives<>, MissionKind>& Packet_GetNormalMissionData;
 /// Requests the legion missions. The server also sends them unasked; listeners of
 /// `server_NormalMissionCorpsDB` can tell by `Change::asked`.
 extern Request<Gives<>>& Packet_GetReceiveMissionCorpsData;
-/// Requests the kingdom missions. The three kingdoms, the levels and the trials have a callback each.
+/// Requests one type of kingdom missions. There are three callbacks: one for the missions of the three
+/// kingdoms, one for those that raise a kingdom's level, and one for the trials.
 extern Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData;
 
 /// Replaces the legion missions with new ones. Gives whether that worked: a refusal gives false.

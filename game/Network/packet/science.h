@@ -13,5 +13,6 @@ extern Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION;
 extern Request<Gives<>, Science_Type>& Packet_CorpsScienceUp;
 extern Request<Gives<>, Science_Type, Count /*items*/> Packet_CorpsScienceSpeedUp;
 
-/// The legion could not afford a funding, and the player chose to open the charity.
+/// The lord's contribution or the legion's silver was not enough to fund a technology, and the player chose
+/// to open the charity.
 inline engine::Signal<> EnterPresentLayer;

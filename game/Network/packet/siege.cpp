@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The target that stops watching. It differs by mode, because 0 is a valid region.
+/// The target to send when the player stops watching. It depends on the mode, because 0 is a valid region.
 constexpr std::int64_t noTarget(WatchMode mode) { return mode == WatchMode::City ? 0 : -1; }
 
 struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {

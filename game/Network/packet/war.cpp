@@ -36,7 +36,7 @@ struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
         waiting.erase(oldest);
         return Then::Keep;
     }
-    /// A refusal does not name the team either: it answers the oldest order of all.
+    /// A refusal does not even name the team: it answers the oldest order of all.
     Then refused(Body&, int) override {
         if (!waiting.empty()) waiting.erase(waiting.begin());
         return Then::Keep;
@@ -61,7 +61,7 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
         start.body.insert(start.body.begin(), 1);
         return start;
     }
-    /// The server also reports the end of an order this way, unasked.
+    /// When a high order ends, the server sends its result in the same message, unasked.
     Then succeeded(Body& body) override {
         if (body.next<int>() == 1) return give(body.next<int>() == 1);
         body.skip();
@@ -145,8 +145,8 @@ Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
     publishOnce(&WarPlayerRecord::fogDue, warFogCame);
 });
 
-/// Adds armies to the cached ones. When the servers send the whole war again, they replace the cached ones
-/// instead, because moves and departures may have been missed. A map that is still being built reads the
+/// Adds armies to the cache. When the servers send the whole war again, the new armies replace all cached
+/// ones instead, because moves and departures may have been missed. A map that is still being built reads the
 /// cache itself, so nothing is published to it.
 Push Packet_GetCountryWarExpeDitionMes(MS_C_BS_EXPEDITION_DATA, [](Body& body) {
     auto armies = body.next<std::vector<ExpeditionEvent>>();

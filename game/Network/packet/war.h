@@ -1,5 +1,5 @@
-// The map of the country war: entering it, moving and healing teams, high orders, the fog, and the lord's
-// country.
+// The map of the country war: entering it, moving and healing teams, high orders (blood wars and defences),
+// the fog, and the lord's country.
 #pragma once
 
 #include "engine/signal.h"

@@ -1,4 +1,4 @@
-// The layout hides the widgets of these numbers until one is set.
+// The city's layout hides the widgets for these numbers. Each becomes visible when its number is set.
 #include "game/Retired/unused/city.h"
 
 #include "game/Common/StackScene.h"

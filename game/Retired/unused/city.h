@@ -10,7 +10,7 @@
 /// Closes everything that is open over the city, the button ring too, and hides the lord's panel.
 void ClearUI();
 
-// Numbers in widgets of their own in the city. The currency bar shows the same values.
+// These functions show a number in a widget of the city. The currency bar shows the same values.
 void SetFightNumber(Count value);
 void SetTili(Count value);
 void SetNaili(Count value);

@@ -1,4 +1,4 @@
-// The list is the formation's equipment picker, opened without a slot to fill.
+// The list of all equipment is the formation's equipment picker, opened without a slot to fill.
 #include "game/Retired/unused/equipment.h"
 
 #include "game/Base/kinds.h"

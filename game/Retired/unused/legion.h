@@ -51,7 +51,8 @@ struct SpeedUpPrice {
 };
 SpeedUpPrice GetSpeedUpData();
 
-/// The price of a mercenary, if an effect of the camp determined it, and the discount of his position.
+/// What a mercenary would cost if a row of `effect` set the price for his position in the camp, and the
+/// discount for that position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;

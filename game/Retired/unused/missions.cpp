@@ -1,4 +1,5 @@
-// Unused, because the tabs sort records instead of rows, and none shows the rewards in `orderrew`.
+// Unused, because the mission screens sort records instead of list rows, and none of them shows the rewards
+// in `orderrew`.
 #include "game/Retired/unused/missions.h"
 
 #include <algorithm>

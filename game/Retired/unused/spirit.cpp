@@ -1,4 +1,4 @@
-// The popup updates its bar from the reply to each tribute.
+// The tribute popup updates its progress bar from the reply to each tribute.
 #include "game/Retired/unused/spirit.h"
 
 #include <fmt/format.h>

@@ -9,7 +9,7 @@
 
 namespace warrewards {
 
-/// Adds a button that only names the screen it should open.
+/// Adds a button that should open the reward screen, but only shows a message with that screen's name.
 void ShowRewardBtnLayer(engine::Node& parent);
 
 /// Numbers below 200 are currencies, all others are items.

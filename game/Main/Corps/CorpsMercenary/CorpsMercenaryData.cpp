@@ -1,4 +1,4 @@
-// The camp's numbers are in `globedefine`, the VIP levels that open its slots in `vipfunction`.
+// The mercenary camp's settings are in `globedefine`, the VIP levels that open its slots in `vipfunction`.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryData.h"
 
 #include <algorithm>
@@ -11,7 +11,7 @@
 
 namespace legion {
 
-/// What opens the second or third slot.
+/// The VIP function that opens the second or third slot.
 static std::optional<VIPFunctionInfo> gateOf(int slot, const MainDataRecord& lord) {
     return CheckVIPFunction(slot == 2 ? eVipFunction_5 : eVipFunction_6, lord);
 }

@@ -47,7 +47,7 @@ std::string contractText(Count seconds);
 Count GetFreeRefreshNum();
 ConsumeId GetRefreshConsum();
 
-/// The time from a second of the day until mercenaries who are hired then leave.
+/// How long a new contract lasts if a mercenary is hired at a given second of the day: until the next 04:05.
 struct ResetTime {
     Count seconds = 0;
     Count hours = 0, minutes = 0; ///< the same time, rounded up to minutes

@@ -1,5 +1,5 @@
 // The server pushes neither the hired mercenaries nor the candidates, so the screen requests both after each
-// change. Requests name a candidate by his position in the list, so an empty entry keeps its cell.
+// change. Requests name a candidate by his position in the list, so an empty entry is shown as an empty cell.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLayers.h"
 
 #include <algorithm>

@@ -1,4 +1,5 @@
-// Saves the whole date: with only the day of the month, the player would pay unasked a month later.
+// The day on which the player ticked "don't ask again" is saved as a whole date. With only the day of the
+// month, he would pay unasked a month later.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLogic.h"
 
 #include <algorithm>

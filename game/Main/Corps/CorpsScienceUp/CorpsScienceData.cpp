@@ -1,4 +1,5 @@
-// Only the server knows whether another technology must rise first, so stateOf() never returns `bukeyanfa`.
+// Only the server knows whether another technology must be raised first. So stateOf() never returns
+// `bukeyanfa`, "cannot be researched".
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceData.h"
 
 #include <algorithm>
@@ -18,7 +19,7 @@ TableRow GetScienceEffect(TableRow technology, int which) {
 }
 
 Count GetSItemNeedCount(Science_Type type, int level) {
-    constexpr Count lastOfHeadquarters = 10; // `ConsumeNum` of its last level, instead of 0
+    constexpr Count lastOfHeadquarters = 10; // the headquarters' last level has this `ConsumeNum`, not 0
     Count need = std::max<Count>(0, GetScienceInfo(type, level).number("ConsumeNum"));
     return type == E_SCIENCE_TYPE_CORPS_TREE && need == lastOfHeadquarters ? 0 : need;
 }

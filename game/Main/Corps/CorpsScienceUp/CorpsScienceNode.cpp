@@ -1,5 +1,5 @@
-// The number of items is limited to what the lord has, and to what is needed to end the research. A tip says
-// so when a button reaches a limit.
+// The player can choose at most as many items as the lord has, and as are needed to end the research. A tip
+// says so when a button reaches a limit.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceNode.h"
 
 #include <algorithm>
@@ -53,7 +53,7 @@ public:
     }
 
 private:
-    /// Called again when the bag changes: a tap on the item's icon shows where to get more.
+    /// Called again when the bag changes: the player can tap the item's icon and go to get more.
     void countItems() {
         held = server_itemDB->GetItemNumberByTempId(speedUp.item);
         cap = std::min(held, enough);

@@ -97,7 +97,7 @@ private:
         });
     }
 
-    std::vector<MercenaryRecord> teams; ///< the lord's own first; it never expires
+    std::vector<MercenaryRecord> teams; ///< the lord's own team first, which never expires
     std::optional<Tabs> choice;
 };
 

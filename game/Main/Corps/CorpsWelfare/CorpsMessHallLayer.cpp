@@ -1,5 +1,5 @@
-// Both buildings use this screen. The server does not send the new state after a meal or a donation, so the
-// screen updates its own copy; after a purchase it requests the state.
+// The mess hall and the charity share this screen. The server does not send the new state after a meal or a
+// donation, so the screen updates its own copy; after a purchase it requests the state.
 #include "game/Main/Corps/CorpsWelfare/CorpsMessHallLayer.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
-// The result of a siege, a duel or a high order. A siege can end on the screen before its result arrives;
-// until then the dialog only says that it is over.
+// The result of a siege, a duel or a high order (a blood war, or holding a city). A siege can end on the
+// screen before its result arrives; until then the dialog only says that it is over.
 #include <fmt/format.h>
 
 #include "engine/figure.h"

@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* battleIsOver = "当前激战已结束，不能观战";
 constexpr int resultTag = 1, armyListTag = 200;
-constexpr double fogTeamsDelay = .1; ///< seconds by which the list of teams may arrive after the reply
+constexpr double fogTeamsDelay = .1; ///< seconds to wait if the list of teams has not arrived yet
 
 double now() { return Stage::current().scheduler.now(); }
 

@@ -1,5 +1,6 @@
-// The dialogs over a watched battle: the list of an army, the sending of clones, and the result, which is
-// also that of duels and high orders. The caller adds them to its screen; they remove themselves.
+// The dialogs over a watched battle: the list of an army, the sending of clones, and the result. The same
+// dialog shows the results of duels and of high orders (a blood war, or holding a city). The caller adds the
+// dialogs to its screen; they remove themselves.
 #pragma once
 
 #include <functional>

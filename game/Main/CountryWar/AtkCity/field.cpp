@@ -24,7 +24,7 @@ constexpr int attackerRows = 3;
 constexpr float nameRoom = 170, countRoom = 42, flagPitch = 86, fighterScale = 1.15f, soldierScale = .85f;
 
 constexpr Vec fighterPlace{418, 198}, infoOffset{-60, 170};
-constexpr Vec damageOffset{-70, -80}; ///< from above his head to behind his back, clear of his name
+constexpr Vec damageOffset{-70, -80}; ///< moves damage texts behind the fighter's back, clear of his name
 constexpr Vec firstSoldier{233, 293}, nextRow{-23, -95}, nextColumn{-125, 0};
 constexpr double marchSeconds = .8, absentSeconds = 1;
 
@@ -175,7 +175,7 @@ void SiegeField::playDeath(WarSide side, std::function<void()> dead) {
         armies[side].info->run(sequence(wait(absentSeconds), call(gone)));
 }
 
-// The soldiers behind them.
+// The soldiers behind the fighters.
 
 void SiegeField::showTroops(WarSide side, const TroopGrid& grid) {
     for (int row = 1; row <= TroopGrid::rows; ++row) {

@@ -1,5 +1,5 @@
-// enter() sets everything that a state shows, whatever the previous state was: the reply to a stop and the
-// server's push about the end can both arrive, in either order.
+// enter() sets everything that a state shows, whatever the previous state was. This is because the reply to
+// stopping a high order and the server's push that it has ended can both arrive, either one first.
 #include "game/Main/CountryWar/Hud/CountryChildLayer.h"
 
 #include <fmt/format.h>

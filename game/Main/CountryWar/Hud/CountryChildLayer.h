@@ -15,8 +15,8 @@ enum BeginBtnState { E_BeginBtn_BeginWar = 1, E_BeginBtn_StopWar, E_BeginBtn_Ove
 
 class CountryChildLayer : public Screen {
 public:
-    /// For the running order, or without one for a new order on `city`. `showTag` is called with the text of
-    /// the HUD's button for the order; "" hides it.
+    /// Shows the running order or, if there is none, offers a new one on `city`. `showTag` is called with the
+    /// text of the HUD's button for the order; "" hides the button.
     CountryChildLayer(Teams& teams, CityId city, std::function<void(std::string_view)> showTag);
 
     BeginBtnState state() const { return current; }
