@@ -73,7 +73,7 @@ int main(int count, char** words) {
         settings.g_GSPort = server->port();
     }
     // The built-in server needs no account login, unless its lords were created under accounts.
-    if (!settings.g_SDK_Version) settings.g_SDK_Version = server && !server->beganWithAccount();
+    if (!settings.g_SDK_Version) settings.g_SDK_Version = server && !server->firstLordHasAccount();
     LocalChannel channel(stage.scheduler, server ? &*server : nullptr);
     auto sockets = openSockets({settings.authorities});
     // The keyring is used only for account logins, because it may ask for a password of its own.

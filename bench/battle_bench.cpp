@@ -38,7 +38,7 @@ void serverDecides(benchmark::State& state) {
     engine::Dice dice(1);
     for (auto _ : state) {
         ServerBattle battle = fullContest();
-        benchmark::DoNotOptimize(decide(battle, dice));
+        benchmark::DoNotOptimize(fightBattle(battle, dice));
     }
 }
 BENCHMARK(serverDecides)->Unit(benchmark::kMillisecond);

@@ -54,7 +54,7 @@ struct SlowestFrame {
 
 /// Reports the memory that a hundred runs of `once` leave behind. Another hundred runs fill all caches first.
 void reportLeftMemory(benchmark::State& state, PlayedGame& game, const std::function<void()>& once) {
-    game.server.heard = {}; // otherwise the driver would record every request
+    game.server.onRequest = {}; // otherwise the driver would record every request
     for (int i = 0; i < repetitions; ++i) once();
     double before = allocatedMemory();
     for (auto _ : state) once();

@@ -39,7 +39,7 @@ std::optional<std::pair<int, int>> Atlas::take(int w, int h) {
     return search(height);
 }
 
-void Atlas::give(int x, int y, int w) {
+void Atlas::release(int x, int y, int w) {
     auto shelf = std::find_if(shelves.begin(), shelves.end(), [&](Shelf& one) { return one.y == y; });
     auto& free = shelf->free;
     auto next = std::find_if(free.begin(), free.end(), [&](Span& span) { return span.x > x; });

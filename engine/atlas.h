@@ -15,7 +15,7 @@ public:
     /// Reserves an area and returns its upper left corner; nullopt if there is no room.
     std::optional<std::pair<int, int>> take(int width, int height);
     /// Frees an area, given the corner that take() returned and the area's width.
-    void give(int x, int y, int width);
+    void release(int x, int y, int width);
 
 private:
     struct Span {

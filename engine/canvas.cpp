@@ -169,7 +169,7 @@ float Canvas::density() const {
 }
 
 bool Canvas::hidden(const Rect& area) const {
-    return transform().around(area).shared(inside->clips.back()).empty();
+    return transform().boundingBoxOf(area).intersection(inside->clips.back()).empty();
 }
 
 void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
@@ -377,14 +377,14 @@ Canvas::Scope Canvas::place(const Transform& transform, Colour tint, float opaci
 }
 
 Canvas::Scope Canvas::clip(const Rect& area) {
-    inside->clips.push_back(transform().around(area).shared(inside->clips.back()));
+    inside->clips.push_back(transform().boundingBoxOf(area).intersection(inside->clips.back()));
     return {this, Scope::Clip};
 }
 
 Canvas::Scope Canvas::together(const Rect& area) {
     auto state = inside->states.back();
     Inside::Group group{nullptr, {}, {}, state.alpha, {}};
-    Rect seen = state.transform.around(area).grown(1).shared(inside->clips.back());
+    Rect seen = state.transform.boundingBoxOf(area).grown(1).intersection(inside->clips.back());
     if (state.alpha < 1 && state.alpha > 0 && !seen.empty()) {
         group.corner = {std::floor(seen.x), std::floor(seen.y)};
         group.size = {std::ceil(seen.right()) - group.corner.x, std::ceil(seen.top()) - group.corner.y};

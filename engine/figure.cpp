@@ -160,7 +160,7 @@ void Figures::load(std::vector<std::string> names, std::function<void(const std:
     }
 }
 
-std::vector<Figures::Course> Figures::courses(std::string_view name) {
+std::vector<Figures::Course> Figures::movements(std::string_view name) {
     std::vector<Course> result;
     for (auto& course : inside->skeleton(name)->courses) {
         Course made{course.name, course.movement->length, course.loops, {}};
@@ -299,7 +299,7 @@ struct Figure::Inside {
         for (auto& part : parts)
             if (auto& bone = bones[part.bone]; bone.alpha > 0) {
                 Rect area{part.corner.x, part.corner.y, part.area.width, part.area.height};
-                result = result.joined(bone.place.around(area));
+                result = result.joined(bone.place.boundingBoxOf(area));
             }
         return result;
     }
@@ -456,7 +456,7 @@ void Figure::frame(double seconds) {
 
 std::optional<Vec> Figure::bone(std::string_view name) const { return inside->bone(name); }
 
-Node& Figure::hang(std::unique_ptr<Node> node, std::string_view bone, int z, int tag) {
+Node& Figure::attach(std::unique_ptr<Node> node, std::string_view bone, int z, int tag) {
     Node& one = add(std::move(node), z, tag);
     Vec place = this->bone(bone).value_or(Vec{});
     one.position += place;
@@ -506,7 +506,7 @@ void Figure::draw(Canvas& canvas) {
             in.draw(canvas, run, 0);
         } else if (float alpha = bones[std::size_t(fader)].alpha; alpha > 0) {
             auto fading = canvas.place({}, white, alpha * 255);
-            auto one = canvas.together(in.around(run));
+            auto one = canvas.together(in.boundingBoxOf(run));
             in.draw(canvas, run, 1 - alpha);
         }
     }

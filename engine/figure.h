@@ -62,7 +62,7 @@ public:
     /// Attaches a node to a bone, as a normal child. The node follows the bone's position, but not its
     /// rotation and scale; the node's own position becomes an offset from the bone. If there is no such bone,
     /// it is an offset from the figure's feet. Nodes with z below 0 are drawn behind the figure.
-    Node& hang(std::unique_ptr<Node> node, std::string_view bone, int z = 1, int tag = -1);
+    Node& attach(std::unique_ptr<Node> node, std::string_view bone, int z = 1, int tag = -1);
 
     void setLook(Look look);
     Look look() const;
@@ -106,7 +106,7 @@ public:
         std::vector<std::pair<double, std::string>> events; ///< time in seconds, and name
     };
     /// The movements of a figure, in the order of their numbers.
-    std::vector<Course> courses(std::string_view name);
+    std::vector<Course> movements(std::string_view name);
 
 private:
     friend class Figure;

@@ -105,7 +105,7 @@ struct Fonts::Inside {
     std::unordered_map<std::string, Face> faces; ///< by file name
     std::unordered_map<std::string, Face*> names;
     std::unordered_map<std::string, Picture> numberFonts; ///< by font name; empty for a normal font
-    std::unordered_map<std::string, std::weak_ptr<const Written>> written;
+    std::unordered_map<std::string, std::weak_ptr<const RenderedLine>> written;
     Subscription purging;
     Subscription renewing = content.changed.listen([this] { numberFonts.clear(); });
 
@@ -175,8 +175,8 @@ float Fonts::advance(char32_t sign, const TextStyle& style) {
     return known->second * style.size;
 }
 
-std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const TextStyle& style,
-                                            float density) {
+std::shared_ptr<const RenderedLine> Fonts::write(std::u32string_view signs, const TextStyle& style,
+                                                 float density) {
     // Equal texts in the same style share one picture.
     std::string key(reinterpret_cast<const char*>(signs.data()), signs.size() * sizeof(char32_t));
     const float sizes[]{style.size, style.outlineWidth, density};
@@ -215,7 +215,7 @@ std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const Tex
         if (outline > 0) put(under, outline);
         put(over, 0);
     }
-    auto row = std::make_shared<Written>();
+    auto row = std::make_shared<RenderedLine>();
     known = row;
     if (over.empty()) return row;
 
@@ -239,7 +239,7 @@ std::shared_ptr<const Written> Fonts::write(std::u32string_view signs, const Tex
     };
     paint(under, style.outline);
     paint(over, style.colour);
-    row->spot = inside->renderer.keep(pixels);
+    row->spot = inside->renderer.upload(pixels);
     row->pixels = {float(pixels.width), float(pixels.height)};
     row->offset = {float(left), float(low)};
     return row;

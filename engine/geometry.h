@@ -49,7 +49,7 @@ struct Rect {
         return point.x >= x && point.x < right() && point.y >= y && point.y < top();
     }
     /// The intersection; empty if there is none.
-    constexpr Rect shared(const Rect& other) const {
+    constexpr Rect intersection(const Rect& other) const {
         float left = std::max(x, other.x), low = std::max(y, other.y);
         return {left, low, std::max(0.f, std::min(right(), other.right()) - left),
                 std::max(0.f, std::min(top(), other.top()) - low)};
@@ -117,7 +117,7 @@ struct Transform {
         return back;
     }
     /// The bounding box of a transformed area.
-    Rect around(const Rect& area) const {
+    Rect boundingBoxOf(const Rect& area) const {
         Vec start = (*this)(area.corner()), across = Vec{a, b} * area.width, up = Vec{c, d} * area.height;
         return {start.x + std::min(across.x, 0.f) + std::min(up.x, 0.f),
                 start.y + std::min(across.y, 0.f) + std::min(up.y, 0.f), std::abs(across.x) + std::abs(up.x),

@@ -103,7 +103,7 @@ std::unique_ptr<Node> makeView(const Blueprint& plan, const Rect& parent) {
         made = std::make_unique<T>(size);
     for (auto& one : plan.settings) {
         if (one.word == Word::Inner) made->setInnerSize({one.pair.x, one.pair.y});
-        if (one.word == Word::Still) made->swings = false;
+        if (one.word == Word::Still) made->keepsMoving = false;
         if (one.word == Word::Stiff) made->bounces = false;
         if (one.word == Word::Locked) made->touchable = false;
         if (one.word == Word::Thumb) made->thumb = Stage::current().pictures.find(one.text);

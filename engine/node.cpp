@@ -59,7 +59,7 @@ void Node::hang(std::unique_ptr<Node> child) {
     below.push_back(std::move(child));
     if (live) {
         one.setLive(true);
-        one.tell({SceneEvent::Enter, SceneEvent::EnterTransitionFinish});
+        one.sendEvents({SceneEvent::Enter, SceneEvent::EnterTransitionFinish});
     }
 }
 
@@ -77,7 +77,7 @@ std::unique_ptr<Node> Node::detach() {
     auto self = leaveParent();
     if (live) {
         setLive(false);
-        tell({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
+        sendEvents({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
     }
     return self;
 }
@@ -90,14 +90,14 @@ void Node::remove() {
     Stage::current().drop(std::move(self));
     if (node.live) {
         node.setLive(false);
-        node.tell({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
+        node.sendEvents({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
     }
     node.end();
 }
 
 /// Ends a removed tree, whose memory is freed at the end of the frame.
 void Node::end() {
-    tell({SceneEvent::Cleanup});
+    sendEvents({SceneEvent::Cleanup});
     removed = true;
     auto stop = [](auto& stop, Node& node) -> void {
         node.endRuns();
@@ -149,7 +149,7 @@ Actions::State Node::state() const {
 
 /// Sends the events to the whole tree, one event after the other. Nodes that are removed meanwhile get no
 /// more.
-void Node::tell(std::initializer_list<SceneEvent> events) {
+void Node::sendEvents(std::initializer_list<SceneEvent> events) {
     std::vector<Handle<Node>> tree;
     auto gather = [&](auto& gather, Node& node) -> void {
         tree.push_back(node);
@@ -158,7 +158,7 @@ void Node::tell(std::initializer_list<SceneEvent> events) {
     gather(gather, *this);
     for (SceneEvent event : events)
         for (auto& node : tree)
-            if (node) node->happened(event);
+            if (node) node->onSceneEvent(event);
 }
 
 Rect Node::area() const {
@@ -194,7 +194,7 @@ bool Node::running(int tag) const {
     return std::any_of(runs.begin(), runs.end(), [&](auto& run) { return run->action && run->tag == tag; });
 }
 
-bool Node::acting() const {
+bool Node::hasActions() const {
     return std::any_of(runs.begin(), runs.end(), [](auto& run) { return run->action.has_value(); });
 }
 

@@ -120,7 +120,7 @@ public:
     /// The area of this node in its own coordinates, without its children.
     virtual Rect area() const;
     /// The bounding box of this node in its parent's coordinates.
-    Rect box() const { return transform().around(area()); }
+    Rect box() const { return transform().boundingBoxOf(area()); }
     /// Converts from its own coordinates to the parent's, or to the stage's.
     Transform transform() const;
     Transform toStage() const;
@@ -133,7 +133,7 @@ public:
     /// Starts an action; its first step comes with the next frame.
     void run(Action action, int tag = -1);
     bool running(int tag) const;
-    bool acting() const; ///< whether any action is running
+    bool hasActions() const; ///< whether any action is running
     void stop(int tag);
     void stopActions();
     /// Like `paused`, but for its children too.
@@ -161,11 +161,11 @@ public:
     virtual void touched(const Touch& touch) { callBack(onTouch, touch); }
     /// Called when a touch on this node, or on a child at any depth, moves. Return true to take it over: the
     /// child then gets Cancelled. Lists do this when they start to scroll.
-    virtual bool follows(const Touch&) { return false; }
+    virtual bool takesOver(const Touch&) { return false; }
     /// The mouse wheel was turned over this node, by a number of notches to the right and up. Return false to
     /// pass it on to the parent.
-    virtual bool rolled(Vec) { return false; }
-    virtual void happened(SceneEvent event) { callBack(onScene, event); }
+    virtual bool wheelTurned(Vec) { return false; }
+    virtual void onSceneEvent(SceneEvent event) { callBack(onScene, event); }
 
     /// Draws this node and its children.
     void drawAll(Canvas& canvas);
@@ -193,7 +193,7 @@ private:
     std::unique_ptr<Node> leaveParent();
     void setLive(bool lives);
     Actions::State state() const;
-    void tell(std::initializer_list<SceneEvent> events);
+    void sendEvents(std::initializer_list<SceneEvent> events);
     void endRuns();
     void end();
 

@@ -33,7 +33,7 @@ bool Sheet::isRead() {
 const Spot* Sheet::spot(Renderer& renderer) {
     if (kept) return kept.get();
     read();
-    if (pixels) kept = renderer.keep(*pixels);
+    if (pixels) kept = renderer.upload(*pixels);
     if (!page) pixels.reset();
     return kept.get();
 }

@@ -176,7 +176,7 @@ std::shared_ptr<Renderer::Page> Renderer::newPage() {
     return page;
 }
 
-std::shared_ptr<const Spot> Renderer::keep(const Pixels& pixels) {
+std::shared_ptr<const Spot> Renderer::upload(const Pixels& pixels) {
     int width = pixels.width, height = pixels.height;
     if (width <= 0 || height <= 0) return nullptr;
     if (width * height > mostShared || width > pageSide - 2 || height > pageSide - 2) {
@@ -206,7 +206,7 @@ std::shared_ptr<const Spot> Renderer::keep(const Pixels& pixels) {
     SDL_UpdateTexture(home->texture.raw.get(), &area, framed.colours.data(), framed.width * 4);
     std::shared_ptr<Texture> shared(home, &home->texture);
     return {new Spot{shared, x + 1, y + 1}, [home, x = x, y = y, wide = framed.width](const Spot* spot) {
-                home->atlas.give(x, y, wide);
+                home->atlas.release(x, y, wide);
                 delete spot;
             }};
 }

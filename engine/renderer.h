@@ -66,7 +66,7 @@ public:
     void refreshSize();
 
     /// Uploads an image: a small one to a shared atlas page, a large one to a texture of its own.
-    std::shared_ptr<const Spot> keep(const Pixels& pixels);
+    std::shared_ptr<const Spot> upload(const Pixels& pixels);
     /// Frees atlas pages and render targets that are not in use.
     void trim();
     /// Texture memory in use, in bytes.

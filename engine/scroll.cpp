@@ -35,7 +35,7 @@ ScrollView::ScrollView(const ScrollView& other)
       horizontal(other.horizontal),
       vertical(other.vertical),
       bounces(other.bounces),
-      swings(other.swings),
+      keepsMoving(other.keepsMoving),
       thumb(other.thumb),
       onScroll(other.onScroll),
       seen(other.seen) {
@@ -92,7 +92,7 @@ bool ScrollView::scrollsVertically() const {
 }
 
 /// Takes over a drag that begins in a direction in which the view can scroll.
-bool ScrollView::follows(const Touch& touch) {
+bool ScrollView::takesOver(const Touch& touch) {
     Vec way = touch.point - touch.start;
     if (!touchable || following || way.length() < slack) return false;
     if (std::abs(way.x) > std::abs(way.y) ? !scrollsHorizontally() : !scrollsVertically()) return false;
@@ -106,7 +106,7 @@ bool ScrollView::follows(const Touch& touch) {
     return true;
 }
 
-bool ScrollView::rolled(Vec notches) {
+bool ScrollView::wheelTurned(Vec notches) {
     bool high = vertical && minPosition().y < 0, wide = horizontal && minPosition().x < 0;
     if (!touchable || (!high && !wide)) return false;
     // Most mice have only a vertical wheel, so it scrolls horizontal views too: up is left.
@@ -131,7 +131,7 @@ void ScrollView::released(Vec speed) {
     if (near != content->position)
         glideTo(near, springBack, true);
     else
-        swing = swings ? speed : Vec{};
+        swing = keepsMoving ? speed : Vec{};
 }
 
 void ScrollView::follow(Vec point, double seconds) {
@@ -317,7 +317,7 @@ void PageView::turnTo(int number, double seconds) {
     callBack(onTurn, number);
 }
 
-bool PageView::rolled(Vec notches) {
+bool PageView::wheelTurned(Vec notches) {
     if (!touchable || count() < 2) return false;
     int next = current + (notches.x - notches.y > 0 ? 1 : -1);
     if (page(next)) turnTo(next, turning);

@@ -28,7 +28,7 @@ public:
     void setInnerSize(Size size);
 
     bool horizontal = true, vertical = true; ///< directions in which the player can scroll
-    bool bounces = true, swings = true;      ///< bounces at its ends, keeps moving after a flick
+    bool bounces = true, keepsMoving = true; ///< bounces at its ends, keeps moving after a flick
     Picture thumb; ///< of the scroll bar at the right or lower edge; empty: no scroll bar
 
     /// Called with Scrolling whenever the position changes, also by scrollTo() or after a flick.
@@ -49,8 +49,8 @@ public:
     }
 
     void touched(const Touch& touch) override;
-    bool follows(const Touch& touch) override;
-    bool rolled(Vec notches) override;
+    bool takesOver(const Touch& touch) override;
+    bool wheelTurned(Vec notches) override;
     void drawOver(Canvas& canvas) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<ScrollView>(*this); }
 
@@ -138,7 +138,7 @@ public:
     /// Called when a page is turned to, by the player or by turnTo().
     std::function<void(int number)> onTurn;
 
-    bool rolled(Vec notches) override;
+    bool wheelTurned(Vec notches) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<PageView>(*this); }
 
 protected:

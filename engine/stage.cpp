@@ -39,7 +39,7 @@ Stage::Stage(Options options)
       sound(content, options.hidden),
       touches(*this),
       canvas(std::make_unique<Canvas>(*renderer)) {
-    if (!options.aside) currentStage = this;
+    if (!options.secondary) currentStage = this;
 }
 
 Stage::~Stage() {
@@ -72,7 +72,7 @@ void Stage::applyChanges() {
 
 void Stage::enter(Scene& scene) {
     scene.setLive(true);
-    scene.tell({SceneEvent::Enter, SceneEvent::EnterTransitionFinish});
+    scene.sendEvents({SceneEvent::Enter, SceneEvent::EnterTransitionFinish});
     sceneChanged.publish();
 }
 
@@ -80,7 +80,7 @@ void Stage::leave(Scene& scene, bool forGood) {
     if (scene.live) {
         touches.cancel();
         scene.setLive(false);
-        scene.tell({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
+        scene.sendEvents({SceneEvent::ExitTransitionStart, SceneEvent::Exit});
     }
     if (forGood) scene.end();
 }
@@ -220,7 +220,7 @@ Vec Stage::fromWindow(float x, float y) const {
 
 void Stage::type(Typist* typist, Rect place) {
     if (typist != writer)
-        if (auto before = std::exchange(writer, typist)) before->left();
+        if (auto before = std::exchange(writer, typist)) before->typingEnded();
     if (renderer->hidden()) return;
     if (!writer) return SDL_StopTextInput();
     float scale = density() / renderer->windowScale();
@@ -294,7 +294,7 @@ void Stage::input() {
                 Vec notches{float(event.wheel.x), float(event.wheel.y)};
                 if (notches == Vec{}) break; // a touchpad has not moved by a whole notch yet
                 Node* node = touches.at(fromWindow(float(event.wheel.mouseX), float(event.wheel.mouseY)));
-                while (node && !node->rolled(notches)) node = node->parent();
+                while (node && !node->wheelTurned(notches)) node = node->parent();
                 break;
             }
             case SDL_KEYDOWN:

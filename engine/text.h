@@ -18,7 +18,7 @@ class Canvas;
 class Content;
 class Pictures;
 class Renderer;
-struct Written;
+struct RenderedLine;
 
 enum class Align { Left, Middle, Right };
 
@@ -58,7 +58,7 @@ private:
     struct Row {
         std::size_t first, count; ///< range in `signs`
         Vec pen; ///< position of the first character, kept here so that drawing need not read `pens`
-        mutable std::shared_ptr<const Written> written = {};
+        mutable std::shared_ptr<const RenderedLine> written = {};
     };
     // Every frame reads the members from here to `numbers`: keep them together and in this order.
     std::vector<Row> rows;
@@ -88,7 +88,8 @@ public:
 private:
     friend class Text;
     /// Renders a line of text as one small picture, shared by all texts that show the same line.
-    std::shared_ptr<const Written> write(std::u32string_view signs, const TextStyle& style, float density);
+    std::shared_ptr<const RenderedLine> write(std::u32string_view signs, const TextStyle& style,
+                                              float density);
     /// The picture of a number font; empty for other fonts.
     const Picture& numbers(const std::string& font);
 

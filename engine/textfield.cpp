@@ -53,14 +53,14 @@ void TextField::open() {
     active = true;
     blink = 0;
     wantFrames();
-    Stage::current().type(this, toStage().around(area()));
+    Stage::current().type(this, toStage().boundingBoxOf(area()));
 }
 
 void TextField::close() {
     if (active) Stage::current().type(nullptr);
 }
 
-void TextField::left() {
+void TextField::typingEnded() {
     active = false;
     composing.clear();
     wantFrames(false);
@@ -68,9 +68,9 @@ void TextField::left() {
     if (onDone && onStage()) callBack(onDone, words);
 }
 
-void TextField::happened(SceneEvent event) {
+void TextField::onSceneEvent(SceneEvent event) {
     if (event == SceneEvent::Exit) close();
-    Sprite::happened(event);
+    Sprite::onSceneEvent(event);
 }
 
 void TextField::touched(const Touch& touch) {

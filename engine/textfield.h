@@ -22,7 +22,7 @@ public:
     virtual void composes(std::string_view text, int caret) = 0;
     virtual void pressed(Key key) = 0;
     /// Called when typing ends or moves to another typist.
-    virtual void left() = 0;
+    virtual void typingEnded() = 0;
 };
 
 /// A line of text with its own background. Typing begins with a tap or open(). It ends with the return or
@@ -56,13 +56,13 @@ public:
 
     void touched(const Touch& touch) override;
     void draw(Canvas& canvas) override;
-    void happened(SceneEvent event) override;
+    void onSceneEvent(SceneEvent event) override;
     std::unique_ptr<Node> clone() const override;
 
     void typed(std::string_view text) override;
     void composes(std::string_view text, int caret) override;
     void pressed(Key key) override;
-    void left() override;
+    void typingEnded() override;
 
 protected:
     void frame(double seconds) override;

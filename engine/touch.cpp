@@ -104,7 +104,7 @@ struct Touches::Inside {
         finger.touch.point = event.point;
         finger.touch.phase = TouchPhase::Moved;
         for (Node* view = node; view && !finger.followed; view = view->parent()) {
-            if ((view != node && busy(*view)) || !view->follows(finger.touch)) continue;
+            if ((view != node && busy(*view)) || !view->takesOver(finger.touch)) continue;
             finger.followed = true;
             if (view == node) break;
             Handle<Node> taker = view;

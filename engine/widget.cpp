@@ -122,7 +122,7 @@ void Slider::touched(const Touch& touch) {
 }
 
 /// A horizontal drag moves the thumb, not the list around the slider.
-bool Slider::follows(const Touch& touch) {
+bool Slider::takesOver(const Touch& touch) {
     Vec way = touch.point - touch.start;
     return touch.node == this && std::abs(way.x) > std::abs(way.y);
 }
@@ -146,7 +146,7 @@ Backdrop::Backdrop(std::string_view picture) {
 }
 
 Rect Backdrop::area() const {
-    Rect screen = toStage().inverse().around(Stage::current().screen().grown(beyond));
+    Rect screen = toStage().inverse().boundingBoxOf(Stage::current().screen().grown(beyond));
     if (size.height <= 0) return screen;
     Rect own = Sprite::area();
     return {screen.x, own.y, screen.width, own.height};

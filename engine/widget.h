@@ -81,7 +81,7 @@ public:
     void setPictures(std::string_view bar, std::string_view thumb);
 
     void touched(const Touch& touch) override;
-    bool follows(const Touch& touch) override;
+    bool takesOver(const Touch& touch) override;
     void draw(Canvas& canvas) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<Slider>(*this); }
 

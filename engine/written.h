@@ -7,7 +7,7 @@
 
 namespace engine {
 
-struct Written {
+struct RenderedLine {
     std::shared_ptr<const Spot> spot; ///< null if the line contains only spaces
     Size pixels;
     Vec offset; ///< from the start of the baseline to the lower left corner, in pixels

@@ -54,7 +54,7 @@ void Client::login(bool forcedOut) {
         std::make_unique<StartScene>(forcedOut ? StartScene::Begin::ForcedOut : StartScene::Begin::Login));
 }
 
-void Client::lordCreation() { stage.push(createRoleUI()); }
+void Client::showLordCreation() { stage.push(createRoleUI()); }
 
 void Client::city() {
     warMap.forget(); // after a login the map is another lord's, or no longer up to date

@@ -40,7 +40,7 @@ public:
 
 private:
     void login(bool forcedOut) override;
-    void lordCreation() override;
+    void showLordCreation() override;
     void city() override;
     void loading(const std::string& versions, bool update) override;
     void quit() override;

@@ -66,7 +66,7 @@ public:
                 return handler(lordOf(guest), body);
             } else {
                 std::tuple<std::decay_t<Arguments>...> asked{body.next<std::decay_t<Arguments>>()...};
-                if (body.spoiled) return refuse(0);
+                if (body.malformed) return refuse(0);
                 return std::apply(
                     [&](auto&... one) {
                         if constexpr (std::invocable<Handler, Guest&, Arguments...>)

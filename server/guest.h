@@ -5,7 +5,7 @@
 
 #include "server/player.h"
 
-class Line;
+class Connection;
 class Server;
 
 /// A login at the gateway, for one account and one world. The account's next login replaces it.
@@ -24,10 +24,10 @@ struct Account {
 
 class Guest {
 public:
-    Guest(Server& server, Line& line) : server(server), line(line) {}
+    Guest(Server& server, Connection& connection) : server(server), connection(connection) {}
 
     Server& server;
-    Line& line;
+    Connection& connection;
     Player* player = nullptr; ///< set once the map server has let him in
     /// The token and player id with which the current request began.
     std::string token;

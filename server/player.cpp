@@ -102,7 +102,7 @@ void Player::updateDerived() {
     if (generals == known.generals && equips == known.equips && matrix == known.matrix &&
         main.level == known.main.level)
         return;
-    muster(*this);
+    updateGenerals(*this);
 }
 
 void Player::pushChanges() {
@@ -111,7 +111,7 @@ void Player::pushChanges() {
     if (!(main == known.main)) {
         Json now = codec::write(main), before = codec::write(known.main);
         Json::List changes;
-        for (int index = 1; std::size_t place = placeOfIndex(index); ++index) {
+        for (int index = 1; std::size_t place = wirePosition(index); ++index) {
             bool extra = hasExtraValue(index);
             if (now[place - 1] == before[place - 1] && (!extra || now[place] == before[place])) continue;
             changes.push_back(

@@ -10,7 +10,7 @@
 #include "engine/log.h"
 #include "engine/store.h"
 #include "game/Network/PacketCmd.h"
-#include "game/Network/line.h"
+#include "game/Network/connection.h"
 #include "game/serverDB/DataTable.h"
 #include "server/answers.h"
 #include "server/answers/tutorial.h"
@@ -31,7 +31,7 @@ constexpr int saveFormat = 1;
 constexpr int betweenSaves = 10, betweenWarnings = 300;
 
 struct Waiting {
-    std::weak_ptr<Line> line;
+    std::weak_ptr<Connection> connection;
     int type, id;
     Json::List body;
 };
@@ -49,7 +49,7 @@ template <>
 inline constexpr auto wire<Account> = std::tuple{&Account::name, &Account::hash};
 
 struct Server::Inside {
-    using Socket = LineOver<asio::ip::tcp::socket>;
+    using Socket = ConnectionOver<asio::ip::tcp::socket>;
 
     Inside(Server& server, engine::Clock& clock, engine::Dice& dice, std::filesystem::path file)
         : server(server), clock(clock), dice(dice), store(std::move(file)) {
@@ -86,15 +86,15 @@ struct Server::Inside {
         acceptor.async_accept([this](std::error_code error, asio::ip::tcp::socket socket) {
             if (error) return;
             socket.set_option(asio::ip::tcp::no_delay(true), error);
-            auto line = std::make_shared<Socket>(std::move(socket));
-            auto guest = std::make_shared<Guest>(server, *line);
-            std::weak_ptr<Line> weak = line;
-            line->received = [this, guest, weak](Frame frame) {
+            auto connection = std::make_shared<Socket>(std::move(socket));
+            auto guest = std::make_shared<Guest>(server, *connection);
+            std::weak_ptr<Connection> weak = connection;
+            connection->received = [this, guest, weak](Frame frame) {
                 answer(weak.lock(), *guest, std::move(frame));
             };
-            line->failed = [this, guest] { leave(*guest); };
-            lines.push_back({line, guest});
-            line->start();
+            connection->failed = [this, guest] { leave(*guest); };
+            connections.push_back({connection, guest});
+            connection->start();
             accept();
         });
     }
@@ -117,11 +117,11 @@ struct Server::Inside {
         accept();
     }
 
-    void answer(const std::shared_ptr<Line>& line, Guest& guest, Frame frame) {
+    void answer(const std::shared_ptr<Connection>& connection, Guest& guest, Frame frame) {
         auto json = Json::parse(frame.data);
         if (!json || !json->isList())
             return engine::log("server: request ({}, {}) is not a JSON array", frame.type, frame.id);
-        if (server.heard) server.heard(frame.type, frame.id, json->list());
+        if (server.onRequest) server.onRequest(frame.type, frame.id, json->list());
         const AnyRequest* request = answers.request(frame.type, frame.id);
         if (!request) return engine::log("server: no answer for request ({}, {})", frame.type, frame.id);
 
@@ -142,11 +142,11 @@ struct Server::Inside {
             reply = (*answers.find(frame.type, frame.id))(guest, body);
         }
         changed = true;
-        if (cut) return server.cut();
+        if (cut) return server.breakConnections();
         if (guest.player) guest.player->pushChanges();
         if (reply.body.empty()) return;
         if (reply.replyAs) request = reply.replyAs;
-        send({line, request->replyType, request->replyId, std::move(reply.body)});
+        send({connection, request->replyType, request->replyId, std::move(reply.body)});
     }
 
     /// Requests to the gateway and the login at the map server are always allowed. Everything else needs a
@@ -166,8 +166,8 @@ struct Server::Inside {
 
     void send(Waiting message) {
         if (held) return void(waiting.push_back(std::move(message)));
-        auto line = message.line.lock();
-        if (!line || line->isClosed()) return;
+        auto connection = message.connection.lock();
+        if (!connection || connection->isClosed()) return;
         if (server.tamper && message.type == TYPE_MS_C) server.tamper(message.id, message.body);
         std::string text = Json(std::move(message.body)).text();
         // Long messages are always split, so that the client's code for joining them stays in use.
@@ -175,7 +175,7 @@ struct Server::Inside {
                     size = (text.size() + count - 1) / count;
         for (std::size_t i = 0; i < count; ++i) {
             std::size_t from = std::min(text.size(), i * size);
-            line->send({message.type, message.id, int(count - 1 - i), 0, text.substr(from, size)});
+            connection->send({message.type, message.id, int(count - 1 - i), 0, text.substr(from, size)});
         }
     }
 
@@ -193,7 +193,7 @@ struct Server::Inside {
     }
 
     struct Connected {
-        std::shared_ptr<Line> line;
+        std::shared_ptr<Connection> connection;
         std::shared_ptr<Guest> guest;
     };
 
@@ -220,7 +220,7 @@ struct Server::Inside {
     Signer signer;
     asio::ip::tcp::acceptor acceptor{context};
     unsigned short port = 0;
-    std::vector<Connected> lines;
+    std::vector<Connected> connections;
 };
 
 Server::Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path file)
@@ -229,7 +229,7 @@ Server::Server(engine::Clock& clock, engine::Dice& dice, std::filesystem::path f
 }
 
 Server::~Server() {
-    for (auto& [line, guest] : inside->lines) line->close();
+    for (auto& [connection, guest] : inside->connections) connection->close();
     cannotSave = {}; // nobody is left to see the warning
     if (inside->changed) save();
 }
@@ -239,10 +239,10 @@ int Server::port() const { return inside->port; }
 bool Server::pump() {
     inside->context.restart();
     bool busy = inside->context.poll() > 0;
-    std::erase_if(inside->lines, [](const auto& one) { return one.line->isClosed(); });
+    std::erase_if(inside->connections, [](const auto& one) { return one.connection->isClosed(); });
     if (std::exchange(inside->lastSecond, inside->clock.now()) != inside->clock.now()) {
         ++inside->seconds;
-        for (auto& [line, guest] : inside->lines)
+        for (auto& [connection, guest] : inside->connections)
             if (guest->player) {
                 inside->answers.passTime(*guest->player);
                 guest->player->pushChanges();
@@ -252,15 +252,15 @@ bool Server::pump() {
     return busy;
 }
 
-bool Server::quiet() const {
-    for (const auto& [line, guest] : inside->lines)
-        if (!line->quiet()) return false;
+bool Server::allDelivered() const {
+    for (const auto& [connection, guest] : inside->connections)
+        if (!connection->allDelivered()) return false;
     return true;
 }
 
 const std::string& Server::ticket() const { return inside->ticket; }
 
-bool Server::beganWithAccount() const {
+bool Server::firstLordHasAccount() const {
     auto named = inside->lords | std::views::filter([](auto& one) { return !one.second->main.name.empty(); });
     auto first = std::ranges::min_element(named, {}, [](auto& one) { return one.second->id; });
     return first != named.end() && first->first.first != channelPlayer;
@@ -298,17 +298,17 @@ void Server::release(bool backwards) {
     if (backwards) std::reverse(messages.begin(), messages.end());
     for (auto& message : messages) inside->send(std::move(message));
 }
-void Server::cut() {
-    for (auto& [line, guest] : inside->lines) {
+void Server::breakConnections() {
+    for (auto& [connection, guest] : inside->connections) {
         inside->leave(*guest);
-        line->close();
+        connection->close();
     }
 }
-void Server::cutAfter(const AnyRequest& request) { inside->cutting = &request; }
+void Server::breakConnectionsAfter(const AnyRequest& request) { inside->cutting = &request; }
 void Server::listen(bool open) { inside->listen(open); }
 void Server::fragment(int pieces) { inside->pieces = pieces; }
 void Server::sendRaw(std::string_view bytes) {
-    for (auto& [line, guest] : inside->lines) line->sendBytes(bytes);
+    for (auto& [connection, guest] : inside->connections) connection->sendBytes(bytes);
 }
 
 std::vector<void (*)(Answers&)>& Answers::features() {
@@ -349,15 +349,16 @@ Login* Guest::current() const {
 }
 
 void Guest::enter(const Login& login) {
-    for (auto& [other, guest] : server.inside->lines)
+    for (auto& [other, guest] : server.inside->connections)
         if (guest->player && guest->player->id == login.player && guest.get() != this) {
             guest->player->pushBody(MS_C_FORCE_OFFLINE, {0, 45});
             guest->player = nullptr;
         }
     player = &server.inside->makeLord(login.account, login.world);
-    player->sendPush = [inside = server.inside.get(), line = line.weak_from_this()](int id, Json::List body) {
+    player->sendPush = [inside = server.inside.get(),
+                        connection = connection.weak_from_this()](int id, Json::List body) {
         inside->changed = true;
-        inside->send({line, TYPE_MS_C, id, std::move(body)});
+        inside->send({connection, TYPE_MS_C, id, std::move(body)});
     };
     player->settle();
 }

@@ -26,7 +26,7 @@ public:
     /// Handles everything that has arrived. Returns whether there was anything to do.
     bool pump();
     /// Whether all that was sent has arrived at the other end.
-    bool quiet() const;
+    bool allDelivered() const;
 
     /// The lord of an account on the first world, for tests to change. If there is none yet, he is created as
     /// a veteran.
@@ -44,7 +44,7 @@ public:
     const std::string& ticket() const;
     /// Whether the first lord belongs to an account with a password, and not to the channel's player. If so,
     /// his player needs the login form.
-    bool beganWithAccount() const;
+    bool firstLordHasAccount() const;
 
     /// Called after a payment at the channel: gives the lord what he bought and notifies his client.
     void paid(const Payment& payment);
@@ -67,9 +67,9 @@ public:
     void hold();
     void release(bool backwards = false);
     /// Breaks every connection.
-    void cut();
+    void breakConnections();
     /// Carries out the next request of this kind, but breaks every connection instead of replying.
-    void cutAfter(const AnyRequest& request);
+    void breakConnectionsAfter(const AnyRequest& request);
     /// Starts or stops accepting connections.
     void listen(bool open);
     /// Splits every message into at least this many pieces.
@@ -77,7 +77,7 @@ public:
     /// Sends these bytes unchanged to every client.
     void sendRaw(std::string_view bytes);
     /// Called for every request, with its type, its id and its whole body.
-    std::function<void(int type, int id, const engine::Json::List& body)> heard;
+    std::function<void(int type, int id, const engine::Json::List& body)> onRequest;
     /// May change every reply and push of a map server before it is sent.
     std::function<void(int id, engine::Json::List& body)> tamper;
 

@@ -68,7 +68,7 @@ TEST_F(Balance, ANewLordWinsTheFirstChapterWithHisFirstTwoGenerals) {
             player.matrix.at(player.generals.size() - 1).generalgrid = player.generals.back().Grid;
         }
         ASSERT_EQ(player.generals.size(), 3u);
-        muster(player);
+        updateGenerals(player);
         for (int point = 1; point <= 5; ++point) {
             Outcome outcome = fight(firstChapter, point, lineUp(player), point > tutorialPoints);
             EXPECT_TRUE(outcome.won()) << "point " << point;
@@ -145,7 +145,7 @@ TEST(Replay, HitsMatchTheServersBattleOnAWidePhoneWithPauses) {
         // same one.
         sent.team[4].skills[0].Skill_site = int(Site_Type::Site_Enemy_Single_Param);
         sent.team[4].skills[0].Skill_paramete = int(Site_Single_Param::Type_Random);
-        Losses losses = decide(sent, dice);
+        Losses losses = fightBattle(sent, dice);
         if (sent.won()) {
             EXPECT_EQ(losses.enemies, 100);
         }

@@ -134,12 +134,12 @@ TEST_F(Battles, StunFreezeAndKnockUpStopFightersUntilTheyEnd) {
         begin();
         stage.pass(.3);
         Combatant& walker = at(FightPos(5));
-        walker.lay(state);
+        walker.setControlState(state);
         Vec stopped = walker.position;
         stage.pass(4);
         EXPECT_EQ(walker.position, stopped);
         EXPECT_EQ(lost(foe), 0);
-        walker.release();
+        walker.endControlState();
         until([&] { return lost(foe) > 0; }, 3);
     }
 }
@@ -203,10 +203,10 @@ TEST_F(Battles, PlayerCastsNeedEnginePointsAndHitTheChosenTarget) {
     at(first).data.m_engine = 99;
     EXPECT_FALSE(battle->CanUseEngineSkill(first));
     at(first).data.m_engine = 250;
-    at(first).lay(E_DamageState_xuanyun);
+    at(first).setControlState(E_DamageState_xuanyun);
     EXPECT_FALSE(battle->CanUseEngineSkill(first));
     battle->UseEngineSkill(first);
-    at(first).release();
+    at(first).endControlState();
     stage.pass(5);
     EXPECT_EQ(at(first).data.m_engine, 250) << "he casts neither while stunned nor on his own";
 
@@ -222,7 +222,7 @@ TEST_F(Battles, TheBattleResumesAfterNestedCasts) {
     put({1, 2, 3, 6, 7});
     begin();
     stage.pass(3);
-    at(FightPos(3)).lay(E_DamageState_bingdong);
+    at(FightPos(3)).setControlState(E_DamageState_bingdong);
     battle->UseEngineSkill(first);
     EXPECT_THAT(moving(), ElementsAre(1));
     EXPECT_EQ(at(foe).tint, BlackLayerColour3);
@@ -246,8 +246,8 @@ TEST_F(Battles, ACastEndsEvenIfItsCasterIsKilledOrStopped) {
     put({1, 2, 6});
     std::pair<const char*, std::function<void()>> fates[]{
         {"dies", [&] { kill(first, foe); }},
-        {"is stunned", [&] { at(first).lay(E_DamageState_xuanyun); }},
-        {"is frozen", [&] { at(first).lay(E_DamageState_bingdong); }},
+        {"is stunned", [&] { at(first).setControlState(E_DamageState_xuanyun); }},
+        {"is frozen", [&] { at(first).setControlState(E_DamageState_bingdong); }},
         {"dies under a later cast", [&] { battle->UseEngineSkill(second), kill(first, foe); }},
         {"attacks again before the hit",
          [&] { at(first).data.m_SkillData[2].m_timecd = .1, battle->UseEngineSkill(first); }},

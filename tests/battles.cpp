@@ -22,8 +22,8 @@ Battle& awaitField(PlayedGame& game) {
     return *battleOf(game);
 }
 
-Battle& setOut(PlayedGame& game, SceneId scene, PointIndex point, Back back,
-               const std::function<void(BattleData&)>& change) {
+Battle& startPoint(PlayedGame& game, SceneId scene, PointIndex point, Back back,
+                   const std::function<void(BattleData&)>& change) {
     Packet_BattleBegin.ask(game.life, {scene, point}, [&](const BattleBegin& begin) {
         if (!change) return void(EnterBaseScene(game.life, begin, back));
         auto record = InitServerFightData(begin);
@@ -43,7 +43,7 @@ Battle& challenge(PlayedGame& game, Back back) {
     return awaitField(game);
 }
 
-Battle& rehearse(PlayedGame& game, std::int64_t point, int scene, Back back) {
+Battle& startTutorialBattle(PlayedGame& game, std::int64_t point, int scene, Back back) {
     auto record = InitCGFightData(PointId(point), getMatrixForFight());
     if (scene) record.value().m_SceneID = scene;
     EnterBaseScene(game.life, std::move(record), std::move(back));
@@ -55,7 +55,7 @@ void awaitWave(PlayedGame& game, int wave) {
     game.waitUntil([&] { return battle.GetCurTimes() == wave && !battle.GetFightEnd(); });
 }
 
-void fell(Battle& battle, int side) {
+void killSide(Battle& battle, int side) {
     for (Combatant* one : battle.living(side)) {
         auto facing = battle.record.living(battle.record.opposite(one->m_FightPos));
         battle.PlayDamage(facing.empty() ? one->m_FightPos : facing.front(), one->m_FightPos,
@@ -63,11 +63,11 @@ void fell(Battle& battle, int side) {
     }
 }
 
-void marchTo(PlayedGame& game, int wave) {
+void winUntilWave(PlayedGame& game, int wave) {
     Battle& battle = *battleOf(game);
     for (int now = battle.GetCurTimes(); now < wave; ++now) {
         awaitWave(game, now);
-        fell(battle, now);
+        killSide(battle, now);
         game.waitUntil([&] { return battle.GetCurTimes() > now; });
     }
 }
@@ -80,7 +80,7 @@ void fightToTheEnd(PlayedGame& game, const std::function<void(Battle&)>& meddle)
     game.tap("Button_next_level");
 }
 
-std::string hearTalk(PlayedGame& game) {
+std::string tapThroughDialogue(PlayedGame& game) {
     game.waitFor("Panel_all", 120);
     std::string said;
     while (game.find("Panel_all")) {

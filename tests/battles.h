@@ -10,23 +10,24 @@ fight::Battle* battleOf(PlayedGame& game);
 
 /// Starts a campaign point through the server, and waits until the loading screen has gone. `change` can
 /// modify the battle's record first.
-fight::Battle& setOut(PlayedGame& game, SceneId scene, PointIndex point, fight::Back back = {},
-                      const std::function<void(fight::BattleData&)>& change = {});
+fight::Battle& startPoint(PlayedGame& game, SceneId scene, PointIndex point, fight::Back back = {},
+                          const std::function<void(fight::BattleData&)>& change = {});
 /// Challenges the first rival of the ranked contest.
 fight::Battle& challenge(PlayedGame& game, fight::Back back = {});
 /// Fights a row of the table `point` with the lord's formation, as in the tutorial. `scene` is a row of
 /// `SceneData` with another background and script; 0 for the point's own.
-fight::Battle& rehearse(PlayedGame& game, std::int64_t point, int scene = 0, fight::Back back = {});
+fight::Battle& startTutorialBattle(PlayedGame& game, std::int64_t point, int scene = 0,
+                                   fight::Back back = {});
 /// Waits until the loading screen has gone.
 fight::Battle& awaitField(PlayedGame& game);
 
 /// Waits until a wave is being fought.
 void awaitWave(PlayedGame& game, int wave);
 /// Kills all living fighters of a side. The kills count for the first living opponent.
-void fell(fight::Battle& battle, int side);
+void killSide(fight::Battle& battle, int side);
 /// Wins all waves before this one, and returns when the march to it begins.
-void marchTo(PlayedGame& game, int wave);
+void winUntilWave(PlayedGame& game, int wave);
 /// Waits for a battle to load and end, then closes its result. `meddle` can influence it in the first wave.
 void fightToTheEnd(PlayedGame& game, const std::function<void(fight::Battle&)>& meddle = {});
 /// Waits for the next dialogue, taps through it and returns its text.
-std::string hearTalk(PlayedGame& game);
+std::string tapThroughDialogue(PlayedGame& game);

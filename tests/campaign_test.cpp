@@ -128,9 +128,9 @@ struct Campaign : Game {
         fight::Battle& battle = awaitField(*this);
         for (int frames = 0; frames < 2000 && !find("Button_next_level"); ++frames) {
             if (find("Panel_all"))
-                hearTalk(*this);
+                tapThroughDialogue(*this);
             else if (!battle.GetFightEnd())
-                fell(battle, battle.GetCurTimes());
+                killSide(battle, battle.GetCurTimes());
             pass(.2);
         }
         pass(5);
@@ -165,17 +165,17 @@ TEST_F(Campaign, AVictoryUnlocksTheNextPointOrChapter) {
     EXPECT_FALSE(find("Button_Right"));
     EXPECT_TRUE(flagged(5) && find(point(5, "Image_Marker")));
     EXPECT_EQ(findShown(*stage.scene(), "DungeonLayer/chapter/#5"), shown(point(5)));
-    tapInVain(point(4));
-    tapInVain(point(6));
+    tapWithoutEffect(point(4));
+    tapWithoutEffect(point(6));
 
     tap(point(5));
     EXPECT_FALSE(find("Label_LeftTimes") || find("Panel_Stars")) << "this point can be won only once";
-    tapInVain("Button_Fight_1");
+    tapWithoutEffect("Button_Fight_1");
     win();
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10200,5,3]"));
     EXPECT_FALSE(find("EnterPointLayer") || flagged(5) || find(point(5, "Image_Marker")));
     EXPECT_TRUE(flagged(6));
-    tapInVain(point(5));
+    tapWithoutEffect(point(5));
 
     tap(point(6, "pointLayout"));
     win();
@@ -210,13 +210,13 @@ TEST_F(Campaign, ChaptersAndTabsOpenAtTheirLevel) {
     EXPECT_EQ(text("Label_Name"), "【第3章】诸侯讨董");
     tap("Button_Right");
     EXPECT_THAT(toasts(), ElementsAre("主将等级达到8级开启下一章节"));
-    tapInVain("CheckBox_Elite");
-    tapInVain("CheckBox_Activity");
+    tapWithoutEffect("CheckBox_Elite");
+    tapWithoutEffect("CheckBox_Activity");
 
     server_mainDB.update([](MainDataRecord& main) { main.level = 12; });
     tap("Button_Right");
     EXPECT_EQ(text("Label_Name"), "【第4章】逐鹿中原");
-    tapInVain("CheckBox_Activity");
+    tapWithoutEffect("CheckBox_Activity");
     tap("CheckBox_Elite");
     EXPECT_TRUE(find("ScrollView_Elite") && !find("Button_Left"));
 }
@@ -278,11 +278,11 @@ TEST_F(Campaign, ADefeatUnlocksNoFurtherPoint) {
     open();
     tap(point(2));
     tap("Button_StartFight");
-    fightToTheEnd(*this, [](fight::Battle& battle) { fell(battle, fight::ownSide); });
+    fightToTheEnd(*this, [](fight::Battle& battle) { killSide(battle, fight::ownSide); });
     pass(1);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,2,-1]"));
     EXPECT_TRUE(find(point(2, "Image_Marker")));
-    tapInVain(point(3));
+    tapWithoutEffect(point(3));
 }
 
 TEST_F(Campaign, BuyingAttemptsWithoutGoldOpensTheTopUp) {
@@ -308,7 +308,7 @@ TEST_F(Campaign, SweepsUseUpAttemptsAndMoreCanBeBought) {
     state.Times = 7, state.Stars = 2, state.SurPlusTimes = 1;
     push(Normal);
     tap(point(3));
-    tapInVain("Button_AddTimes");
+    tapWithoutEffect("Button_AddTimes");
     tap("Button_Fight_1");
     EXPECT_THAT(toasts(), ElementsAre("未3星通关！"));
     state.Stars = 3;
@@ -399,7 +399,7 @@ TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
             if (!find(card + "/Image_OpenRule")) continue;
             closed.push_back(dungeon);
             EXPECT_EQ(text(card + "/Label_Info_1"), dungeon == 2 ? "二、四、六、日" : "一、三、五、日");
-            tapInVain(card);
+            tapWithoutEffect(card);
         }
         EXPECT_EQ(closed, expected);
         tap("Button_Close");
@@ -409,7 +409,7 @@ TEST_F(Campaign, ActivityDungeonsOpenByWeekday) {
 TEST_F(Campaign, ActivityDungeonsUnlockDifficultiesAndSellAttempts) {
     open(Activity);
     tap("Image_Act_1");
-    tapInVain("Image_Level_2");
+    tapWithoutEffect("Image_Level_2");
     EXPECT_TRUE(find("Image_Level_2/Label_Premise"))
         << "the level suffices, but the difficulty before it is not won";
     EXPECT_FALSE(find("Image_Level_2/Label_NeedLv") || find("Image_Level_8/Label_Premise"));
@@ -417,7 +417,7 @@ TEST_F(Campaign, ActivityDungeonsUnlockDifficultiesAndSellAttempts) {
     tap("Image_Level_1");
     win();
     EXPECT_EQ(text("ActivitySelectLayer/Label_Times"), "9/10");
-    tapInVain("Image_Level_3");
+    tapWithoutEffect("Image_Level_3");
 
     progress.activity[0].Times = progress.activity[2].Times = 10;
     push(Activity);

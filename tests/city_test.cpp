@@ -257,7 +257,7 @@ TEST_F(City, RandomTouchesNeverBlockTheWayBackToTheCity) {
     Dice chance(5);
     for (int round = 0; round < 20; ++round) {
         if (round % 2 && stage.scene() == HomeScene::host()) PushUILayer<Stub<1>>(layerWujiangList_Tag);
-        fumble(60, chance);
+        touchRandomly(60, chance);
         EXPECT_LT(stage.scene()->children().size(), 100u); // nothing piles up
     }
     pass(1);

@@ -31,9 +31,9 @@ TEST(ContestRules, VerticalNamesHaveOneCharacterPerLine) {
 }
 
 TEST(ContestRules, RefusalReasonsAreCheckedInOrder) {
-    EXPECT_EQ(wordsOf(judgeChallenge(1, 0, false)), "挑战CD中");
-    EXPECT_EQ(wordsOf(judgeChallenge(0, 0, false)), "挑战次数不足");
-    EXPECT_EQ(wordsOf(judgeChallenge(0, 1, false)), "体力不足");
+    EXPECT_EQ(textOf(judgeChallenge(1, 0, false)), "挑战CD中");
+    EXPECT_EQ(textOf(judgeChallenge(0, 0, false)), "挑战次数不足");
+    EXPECT_EQ(textOf(judgeChallenge(0, 1, false)), "体力不足");
     EXPECT_EQ(judgeChallenge(0, 1, true), Refusal::None);
 }
 
@@ -108,8 +108,8 @@ TEST_F(Arena, ARefusedChallengeCostsNothing) {
     EXPECT_THAT(toasts(), ElementsAre("服务器数据错误"));
     EXPECT_EQ(text("Label_times_num"), "10/10");
     EXPECT_EQ(text("Label_time_cd"), "0:00");
-    tapInVain("Panel_CD");
-    tapInVain("Panel_Times");
+    tapWithoutEffect("Panel_CD");
+    tapWithoutEffect("Panel_Times");
 }
 
 TEST_F(Arena, TheCoolDownContinuesWhileTheShopIsOpen) {
@@ -122,7 +122,7 @@ TEST_F(Arena, TheCoolDownContinuesWhileTheShopIsOpen) {
     pass(75);
     tap("ShopLayer/Button_Return");
     EXPECT_EQ(text("Label_time_cd"), "0:00");
-    tapInVain("Panel_CD");
+    tapWithoutEffect("Panel_CD");
 }
 
 TEST_F(Arena, GoldClearsTheCoolDownAndBuysChallenges) {

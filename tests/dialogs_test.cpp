@@ -170,8 +170,8 @@ TEST_F(Dialogs, HoldingAnIconShowsATooltipWithinTheScreen) {
     for (Subject subject : {Subject(CoinId(2)), Subject(MonsterId(1010111))}) {
         icon.position = {1100, 600};
         CreateItemTipLayer(icon, subject);
-        Rect box = scene.find("Panel_ItemTip")->toStage().around(scene.find("Panel_ItemTip")->area());
-        EXPECT_EQ(stage.screen().shared(box), box) << "the tooltip stays on the screen";
+        Rect box = scene.find("Panel_ItemTip")->toStage().boundingBoxOf(scene.find("Panel_ItemTip")->area());
+        EXPECT_EQ(stage.screen().intersection(box), box) << "the tooltip stays on the screen";
     }
     EXPECT_EQ(text("Label_Name"), "黄巾兵(兵丁)");
     icon.remove();

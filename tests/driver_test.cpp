@@ -56,15 +56,15 @@ TEST_F(Driver, TapsScrollToTheirTarget) {
 TEST_F(Driver, ATapThatMissesItsTargetFails) {
     EXPECT_THAT(whyNot("list/30/btn"), HasSubstr("there is no list/30/btn"));
     EXPECT_THAT(whyNot("list/1/title"), HasSubstr("goes to list"));
-    EXPECT_THROW(tapInVain("list/1/btn"), std::runtime_error);
+    EXPECT_THROW(tapWithoutEffect("list/1/btn"), std::runtime_error);
     shown<Button>("list/1/btn")->setEnabled(false);
-    tapInVain("list/1/btn");
+    tapWithoutEffect("list/1/btn");
 
     auto& cover = scene.add<Backdrop>();
     cover.name = "cover";
     cover.touchable = true;
     EXPECT_THAT(whyNot("list/2/btn"), HasSubstr("goes to cover"));
-    tapInVain("list/2/btn");
+    tapWithoutEffect("list/2/btn");
     cover.remove();
     list.position.x = 1200;
     EXPECT_THAT(whyNot("list/2/btn"), HasSubstr("out of sight"));

@@ -113,7 +113,7 @@ TEST_F(EffectFigures, HitEffectsAppearOnTheirLayersAndEnd) {
     // `done` is called even if the row is missing. Effects with Chinese characters are not mirrored.
     done = false;
     effects.play(EffectRow({}), {right, 120}, {}, [&] { done = true; });
-    Aura aura = effects.wearGain(EffectRow(attackGain), {right, 120});
+    Aura aura = effects.showGain(EffectRow(attackGain), {right, 120});
     stage.pass(2);
     EXPECT_TRUE(done);
     EXPECT_GT(aura.main->toStage().a, 0);

@@ -113,7 +113,7 @@ TEST_F(Equipment, LevelsDecideUnlocksLimitsAndCosts) {
 }
 
 TEST_F(Equipment, SuitsUnlocksAndStarsRaiseTheWearersPower) {
-    auto power = [&] { return muster(lord), lord.main.power; };
+    auto power = [&] { return updateGenerals(lord), lord.main.power; };
     // Each piece of the suit has the same attributes as the plain piece beside it in this list.
     const std::tuple<int, int, int> pieces[] = {
         {1, 1033, 2053}, {2, 1031, 2051}, {3, 1032, 2052}, {4, 1034, 2054}};

@@ -25,7 +25,7 @@ struct FightScreens : Game {
     /// Starts the veteran's next point. Nobody there dies or gains engine points unless the test causes it.
     Battle& startCalmBattle(const Change& change = {}) {
         enter();
-        Battle& battle = setOut(*this, chapter, PointIndex(1), recordReturn(), [&](BattleData& record) {
+        Battle& battle = startPoint(*this, chapter, PointIndex(1), recordReturn(), [&](BattleData& record) {
             for (FighterData& one : record.m_TeamData) {
                 if (one) one.m_curblood = one.m_allblood = 1e9;
                 one.m_engine = one.m_engine_back = 0;
@@ -40,7 +40,7 @@ struct FightScreens : Game {
     static void oneWave(BattleData& record) { record.m_AllTimes = 1; }
 
     Back recordReturn() {
-        return [this](const Homecoming& end) {
+        return [this](const BattleReport& end) {
             EXPECT_FALSE(battleOf(*this));
             home.push_back(end);
         };
@@ -51,7 +51,7 @@ struct FightScreens : Game {
     bool grey(std::string_view head) { return shown<Sprite>(head)->look() == Look::Grey; }
     float percent(std::string_view bar) { return shown<LoadingBar>(bar)->percent; }
 
-    std::vector<Homecoming> home;
+    std::vector<BattleReport> home;
 };
 
 } // namespace
@@ -60,7 +60,7 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     enter();
     std::string cityMusic(stage.sound.music());
     Count silver = server_mainDB->silver;
-    setOut(*this, chapter, PointIndex(1), recordReturn());
+    startPoint(*this, chapter, PointIndex(1), recordReturn());
     EXPECT_EQ(text("Label_time"), "01:30");
     EXPECT_EQ(text("AtlasLabel_70") + "/" + text("AtlasLabel_71"), "1/3");
     EXPECT_NE(stage.sound.music(), cityMusic);
@@ -90,7 +90,7 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     EXPECT_EQ(stage.sound.music(), cityMusic);
 
     // The next battle keeps the automatic mode, but counts its boxes from 0.
-    EXPECT_TRUE(setOut(*this, chapter, PointIndex(2)).GetFightAuto());
+    EXPECT_TRUE(startPoint(*this, chapter, PointIndex(2)).GetFightAuto());
     EXPECT_EQ(text("Image_9"), "0");
 }
 
@@ -132,7 +132,7 @@ TEST_F(FightScreens, HudCardsMatchTheirGeneralsWhenSlotsAreEmpty) {
     battle.PlayDamage(FightPos(6), FightPos(2), 2e9, false);
     EXPECT_TRUE(grey("Image_hero_bk_01/Image_HeroHead"));
     EXPECT_FALSE(grey("Image_hero_bk_03/Image_HeroHead"));
-    fell(battle, 1);
+    killSide(battle, 1);
     EXPECT_FALSE(find("Image_Click_03/glow"));
     awaitWave(*this, 2);
     EXPECT_TRUE(find("Image_Click_03/glow"));
@@ -164,9 +164,9 @@ TEST_F(FightScreens, TheTargetIsChosenFromTheListAndChangesWhenItFalls) {
     EXPECT_TRUE(says("-2000000000"));
     EXPECT_TRUE(grey("Image_enemy_head_02"));
     EXPECT_TRUE(ringed(enemies[0]) && find("Image_enemy_01/Image_sight"));
-    tapInVain("Image_enemy_02");
+    tapWithoutEffect("Image_enemy_02");
 
-    marchTo(*this, 2);
+    winUntilWave(*this, 2);
     EXPECT_EQ(text("AtlasLabel_70"), "2");
     EXPECT_FALSE(grey("Image_enemy_head_02"));
     awaitWave(*this, 2);
@@ -216,7 +216,7 @@ TEST_F(FightScreens, DroppedBoxesAreCountedOnceAndAddedToTheRewards) {
     battle.PlayDamage(FightPos(1), FightPos(6), 2e9, false);
     pass(1);
     tap("box");
-    fell(battle, 1); // while the box flies to its counter
+    killSide(battle, 1); // while the box flies to its counter
     pass(2);
     EXPECT_EQ(text("Image_9"), "11");
 
@@ -248,7 +248,7 @@ TEST_F(FightScreens, APauseStopsOnlyTheBattle) {
     EXPECT_EQ(state(), before);
     EXPECT_TRUE(toasts().empty());
     EXPECT_NEAR(double(session.time.GetCurTime() - time), 120, 2);
-    tapInVain("CheckBox_10");
+    tapWithoutEffect("CheckBox_10");
     tap("CheckBox_Sound");
     EXPECT_FALSE(client.audio.soundEffectOpen() || client.audio.bgmOpen());
 
@@ -275,7 +275,7 @@ TEST_F(FightScreens, ARefusedBattleReportCanBeRetried) {
     Battle& battle = startCalmBattle(oneWave);
     battle.PlayDamage(FightPos(6), FightPos(4), 2e9, false);
     refuse(Packet_BattleEnd, 1014);
-    fell(battle, 1);
+    killSide(battle, 1);
     waitForText("战报未能送达");
     EXPECT_FALSE(find("Button_next_level"));
     tapText("重试");
@@ -288,7 +288,7 @@ TEST_F(FightScreens, ARefusedBattleReportCanBeRetried) {
 TEST_F(FightScreens, LeavingAfterARefusedReportEarnsNoStars) {
     Battle& battle = startCalmBattle(oneWave);
     refuse(Packet_BattleEnd, 1014);
-    fell(battle, 1);
+    killSide(battle, 1);
     waitForText("战报未能送达");
     tapText("离开");
     EXPECT_EQ(home.at(0).result, FightResult::None);
@@ -300,11 +300,11 @@ TEST_F(FightScreens, TutorialBattlesReportTheirStageAndCannotBePaused) {
     lord.main.Guide = (1 << 10) - 1;
     Progress::of(lord).normal[0].Point[1].Stars = -1;
     enter();
-    Battle& battle = setOut(*this, SceneId(10100), PointIndex(2));
-    tapInVain("CheckBox_Pause");
-    marchTo(*this, 3);
+    Battle& battle = startPoint(*this, SceneId(10100), PointIndex(2));
+    tapWithoutEffect("CheckBox_Pause");
+    winUntilWave(*this, 3);
     awaitWave(*this, 3);
-    fell(battle, 3);
+    killSide(battle, 3);
     waitFor("Button_next_level");
     EXPECT_TRUE(sent(Packet_BattleEnd).empty());
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[10,10100,2,3]"));
@@ -314,7 +314,7 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
     enter();
     Battle& battle = challenge(*this, recordReturn());
     FightResult decided = battle.record.m_PKData.result;
-    tapInVain("CheckBox_10");
+    tapWithoutEffect("CheckBox_10");
     tap("Image_enemy_click");
     EXPECT_EQ(shown("Image_enemy_01")->scale.x, 0);
     waitFor("Button_next_level", 200);
@@ -374,7 +374,7 @@ TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefused) {
 
 TEST_F(WideGame, TheBattleHudStaysAtTheScreenEdges) {
     enter();
-    rehearse(*this, 10501);
+    startTutorialBattle(*this, 10501);
     EXPECT_LT(shown("CheckBox_Pause")->toStage({}).x, 0);
     EXPECT_GT(shown("Image_enemy_click")->toStage({}).x, Stage::design.width);
 }

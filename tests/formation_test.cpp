@@ -270,7 +270,7 @@ TEST_F(Formation, AChangeLostWithTheConnectionIsUndone) {
     server.hold();
     refuse(Packet_ChangeMatrix, 1014);
     tap("img_item0_wj");
-    server.cut();
+    server.breakConnections();
     server.release();
     pass(10);
     EXPECT_EQ(server_matrixDB->GetGeneralGrid(Position(2)), before);

@@ -37,14 +37,14 @@ PlayedGame::PlayedGame(Size window, const std::filesystem::path& folder, int sdk
       server(stage.clock, dice, folder.empty() ? folder : folder / "server.json"),
       channel(stage.scheduler, &server),
       client(stage, {*transport, channel, dice, folder, {}}, settingsFor(server, sdk)) {
-    server.heard = [this](int type, int id, const Json::List& body) {
+    server.onRequest = [this](int type, int id, const Json::List& body) {
         auto signature = std::min<std::ptrdiff_t>(2, std::ssize(body)); // the token and the player id
         requests.push_back({type, id, Json(Json::List(body.begin() + signature, body.end())).text()});
     };
 }
 
 PlayedGame::~PlayedGame() {
-    server.heard = {};
+    server.onRequest = {};
     resetCaches();
 }
 
@@ -100,7 +100,7 @@ void PlayedGame::tapText(std::string_view words) {
     tap(reach(*(open == all.rend() ? all.back() : *open).node, words));
 }
 
-void PlayedGame::tapInVain(std::string_view path) {
+void PlayedGame::tapWithoutEffect(std::string_view path) {
     scrollTo(path);
     Node& node = *shown(path);
     auto middle = sight::middleOf(node);
@@ -159,7 +159,7 @@ void PlayedGame::type(std::string_view path, std::string_view words) {
     field.pressed(Key::Enter);
 }
 
-void PlayedGame::fumble(int frames, Dice& chance) {
+void PlayedGame::touchRandomly(int frames, Dice& chance) {
     using enum TouchPhase;
     allowFault("was refused with code");
     auto anywhere = [&] { return Vec{float(chance.roll(0, 1139)), float(chance.roll(0, 639))}; };

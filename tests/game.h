@@ -56,7 +56,7 @@ public:
     /// Taps the button, tab or row with exactly this text.
     void tapText(std::string_view words);
     /// Taps a widget that must not react: it has to be covered, disabled or not touchable.
-    void tapInVain(std::string_view path);
+    void tapWithoutEffect(std::string_view path);
     /// Taps a point of the stage.
     void tap(engine::Vec point);
     /// Puts the finger on a widget and waits. It stays down until release().
@@ -70,7 +70,7 @@ public:
     /// Replaces the text of a field and presses Enter.
     void type(std::string_view path, std::string_view words);
     /// Taps, drags and types at random for this number of frames, with four touches per frame.
-    void fumble(int frames, engine::Dice& chance);
+    void touchRandomly(int frames, engine::Dice& chance);
 
     // Time.
 

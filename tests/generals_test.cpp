@@ -104,7 +104,7 @@ TEST_F(GeneralScreens, ACaptionSeparatesOwnedFromMissingGuardians) {
         EXPECT_EQ(bool(find("listview_wujianglist/0/img_item1_wj")), owned == 2);
         EXPECT_EQ(texts("listview_wujianglist/1"), Texts{"以下护法尚未召唤"});
         EXPECT_EQ(text("listview_wujianglist/2/img_item0_wj/ProgressBar_Collection"), "12/50");
-        tapInVain("listview_wujianglist/2/img_item0_wj");
+        tapWithoutEffect("listview_wujianglist/2/img_item0_wj");
         lord.addGeneral(GeneralId(7002));
         pushLord();
     }
@@ -145,7 +145,7 @@ TEST_F(GeneralScreens, BrowsingStaysWithinItsList) {
     EXPECT_EQ(rear.GetCurGeneralGrid(), general(6002).Grid);
     BrowseList unknown(Grid(9999), GeneralPos::All, false);
     EXPECT_EQ(unknown.GetCurGeneralGrid(), lordsGrid);
-    EXPECT_FALSE(unknown.leadsTo(1));
+    EXPECT_FALSE(unknown.hasStep(1));
 }
 
 TEST_F(GeneralScreens, EveryPageFollowsTheBrowsedGeneral) {

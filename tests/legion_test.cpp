@@ -353,7 +353,7 @@ TEST_F(LegionTown, ControlsAndAppointmentsDependOnRank) {
         EXPECT_EQ(text("Button_jiesan"), position == Leader ? "解散军团" : "离开军团");
         EXPECT_EQ(shown<Button>("Button_left")->enabled(), position != Member);
         EXPECT_EQ(bool(find("Button_notice")), position != Member);
-        if (position == Member) tapInVain("Image_ItemIcon");
+        if (position == Member) tapWithoutEffect("Image_ItemIcon");
 
         tap("CheckBox_member");
         openCard(lord.main.name);

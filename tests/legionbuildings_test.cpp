@@ -168,7 +168,7 @@ TEST_F(LegionBuildings, MembersCanOnlySpeedUpRunningResearch) {
     corps().researched = messHall;
     corps().researchEnds = stage.clock.now() + 35 * 60 + 50;
     visit(academy);
-    tapInVain("Button_btn");
+    tapWithoutEffect("Button_btn");
     tap("ListView_TechType/3/Image_pcontrol");
     tap("Button_btn");
 
@@ -344,9 +344,9 @@ TEST_F(LegionBuildings, MercenariesCanBeHiredRenewedAndDismissed) {
 
     tap("Image_item1/Panel_yongbing");
     tap("Button_xuqi");
-    tapInVain("Button_sun");
+    tapWithoutEffect("Button_sun");
     tap("Button_most");
-    tapInVain("Button_add");
+    tapWithoutEffect("Button_add");
     EXPECT_EQ(text("Label_curDay"), "该佣兵剩余3天,续费7天");
     Count silver = server_mainDB->silver - std::stoi(text("Panel_cost/Label_costNum"));
     tap("Button_xuqi1");
@@ -428,7 +428,7 @@ TEST_F(LegionBuildings, PayingTributeInGoldUnlocksTheBlessingOfATeam) {
 }
 
 TEST_F(LegionBuildings, TheLegionBeastTakesTributeAndEmptySlotsOpenTheCamp) {
-    honourBeast(lord(), SpiritBeast_Corps, 20);
+    addBeastPrestige(lord(), SpiritBeast_Corps, 20);
     visit(temple);
     EXPECT_FLOAT_EQ(shown("Image_bian")->position.y, -34);
     sleep(4 * aDay);

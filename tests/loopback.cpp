@@ -21,7 +21,7 @@ Settings settingsFor(const Server& server, int sdk) {
 void settle(Server& server, Transport& transport) {
     for (int still = 0; still < 3; ++still) {
         bool answered = server.pump(), heard = transport.UpNetWork();
-        bool delivered = server.quiet(), sent = transport.quiet();
+        bool delivered = server.allDelivered(), sent = transport.allDelivered();
         if (answered || heard || !delivered || !sent) still = -1;
     }
 }

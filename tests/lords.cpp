@@ -40,6 +40,6 @@ LineUp ordinaryLineUp(int level, int draw) {
         }
     }
     for (GeneralRecord& general : player.generals) general.Lv = level;
-    muster(player);
+    updateGenerals(player);
     return lineUp(player);
 }

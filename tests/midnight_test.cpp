@@ -48,9 +48,9 @@ TEST_F(Midnight, CampaignAndContestAttemptsAreRenewed) {
 TEST_F(Midnight, AnOpenScreenShowsTheActivityDungeonsOfTheNewDay) {
     enter(); // on a Monday
     taps({"14016", "CheckBox_Activity"});
-    tapInVain("Image_Act_2");
+    tapWithoutEffect("Image_Act_2");
     passMidnight();
-    tapInVain("Image_Act_1");
+    tapWithoutEffect("Image_Act_1");
     EXPECT_FALSE(find("Image_Act_2/Image_OpenRule"));
     tap("Image_Act_2");
     EXPECT_TRUE(find("ActivitySelectLayer"));

@@ -79,15 +79,15 @@ TEST(MissionRules, TheMainLineListsOneMissionPerGroup) {
 TEST(MissionRules, MissionNamesDescribeTheirTarget) {
     MissionTaskRecord task = mission(3001, NotFinished);
     EXPECT_EQ(GetMissionName(Mission_CountryWar, task, true), "攻城略地 : ");
-    EXPECT_EQ(wayTo(Mission_CountryWar, task).Cmd_1, 145);
+    EXPECT_EQ(destinationOf(Mission_CountryWar, task).Cmd_1, 145);
     task.DefenseType = 2, task.DefenseID = CityId(100);
     EXPECT_THAT(
         GetMissionName(Mission_CountryWar, task, true), testing::StartsWith("攻城略地 : 防守蜀国城池成都"));
     task.AttackType = 1, task.AttackID = CityId(34);
     EXPECT_THAT(
         GetMissionName(Mission_CountryWar, task, true), testing::StartsWith("攻城略地 : 进攻魏国城池"));
-    EXPECT_EQ(wayTo(Mission_CountryWar, task).Cmd_1, 34);
-    EXPECT_EQ(wayTo(Mission_Special, task).Cmd_1, 145);
+    EXPECT_EQ(destinationOf(Mission_CountryWar, task).Cmd_1, 34);
+    EXPECT_EQ(destinationOf(Mission_Special, task).Cmd_1, 145);
     EXPECT_EQ(GetMissionName(Mission_Corps, mission(4004, NotFinished)), "小试牛刀·守城(魏国)");
     EXPECT_EQ(GetMissionName(Mission_Corps, mission(4074, NotFinished)), "军营操练");
 }
@@ -336,7 +336,7 @@ TEST_F(MissionScreen, CountryLevelAndTrialMissionsUpdateSeparately) {
 
 TEST_F(MissionScreen, MoreLegionMissionCompletionsCanBeBought) {
     open(Mission_Corps);
-    tapInVain("Button_Add");
+    tapWithoutEffect("Button_Add");
     for (int left = 3; left > 0; --left) {
         EXPECT_EQ(text("Label_AddInfo"), fmt::format("可完成{}/20次，每日增加三次", left));
         tap("ListView_MissionList_Corps/0");

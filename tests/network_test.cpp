@@ -20,8 +20,8 @@
 using testing::HasSubstr;
 
 TEST(Frames, AreReassembledFromPiecesOfAnySize) {
-    std::string bytes = written({1, 4, 0, 0, "[1]"}) + written({3, 10, 2, 7, std::string(70000, 'x')}) +
-                        written({3, 11, 0, 0, ""});
+    std::string bytes = encodeFrame({1, 4, 0, 0, "[1]"}) +
+                        encodeFrame({3, 10, 2, 7, std::string(70000, 'x')}) + encodeFrame({3, 11, 0, 0, ""});
     for (std::size_t step : {std::size_t(1), std::size_t(19), std::size_t(4096), bytes.size()}) {
         FrameReader reader;
         std::vector<Frame> frames;
@@ -45,7 +45,7 @@ TEST_F(Online, MalformedAndUnexpectedMessagesAreIgnored) {
     enter();
     auto mails = server_mailDB->size();
     auto send = [&](int type, int id, int more, std::string body) {
-        server->sendRaw(written({type, id, more, 0, std::move(body)}));
+        server->sendRaw(encodeFrame({type, id, more, 0, std::move(body)}));
         settle();
     };
     send(TYPE_MS_C, MS_C_MAIL_GET_FULL, 0, std::string(1000000, '['));
@@ -129,7 +129,7 @@ std::string connectTo(const Certificate& certificate, const std::string& trusted
     SSL_CTX_use_PrivateKey(tls.native_handle(), certificate.key);
     tcp::acceptor acceptor(context, tcp::endpoint(asio::ip::address_v4::loopback(), 0));
     asio::ssl::stream<tcp::socket> stream(context, tls);
-    std::string hello = written({1, 1, 0, 0, "[1]"});
+    std::string hello = encodeFrame({1, 1, 0, 0, "[1]"});
     acceptor.async_accept(stream.lowest_layer(), [&](std::error_code) {
         stream.async_handshake(asio::ssl::stream_base::server, [&](std::error_code error) {
             if (error) return stream.lowest_layer().close();

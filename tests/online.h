@@ -25,7 +25,7 @@ struct Screens : Prompts, Scenes {
     void waiting(bool shown) override { overlay = shown; }
 
     void login(bool forcedOut) override { scene = forcedOut ? "forced out" : "login"; }
-    void lordCreation() override { scene = "creation"; }
+    void showLordCreation() override { scene = "creation"; }
     void city() override { scene = "city", ++cities; }
     void loading(const std::string& versions, bool update) override {
         scene = (update ? "update " : "loading ") + versions;
@@ -63,7 +63,7 @@ struct Online : testing::Test {
         store = std::make_unique<engine::Store>(folder.empty() ? folder : folder / "values.json");
         server = std::make_unique<Server>(clock, dice, folder.empty() ? folder : folder / "server.json");
         session = std::make_unique<Session>(
-            Surroundings{
+            SessionDependencies{
                 scheduler, clock, dice, *store, password, *transport, screens, screens, sdkStandIn, folder},
             settingsFor(*server, sdk));
     }

@@ -74,7 +74,7 @@ TEST_F(Plunder, TheRaidResultWaitsForAnimationAndReply) {
     waitForText("战斗失败还想拿碎片", 3);
     pass(.4);
     tap("img_2");
-    tapInVain("img_1");
+    tapWithoutEffect("img_1");
     waitFor("img_2/img_stamp", 3);
     EXPECT_EQ(text("img_1/Label_prize"), thing(ItemId(219)).name);
     EXPECT_EQ(text("img_3/Label_prize"), "");
@@ -135,7 +135,7 @@ TEST_F(Plunder, TenRaidsAtOnceAreUnlockedByToppingUp) {
 
 TEST_F(Plunder, TenRaidsAtOnceFillABox) {
     visit(4, 60);
-    tapInVain("Image_9");
+    tapWithoutEffect("Image_9");
     tap("btn_ld");
     tap(tenTimes);
     EXPECT_THAT(sent(Packet_GetDobkResult), ElementsAre(StartsWith("[0,24201,10,")));
@@ -183,7 +183,7 @@ TEST_F(Plunder, EachTabListsItsFragmentsByQuality) {
     visit(1);
     server_dobkDB.fill({.ofSW = {{ItemId(23199), 2}, {ItemId(424242), 1}, {ItemId(23200), 3}}});
     EXPECT_FALSE(find("Panel_detail"));
-    tapInVain("btn_ld");
+    tapWithoutEffect("btn_ld");
     tap("box_sw");
     EXPECT_EQ(text("Label_num"), "3/20");
     tap("ListView_sp/1");

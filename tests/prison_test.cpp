@@ -68,7 +68,7 @@ TEST_F(PrisonScreen, CellsCanBeUnlockedAndClaimedOncePerDay) {
     pass(3);
     tap(firstCell);
     EXPECT_TRUE(find("ListView_prison/0/Image_item1/Image_11"));
-    tapInVain(firstCell);
+    tapWithoutEffect(firstCell);
     lord().clock.set(lord().clock.now() + 86400);
     reopen();
     EXPECT_EQ(text("ListView_prison/0/Image_item1/Label_12"), "可领取");

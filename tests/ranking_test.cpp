@@ -22,10 +22,10 @@ TEST_F(Game, RankingTitlesDependOnThePlace) {
 
 TEST_F(Game, TheLordsRankByPowerIsOneMoreThanTheServerSends) {
     RankList list{0, {{.UserID = PlayerId(5)}}};
-    EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, list, PlayerId(5)), 1);
-    EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, list, PlayerId(6)), 0);
-    EXPECT_EQ(ranking::ownPlace(RANKING_LIST_FIGHT, {7, {}}, PlayerId(6)), 8);
-    EXPECT_EQ(ranking::ownPlace(RANKING_LIST_LEVEL, {7, {}}, PlayerId(6)), 7);
+    EXPECT_EQ(ranking::ownRank(RANKING_LIST_FIGHT, list, PlayerId(5)), 1);
+    EXPECT_EQ(ranking::ownRank(RANKING_LIST_FIGHT, list, PlayerId(6)), 0);
+    EXPECT_EQ(ranking::ownRank(RANKING_LIST_FIGHT, {7, {}}, PlayerId(6)), 8);
+    EXPECT_EQ(ranking::ownRank(RANKING_LIST_LEVEL, {7, {}}, PlayerId(6)), 7);
 }
 
 TEST_F(Game, ARankingRowShowsTheFormationOfItsLord) {
@@ -49,7 +49,7 @@ TEST_F(Game, ARefusedRankingCanBeRequestedAgain) {
     refuse(Packet_GetRankData, 0);
     tap("Button_1");
     EXPECT_TRUE(shown<engine::CheckBox>("Button_3")->selected());
-    tap("Button_1"), tap("Button_1"), tapInVain("Button_4");
+    tap("Button_1"), tap("Button_1"), tapWithoutEffect("Button_4");
     EXPECT_THAT(sent(Packet_GetRankData), testing::ElementsAre("[0]", "[2]", "[2]"));
     tap("ListView_Rank/0/Image_Click");
     EXPECT_TRUE(says("最强阵容战斗力：") && !find("Position_1"));

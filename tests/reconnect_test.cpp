@@ -235,7 +235,7 @@ struct Reconnect : testing::TestWithParam<RequestCase>, ChannelGame {
     }
     /// Sends the request. The server carries it out, but breaks the connection instead of replying.
     void sendRequest() {
-        server.cutAfter(GetParam().request);
+        server.breakConnectionsAfter(GetParam().request);
         taps(GetParam().act);
         ASSERT_TRUE(session.network.reconnecting());
     }
@@ -307,12 +307,12 @@ TEST_F(LostConnection, BattlesContinueAndTheirVictoryIsReportedAgain) {
     taps({"14016", "point_1/pointImg", "Button_StartFight"});
     awaitField(*this);
     awaitWave(*this, 1);
-    server.cut();
+    server.breakConnections();
     pass(3);
     ASSERT_TRUE(battleOf(*this));
 
     Count stamina = lord.main.tili;
-    server.cutAfter(Packet_BattleEnd);
+    server.breakConnectionsAfter(Packet_BattleEnd);
     expectFault("refused with code 1014"); // the repeated report of the victory
     waitFor("Panel_FightResultWin", 300);
     EXPECT_FALSE(says("战报未能送达"));
@@ -329,7 +329,7 @@ TEST_F(LostConnection, APaymentMadeMeanwhileIsShownAfterwards) {
     lord.main.vip = 0;
     enter();
     tap("Button_Email");
-    server.cut();
+    server.breakConnections();
     server.paid({.productId = "4", .player = lord.id.value});
     pass(40);
     EXPECT_GT(lord.main.vip, 0);
@@ -342,7 +342,7 @@ TEST_F(LostConnection, ThePlayerCanWaitOrReturnToTheLogin) {
     enter();
     allowFault("cannot reach");
     server.listen(false);
-    server.cut();
+    server.breakConnections();
     waitForText("正在重新连接", 20);
     look("no-server");
     tapText("继续等待");

@@ -109,7 +109,7 @@ TEST_F(Retired, TheGuideMaskPassesTouchesOnlyThroughItsHole) {
 
 TEST_F(Retired, TheTavernOffersFreeAndTenfoldDraws) {
     open("GrogShopLayer");
-    tapInVain("btn_lj_gs");
+    tapWithoutEffect("btn_lj_gs");
     pass(2);
     EXPECT_EQ(text("label_free_lj_gs"), "免费抽取一次");
     tap("btn_lj_gs");

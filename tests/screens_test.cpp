@@ -100,14 +100,14 @@ TEST_F(Screens, APopupIsAboveItsOpenerAndBelowOverlayTipsAndRewards) {
     auto before = sent(Packet_GetItemList).size();
     server.hold();
     tap("Button_OK");
-    tapInVain("Button_OK");
+    tapWithoutEffect("Button_OK");
     server.release();
     pass(.1);
     EXPECT_EQ(sent(Packet_GetItemList).size(), before + 1);
 
     createGetGoods(page->life, {{{CoinId(1), 5}}, {}});
     pass(.5);
-    tapInVain("Button_OK");
+    tapWithoutEffect("Button_OK");
     tap("btn_confirm");
 
     PushUILayer<Page<2>>(layerItemList_Tag);
@@ -149,9 +149,9 @@ TEST_F(Screens, TheWaitingOverlayFollowsToAPushedSceneAndBack) {
     Packet_GetItemList.ask(life, {});
     stage.push(std::make_unique<Scene>());
     showScreen<Page<1>>(layerMall_Tag);
-    tapInVain("btn_back_bi");
+    tapWithoutEffect("btn_back_bi");
     stage.pop();
-    tapInVain("Button_Item");
+    tapWithoutEffect("Button_Item");
     server.release();
     pass(.1);
     EXPECT_FALSE(openScreen(layerLoading_Tag));
@@ -211,7 +211,7 @@ TEST_F(Screens, TheFingerScrollsToARowThatIsFilledLater) {
     auto& list = page->add<ListView>(Size{700, 300});
     list.position = {220, 150};
     CellList servers{list, "Server_list_item", {"img_item1", "img_item2"}};
-    servers.fill(80, [](View cell, int place) { standsFor(cell.node(), ItemId(200 + place)); });
+    servers.fill(80, [](View cell, int place) { setSubject(cell.node(), ItemId(200 + place)); });
     pointAt(*page, pathOf(ItemId(251)));
     pass(1);
     look("finger");
@@ -219,7 +219,7 @@ TEST_F(Screens, TheFingerScrollsToARowThatIsFilledLater) {
     ASSERT_TRUE(cell && GetGuildeAni());
     EXPECT_TRUE(GetGuildeAni()->visible);
     EXPECT_LT((GetGuildeAni()->toStage(Vec()) - TestStage::middle(*cell)).length(), 1);
-    Rect box = cell->toStage().around(cell->area());
+    Rect box = cell->toStage().boundingBoxOf(cell->area());
     EXPECT_GE(box.y, 149);
     EXPECT_LE(box.top(), 451);
 

@@ -27,7 +27,7 @@ namespace {
 /// Records the requests that reach the server.
 struct Heard {
     explicit Heard(std::unique_ptr<Server>& server) {
-        server->heard = [this](int type, int id, const engine::Json::List& body) {
+        server->onRequest = [this](int type, int id, const engine::Json::List& body) {
             if (type != TYPE_C_GS) ids.push_back(id), tokens.push_back(body[0].string());
             if (type == TYPE_C_GS && id == C_GS_GETSRVLIST_NEW) ++lists;
         };
@@ -86,7 +86,7 @@ TEST_F(OnlineSdk, ChannelPlayersLogInAndReconnectWithoutAccountScreens) {
     settle();
     EXPECT_EQ(screens.cities, 1);
 
-    server->cut();
+    server->breakConnections();
     settle();
     int answered = 0;
     Packet_GetShopList.ask(life, {ShopType::Mall}, [&] { ++answered; });
@@ -160,7 +160,7 @@ TEST_F(Online, RefusedInitialDataIsRequestedAgainOnce) {
 TEST_F(Online, RequestsMadeWhileDisconnectedAreSentInOrderWithTheNewToken) {
     enter();
     std::string old = session->packets.token;
-    server->cut();
+    server->breakConnections();
     settle();
     Heard heard(server);
     int answered = 0;
@@ -170,7 +170,7 @@ TEST_F(Online, RequestsMadeWhileDisconnectedAreSentInOrderWithTheNewToken) {
     Packet_RandName.ask(third, {1}, [&](auto...) { answered = answered * 10 + 3; });
     pass(0.5);
     EXPECT_TRUE(heard.ids.empty());
-    server->cut();
+    server->breakConnections();
     pass(1.1);
     EXPECT_EQ(answered, 123);
     EXPECT_FALSE(screens.overlay);
@@ -194,7 +194,7 @@ TEST_F(Online, ReadOnlyRequestsAreRepeatedOnceHoweverOftenTheConnectionBreaks) {
         life, {ShopType::Mall, ShopId(1), GoodsGrid(1), 1}, [&] { ++bought; }, [&](int) { ++lost; });
     settle();
     server->listen(false);
-    server->cut();
+    server->breakConnections();
     server->release();
     pass(4); // three attempts to reconnect
     EXPECT_EQ(lost, 1);
@@ -220,7 +220,7 @@ TEST_F(Online, RepliesToRepeatedRequestsDoNotAnswerLaterOnes) {
     enter();
     Packet_GetShopList.ask(life, {ShopType::Mall});
     settle();
-    server->cut();
+    server->breakConnections();
     settle();
     ShopType told{};
     Packet_GetShopList.ask(life, {ShopType::Legion}, [&] { told = server_shopDB->head.nShopType; });
@@ -230,7 +230,7 @@ TEST_F(Online, RepliesToRepeatedRequestsDoNotAnswerLaterOnes) {
 
 TEST_F(Online, ThePlayerIsNotToldThatARepeatedRequestWasRefused) {
     enter();
-    server->cut();
+    server->breakConnections();
     settle();
     server->refuse(Packet_GetItemList, 9);
     screens.said.clear();
@@ -242,7 +242,7 @@ TEST_F(Online, APaymentIsConfirmedAfterAReconnect) {
     enter();
     bool paid = false;
     Packet_RechargeVIP.expect(life, [&] { paid = true; });
-    server->cut();
+    server->breakConnections();
     pass(1.1);
     EXPECT_FALSE(paid);
     server->paid({.productId = "4", .player = session->packets.player.value});
@@ -267,7 +267,7 @@ TEST_F(Online, HeartbeatsContinueAfterAReconnect) {
     pass(1);
     EXPECT_EQ(heard.ids, std::vector<int>{C_MS_HEART});
     EXPECT_EQ(session->time.GetCurTime(), clock.now());
-    server->cut();
+    server->breakConnections();
     pass(1.5);
     heard.ids.clear();
     pass(200);
@@ -278,11 +278,11 @@ TEST_F(Online, ADisconnectDuringAReconnectStartsOneNewAttempt) {
     enter();
     Heard heard(server);
     server->hold();
-    server->cut();
+    server->breakConnections();
     pass(1.1);
-    server->cut();
+    server->breakConnections();
     pass(2.1);
-    server->cut();
+    server->breakConnections();
     pass(4.1);
     EXPECT_EQ(heard.lists, 3);
     server->release();
@@ -294,7 +294,7 @@ TEST_F(Online, ADisconnectDuringAReconnectStartsOneNewAttempt) {
 TEST_F(Online, AFailedReconnectReturnsToTheLoginWhichWorksAgain) {
     auto fails = [&](const AnyRequest& request, engine::Json::List reply) {
         enter();
-        server->cut();
+        server->breakConnections();
         settle();
         Packet_GetMailList.ask(
             life, {}, [](ReplyId) { ADD_FAILURE() << "got a reply after the login had failed"; });
@@ -327,7 +327,7 @@ TEST_F(Online, AnAccountInUseElsewhereRestartsFromTheUpdateCheck) {
             screens.scene = "";
             server->refuseWith(*request, reply);
             if (reconnect) {
-                server->cut();
+                server->breakConnections();
                 pass(1.1);
             } else {
                 session->login.handleToMainLayer();
@@ -377,7 +377,7 @@ TEST_F(Online, RequestsAreRepeatedUntilTheGatewayIsBack) {
     server->hold();
     session->login.handleToMainLayer();
     settle();
-    server->cut();
+    server->breakConnections();
     server->release();
     pass(1.1);
     EXPECT_EQ(screens.scene, "city");
@@ -403,19 +403,19 @@ TEST_F(Online, FailingServersAreNotRetriedForever) {
     int logins = 0;
     auto breaks = [&](int type, int id, const engine::Json::List&) {
         logins += type == TYPE_C_GS && id == C_GS_LOGIN;
-        if (type != TYPE_C_GS && id == C_MS_GETMATRIX) server->cut();
+        if (type != TYPE_C_GS && id == C_MS_GETMATRIX) server->breakConnections();
     };
-    server->heard = breaks;
+    server->onRequest = breaks;
     screens.scene = "";
     login("liubei1");
     pass(20);
     EXPECT_EQ(screens.scene, "login");
     EXPECT_EQ(logins, 5);
 
-    server->heard = {};
+    server->onRequest = {};
     enter();
-    server->heard = breaks;
-    server->cut();
+    server->onRequest = breaks;
+    server->breakConnections();
     logins = 0;
     screens.answer = {};
     pass(120);
@@ -426,7 +426,7 @@ TEST_F(Online, FailingServersAreNotRetriedForever) {
     screens.answer(false);
     EXPECT_EQ(screens.scene, "login");
     EXPECT_FALSE(screens.overlay);
-    server->heard = {};
+    server->onRequest = {};
     enter();
 }
 
@@ -468,9 +468,9 @@ TEST_F(Online, NoLoginStartsDuringTheAccountInUseQuestion) {
     Packet_RechargeVIP.expect(life, {});            // a payment may be confirmed at any time
     for (bool reconnect : {true, false}) {
         server->refuse(Packet_LoginGS, usedElsewhere);
-        reconnect ? server->cut() : session->login.handleToMainLayer();
+        reconnect ? server->breakConnections() : session->login.handleToMainLayer();
         pass(40);
-        server->cut();
+        server->breakConnections();
         pass(40);
         EXPECT_EQ(screens.said, std::vector<std::string>{"1484"});
         EXPECT_EQ(screens.cities, 1);
@@ -487,7 +487,7 @@ TEST_F(Online, CachesAreClearedWhenAnotherLordLogsIn) {
     Packet_GetShopList.ask(life, {ShopType::Mall});
     settle();
     ASSERT_TRUE(server_shopDB);
-    server->cut();
+    server->breakConnections();
     pass(1.1);
     EXPECT_TRUE(server_shopDB);
     enter("caocao1");
@@ -510,8 +510,8 @@ TEST_F(Online, ReconnectingAsAnotherLordEntersTheGameAnew) {
         settle();
         screens.cities = 0;
         session->login.SaveUserInfo("caocao1", "taoyuan3");
-        server->cut();
-        if (second) server->cutAfter(*second);
+        server->breakConnections();
+        if (second) server->breakConnectionsAfter(*second);
         pass(1.1);
         session->login.SaveUserInfo(last, "taoyuan3");
         pass(5);
@@ -531,7 +531,7 @@ TEST_F(Online, TheFirstServerReplacesARemovedOneWithoutItsPendingRequests) {
     settle();
     ASSERT_EQ(screens.scene, "creation"); // he has no lord on this server
     server->lord("liubei1");              // but he has one on the first server
-    server->cut();
+    server->breakConnections();
     settle();
     Packet_RandName.ask(life, {1}, [](auto...) { ADD_FAILURE() << "sent to another server"; });
     auto rows = engine::Json::parse(fmt::format("[[\"127.0.0.1\",{},\"新服\",1]]", server->port()));
@@ -584,10 +584,10 @@ TEST_F(Online, SecretsReachNeitherLogsNorFiles) {
     restart(folder.path);
     enter();
     std::string token = session->packets.token;
-    server->cut();
+    server->breakConnections();
     pass(1.1);
     server->refuse(Packet_LoginGS, 9);
-    server->cut();
+    server->breakConnections();
     pass(1.1);
     restart(folder.path);
     enter(); // the account and its password are stored by now
@@ -732,7 +732,7 @@ TEST_F(Online, ADisconnectWhileLoggedOutHidesTheWaitingOverlay) {
     Packet_ServerList.ask(life, {});
     settle();
     ASSERT_TRUE(screens.overlay);
-    server->cut();
+    server->breakConnections();
     pass(.2);
     EXPECT_FALSE(screens.overlay);
 }

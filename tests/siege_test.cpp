@@ -145,7 +145,7 @@ TEST_F(SiegePlayback, TimeInTheBackgroundIsCountedOnce) {
 
 struct SiegeWatch : Game {
     void watch(int teams, Count attackers = 8) {
-        takeTheField(*this);
+        openWarWithTeams(*this);
         defendTown(*this, teams, attackers);
         watchTown(*this);
     }
@@ -189,7 +189,7 @@ TEST_F(SiegeWatch, ASiegeIsShownUntilItsResult) {
 
 TEST_F(SiegeWatch, ContinuesAfterAReconnectUnlessTheSiegeIsOver) {
     watch(2, 3);
-    server.cut();
+    server.breakConnections();
     pass(3);
     EXPECT_TRUE(watching());
     EXPECT_EQ(sent(Packet_GetCountryWarInfo), (Texts{"[1,103]", "[1,103]"}));
@@ -198,7 +198,7 @@ TEST_F(SiegeWatch, ContinuesAfterAReconnectUnlessTheSiegeIsOver) {
 
     defendTown(*this, 1, 8);
     watchTown(*this);
-    server.cut();
+    server.breakConnections();
     War::of(warLord(*this)).battles.clear();
     refuse(Packet_GetCountryWarInfo, 0);
     pass(1.5);
@@ -271,7 +271,7 @@ TEST_F(SiegeWatch, ClonesDuelsAndRetreatsCanBeOrdered) {
 }
 
 TEST_F(SiegeWatch, AFogBattleOffersNoOrdersAndClosesWithoutItsTeams) {
-    takeTheField(*this);
+    openWarWithTeams(*this);
     tapCity(*this, CityId(105));
     tap("Button_Attack");
     EXPECT_TRUE(watching() && find("Panel_1") && !find("Panel_btn"));

@@ -27,7 +27,7 @@ bool within(const Node* node, const Node* outer) {
     return node != nullptr;
 }
 
-Rect onStage(const Node& node) { return node.toStage().around(node.area()); }
+Rect onStage(const Node& node) { return node.toStage().boundingBoxOf(node.area()); }
 
 /// The part of a node that is on the screen and not clipped away. Its size is negative if there is none.
 Rect seenPart(const Node& node) {

@@ -87,7 +87,7 @@ TEST_F(Game, ANewPlayerRegistersChoosesAServerAndCreatesALord) {
     tap("btn_account");
     tap("btn_register");
     EXPECT_FALSE(find("btn_close"));
-    tapInVain("200"); // is covered by the screen that has opened
+    tapWithoutEffect("200"); // is covered by the screen that has opened
     EXPECT_FALSE(find<TextField>("200")->typing());
     type("50", "zhangfei");
     type("51", "changban");
@@ -262,7 +262,7 @@ TEST_F(Game, RandomTouchesNeverBlockTheLogin) {
     for (int round = 0; round < 6; ++round) {
         session.login.SaveUserInfo("newcomer" + std::to_string(round), "taoyuan3");
         login();
-        fumble(600, chance);
+        touchRandomly(600, chance);
     }
     // Whatever screen is open now, the player can still log in.
     enter();

@@ -34,22 +34,22 @@ struct Stories : Game {
 
     /// Plays the prologue until its boss fights.
     Battle& playUntilBoss() {
-        Battle& battle = rehearse(*this, prologuePoint, prologueWithoutFilm, recordResult());
+        Battle& battle = startTutorialBattle(*this, prologuePoint, prologueWithoutFilm, recordResult());
         harden(battle, ownSide);
-        for (int talk = 0; talk < 4; ++talk) hearTalk(*this);
+        for (int talk = 0; talk < 4; ++talk) tapThroughDialogue(*this);
         awaitWave(*this, 1);
-        fell(battle, 1);
-        EXPECT_THAT(hearTalk(*this), HasSubstr("后会有期"));
-        hearTalk(*this);
+        killSide(battle, 1);
+        EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("后会有期"));
+        tapThroughDialogue(*this);
         awaitWave(*this, 2);
-        fell(battle, 2);
-        EXPECT_THAT(hearTalk(*this), HasSubstr("关云长"));
-        hearTalk(*this);
+        killSide(battle, 2);
+        EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("关云长"));
+        tapThroughDialogue(*this);
         awaitWave(*this, 3);
         return battle;
     }
     Back recordResult() {
-        return [this](const Homecoming& end) { results.push_back(end.result); };
+        return [this](const BattleReport& end) { results.push_back(end.result); };
     }
     std::vector<FightResult> results;
 };
@@ -75,7 +75,7 @@ TEST_F(Stories, DialoguesAdvanceByTapsAndCallBackOnce) {
     EXPECT_EQ(shown("Image_Hero_right")->scale, (Vec{-.7f, .7f}));
     tap("Image_dusk");
     for (int again = 0; again < 3; ++again) stage.tap({570, 100}), pass(.12);
-    EXPECT_THAT(hearTalk(*this), HasSubstr("有我在此"));
+    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("有我在此"));
     pass(1);
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(find("Image_dusk"));
@@ -89,7 +89,7 @@ TEST_F(Stories, MissingAndReplacedDialoguesStillCallBack) {
     story::createHeroTalkUI(life, TalkId(7), [&] { ++ends; });
     story::createHeroTalkUI(life, TalkId(8));
     EXPECT_EQ(ends, 2);
-    hearTalk(*this);
+    tapThroughDialogue(*this);
     EXPECT_FALSE(find("Image_dusk"));
 }
 
@@ -118,7 +118,7 @@ TEST_F(Stories, ThePrologueStartsWithTheOpeningFilmAndTheLordAlone) {
     Player& player = server.lord("liubei1");
     std::swap(player.matrix[0].generalgrid, player.matrix[2].generalgrid);
     enter();
-    Battle& battle = rehearse(*this, prologuePoint);
+    Battle& battle = startTutorialBattle(*this, prologuePoint);
     EXPECT_TRUE(find("Label_caption"));
     EXPECT_FALSE(find("Button_skip"));
     ASSERT_EQ(battle.fighters(ownSide).size(), 1u);
@@ -126,7 +126,7 @@ TEST_F(Stories, ThePrologueStartsWithTheOpeningFilmAndTheLordAlone) {
     EXPECT_EQ(lord.data.m_TempID, server_mainDB->JobGeneralID.value);
     EXPECT_FALSE(battle.fighter(guardianOf(ownSide)));
     EXPECT_FALSE(lord.visible);
-    EXPECT_THAT(hearTalk(*this), HasSubstr("司马徽"));
+    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("司马徽"));
     waitFor("Panel_all");
     EXPECT_TRUE(lord.visible);
     EXPECT_FALSE(hudShown());
@@ -138,14 +138,14 @@ TEST_F(Stories, ThePrologueIsWonWhenItsBossFleesAtHalfLife) {
     EXPECT_EQ(battle.fighters(ownSide).size(), 2u);
     EXPECT_TRUE(hudShown() && find("Image_hero_bk_02"));
     wound(battle, FightPos(20), .5);
-    EXPECT_THAT(hearTalk(*this), HasSubstr("快撤"));
+    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("快撤"));
     waitUntil([&] { return !results.empty(); });
     EXPECT_EQ(results, std::vector{FightResult::Won});
 }
 
 TEST_F(Stories, ABossKilledInOneHitSkipsHisDialogue) {
     enter();
-    fell(playUntilBoss(), 3);
+    killSide(playUntilBoss(), 3);
     pass(1);
     EXPECT_FALSE(find("Image_dusk"));
     waitUntil([&] { return !results.empty(); });
@@ -159,39 +159,39 @@ TEST_F(Stories, TheTutorialsBattleRunsThroughAllItsDialogues) {
     tap("img_c3");
     tap("btn_enter");
     waitFor("Image_heroHead");
-    Battle& battle = rehearse(*this, tutorialPoint, 0, recordResult());
-    EXPECT_THAT(hearTalk(*this), HasSubstr("竟只有你一人"));
+    Battle& battle = startTutorialBattle(*this, tutorialPoint, 0, recordResult());
+    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("竟只有你一人"));
     for (auto words : {"还能站着", "赵子龙", "七进七出", "白马义从", "备来迟一步", "这么热闹", "仙家手段"})
-        EXPECT_THAT(hearTalk(*this), HasSubstr(words));
+        EXPECT_THAT(tapThroughDialogue(*this), HasSubstr(words));
     EXPECT_EQ(battle.living(ownSide).size(), 5u);
     EXPECT_EQ(text("Image_hero_bk_05/Label_level"), "X3");
-    tapInVain("Image_Click_01");
+    tapWithoutEffect("Image_Click_01");
     tap(TestStage::middle(*shown("Image_Click_05")));
     EXPECT_TRUE(battle.fighter(FightPos(5))->playing(Ani_manual_skill));
-    EXPECT_THAT(hearTalk(*this), HasSubstr("我们守住了"));
+    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("我们守住了"));
     pass(.5);
     EXPECT_EQ(results, std::vector{FightResult::None});
 }
 
 TEST_F(Stories, OneHitStartsOnlyOneStageOfTheStory) {
     enterAlone();
-    Battle& battle = rehearse(*this, tutorialPoint);
-    hearTalk(*this);
+    Battle& battle = startTutorialBattle(*this, tutorialPoint);
+    tapThroughDialogue(*this);
     awaitWave(*this, 1);
     wound(battle, FightPos(1), .5);
     battle.PlayDamage(FightPos(6), FightPos(1), 1, false); // by an arrow that was already flying
-    EXPECT_THAT(hearTalk(*this), HasSubstr("还能站着"));
-    EXPECT_THAT(hearTalk(*this), HasSubstr("赵子龙"));
+    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("还能站着"));
+    EXPECT_THAT(tapThroughDialogue(*this), HasSubstr("赵子龙"));
 }
 
 TEST_F(Stories, BossesStayHiddenUntilTheirEntranceEvenIfSceneryIsMissing) {
     enter();
     for (auto [point, bare] : {std::pair{10803, false}, {11109, false}, {11109, true}}) {
         SCOPED_TRACE(point);
-        Battle& battle = rehearse(*this, point);
+        Battle& battle = startTutorialBattle(*this, point);
         harden(battle, ownSide);
         if (bare) shown("14143")->parent()->remove();
-        marchTo(*this, 3);
+        winUntilWave(*this, 3);
         Combatant& boss = *battle.fighter(FightPos(18));
         pass(SceneEnterTime - .1);
         EXPECT_FALSE(boss.visible);
@@ -208,11 +208,12 @@ TEST_F(Stories, BossesStayHiddenUntilTheirEntranceEvenIfSceneryIsMissing) {
 TEST_F(Stories, TheLockOfATowerRoomOpensInView) {
     enter();
     BattleKind kind{};
-    Battle& battle = setOut(*this, SceneId(50100), PointIndex(8), [&](auto& end) { kind = end.origin.kind; });
+    Battle& battle =
+        startPoint(*this, SceneId(50100), PointIndex(8), [&](auto& end) { kind = end.origin.kind; });
     awaitWave(*this, 1);
     auto& lock = *shown<Figure>("14086");
     EXPECT_LT(lock.toStage({}).x, Stage::design.width);
-    fell(battle, 1);
+    killSide(battle, 1);
     EXPECT_EQ(lock.movement(), "Animation2");
     waitFor("Button_next_level");
     tap("Button_next_level");
@@ -222,7 +223,7 @@ TEST_F(Stories, TheLockOfATowerRoomOpensInView) {
 TEST_F(Stories, ABattleCanBeRemovedAtAnyPointOfItsStory) {
     for (int frames = 1; frames < 1500; frames += 131) {
         enter();
-        rehearse(*this, prologuePoint, prologueWithoutFilm, recordResult());
+        startTutorialBattle(*this, prologuePoint, prologueWithoutFilm, recordResult());
         for (int frame = 0; frame < frames; frame += 10) stage.tap({570, 400}), pass(10 * Stage::frameTime);
         session.network.giveUp();
         pass(3);

@@ -38,8 +38,8 @@ TEST(TavernRules, EachItemHasACardAndTheBaseRewardComesLast) {
     EXPECT_EQ(flood.size(), mostCards);
     EXPECT_EQ(flood.back(), all);
 
-    EXPECT_FALSE(revealedBy(herb));
-    EXPECT_EQ(revealedBy(ItemId(6001)), GeneralId(6001));
+    EXPECT_FALSE(generalOn(herb));
+    EXPECT_EQ(generalOn(ItemId(6001)), GeneralId(6001));
     EXPECT_EQ(plateText("护法·青龙"), "青\n龙");
 }
 

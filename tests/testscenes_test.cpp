@@ -51,7 +51,7 @@ TEST_F(TestScenes, DialoguesOpenOnlyByAValidNumber) {
     };
     for (auto wrong : {"0", "-3", "12a"}) EXPECT_THAT(ask(wrong), testing::HasSubstr("输入错误"));
     EXPECT_EQ(ask("3000"), "");
-    EXPECT_NE(hearTalk(*this), "");
+    EXPECT_NE(tapThroughDialogue(*this), "");
 }
 
 TEST_F(TestScenes, ASceneFileCanBeRunTwice) {

@@ -91,13 +91,13 @@ struct Tower : Game {
     void battle(int fallen) {
         tap("Image_Guardian");
         fightToTheEnd(*this, [fallen](fight::Battle& battle) {
-            if (fallen == 5) return fell(battle, fight::ownSide);
+            if (fallen == 5) return killSide(battle, fight::ownSide);
             for (int i = 0; i < fallen; ++i) {
                 fight::Combatant* one = battle.living(fight::ownSide).back();
                 battle.PlayDamage(battle.living(1).front()->m_FightPos, one->m_FightPos,
                                   one->data.m_curblood + one->data.m_xishoudun, false);
             }
-            fell(battle, 1);
+            killSide(battle, 1);
         });
     }
 };
@@ -114,7 +114,7 @@ TEST_F(Tower, OnlyAThreeStarVictoryOpensTheNextFloor) {
     reopen();
     EXPECT_EQ(text("Label_Floor"), "8");
     battle(0);
-    tapInVain("Image_Guardian");
+    tapWithoutEffect("Image_Guardian");
     expectOn(9);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[50100,8,-1]", "[50100,8,2]", "[50100,8,3]"));
 }
@@ -135,7 +135,7 @@ TEST_F(Tower, AWatchedClimbCountsFloorsAndGivesRewards) {
     EXPECT_TRUE(says("正在扫荡第5层"));
     EXPECT_EQ(text("Label_Time"), "01:00");
     EXPECT_EQ(text("Label_Consume"), "3");
-    tapInVain("Image_Guardian");
+    tapWithoutEffect("Image_Guardian");
     tap("Button_Reset");
     EXPECT_TRUE(says("正在扫荡通天塔"));
     waitForText("正在扫荡第6层");
@@ -249,7 +249,7 @@ TEST_F(Tower, TheLastGuardianCannotBeFoughtAgain) {
     pass(3);
     EXPECT_EQ(record.MaxLayer, 101);
     reopen();
-    tapInVain("Image_Guardian");
+    tapWithoutEffect("Image_Guardian");
 }
 
 TEST_F(Tower, TheTopFloorHasNoGuardianAfterAClimb) {
@@ -258,8 +258,8 @@ TEST_F(Tower, TheTopFloorHasNoGuardianAfterAClimb) {
     goAway(1000);
     pass(5);
     EXPECT_EQ(text("Label_Floor"), "100");
-    tapInVain("Image_Guardian");
-    tapInVain("Button_SaoDang");
+    tapWithoutEffect("Image_Guardian");
+    tapWithoutEffect("Button_SaoDang");
     EXPECT_TRUE(sent(Packet_BattleBegin).empty());
 }
 

@@ -44,7 +44,7 @@ void Newcomer::fight() {
     }
     if (game.find("Button_next_level")) return game.tap("Button_next_level");
     if (battles != Battles::Fought && battle.record.origin.point && !battle.GetFightEnd())
-        fell(battle, battles == Battles::Lost ? fight::ownSide : battle.GetCurTimes());
+        killSide(battle, battles == Battles::Lost ? fight::ownSide : battle.GetCurTimes());
     game.pass(.5);
 }
 

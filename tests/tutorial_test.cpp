@@ -68,7 +68,7 @@ TEST(Tutorials, LeadEveryKindOfLordThroughAllStages) {
         EXPECT_EQ(game.sent(Packet_StrengthenEquip).size(), 1u);
         game.enter();
         EXPECT_FALSE(newcomer.led());
-        setOut(game, SceneId(10100), PointIndex(4));
+        startPoint(game, SceneId(10100), PointIndex(4));
         newcomer.followUntil([&] { return game.stage.scenes() == 1; });
         EXPECT_THAT(game.sent(Packet_BattleEnd), ElementsAre("[10100,4,3]"));
     }
@@ -93,7 +93,7 @@ TEST_F(Tutorial, OnlyTapsAtTheFingerAreAccepted) {
     enterAtTheTavern();
     newcomer.followTo("#14008");
     Vec tavern = *newcomer.finger(), before = TestStage::middle(*shown("14008"));
-    tapInVain("Button_Item");
+    tapWithoutEffect("Button_Item");
     drag(tavern, tavern + Vec{-200, 200});
     EXPECT_FALSE(find("BuyCardLayer"));
     EXPECT_NEAR(TestStage::middle(*shown("14008")).x, before.x, 5);
@@ -101,7 +101,7 @@ TEST_F(Tutorial, OnlyTapsAtTheFingerAreAccepted) {
     // Random touches advance the tutorial too, and open nothing else.
     Dice chance(3);
     for (int round = 0; round < 500 && GetCurServerProcess() < Enum_NewGuide_Type_10; ++round)
-        fumble(60, chance);
+        touchRandomly(60, chance);
     EXPECT_TRUE(newcomer.led());
     EXPECT_EQ(sent(Packet_SetNewGuide).size(), 8u);
 }
@@ -140,7 +140,7 @@ TEST_F(Tutorial, SlowRepliesAndDisconnectsDoNotStopTheTutorial) {
     newcomer.followTo("Button_Gold_One");
     server.hold();
     tap(*newcomer.finger());
-    server.cut();
+    server.breakConnections();
     server.release();
     newcomer.followTo("PiLiangLayer/Button_OK");
     EXPECT_THAT(sent(Packet_SetNewGuide), testing::Contains("[2,1,1]").Times(1));
@@ -161,7 +161,7 @@ TEST_F(Tutorial, TheGuardianArrivesEvenIfTheFirstReportIsLost) {
     newcomer.followUntil([&] { return says("青龙护法"); });
     stage.tap(*shown("Image_dusk"));
     while (!find("NewGuideArrival")) stage.frame(); // frames only, so the server does not read the report
-    server.cut();
+    server.breakConnections();
     newcomer.followThrough(2);
     EXPECT_THAT(sent(Packet_SetNewGuide), ElementsAre("[1,0,1]"));
     EXPECT_TRUE(server_generalDB->GetIsHaveWJ(guardian));

@@ -142,7 +142,7 @@ TEST_F(Charge, ClosingTheTopUpReturnsToWhereItWasOpened) {
         GoToVIPLayer(from);
         pass(.1);
         EXPECT_EQ(bool(openScreen(layerItemList_Tag)), from != From::Main);
-        if (from != From::Main) tapInVain("Button_Change");
+        if (from != From::Main) tapWithoutEffect("Button_Change");
         auto asked = sent(Packet_VIPRewardStatus).size();
         tap("Button_return");
         EXPECT_EQ(sent(Packet_VIPRewardStatus).size() - asked, from == From::Main ? 1 : 0);
@@ -263,7 +263,7 @@ TEST_F(ExtraAttempts, LockedFeaturesNameTheLevelThatUnlocksThem) {
     tapText("前往充值");
     EXPECT_EQ(topUps, 1);
 
-    EXPECT_FALSE(vip::openOrOffered(life, eVipFunction_7));
+    EXPECT_FALSE(vip::openOrOfferTopUp(life, eVipFunction_7));
     pass(.4);
     EXPECT_TRUE(says("主将达到20级或VIP达到1级"));
     tapText("取消");

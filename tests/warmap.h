@@ -33,7 +33,7 @@ inline void fillTeams(PlayedGame& game, const std::string& account = "liubei1") 
         team.TeamIndex = number;
         team.TeamRes = table("general").getArrDataByField("Type", 4).at(number.value).id<GeneralId>();
         teams.put(team);
-        showTeam(lord, team);
+        pushTeam(lord, team);
     }
     game.settle();
 }

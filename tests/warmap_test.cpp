@@ -68,7 +68,7 @@ struct WarMap : Game {
     std::size_t markers(int tag) {
         Node* batch = shown("12000")->child(tag);
         auto* ofTeam = dynamic_cast<RoadMarkers*>(batch);
-        return (batch ? batch->children().size() : 0) + (ofTeam ? ofTeam->standing() : 0);
+        return (batch ? batch->children().size() : 0) + (ofTeam ? ofTeam->waitingMarkers() : 0);
     }
     bool ringIsOpen() { return find("btn_zj"); }
     bool looksAt(CityId city) { return (warMap().window().middle() - placeOf(city)).length() < 1; }
@@ -122,7 +122,7 @@ TEST_F(WarMap, LoadsOnceAndKeepsItsPosition) {
 TEST_F(WarMap, ATownIsOnStageWheneverAnyPartOfItIsInView) {
     auto& terrain = stage.show().add<Terrain>();
     auto covered = [](auto& covered, const Node& node) -> Rect {
-        Rect all = dynamic_cast<const Layout*>(&node) ? Rect() : node.toStage().around(node.area());
+        Rect all = dynamic_cast<const Layout*>(&node) ? Rect() : node.toStage().boundingBoxOf(node.area());
         for (auto& child : node.children()) all = all.joined(covered(covered, *child));
         return all;
     };
@@ -132,7 +132,7 @@ TEST_F(WarMap, ATownIsOnStageWheneverAnyPartOfItIsInView) {
         Figure* town = terrain.town(city);
         ASSERT_TRUE(town) << city.value;
         terrain.show({town->position.x, town->position.y, side, side});
-        dressTown(*town, row.text("CityName"), {});
+        setUpTown(*town, row.text("CityName"), {});
         showCity(terrain, city, {COUNTRY_TYPE_WEI, true, true, true, city, {{.Index = 1}}});
         Rect all;
         for (int i = 0; i < 8; ++i) stage.frame(.25), all = all.joined(covered(covered, *town));
@@ -173,7 +173,7 @@ TEST_F(WarMap, IsUpToDateAfterAReconnect) {
     auto loseConnection = [&](const std::function<void()>& meanwhile) {
         server.hold();
         meanwhile();
-        server.cut();
+        server.breakConnections();
         server.release();
         pass(2);
     };
@@ -188,7 +188,7 @@ TEST_F(WarMap, IsUpToDateAfterAReconnect) {
     waitUntil([&] { return teams().GetState(own) == E_PlayerState_Fight; });
     loseConnection([&] {
         pushCity(hanjia, COUNTRY_TYPE_WEI);
-        halt(lord(), *serverWar().teams.find(own), chengdu);
+        stopTeam(lord(), *serverWar().teams.find(own), chengdu);
         warMap().PlayerMove(hired, jiangyuan);
         pass(.1);
     });
@@ -579,11 +579,11 @@ TEST_F(WarMap, TeamsThatCannotAttackFogShowTheReason) {
     open();
     fillTeams(*this);
     push(MS_C_MERCENARY_STATE, 1, 0, 0);
-    serverWar().contractsTold = {};
+    serverWar().contractsSent = {};
     TeamRecord& prisoner = *serverWar().teams.find(TeamId(2));
     prisoner.TeamState = E_PlayerState_Cell;
     prisoner.CellTime = stage.clock.now() + 600;
-    showTeam(lord(), prisoner);
+    pushTeam(lord(), prisoner);
     push(MS_C_BS_CORPS_STATE_RETURN, std::pair(3, E_PlayerState_Rest));
     tapCity(*this, wuyang);
     for (auto [number, words] :

@@ -12,7 +12,7 @@ inline constexpr CityId guangduTown(103), hanjiaTown(97);
 inline Player& warLord(PlayedGame& game) { return game.server.lord("liubei1"); }
 
 /// Logs in and opens the map, with all four teams.
-inline void takeTheField(PlayedGame& game) {
+inline void openWarWithTeams(PlayedGame& game) {
     game.enter();
     goToWar(game);
     fillTeams(game);
@@ -28,7 +28,7 @@ inline void setCity(PlayedGame& game, CityId city, COUNTRY_TYPE owner, COUNTRYWA
 inline void changeTeam(PlayedGame& game, int team, const std::function<void(TeamRecord&)>& change) {
     TeamRecord& record = *War::of(warLord(game)).teams.find(TeamId(team));
     change(record);
-    showTeam(warLord(game), record);
+    pushTeam(warLord(game), record);
     game.pass(.2);
 }
 
@@ -51,7 +51,8 @@ inline void defendTown(PlayedGame& game, int teams, Count attackers = 8) {
     Player& lord = warLord(game);
     setCity(game, guangduTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     battleAt(lord, WatchMode::City, guangduTown.value)->others[0] = attackers;
-    for (int team = 0; team < teams; ++team) halt(lord, *War::of(lord).teams.find(TeamId(team)), guangduTown);
+    for (int team = 0; team < teams; ++team)
+        stopTeam(lord, *War::of(lord).teams.find(TeamId(team)), guangduTown);
     game.settle();
 }
 

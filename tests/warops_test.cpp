@@ -9,7 +9,7 @@
 using Texts = std::vector<std::string>;
 
 struct WarOps : Game {
-    WarOps() { takeTheField(*this); }
+    WarOps() { openWarWithTeams(*this); }
     Player& lord() { return warLord(*this); }
 
     Texts ordersAt(CityId city) {
@@ -61,7 +61,7 @@ TEST_F(WarOps, CapturedTeamsCountDownSeparatelyAndCanBeFreed) {
 TEST_F(WarOps, TheOrdersInACitysRingDependOnItsState) {
     setCity(*this, hanjiaTown, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_PEACE);
     EXPECT_EQ(ordersAt(hanjiaTown), (Texts{"召集", "观战"}));
-    tapInVain("btn_gz");
+    tapWithoutEffect("btn_gz");
     setCity(*this, hanjiaTown, COUNTRY_TYPE_WU, COUNTRYWAR_CITY_PEACE);
     EXPECT_EQ(texts("Panel_buttons"), (Texts{"召集", "观战", "血战"}));
     EXPECT_EQ(text("label_cityName"), "【吴】汉嘉");
@@ -105,7 +105,7 @@ TEST_F(WarOps, AHighOrderChargesForChosenTeamsAndEndsOnce) {
     EXPECT_EQ(text("Image_Show"), "血战中");
     tap("Image_Show");
     EXPECT_EQ(text("Label_Minutes"), "29分");
-    credit(War::of(lord()).order, {1, 2});
+    addBattleResult(War::of(lord()).order, {1, 2});
     tap("Button_1");
     EXPECT_EQ(text("Label_streak"), "2");
     tap("Panel_WarResult");
@@ -172,7 +172,7 @@ TEST_F(WarOps, AHighOrderSelectsOnlyIdleTeams) {
     tap("Button_1");
     EXPECT_EQ(text("Button_1"), "停止血战");
     EXPECT_EQ(warMap().state.teams.highOrder()->teams, std::vector{TeamId(2)});
-    tapInVain("Button_1"); // the second tap of a double tap
+    tapWithoutEffect("Button_1"); // the second tap of a double tap
     pass(.6);
     for (auto widget : {"Button_1", "Panel_WarResult", "Button_1"}) tap(widget);
 
@@ -188,7 +188,7 @@ TEST_F(WarOps, AHighOrderIsCarriedOutEvenIfItsReplyIsLost) {
     defendTown(*this, 1); // the first team has to leave a battle, the second is idle
     openRing(*this, hanjiaTown);
     tap("btn_js");
-    server.cutAfter(Packet_CountryWarStopHighOrder);
+    server.breakConnectionsAfter(Packet_CountryWarStopHighOrder);
     tap("Button_1");
     waitUntil([this] { return !session.packets.waiting(); });
     pass(1);
@@ -212,7 +212,7 @@ TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBackAfterAReconnect) {
     warMap().PlayerMove(TeamId(0), chengdu);
     waitUntil([&] { return stands(chengdu); });
     pass(3);
-    server.cut();
+    server.breakConnections();
     pass(5);
     EXPECT_EQ(text("Image_Show"), "坚守中");
     EXPECT_TRUE(stands(chengdu));
@@ -247,7 +247,7 @@ TEST_F(WarOps, ANewHudShowsTheRunningHighOrder) {
 }
 
 TEST_F(WarOps, RewardsAreClaimedOneByOneOrAllAtOnce) {
-    earn(lord(), {{17, 4, "空格"}, {2, 0, "已领"}});
+    addWarRewards(lord(), {{17, 4, "空格"}, {2, 0, "已领"}});
     tap("Button_Reward");
     EXPECT_EQ(shown<engine::ListView>("ListView_item")->count(), 3);
     tap("ListView_item/1/Button_get");

@@ -126,13 +126,13 @@ TEST(WarCamera, CentresOnItsTargetWithinTheMap) {
         EXPECT_LT((percentOf(centredOn(target, areaSize)) - percent).length(), .01) << target.x;
     EXPECT_EQ(centredOnTeam({300, 340}, areaSize).y, 0);
     EXPECT_EQ(centredOn({5600, 2000}, {1386, 640}).right(), mapSize.width);
-    Rect frame = toRadar.around(centredOn({2850, 2240}, areaSize));
+    Rect frame = toRadar.boundingBoxOf(centredOn({2850, 2240}, areaSize));
     EXPECT_LT((frame.corner() - Vec{305.2f, 1800.f / 7}).length(), .01);
 }
 
 TEST(WarCamera, MovesToMakeRoomForTheRingOfACity) {
     Rect window{1400, 1000, 1140, 640};
-    auto moved = [&](Vec city) { return nudged(window, city, city - Vec{40, 10}).corner(); };
+    auto moved = [&](Vec city) { return withRoomForRing(window, city, city - Vec{40, 10}).corner(); };
     EXPECT_EQ(moved({2000, 1300}), window.corner());
     EXPECT_EQ(moved({1500, 1300}), (Vec{1300, 1000}));
     EXPECT_EQ(moved({2500, 1600}), (Vec{1560, 1144}));
@@ -158,14 +158,14 @@ TEST(WarWalk, FollowsTheBendsOfTheRoadAtItsSpeed) {
     CityId home(100), next(103), last(97);
     Walk walk(home, {next, last});
     double first = roadTime(home, next) * roadSpeed / HERO_SPEED;
-    walk.pass(walk.steps()[1].time);
+    walk.advance(walk.steps()[1].time);
     EXPECT_LT((walk.place() - GetLinkCityData(home, next)[0]).length(), .01);
     EXPECT_TRUE(walk.facesLeft());
-    walk.pass(first - walk.steps()[1].time - .01);
+    walk.advance(first - walk.steps()[1].time - .01);
     EXPECT_EQ(std::pair(walk.CurNode(), walk.NextCity()), std::pair(home, next));
     Walk cut = walk;
     cut.endAtNextCity();
-    for (Walk* one : {&walk, &cut}) one->pass(.02);
+    for (Walk* one : {&walk, &cut}) one->advance(.02);
     EXPECT_EQ(std::pair(walk.CurNode(), walk.NextCity()), std::pair(next, last));
     EXPECT_TRUE(cut.over() && !walk.over());
     EXPECT_EQ(cut.place(), placeOf(next));
@@ -175,12 +175,12 @@ TEST(WarWalk, CatchesUpToTheRightPointOfTheRoad) {
     Walk walk(CityId(100), way({103, 99, 157})), late = walk;
     auto& steps = walk.steps();
     walk.GeneralChangeSpeed((steps[8].time + steps[9].time) / 2);
-    walk.pass(steps[9].time / 50 + .001);
+    walk.advance(steps[9].time / 50 + .001);
     EXPECT_EQ(walk.reached(), 9u);
     EXPECT_EQ(walk.CurSpeed(), 1);
     EXPECT_LT((walk.place() - steps[9].place).length(), .2);
 
     late.GeneralChangeSpeed(3600);
-    late.pass(steps.back().time / 50 + .001);
+    late.advance(steps.back().time / 50 + .001);
     EXPECT_TRUE(late.over());
 }

@@ -51,7 +51,7 @@ void falsify(Json& value, Dice& chance) {
     }
 }
 
-Vec middle(Node& node) { return node.toStage().around(node.area()).middle(); }
+Vec middle(Node& node) { return node.toStage().boundingBoxOf(node.area()).middle(); }
 
 void collectTouchable(Node& node, std::vector<Node*>& found) {
     if (!node.visible) return;
@@ -140,11 +140,11 @@ bool playWithFaults(const std::string& shot, int seed) {
     openScreen(shot, game);
 
     for (int burst = 0; burst < bursts; ++burst) {
-        if (burst == 1 && trouble == Trouble::LostConnection) game.server.cut();
+        if (burst == 1 && trouble == Trouble::LostConnection) game.server.breakConnections();
         if (burst == 1 && trouble == Trouble::ForcedOut)
             game.server.lord(lord).pushBody(MS_C_FORCE_OFFLINE, {0, 45});
         tapSomething(game, chance);
-        if (burst % 8 == 7) game.fumble(4, chance);
+        if (burst % 8 == 7) game.touchRandomly(4, chance);
     }
     if (!canReturnHome(game, chance)) return false;
     game.enter("sunquan2");

@@ -29,7 +29,7 @@ struct Console : Prompts, Scenes {
         if (forcedOut || std::exchange(tried, true)) return quit();
         session.login.handleToMainLayer({}, [this] { quit(); });
     }
-    void lordCreation() override {
+    void showLordCreation() override {
         fmt::print("creating a lord\n");
         Packet_RandName.ask(life, {1}, [this](std::string name, int code, int country) {
             Packet_CreateCharacter.ask(life, {1, ImageId(1001), name, code, country}, [] {

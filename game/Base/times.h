@@ -10,7 +10,7 @@
 inline constexpr Count aMinute = 60, anHour = 60 * aMinute, aDay = 24 * anHour; ///< in seconds
 
 /// Converts seconds to days, rounded up.
-inline Count daysBegun(Count seconds) { return seconds > 0 ? (seconds - 1) / aDay + 1 : 0; }
+inline Count daysRoundedUp(Count seconds) { return seconds > 0 ? (seconds - 1) / aDay + 1 : 0; }
 
 /// "01:02:05"; there may be more than 24 hours.
 std::string GetTimeString(Count seconds);

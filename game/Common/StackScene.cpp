@@ -24,7 +24,7 @@ Screen& StackScene::push(std::unique_ptr<Screen> fresh, int tag) {
     auto older = screens;
     for (auto& [one, pushed] : older)
         if (one && one->parent() == this) waiting.add(one->detach());
-    inFront(&screen);
+    frontChanged(&screen);
     enter(screen, true);
     add(std::move(fresh), frontOf(*this, tag), tag);
     for (auto& [one, pushed] : older)
@@ -34,7 +34,7 @@ Screen& StackScene::push(std::unique_ptr<Screen> fresh, int tag) {
 }
 
 Screen& StackScene::layOver(std::unique_ptr<Screen> screen, int tag) {
-    if (!top() && fills(*screen)) inFront(screen.get());
+    if (!top() && fills(*screen)) frontChanged(screen.get());
     enter(*screen, false);
     return add(std::move(screen), frontOf(*this, tag), tag);
 }
@@ -65,7 +65,7 @@ void StackScene::uncover() {
     Screen* front = top();
     auto first = std::find_if(
         screens.begin(), screens.end(), [&](auto& one) { return !front || one.screen.get() == front; });
-    inFront(front);
+    frontChanged(front);
     // A screen that comes back may close itself or open another one at once.
     for (auto& [screen, pushed] : std::vector(first, screens.end()))
         if (screen && screen->parent() == &waiting && top() == front) add(screen->detach());
@@ -79,8 +79,8 @@ bool StackScene::fills(const Node& screen) {
                screen.children().begin(), screen.children().end(), [](auto& child) { return fills(*child); });
 }
 
-void StackScene::happened(SceneEvent event) {
-    Scene::happened(event);
+void StackScene::onSceneEvent(SceneEvent event) {
+    Scene::onSceneEvent(event);
     if (event != SceneEvent::Cleanup) return;
     // The scene is ending: covered screens must not come back.
     screens.clear();
@@ -89,13 +89,13 @@ void StackScene::happened(SceneEvent event) {
 
 Screen* PushUILayer(std::unique_ptr<Screen> screen, int tag) {
     auto* stack = dynamic_cast<StackScene*>(Stage::current().scene());
-    if (stack && screen && screen->whole()) return &stack->push(std::move(screen), tag);
+    if (stack && screen && screen->complete()) return &stack->push(std::move(screen), tag);
     return layOver(std::move(screen), tag);
 }
 
 Screen* layOver(std::unique_ptr<Screen> screen, int tag) {
     Scene* scene = Stage::current().scene();
-    if (!screen || !screen->whole() || !scene) return nullptr;
+    if (!screen || !screen->complete() || !scene) return nullptr;
     if (auto* stack = dynamic_cast<StackScene*>(scene)) return &stack->layOver(std::move(screen), tag);
     return &scene->add(std::move(screen), frontOf(*scene, tag), tag);
 }

@@ -23,10 +23,10 @@ public:
 
 protected:
     /// Called with the screen that is open now, or nullptr if there is none.
-    virtual void inFront(Screen*) {}
+    virtual void frontChanged(Screen*) {}
     /// Whether a screen covers the whole window, so that nothing behind it needs to be drawn.
     static bool fills(const engine::Node& screen);
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
 private:
     struct Entry {

@@ -1,4 +1,4 @@
-// standsFor() puts the number into the name of an empty child, so the node keeps the name that its layout
+// setSubject() puts the number into the name of an empty child, so the node keeps the name that its layout
 // gave it.
 #include "game/Common/finger.h"
 
@@ -38,7 +38,7 @@ float shift(float from, float to, float least, float most) {
 
 std::string pathOf(std::int64_t number) { return subjectSign + std::to_string(number); }
 
-void standsFor(Node& node, std::int64_t number) {
+void setSubject(Node& node, std::int64_t number) {
     Node* subject = node.child(subjectTag);
     if (!subject) subject = &node.add(std::make_unique<Node>(), 0, subjectTag);
     subject->name = pathOf(number);
@@ -64,7 +64,8 @@ void bringIntoView(Node& node) {
         auto* view = dynamic_cast<ScrollView*>(up);
         if (!view) continue;
         if (auto* list = dynamic_cast<ListView*>(view)) list->arrange();
-        Rect wanted = (view->toStage().inverse() * node.toStage()).around(node.area()), window = view->area();
+        Rect wanted = (view->toStage().inverse() * node.toStage()).boundingBoxOf(node.area()),
+             window = view->area();
         Vec by{shift(wanted.x, wanted.right(), window.x, window.right()),
                shift(wanted.y, wanted.top(), window.y, window.top())};
         if (by == Vec{}) continue;

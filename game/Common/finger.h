@@ -3,7 +3,7 @@
 // needs no hooks for them. It only
 //
 //   - names its widgets, and says what a cell or a point on a map stands for:
-//         standsFor(cell, item);                  the path "ItemListLayer/#208" now leads to it
+//         setSubject(cell, item);                  the path "ItemListLayer/#208" now leads to it
 //   - points at something, if its door was given a target:
 //         pointAt(*this, pathOf(item));           or pointAt(widget("btn_use"))
 //   - sends its requests as always: the tutorial turns them into its reports (PostPacket).
@@ -24,10 +24,10 @@ std::string pathOf(Id<Kind> id) {
 }
 
 /// Sets what a node stands for, such as an item.
-void standsFor(engine::Node& node, std::int64_t number);
+void setSubject(engine::Node& node, std::int64_t number);
 template <class Kind>
-void standsFor(engine::Node& node, Id<Kind> id) {
-    standsFor(node, id.value);
+void setSubject(engine::Node& node, Id<Kind> id) {
+    setSubject(node, id.value);
 }
 
 /// The visible node at a path below `under`, the one in front if there are several, or nullptr. The steps of

@@ -14,8 +14,8 @@ void HomeScene::stopHosting() {
     if (hosting == this) hosting = nullptr;
 }
 
-void HomeScene::happened(SceneEvent event) {
-    StackScene::happened(event);
+void HomeScene::onSceneEvent(SceneEvent event) {
+    StackScene::onSceneEvent(event);
     if (event == SceneEvent::Enter) SetCurParent();
     if (event == SceneEvent::EnterTransitionFinish) homeEntered.publish(*this, !std::exchange(entered, true));
     if (event == SceneEvent::Cleanup) stopHosting();

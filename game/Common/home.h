@@ -19,7 +19,7 @@ public:
 
 protected:
     explicit HomeScene(Kind kind) : kind(kind) {}
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
     Life life;
 

@@ -56,7 +56,7 @@ public:
         for (auto name : {"Label_Name", "Label_Desc", "Image_Icon"}) widget(name).position.y += more;
 
         // Above or below the icon, to the right or the left of its middle.
-        Rect around = icon.toStage().around(icon.area()), screen = Stage::current().screen();
+        Rect around = icon.toStage().boundingBoxOf(icon.area()), screen = Stage::current().screen();
         bool right = corner == TipPosType::RightTop || corner == TipPosType::RightBottom;
         bool top = corner == TipPosType::LeftTop || corner == TipPosType::RightTop;
         Vec place{around.middle().x - (right ? 0 : panel.size.width),
@@ -79,7 +79,7 @@ private:
 void CreateItemTipLayer(Node& icon, Subject subject, TipPosType corner) {
     DeleteItemTipLayer();
     auto tip = std::make_unique<ItemTipLayer>(icon, subject, corner);
-    if (Node* scene = Stage::current().scene(); scene && tip->whole())
+    if (Node* scene = Stage::current().scene(); scene && tip->complete())
         scene->add(std::move(tip), layerTip_Tag, layerTip_Tag);
 }
 

@@ -47,7 +47,7 @@ T* openPopup() {
 template <std::derived_from<Popup> T, class... Arguments>
 T* showPopup(Life& opener, int tag, Arguments&&... arguments) {
     auto popup = std::make_unique<T>(opener, std::forward<Arguments>(arguments)...);
-    if (!popup->whole()) return nullptr;
+    if (!popup->complete()) return nullptr;
     if (T* older = openPopup<T>()) older->remove();
     return static_cast<T*>(layOver(std::move(popup), tag));
 }

@@ -6,8 +6,8 @@ Screen::Screen(std::string_view name) : View(static_cast<Node&>(*this)) {
     if (auto loaded = engine::Layout::load(name)) layout = &add(std::move(loaded));
 }
 
-void Screen::happened(engine::SceneEvent event) {
-    Node::happened(event);
+void Screen::onSceneEvent(engine::SceneEvent event) {
+    Node::onSceneEvent(event);
     // The screen is only freed at the end of the frame, but its callbacks must stop now.
     if (event == engine::SceneEvent::Cleanup) life.restart();
 }

@@ -2,7 +2,7 @@
 // is ticked; any other widget shows its child named "chosen", if it has one.
 //
 //     Tabs tabs{{&widget("box_xh_bi"), &widget("box_zb_bi")}, [this](int tab) { show(tab); }};
-//     tabs.mayOpen = [](int tab) { return tab != pills || openOrTold(eVipFunction_23, "武将丹药"); };
+//     tabs.mayOpen = [](int tab) { return tab != pills || checkUnlocked(eVipFunction_23, "武将丹药"); };
 //     tabs.choose(0);
 #pragma once
 

@@ -122,8 +122,8 @@ Node* Tips::show(TipId tip, const std::vector<std::string>& arguments, std::func
 
     if (messages.getDataById(tip).number("messageType") != TIPSLAYER_TYPE_NONE) {
         auto dialog = std::make_unique<TipDialog>(messages, tip, text, std::move(answered));
-        return dialog->whole() ? &scene()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
-                               : nullptr;
+        return dialog->complete() ? &scene()->add(std::move(dialog), layerQuestion_Tag, layerQuestion_Tag)
+                                  : nullptr;
     }
     for (auto& older : scene()->children())
         if (older->name == stripName) {

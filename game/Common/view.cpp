@@ -35,7 +35,7 @@ Node& View::standIn(std::string_view missing, std::unique_ptr<Node> node) const 
     return root->add(std::move(node));
 }
 
-bool View::whole() const { return !root->find(standInName); }
+bool View::complete() const { return !root->find(standInName); }
 
 void View::setText(std::string_view name, std::string_view text, float room) const {
     Node& node = widget(name);

@@ -35,7 +35,7 @@ public:
     /// A view of one widget, for names that occur several times: part("Panel_2").setText("Label_name", …).
     View part(std::string_view name) const { return View(widget(name)); }
     /// Whether every widget that was used so far exists.
-    bool whole() const;
+    bool complete() const;
 
     /// Sets a label's text, or the caption of any other widget. A text wider than `room` is scaled down.
     void setText(std::string_view name, std::string_view text, float room = 0) const;

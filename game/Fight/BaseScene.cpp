@@ -48,8 +48,8 @@ BaseScene::BaseScene(BattleData given, std::unique_ptr<LoadingNewLayer> overlay,
 
 BaseScene::~BaseScene() = default;
 
-void BaseScene::happened(SceneEvent event) {
-    Scene::happened(event);
+void BaseScene::onSceneEvent(SceneEvent event) {
+    Scene::onSceneEvent(event);
     if (event == SceneEvent::Cleanup) life.restart();
 }
 
@@ -57,7 +57,7 @@ void BaseScene::build() {
     auto seed = std::uint32_t(clientDice().roll(0, std::numeric_limits<std::uint32_t>::max()));
     ground = &add<Ground>(table("SceneData").getDataById(record->m_SceneID).text("ScenceFileName"));
     auto script = story::CreateSceneScript(*record, *this);
-    fought = &ground->carry(std::make_unique<Battle>(std::move(*record), seed, std::move(script)));
+    fought = &ground->addBattle(std::make_unique<Battle>(std::move(*record), seed, std::move(script)));
     record.reset();
     hud = &put(std::make_unique<FightUILayer>(*fought, [this] { OnPause(); }), UILayer_Z);
 

@@ -28,7 +28,7 @@ public:
     Battle* battle() const { return fought; }
 
 private:
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
     void build();
     void OnPause();
     void showResult();

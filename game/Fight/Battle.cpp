@@ -78,7 +78,7 @@ Combatant& Battle::place(FightPos pos) {
     if (IsHufa(pos))
         one.position = {Stage::design.width / 2, Stage::design.height / 2};
     else
-        one.position = GetiPosPosition(pos) + stretchOf(IsNpc(pos) ? sideOf(pos) : GetCurTimes());
+        one.position = GetiPosPosition(pos) + waveOffset(IsNpc(pos) ? sideOf(pos) : GetCurTimes());
     one.updatePaused();
     joined.publish(one);
     return one;

@@ -11,7 +11,7 @@
 //     battle.InitPlayAndNpc();
 //     battle.begin();
 //
-// setHalted() pauses it. Wave w is fought at the offset stretchOf(w): whoever shows the battle has to scroll
+// setHalted() pauses it. Wave w is fought at the offset waveOffset(w): whoever shows the battle has to scroll
 // there.
 #pragma once
 

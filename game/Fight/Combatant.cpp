@@ -120,7 +120,7 @@ void Combatant::UseHufaSkill() {
     data.m_engine = 0;
     ObjFightDataParm.m_iTarpos = GetFightTarPos(battle.record, m_FightPos);
     if (!ObjFightDataParm.m_iTarpos) return battle.UpFighterEngine.publish(*this);
-    position = stretchOf(battle.GetCurTimes()) + (IsNpc() ? enemyGuardianPosition : ownGuardianPosition);
+    position = waveOffset(battle.GetCurTimes()) + (IsNpc() ? enemyGuardianPosition : ownGuardianPosition);
     visible = true;
     OnFightDamageLogic({SkillSlot::Engine});
     battle.PAuseAllAnimation(*this);
@@ -186,7 +186,7 @@ void Combatant::CheckArmature_Overlap() {
 
 // States and looks.
 
-void Combatant::lay(DamageState state) {
+void Combatant::setControlState(DamageState state) {
     if (walking()) {
         endWalk();
         SetFight(retryTime);
@@ -200,7 +200,7 @@ void Combatant::lay(DamageState state) {
     updatePaused();
 }
 
-void Combatant::release() {
+void Combatant::endControlState() {
     control = E_DamageState_None;
     if (playing(Ani_vertigo) || playing(Ani_fly)) play(Ani_stand);
     updatePaused();

@@ -39,9 +39,9 @@ public:
     }
     /// Puts the fighter into a state, which replaces the one he has. Stops his walk or knock-back, and plays
     /// the state's movement unless he is dead. A frozen figure is paused.
-    void lay(DamageState state);
+    void setControlState(DamageState state);
     /// Ends the state. A stunned or flying figure stands again.
-    void release();
+    void endControlState();
 
     /// Sets the look for lasting effects. It is not visible while a movement blurs the figure.
     void setEffectLook(engine::Look look);

@@ -225,7 +225,7 @@ private:
 std::unique_ptr<Node> createFightResultLayer(const Battle& battle, std::function<void()> next,
                                              std::function<void()> unreported) {
     auto screen = std::make_unique<FightResultLayer>(battle, std::move(next), std::move(unreported));
-    if (!screen->whole()) return nullptr;
+    if (!screen->complete()) return nullptr;
     return screen;
 }
 

@@ -33,7 +33,7 @@ void showHit(EffectId id, Body on, bool leftwards) {
 
 void PlayEffect_Prompt_buff(const EffectRow& row, Body on) {
     if (!on.figure.parent()) return;
-    Aura aura = effectsOn(*on.figure.parent()).wearState(row, on);
+    Aura aura = effectsOn(*on.figure.parent()).showState(row, on);
     bool shaded = row.sharder != Look::Normal;
     if (shaded) on.figure.setLook(row.sharder);
     aura.main->run(sequence(wait(promptTime), call([aura, shaded, wearer = Handle(on.figure)]() mutable {
@@ -120,10 +120,10 @@ void UIAminationObj::showSkill(Vec muzzle) {
     auto [resource, ownSite] = m_SkillData[*m_iSkill];
     SkillRow skill(resource);
     if (!skill.SkillType) return;
-    using enum Presentation::Deed;
+    using enum Presentation::Outcome;
     Presentation shown = *skill.SkillType;
     bool flies = shown.carrier != Presentation::Carrier::None;
-    bool strikes = !flies && (shown.deed == Hit || shown.deed == Push);
+    bool strikes = !flies && (shown.outcome == Hit || shown.outcome == Push);
     EffectRow first(strikes ? skill.Effectid_hit : skill.Effectid_bullet);
     if (!first.Audio_Animation_0.empty()) Stage::current().sound.playEffect(first.Audio_Animation_0);
 

@@ -60,12 +60,18 @@ void knockBack(const Blow& blow) {
 void engineByChance(const Blow& blow) {
     blow.setGain(E_GainType_engine, blow.lucky() ? blow.skill.m_paramete : 0);
 }
-void defence(const Blow& blow) { blow.lends(E_BuffGainType_wufang, blow.scaled(blow.caster.m_wufang)); }
-void shield(const Blow& blow) { blow.lends(E_BuffGainType_xishoudun, blow.scaled(blow.caster.m_allblood)); }
-void armour(const Blow& blow) { blow.lends(E_BuffGainType_jueduifangyu, blow.skill.m_paramete); }
-void power(const Blow& blow) { blow.lends(E_BuffGainType_gongji, blow.scaled(blow.caster.m_gongji)); }
+void defence(const Blow& blow) {
+    blow.setLastingGain(E_BuffGainType_wufang, blow.scaled(blow.caster.m_wufang));
+}
+void shield(const Blow& blow) {
+    blow.setLastingGain(E_BuffGainType_xishoudun, blow.scaled(blow.caster.m_allblood));
+}
+void armour(const Blow& blow) { blow.setLastingGain(E_BuffGainType_jueduifangyu, blow.skill.m_paramete); }
+void power(const Blow& blow) {
+    blow.setLastingGain(E_BuffGainType_gongji, blow.scaled(blow.caster.m_gongji));
+}
 void wisdom(const Blow& blow) {
-    blow.lends(E_BuffGainType_zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom);
+    blow.setLastingGain(E_BuffGainType_zhili, (blow.skill.m_paramete - 1) * blow.caster.m_wisdom);
 }
 
 constexpr DamageRule rules[]{

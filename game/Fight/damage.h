@@ -34,7 +34,7 @@ struct Blow {
         setDuration();
     }
     void setGain(BuffGainType kind, double amount) const;
-    void lends(BuffGainType kind, double amount) const {
+    void setLastingGain(BuffGainType kind, double amount) const {
         setGain(kind, amount);
         setDuration();
     }

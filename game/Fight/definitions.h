@@ -46,12 +46,12 @@ inline constexpr std::array<engine::Vec, MaxTeamPlayCount> PlayBirthPoint{
     {{500, defpointy_1}, {405, defpointy_2}, {350, defpointy_1}, {255, defpointy_2}, {200, defpointy_1}}},
     EnemyBirthPoint{
         {{640, defpointy_1}, {735, defpointy_2}, {790, defpointy_1}, {885, defpointy_2}, {940, defpointy_1}}};
-/// The start coordinates of a position, relative to the offset stretchOf(wave).
+/// The start coordinates of a position, relative to the offset waveOffset(wave).
 constexpr engine::Vec GetiPosPosition(FightPos pos) {
     return (IsNpc(pos) ? EnemyBirthPoint : PlayBirthPoint)[std::size_t(slotOf(pos) - 1)];
 }
 /// The offset of a wave's part of the field from that of wave 1.
-constexpr engine::Vec stretchOf(int wave) { return {MaxMoveDistance * float(wave - 1), 0}; }
+constexpr engine::Vec waveOffset(int wave) { return {MaxMoveDistance * float(wave - 1), 0}; }
 
 inline constexpr float Ani_fly_Dis = 150, Ani_fly_Damage_Dis = 200; ///< knock-back: distance, splash radius
 inline constexpr float Off_Effect_head = 20;

@@ -23,8 +23,8 @@ bool EnterBaseScene(Life& opener, std::optional<BattleData> record, Back back, D
         return false;
     }
     Handle<Node> away = home->put(std::make_unique<Node>(), awayTag);
-    auto left = [away, tell = opener.guard([back](const Homecoming& end) { callBack(back, end); })](
-                    const Homecoming& end) {
+    auto left = [away, tell = opener.guard([back](const BattleReport& end) { callBack(back, end); })](
+                    const BattleReport& end) {
         if (!away) return;
         away->run(callWith([tell, end](Node& self) mutable {
             self.remove();

@@ -2,7 +2,7 @@
 // running one, behind a loading screen. The battle itself reports and shows its result.
 //
 //     Packet_BattleBegin.ask(life, {scene, point}, [this](const BattleBegin& begin) {
-//         fight::EnterBaseScene(life, begin, [this](const fight::Homecoming& home) { showStars(home.stars);
+//         fight::EnterBaseScene(life, begin, [this](const fight::BattleReport& home) { showStars(home.stars);
 //         });
 //     });
 //
@@ -21,7 +21,7 @@
 namespace fight {
 
 /// How a battle ended.
-struct Homecoming {
+struct BattleReport {
     Origin origin;
     /// None if there is no result: the player gave up, a story ended the battle, or the server refused the
     /// report.
@@ -30,7 +30,7 @@ struct Homecoming {
 };
 /// Called when the scene that started the battle runs again, if the `opener` still exists. So pass the Life
 /// of a screen that stays open, not of a dialog that closes.
-using Back = std::function<void(const Homecoming&)>;
+using Back = std::function<void(const BattleReport&)>;
 
 /// For a point of the campaign or a floor of the tower.
 bool EnterBaseScene(Life& opener, const BattleBegin& begin, Back back = {});

@@ -111,7 +111,7 @@ Figure& Effects::place(const EffectRow::Layer& layer, Body on, Placing placing) 
         figure.position.y = on.height * part + (overHead ? Off_Effect_head : 0);
         on.figure.add(std::move(made), z, -1);
     } else {
-        on.figure.hang(std::move(made), layer.bonename, z);
+        on.figure.attach(std::move(made), layer.bonename, z);
     }
     return figure;
 }
@@ -126,14 +126,14 @@ void Effects::play(const EffectRow& row, Body on, Blow blow, std::function<void(
             endWithMovement(place(layer, on, {row.bindAnimation, facing, false, stateOverHead}));
 }
 
-Aura Effects::wearGain(const EffectRow& row, Body on) const {
+Aura Effects::showGain(const EffectRow& row, Body on) const {
     Placing placing{.bound = row.bindAnimation, .overHead = gainOverHead};
     Aura aura{loopAfterOnset(place(row.main, on, placing))};
     if (!row.extra[0].EffectName.empty()) aura.second = loopAfterOnset(place(row.extra[0], on, placing));
     return aura;
 }
 
-Aura Effects::wearState(const EffectRow& row, Body on, std::function<void()> onsetOver) const {
+Aura Effects::showState(const EffectRow& row, Body on, std::function<void()> onsetOver) const {
     Figure& figure = place(row.main, on, {.bound = row.bindAnimation, .overHead = stateOverHead});
     if (figure.movements() > loopMovement) {
         figure.play(0);

@@ -69,10 +69,10 @@ public:
     void play(const EffectRow& row, Body on, Blow blow, std::function<void()> done = {}) const;
 
     /// Shows a buff or a shield until the caller ends it, with the first `extra` layer if the row has one.
-    Aura wearGain(const EffectRow& row, Body on) const;
+    Aura showGain(const EffectRow& row, Body on) const;
     /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
     /// second in a loop. `onsetOver`, if given, is called instead of the loop.
-    Aura wearState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
+    Aura showState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
     /// Adds a figure, already playing, that the caller places and moves.
     engine::Figure& addFigure(const EffectRow::Layer& layer, int z) const;
@@ -98,6 +98,6 @@ inline constexpr int blowShakes = 3; ///< `count` for a shake that a frame event
 /// Shakes a scene `count` + 1 times. A new shake replaces the one that runs.
 void VibrationSceen(engine::Node& scene, int count);
 /// Scenery is taller than the screen by this factor, so that no edge shows when it shakes.
-inline constexpr float skyReserve = 1.025f;
+inline constexpr float shakeMargin = 1.025f;
 
 } // namespace fight

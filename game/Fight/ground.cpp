@@ -39,7 +39,7 @@ Ground::Ground(std::string_view sceneFile)
       front(plane(G_FightScene_Layer_Front_TagID)),
       numbers(middle.add(std::make_unique<Node>(), EffectLayer_Z, -1)),
       castNumbers(middle.add(std::make_unique<Node>(), EffectLayer_Z, -1)) {
-    back.scale.y = skyReserve;
+    back.scale.y = shakeMargin;
     fillScreen(scenery);
 }
 
@@ -48,10 +48,10 @@ Node& Ground::plane(int planeTag) {
     return found ? *found : scenery.add(std::make_unique<Node>(), 0, planeTag);
 }
 
-Battle& Ground::carry(std::unique_ptr<Battle> given) {
-    battle = &bear(std::move(given));
+Battle& Ground::addBattle(std::unique_ptr<Battle> given) {
+    battle = &addNode(std::move(given));
     life.keep(battle->joined.listen([](Combatant& one) {
-        if (!IsHufa(one.m_FightPos)) LifeBar::hangOn(one, one.data, one.IsNpc());
+        if (!IsHufa(one.m_FightPos)) LifeBar::attachTo(one, one.data, one.IsNpc());
     }));
     life.keep(battle->UpFighterBlood.listen([](Combatant& one) {
         if (LifeBar* bar = barOf(one)) bar->UpFighterBlood();

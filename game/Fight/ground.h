@@ -20,10 +20,10 @@ public:
     explicit Ground(std::string_view sceneFile);
 
     /// Adds a battle and shows what happens in it. Call this before the battle places its fighters.
-    Battle& carry(std::unique_ptr<Battle> battle);
+    Battle& addBattle(std::unique_ptr<Battle> battle);
     /// Adds any other node on the plane of the fighters, for battles of a different class.
     template <class Field>
-    Field& bear(std::unique_ptr<Field> field) {
+    Field& addNode(std::unique_ptr<Field> field) {
         return middle.add(std::move(field), Layer_Root_Z, -1);
     }
     /// Scrolls to the next wave.

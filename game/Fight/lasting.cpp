@@ -52,18 +52,18 @@ auto LastingEffects::start(const Attack& attack, Combatant& target, const Effect
     return one;
 }
 
-void LastingEffects::wearState(Lasting& one, const Attack& attack, const EffectRow& row) {
+void LastingEffects::showState(Lasting& one, const Attack& attack, const EffectRow& row) {
     // If the attack sets no duration, the effect ends when the figure's first movement does.
     std::function<void()> onsetOver;
     if (!attack.bBuffTYpe) onsetOver = [this, &one] { end(one); };
-    one.aura = effects.wearState(row, bodyOf(one.target), std::move(onsetOver));
+    one.aura = effects.showState(row, bodyOf(one.target), std::move(onsetOver));
 }
 
 void LastingEffects::wound(const Attack& attack, Combatant& target, const EffectRow& row) {
     Lasting& one = start(attack, target, row);
     one.wound = {
         attack.m_FightPos, attack.GetHurtDamagebyHitPos(target.m_FightPos), attack.m_bUseingEngineSkill};
-    wearState(one, attack, row);
+    showState(one, attack, row);
 }
 
 void LastingEffects::PlayEffect_Prompt_buff_Gain(const Attack& attack, Combatant& target,
@@ -73,7 +73,7 @@ void LastingEffects::PlayEffect_Prompt_buff_Gain(const Attack& attack, Combatant
     one.bBuffGainVel = attack.bBuffGainVel;
     if (one.bBuffGainType)
         battle.record.PalyBuffGain_TeamData(target.m_FightPos, *one.bBuffGainType, one.bBuffGainVel, true);
-    one.aura = effects.wearGain(row, bodyOf(target));
+    one.aura = effects.showGain(row, bodyOf(target));
 }
 
 void LastingEffects::PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Combatant& target,
@@ -102,11 +102,11 @@ void LastingEffects::control(const Attack& attack, Combatant& target, const Effe
     bool controls = state == E_DamageState_xuanyun || state == E_DamageState_bingdong;
     if (controls) {
         displace(target);
-        target.lay(state);
+        target.setControlState(state);
     }
     Lasting& one = start(attack, target, row);
     one.controls = controls;
-    wearState(one, attack, row);
+    showState(one, attack, row);
 }
 
 void LastingEffects::displace(const Combatant& target) {
@@ -143,7 +143,7 @@ void LastingEffects::end(Lasting& one) {
     if (ended->bBuffGainType)
         battle.record.PalyBuffGain_TeamData(
             target.m_FightPos, *ended->bBuffGainType, ended->bBuffGainVel, false);
-    if (ended->controls) target.release();
+    if (ended->controls) target.endControlState();
     if (ended->iSharder != Look::Normal) {
         // Restores the look of another effect that is still running.
         Look look = Look::Normal;

@@ -39,7 +39,7 @@ public:
 private:
     struct Lasting;
     Lasting& start(const Attack& attack, Combatant& target, const EffectRow& row);
-    void wearState(Lasting& one, const Attack& attack, const EffectRow& row);
+    void showState(Lasting& one, const Attack& attack, const EffectRow& row);
     void tick(Lasting& one);
     void end(Lasting& one);
 

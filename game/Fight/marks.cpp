@@ -38,10 +38,10 @@ LifeBar::LifeBar(const Figure& owner, const FighterData& data, bool enemy)
     visible = false;
 }
 
-LifeBar& LifeBar::hangOn(Figure& owner, const FighterData& data, bool enemy) {
+LifeBar& LifeBar::attachTo(Figure& owner, const FighterData& data, bool enemy) {
     std::unique_ptr<Node> made(new LifeBar(owner, data, enemy));
     return static_cast<LifeBar&>(
-        owner.hang(std::move(made), BoneName::bone_xuetiao, lifeBarZ, G_BloodBackTag));
+        owner.attach(std::move(made), BoneName::bone_xuetiao, lifeBarZ, G_BloodBackTag));
 }
 
 void LifeBar::SetAnimationUiVisible(bool shown) {
@@ -58,7 +58,7 @@ void showCast(Figure& caster, bool guardian, int level) {
     light.onMovement = [&light](Movement what, const std::string&) {
         if (what != Movement::Start) light.remove();
     };
-    caster.hang(std::move(made), guardian ? BoneName::bone_jiaoxia : BoneName::bone_shenshang, -1);
+    caster.attach(std::move(made), guardian ? BoneName::bone_jiaoxia : BoneName::bone_shenshang, -1);
 }
 
 std::unique_ptr<Label> hitNumber(Body on, bool enemy, double value) {

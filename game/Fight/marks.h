@@ -18,7 +18,7 @@ inline constexpr int G_BloodTag = 19999, G_BloodBackTag = G_BloodTag + 1;
 class LifeBar : public engine::Sprite {
 public:
     /// The bar is full and hidden at first.
-    static LifeBar& hangOn(engine::Figure& owner, const FighterData& data, bool enemy);
+    static LifeBar& attachTo(engine::Figure& owner, const FighterData& data, bool enemy);
 
     void UpFighterBlood() { bar.percent = float(100 * data.share()); }
     void SetAnimationUiVisible(bool shown);

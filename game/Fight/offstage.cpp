@@ -8,7 +8,7 @@ using namespace engine;
 
 namespace fight {
 
-Offstage::Offstage() : stage(std::make_unique<Stage>(Stage::Options{.hidden = true, .aside = true})) {}
+Offstage::Offstage() : stage(std::make_unique<Stage>(Stage::Options{.hidden = true, .secondary = true})) {}
 Offstage::~Offstage() = default;
 
 Outcome Offstage::fight(BattleData record, std::uint32_t seed, const std::function<void(Battle&)>& watch) {

@@ -9,7 +9,7 @@ namespace fight {
 namespace {
 
 using Carrier = Presentation::Carrier;
-using Deed = Presentation::Deed;
+using Outcome = Presentation::Outcome;
 using Reach = Presentation::Reach;
 using Gift = Presentation::Gift;
 
@@ -40,16 +40,16 @@ constexpr Row presentations[]{
     {E_EffectType_Bullet, {.carrier = Carrier::Straight}},
     {E_EffectType_Bullet_parabolic_one, {.carrier = Carrier::Arc, .reach = Reach::Target}},
     {E_EffectType_Bullet_parabolic_Mul, {.carrier = Carrier::Arc}},
-    {E_EffectType_Prompt_buff_One, {.deed = Deed::Wound, .reach = Reach::Target}},
-    {E_EffectType_Prompt_buff_Gain, {.deed = Deed::Gain}},
-    {E_EffectType_Prompt_buff_State, {.deed = Deed::State}},
-    {E_EffectType_Prompt_buff_State_jifei, {.deed = Deed::Push, .reach = Reach::Target}},
-    {E_EffectType_Prompt_Gain, {.deed = Deed::Engine}},
-    {E_EffectType_Prompt_buff_xishoudun, {.deed = Deed::Shield}},
+    {E_EffectType_Prompt_buff_One, {.outcome = Outcome::Wound, .reach = Reach::Target}},
+    {E_EffectType_Prompt_buff_Gain, {.outcome = Outcome::Gain}},
+    {E_EffectType_Prompt_buff_State, {.outcome = Outcome::State}},
+    {E_EffectType_Prompt_buff_State_jifei, {.outcome = Outcome::Push, .reach = Reach::Target}},
+    {E_EffectType_Prompt_Gain, {.outcome = Outcome::Engine}},
+    {E_EffectType_Prompt_buff_xishoudun, {.outcome = Outcome::Shield}},
     {E_EffectType_Prompt_Back_one, {.gift = Gift::Self}},
     {E_EffectType_Prompt_Back_all, {.gift = Gift::Side}},
     {E_EffectType_Prompt_ShuXing_one, {.gift = Gift::Hit}},
-    {E_EffectType_Bullet_buff_State, {.carrier = Carrier::Straight, .deed = Deed::State}},
+    {E_EffectType_Bullet_buff_State, {.carrier = Carrier::Straight, .outcome = Outcome::State}},
     {E_EffectType_Bullet_Sequence, {.carrier = Carrier::Hops}},
 };
 

@@ -19,7 +19,7 @@ enum EffectTypeTarg : int {
 
 struct Presentation {
     enum class Carrier { None, Straight, Arc, Hops };
-    enum class Deed {
+    enum class Outcome {
         Hit,
         Wound,  ///< damage or healing over time
         Gain,   ///< a buff: raises a value for a while
@@ -33,7 +33,7 @@ struct Presentation {
     enum class Gift { None, Self, Side, Hit }; ///< who also gets engine points from the attack
 
     Carrier carrier = Carrier::None;
-    Deed deed = Deed::Hit;
+    Outcome outcome = Outcome::Hit;
     Reach reach = Reach::List;
     Gift gift = Gift::None;
 };

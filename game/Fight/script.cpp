@@ -44,7 +44,7 @@ void SceneScript::TeamPlayRecovery() {
 void SceneScript::PlayDropItem(FightPos dead, FightPos killer) {
     if (!IsNpc(dead)) return;
     payForKill(killer);
-    Vec place = battle().fighter(dead)->position - stretchOf(battle().GetCurTimes());
+    Vec place = battle().fighter(dead)->position - waveOffset(battle().GetCurTimes());
     for (ItemAmount drop : battle().record.GetFightDropList(dead)) {
         battle().AddDropData(drop);
         battle().dropped.publish(place, drop.id);

@@ -17,7 +17,7 @@ namespace fight {
 namespace {
 
 using Carrier = Presentation::Carrier;
-using Deed = Presentation::Deed;
+using Outcome = Presentation::Outcome;
 using Gift = Presentation::Gift;
 
 constexpr EffectId healEffect{15}, engineEffect{136};
@@ -77,7 +77,7 @@ void Skills::ClearEffectParm() {
         for (Combatant* one : battle.fighters(side))
             if (one->m_buff_state() == E_DamageState_jifei) {
                 one->stop(Fight_jifeiMoveTagID);
-                one->release();
+                one->endControlState();
             }
 }
 
@@ -89,7 +89,7 @@ void Skills::PlayEffectMage(Attack attack, Vec muzzle) {
         EffectRow(skill.Effectid_hit), skill.Effectid_Buff});
     Presentation shown = cast->shown;
     bool flies = shown.carrier != Carrier::None;
-    battle.PlaySound((flies || shown.deed != Deed::Hit ? cast->bullet : cast->hit).Audio_Animation_0);
+    battle.PlaySound((flies || shown.outcome != Outcome::Hit ? cast->bullet : cast->hit).Audio_Animation_0);
     if (flies) return shoot(cast, muzzle);
 
     if (cast->m_iParamDamage > 0) {
@@ -112,8 +112,8 @@ std::vector<Combatant*> Skills::targetsOf(const Cast& cast) const {
 // Immediate hits.
 
 void Skills::strike(const Cast& cast, Combatant& target, bool first) {
-    switch (cast.shown.deed) {
-        case Deed::Hit:
+    switch (cast.shown.outcome) {
+        case Outcome::Hit:
             if (cast.shown.gift != Gift::None)
                 PlayEffect_Prompt(cast, target, false);
             else if (cast.ActType == E_EffectType_OneTarget || cast.ActType == E_EffectType_combination_One ||
@@ -123,14 +123,14 @@ void Skills::strike(const Cast& cast, Combatant& target, bool first) {
                                       (cast.ActType == E_EffectType_combination_One && first));
             if (cast.shown.gift == Gift::Hit) giveEngine(cast, target);
             return;
-        case Deed::Wound: return PlayEffect_Prompt_buff(cast, target, cast.bullet);
-        case Deed::Gain: return lasting.PlayEffect_Prompt_buff_Gain(cast, target, cast.bullet);
-        case Deed::Engine: return PlayEffect_Prompt_Gain(cast, target);
-        case Deed::Shield: return lasting.PlayEffect_Prompt_buff_xishoudun(cast, target, cast.bullet);
-        case Deed::State:
+        case Outcome::Wound: return PlayEffect_Prompt_buff(cast, target, cast.bullet);
+        case Outcome::Gain: return lasting.PlayEffect_Prompt_buff_Gain(cast, target, cast.bullet);
+        case Outcome::Engine: return PlayEffect_Prompt_Gain(cast, target);
+        case Outcome::Shield: return lasting.PlayEffect_Prompt_buff_xishoudun(cast, target, cast.bullet);
+        case Outcome::State:
             return PlayEffect_Prompt_buff_State(
                 cast, target, cast.bullet, first || cast.ActType != E_EffectType_combination_One);
-        case Deed::Push: return PlayEffect_Prompt_buff_State_jitui(cast, target);
+        case Outcome::Push: return PlayEffect_Prompt_buff_State_jitui(cast, target);
     }
 }
 
@@ -182,8 +182,8 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
     if (target.m_buff_state() == E_DamageState_jifei)
         target.play(Ani_fly);
     else
-        target.lay(E_DamageState_jifei);
-    float left = stretchOf(battle.GetCurTimes()).x, x = target.position.x;
+        target.setControlState(E_DamageState_jifei);
+    float left = waveOffset(battle.GetCurTimes()).x, x = target.position.x;
     float way =
         target.IsNpc() ? std::min(Ani_fly_Dis, left + MaxMoveDistance - x) : -std::min(Ani_fly_Dis, x - left);
     target.run(sequence(moveBy(Ani_fly_Time, {way, 0}), call([this, cast, &target] { land(cast, target); })),
@@ -195,7 +195,7 @@ void Skills::land(Cast cast, Combatant& target) {
     cast.m_State = E_DamageState_xuanyun;
     PlayEffect_Prompt(cast, target, false, wave.guard([&target] {
         if (target.m_buff_state() == E_DamageState_jifei && !target.running(Fight_jifeiMoveTagID))
-            target.release();
+            target.endControlState();
     }));
     for (Combatant* other : battle.living(sideOf(target.m_FightPos))) {
         if (other == &target || (other->position - target.position).length() > Ani_fly_Damage_Dis) continue;
@@ -215,13 +215,13 @@ void Skills::shoot(const SharedCast& cast, Vec muzzle) {
               .muzzle = muzzle,
               .leftwards = !targets.front()->IsNpc(),
               .inFront = cast->m_bUseingEngineSkill,
-              .edge = stretchOf(battle.GetCurTimes()).x};
+              .edge = waveOffset(battle.GetCurTimes()).x};
     bool oneForAll = cast->ActType == E_EffectType_combination_One;
     if (cast->shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(cast, shot, targets);
     if (cast->shown.carrier == Carrier::Arc) oneForAll = cast->shown.reach == Presentation::Reach::Target;
     if (oneForAll) targets.resize(1);
     for (Combatant* target : targets)
-        if (cast->shown.deed == Deed::State)
+        if (cast->shown.outcome == Outcome::State)
             PlayEffect_Bullet_buff_State(cast, shot, *target, oneForAll);
         else
             PlayEffect_Bullet(cast, shot, *target, oneForAll);

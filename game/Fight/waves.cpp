@@ -150,8 +150,8 @@ void Battle::PlaySceneEnter(int won) {
     int next = won + 1;
     for (Combatant* one : living(ownSide)) {
         one->stopActions();
-        one->release();
-        march(*one, GetiPosPosition(one->m_FightPos) + stretchOf(next));
+        one->endControlState();
+        march(*one, GetiPosPosition(one->m_FightPos) + waveOffset(next));
     }
     for (Combatant* one : living(next)) {
         Vec goal = one->position;

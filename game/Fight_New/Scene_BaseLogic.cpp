@@ -53,7 +53,7 @@ void Scene_BaseLogic::addFighter(FightPos pos) {
     }
     int slot = fight::slotOf(pos);
     one.z = (slot % 2 == 0 ? frontRowZ : 0) + slot + (one.Fun_IsNpc() ? 0 : 1);
-    one.position = fight::GetiPosPosition(pos) + fight::stretchOf(std::max(1, fight::sideOf(pos)));
+    one.position = fight::GetiPosPosition(pos) + fight::waveOffset(std::max(1, fight::sideOf(pos)));
     if (one.Fun_IsNpc()) one.scale.x = -1;
     one.onBlow = [this, &one](std::optional<Vec> muzzle) { OnDamageLogic(one, muzzle); };
     one.onCastOver = [this, &one] { ObjUseStackSkill(one); };
@@ -135,7 +135,7 @@ void Scene_BaseLogic::EndFight() {
 void Scene_BaseLogic::Fun_PlaySceneEnter() {
     int wave = ++record.m_curTimes;
     for (Scene_PlayObj* one : living(ownSide)) {
-        Vec goal = fight::GetiPosPosition(one->pos) + fight::stretchOf(wave);
+        Vec goal = fight::GetiPosPosition(one->pos) + fight::waveOffset(wave);
         runTo(*one, goal, std::abs(goal.x - one->position.x) / fight::MaxPlayMoveSpeed);
     }
     for (Scene_PlayObj* one : living(wave)) {

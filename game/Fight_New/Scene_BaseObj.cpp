@@ -12,7 +12,7 @@ Scene_BaseObj::Scene_BaseObj(FightPos pos, FighterData& data)
       pos(pos),
       m_baseDB(data),
       m_FightDataParm{.m_FightPos = pos, .m_iSkillIndex = noSkill},
-      lifeBar(fight::LifeBar::hangOn(*this, data, fight::IsNpc(pos))) {
+      lifeBar(fight::LifeBar::attachTo(*this, data, fight::IsNpc(pos))) {
     Fun_play_Key(fight::Ani_stand);
     lifeBar.SetAnimationUiVisible(true);
     visible = !Fun_IsDie();

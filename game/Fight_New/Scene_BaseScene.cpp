@@ -19,8 +19,8 @@ namespace cardfight {
 static constexpr int UILayer_Z = 10; ///< below the loading screen and the tips
 static constexpr double entranceDelay = .2;
 
-void Scene_BaseScene::happened(SceneEvent event) {
-    Scene::happened(event);
+void Scene_BaseScene::onSceneEvent(SceneEvent event) {
+    Scene::onSceneEvent(event);
     if (event != SceneEvent::Enter || !m_baseDB || child(layerLoading_Tag)) return;
     auto files = fight::figuresOf(*m_baseDB);
     files.emplace_back(cardLights);
@@ -33,7 +33,7 @@ void Scene_BaseScene::build(LoadingNewLayer& loading) {
     auto seed = std::uint32_t(clientDice().roll(0, std::numeric_limits<std::uint32_t>::max()));
     auto& ground =
         add<fight::Ground>(table("SceneData").getDataById(m_baseDB->m_SceneID).text("ScenceFileName"));
-    logic = &ground.bear(std::make_unique<Scene_BaseLogic>(std::move(*m_baseDB), seed));
+    logic = &ground.addNode(std::make_unique<Scene_BaseLogic>(std::move(*m_baseDB), seed));
     m_baseDB.reset();
     life.keep(logic->marching.listen([&ground] { ground.PlaySceneEnter(); }));
     life.keep(logic->shaken.listen([&ground] { fight::VibrationSceen(ground, fight::blowShakes); }));

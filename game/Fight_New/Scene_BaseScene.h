@@ -25,7 +25,7 @@ public:
     void Fun_LeaveScene();
 
 private:
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
     void build(LoadingNewLayer& loading);
     void Fun_SetUIInterface(Scene_FightUIObj& bar);
 

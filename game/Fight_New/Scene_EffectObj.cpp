@@ -13,7 +13,7 @@ Scene_EffectObj::Scene_EffectObj(const fight::Effects& effects, const fight::Eff
         fight::EffectRow single = row;
         single.main = layer;
         single.main.AnimationID = row.main.AnimationID;
-        displays.push_back(effects.wearState(single, wearer.body()));
+        displays.push_back(effects.showState(single, wearer.body()));
     }
     if (recolours) wearer.setLook(row.sharder);
     run(every(fight::G_Fight_BUff_Tick_Time, [this] { tick(); }));

@@ -17,11 +17,13 @@ constexpr int firstGroupBelow = 50, secondGroupBelow = 75, secondCardBelow = 30;
 constexpr fight::DamageRule ownRules[]{
     {4, [](const Blow& blow) { return -(blow.caster.m_gongji + blow.caster.m_wisdom) * blow.skill.m_ratio; },
      [](const Blow&) {}},
-    {17, fight::hitValue, [](const Blow& blow) { blow.lends(E_BuffGainType_wufang, blow.skill.m_paramete); }},
-    {20, fight::noValue, [](const Blow& blow) { blow.lends(E_BuffGainType_xishoudun, blow.skill.m_ratio); }},
+    {17, fight::hitValue,
+     [](const Blow& blow) { blow.setLastingGain(E_BuffGainType_wufang, blow.skill.m_paramete); }},
+    {20, fight::noValue,
+     [](const Blow& blow) { blow.setLastingGain(E_BuffGainType_xishoudun, blow.skill.m_ratio); }},
     {25, fight::noValue,
      [](const Blow& blow) {
-         blow.lends(E_BuffGainType_gongji, (blow.skill.m_paramete - 1) * blow.caster.m_gongji);
+         blow.setLastingGain(E_BuffGainType_gongji, (blow.skill.m_paramete - 1) * blow.caster.m_gongji);
      }},
 };
 

@@ -18,7 +18,7 @@ namespace {
 using fight::EffectRow, fight::Launch, fight::Presentation;
 using enum fight::EffectTypeTarg;
 using Carrier = Presentation::Carrier;
-using Deed = Presentation::Deed;
+using Outcome = Presentation::Outcome;
 using Gift = Presentation::Gift;
 
 constexpr double splashDamage = 200;
@@ -45,7 +45,7 @@ public:
     }
 
     void play() const {
-        bool immediate = shown.carrier == Carrier::None && shown.deed == Deed::Hit;
+        bool immediate = shown.carrier == Carrier::None && shown.outcome == Outcome::Hit;
         field.PlaySound(EffectRow(immediate ? row.Effectid_hit : row.Effectid_bullet).Audio_Animation_0);
         if (entries.empty()) return;
         if (shown.carrier == Carrier::Hops) return PlayEffect_Bullet_Sequence(caster, 0);
@@ -58,16 +58,16 @@ public:
 
 private:
     void applyTo(Entry entry, bool first) const {
-        switch (shown.deed) {
-            case Deed::Hit: return strike(entry, first);
-            case Deed::Wound: return wound(entry);
-            case Deed::Gain: return addTimedGain(entry.fighter);
-            case Deed::Engine: return gainAtOnce(entry.fighter);
-            case Deed::Shield: return shield(entry.fighter);
-            case Deed::State:
+        switch (shown.outcome) {
+            case Outcome::Hit: return strike(entry, first);
+            case Outcome::Wound: return wound(entry);
+            case Outcome::Gain: return addTimedGain(entry.fighter);
+            case Outcome::Engine: return gainAtOnce(entry.fighter);
+            case Outcome::Shield: return shield(entry.fighter);
+            case Outcome::State:
                 return applyState(
                     entry, row.Effectid_bullet, first || row.ActType != E_EffectType_combination_One);
-            case Deed::Push: return knockUp(entry);
+            case Outcome::Push: return knockUp(entry);
         }
     }
 
@@ -176,7 +176,7 @@ private:
 
     // Projectiles.
 
-    float edge() const { return fight::stretchOf(field.record.m_curTimes).x; }
+    float edge() const { return fight::waveOffset(field.record.m_curTimes).x; }
 
     void shoot() const {
         bool oneForAll = shown.carrier == Carrier::Arc ? shown.reach == Presentation::Reach::Target
@@ -185,12 +185,12 @@ private:
             fly(caster, entries.front().fighter, [*this] {
                 for (const Entry& entry : entries) arrive(entry);
             });
-        else if (shown.deed == Deed::Hit || row.ActType == E_EffectType_OneTarget)
+        else if (shown.outcome == Outcome::Hit || row.ActType == E_EffectType_OneTarget)
             for (const Entry& entry : entries) fly(caster, entry.fighter, [*this, entry] { arrive(entry); });
     }
 
     void arrive(Entry entry) const {
-        shown.deed == Deed::State ? applyState(entry, row.Effectid_Buff, false) : hit(entry);
+        shown.outcome == Outcome::State ? applyState(entry, row.Effectid_Buff, false) : hit(entry);
     }
 
     void PlayEffect_Bullet_Sequence(Scene_PlayObj& from, std::size_t next) const {

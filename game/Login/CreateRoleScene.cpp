@@ -65,7 +65,7 @@ private:
         return Rect{middle - 60, box.y, (box.right() - middle) / 3 + 100, box.height}.contains(point);
     }
 
-    bool swapping() const { return people[0]->acting() || people[1]->acting(); }
+    bool swapping() const { return people[0]->hasActions() || people[1]->hasActions(); }
 
     void tapped(Vec point) {
         if (!swapping() && (ClickPerson(point, *people[0]) || ClickPerson(point, *people[1]))) swap();

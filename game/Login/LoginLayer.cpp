@@ -22,7 +22,7 @@ LoginLogic& logic() { return Session::current().login; }
 template <class T, class... Arguments>
 T* open(Node& over, int tag, Arguments&... arguments) {
     auto screen = std::make_unique<T>(arguments...);
-    return screen->whole() ? &over.put(std::move(screen), tag) : nullptr;
+    return screen->complete() ? &over.put(std::move(screen), tag) : nullptr;
 }
 
 /// Hides a node for as long as a screen is open.

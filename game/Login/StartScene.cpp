@@ -27,8 +27,8 @@ StartScene::StartScene(Begin begin) : begin(begin) {
         fillScreen(add(std::move(landscape), 0, 1));
 }
 
-void StartScene::happened(SceneEvent event) {
-    Scene::happened(event);
+void StartScene::onSceneEvent(SceneEvent event) {
+    Scene::onSceneEvent(event);
     if (event == SceneEvent::Enter) enter();
 }
 
@@ -52,5 +52,5 @@ void StartScene::login() {
         return;
     }
     if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // nothing else has changed
-    if (auto screen = std::make_unique<LoginLayer>(); screen->whole()) put(std::move(screen), layer);
+    if (auto screen = std::make_unique<LoginLayer>(); screen->complete()) put(std::move(screen), layer);
 }

@@ -13,7 +13,7 @@ public:
     };
     explicit StartScene(Begin begin);
 
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
 private:
     void enter();

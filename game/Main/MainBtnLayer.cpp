@@ -58,12 +58,12 @@ void MainBtnLayer::toggle() {
 
 void MainBtnLayer::showGround() { ground.visible = belongsToScreen && !folded; }
 
-void MainBtnLayer::happened(SceneEvent event) {
-    Screen::happened(event);
+void MainBtnLayer::onSceneEvent(SceneEvent event) {
+    Screen::onSceneEvent(event);
     if (event == SceneEvent::Enter && belongsToScreen) SetRootBtnState(true);
 }
 
 void createMainBtnLayer(Node& screen) {
-    if (auto ring = std::make_unique<MainBtnLayer>(); ring->whole())
+    if (auto ring = std::make_unique<MainBtnLayer>(); ring->complete())
         screen.put(std::move(ring), layerMainBtn_Tag);
 }

@@ -15,7 +15,7 @@ public:
     void toggle(); ///< with an animation, like a tap on its button
 
 protected:
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
 private:
     void showGround();

@@ -54,7 +54,7 @@ std::vector<Town::Building> buildings() {
         {RankStele, [] { ranking::ShowRankList(RANKING_LIST_ATHLETICS); }},
         {Gate, [] { campaign::ShowDungeon(); }},
         // If the tower is locked, the player is told as soon as he presses the building.
-        {Pagoda, [] { CheckPataOpen() && tower::ShowPata(); }, towerOpenOrTold},
+        {Pagoda, [] { CheckPataOpen() && tower::ShowPata(); }, checkTowerOpen},
         {Beacon, [] { war::OpenCountryWarMap(); }},
         {SecretShopWagon, shop::ShowSecretShop},
     };
@@ -115,8 +115,8 @@ void MainScene::showBuildings() {
         wagon->visible = server_ShopOpenDB->open == 1;
 }
 
-void MainScene::inFront(Screen* screen) {
-    TownScene::inFront(screen);
+void MainScene::frontChanged(Screen* screen) {
+    TownScene::frontChanged(screen);
     root.ShowLeftInfo(!screen);
     screen ? ClearRootBtn() : AddSystemBtn();
 }
@@ -132,7 +132,7 @@ void MainScene::BackScrollView() {
     if (std::exchange(guided, false)) root.view.scrollTo({0, 0}, .1, false);
 }
 
-void MainScene::happened(SceneEvent event) {
-    TownScene::happened(event);
+void MainScene::onSceneEvent(SceneEvent event) {
+    TownScene::onSceneEvent(event);
     if (event == SceneEvent::Cleanup && instance == this) instance = nullptr;
 }

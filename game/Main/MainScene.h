@@ -22,8 +22,8 @@ public:
     void BackScrollView();
 
 protected:
-    void inFront(Screen* screen) override;
-    void happened(engine::SceneEvent event) override;
+    void frontChanged(Screen* screen) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
 private:
     void place();

@@ -34,23 +34,23 @@ void TownScene::HideMain(bool shown) {
     scenery.setHalted(!shown);
 }
 
-void TownScene::inFront(Screen* screen) {
+void TownScene::frontChanged(Screen* screen) {
     HideMain(!screen || !fills(*screen));
     if (Node* bar = GetControlUI().child(layerCoinBar_Tag))
         bar->visible = !screen || !screen->child(layerCoinBar_Tag);
 }
 
-void TownScene::happened(SceneEvent event) {
+void TownScene::onSceneEvent(SceneEvent event) {
     // Music first: HomeScene may start the tutorial's film, which later restores the music playing now.
     if (event == SceneEvent::EnterTransitionFinish) AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
-    HomeScene::happened(event);
+    HomeScene::onSceneEvent(event);
     if (event == SceneEvent::Enter) Stage::current().pictures.purge();
 }
 
 Town::Town(ScrollView& view, Node& scenery, std::vector<Building> given)
     : view(view), scenery(scenery), buildings(std::move(given)) {
     for (const Building& one : buildings)
-        if (Figure* figure = building(one.tag)) standsFor(*figure, one.tag);
+        if (Figure* figure = building(one.tag)) setSubject(*figure, one.tag);
     view.onTouch = [this](const Touch& touch) { touched(touch); };
     view.onScroll = [this](Scroll what) {
         if (what == Scroll::Scrolling) scroll();
@@ -60,7 +60,7 @@ Town::Town(ScrollView& view, Node& scenery, std::vector<Building> given)
 
 Figure* Town::building(int tag) const { return dynamic_cast<Figure*>(tagged(scenery, tag)); }
 
-void Town::dress(int tag, std::string atRest, std::string underFinger) {
+void Town::setMovements(int tag, std::string atRest, std::string underFinger) {
     for (Building& one : buildings) {
         Figure* figure = one.tag == tag && one.atRest != atRest ? building(tag) : nullptr;
         if (!figure) continue;

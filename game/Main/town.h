@@ -27,7 +27,7 @@ public:
     /// The building's figure; nullptr if the scene has no figure with this tag.
     engine::Figure* building(int tag) const;
     /// Changes a building's movements.
-    void dress(int tag, std::string atRest, std::string underFinger);
+    void setMovements(int tag, std::string atRest, std::string underFinger);
     /// Fits scenery and view to the window. `layer`, the view's parent, moves to its lower left corner.
     /// Returns how much larger the window is than the design area.
     engine::Vec place(engine::Node& layer);
@@ -57,8 +57,8 @@ public:
 protected:
     /// Loads the scenery from a scene file; if the file is missing, the scenery is empty.
     TownScene(Kind kind, std::string_view file, int tag);
-    void inFront(Screen* screen) override;
-    void happened(engine::SceneEvent event) override;
+    void frontChanged(Screen* screen) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
     engine::Node& scenery;
 };

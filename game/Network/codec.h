@@ -105,7 +105,7 @@ bool read(const Json& json, std::vector<T>& out) {
 
 template <class T, std::size_t N>
 bool read(const Json& json, std::array<T, N>& out) {
-    if constexpr (requires { T::everyPlaceListed; })
+    if constexpr (requires { T::requiresAllEntries; })
         if (json.list().size() < N) return false;
     if (json.absent()) return true;
     if (!json.isList()) return false;

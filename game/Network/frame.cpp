@@ -6,7 +6,7 @@
 
 static constexpr std::size_t headSize = 20;
 
-std::string written(const Frame& frame) {
+std::string encodeFrame(const Frame& frame) {
     std::string out;
     out.reserve(headSize + frame.data.size());
     for (auto number : {std::uint32_t(frame.data.size()), std::uint32_t(frame.type), std::uint32_t(frame.id),

@@ -14,7 +14,7 @@ struct Frame {
     std::string data;
 };
 
-std::string written(const Frame& frame);
+std::string encodeFrame(const Frame& frame);
 
 /// Splits received bytes into frames. The bytes may arrive in pieces of any size.
 class FrameReader {

@@ -34,7 +34,7 @@ void Push::receive(Body* body) {
         return say(failed);
     }
     handler(*body);
-    if (body->spoiled) engine::log("push {} is malformed", replyId);
+    if (body->malformed) engine::log("push {} is malformed", replyId);
 }
 
 AnyRequest::AnyRequest(int type, int id, int replyId, Codes codes, Fill fill, Rules rules)
@@ -109,14 +109,14 @@ void AnyRequest::receive(Body* body) {
         if (fill && (!rules.fillsOnlyIfAwaited || awaited() || repeating)) {
             Body copy = *body;
             fill(copy);
-            body->spoiled = copy.spoiled;
+            body->malformed = copy.malformed;
         }
-        Then then = body->spoiled ? Then::Drop : succeeded(*body);
-        if (body->spoiled) {
+        Then then = body->malformed ? Then::Drop : succeeded(*body);
+        if (body->malformed) {
             engine::log("reply {} dropped: malformed", replyId);
             then = Then::Drop;
         }
-        return finish(then, body->spoiled ? unreadable : 0);
+        return finish(then, body->malformed ? unreadable : 0);
     }
     if (rules.needsCode && !body->more()) return finish(Then::Drop, 0);
     if (rules.thirdIsCode) body->skip();

@@ -15,7 +15,7 @@ struct NetPacket {
 };
 
 /// Reads the values of a reply or push one after the other. Past the end, all values are absent. A value of
-/// the wrong type sets `spoiled`: the message is then dropped, and no cache changes.
+/// the wrong type sets `malformed`: the message is then dropped, and no cache changes.
 class Body {
 public:
     explicit Body(engine::Json::List values, bool asked = false)
@@ -25,14 +25,14 @@ public:
     T next() {
         T value{};
         if constexpr (requires { T::counted; }) skip();
-        if (!codec::read((*values)[place++], value)) spoiled = true;
+        if (!codec::read((*values)[place++], value)) malformed = true;
         return value;
     }
     /// The remaining values as one record.
     template <class Record>
     Record rest() {
         Record record{};
-        if (!codec::readFrom(*values, place, record)) spoiled = true;
+        if (!codec::readFrom(*values, place, record)) malformed = true;
         return record;
     }
     bool more() const { return place < values->list().size(); }
@@ -46,7 +46,7 @@ public:
     }
 
     const bool asked; ///< whether a request was waiting for this message
-    bool spoiled = false;
+    bool malformed = false;
 
 private:
     std::shared_ptr<const engine::Json> values; ///< shared by copies of this body

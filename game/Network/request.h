@@ -69,7 +69,7 @@ AnyRequest::Fill fills(ServerCache<Record>& cache, void (*check)(Record&) = null
         else
             fresh = body.next<Record>();
         if (check) check(fresh);
-        if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
+        if (!body.malformed) cache.fill(std::move(fresh), {body.asked});
     };
 }
 /// Like `fills`, for a record that arrives in a list of its own.
@@ -78,7 +78,7 @@ AnyRequest::Fill fillsFromList(ServerCache<Record>& cache, void (*check)(Record&
     return [&cache, check](Body& body) {
         auto fresh = body.next<Record>();
         if (check) check(fresh);
-        if (!body.spoiled) cache.fill(std::move(fresh), {body.asked});
+        if (!body.malformed) cache.fill(std::move(fresh), {body.asked});
     };
 }
 
@@ -87,6 +87,6 @@ template <class List, class Keep>
 Push::Handler updates(ServerCache<List>& cache, Keep keep) {
     return [&cache, keep](Body& body) {
         auto changes = body.next<std::vector<typename List::value_type>>();
-        if (!body.spoiled) cache.update([&](List& list) { list.merge(std::move(changes), keep); });
+        if (!body.malformed) cache.update([&](List& list) { list.merge(std::move(changes), keep); });
     };
 }

@@ -6,7 +6,7 @@
 #include <map>
 
 #include "engine/log.h"
-#include "game/Network/line.h"
+#include "game/Network/connection.h"
 #include "game/Network/transport.h"
 
 namespace {
@@ -34,7 +34,7 @@ public:
     ~Sockets() override { DestroyNetWork(); }
 
     void SendPack(int socket, const Frame& frame) override {
-        if (auto found = lines.find(socket); found != lines.end()) found->second->send(frame);
+        if (auto found = connections.find(socket); found != connections.end()) found->second->send(frame);
     }
     bool UpNetWork() override {
         context.restart();
@@ -48,97 +48,100 @@ public:
         return busy;
     }
     void DestroyNetWork() override {
-        for (auto& [handle, line] : std::exchange(lines, {})) line->close();
+        for (auto& [handle, connection] : std::exchange(connections, {})) connection->close();
     }
-    bool quiet() const override {
-        for (auto& [handle, line] : lines)
-            if (!line->quiet()) return false;
+    bool allDelivered() const override {
+        for (auto& [handle, connection] : connections)
+            if (!connection->allDelivered()) return false;
         return true;
     }
 
 protected:
     int connect(const std::string& host, int port) override {
         if (isThisMachine(host) && !trust.encryptLocal) {
-            auto line = std::make_shared<LineOver<tcp::socket>>(tcp::socket(context));
-            return open(line, host, port, [line] { line->start(); });
+            auto connection = std::make_shared<ConnectionOver<tcp::socket>>(tcp::socket(context));
+            return open(connection, host, port, [connection] { connection->start(); });
         }
-        auto line = std::make_shared<LineOver<asio::ssl::stream<tcp::socket>>>(
+        auto connection = std::make_shared<ConnectionOver<asio::ssl::stream<tcp::socket>>>(
             asio::ssl::stream<tcp::socket>(context, tls));
-        line->stream.set_verify_callback([names = asio::ssl::host_name_verification(host)](
-                                             bool sound, asio::ssl::verify_context& context) {
+        connection->stream.set_verify_callback([names = asio::ssl::host_name_verification(host)](
+                                                   bool sound, asio::ssl::verify_context& context) {
             if (!sound || names(sound, context)) return sound;
             X509_STORE_CTX_set_error(context.native_handle(), X509_V_ERR_HOSTNAME_MISMATCH);
             return false;
         });
         std::error_code notAnAddress;
         asio::ip::make_address(host, notAnAddress);
-        if (notAnAddress) SSL_set_tlsext_host_name(line->stream.native_handle(), host.c_str());
-        return open(line, host, port, [line, host] {
-            line->stream.async_handshake(asio::ssl::stream_base::client, [line, host](std::error_code error) {
-                if (line->isClosed()) return;
-                if (!error) return line->start();
-                if (long fault = SSL_get_verify_result(line->stream.native_handle()); fault != X509_V_OK)
-                    engine::log(
-                        "rejected the certificate of {}: {}", host, X509_verify_cert_error_string(fault));
-                else
-                    engine::log("TLS handshake with {} failed: {}", host, error.message());
-                line->fail();
-            });
+        if (notAnAddress) SSL_set_tlsext_host_name(connection->stream.native_handle(), host.c_str());
+        return open(connection, host, port, [connection, host] {
+            connection->stream.async_handshake(
+                asio::ssl::stream_base::client, [connection, host](std::error_code error) {
+                    if (connection->isClosed()) return;
+                    if (!error) return connection->start();
+                    if (long fault = SSL_get_verify_result(connection->stream.native_handle());
+                        fault != X509_V_OK)
+                        engine::log(
+                            "rejected the certificate of {}: {}", host, X509_verify_cert_error_string(fault));
+                    else
+                        engine::log("TLS handshake with {} failed: {}", host, error.message());
+                    connection->fail();
+                });
         });
     }
 
 private:
     template <class Stream>
-    int open(std::shared_ptr<LineOver<Stream>> line, const std::string& host, int port,
+    int open(std::shared_ptr<ConnectionOver<Stream>> connection, const std::string& host, int port,
              std::function<void()> connected) {
         int handle = ++last;
-        lines[handle] = line;
-        line->received = [this](Frame frame) { OnNetRecv(frame); };
-        line->failed = [this, handle, host, &line = *line] {
+        connections[handle] = connection;
+        connection->received = [this](Frame frame) { OnNetRecv(frame); };
+        connection->failed = [this, handle, host, &connection = *connection] {
             // A server that expects TLS closes the connection at the first message, without a reply.
-            if (std::same_as<Stream, tcp::socket> && line.hasStarted() && !line.receivedFrame())
+            if (std::same_as<Stream, tcp::socket> && connection.hasStarted() && !connection.receivedFrame())
                 engine::log(
                     "{} disconnected: does it expect TLS? Connections to this machine do not use it", host);
-            lines.erase(handle);
+            connections.erase(handle);
             OnNetError();
         };
         auto timeout = std::make_shared<asio::steady_timer>(context, std::chrono::seconds(10));
-        timeout->async_wait([line, timeout, host](std::error_code stopped) {
-            if (stopped || line->hasStarted() || line->isClosed()) return;
+        timeout->async_wait([connection, timeout, host](std::error_code stopped) {
+            if (stopped || connection->hasStarted() || connection->isClosed()) return;
             std::error_code notConnected;
-            line->stream.lowest_layer().remote_endpoint(notConnected);
-            if (notConnected) return report(*line, host, asio::error::timed_out);
+            connection->stream.lowest_layer().remote_endpoint(notConnected);
+            if (notConnected) return report(*connection, host, asio::error::timed_out);
             engine::log("no answer to the TLS handshake from {}: does it use TLS?", host);
-            line->fail();
+            connection->fail();
         });
         auto resolver = std::make_shared<tcp::resolver>(context);
         resolver->async_resolve(
             host, std::to_string(port), [=](std::error_code error, tcp::resolver::results_type found) {
                 (void)resolver;
-                if (line->isClosed()) return;
-                if (error) return report(*line, host, error);
+                if (connection->isClosed()) return;
+                if (error) return report(*connection, host, error);
                 asio::async_connect(
-                    line->stream.lowest_layer(), found, [=](std::error_code error, const tcp::endpoint&) {
-                        if (line->isClosed()) return;
-                        if (error) return report(*line, host, error);
+                    connection->stream.lowest_layer(), found,
+                    [=](std::error_code error, const tcp::endpoint&) {
+                        if (connection->isClosed()) return;
+                        if (error) return report(*connection, host, error);
                         using Unanswered =
                             asio::detail::socket_option::integer<IPPROTO_TCP, TCP_USER_TIMEOUT>;
-                        line->stream.lowest_layer().set_option(tcp::no_delay(true), error);
-                        line->stream.lowest_layer().set_option(Unanswered(30000), error);
+                        connection->stream.lowest_layer().set_option(tcp::no_delay(true), error);
+                        connection->stream.lowest_layer().set_option(Unanswered(30000), error);
                         connected();
                     });
             });
         return handle;
     }
-    static void report(Line& line, const std::string& host, std::error_code error) {
+    static void report(Connection& connection, const std::string& host, std::error_code error) {
         engine::log("cannot reach {}: {}", host, error.message());
-        line.fail();
+        connection.fail();
     }
 
     Trust trust;
     asio::io_context context;
     asio::ssl::context tls{asio::ssl::context::tls_client};
-    std::map<int, std::shared_ptr<Line>> lines;
+    std::map<int, std::shared_ptr<Connection>> connections;
     int last = 0;
 };
 

@@ -24,7 +24,7 @@ public:
     /// callback.
     virtual void DestroyNetWork() = 0;
     /// Whether everything that was sent has arrived at the other end.
-    virtual bool quiet() const { return true; }
+    virtual bool allDelivered() const { return true; }
 
     std::function<void(const Frame&)> OnNetRecv;
     std::function<void()> OnNetError;

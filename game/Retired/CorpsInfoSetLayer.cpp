@@ -131,7 +131,7 @@ public:
 private:
     void showLegion() {
         const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
-        setIcon("Image_CorpsIcon", standardOf(corps.flag));
+        setIcon("Image_CorpsIcon", bannerOf(corps.flag));
         setNumber("Label_CorpsId", corps.id.value);
         setText("Label_CorpsName", corps.name, 340);
         setNumber("Label_NeedLevel", corps.needLevel);
@@ -185,7 +185,7 @@ void ShowInfoSettingLayer() { PushUILayer<CorpsInfoSetLayer>(layerCorpsMemberTag
 
 void upSetCorpsIcon() {
     if (auto* open = openPopup<CorpsInfoSetLayer>())
-        open->setIcon("Image_CorpsIcon", standardOf(GetCorpsIconID()));
+        open->setIcon("Image_CorpsIcon", bannerOf(GetCorpsIconID()));
 }
 
 void ShowChangedIconInfoLayer(Life& opener) {

@@ -70,7 +70,7 @@ private:
         row.setText("Label_guanzhi", nameOf(member.position));
         row.setText("Label_switch", captions[order - C_MemberLastTime]);
         row.setText("Label_data", order == C_MemberLastTime ? lastSeen(GetDate(member.lastTime), GetCurDate())
-                                                            : std::to_string(figureOf(member, order)));
+                                                            : std::to_string(sortValue(member, order)));
         row.onTap(
             "Image_click",
             [this, member] {

@@ -67,7 +67,7 @@ private:
         bool open = slotIsOpen(slot, *server_mainDB);
         auto gate = CheckVIPFunction(eVipFunction_4 + slot - 1);
         card.setShown("Image_lock", !open);
-        card.setText("Label_42", open ? "虚席以待" : lockOf(slot));
+        card.setText("Label_42", open ? "虚席以待" : unlockText(slot));
         card.setShown("Image_vip", slot > 1 && gate);
         if (gate) card.setText("Label_vip", fmt::format("vip{}", gate->vipLevel));
     }

@@ -69,7 +69,7 @@ private:
     }
 
     void choose(const Goods& goods, const Offer& offer, Count stock) {
-        if (!roomOrTold({Bag::Items})) return;
+        if (!checkRoom({Bag::Items})) return;
         auto quote = [=](Count count) { return GetTradeData(offer, goods.nReserves, count, *server_mainDB); };
         auto price = [=](Count count) {
             return Batch::Price{quote(count).TotalPrice, offer.ConsumptionType};

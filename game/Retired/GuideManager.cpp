@@ -65,7 +65,7 @@ private:
         TableRow step = table("guidedata").getDataById(steps.front());
         Rect all = Stage::current().screen();
         Node* button = buttonOf(step);
-        Rect focus = button ? button->toStage().around(button->area()) : Rect{};
+        Rect focus = button ? button->toStage().boundingBoxOf(button->area()) : Rect{};
         if (!button) log("cur_btn");
         // If the button is missing, a tap anywhere ends the step; otherwise it would never end.
         hole = button && step.number("Property") ? focus : all;

@@ -13,7 +13,7 @@ bool BagItemIsFull() { return server_itemDB->size() >= MAX_BAG_ITME_COUNT; }
 bool BagEquipIsFull() { return server_equipDB->size() >= MAX_BAG_EQUIP_COUNT; }
 bool BagWJIsFull() { return server_generalDB->size() >= MAX_BAG_WJ_COUNT; }
 
-bool roomOrTold(std::initializer_list<Bag> bags) {
+bool checkRoom(std::initializer_list<Bag> bags) {
     constexpr TipId bagIsFull{503};
     auto full = [](Bag bag) {
         return bag == Bag::Items ? BagItemIsFull() : bag == Bag::Equipment ? BagEquipIsFull() : BagWJIsFull();

@@ -1,7 +1,7 @@
 // Whether the lord's bags have room. A stack takes one slot, however large it is; worn equipment takes slots
 // too.
 //
-//     if (!roomOrTold({Bag::Items, Bag::Equipment})) return;
+//     if (!checkRoom({Bag::Items, Bag::Equipment})) return;
 #pragma once
 
 #include <initializer_list>
@@ -12,4 +12,4 @@ bool BagWJIsFull();
 
 enum class Bag { Items, Equipment, Generals };
 /// Whether all of these bags have room; if not, tells the player to tidy up.
-bool roomOrTold(std::initializer_list<Bag> bags = {Bag::Items, Bag::Equipment, Bag::Generals});
+bool checkRoom(std::initializer_list<Bag> bags = {Bag::Items, Bag::Equipment, Bag::Generals});

@@ -48,7 +48,7 @@ Count payable(ItemId item, Grid worked = {});
 std::string_view GetConsumeTypeName(ConsumeType kind);
 
 /// The price at a discount: 900 thousandths are 10 % off. At least 1.
-inline Count rebated(Count price, Count thousandths) {
+inline Count discounted(Count price, Count thousandths) {
     return std::max<Count>(1, price * thousandths / 1000);
 }
 /// The price of `count` things, if each costs `rise` more than the one before, but at most `highest`.

@@ -48,7 +48,7 @@ bool openFor(int function, const MainDataRecord& lord) {
     return !info || info->vipLimit;
 }
 
-bool openOrTold(int function, const std::string& name) {
+bool checkUnlocked(int function, const std::string& name) {
     auto info = CheckVIPFunction(function);
     if (!info || info->vipLimit) return true;
     ShowCommonTips(opensAtLevel, {name, info->level});
@@ -61,7 +61,7 @@ TowerGate CheckPataOpen() {
     return {level > 0 && server_mainDB->level >= level, level};
 }
 
-bool towerOpenOrTold() {
+bool checkTowerOpen() {
     TowerGate gate = CheckPataOpen();
     if (!gate) ShowCommonTips(opensAtLevel, {"通天塔", gate.level});
     return gate.open;

@@ -37,7 +37,7 @@ std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataReco
 /// Whether a feature is unlocked. Without a row it always is.
 bool openFor(int function, const MainDataRecord& lord = *server_mainDB);
 /// The same; if not, tells the player which level unlocks it.
-bool openOrTold(int function, const std::string& name);
+bool checkUnlocked(int function, const std::string& name);
 
 inline bool CheckBiWuOpen() { return openFor(eVipFunction_27); }
 inline bool CheckDobkOpen() { return openFor(eVipFunction_28); }
@@ -49,4 +49,4 @@ struct TowerGate {
 };
 TowerGate CheckPataOpen();
 /// Whether the tower is open; if not, tells the player which level opens it.
-bool towerOpenOrTold();
+bool checkTowerOpen();

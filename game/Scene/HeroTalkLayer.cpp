@@ -32,7 +32,7 @@ class HeroTalkLayer : public Screen {
 public:
     HeroTalkLayer(TableRow first, std::function<void()> done, TalkStep step)
         : Screen("Image/HeroTalkLayer.json"), done(std::move(done)), step(std::move(step)) {
-        if (!whole()) return;
+        if (!complete()) return;
         priority = ENUM_TOUCH_LEVEL_HEROTALK;
         layout->position.y = Stage::current().origin().y;
         onTap(

@@ -132,7 +132,7 @@ void createEnterEffect(Sequencer& play, Light light, bool mirrored, Vec point, H
 
 Figure& CreatPlayer_NotFight(Sequencer& play, FightPos where, std::int64_t generalOrMonster) {
     Figure& actor = play.battle().CreatPlayerNotFight(where, generalOrMonster);
-    actor.position += stretchOf(play.battle().GetCurTimes());
+    actor.position += waveOffset(play.battle().GetCurTimes());
     play.Ain_zhangjiao = actor;
     return actor;
 }
@@ -274,7 +274,7 @@ Step PlayerFastRunLeave(FightPos who) {
     return [who](Sequencer& play, Next next) {
         Combatant* one = fighterOf(play, who);
         if (!one || one->IsDie()) return next();
-        one->release();
+        one->endControlState();
         one->stopActions();
         PlayerFastRun_Armature(*one, one->IsNpc(), Way::Out);
         after(play, runTime, std::move(next));
@@ -290,7 +290,8 @@ Step actorRunsIn(FightPos where, MonsterId monster) {
 
 Step actorLeaps(Vec point) {
     return [point](Sequencer& play, Next next) {
-        if (play.Ain_zhangjiao) play.Ain_zhangjiao->position = point + stretchOf(play.battle().GetCurTimes());
+        if (play.Ain_zhangjiao)
+            play.Ain_zhangjiao->position = point + waveOffset(play.battle().GetCurTimes());
         createEnterEffect(play, Light::Gold, true, point, play.Ain_zhangjiao, std::move(next));
     };
 }

@@ -256,7 +256,7 @@ void LoginLogic::DealSDKLogin() {
 
 void LoginLogic::proceed(bool hasLord, Callback entering) {
     outdated = false;
-    if (!hasLord) return session.scenes.lordCreation();
+    if (!hasLord) return session.scenes.showLordCreation();
     GetLoginData([=, this] {
         if (entering) entering();
         ShowLoading();

@@ -103,7 +103,7 @@ void Network::reconnect() {
         }
         NetWorkReLink_Packet();
         overlay.reset();
-        if (result == LoginLogic::ReconnectResult::SameServer) relinked.publish();
+        if (result == LoginLogic::ReconnectResult::SameServer) reconnected.publish();
     });
 }
 

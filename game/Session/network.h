@@ -41,7 +41,7 @@ public:
     bool reconnecting() const { return isReconnecting; }
     /// Published when the player is logged in to the same server again. Requests that only read are repeated
     /// automatically (message.h); listeners renew what the server pushes, such as the war.
-    engine::Signal<> relinked;
+    engine::Signal<> reconnected;
 
     /// Sets what to repeat if the connection breaks before the player is logged in, such as the check for
     /// updates. Pass {} when that step is done.

@@ -11,7 +11,7 @@ public:
     /// in elsewhere.
     virtual void login(bool forcedOut) = 0;
     /// Opens the lord creation screen, because the account has no lord.
-    virtual void lordCreation() = 0;
+    virtual void showLordCreation() = 0;
     /// Opens the city, once the lord's data is loaded.
     virtual void city() = 0;
     /// Opens the loading screen, which leads to the login scene. `versions` is the update server's list, ""

@@ -5,8 +5,8 @@
 
 static Session* only = nullptr;
 
-Session::Session(Surroundings surroundings, Settings settings)
-    : Surroundings(surroundings),
+Session::Session(SessionDependencies surroundings, Settings settings)
+    : SessionDependencies(surroundings),
       data{std::move(settings)},
       packets(prompts, [this](NetPacket packet) { network.NetWorkEvent(std::move(packet)); }),
       network(*this),

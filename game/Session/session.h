@@ -20,7 +20,7 @@
 #include "game/Session/updates.h"
 
 /// What a session uses but does not own.
-struct Surroundings {
+struct SessionDependencies {
     engine::Scheduler& scheduler;
     engine::Clock& clock;
     engine::Dice& dice;
@@ -33,9 +33,9 @@ struct Surroundings {
     std::filesystem::path files; ///< the folder for the client's own files, such as updates
 };
 
-class Session : public Surroundings {
+class Session : public SessionDependencies {
 public:
-    Session(Surroundings surroundings, Settings settings);
+    Session(SessionDependencies surroundings, Settings settings);
     ~Session();
     Session(const Session&) = delete;
     static Session& current();

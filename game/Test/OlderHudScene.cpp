@@ -28,8 +28,8 @@ class OlderHudScene : public Scene {
 public:
     explicit OlderHudScene(fight::BattleData record)
         : ground(add<fight::Ground>(table("SceneData").getDataById(record.m_SceneID).text("ScenceFileName"))),
-          battle(
-              ground.carry(std::make_unique<fight::Battle>(std::move(record), clientDice().roll(0, 9999)))),
+          battle(ground.addBattle(
+              std::make_unique<fight::Battle>(std::move(record), clientDice().roll(0, 9999)))),
           hud(put(std::make_unique<retired::FightLayer>(battle, [this] { pause(); }), hudTag)) {
         for (auto* signal : {&battle.joined, &battle.UpFighterBlood, &battle.UpFighterEngine})
             life.keep(signal->listen([this](fight::Combatant& one) { report(one); }));
@@ -56,8 +56,8 @@ public:
 private:
     static void leave() { Stage::current().pop(); }
 
-    void happened(SceneEvent event) override {
-        Scene::happened(event);
+    void onSceneEvent(SceneEvent event) override {
+        Scene::onSceneEvent(event);
         if (event != SceneEvent::Cleanup) return;
         life.restart();
         hud.StopFightDelayTime();

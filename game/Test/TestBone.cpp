@@ -31,7 +31,7 @@ public:
         onFigure("单次特效", [this](Figure& one) { attach(one, fight::BoneName::bone_shenshang, false); });
         onFigure("血条", [this](Figure& one) {
             one.removeChild(fight::G_BloodBackTag);
-            fight::LifeBar::hangOn(one, data, false).SetAnimationUiVisible(true);
+            fight::LifeBar::attachTo(one, data, false).SetAnimationUiVisible(true);
         });
         onFigure("加血", [this](Figure& one) { heal(one); });
         onFigure("移除", [](Figure& one) { dismiss(one); });
@@ -76,7 +76,7 @@ private:
         made->onMovement = [&shown = *made, loops](Movement what, const std::string&) {
             if (what != Movement::Start) loops ? void(shown.play(0)) : dismiss(shown);
         };
-        one.hang(std::move(made), bone, effectZ);
+        one.attach(std::move(made), bone, effectZ);
     }
 
     void heal(Figure& one) {

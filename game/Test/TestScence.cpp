@@ -54,7 +54,7 @@ public:
     TestScence()
         : TestColumn("TestScence"),
           ground(field.add<fight::Ground>("publish/Scene_duoyi_reversal.json")),
-          layer(ground.bear(std::make_unique<Node>())) {
+          layer(ground.addNode(std::make_unique<Node>())) {
         layer.position = {230, -20}; // beside the column, and below the title
         layer.scale = {.85f, .85f};
         sample("Test_Par_file", &TestScence::Test_Par_file);

@@ -6,10 +6,10 @@ static std::vector<AnyCache*>& all() {
     return caches;
 }
 
-AnyCache::AnyCache(Until until) : until(until) { all().push_back(this); }
+AnyCache::AnyCache(ClearOn until) : until(until) { all().push_back(this); }
 AnyCache::~AnyCache() { std::erase(all(), this); }
 
-void resetCaches(Until event) {
+void resetCaches(ClearOn event) {
     for (AnyCache* cache : all())
         if (cache->until >= event) cache->reset();
 }

@@ -16,21 +16,21 @@ struct Change {
 };
 
 /// When a cache is cleared: at the login of another lord, or also when the map of the war is unloaded.
-enum class Until { AnotherLord, AnotherWar };
+enum class ClearOn { AnotherLord, AnotherWar };
 
 /// The base of all caches. Registers each one, so that resetCaches() finds it.
 class AnyCache {
 public:
-    explicit AnyCache(Until until = Until::AnotherLord);
+    explicit AnyCache(ClearOn until = ClearOn::AnotherLord);
     virtual ~AnyCache();
     AnyCache(const AnyCache&) = delete;
     virtual void reset() = 0;
 
-    const Until until;
+    const ClearOn until;
 };
 
 /// AnotherLord clears all caches, AnotherWar only those of the war.
-void resetCaches(Until event = Until::AnotherLord);
+void resetCaches(ClearOn event = ClearOn::AnotherLord);
 
 template <class Record>
 class ServerCache : public AnyCache {

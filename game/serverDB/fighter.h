@@ -107,7 +107,7 @@ inline constexpr auto wire<FighterSkill> = std::tuple{
 
 /// A fighter in a battle that a server has prepared. `ItemID` is 0 in an empty position.
 struct Fighter : FighterValues {
-    static constexpr bool everyPlaceListed = true; ///< codec.h rejects line-ups with missing entries
+    static constexpr bool requiresAllEntries = true; ///< codec.h rejects line-ups with missing entries
 
     std::int64_t Serial = 0; ///< the server's number for him
     GeneralId ItemID;

@@ -109,7 +109,7 @@ inline constexpr auto wire<MainDataRecord> = std::tuple{
 /// Converts the number by which pushes refer to a value into its position in `wire`, from 1; returns 0 for an
 /// unknown number. `MonthCardB` and `VIP_Limite1` have no number: they are sent together with the value
 /// before them.
-constexpr std::size_t placeOfIndex(std::int64_t index) {
+constexpr std::size_t wirePosition(std::int64_t index) {
     return index < 1 || index > 51 ? 0 : index < 34 ? index : index == 34 ? 35 : index + 2;
 }
 constexpr bool hasExtraValue(std::int64_t index) { return index == 33 || index == 34; }

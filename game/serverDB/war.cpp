@@ -1,17 +1,17 @@
 // The caches of the country war, and the packed form in which its cities are sent.
 #include "game/serverDB/war.h"
 
-WarMapFlag g_IsUnlockCountryWar{Until::AnotherWar};
-ServerCache<WarCities> server_CountryWarAllMesDB{Until::AnotherWar};
-ServerCache<FogSlots> server_CountryWarMistyMesDB{Until::AnotherWar};
-ServerCache<GridList<ExpeditionEvent>> server_CountryWarExpeditionMesDB{Until::AnotherWar};
-ServerCache<CountryPattern> server_CountryPattern{Until::AnotherWar};
-ServerCache<Blessings> server_CountryAnimalBuffDB{Until::AnotherWar};
-ServerCache<WarTeams> server_CountryWarTeamMesDB{Until::AnotherWar};
-ServerCache<TeamContracts> server_CountryWarTeamLifeDB{Until::AnotherWar};
-ServerCache<std::array<CityId, warTeams>> server_CountryWarTeamOrderDB{Until::AnotherWar};
-ServerCache<WarPlayerRecord> server_CountryWarPalyerInfoDB{Until::AnotherWar};
-ServerCache<CountryLevelRecord> server_countryLevelUpDB{Until::AnotherWar};
+WarMapFlag g_IsUnlockCountryWar{ClearOn::AnotherWar};
+ServerCache<WarCities> server_CountryWarAllMesDB{ClearOn::AnotherWar};
+ServerCache<FogSlots> server_CountryWarMistyMesDB{ClearOn::AnotherWar};
+ServerCache<GridList<ExpeditionEvent>> server_CountryWarExpeditionMesDB{ClearOn::AnotherWar};
+ServerCache<CountryPattern> server_CountryPattern{ClearOn::AnotherWar};
+ServerCache<Blessings> server_CountryAnimalBuffDB{ClearOn::AnotherWar};
+ServerCache<WarTeams> server_CountryWarTeamMesDB{ClearOn::AnotherWar};
+ServerCache<TeamContracts> server_CountryWarTeamLifeDB{ClearOn::AnotherWar};
+ServerCache<std::array<CityId, warTeams>> server_CountryWarTeamOrderDB{ClearOn::AnotherWar};
+ServerCache<WarPlayerRecord> server_CountryWarPalyerInfoDB{ClearOn::AnotherWar};
+ServerCache<CountryLevelRecord> server_countryLevelUpDB{ClearOn::AnotherWar};
 
 static constexpr std::size_t bits = 32, spare = 2;
 static constexpr std::int64_t firstMissing = 168, missing = 2;

@@ -93,7 +93,7 @@ Reply challenge(Player& player, SceneId scene, PointIndex point, PlayerId rival,
 
     Fights& fights = player.kept<Fights>();
     ServerBattle battle{scene, point, ++fights.count, lineUp(player), enemy.lineUp()};
-    decide(battle, player.dice);
+    fightBattle(battle, player.dice);
     TableRow band = contest::GetRankID(standing.rank);
     battle.reward = band.id<RewardId>(battle.won() ? "VictoryRewardID" : "LossRewardID");
     give(player, reward(battle.reward));

@@ -79,7 +79,7 @@ Reply changedJobs(Player& player) {
         for (GeneralRecord& general : player.generals)
             if (general.MainStay) general.ItemID = job.GeneralID;
     }
-    muster(player);
+    updateGenerals(player);
     player.push(MS_C_GETZHUANJIANG_RETURN, jobsOf(player));
     return reply(engine::Json::List{});
 }

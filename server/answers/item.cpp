@@ -69,7 +69,7 @@ Reply use(Player& player, Grid grid, Count count) {
         }
         case ItemEvent::BeastSoul:
             player.addItem(item, -count);
-            honourBeast(player, int(a), b * count);
+            addBeastPrestige(player, int(a), b * count);
             return reply();
         case ItemEvent::None: break;
     }

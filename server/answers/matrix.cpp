@@ -12,9 +12,9 @@
 static bool mayPutOn(const Player& player, const MatrixSlot& place, Grid grid) {
     const EquipRecord& piece = player.equips.get(grid);
     auto twin = [&](Grid other) {
-        return other && other != grid && equipment::alike(piece, player.equips.get(other));
+        return other && other != grid && equipment::sameAttributeType(piece, player.equips.get(other));
     };
-    return equipment::grownInto(piece, player.generals.get(place.generalgrid)) &&
+    return equipment::levelReaches(piece, player.generals.get(place.generalgrid)) &&
            (place.Grid != equipment::guardianPosition || std::ranges::none_of(place.equipgrid, twin));
 }
 

@@ -142,7 +142,7 @@ void imprison(Player& player, TeamRecord& team) {
     team.TeamMistyIndex = FogId(-1);
     team.TeamBloodCur = team.TeamBloodMax / 2;
     team.CellTime = player.clock.now() + captivity;
-    showTeam(player, team);
+    pushTeam(player, team);
 }
 
 void endRound(Player& player, Battle& battle) {
@@ -198,7 +198,7 @@ void finish(Player& player, Battle battle, int winner) {
     if (battle.result.Hurt > 0) {
         auto rewards = spoils(winner == own);
         enter(battle.result, rewards);
-        earn(player, rewards);
+        addWarRewards(player, rewards);
     }
     if (battle.mode == WatchMode::City) {
         COUNTRY_TYPE owner = winner == own && !teams.empty() ? countryOf(player) : battle.country[winner];
@@ -208,14 +208,14 @@ void finish(Player& player, Battle battle, int winner) {
     }
     for (TeamRecord* team : teams) {
         team->TeamMistyIndex = FogId(-1);
-        halt(player, *team, team->TeamCity);
+        stopTeam(player, *team, team->TeamCity);
     }
     if (war.isWatched(battle)) {
         war.watched.reset();
         player.pushBody(MS_C_BS_BATTLE_RESULT, replyFields(battle.result).body);
     }
     if (battle.mode != WatchMode::City || war.order.city.value != battle.target) return;
-    credit(war.order, battle.result);
+    addBattleResult(war.order, battle.result);
     if (own == attack && winner == attack) endHighOrder(player);
 }
 
@@ -303,7 +303,7 @@ Reply joinFight(Player& player, WatchMode, CityId) {
     COUNTRY_TYPE ground =
         war::isKingdom(battle->country[defence]) ? battle->country[defence] : countryOf(player);
     ServerBattle fight = skirmish(player, *battle, warScenes[war::isKingdom(ground) ? ground - 1 : 0]);
-    decide(fight, player.dice);
+    fightBattle(fight, player.dice);
     return replyFields(fight);
 }
 
@@ -314,7 +314,7 @@ Reply challenge(Player& player, CityId city) {
     if (teams.empty()) return refuse(0);
     teams.back()->TeamState = E_PlayerState_Solo;
     ++battle->others[sideOf(player, *battle)]; // a simulated fighter replaces the team
-    showTeam(player, *teams.back());
+    pushTeam(player, *teams.back());
     return reply(ListedTeam{teams.back()->TeamIndex});
 }
 
@@ -323,21 +323,21 @@ Reply duel(Player& player, TeamId number) {
     if (!team || team->TeamState != E_PlayerState_Solo) return refuse(0);
     Battle* battle = battleAt(player, WatchMode::City, team->TeamCity.value);
     if (!battle) {
-        halt(player, *team, team->TeamCity); // the battle has ended meanwhile
+        stopTeam(player, *team, team->TeamCity); // the battle has ended meanwhile
         return refuse(0);
     }
     Count& standIn = battle->others[sideOf(player, *battle)];
     standIn = std::max<Count>(0, standIn - 1);
     ServerBattle fight = skirmish(player, *battle, duelScene);
-    Losses losses = decide(fight, player.dice);
+    Losses losses = fightBattle(fight, player.dice);
     Count& enemies = battle->others[1 - sideOf(player, *battle)];
     if (fight.won() && enemies > 1) --enemies;
     auto rewards = spoils(fight.won());
     WarResult result{fight.won(), fight.won(), losses.enemies, losses.team};
     enter(result, rewards);
-    earn(player, rewards);
+    addWarRewards(player, rewards);
     team->TeamState = E_PlayerState_Fight;
-    showTeam(player, *team);
+    pushTeam(player, *team);
     player.pushBody(MS_C_BS_PVP_REWARD_INFO, replyFields(result).body);
     return replyFields(fight);
 }
@@ -359,7 +359,7 @@ Reply claim(Player& player, int id) {
     auto& rewards = War::of(player).rewards;
     int code = notThere;
     for (WarReward& reward : rewards) {
-        if (id != warrewards::everything && reward.id != id) continue;
+        if (id != warrewards::allSlots && reward.id != id) continue;
         if (code) code = reward.num ? 0 : claimedAlready;
         give(player, warrewards::gainsOf({reward}));
         reward.num = 0;
@@ -371,7 +371,7 @@ Reply claim(Player& player, int id) {
 
 } // namespace
 
-void earn(Player& player, const std::vector<WarReward>& rewards) {
+void addWarRewards(Player& player, const std::vector<WarReward>& rewards) {
     auto& pile = War::of(player).rewards;
     for (const WarReward& reward : rewards) {
         auto same = std::ranges::find(pile, reward.id, &WarReward::id);

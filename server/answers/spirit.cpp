@@ -104,7 +104,7 @@ std::vector<GarrisonEntry> garrisons(const Player& player) {
 
 } // namespace
 
-void honourBeast(Player& player, int beast, Count points) {
+void addBeastPrestige(Player& player, int beast, Count points) {
     if (exists(SpiritBeastIndex(beast))) Temple::of(player).beasts[beast - 1].prestige += points;
 }
 

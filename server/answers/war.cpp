@@ -70,14 +70,14 @@ void updateTeams(Player& player) {
             fresh.TeamBloodMax = fresh.TeamBloodCur = fullBlood();
             fresh.TeamCity = homeOf(player);
             war.teams.put(fresh);
-            showTeam(player, fresh);
+            pushTeam(player, fresh);
         } else if (team->TeamLevel != fresh.TeamLevel || team->TeamFace != fresh.TeamFace ||
                    team->TeamRes != fresh.TeamRes || team->TeamName != fresh.TeamName) {
             team->TeamLevel = fresh.TeamLevel;
             team->TeamFace = fresh.TeamFace;
             team->TeamRes = fresh.TeamRes;
             team->TeamName = fresh.TeamName;
-            showTeam(player, *team);
+            pushTeam(player, *team);
         }
     }
 }
@@ -163,7 +163,7 @@ void march(Player& player, War& war) {
             continue;
         }
         war.marches.erase(war.marches.begin() + i);
-        if (team) halt(player, *team, team->TeamCity);
+        if (team) stopTeam(player, *team, team->TeamCity);
     }
 }
 
@@ -181,7 +181,7 @@ Reply heal(Player& player, TeamId number, ItemId item, Count count) {
 
 void release(Player& player, TeamRecord& team) {
     team.CellTime = -1;
-    halt(player, team, homeOf(player));
+    stopTeam(player, team, homeOf(player));
 }
 
 Reply highOrder(Player& player, Body& body) {
@@ -198,7 +198,7 @@ Reply highOrder(Player& player, Body& body) {
         const TeamRecord* team = war.teams.find(number);
         return !team || !mayMarch(player, *team, E_PlayerState_BloodWar);
     });
-    if (body.spoiled || war.order.city || !war.cities.find(city) || teams.empty()) return reply(answer, 0);
+    if (body.malformed || war.order.city || !war.cities.find(city) || teams.empty()) return reply(answer, 0);
     Gains costs;
     for (auto [kind, item, count] : war::orderPrice(war.teams, teams))
         if (item)
@@ -211,7 +211,7 @@ Reply highOrder(Player& player, Body& body) {
         TeamRecord& team = *war.teams.find(number);
         team.TeamBloodWCity = city;
         player.push(MS_C_BS_CORPS_BLOOD_RETURN, std::pair(number, city));
-        if (team.TeamCity == city && team.TeamState != E_PlayerState_Move) halt(player, team, city);
+        if (team.TeamCity == city && team.TeamState != E_PlayerState_Move) stopTeam(player, team, city);
     }
     return reply(answer, 1);
 }
@@ -260,7 +260,7 @@ Reply enterFog(Player& player, FogId region, CountedList<TeamId> numbers) {
         team->TeamTarCity = nowhere;
         team->TeamState = E_PlayerState_Misty;
         team->TeamMistyIndex = region;
-        showTeam(player, *team);
+        pushTeam(player, *team);
         ++gone;
     }
     return reply(gone ? MistyWarResult::Success : MistyWarResult::Mismatch);
@@ -288,7 +288,7 @@ void moveToNewKingdom(Player& player, War& war) {
 void pushWar(Player& player) {
     War& war = War::of(player);
     moveToNewKingdom(player, war);
-    if (std::exchange(war.day, today(player)) != today(player)) kindle(player);
+    if (std::exchange(war.day, today(player)) != today(player)) lightDailyFires(player);
     updateTeams(player);
     Count order = war.order.city ? player.secondsUntil(war.order.ends, war::orderSeconds) : -1;
     player.push(MS_C_BS_PLAYER_DATA_RETURN, WarPlayerRecord{countryOf(player), order});
@@ -304,8 +304,8 @@ void pushWar(Player& player) {
         for (Count beast = 1; beast <= SpiritBeast_Corps; ++beast)
             if (Count count = war.blessings[team][beast - 1])
                 player.push(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, std::array{team, beast, count});
-    war.contractsTold = contractsOf(player);
-    auto [first, second, third] = war.contractsTold.ended;
+    war.contractsSent = contractsOf(player);
+    auto [first, second, third] = war.contractsSent.ended;
     player.push(MS_C_MERCENARY_STATE, first, second, third);
     player.push(MS_C_BS_SEND_REWARD, war.rewards);
     war.sentToClient = true;
@@ -325,24 +325,24 @@ void passSecond(Player& player) {
         team.TeamBloodCur = std::min(team.TeamBloodMax, team.TeamBloodCur + setting("CorpsHP", 2));
         player.push(MS_C_BS_CORPS_PARAM_UPDATE, team.TeamIndex, 0, team.TeamBloodCur);
     }
-    if (auto contracts = contractsOf(player); contracts.ended != war.contractsTold.ended) {
-        war.contractsTold = contracts;
+    if (auto contracts = contractsOf(player); contracts.ended != war.contractsSent.ended) {
+        war.contractsSent = contracts;
         auto [first, second, third] = contracts.ended;
         player.push(MS_C_MERCENARY_STATE, first, second, third);
     }
     if (war.order.city && !player.secondsUntil(war.order.ends, war::orderSeconds)) endHighOrder(player);
-    stir(player);
+    moveFiresAndArmies(player);
     fightRounds(player);
 }
 
 } // namespace
 
-void showTeam(Player& player, const TeamRecord& team) {
+void pushTeam(Player& player, const TeamRecord& team) {
     player.push(MS_C_BS_UPDATE_CORPS_DATA, std::vector{asSent(player, team)});
     player.push(MS_C_BS_CORPS_STATE_RETURN, std::pair(team.TeamIndex, team.TeamState));
 }
 
-void halt(Player& player, TeamRecord& team, CityId city) {
+void stopTeam(Player& player, TeamRecord& team, CityId city) {
     const War& war = War::of(player);
     bool contested = war.cities.GetCityCountry(city) != countryOf(player) ||
                      war.cities.GetCityState(city) == COUNTRYWAR_CITY_BURN;
@@ -350,11 +350,11 @@ void halt(Player& player, TeamRecord& team, CityId city) {
     team.TeamTarCity = nowhere;
     team.TeamState = contested ? E_PlayerState_Fight : E_PlayerState_Free;
     player.push(MS_C_BS_COPRS_STOP, std::pair(team.TeamIndex, city));
-    showTeam(player, team);
+    pushTeam(player, team);
     if (contested) battleAt(player, WatchMode::City, city.value);
 }
 
-void credit(HighOrder& order, const WarResult& battle) {
+void addBattleResult(HighOrder& order, const WarResult& battle) {
     auto sum = [](auto& all, const auto& more) {
         for (const auto& one : more) {
             auto same = std::ranges::find_if(all, [&](const auto& kept) { return kept.id == one.id; });
@@ -376,10 +376,10 @@ void endHighOrder(Player& player) {
     War& war = War::of(player);
     for (const Battle& running : war.battles)
         if (running.mode == WatchMode::City && running.target == war.order.city.value)
-            credit(war.order, running.result);
+            addBattleResult(war.order, running.result);
     WarResult result = std::exchange(war.order, {}).result;
     for (TeamRecord& team : war.teams)
-        if (std::exchange(team.TeamBloodWCity, nowhere) != nowhere) showTeam(player, team);
+        if (std::exchange(team.TeamBloodWCity, nowhere) != nowhere) pushTeam(player, team);
     player.pushBody(
         MS_C_BS_PLAYER_BLOOD_RETURN,
         reply(notice, 0, result.MaxLS, result.Hurt, result.Lost, result.BaseReward, result.ItemReWard).body);

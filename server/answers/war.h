@@ -58,7 +58,7 @@ struct War {
     // Not saved: after a restart, teams that are still in a battle start it again.
     std::vector<Battle> battles;
     std::optional<std::pair<WatchMode, std::int64_t>> watched;
-    TeamContracts contractsTold;
+    TeamContracts contractsSent;
     bool sentToClient = false; ///< whether the client has been sent this war
 
     /// The lord's war. It is set up on first use.
@@ -84,21 +84,21 @@ CountryPattern patternOf(Player& player);
 COUNTRY_TYPE rivalAt(const War& war, CityId city);
 /// Sets some towns on fire, so that they are fought for: at the borders, and near each capital. Call
 /// it every day.
-void kindle(Player& player);
+void lightDailyFires(Player& player);
 /// Starts and ends fires and moves foreign armies when it is time. Call it every second.
-void stir(Player& player);
+void moveFiresAndArmies(Player& player);
 /// Changes the owner and the state of a city, and tells the client.
 void changeCity(Player& player, CityId city, COUNTRY_TYPE owner, COUNTRYWAR_CITY_STATE state);
 /// Pushes a team to the client. Call it after changing the team.
-void showTeam(Player& player, const TeamRecord& team);
+void pushTeam(Player& player, const TeamRecord& team);
 /// Stops a team in a city. If the city is contested, the team fights there.
-void halt(Player& player, TeamRecord& team, CityId city);
+void stopTeam(Player& player, TeamRecord& team, CityId city);
 /// Ends the high order and pushes its results.
 void endHighOrder(Player& player);
 /// Adds a battle for the order's city to its results.
-void credit(HighOrder& order, const WarResult& battle);
+void addBattleResult(HighOrder& order, const WarResult& battle);
 /// Adds to the rewards that the lord can claim.
-void earn(Player& player, const std::vector<WarReward>& rewards);
+void addWarRewards(Player& player, const std::vector<WarReward>& rewards);
 
 /// Adds experience to the lord's kingdom.
 void creditCountry(Player& player, Count exp);

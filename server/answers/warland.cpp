@@ -168,7 +168,7 @@ COUNTRY_TYPE rivalAt(const War& war, CityId city) {
     return {};
 }
 
-void kindle(Player& player) {
+void lightDailyFires(Player& player) {
     auto border = borderTowns(player);
     auto burning = std::ranges::count_if(border, [&](CityId city) { return frontOf(player).burns(city); });
     for (; burning < std::min<Count>(borderFires, std::ssize(border) / 3); ++burning)
@@ -176,7 +176,7 @@ void kindle(Player& player) {
     lightHomeFires(player);
 }
 
-void stir(Player& player) {
+void moveFiresAndArmies(Player& player) {
     Count now = player.clock.now();
     if (now % armyRests == 0) moveArmy(player, War::of(player), now / armyRests);
     if (now % fireLasts == fireLasts - 1) moveFire(player, War::of(player));

@@ -113,7 +113,7 @@ void solidifyRelations(Player& player) {
                     std::min(one.MaxSolidValue, one.SolidValue + one.MaxSolidValue / battles + 1);
 }
 
-void muster(Player& player) {
+void updateGenerals(Player& player) {
     for (GeneralRecord& general : player.generals) {
         if (general.MainStay) general.Lv = player.main.level;
         // Guardians cannot be trained: they keep up with the lord's level.

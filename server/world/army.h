@@ -11,7 +11,7 @@ std::vector<generals::RelationData> relationsOf(const Player& player, Grid gener
 /// Advances every solidifying relation by a tenth. Call it for each battle won.
 void solidifyRelations(Player& player);
 /// Updates the values of all generals, which of them are in the formation, and the lord's power.
-void muster(Player& player);
+void updateGenerals(Player& player);
 /// The formation with its fighters' values, as it goes into battle.
 LineUp lineUp(const Player& player);
 /// The power that lists and rankings show.

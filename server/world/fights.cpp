@@ -13,7 +13,7 @@ static double lifeOf(const fight::BattleData& record, int side) {
     return life;
 }
 
-Losses decide(ServerBattle& battle, engine::Dice& dice) {
+Losses fightBattle(ServerBattle& battle, engine::Dice& dice) {
     auto record = fight::InitServerPKData(battle);
     if (!record) return {};
     auto seed = std::uint32_t(dice.roll(0, std::numeric_limits<std::uint32_t>::max()));

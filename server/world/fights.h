@@ -10,4 +10,4 @@ struct Losses {
 };
 
 /// Fights a battle that has only its point, number and line-ups, and adds the result and the dice rolls.
-Losses decide(ServerBattle& battle, engine::Dice& dice);
+Losses fightBattle(ServerBattle& battle, engine::Dice& dice);

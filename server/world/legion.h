@@ -66,7 +66,7 @@ bool hasMercenary(Player& player, int slot);
 /// Hires the camp's first candidate into the first slot for some days, free of charge.
 void grantMercenary(Player& player, int days);
 /// Adds to the prestige of a spirit beast, numbered from 1.
-void honourBeast(Player& player, int beast, Count points);
+void addBeastPrestige(Player& player, int beast, Count points);
 
 /// Registers the handler for a request that only members of a legion may send. It is called as
 /// `handler(player, legion, arguments…)`.

@@ -123,7 +123,7 @@ TEST(Figures, AttachedNodesFollowTheirBones) {
 
     auto bar = std::make_unique<Node>();
     bar->position = {0, 3};
-    Handle<Node> hung = figure.hang(std::move(bar), "hand", 7, 42);
+    Handle<Node> hung = figure.attach(std::move(bar), "hand", 7, 42);
     EXPECT_EQ(figure.child(42), hung.get());
     EXPECT_EQ(hung->position, (Vec{10, 23}));
     figure.play("walk");
@@ -183,7 +183,7 @@ TEST(Figures, SkeletonsPlayMovementsUnderTheirOwnNames) {
     EXPECT_EQ(figure.bone("hand"), (Vec{20, 40}));
     stage.pass(.5);
     EXPECT_EQ(watched.take(), ">walk_2 step@body <walk_2 ");
-    auto courses = stage.figures.courses("both");
+    auto courses = stage.figures.movements("both");
     ASSERT_EQ(courses.size(), 2);
     EXPECT_FALSE(courses[1].loops);
     EXPECT_EQ(courses[0].events[0].second, "blow");
@@ -211,7 +211,7 @@ TEST(Figures, BrokenRigsAreHarmlessAndLoggedOnce) {
         figure.playFrom(-5);
         figure.setLook(Look::Frozen);
         figure.opacity = 100;
-        figure.hang(std::make_unique<Node>(), "a");
+        figure.attach(std::make_unique<Node>(), "a");
     }
     std::vector<std::string> loaded;
     stage.figures.load({"odd-rig", "nobody", "lost"}, [&](auto& name) { loaded.push_back(name); });
@@ -257,7 +257,7 @@ TEST(Figures, AllFiguresOfTheGameLoadAndHaveAReasonableSize) {
         for (auto& [name, facts] : (*index)[kind].fields()) {
             auto& figure = scene.add<Figure>(name);
             Rect all;
-            for (auto& course : stage.figures.courses(name)) {
+            for (auto& course : stage.figures.movements(name)) {
                 figure.play(course.movement);
                 for (int frame = 0; frame <= int(course.seconds * 60); frame += 3) {
                     figure.stopAt(frame);

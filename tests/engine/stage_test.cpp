@@ -58,7 +58,7 @@ TEST(Actions, RunInOrderAndOnTime) {
     stage.pass(.05);
     EXPECT_EQ(order, "xaxbxc");
     EXPECT_EQ(node.position, (Vec{10, 20}));
-    EXPECT_FALSE(node.acting());
+    EXPECT_FALSE(node.hasActions());
 
     // `every` runs at most once a frame, two moves add up, `speed` takes effect, and a pause stops only the
     // node's own actions.
@@ -123,7 +123,7 @@ TEST(Actions, MayStopThemselvesAndRemoveNodes) {
                               wait(.01), call([&] { ++calls; }))));
     stage.pass(1);
     EXPECT_EQ(calls, 3);
-    EXPECT_FALSE(node.acting());
+    EXPECT_FALSE(node.hasActions());
 
     Handle<Node> gone = node, other = scene.add<Node>();
     other->run(call([&] { calls += 100; }));
@@ -264,7 +264,7 @@ TEST(Screen, ForwardsInputFromTheWindow) {
             all += fmt::format("({}:{})", text, caret);
         }
         void pressed(Key key) override { all += key == Key::Enter ? "!" : "?"; }
-        void left() override { all += "."; }
+        void typingEnded() override { all += "."; }
     } typist;
     stage.type(&typist);
 
@@ -467,8 +467,8 @@ TEST(Pictures, RotatedPicturesShowNoNeighboursFromTheirPage) {
     Pixels red(300, 300), clear(100, 100);
     std::ranges::fill(red.colours, Colour{255, 0, 0});
     std::ranges::fill(clear.colours, Colour{0, 0, 0, 0});
-    renderer.keep(red); // the result is dropped, so the next picture gets the same area of the texture
-    auto spot = renderer.keep(clear);
+    renderer.upload(red); // the result is dropped, so the next picture gets the same area of the texture
+    auto spot = renderer.upload(clear);
     Canvas canvas(renderer);
     canvas.begin({1, 0, 0, -1, 100, 100});
     {
@@ -564,10 +564,10 @@ TEST(Atlas, NeverAssignsAnAreaTwice) {
             ASSERT_FALSE(taken.empty());
             std::swap(taken[dice() % taken.size()], taken.back());
             mark(taken.back(), 0);
-            atlas.give(taken.back().x, taken.back().y, taken.back().width);
+            atlas.release(taken.back().x, taken.back().y, taken.back().width);
             taken.pop_back();
         }
     }
-    for (auto& one : taken) atlas.give(one.x, one.y, one.width);
+    for (auto& one : taken) atlas.release(one.x, one.y, one.width);
     EXPECT_TRUE(atlas.take(256, 256));
 }

@@ -186,7 +186,7 @@ TEST(Lists, TheMouseWheelScrollsListsAndTurnsPages) {
     stage.pass();
     auto roll = [&](Vec notches) {
         Node* node = &list;
-        while (node && !node->rolled(notches)) node = node->parent();
+        while (node && !node->wheelTurned(notches)) node = node->parent();
         return node;
     };
     float top = list.inner().position.y;

@@ -65,8 +65,8 @@ TEST_F(WarMessages, RequestsHaveTheArgumentOrderTheServersExpect) {
 TEST_F(WarMessages, TheMapDataIsAnnouncedOnceAfterThePlayersData) {
     std::string steps;
     auto note = [&](const char* step) { return [&steps, step] { steps += step; }; };
-    auto one = warCitiesCame.listen(note("c")), two = warTeamsCame.listen(note("t")),
-         three = warFogCame.listen(note("f"));
+    auto one = warCitiesArrived.listen(note("c")), two = warTeamsArrived.listen(note("t")),
+         three = warFogArrived.listen(note("f"));
     std::string rest;
     for (int i = 0; i < 41; ++i) rest += ",[-1,0,0]";
     auto tell = [&] {

@@ -112,12 +112,12 @@ TEST_F(Saves, AnOlderSaveKeepsItsKingdomMissionsUntilNoon) {
 TEST_F(Saves, ASaveShowsWhetherItsFirstLordHasAnAccount) {
     startWith(committed);
     server->lord(Server::channelPlayer); // a later lord changes nothing
-    EXPECT_TRUE(server->beganWithAccount());
+    EXPECT_TRUE(server->firstLordHasAccount());
     startWith("{}");
-    EXPECT_FALSE(server->beganWithAccount());
+    EXPECT_FALSE(server->firstLordHasAccount());
     server->lord(Server::channelPlayer);
     server->lord("guanyu");
-    EXPECT_FALSE(server->beganWithAccount());
+    EXPECT_FALSE(server->firstLordHasAccount());
 }
 
 TEST_F(Saves, AnUnreadableSaveIsRenamedAndNotUsed) {

@@ -15,7 +15,7 @@ struct WarOnline : Online {
     /// Sends the same requests as the war map when it opens.
     void goToWar() {
         enter();
-        auto built = warTeamsCame.listen([] { g_IsUnlockCountryWar = true; });
+        auto built = warTeamsArrived.listen([] { g_IsUnlockCountryWar = true; });
         Packet_CountryWarLoadFinish.ask(life, {}, [](WarEntry entry) {
             EXPECT_EQ(entry, WarEntry::Open);
             reportWarMapLoaded();
@@ -237,7 +237,7 @@ TEST_F(WarOnline, ADuelEndsWithItsSiege) {
     CityId town(103);
     changeCity(lord(), town, COUNTRY_TYPE_SHU, COUNTRYWAR_CITY_BURN);
     battleAt(lord(), WatchMode::City, town.value)->others[0] = 1;
-    halt(lord(), war().teams[0], town);
+    stopTeam(lord(), war().teams[0], town);
     Packet_WarSingleFight.ask(life, {town});
     settle();
     ASSERT_EQ(team().TeamState, E_PlayerState_Solo);
@@ -258,7 +258,7 @@ TEST_F(WarOnline, SettingTheClockBackFreesMarchingAndImprisonedTeams) {
     EXPECT_EQ(team().TeamState, E_PlayerState_Free);
     war().teams[0].TeamState = E_PlayerState_Cell;
     war().teams[0].CellTime = clock.now() + captivity;
-    showTeam(lord(), war().teams[0]);
+    pushTeam(lord(), war().teams[0]);
     wait(1);
     EXPECT_EQ(team().TeamState, E_PlayerState_Cell);
     putBack();
@@ -269,7 +269,7 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
     for (COUNTRY_TYPE country : war::kingdoms) {
         Player fresh(PlayerId(7), clock, dice);
         makeNewLord(fresh, "关云长", 1, ImageId(141), country);
-        kindle(fresh);
+        lightDailyFires(fresh);
         for (int minute = 0; minute < 120; ++minute) { // cities start and stop burning
             war::Front front = frontOf(fresh);
             EXPECT_TRUE(std::ranges::any_of(
@@ -280,7 +280,7 @@ TEST_F(WarOnline, EveryKingdomAlwaysHasABurningCityToChargeFrom) {
                            !front.targetsFrom(city.CurNode, war::E_CityEventState_Dart).empty();
                 }))
                 << country << " after " << minute << " minutes";
-            for (int second = 0; second < 60; ++second) clock.set(clock.now() + 1), stir(fresh);
+            for (int second = 0; second < 60; ++second) clock.set(clock.now() + 1), moveFiresAndArmies(fresh);
         }
     }
 }

@@ -19,7 +19,7 @@ int showFigure(std::string_view name, const std::filesystem::path& file, std::st
         std::vector<int> frames;
     };
     std::vector<Row> rows;
-    for (auto& course : stage.figures.courses(name)) {
+    for (auto& course : stage.figures.movements(name)) {
         if (!wanted.empty() && course.movement != wanted) continue;
         int last = int(course.seconds * 60 + .5);
         if (wanted.empty()) {

@@ -46,7 +46,7 @@ void outline(Node& node) {
 /// The bounding box of `all` and of a node with its children, in stage coordinates.
 Rect extent(const Node& node, Rect all) {
     if (!node.visible) return all;
-    if (Rect area = node.area(); area.width > 0) all = all.joined(node.toStage().around(area));
+    if (Rect area = node.area(); area.width > 0) all = all.joined(node.toStage().boundingBoxOf(area));
     if (!node.clips)
         for (auto& child : node.children()) all = extent(*child, all);
     return all;

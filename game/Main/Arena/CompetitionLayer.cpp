@@ -135,12 +135,12 @@ void CompetitionLayer::drawOpponent(View slot, const ContestOpponentRecord& oppo
 void CompetitionLayer::challenge(const ContestOpponentRecord& opponent) {
     Refusal refusal = judgeChallenge(
         coolDown.left(), GetVSTimes(server_mainDB->BWTimes), CheckBConsumeByID(GetBWConsumeID()));
-    if (refusal != Refusal::None) return createTimeLayer(wordsOf(refusal));
+    if (refusal != Refusal::None) return createTimeLayer(textOf(refusal));
 
     auto watch = [this, rank = opponent.pRank](const ServerBattle& battle) {
         coolDownFor(server_biwuDB->EndTime);
         fight::EnterBaseScene(life, battle, fight::BattleKind::Contest,
-                              [this, rank](const fight::Homecoming&) { ShowUpTips(rank); });
+                              [this, rank](const fight::BattleReport&) { ShowUpTips(rank); });
     };
     Packet_GetPvpInfo.ask(life, {contestScene(), contestPoint, opponent.pID, opponent.pRank}, watch);
 }
@@ -151,7 +151,7 @@ void CompetitionLayer::ShowUpTips(Count challengedRank) {
 
 void CompetitionLayer::offer(enumVIPFunction function, TipId question, std::function<void()> bought) {
     auto gate = CheckVIPFunction(function);
-    if (!gate || !vip::openOrOffered(life, function)) return;
+    if (!gate || !vip::openOrOfferTopUp(life, function)) return;
     confirm(life, question, {gate->NeedNum},
             [this, function, bought] { vip::BuyCountFunction(life, function, {}, {}, bought); });
 }

@@ -36,7 +36,7 @@ Refusal judgeChallenge(Count coolDown, Count challengesLeft, bool canPay) {
     return canPay ? Refusal::None : Refusal::CannotPay;
 }
 
-std::string_view wordsOf(Refusal refusal) {
+std::string_view textOf(Refusal refusal) {
     switch (refusal) {
         case Refusal::CoolingDown: return "挑战CD中";
         case Refusal::NoneLeft: return "挑战次数不足";

@@ -31,7 +31,7 @@ Count GetVSTimes(Count used);
 
 enum class Refusal { None, CoolingDown, NoneLeft, CannotPay };
 Refusal judgeChallenge(Count coolDown, Count challengesLeft, bool canPay);
-std::string_view wordsOf(Refusal refusal);
+std::string_view textOf(Refusal refusal);
 
 /// The opponent in a slot from 1, best rank first; an empty record if there are fewer opponents.
 ContestOpponentRecord GetPlayerDataByIndex(int slot);

@@ -10,7 +10,7 @@ namespace contest {
 
 bool ShowCompetition() {
     return openDoor({.tag = layerCompetition_Tag,
-                     .gate = [] { return openOrTold(eVipFunction_27, "比武"); },
+                     .gate = [] { return checkUnlocked(eVipFunction_27, "比武"); },
                      .request = asks(Packet_GetCompetitionData),
                      .make = makes<CompetitionLayer>()});
 }

@@ -57,8 +57,8 @@ public:
         setText("Label_title", GetRankNameByID(bracket));
         if (!bracket) return;
         Gains daily = GetRewardTable(GetRewardID(bracket));
-        showRewards(widget("Panel_coins"), {daily.coins, {}}, RowStands::Middle);
-        showRewards(widget("Panel_items"), {{}, daily.items}, RowStands::Middle);
+        showRewards(widget("Panel_coins"), {daily.coins, {}}, RowAlignment::Middle);
+        showRewards(widget("Panel_items"), {{}, daily.items}, RowAlignment::Middle);
     }
 };
 

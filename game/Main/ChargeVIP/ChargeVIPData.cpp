@@ -47,7 +47,7 @@ Count daysLeft(ChargeType type, const MainDataRecord& lord) {
     Count seconds = type == ChargeType::Dragon    ? lord.MonthCardA
                     : type == ChargeType::Phoenix ? lord.MonthCardB
                                                   : 0;
-    return daysBegun(seconds);
+    return daysRoundedUp(seconds);
 }
 
 std::optional<SdkProduct> sdkProductOf(const ChargeRecord& product) {

@@ -15,7 +15,7 @@ constexpr TipId nextVipBuysMore{1506}, onlyVipBuys{1644}, noMoreToday{1649};
 
 } // namespace
 
-bool openOrOffered(Life& life, enumVIPFunction function, TopUp leave) {
+bool openOrOfferTopUp(Life& life, enumVIPFunction function, TopUp leave) {
     auto gate = CheckVIPFunction(function);
     if (!gate || gate->vipLimit) return true;
     if (gate->level < 0)
@@ -27,7 +27,7 @@ bool openOrOffered(Life& life, enumVIPFunction function, TopUp leave) {
 
 void offerCount(Life& life, CountOffer offer, std::function<void()> bought) {
     auto gate = CheckVIPFunction(offer.function);
-    if (!gate || (offer.gated && !openOrOffered(life, offer.function, offer.leave))) return;
+    if (!gate || (offer.gated && !openOrOfferTopUp(life, offer.function, offer.leave))) return;
     if (offer.purchasesLeft < 1) {
         if (!gate->most_Tap) return ShowCommonTips(noMoreToday);
         TipId tip = gate->level > 0 ? nextVipBuysMore : onlyVipBuys;

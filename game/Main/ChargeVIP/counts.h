@@ -1,7 +1,7 @@
 // Checks whether a VIP level has unlocked a function, and sells further attempts at functions with a daily
 // limit. If the lord's VIP level is too low, he is offered the top-up.
 //
-//     if (!vip::openOrOffered(life, eVipFunction_7)) return;
+//     if (!vip::openOrOfferTopUp(life, eVipFunction_7)) return;
 //     vip::offerCount(life, {.function = eVipFunction_14, .purchasesLeft = lord.VipPata}, bought);
 #pragma once
 
@@ -23,7 +23,7 @@ inline TopUp topUp(From from) {
 }
 
 /// Whether a function is open to the lord. If not, tells him which level or VIP level opens it.
-bool openOrOffered(Life& life, enumVIPFunction function, TopUp leave = topUp(From::Main));
+bool openOrOfferTopUp(Life& life, enumVIPFunction function, TopUp leave = topUp(From::Main));
 
 /// An offer to buy further attempts at a function.
 struct CountOffer {
@@ -32,7 +32,7 @@ struct CountOffer {
     std::optional<SceneId> scene = {};
     std::optional<PointIndex> point = {};
 
-    bool gated = false;                    ///< whether to check openOrOffered() first
+    bool gated = false;                    ///< whether to check openOrOfferTopUp() first
     TipId question{1629};                  ///< its arguments: price, currency, purchases left
     std::string_view tooPoor = "元宝不足"; ///< toast if gold is short, a string literal; "" opens the top-up
     TopUp leave = topUp(From::Tip);

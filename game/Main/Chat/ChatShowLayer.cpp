@@ -33,8 +33,8 @@ ChatShowLayer::ChatShowLayer() : Screen("ChatSceneLayer") {
     }));
 }
 
-void ChatShowLayer::happened(SceneEvent event) {
-    Screen::happened(event);
+void ChatShowLayer::onSceneEvent(SceneEvent event) {
+    Screen::onSceneEvent(event);
     if (event != SceneEvent::Enter) return;
     place();
     UpDateChatList();

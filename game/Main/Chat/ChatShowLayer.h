@@ -11,7 +11,7 @@ public:
     ChatShowLayer();
 
 protected:
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
 private:
     void place();

@@ -75,7 +75,7 @@ private:
 
 void AddCoinBar(Node& screen, EnumLayerType kind) {
     auto bar = std::make_unique<CoinInfoBar>(kind);
-    if (bar->whole()) screen.put(std::move(bar), layerCoinBar_Tag);
+    if (bar->complete()) screen.put(std::move(bar), layerCoinBar_Tag);
 }
 
 std::string grouped(Count count) {
@@ -86,7 +86,7 @@ std::string grouped(Count count) {
 
 void explainOnTap(Node& column, bool power, Count id) {
     auto explain = [&column, power, id] {
-        Rect area = column.toStage().around(column.area());
+        Rect area = column.toStage().boundingBoxOf(column.area());
         CreateTipsMessage(1, power, int(id), {area.x, area.y - 6});
     };
     onTap(column, explain, false);

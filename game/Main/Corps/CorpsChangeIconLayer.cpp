@@ -15,7 +15,7 @@ CorpsChangeIconLayer::CorpsChangeIconLayer(Life& opener, Picked picked)
                   "CorpsIconRow",
                   {"icon_1", "icon_2", "icon_3", "icon_4", "icon_5"}};
     grid.fill(pickableIcons(perRow), [picked](View cell, ImageId icon) {
-        cell.setIcon("Image_Item", standardOf(icon));
+        cell.setIcon("Image_Item", bannerOf(icon));
         cell.onTap([picked, icon] { picked(icon); });
     });
 }

@@ -91,14 +91,14 @@ Officers countOfficers(const std::vector<CorpsMemberRecord>& members) {
     return {holding(Leader), holding(Deputy), holding(Protector), holding(Saintess)};
 }
 
-Count figureOf(const CorpsMemberRecord& member, C_MemberStatus order) {
+Count sortValue(const CorpsMemberRecord& member, C_MemberStatus order) {
     return order == C_MemberLastTime         ? member.lastTime
            : order == C_MemberWeekContribute ? member.seven
                                              : member.totalContibute;
 }
 
 std::vector<CorpsMemberRecord> sortedBy(std::vector<CorpsMemberRecord> members, C_MemberStatus order) {
-    std::ranges::sort(members, std::greater(), [order](auto& one) { return figureOf(one, order); });
+    std::ranges::sort(members, std::greater(), [order](auto& one) { return sortValue(one, order); });
     return members;
 }
 

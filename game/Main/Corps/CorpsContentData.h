@@ -58,7 +58,7 @@ private:
 
 enum C_MemberStatus { C_MemberLastTime = 1, C_MemberWeekContribute, C_MemberTotalContribute };
 /// The value that a member list is sorted by, and the members sorted by it, largest first.
-Count figureOf(const CorpsMemberRecord& member, C_MemberStatus order);
+Count sortValue(const CorpsMemberRecord& member, C_MemberStatus order);
 std::vector<CorpsMemberRecord> sortedBy(std::vector<CorpsMemberRecord> members, C_MemberStatus order);
 
 } // namespace legion

@@ -69,8 +69,8 @@ CorpsLayer::CorpsLayer(E_Corps_Type tab)
     tabs.choose(tab - E_Corps_Add);
 }
 
-void CorpsLayer::happened(SceneEvent event) {
-    Screen::happened(event);
+void CorpsLayer::onSceneEvent(SceneEvent event) {
+    Screen::onSceneEvent(event);
     // A legion may have accepted the lord while another screen covered this one.
     if (event == SceneEvent::EnterTransitionFinish) EnterCorpsScene();
     if (event == SceneEvent::Cleanup) tabLife.restart();
@@ -135,7 +135,7 @@ void CorpsLayer::showLegions() {
 }
 
 void CorpsLayer::drawLegion(View row, const CorpsSummary& corps) {
-    row.setIcon("Image_Item", standardOf(corps.flag));
+    row.setIcon("Image_Item", bannerOf(corps.flag));
     row.setText("Image_Kuang", fmt::format("lv.{}", corps.level));
     row.setPicture("Image_Belong", GetCountry(corps.country));
     row.setText("Label_CorpsName", corps.name, nameRoom);
@@ -190,7 +190,7 @@ void CorpsLayer::showCost() {
 
 void CorpsLayer::ChangedIconItem(ImageId chosen) {
     icon = chosen;
-    part("Panel_Create").setIcon("Image_Item", standardOf(icon));
+    part("Panel_Create").setIcon("Image_Item", bannerOf(icon));
 }
 
 void CorpsLayer::CreateCorpsCallBack() {

@@ -18,7 +18,7 @@ public:
     explicit CorpsLayer(E_Corps_Type tab);
 
 protected:
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
 private:
     void show(E_Corps_Type tab);

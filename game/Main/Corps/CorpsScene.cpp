@@ -92,7 +92,7 @@ public:
 private:
     void showLegion() {
         const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
-        setIcon("Image_CorpsIcon", standardOf(corps.flag));
+        setIcon("Image_CorpsIcon", bannerOf(corps.flag));
         setNumber("Label_Level", corps.level);
         setText("Label_CorpsName", corps.name, nameRoom);
     }
@@ -132,8 +132,8 @@ public:
     Node& GetControlUI() override { return root; }
 
 protected:
-    void happened(SceneEvent event) override {
-        TownScene::happened(event);
+    void onSceneEvent(SceneEvent event) override {
+        TownScene::onSceneEvent(event);
         if (event == SceneEvent::Cleanup) life.restart();
         if (event == SceneEvent::EnterTransitionFinish && server_mainDB->nCorps)
             Packet_CorpsScienceUpDate.send({E_SCIENCE_TYPE_CORPS_TREE});
@@ -145,13 +145,14 @@ private:
     void UpdateGodTreeState() {
         const WelfareRecord& tree = *GetScienceUpdate(E_SCIENCE_TYPE_CORPS_TREE);
         int first = 2 * treeAge(tree.nCurCount, tree.nMaxLimite) + 1;
-        town.dress(DivineTree, fmt::format("Animation{}", first), fmt::format("Animation{}", first + 1));
+        town.setMovements(
+            DivineTree, fmt::format("Animation{}", first), fmt::format("Animation{}", first + 1));
     }
 
     void UpdateCoutryState() {
         static const std::vector<std::string> camps{"zhenying_wei", "zhenying_shu", "zhenying_wu"};
         if (const std::string& camp = entry(camps, server_CorpsGetInfoDB->country); !camp.empty())
-            town.dress(Camp, camp, camp + "01");
+            town.setMovements(Camp, camp, camp + "01");
     }
 
     CorpsSceneLayer& root;

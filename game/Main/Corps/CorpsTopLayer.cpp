@@ -53,7 +53,7 @@ private:
 
 void ShowTopLayer(Node& screen, TopBar fourth) {
     auto bar = std::make_unique<CorpsTopLayer>(fourth);
-    if (bar->whole()) screen.put(std::move(bar), layerCoinBar_Tag);
+    if (bar->complete()) screen.put(std::move(bar), layerCoinBar_Tag);
 }
 
 } // namespace legion

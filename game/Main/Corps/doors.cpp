@@ -31,7 +31,7 @@ bool ShowCorpsScene() {
 
 bool ShowCorpsFinder(E_Corps_Type tab) {
     return openDoor({.tag = layerCorpsTag,
-                     .gate = [] { return openOrTold(eVipFunction_25, "创建军团功能"); },
+                     .gate = [] { return checkUnlocked(eVipFunction_25, "创建军团功能"); },
                      .make = makes<CorpsLayer>(tab)});
 }
 

@@ -23,7 +23,7 @@ void GetAnimationByCountryID(engine::Node& place, int country) {
         GetAnimationByName(place, "Scene_juntuan_zhenying", banners[country - 1], {0, -5}, {}, bannerTag);
 }
 
-Icon standardOf(ImageId icon) {
+Icon bannerOf(ImageId icon) {
     // In `resimg` these icons share their numbers with items, so the picture is named after the row of
     // `legioicon`.
     Icon standard(icon);

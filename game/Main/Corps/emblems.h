@@ -14,7 +14,7 @@ std::string GetCountry(int country);
 void GetAnimationByCountryID(engine::Node& place, int country);
 
 /// The banner ("standard") with a legion's icon; a plain banner if the icon is not in `legioicon`.
-Icon standardOf(ImageId icon);
+Icon bannerOf(ImageId icon);
 
 /// A lord's portrait; the player's own if the lord has chosen none.
 Icon headOf(ImageId face);

@@ -94,7 +94,7 @@ void MembersPage::drawMember(View row, const CorpsMemberRecord& member) {
     if (order == C_MemberLastTime)
         row.setText("Label_data", lastSeen(GetDate(member.lastTime), GetCurDate()));
     else
-        row.setNumber("Label_data", figureOf(member, order));
+        row.setNumber("Label_data", sortValue(member, order));
     if (isSelf(member.userID)) row.setPicture("Image_click", "kit/row-chosen");
     auto showCard = [this, member] {
         CreatePositionLayer(life, member, {[this] { loadDataFromServer(); }, closePanel});

@@ -101,7 +101,7 @@ void SettingsPage::showLegion() {
     const CorpsInfoRecord& corps = *server_CorpsGetInfoDB;
     setText("Label_name", corps.name, nameRoom);
     setNumber("Label_ID", corps.id.value);
-    setIcon("Image_Item", standardOf(corps.flag));
+    setIcon("Image_Item", bannerOf(corps.flag));
     if (std::string seal = GetCountry(corps.country); !seal.empty()) setPicture("Image_countryIcon", seal);
     setText("Label_typeNum", textOf(corps.limitType));
     setNumber("Label_levelNum", corps.needLevel);

@@ -9,7 +9,7 @@
 namespace warrewards {
 
 /// A slot number that means all slots.
-inline constexpr int everything = -1;
+inline constexpr int allSlots = -1;
 
 /// The currency or item of a slot; CoinId() if the slot has neither.
 std::variant<CoinId, ItemId> GetDataByID(int slot);

@@ -16,7 +16,7 @@ constexpr float nameRoom = 230, countRoom = 84;
 void clearRewards(int slot) {
     server_RewardDB.update([slot](std::vector<WarReward>& rewards) {
         for (WarReward& one : rewards)
-            if (slot == everything || one.id == slot) one.num = 0;
+            if (slot == allSlots || one.id == slot) one.num = 0;
     });
 }
 
@@ -47,7 +47,7 @@ void CountryRewardLayer::drawReward(View row, const WarReward& reward) {
 }
 
 void CountryRewardLayer::claim(int slot) {
-    if (!roomOrTold({Bag::Equipment, Bag::Items})) return;
+    if (!checkRoom({Bag::Equipment, Bag::Items})) return;
     Packet_RewardGet.ask(life, {slot}, [slot] {
         ShowCommonTips(claimed);
         clearRewards(slot);
@@ -56,7 +56,7 @@ void CountryRewardLayer::claim(int slot) {
 
 void CountryRewardLayer::claimAll() {
     if (pending(*server_RewardDB).empty()) return createTimeLayer("无奖励可领取");
-    Packet_RewardGet.ask(life, {everything}, [] { clearRewards(everything); });
+    Packet_RewardGet.ask(life, {allSlots}, [] { clearRewards(allSlots); });
 }
 
 } // namespace warrewards

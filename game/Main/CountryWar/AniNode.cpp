@@ -28,7 +28,7 @@ RoadMarkers::RoadMarkers(const Walk& walk) : RoadPtAni(roadEffects) {
         markers.push_back({step, place, angle, Transform::move(place) * Transform::turn(angle)});
     }
     RoadPtAni.play(waiting);
-    for (auto& course : Stage::current().figures.courses(roadEffects))
+    for (auto& course : Stage::current().figures.movements(roadEffects))
         if (course.movement == waiting) period = course.seconds;
     wantFrames();
 }
@@ -73,7 +73,7 @@ void RoadMarkers::draw(Canvas& canvas) {
 }
 
 Rect RoadMarkers::inSight() const {
-    return toStage().inverse().around(Stage::current().screen()).grown(beyondScreen);
+    return toStage().inverse().boundingBoxOf(Stage::current().screen()).grown(beyondScreen);
 }
 
 } // namespace war

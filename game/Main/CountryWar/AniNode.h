@@ -18,7 +18,7 @@ public:
     /// The walk is over: fades the remaining markers.
     void finish();
     /// The number of markers that wait for the team. Those that are fading are child nodes, and not counted.
-    std::size_t standing() const { return shown - passed; }
+    std::size_t waitingMarkers() const { return shown - passed; }
 
     void draw(engine::Canvas& canvas) override;
 

@@ -60,7 +60,7 @@ void showArmy(Figure& town, const CityLook& look) {
 
 } // namespace
 
-void dressTown(Figure& town, std::string_view name, std::function<void()> tapped) {
+void setUpTown(Figure& town, std::string_view name, std::function<void()> tapped) {
     town.touchable = true;
     town.touchArea = leastTouch;
     town.onTouch = [&town, tapped = std::move(tapped)](const Touch& touch) {

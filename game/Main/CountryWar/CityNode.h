@@ -9,7 +9,7 @@
 namespace war {
 
 /// Gives a city or exit its name plate. `tapped` is called for taps on the town and on the plate.
-void dressTown(engine::Figure& town, std::string_view name, std::function<void()> tapped);
+void setUpTown(engine::Figure& town, std::string_view name, std::function<void()> tapped);
 engine::Node* namePlate(engine::Figure& town);
 void showFlag(engine::Figure& town, COUNTRY_TYPE country);
 /// Updates everything on a city to match `look`.

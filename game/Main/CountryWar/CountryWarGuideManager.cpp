@@ -33,7 +33,9 @@ Vec positionFor(const Stop& stop) {
     return screen.corner() - centredOn(stop.corner + screen.middle(), screen.size()).corner();
 }
 
-void showWhatIsSeen(Terrain& land) { land.show(land.toStage().inverse().around(Stage::current().screen())); }
+void showWhatIsSeen(Terrain& land) {
+    land.show(land.toStage().inverse().boundingBoxOf(Stage::current().screen()));
+}
 
 Action visit(Terrain& land, const Stop& stop) {
     auto pulse = [&land, capital = stop.capital] {

@@ -105,7 +105,7 @@ void CountryWarRaderLayer::markExit(Vec place, COUNTRY_TYPE country, bool toLegi
 }
 
 void CountryWarRaderLayer::MoveToArea(Rect window) {
-    Rect shown = toRadar.around(window);
+    Rect shown = toRadar.boundingBoxOf(window);
     frame.position = shown.middle();
     frame.size = shown.size();
 }

@@ -63,7 +63,7 @@ void CountryWarScene::Init() {
     for (TableRow row : table("countrycity").rows()) {
         auto city = row.id<CityId>("CityID");
         if (Figure* town = terrain.town(city))
-            dressTown(*town, row.text("CityName"), [this, city] { tapped(city); });
+            setUpTown(*town, row.text("CityName"), [this, city] { tapped(city); });
         showCity(terrain, city, state.look(city));
     }
     life.keep(state.cityChanged.listen([this](CityId city) { showCity(terrain, city, state.look(city)); }));
@@ -76,7 +76,7 @@ void CountryWarScene::InitExits() {
             Figure* exit = terrain.town(tag);
             ++tag.value;
             if (!exit) continue;
-            dressTown(*exit, legion ? "返回军团" : "返回主城",
+            setUpTown(*exit, legion ? "返回军团" : "返回主城",
                       [this, legion] { legion ? toLegion() : MainCity(); });
             showFlag(*exit, country);
             radar.markExit(exit->position, country, legion);

@@ -49,7 +49,7 @@ Rect centredOnTeam(Vec point, Size window) {
     return centredOn(point, window);
 }
 
-Rect nudged(Rect window, Vec city, Vec corner) {
+Rect withRoomForRing(Rect window, Vec city, Vec corner) {
     Vec moved = window.corner();
     if (corner.x >= window.right() - nearEdge) moved.x = city.x + ringRoom - window.width;
     if (corner.x <= window.x + nearEdge) moved.x = city.x - ringRoom;

@@ -27,7 +27,7 @@ engine::Rect centredOn(engine::Vec point, engine::Size window);
 engine::Rect centredOnTeam(engine::Vec point, engine::Size window);
 /// Moves the window just far enough that a tapped city near its edge has room for its ring. `corner` is the
 /// lower left corner of the city's bounding box.
-engine::Rect nudged(engine::Rect window, engine::Vec city, engine::Vec corner);
+engine::Rect withRoomForRing(engine::Rect window, engine::Vec city, engine::Vec corner);
 /// The middle of a city's ring: on the city, unless the ring's buttons would be beyond the edge of the map.
 engine::Vec ringPlace(engine::Vec city);
 /// The scroll position that shows a window, in percent from the left and from the top.

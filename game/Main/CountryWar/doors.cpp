@@ -9,7 +9,7 @@
 
 namespace war {
 
-static bool warOpenOrTold() { return openOrTold(eVipFunction_26, "国战"); }
+static bool warOpenOrTold() { return checkUnlocked(eVipFunction_26, "国战"); }
 
 /// The message in the legion's town, where GetCurParent() is false, is shorter than in the city.
 static void tellLocked() {

@@ -57,8 +57,8 @@ public:
     }
 
 protected:
-    void happened(SceneEvent event) override {
-        Screen::happened(event);
+    void onSceneEvent(SceneEvent event) override {
+        Screen::onSceneEvent(event);
         if (event == SceneEvent::Enter) takeMap();
         if (event == SceneEvent::EnterTransitionFinish && host.built) playWarMusic();
         if (event == SceneEvent::ExitTransitionStart) returnMap();
@@ -79,14 +79,14 @@ private:
                 if (citiesCame && teamsCame) build();
             };
         };
-        waiting.keep(warCitiesCame.listen(came(citiesCame)));
-        waiting.keep(warTeamsCame.listen(came(teamsCame)));
-        waiting.keep(warNotTold.listen([this] { giveUp(); }));
+        waiting.keep(warCitiesArrived.listen(came(citiesCame)));
+        waiting.keep(warTeamsArrived.listen(came(teamsCame)));
+        waiting.keep(warDataUnusable.listen([this] { giveUp(); }));
         waiting.keep(Stage::current().scheduler.after(dataTimeout, [this] { giveUp(); }));
         // Request the data again after each reconnect, or a team whose battle has ended meanwhile would fight
         // on for ever.
         host.following.restart();
-        host.following.keep(Session::current().network.relinked.listen(reportWarMapLoaded));
+        host.following.keep(Session::current().network.reconnected.listen(reportWarMapLoaded));
         reportWarMapLoaded();
     }
 
@@ -169,7 +169,7 @@ void Host::forget() {
     following.restart();
     built = nullptr;
     kept.reset();
-    resetCaches(Until::AnotherWar);
+    resetCaches(ClearOn::AnotherWar);
 }
 
 } // namespace war

@@ -12,8 +12,8 @@ using namespace engine;
 namespace war {
 
 State::State(Scheduler& scheduler, Prompts& prompts) : teams(scheduler, prompts) {
-    life.keep(warCitiesCame.listen([this] { Init(); }));
-    life.keep(warFogCame.listen([this] { InitMisty(); }));
+    life.keep(warCitiesArrived.listen([this] { Init(); }));
+    life.keep(warFogArrived.listen([this] { InitMisty(); }));
     life.keep(warCityChanged.listen([this](CityId city, bool taken, bool) {
         RefreshEventUI(city);
         if (taken) CountEnemyCity();

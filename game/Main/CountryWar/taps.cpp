@@ -30,7 +30,7 @@ void CountryWarScene::tapped(CityId city) {
         case CityTap::Peace:
         case CityTap::Contested: break;
     }
-    scrollTo(nudged(window(), placeOf(city), terrain.town(city)->box().corner()), scrollTime);
+    scrollTo(withRoomForRing(window(), placeOf(city), terrain.town(city)->box().corner()), scrollTime);
     if (choice.mode != E_CityEventState_Normal) return chosen(city);
     closeRing();
     if (meaning == CityTap::Peace) return openRing(city);

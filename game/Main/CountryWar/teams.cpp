@@ -32,7 +32,7 @@ bool known(CityId city) {
 Teams::Teams(Scheduler& scheduler, Prompts& prompts)
     : scheduler(scheduler), prompts(prompts), walkedUntil(scheduler.now()) {
     life.keep(scheduler.every(0, [this] { walkOn(); }));
-    life.keep(warTeamsCame.listen([this] { InitTeamInfo(); }));
+    life.keep(warTeamsArrived.listen([this] { InitTeamInfo(); }));
     life.keep(warTeamChanged.listen([this](TeamId team, bool) { UpdateTeamerInfo(team); }));
     life.keep(warTeamLeft.listen([this](TeamId team) { DelTeamerInfo(team); }));
     life.keep(warTeamStopped.listen([this](TeamId team, CityId city) { CountryWarStopMove(team, city); }));
@@ -191,7 +191,7 @@ void Teams::walkOn() {
     for (TeamId id; exists(id); ++id.value) {
         if (!walkOf(id)) continue;
         Team& team = *teams[id.value];
-        team.walk->pass(seconds);
+        team.walk->advance(seconds);
         bool elsewhere = std::exchange(team.CurNode, team.walk->CurNode()) != team.walk->CurNode();
         if (team.walk->over())
             arrive(id);

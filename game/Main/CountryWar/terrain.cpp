@@ -32,7 +32,7 @@ static std::unique_ptr<Node> mapScene() {
 static Rect aroundChildren(const Node& parent) {
     Rect all;
     for (auto& child : parent.children()) all = all.joined(child->box());
-    return parent.transform().around(all);
+    return parent.transform().boundingBoxOf(all);
 }
 
 std::unique_ptr<Figure> effect(std::string_view skeleton, std::string_view movement, Vec place) {
@@ -50,7 +50,8 @@ Terrain::Terrain() : scene(add(mapScene())) {
     // Each gets its own z, so that the drawing order stays the same when they are removed and added again.
     for (auto [tag, town] : towns) {
         town->z = int(mapSize.height - town->position.y);
-        landmarks.push_back({town->box().joined(town->transform().around(overTown)), town, &cityLayer()});
+        landmarks.push_back(
+            {town->box().joined(town->transform().boundingBoxOf(overTown)), town, &cityLayer()});
     }
     for (auto [region, cover] : covers) {
         cover->z = cover->tag;
@@ -91,7 +92,7 @@ void Terrain::mark(FogId region, std::unique_ptr<Node> marks) {
 }
 
 void Terrain::showIfNear(Landmark& one) {
-    bool wanted = !one.bounds.shared(near).empty();
+    bool wanted = !one.bounds.intersection(near).empty();
     if (wanted && one.detached) one.layer->add(std::move(one.detached));
     if (!wanted && !one.detached) one.detached = one.node->detach();
 }
@@ -105,8 +106,8 @@ void Terrain::show(Rect window) {
     if (int area = CountCurPoints(window.middle()); std::exchange(centre, area) != area) holdTiles();
 }
 
-void Terrain::happened(SceneEvent event) {
-    Node::happened(event);
+void Terrain::onSceneEvent(SceneEvent event) {
+    Node::onSceneEvent(event);
     if (centre && (event == SceneEvent::Enter || event == SceneEvent::Exit)) holdTiles();
 }
 
@@ -116,7 +117,7 @@ void Terrain::holdTiles() {
     bool dropped = false;
     for (int area = 1; area <= areas; ++area)
         if (auto* tile = layer(tileLayer).child<Sprite>(firstTile + area - 1)) {
-            tile->visible = onStage() ? aroundArea(area, centre) : !tile->box().shared(seen).empty();
+            tile->visible = onStage() ? aroundArea(area, centre) : !tile->box().intersection(seen).empty();
             if (tile->visible || !tile->picture()) continue;
             tile->setPicture(Picture());
             dropped = true;

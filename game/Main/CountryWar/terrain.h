@@ -41,7 +41,7 @@ public:
     void show(engine::Rect window);
 
 protected:
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
 private:
     /// A town, or the clouds or marks of a region. While it is out of sight it is detached from the scene, so

@@ -20,7 +20,7 @@ Walk::Walk(CityId from, const Way& way) : line{{placeOf(from), 0, from}} {
     }
 }
 
-void Walk::pass(double seconds) {
+void Walk::advance(double seconds) {
     while (!over()) {
         double speed = CurSpeed(), needed = (line[last + 1].time - time) / speed;
         if (seconds < needed) {

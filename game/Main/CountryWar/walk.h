@@ -22,7 +22,7 @@ public:
 
     Walk(CityId from, const Way& way);
 
-    void pass(double seconds);
+    void advance(double seconds);
     /// After `away` seconds in the background: hurries to the end of the segment where the team should be
     /// now.
     void GeneralChangeSpeed(double away);

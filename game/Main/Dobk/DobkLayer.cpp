@@ -83,7 +83,7 @@ void DobkLayer::showFragments() {
         cell.setText("Label_held", fmt::format("{}/{}", fragment.count, GetItemNeedCount(fragment.id)));
         cell.setShown("img_ready", !CheckBDobk(fragment.id, kind));
         cell.setShown("img_selected", fragment.id == selected);
-        standsFor(cell.node(), fragment.id);
+        setSubject(cell.node(), fragment.id);
         cell.onTap([this, id = fragment.id] {
             if (std::exchange(selected, id) != id) showFragments();
         });
@@ -131,7 +131,7 @@ void DobkLayer::act() {
 }
 
 void DobkLayer::ToSPHC() {
-    if (!roomOrTold({Bag::Equipment})) return;
+    if (!checkRoom({Bag::Equipment})) return;
     Packet_UseItem.ask(
         life, {bag::GetItemGridByID(selected), 1, selected}, [this] { GetDobkLayerData(); },
         [this](int code) {

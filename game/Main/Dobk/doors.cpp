@@ -10,7 +10,7 @@ namespace plunder {
 
 bool ShowDobk(DOBK_TYPE kind, ItemId fragment) {
     return openDoor({.tag = layerDobk_Tag,
-                     .gate = [] { return openOrTold(eVipFunction_28, "夺宝"); },
+                     .gate = [] { return checkUnlocked(eVipFunction_28, "夺宝"); },
                      .request = asks(Packet_DobkInfo, DOBK_TYPE_SW),
                      .make = makes<DobkLayer>(kind, fragment)});
 }

@@ -24,7 +24,7 @@ constexpr float cardNameRoom = 126;
 
 bool CheckBEnoughByItemID(Target target) { return !CheckBDobk(target.fragment, target.kind); }
 
-void showBaseReward(Node& place, Target target, RowStands stands) {
+void showBaseReward(Node& place, Target target, RowAlignment stands) {
     showRewards(place, {GetRewardTabData(target.kind, target.fragment), {}}, stands);
 }
 
@@ -32,7 +32,7 @@ class DobkWinLayer : public Popup {
 public:
     DobkWinLayer(Life& opener, Target target, const Leave& leave) : Popup(opener, "DobkWinLayer", "img_mid") {
         showOutcome(target);
-        showBaseReward(widget("img_bg_win"), target, RowStands::Middle);
+        showBaseReward(widget("img_bg_win"), target, RowAlignment::Middle);
         for (int number = 1; number <= cardCount; ++number)
             card(number).onTap([this, number] { turn(number); });
 
@@ -120,7 +120,7 @@ private:
         block.setText(
             "Label_title", fmt::format("第{}战，{}！", blocks.size(), raid.fightResult ? "胜利" : "失败"));
         block.setColour("Label_title", raid.fightResult ? kit::gold : kit::greyText);
-        showBaseReward(block.widget("Panel_base"), target, RowStands::Left);
+        showBaseReward(block.widget("Panel_base"), target, RowAlignment::Left);
     }
 
     void summarise(View summary) {

@@ -33,7 +33,7 @@ ActivityLayer::ActivityLayer() : Screen("ActivityLayer") {
         View one = card(number);
         one.setText("Label_Name", GetMapName(dungeon));
         one.setText("Label_Info_1", GetOpenRuleStr(ruleOf(GetSceneRuleId(dungeon)).Week));
-        standsFor(one.node(), dungeon);
+        setSubject(one.node(), dungeon);
         one.onTap([this, dungeon] { showPopup<ActivitySelectLayer>(life, layerActivitySelTag, dungeon); });
     }
     followProgress(life, [this] { showCards(); });
@@ -63,7 +63,7 @@ ActivitySelectLayer::ActivitySelectLayer(Life& opener, SceneIndex dungeon)
     setText("Label_CopyName", GetMapName(dungeon));
     for (int difficulty = 1; difficulty <= difficulties; ++difficulty) {
         Point point{dungeon, PointIndex(difficulty)};
-        standsFor(card(difficulty).onTap([this, point] { OpenEnterPointLayer(life, point); }), point.index);
+        setSubject(card(difficulty).onTap([this, point] { OpenEnterPointLayer(life, point); }), point.index);
     }
     followProgress(life, [this] { UpdateLayerInfo(); });
 }

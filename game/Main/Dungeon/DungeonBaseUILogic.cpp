@@ -33,7 +33,7 @@ PointWidget::PointWidget(Point point, PointType type, Vec place, std::function<v
     z = int(Stage::design.height - place.y);
     setPicture("pointImg", GetPointImageByType(type));
     picture = &widget("pointImg");
-    standsFor(*picture, point.index);
+    setSubject(*picture, point.index);
     picture->onTouch = widget("pointLayout").onTouch = [this](const Touch& touch) { pressed(touch); };
     setShown("pointLayout", big);
     setShown("Image_Sign", big);

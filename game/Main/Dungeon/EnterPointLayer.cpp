@@ -120,7 +120,7 @@ private:
         Packet_BattleBegin.ask(
             life, {GetSceneId(point.scene), point.index}, [this](const ::BattleBegin& begin) {
                 if (!fight::EnterBaseScene(
-                        opener, begin, [back = back](const fight::Homecoming&) { callBack(back); }))
+                        opener, begin, [back = back](const fight::BattleReport&) { callBack(back); }))
                     return;
                 AudioUtil::PlayBtnClick();
                 remove();
@@ -137,7 +137,7 @@ private:
         if (state != MopupState::OK) return createTimeLayer(GetMopupStateText(state));
         Attempts attempts = rulesNow().attempts(point);
         if (!attempts.IsEnoughTimes()) return buyAttempts();
-        if (wanted > 1 && !vip::openOrOffered(life, eVipFunction_1, vip::topUp(vip::From::Tip))) return;
+        if (wanted > 1 && !vip::openOrOfferTopUp(life, eVipFunction_1, vip::topUp(vip::From::Tip))) return;
 
         Count count = attempts.IsEnoughTimes(wanted) ? wanted : attempts.left();
         auto failed = [] { createTimeLayer("扫荡失败"); };

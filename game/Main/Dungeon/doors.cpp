@@ -7,7 +7,7 @@
 
 namespace campaign {
 
-static bool openOrTold(DungeonsType tab, Point wanted) {
+static bool checkUnlocked(DungeonsType tab, Point wanted) {
     DungeonLogic rules = rulesNow();
     if (tab == DungeonsType::Elite && !rules.CheckEliteOpen()) {
         createTimeLayer("精英副本未开启");
@@ -23,7 +23,7 @@ static bool openOrTold(DungeonsType tab, Point wanted) {
 
 bool ShowDungeon(DungeonsType tab, SceneIndex chapter, PointIndex point) {
     Point wanted{chapter, point};
-    if (!openOrTold(tab, wanted)) return false;
+    if (!checkUnlocked(tab, wanted)) return false;
     auto* open = openScreen<DungeonManagerLayer>(lyaerActivityList_Tag);
     if (open && chapter) open->GotoManagerCallFuncByType(tab, wanted);
     return openDoor({.tag = lyaerActivityList_Tag, .make = makes<DungeonManagerLayer>(tab, wanted)});

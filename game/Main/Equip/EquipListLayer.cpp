@@ -88,7 +88,7 @@ void EquipListLayer::drawCell(View cell, Grid grid) {
     cell.setShown("img_bg_equip", wearer.has_value());
     cell.setText("label_name_ep", wearer.value_or(""), nameRoom);
     cell.setShown("img_picked", std::ranges::count(food, grid) > 0);
-    standsFor(cell.node(), GetTempID(grid));
+    setSubject(cell.node(), GetTempID(grid));
     cell.onTap([this, cell, grid] { choose(cell, grid); }, false);
 }
 

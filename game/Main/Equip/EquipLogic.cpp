@@ -19,11 +19,11 @@ bool fits(Piece piece, Position position, Slot slot) {
     return GetExampleByGrid(piece) == (position == guardianPosition ? Slot() : slot);
 }
 
-bool grownInto(Piece piece, const GeneralRecord& general) {
+bool levelReaches(Piece piece, const GeneralRecord& general) {
     return generals::GetGeneralLv(general) >= GetColorLvByGrid(piece);
 }
 
-bool alike(Piece one, Piece other) {
+bool sameAttributeType(Piece one, Piece other) {
     auto type = [](Piece piece) {
         return table("attribute").getDataById(piece.row.number("BaseAttitude_1")).text("type");
     };
@@ -33,14 +33,14 @@ bool alike(Piece one, Piece other) {
 bool CheckBEquip(Grid grid, Position position, Slot slot) {
     Grid wearer = server_matrixDB->GetGeneralGrid(position);
     if (!wearer) return false;
-    if (!grownInto(grid, server_generalDB->get(wearer))) {
+    if (!levelReaches(grid, server_generalDB->get(wearer))) {
         createTimeLayer(server_generalDB->IsMainGeneral(wearer) ? "主公，您的等级小于装备品级，无法穿戴！"
                                                                 : "武将等级小于装备品级，无法穿戴！");
         return false;
     }
     if (position == guardianPosition &&
         std::ranges::any_of(server_matrixDB->GetEquipListByGeneralGrid(wearer), [grid](Grid worn) {
-            return worn && alike(worn, grid);
+            return worn && sameAttributeType(worn, grid);
         })) {
         createTimeLayer("相同属性的灵宝不能一起装备");
         return false;

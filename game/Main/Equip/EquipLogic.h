@@ -15,9 +15,9 @@ Position positionOf(Grid grid);
 /// Whether the piece fits this slot of this position.
 bool fits(Piece piece, Position position, Slot slot);
 /// Whether the general's level reaches the piece's grade.
-bool grownInto(Piece piece, const GeneralRecord& general);
+bool levelReaches(Piece piece, const GeneralRecord& general);
 /// Whether the first attributes of both have the same type: the guardian cannot wear two such pieces.
-bool alike(Piece one, Piece other);
+bool sameAttributeType(Piece one, Piece other);
 
 /// Puts a piece on, taking it from its present wearer, or tells the lord why not. Sends nothing.
 bool CheckBEquip(Grid grid, Position position, Slot slot);

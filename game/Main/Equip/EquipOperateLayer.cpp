@@ -72,7 +72,7 @@ EquipOperateLayer::EquipOperateLayer(Grid first, E_OPERATER operation, std::opti
     life.keep(server_mainDB.changed.listen(card));
     life.keep(server_matrixDB.changed.listen(card));
     life.keep(server_equipDB.changed.listen([this](Change) { follow(); }));
-    life.keep(Session::current().network.relinked.listen([this] { reconnected = true; }));
+    life.keep(Session::current().network.reconnected.listen([this] { reconnected = true; }));
 }
 
 void EquipOperateLayer::follow() {

@@ -19,7 +19,7 @@ class EquipStrengthen : public StepTab {
 public:
     explicit EquipStrengthen(EquipOperateLayer& screen) : StepTab("Equip_Strength", screen, byLevels) {
         Node& button = onTap("btn_auto_qh", [this] {
-            if (vip::openOrOffered(life, eVipFunction_7)) Post_Packet_Strengthen(E_STRENGTHEN_TYPE_AUTO);
+            if (vip::openOrOfferTopUp(life, eVipFunction_7)) Post_Packet_Strengthen(E_STRENGTHEN_TYPE_AUTO);
         });
         markIfLocked(button, eVipFunction_7);
         show(reached());
@@ -63,7 +63,7 @@ private:
         rise(before, after);
         playOnIcon("qianghua01", [this] {
             // Has no tag, so that the animation of the next step does not replace it.
-            GetAnimationByName(overIcon(), smithy, "qianghua02");
+            GetAnimationByName(iconOverlay(), smithy, "qianghua02");
             if (!steps.empty()) RunAutoStrengthenAction(shown);
         });
         if (after - before > 1) showLuck();

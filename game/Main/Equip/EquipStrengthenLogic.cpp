@@ -67,8 +67,8 @@ bool CheckBCanFeed(Grid treasure, std::span<const Grid> food) {
 
 bool CheckXLJL(Piece piece) {
     return GetTypeByGrid(piece) == E_BAGITEM_TYPE_TREASURE
-               ? openOrTold(eVipFunction_22, "宝物精炼")
-               : openOrTold(eVipFunction_21, "装备洗练");
+               ? checkUnlocked(eVipFunction_22, "宝物精炼")
+               : checkUnlocked(eVipFunction_21, "装备洗练");
 }
 
 Count GetNeedExpByGirdLv(Piece treasure, int ahead) {

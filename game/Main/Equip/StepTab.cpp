@@ -64,8 +64,8 @@ StepTab::StepTab(std::string_view layout, EquipOperateLayer& screen, const Ladde
     life.keep(server_itemDB.changed.listen([this](Change) { redraw(); }));
 }
 
-void StepTab::happened(SceneEvent event) {
-    Screen::happened(event);
+void StepTab::onSceneEvent(SceneEvent event) {
+    Screen::onSceneEvent(event);
     if (event != SceneEvent::Enter) return;
     // Effects that were playing when another screen covered this one are out of date.
     removeChild(luckyTag);
@@ -167,7 +167,7 @@ Node& StepTab::banner(std::vector<std::unique_ptr<Node>> parts, int tag, Vec pla
     return row;
 }
 
-Node& StepTab::overIcon() {
+Node& StepTab::iconOverlay() {
     if (Node* place = child(iconTag)) return *place;
     Node &icon = screen.getImgIcon(), &place = put(std::make_unique<Node>(), iconTag);
     place.position = fromStage(icon.toStage({}));
@@ -176,7 +176,7 @@ Node& StepTab::overIcon() {
 }
 
 void StepTab::playOnIcon(std::string_view movement, std::function<void()> done) {
-    GetAnimationByName(overIcon(), smithy, movement, {}, std::move(done), effectTag);
+    GetAnimationByName(iconOverlay(), smithy, movement, {}, std::move(done), effectTag);
 }
 
 } // namespace equipment

@@ -43,11 +43,11 @@ protected:
     Costs costs() const { return costsOf(grid, ladder.consume(grid), shown); }
     void SetSliverNum(double amount);
     /// A node over the piece's icon, of the same size, for effects.
-    engine::Node& overIcon();
+    engine::Node& iconOverlay();
     /// Plays an animation of `smithy` there, replacing the one that is playing.
     void playOnIcon(std::string_view movement, std::function<void()> done = {});
 
-    void happened(engine::SceneEvent event) override;
+    void onSceneEvent(engine::SceneEvent event) override;
 
     static constexpr const char* smithy = "Image/imgres/effectfile/StrengthenEquip_effect_01.ExportJson";
     static constexpr int luckyTag = 1000, levelUpTag = 1001;

@@ -24,7 +24,7 @@ class StrengthenReturnLayer : public Popup {
 public:
     StrengthenReturnLayer(Life& opener, const Gains& returns, Count price, E_BAGITEM_TYPE kind)
         : Popup(opener, "StrengthenReturnUI", "Panel_Return", "btn_confirm") {
-        showRewards(widget("img_mid_bg"), returns, RowStands::Middle);
+        showRewards(widget("img_mid_bg"), returns, RowAlignment::Middle);
         setNumber("Label_sell_num", price);
         setPicture("img_title", titleOf(kind));
         GetAnimationByName(widget("img_title"), sparks, "huodejianli01_02_01");

@@ -99,9 +99,9 @@ private:
             flying.fixed = true;
             flying.position = fromStage(slot(place).node().toStage({}));
             MakeHeadIcon(flying, icons[place]);
-            flying.run(sequence(moveTo(flightSeconds, overIcon().position, easeIn), removeSelf()));
+            flying.run(sequence(moveTo(flightSeconds, iconOverlay().position, easeIn), removeSelf()));
         }
-        GetAnimationByName(overIcon(), swallowing, mostFood - int(icons.size()));
+        GetAnimationByName(iconOverlay(), swallowing, mostFood - int(icons.size()));
         run(sequence(wait(flightSeconds), call([this, rose] {
                          playOnIcon("qianghua02", [this, rose] {
                              if (rose) GetAnimationByName(widget("img_pro_bg"), barFlash, 0);

@@ -107,7 +107,7 @@ void ItemListLayer::drawCell(View cell, Grid grid) {
     if (!piece) icon.count = std::to_string(GetNumByGird(grid));
     auto& slot = static_cast<Sprite&>(cell.node());
     MakeHeadIcon(slot, icon);
-    standsFor(slot, piece ? equipment::GetTempID(grid).value : GetTempIDByGrid(grid).value);
+    setSubject(slot, piece ? equipment::GetTempID(grid).value : GetTempIDByGrid(grid).value);
     if (grid == chosen) mark(slot);
     cell.onTap([this, &slot, grid] {
         mark(slot);

@@ -117,7 +117,7 @@ void LuckyDrawItemLayer::RunItemActiion(int number) {
 
 void LuckyDrawItemLayer::landed(int number, Node& card) {
     ItemId item = entry(cards, number).id;
-    GeneralId general = revealedBy(item);
+    GeneralId general = generalOn(item);
     // Generals and the best items keep a light around them.
     if (general || thing(item).quality >= orange)
         View(card)

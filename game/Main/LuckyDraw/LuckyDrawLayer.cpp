@@ -112,7 +112,7 @@ void LuckyDrawLayer::askDraw(PubType type, int count) {
         [this, type, count, before = *server_generalDB] {
             auto results = std::make_unique<LuckyDrawItemLayer>(
                 type, count, before, [this, type, count] { askDraw(type, count); });
-            if (!results->whole()) return;
+            if (!results->complete()) return;
             // The results cover the whole screen, so nothing behind them needs to be drawn.
             put(std::move(results), resultsTag).onScene = [this](SceneEvent event) {
                 if (event == SceneEvent::Cleanup) layout->visible = true;

@@ -66,7 +66,7 @@ CardPlace placeOf(int number, int count) {
     return {{column * columnWidth * scale(), firstRow - float(row) * rowHeight * scale()}, scale()};
 }
 
-GeneralId revealedBy(ItemId card) {
+GeneralId generalOn(ItemId card) {
     E_BAGITEM_TYPE kind = thing(card).kind;
     bool person = kind == E_BAGITEM_TYPE_GENERAL || kind == E_BAGITEM_TYPE_DANWAN;
     return person && table("general").getDataById(card) ? GeneralId(card.value) : GeneralId();

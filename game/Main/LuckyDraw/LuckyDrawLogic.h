@@ -52,7 +52,7 @@ struct CardPlace {
 CardPlace placeOf(int number, int count);
 
 /// The general on a card; empty if it shows an item.
-GeneralId revealedBy(ItemId card);
+GeneralId generalOn(ItemId card);
 /// A general's name for his name plate, with one character per line.
 std::string plateText(std::string_view name);
 

@@ -140,7 +140,7 @@ void ShopLayer::drawGoods(View cell, const Goods& goods) {
     cell.setShown("Image_Condition", barred);
     if (barred) cell.setMarkup("Label_Condition", offer.ConditionsText, conditionRoom);
 
-    standsFor(cell.node(), goods.ItemID);
+    setSubject(cell.node(), goods.ItemID);
     cell.onTap([this, goods] { choose(goods); });
 }
 
@@ -169,7 +169,7 @@ void ShopLayer::choose(const Goods& goods) {
     Offer offer = GetItemData(shop.head.ShopID, goods.Grid);
     Count left = unitsLeft(offer, goods.nReserves);
     if (left == 0) return talk(randomLine(rowOf(shop).numbers("SoldOut_IDGroup")));
-    if (!roomOrTold({Bag::Items})) return;
+    if (!checkRoom({Bag::Items})) return;
 
     auto price = [offer, goods](Count count) {
         TradeData quote = GetTradeData(offer, goods.nReserves, count, *server_mainDB);

@@ -54,7 +54,7 @@ Count GetItemCurPrice(const Offer& offer, Count bought) {
 }
 
 Count discountedPrice(const Offer& offer, Count bought) {
-    return rebated(GetItemCurPrice(offer, bought), offer.Discount);
+    return discounted(GetItemCurPrice(offer, bought), offer.Discount);
 }
 
 TradeData GetTradeData(const Offer& offer, Count bought, Count count, const MainDataRecord& lord) {

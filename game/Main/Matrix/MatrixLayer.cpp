@@ -50,7 +50,7 @@ MatrixLayer::MatrixLayer(Position start) : Screen("MatrixLayer") {
     part("Image_143_0").onTap("Button_139", [this] { equip(); });
     part("Image_QH").onTap("Button_139", [this] { offerStrengthening(); });
     for (Slot slot(1); slot.value <= slotCount; ++slot.value) {
-        standsFor(slotOf(slot).node(), slot);
+        setSubject(slotOf(slot).node(), slot);
         slotOf(slot).onTap([this, slot] { openSlot(slot); });
     }
     for (int page = 0; page < positionCount; ++page) pages.append(std::make_unique<Node>());
@@ -94,7 +94,7 @@ void MatrixLayer::drawPage(Position position) {
     if (!loaded) return;
     View page(pages.page(pageOf(position))->put(std::move(loaded), pageTag));
     shown = {who, {}};
-    standsFor(page.widget("Button_Page"), position);
+    setSubject(page.widget("Button_Page"), position);
     page.onTap(
         "Button_Page", [this, position] { openPage(position); }, false);
     page.setShown("Image_Shadow", bool(general));

@@ -41,7 +41,7 @@ std::vector<Placement> bestForGeneral(Position position, const GeneralRecord& ge
     std::vector<Placement> best;
     for (Grid piece : candidates(position)) {
         Slot slot = equipment::GetExampleByGrid(piece);
-        if (isOpen(position, slot) && equipment::grownInto(piece, general) &&
+        if (isOpen(position, slot) && equipment::levelReaches(piece, general) &&
             !std::ranges::count(best, slot, &Placement::slot))
             best.push_back({piece, slot});
     }
@@ -55,8 +55,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
     std::vector<Placement> best;
     for (Grid piece : candidates(guardianPosition))
         if (best.size() < slots.size() && equipment::GetTypeByGrid(piece) == E_BAGITEM_TYPE_LINGBAO &&
-            equipment::grownInto(piece, guardian) && std::ranges::none_of(best, [piece](Placement other) {
-                return equipment::alike(piece, other.piece);
+            equipment::levelReaches(piece, guardian) && std::ranges::none_of(best, [piece](Placement other) {
+                return equipment::sameAttributeType(piece, other.piece);
             }))
             best.push_back({piece, {}});
 

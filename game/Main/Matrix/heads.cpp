@@ -20,7 +20,7 @@ static void AddHead(View head, Position position) {
     head.setShown(fmt::format("Button_Head_0{}", position.value), holding(general) == Holding::Empty);
     if (holding(general) == Holding::Locked)
         head.setPicture("Image_Pinzhi", "Image/imgres/matrix/big_lock.png");
-    standsFor(head.node(), position);
+    setSubject(head.node(), position);
 }
 
 void showHeads(View heads, std::function<void(Position)> tapped) {

@@ -41,7 +41,7 @@ std::string_view GetMainLineUnlockText(MissionId main) {
     return text == "0" ? "尚未开启" : text;
 }
 
-GoTo wayTo(MissionKind kind, const MissionTaskRecord& mission) {
+GoTo destinationOf(MissionKind kind, const MissionTaskRecord& mission) {
     if (isOwn(kind)) {
         TableRow row = ownRow(kind, mission.TaskID);
         return {GotoUIType(row.number("Go")), row.number("CondID1"), row.number("CondID2"),

@@ -36,7 +36,7 @@ std::int64_t GetTaskGroupID_MainLine(MissionId main);
 std::string_view GetMainLineUnlockText(MissionId main);
 
 /// Where the button "前往" leads.
-GoTo wayTo(MissionKind kind, const MissionTaskRecord& mission);
+GoTo destinationOf(MissionKind kind, const MissionTaskRecord& mission);
 /// The name to display. A legion mission includes its kingdom; `aimed` adds the city to attack or defend.
 std::string GetMissionName(MissionKind kind, const MissionTaskRecord& mission, bool aimed = false);
 

@@ -15,8 +15,8 @@ using namespace engine;
 
 namespace missions {
 
-static bool CheckCorpsAccess() { return openOrTold(eVipFunction_25, "军团任务"); }
-static bool CheckCountryWarAccess() { return openOrTold(eVipFunction_26, "国战任务"); }
+static bool CheckCorpsAccess() { return checkUnlocked(eVipFunction_25, "军团任务"); }
+static bool CheckCountryWarAccess() { return checkUnlocked(eVipFunction_26, "国战任务"); }
 
 bool CheckAccess(MissionKind tab) {
     if (tab == Mission_Daily || tab == Mission_MainLine) return true;
@@ -64,7 +64,7 @@ MissionRows Page::rowsOf(MissionKind of, ListView& list, const Node* title) {
         claim(of, byId ? mission.TaskID.value : mission.Index, mission.RewardID, {});
     };
     auto GotoMissionCallBack = [this, of](const MissionTaskRecord& mission) {
-        if (GoTo way = wayTo(of, mission); way.id > 0) ReplaceUI(way, &host.screen);
+        if (GoTo way = destinationOf(of, mission); way.id > 0) ReplaceUI(way, &host.screen);
     };
     return MissionRows(list, of, claimRow, GotoMissionCallBack, title);
 }

@@ -119,7 +119,7 @@ void MissionRows::draw(int place) {
         InitMainLineItem(row, mission);
     else
         InitCWarMissionItem(row, mission, kind == Mission_CountryWar && place < countryMissions);
-    standsFor(row.node(), isOwn(kind) ? mission.TaskID.value : mission.Index);
+    setSubject(row.node(), isOwn(kind) ? mission.TaskID.value : mission.Index);
     if (mission.TaskState == FinishedNotReceived) row.onTap([this, mission] { claim(mission); }, false);
 }
 

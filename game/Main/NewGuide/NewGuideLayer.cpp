@@ -63,7 +63,7 @@ bool NewGuideLayer::AddGuideIcon(Node& widget, bool passesTap) {
         bringIntoView(widget);
         target = widget;
     }
-    Rect box = widget.toStage().around(widget.area()), before = std::exchange(lastSeen, box);
+    Rect box = widget.toStage().boundingBoxOf(widget.area()), before = std::exchange(lastSeen, box);
     stillFor = known && (box.corner() - before.corner()).length() < stillLimit ? stillFor + 1 : 0;
     if (!pointer.visible && stillFor < restingFrames) return false;
 

@@ -36,7 +36,7 @@ private:
     bool point();
     void tapped() override;
     void giveUp();
-    void happened(SceneEvent event) override;
+    void onSceneEvent(SceneEvent event) override;
 
     Enum_NewGuide_Type stage = Enum_NewGuide_Type_1;
     Steps steps;
@@ -119,8 +119,8 @@ void NewGuideManager::giveUp() {
     Session::current().data.OPEN_GUIDE = false; // from now on his battles are ordinary ones
 }
 
-void NewGuideManager::happened(SceneEvent event) {
-    NewGuideLayer::happened(event);
+void NewGuideManager::onSceneEvent(SceneEvent event) {
+    NewGuideLayer::onSceneEvent(event);
     if (event != SceneEvent::Cleanup) return;
     stepLife.restart();
     if (givenUp) Session::current().data.OPEN_GUIDE = true;

@@ -61,7 +61,7 @@ void watchAndJoin(Life& life, Done done) {
     auto joined = [&life, done] {
         war::Fun_ExitCountryWarScene();
         auto record = fight::InitCGFightData(firstBattle, getMatrixForFight());
-        if (!fight::EnterBaseScene(life, std::move(record), [done](const fight::Homecoming&) { done(); }))
+        if (!fight::EnterBaseScene(life, std::move(record), [done](const fight::BattleReport&) { done(); }))
             done();
     };
     war::CreateGuideGuanZhan(

@@ -110,7 +110,7 @@ void PataLayer::showFloor() {
     setNumber("Label_Floor", shownFloor());
     setNumber("Label_Current", shownFloor());
     setMarkup("Label_Rule", GetRuleTextByPointID(point), ruleWidth);
-    showRewards(widget("Panel_Coins"), {GetRewardTabByPointID(point).coins, {}}, RowStands::Middle);
+    showRewards(widget("Panel_Coins"), {GetRewardTabByPointID(point).coins, {}}, RowAlignment::Middle);
     showCost();
 }
 
@@ -163,8 +163,8 @@ void PataLayer::guardianAppeared() {
 void PataLayer::beginBattle() {
     room.removeTopEffect();
     auto setOut = [this](const BattleBegin& begin) {
-        awaiting =
-            fight::EnterBaseScene(life, begin, [this](const fight::Homecoming& home) { battleEnded(home); });
+        awaiting = fight::EnterBaseScene(
+            life, begin, [this](const fight::BattleReport& home) { battleEnded(home); });
     };
     auto refused = [this](int code) {
         if (code != connectionLost) ShowCommonTips(GetCurStars() < 0 ? guardianNotReady : floorPassed);
@@ -172,7 +172,7 @@ void PataLayer::beginBattle() {
     Packet_BattleBegin.ask(life, {GetSceneID(shownFloor()), GetPointIdx(shownFloor())}, setOut, refused);
 }
 
-void PataLayer::battleEnded(const fight::Homecoming& home) {
+void PataLayer::battleEnded(const fight::BattleReport& home) {
     awaiting = false;
     if (home.result == fight::FightResult::None) return follow();
     Count fought = CurLayer;

@@ -35,7 +35,7 @@ private:
     void guardianAppeared();
 
     void beginBattle();
-    void battleEnded(const fight::Homecoming& home);
+    void battleEnded(const fight::BattleReport& home);
     void PlayNextLayerAni();
     void PataFailed(Count stars);
 

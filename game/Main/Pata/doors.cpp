@@ -10,7 +10,7 @@ namespace tower {
 
 bool ShowPata() {
     return openDoor({.tag = layerPataTag,
-                     .gate = towerOpenOrTold,
+                     .gate = checkTowerOpen,
                      .request = asks(Packet_GetFuBenInfo, DungeonsType::ClimbingTower),
                      .make = makes<PataLayer>()});
 }

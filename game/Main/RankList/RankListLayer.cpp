@@ -56,7 +56,7 @@ void RankListLayer::showLord() {
 }
 
 void RankListLayer::showList() {
-    Count own = ownPlace(type, *server_rankDB, PacketManage::current().player);
+    Count own = ownRank(type, *server_rankDB, PacketManage::current().player);
     setShown("Label_Rank", own > 0);
     setShown("Image_NoRank", own <= 0);
     setText("Label_Rank", std::to_string(own), placeRoom);

@@ -11,6 +11,6 @@ namespace ranking {
 std::string_view GetRankNameByData(Count place);
 
 /// The lord's own rank from 1, or 0 if he has none. The server counts the list by power from 0.
-Count ownPlace(RANKING_LIST_TYPE type, const RankList& list, PlayerId lord);
+Count ownRank(RANKING_LIST_TYPE type, const RankList& list, PlayerId lord);
 
 } // namespace ranking

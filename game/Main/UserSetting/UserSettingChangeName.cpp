@@ -25,7 +25,7 @@ public:
         auto costs = GetChangeNameExpend();
         setShown("Label_free", costs.empty());
         setShown("Panel_xh", !costs.empty());
-        showCosts(widget("place_costs"), costs, RowStands::Left);
+        showCosts(widget("place_costs"), costs, RowAlignment::Left);
         onTap("btn_ok", [this] { ToChangeName(widget<engine::TextField>("img_changeName").text()); });
     }
 

@@ -30,7 +30,7 @@ void showBadge(View view, std::string_view name, std::string_view picture) {
 
 void drawOwned(View cell, Grid grid) {
     bool guardian = GetGeneralTypeByGrid(grid) == GeneralType::HuFa;
-    standsFor(cell.node(), grid);
+    setSubject(cell.node(), grid);
     cell.setIcon("img_head_item_wj", generalIcon(grid));
     cell.setText("label_name", GetGeneralName(grid), nameRoom);
     cell.setShown(guardian ? "Label_Desc" : "Panel_General", true);
@@ -41,7 +41,7 @@ void drawOwned(View cell, Grid grid) {
 
 void drawUnowned(View cell, const GeneralListEntry& one) {
     bool summonable = one.State == GeneralListEntry::Summonable;
-    standsFor(cell.node(), one.ItemId);
+    setSubject(cell.node(), one.ItemId);
     cell.setIcon("img_head_item_wj", one.GeneralId);
     cell.setGrey("img_head_item_wj", true);
     showBadge(cell, "img_type", GetGeneralTypeIconByTempId(one.GeneralId));

@@ -98,7 +98,7 @@ void GeneralJobLayer::drawJob(View cell, GeneralId job) {
     cell.setText("Label_JobName", GetJobName(job));
     cell.setShown("Image_Cue", job == selected);
     if (job != selected) cell.widget("Image_Job").scale = {unchosenScale, unchosenScale};
-    standsFor(cell.node(), job);
+    setSubject(cell.node(), job);
     cell.onTap([this, job] { select(job); });
 }
 

@@ -99,10 +99,10 @@ BrowseList::BrowseList(Grid general, GeneralPos row, bool fromFormation) {
 
 Grid BrowseList::GetCurGeneralGrid() const { return entry(grids, current + 1); }
 
-bool BrowseList::leadsTo(int step) const { return current + step >= 0 && current + step < std::ssize(grids); }
+bool BrowseList::hasStep(int step) const { return current + step >= 0 && current + step < std::ssize(grids); }
 
 void BrowseList::SetCurGeneralIdx(int step) {
-    if (leadsTo(step)) current += step;
+    if (hasStep(step)) current += step;
 }
 
 } // namespace generals

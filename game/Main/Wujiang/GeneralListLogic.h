@@ -55,7 +55,7 @@ public:
     /// An empty id if the list is empty.
     Grid GetCurGeneralGrid() const;
     /// Whether there is a general `step` places further on.
-    bool leadsTo(int step) const;
+    bool hasStep(int step) const;
     /// Moves on by `step`; does nothing if there is no such general.
     void SetCurGeneralIdx(int step);
 

@@ -16,8 +16,8 @@ public:
                 [this](int tab) { return make(tab); }) {
         if (general().MainStay) setText("box_update", "职    业");
         pages.mayOpen = [](int tab) {
-            if (tab == Pills) return openOrTold(eVipFunction_23, "武将丹药");
-            return tab != Destiny || openOrTold(eVipFunction_24, "武将天命");
+            if (tab == Pills) return checkUnlocked(eVipFunction_23, "武将丹药");
+            return tab != Destiny || checkUnlocked(eVipFunction_24, "武将天命");
         };
     }
 

@@ -36,8 +36,8 @@ void GeneralCard::UpdateBaseInfo() {
     card.setText("lbDanYaoLv", GetDanYaoLvText(grid));
     for (int star = 1; star <= MAX_STAR_COUNT; ++star)
         card.setShown(fmt::format("Image_star_{}", star), star <= GetGeneralStar(grid));
-    card.setShown("Button_Left", list.leadsTo(-1));
-    card.setShown("Button_Right", list.leadsTo(1));
+    card.setShown("Button_Left", list.hasStep(-1));
+    card.setShown("Button_Right", list.hasStep(1));
 
     if (!general || std::exchange(drawn, general) == general) return;
     card.setPicture("Image_Land", landscapeOf(general));

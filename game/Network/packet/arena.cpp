@@ -26,7 +26,7 @@ struct GetPerRecordData : Request<Gives<ServerBattle>, std::string> {
         Body inner(std::move(record->edit()));
         if (inner.next<int>() != 1) return refused(body, 0);
         auto battle = inner.rest<ServerBattle>();
-        return inner.spoiled ? refused(body, 0) : give(std::move(battle));
+        return inner.malformed ? refused(body, 0) : give(std::move(battle));
     }
 };
 

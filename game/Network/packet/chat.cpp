@@ -21,7 +21,7 @@ struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
         if (!body.more()) return give(); // only a confirmation
         auto line = body.rest<ChatRecord>();
         bool known = line.ChannelID >= E_CHAT_SYSTEM && line.ChannelID <= E_CHAT_PRIVATE;
-        if (body.spoiled || !known) return Then::Keep;
+        if (body.malformed || !known) return Then::Keep;
         line.SenderName = onOneLine(line.SenderName, longestName);
         line.ChatMsg = onOneLine(line.ChatMsg, longestLine);
         server_ChatDB.fill(std::move(line), {body.asked});

@@ -91,7 +91,7 @@ struct GetApplications : PrefixedWithOne<Applications> {
             fresh.sent = body.next<decltype(fresh.sent)>();
         else
             fresh.received = body.next<decltype(fresh.received)>();
-        if (!body.spoiled) server_CorpsGetListDB.fill(std::move(fresh), {body.asked});
+        if (!body.malformed) server_CorpsGetListDB.fill(std::move(fresh), {body.asked});
         return give();
     }
 

@@ -11,7 +11,7 @@ struct GetDobkResult : Request<Gives<>, DOBK_TYPE, ItemId, int, PlayerId> {
     /// as a refusal.
     Then succeeded(Body& body) override {
         auto raids = body.next<std::vector<DobkTryRecord>>();
-        if (body.spoiled || raids.empty() ||
+        if (body.malformed || raids.empty() ||
             std::ranges::any_of(raids, [](auto& raid) { return raid.items.empty(); }))
             return refused(body, 0);
         server_dobkResultData.fill(std::move(raids), {body.asked});

@@ -25,7 +25,7 @@ struct GetFuBenInfo : Request<Gives<ReplyId, DungeonsType>, DungeonsType> {
         } else {
             return Then::Keep;
         }
-        if (body.spoiled) return Then::Drop;
+        if (body.malformed) return Then::Drop;
         server_fubenDB.update(
             [&](Fuben& fuben) {
                 if (type == DungeonsType::ClimbingTower)
@@ -48,7 +48,7 @@ struct BattleMopUp : Request<Gives<int>, SceneId, PointIndex, Count> {
         if (result != 1) return give(result);
         body.skip();
         auto battles = body.next<std::vector<SweptBattle>>();
-        if (!body.spoiled) {
+        if (!body.malformed) {
             std::vector<Gains> gains;
             for (const SweptBattle& battle : battles) gains.push_back(battle.total());
             server_MopupDB.fill(std::move(gains), {body.asked});
@@ -69,7 +69,7 @@ Push Packet_NormalFubenTimes(
         auto scene = body.next<SceneId>();
         auto point = body.next<PointIndex>();
         auto fresh = body.rest<FubenPoint>();
-        if (!body.spoiled)
+        if (!body.malformed)
             server_fubenDB.update([&](Fuben& fuben) { fuben.UpdateNormalPointData(scene, point, fresh); });
     },
     toast("获取关卡失败"));

@@ -26,7 +26,7 @@ struct SellItem : Request<Gives<Gains>, Grid, Count, Sale> {
     Then succeeded(Body& body) override {
         Gains back;
         if (auto result = body.next<engine::Json>(); result.isList() && !codec::read(result, back))
-            body.spoiled = true;
+            body.malformed = true;
         return give(std::move(back));
     }
 };
@@ -39,7 +39,7 @@ Request<Gives<Gains>, Grid, Count, Sale>& Packet_SellItem = sellItem;
 Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip{
     TYPE_C_MS, C_MS_REFINING_EQUIP, MS_C_REFINING_EQUIP_RETURN, {}, [](Body& body) {
         auto gains = body.next<Gains>();
-        if (!body.spoiled) goodsReceived.publish(gains);
+        if (!body.malformed) goodsReceived.publish(gains);
     }};
 
 UseItem Packet_UseItem{TYPE_C_MS, C_MS_USEITEM, MS_C_USEITEM_RETURN, {{otherwise, tip(503)}}};
@@ -79,7 +79,7 @@ Then UseItem::succeeded(Body& body) {
             break;
         }
         case 2:
-            if (auto items = body.next<std::vector<ItemAmount>>(); !body.spoiled)
+            if (auto items = body.next<std::vector<ItemAmount>>(); !body.malformed)
                 goodsReceived.publish({{}, items});
             break;
         case 3: {

@@ -117,12 +117,12 @@ static void setValue(MainDataRecord& record, std::size_t place, const engine::Js
 
 static Push Packet_UpdateBaseInfo(MS_C_UPDATE_BASE, [](Body& body) {
     auto changes = body.next<engine::Json::List>();
-    if (body.spoiled) return;
+    if (body.malformed) return;
     int risen = 0, last = server_mainDB->level;
     server_mainDB.update([&](MainDataRecord& lord) {
         for (const auto& change : changes) {
             auto index = change[0].whole().value_or(0);
-            std::size_t place = placeOfIndex(index);
+            std::size_t place = wirePosition(index);
             setValue(lord, place, change[1]);
             if (hasExtraValue(index)) setValue(lord, place + 1, change[2]);
             if (index == 3 && !risen && lord.level > 2) risen = lord.level;

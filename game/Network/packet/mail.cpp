@@ -10,7 +10,7 @@ Request<Gives<ReplyId>> Packet_GetMailList{
     {},
     [](Body& body) {
         auto mails = body.next<Mails>();
-        if (body.spoiled) return;
+        if (body.malformed) return;
         for (MailRecord& mail : mails)
             if (mail.hasReward == 1) mail.Status = 1;
         server_mailDB.fill(std::move(mails), {body.asked});

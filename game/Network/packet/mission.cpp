@@ -67,7 +67,7 @@ struct GetWorldMissions : Request<Gives<>, E_WORLD_MISSION_TASK_TYPE> {
         } else if (isLevelUp(type)) {
             auto fresh = body.rest<LevelUpMissions>();
             fresh.Type = type;
-            if (!body.spoiled) server_NormalMissionCWarLevelUpDB.fill(std::move(fresh), {body.asked});
+            if (!body.malformed) server_NormalMissionCWarLevelUpDB.fill(std::move(fresh), {body.asked});
         } else {
             return Then::Keep;
         }
@@ -115,7 +115,7 @@ Push Packet_GetNotifyDailyBox(
         auto box = body.next<std::int64_t>();
         auto state = body.next<MissionState>();
         auto score = body.next<Count>();
-        if (body.spoiled || score == -1) return;
+        if (body.malformed || score == -1) return;
         dailyScoreChanged.publish(score, box >= 0 && box < 4 ? int(box) + 1 : 0, state);
     },
     toast("服务器错误Update DailyBox"));
@@ -127,17 +127,17 @@ Push Packet_GetNotifyMissionChange(
         if (mode == 2) { // only the id is used
             body.skip();
             auto id = body.next<decltype(MissionRecord::TaskID)>();
-            if (!body.spoiled) missionOver.publish(id);
+            if (!body.malformed) missionOver.publish(id);
             return;
         }
         auto kind = body.next<MissionKind>();
-        if (body.spoiled || kind < Mission_MainLine || kind > Mission_ShiLian) return;
+        if (body.malformed || kind < Mission_MainLine || kind > Mission_ShiLian) return;
         if (mode == 1) missionListChanged.publish(kind);
         if (mode != 0) return;
         MissionTaskRecord mission{body.rest<MissionRecord>()};
         body.skip(5);
         mission.Index = int(body.next<engine::Json>().whole().value_or(0));
-        if (!body.spoiled && mission.TaskID) missionChanged.publish(kind, mission);
+        if (!body.malformed && mission.TaskID) missionChanged.publish(kind, mission);
     },
     toast("通知任务状态失败"));
 
@@ -148,7 +148,7 @@ Push Packet_GetNotifyMissionChangeByCWar(
         CWarChanges changes;
         if (type == E_WORLD_TASK_THREE_KINGDOMS) changes.SurPlusTime = body.next<Count>();
         changes.CWarArray = body.next<MissionTasks>();
-        if (body.spoiled) return;
+        if (body.malformed) return;
         if (type == E_WORLD_TASK_THREE_KINGDOMS)
             server_NormalMissionCWarDBByArray.fill(std::move(changes));
         else if (type == E_WORLD_TASK_TRIAL)
@@ -171,7 +171,7 @@ Push Packet_GetReceiveCountryWarMissionState(
                     : type == E_WORLD_TASK_TRIAL          ? &WorldReleases::ShiLianTask
                     : type == E_WORLD_TASK_THREE_KINGDOMS ? &WorldReleases::SanGuoTask
                                                           : nullptr;
-        if (body.spoiled || !kept) return;
+        if (body.malformed || !kept) return;
         if (type == E_WORLD_TASK_TRIAL) release.Time = 1; // trials run as soon as they are released
         server_MissionCountryWarStateDB.update([&](WorldReleases& all) { all.*kept = release; });
         worldMissionsReleased.publish(type);
@@ -183,7 +183,7 @@ Push Packet_GetReceiveMissionPromptData(
     [](Body& body) {
         auto kind = body.next<std::size_t>();
         int flag = body.next<int>();
-        if (body.spoiled || kind >= server_MissionPromptDB->flags.size()) return;
+        if (body.malformed || kind >= server_MissionPromptDB->flags.size()) return;
         server_MissionPromptDB.update([&](MissionPrompts& prompts) { prompts.flags[kind] = flag; });
     },
     toast("通知红点状态失败"));

@@ -7,7 +7,7 @@ static Push::Handler announces(ServerCache<NoticeRecord>& cache, bool custom) {
     return [&cache, custom](Body& body) {
         if (custom) body.endAfter(2); // only the id and the text are used
         auto notice = body.rest<NoticeRecord>();
-        if (body.spoiled) return;
+        if (body.malformed) return;
         notice.nType = custom;
         cache.fill(std::move(notice));
         RefreshNotice(*cache);

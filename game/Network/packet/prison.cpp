@@ -40,7 +40,7 @@ Request<Gives<>> Packet_GetPrisonBoxReward{
     [](Body& body) {
         body.skip();
         Gains gains{{}, body.next<std::vector<ItemAmount>>()};
-        if (!body.spoiled && !gains.items.empty()) goodsReceived.publish(gains);
+        if (!body.malformed && !gains.items.empty()) goodsReceived.publish(gains);
     }};
 
 Request<Gives<>> Packet_GetPrisonItemInfo{

@@ -65,7 +65,7 @@ ScienceUp scienceUp{
 /// because `ask` would replace the callback of a screen that waits for the same message.
 Push Packet_ScienceLevelUp(MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
     auto risen = body.rest<ScienceLevelUp>();
-    if (body.spoiled || !exists(risen.type)) return;
+    if (body.malformed || !exists(risen.type)) return;
     if (std::size_t place = risen.type - 1; place < server_ScienceLevelDB->size())
         server_ScienceLevelDB.update([&](auto& list) { list[place].m_nLevel = risen.level; });
     server_ScienceLevelUpDB.fill(risen);

@@ -37,14 +37,14 @@ Request<Gives<Count>, ShopType> Packet_RefreshShop{
     MS_C_REFRSHSHOP_RETURN,
     {{1026, tip(1026)}, {1027, tip(1027)}, {1004, tip(1610)}, {1005, tip(1611)}, {1223, tip(1223)}},
     [](Body& body) {
-        if (auto left = body.next<Count>(); !body.spoiled) server_shopDB.edit().head.RefreshNumber = left;
+        if (auto left = body.next<Count>(); !body.malformed) server_shopDB.edit().head.RefreshNumber = left;
     }};
 
 /// The changed goods of the open shop, after two unused values.
 static Push Packet_UpdataShopList(MS_C_UPDATATSHOP_RETURN, [](Body& body) {
     body.skip(2);
     auto goods = body.next<std::vector<Goods>>();
-    if (body.spoiled || !server_shopDB) return;
+    if (body.malformed || !server_shopDB) return;
     server_shopDB.update([&](ShopRecord& shop) {
         shop.goods.merge(std::move(goods), [](const Goods& one) { return bool(one.Grid); });
     });
@@ -52,7 +52,7 @@ static Push Packet_UpdataShopList(MS_C_UPDATATSHOP_RETURN, [](Body& body) {
 
 static Push Packet_ShopOpen(MS_C_SHOP_OPEN, [](Body& body) {
     auto fresh = body.rest<SecretShop>();
-    if (body.spoiled) return;
+    if (body.malformed) return;
     fresh.shown = fresh.open == 0 ? false : fresh.open == 1 ? true : server_ShopOpenDB->shown;
     server_ShopOpenDB.fill(fresh);
 });

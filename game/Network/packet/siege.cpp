@@ -21,7 +21,7 @@ struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {
     Then succeeded(Body& body) override {
         if (g_IsUnlockCountryWar && server_getCountryWarInfo->watching && body.more()) {
             auto report = body.rest<WatchReport>();
-            if (body.spoiled) return Then::Drop;
+            if (body.malformed) return Then::Drop;
             server_getCountryWarInfo.update([&](CityWatch& watch) {
                 watch.city = report.city;
                 watch.total = report.total;

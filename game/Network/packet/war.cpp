@@ -30,7 +30,7 @@ struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
     Then succeeded(Body& body) override {
         auto [team, may] = body.next<std::pair<TeamId, int>>();
         auto oldest = std::ranges::find(waiting, team.value, [](auto& one) { return one.first % teams; });
-        if (body.spoiled || oldest == waiting.end()) return Then::Keep;
+        if (body.malformed || oldest == waiting.end()) return Then::Keep;
         slot = oldest->first;
         if (may == 1) return give();
         waiting.erase(oldest);
@@ -48,7 +48,7 @@ struct UnlockCell : Request<Gives<TeamId, bool>, TeamId> {
     Then succeeded(Body& body) override {
         auto team = body.next<TeamId>();
         bool free = body.next<int>() == 1;
-        if (!exists(team)) body.spoiled = true;
+        if (!exists(team)) body.malformed = true;
         return give(team, free);
     }
 };
@@ -65,7 +65,7 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
     Then succeeded(Body& body) override {
         if (body.next<int>() == 1) return give(body.next<int>() == 1);
         body.skip();
-        if (!body.more()) body.spoiled = true;
+        if (!body.more()) body.malformed = true;
         WarResult result{
             -1,
             body.next<Count>(),
@@ -73,7 +73,7 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
             body.next<Count>(),
             body.next<std::vector<CoinAmount>>(),
             body.next<std::vector<ItemAmount>>()};
-        if (!body.spoiled) server_BloorOrDefenseResultDB.fill(std::move(result));
+        if (!body.malformed) server_BloorOrDefenseResultDB.fill(std::move(result));
         return Then::Keep;
     }
 };
@@ -104,7 +104,7 @@ struct RequiredPush : Push {
     void receive(Body* body) override {
         bool refused = !body || Body(*body).next<int>() != 1;
         Push::receive(body);
-        if (refused || body->spoiled) warNotTold.publish();
+        if (refused || body->malformed) warDataUnusable.publish();
     }
 };
 
@@ -120,29 +120,29 @@ void publishOnce(bool WarPlayerRecord::*due, engine::Signal<>& step) {
 
 RequiredPush Packet_GetCountryWarAllMes(MS_C_BS_ALL_CITY_STATE, [](Body& body) {
     auto cities = WarCities::unpack(body.next<PackedCities>());
-    if (!cities) body.spoiled = true;
-    if (body.spoiled) return;
+    if (!cities) body.malformed = true;
+    if (body.malformed) return;
     server_CountryWarAllMesDB.fill(std::move(*cities));
-    publishOnce(&WarPlayerRecord::citiesDue, warCitiesCame);
+    publishOnce(&WarPlayerRecord::citiesDue, warCitiesArrived);
 });
 
 RequiredPush Packet_GetCountryWarTeamMes(MS_C_BS_TEAM_MESS, [](Body& body) {
     WarTeams teams;
     for (TeamRecord& team : body.next<std::vector<TeamRecord>>())
         if (exists(team.TeamIndex)) teams.put(std::move(team));
-    if (body.spoiled) return;
+    if (body.malformed) return;
     server_CountryWarTeamMesDB.fill(std::move(teams));
-    publishOnce(&WarPlayerRecord::teamsDue, warTeamsCame);
+    publishOnce(&WarPlayerRecord::teamsDue, warTeamsArrived);
 });
 
 Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
     auto regions = body.next<std::vector<FogSlot>>();
-    if (regions.size() != fogRegions) body.spoiled = true;
-    if (body.spoiled) return;
+    if (regions.size() != fogRegions) body.malformed = true;
+    if (body.malformed) return;
     FogSlots slots;
     std::ranges::copy(regions, slots.begin());
     server_CountryWarMistyMesDB.fill(slots);
-    publishOnce(&WarPlayerRecord::fogDue, warFogCame);
+    publishOnce(&WarPlayerRecord::fogDue, warFogArrived);
 });
 
 /// Adds armies to the cache. When the servers send the whole war again, the new armies replace all cached
@@ -150,7 +150,7 @@ Push Packet_GetCountryWarMistyMes(MS_C_ALL_FOG_DATA, [](Body& body) {
 /// cache itself, so nothing is published to it.
 Push Packet_GetCountryWarExpeDitionMes(MS_C_BS_EXPEDITION_DATA, [](Body& body) {
     auto armies = body.next<std::vector<ExpeditionEvent>>();
-    if (body.spoiled) return;
+    if (body.malformed) return;
     GridList<ExpeditionEvent> outdated;
     bool anew = std::exchange(server_CountryWarPalyerInfoDB.edit().armiesDue, false);
     server_CountryWarExpeditionMesDB.update([&](auto& list) {
@@ -166,7 +166,7 @@ Push Packet_GetCountryPattern(MS_C_BS_WAR_COUNTRY_STATE, fillsFromList(server_Co
 
 Push Packet_GetCountryAnimalBuffInfo(MS_C_BS_CORPS_MYTHICAL_CREATURES_INFO, [](Body& body) {
     auto [team, beast, count] = body.next<std::array<Count, 3>>();
-    if (body.spoiled || !exists(TeamId(team)) || beast < 1 || beast > SpiritBeast_Corps) return;
+    if (body.malformed || !exists(TeamId(team)) || beast < 1 || beast > SpiritBeast_Corps) return;
     server_CountryAnimalBuffDB.update([team = team, beast = beast, count = count](Blessings& all) {
         all.counts[team][beast - 1] = count;
     });
@@ -176,7 +176,7 @@ Push Packet_GetCountryTeamLife(MS_C_MERCENARY_STATE, [](Body& body) {
     TeamContracts contracts = *server_CountryWarTeamLifeDB;
     for (int& ended : contracts.ended)
         if (int now = body.next<std::optional<int>>().value_or(-1); now == 0 || now == 1) ended = now;
-    if (!body.spoiled) server_CountryWarTeamLifeDB.fill(contracts);
+    if (!body.malformed) server_CountryWarTeamLifeDB.fill(contracts);
 });
 
 // --- pushed after the map has been built
@@ -184,7 +184,7 @@ Push Packet_GetCountryTeamLife(MS_C_MERCENARY_STATE, [](Body& body) {
 MapPush Packet_GetCountryChangState(MS_C_BS_CITY_STATE, [](Body& body) {
     auto [id, state, flags, owner] = body.next<std::array<int, 4>>();
     WarCity* city = server_CountryWarAllMesDB.edit().find(CityId(id));
-    if (body.spoiled || !city) return;
+    if (body.malformed || !city) return;
     WarCity before = std::exchange(*city, {COUNTRYWAR_CITY_STATE(state), COUNTRY_TYPE(owner)});
     city->setFlags(flags);
     warCityChanged.publish(CityId(id), city->Country != before.Country, city->State != before.State);
@@ -192,13 +192,13 @@ MapPush Packet_GetCountryChangState(MS_C_BS_CITY_STATE, [](Body& body) {
 
 MapPush Packet_GetCountryWarMistyMesUpdate(MS_C_FOG_STATUS_CHAGE, [](Body& body) {
     auto [region, index, teams, blood] = body.next<std::array<int, 4>>();
-    if (!body.spoiled && exists(FogId(region))) warFogChanged.publish(FogId(region), {index, teams, blood});
+    if (!body.malformed && exists(FogId(region))) warFogChanged.publish(FogId(region), {index, teams, blood});
 });
 
 MapPush Packet_GetCountryExpeditionDel(MS_C_BS_EXPEDITION_DELETE, [](Body& body) {
     auto grid = body.next<Grid>();
     const ExpeditionEvent* found = server_CountryWarExpeditionMesDB->find(grid);
-    if (body.spoiled || !found) return;
+    if (body.malformed || !found) return;
     ExpeditionEvent army = *found;
     server_CountryWarExpeditionMesDB.update([&](auto& list) {
         list.erase(std::ranges::find(list, grid, &ExpeditionEvent::Grid));
@@ -211,7 +211,7 @@ MapPush Packet_GetCountryExpeditionMove(MS_C_BS_EXPEDITION_MOVE, [](Body& body) 
     auto city = body.next<CityId>();
     auto& armies = server_CountryWarExpeditionMesDB.edit();
     auto army = std::ranges::find(armies, grid, &ExpeditionEvent::Grid);
-    if (body.spoiled || army == armies.end()) return;
+    if (body.malformed || army == armies.end()) return;
     CityId before = std::exchange(army->CityID, city);
     expeditionMoved.publish(ExpeditionEvent(*army), before, city);
 });
@@ -220,8 +220,8 @@ MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
     Body list(body.next<engine::Json::List>()); // only its first entry is a team
     if (!list.more()) return;
     auto team = list.next<TeamRecord>();
-    body.spoiled = list.spoiled;
-    if (body.spoiled || !exists(team.TeamIndex)) return;
+    body.malformed = list.malformed;
+    if (body.malformed || !exists(team.TeamIndex)) return;
     TeamId number = team.TeamIndex;
     const TeamRecord* before = server_CountryWarTeamMesDB->find(number);
     if (before) team.TeamID = before->TeamID; // a team's mercenary never changes
@@ -232,7 +232,7 @@ MapPush Packet_GetCountryUpdateTeam(MS_C_BS_UPDATE_CORPS_DATA, [](Body& body) {
 
 MapPush Packet_GetCountryDelTeam(MS_C_BS_CREATE_MERCENARY_DATA, [](Body& body) {
     auto team = body.next<TeamId>();
-    if (body.spoiled || !exists(team)) return;
+    if (body.malformed || !exists(team)) return;
     auto leaves = [&](const TeamRecord& one) { return one.TeamIndex == team; };
     server_CountryWarTeamMesDB.update([&](WarTeams& teams) { std::erase_if(teams, leaves); });
     warTeamLeft.publish(team);
@@ -241,7 +241,7 @@ MapPush Packet_GetCountryDelTeam(MS_C_BS_CREATE_MERCENARY_DATA, [](Body& body) {
 MapPush Packet_GetCountryChangeTeamState(MS_C_BS_CORPS_STATE_RETURN, [](Body& body) {
     auto [number, state] = body.next<std::pair<TeamId, PlayerState>>();
     TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
-    if (body.spoiled || !team) return;
+    if (body.malformed || !team) return;
     team->TeamState = state;
     warTeamStateChanged.publish(number);
 });
@@ -252,14 +252,14 @@ MapPush Packet_GetCountryTeamAttr(MS_C_BS_CORPS_PARAM_UPDATE, [](Body& body) {
     int attribute = body.next<int>();
     auto value = body.next<Count>();
     TeamRecord* team = server_CountryWarTeamMesDB.edit().find(number);
-    if (body.spoiled || !team || attribute != blood) return;
+    if (body.malformed || !team || attribute != blood) return;
     team->TeamBloodCur = value;
     warTeamBloodChanged.publish(number);
 });
 
 MapPush Packet_GetCountryTeamOrder(MS_C_BS_COPRS_STOP, [](Body& body) {
     auto [team, city] = body.next<std::pair<TeamId, CityId>>();
-    if (body.spoiled || !exists(team)) return;
+    if (body.malformed || !exists(team)) return;
     server_CountryWarTeamOrderDB.update([team = team, city = city](auto& stops) {
         stops[team.value] = city;
     });
@@ -268,7 +268,7 @@ MapPush Packet_GetCountryTeamOrder(MS_C_BS_COPRS_STOP, [](Body& body) {
 
 MapPush Packet_GetCountryTeamHighOrder(MS_C_BS_CORPS_BLOOD_RETURN, [](Body& body) {
     auto [team, city] = body.next<std::pair<TeamId, CityId>>();
-    if (!body.spoiled && exists(team)) highOrderGiven.publish(team, city);
+    if (!body.malformed && exists(team)) highOrderGiven.publish(team, city);
 });
 
 } // namespace
@@ -279,8 +279,8 @@ MapPush::MapPush(int id, Handler handler, Say failed)
           [handler = std::move(handler)](Body& body) {
               if (!g_IsUnlockCountryWar) return;
               // Missing numbers would be read as 0, the lord's own team.
-              if (!body.more()) body.spoiled = true;
-              if (!body.spoiled) handler(body);
+              if (!body.more()) body.malformed = true;
+              if (!body.malformed) handler(body);
           },
           failed) {}
 

@@ -52,9 +52,9 @@ struct MapPush : Push {
 
 // The data for the three steps of building the map has arrived. Each is published once whenever the servers
 // send the whole war again.
-inline engine::Signal<> warCitiesCame, warTeamsCame, warFogCame;
+inline engine::Signal<> warCitiesArrived, warTeamsArrived, warFogArrived;
 /// The data of the player, the cities or the teams was refused or malformed.
-inline engine::Signal<> warNotTold;
+inline engine::Signal<> warDataUnusable;
 
 // Changes on the map after it was built. The caches are already updated.
 inline engine::Signal<CityId, bool /*owner changed*/, bool /*state changed*/> warCityChanged;

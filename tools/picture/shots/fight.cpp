@@ -10,7 +10,7 @@ namespace {
 /// Starts the next point of the veteran's campaign, with an extra item from every enemy.
 Battle& nextPoint(PlayedGame& game) {
     game.enter();
-    return setOut(game, SceneId(10500), PointIndex(1), {}, [](BattleData& record) {
+    return startPoint(game, SceneId(10500), PointIndex(1), {}, [](BattleData& record) {
         ItemId item(205);
         for (auto& drops : record.m_dropList) drops.push_back({ItemId(++item.value), 2});
     });
@@ -19,16 +19,16 @@ Battle& nextPoint(PlayedGame& game) {
 void winAll(PlayedGame& game) {
     Battle& battle = *battleOf(game);
     int last = battle.record.m_AllTimes;
-    marchTo(game, last);
+    winUntilWave(game, last);
     awaitWave(game, last);
     game.pass(4);
-    fell(battle, last);
+    killSide(battle, last);
 }
 
 void towardsBoss(PlayedGame& game, int point, double seconds) {
     game.enter();
-    rehearse(game, point);
-    marchTo(game, 3);
+    startTutorialBattle(game, point);
+    winUntilWave(game, 3);
     game.pass(SceneEnterTime + seconds);
 }
 
@@ -39,7 +39,7 @@ void contestEnding(PlayedGame& game, FightResult result) {
     battle.record.m_PKData.result = result;
     awaitWave(game, 1);
     game.pass(2);
-    fell(battle, result == FightResult::Won ? 1 : ownSide);
+    killSide(battle, result == FightResult::Won ? 1 : ownSide);
     game.waitFor("Button_next_level", 200);
     game.pass(2);
 }
@@ -66,7 +66,7 @@ const Shots shots{
          for (FightPos enemy : {FightPos(6), FightPos(7)})
              battleOf(game)->PlayDamage(FightPos(1), enemy, 99999, false);
      }},
-    {"battle-march", [](PlayedGame& game) { nextPoint(game), marchTo(game, 2), game.pass(2); }},
+    {"battle-march", [](PlayedGame& game) { nextPoint(game), winUntilWave(game, 2), game.pass(2); }},
     {"battle-pause", [](PlayedGame& game) { playTo("battle", game), game.tap("CheckBox_Pause"); }},
     {"battle-win",
      [](PlayedGame& game) {
@@ -77,28 +77,28 @@ const Shots shots{
     {"battle-loss",
      [](PlayedGame& game) {
          Battle& battle = nextPoint(game);
-         awaitWave(game, 1), fell(battle, ownSide), game.waitFor("Button_next_level"), game.pass(1);
+         awaitWave(game, 1), killSide(battle, ownSide), game.waitFor("Button_next_level"), game.pass(1);
      }},
     {"battle-contest", [](PlayedGame& game) { game.enter(), challenge(game), game.pass(9); }},
     {"battle-contest-win", [](PlayedGame& game) { contestEnding(game, FightResult::Won); }},
     {"battle-contest-loss", [](PlayedGame& game) { contestEnding(game, FightResult::Lost); }},
     {"battle-tower",
-     [](PlayedGame& game) { game.enter(), setOut(game, SceneId(50100), PointIndex(8)), game.pass(4); }},
+     [](PlayedGame& game) { game.enter(), startPoint(game, SceneId(50100), PointIndex(8)), game.pass(4); }},
     {"battle-boss-machine", [](PlayedGame& game) { towardsBoss(game, 10803, .6); }},
     {"battle-boss-dragon", [](PlayedGame& game) { towardsBoss(game, 11109, .6); }},
     {"talk",
      [](PlayedGame& game) { game.enter(), story::createHeroTalkUI(game.life, TalkId(3000)), game.pass(1); }},
     {"talk-battle",
      [](PlayedGame& game) {
-         game.enter(), rehearse(game, 2);
+         game.enter(), startTutorialBattle(game, 2);
          game.waitFor("Panel_all"), game.tap("Image_dusk");
      }},
     {"talk-pointer",
      [](PlayedGame& game) {
          game.create(), game.type("field_name", "云中君"), game.session.data.OPEN_GUIDE = false;
          game.tap("img_c3"), game.tap("btn_enter"), game.waitFor("Image_heroHead");
-         rehearse(game, 2);
-         while (!game.find("Panel_pointer")) hearTalk(game);
+         startTutorialBattle(game, 2);
+         while (!game.find("Panel_pointer")) tapThroughDialogue(game);
      }},
     {"film", [](PlayedGame& game) { game.enter(), story::playCg(game.life, {}, [] {}), game.pass(19); }},
     {"film-lord", [](PlayedGame& game) { playTo("film", game), game.pass(29); }},

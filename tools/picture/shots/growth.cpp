@@ -16,7 +16,8 @@ static void ripeTree(PlayedGame& game) {
 }
 
 static void honouredBeasts(PlayedGame& game) {
-    honourBeast(game.server.lord("liubei1"), 1, 100), honourBeast(game.server.lord("liubei1"), 5, 1000);
+    addBeastPrestige(game.server.lord("liubei1"), 1, 100),
+        addBeastPrestige(game.server.lord("liubei1"), 5, 1000);
     visit(game, "14023");
 }
 

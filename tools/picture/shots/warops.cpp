@@ -4,7 +4,7 @@
 #include "tools/picture/shots.h"
 
 static void troubled(PlayedGame& game) {
-    takeTheField(game);
+    openWarWithTeams(game);
     changeTeam(game, 0, [](TeamRecord& team) { team.TeamBloodCur = 45; });
     jail(game, 2, 425);
 }
@@ -17,7 +17,7 @@ static void order(PlayedGame& game) {
 }
 
 static void contested(PlayedGame& game) {
-    takeTheField(game);
+    openWarWithTeams(game);
     defendTown(game, 2, 14);
     openRing(game, guangduTown);
 }
@@ -31,9 +31,9 @@ static void siege(PlayedGame& game) {
 static const Shots shots{
     {"war-hud", troubled},
     {"war-heal", [](PlayedGame& game) { troubled(game), game.tap("Image_Teamer1/Button_RecoveryBtn"); }},
-    {"war-rewards", [](PlayedGame& game) { takeTheField(game), game.tap("Button_Reward"); }},
+    {"war-rewards", [](PlayedGame& game) { openWarWithTeams(game), game.tap("Button_Reward"); }},
     {"war-ring", contested},
-    {"war-ring-peace", [](PlayedGame& game) { takeTheField(game), openRing(game, hanjiaTown); }},
+    {"war-ring-peace", [](PlayedGame& game) { openWarWithTeams(game), openRing(game, hanjiaTown); }},
     {"war-retreat", [](PlayedGame& game) { contested(game), game.tap("btn_ct"); }},
     {"war-order", order},
     {"war-order-running", [](PlayedGame& game) { order(game), game.tap("Button_1"), game.pass(2); }},
@@ -41,14 +41,14 @@ static const Shots shots{
      [](PlayedGame& game) {
          order(game);
          game.tap("Button_1"), game.pass(.6);
-         credit(War::of(warLord(game)).order, {1, 3, 240, 60, {{CoinId(1), 5000}}});
+         addBattleResult(War::of(warLord(game)).order, {1, 3, 240, 60, {{CoinId(1), 5000}}});
          game.tap("Button_1");
          game.pass(.5);
      }},
     {"siege", siege},
     {"siege-crowded",
      [](PlayedGame& game) {
-         takeTheField(game);
+         openWarWithTeams(game);
          setCity(game, guangduTown, COUNTRY_TYPE_QUN, COUNTRYWAR_CITY_BURN);
          watchTown(game);
          std::vector<CityForce> attackers{

@@ -33,7 +33,7 @@ bool slotIsOpen(int slot, const MainDataRecord& lord) {
     return !gate || gate->vipLimit;
 }
 
-std::string lockOf(int slot) {
+std::string unlockText(int slot) {
     auto gate = slot > 1 ? gateOf(slot, {}) : std::nullopt;
     return gate ? fmt::format("{}级或VIP{}级解锁", gate->level, gate->vipLevel)
                 : fmt::format("{}级解锁", GetMercenaryGridLevel(slot));
@@ -56,11 +56,11 @@ Count GetRewenRebate(int slot) { return setting("Mercenary_Renew", slot); }
 
 Count afterRebate(Count price, Count rebate) {
     constexpr Count highestPrice = 1'000'000'000'000; // prevents an overflow, whatever price the server sends
-    return price > 0 ? rebated(std::min(price, highestPrice), std::min(rebate, fullPrice)) : 0;
+    return price > 0 ? discounted(std::min(price, highestPrice), std::min(rebate, fullPrice)) : 0;
 }
 
 Count GetDayRebate() { return setting("Mercenary_Renew", 5); }
-Count mostRenewalDays(Count seconds) { return GetDayRebate() - daysBegun(seconds); }
+Count mostRenewalDays(Count seconds) { return GetDayRebate() - daysRoundedUp(seconds); }
 
 std::string contractText(Count seconds) {
     return seconds > 0 ? "剩余:" + roughTime(seconds, true) : "佣兵已过期";

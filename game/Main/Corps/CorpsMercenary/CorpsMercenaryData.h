@@ -22,7 +22,7 @@ bool JudgeLevelLinit(int level, int slot);
 /// Whether a slot is open: by the lord's level or, for all but the first, by his VIP level.
 bool slotIsOpen(int slot, const MainDataRecord& lord);
 /// What opens a locked slot: "25级或VIP1级解锁".
-std::string lockOf(int slot);
+std::string unlockText(int slot);
 
 /// A mercenary's kind: his row of `mercenary`.
 TableRow kindOf(const MercenaryRecord& mercenary);

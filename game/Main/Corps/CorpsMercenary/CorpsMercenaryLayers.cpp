@@ -78,7 +78,7 @@ private:
     static void drawVacancy(View card, int slot) {
         bool open = slotIsOpen(slot, *server_mainDB);
         card.setShown("Image_lock", !open);
-        card.setText("Label_42", open ? "虚席以待" : lockOf(slot));
+        card.setText("Label_42", open ? "虚席以待" : unlockText(slot));
     }
 
     void drawHired(View card, const MercenaryRecord& one, int slot) {

@@ -36,7 +36,7 @@ class MercenaryRenewLayer : public Popup {
 public:
     MercenaryRenewLayer(Life& opener, const MercenaryRecord& hired, int slot, Changed changed)
         : Popup(opener, "CorpsMercenaryXufei", "Image_bg", "Button_68"),
-          left(daysBegun(hired.times)),
+          left(daysRoundedUp(hired.times)),
           most(mostRenewalDays(hired.times)),
           daily(priceFor(GetXuFeiConsum(hired))) {
         showPrice(part("Panel_curMoney"), {daily.coin, daily.item, daily.held()});

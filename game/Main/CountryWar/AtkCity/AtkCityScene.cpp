@@ -66,8 +66,8 @@ protected:
         playback.advance(now());
     }
 
-    void happened(SceneEvent event) override {
-        SiegeField::happened(event);
+    void onSceneEvent(SceneEvent event) override {
+        SiegeField::onSceneEvent(event);
         if (event == SceneEvent::Exit) roundsMissed = true;
     }
 
@@ -93,7 +93,7 @@ private:
             showResult();
         }));
 
-        life.keep(Session::current().network.relinked.listen([this] { watchAgain(); }));
+        life.keep(Session::current().network.reconnected.listen([this] { watchAgain(); }));
 
         auto count = [this](Change) {
             UpdateTeamNum(*server_CityWarTeamNum);
@@ -219,7 +219,7 @@ private:
             SetOpenResult();
         };
         auto begin = [this, refused](const ServerBattle& battle) {
-            auto back = [this](const fight::Homecoming&) { SetOpenResult(); };
+            auto back = [this](const fight::BattleReport&) { SetOpenResult(); };
             if (!fight::EnterBaseScene(life, battle, fight::BattleKind::CityWar, back)) refused(unreadable);
         };
         Packet_GetCountryWarFightData.askQuietly(life, {mode, city}, begin, refused);

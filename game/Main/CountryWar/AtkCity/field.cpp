@@ -59,7 +59,7 @@ SiegeField::SiegeField(CityId city, COUNTRY_TYPE defender)
       ground(view.inner().add<Node>().add<Node>()) {
     if (auto scenery = Layout::load(coloursOf(defender).scenery)) {
         scenery->position = {-beyond, 0};
-        scenery->scale.y = fight::skyReserve;
+        scenery->scale.y = fight::shakeMargin;
         ground.put(std::move(scenery), sceneryTag);
     }
     setText("label_name_city", fmt::format("地点：{}", GetCityNameByCityID(city)));

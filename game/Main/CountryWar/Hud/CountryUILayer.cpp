@@ -37,7 +37,7 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
     life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
     life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
     // When the servers send the war's data again, the order may have ended, or have a different time left.
-    life.keep(warTeamsCame.listen([this] {
+    life.keep(warTeamsArrived.listen([this] {
         removeChild(dialogTag);
         SetBtnBloodOrDefense({});
         followOrder();

@@ -34,7 +34,7 @@ TeamHead::TeamHead(CountryWarScene& map, View head, TeamId team) : map(map), hea
     head.setText("Image_TypeBg", markOf(team));
     head.onTap([this] { tapped(); });
     head.onTap("Button_RecoveryBtn", [this] { CreateCountryWarRecoveryBloodLayer(life, this->team); });
-    life.keep(warTeamsCame.listen([this] { UpdateTeamUIByOne(); }));
+    life.keep(warTeamsArrived.listen([this] { UpdateTeamUIByOne(); }));
     life.keep(warTeamChanged.listen([this](TeamId one, bool) {
         if (one == this->team) UpdateTeamUIByOne();
     }));

@@ -14,16 +14,16 @@
 #include "game/Network/frame.h"
 
 /// A connection over any kind of stream. Its callbacks run while the owner polls the io_context.
-class Line : public std::enable_shared_from_this<Line> {
+class Connection : public std::enable_shared_from_this<Connection> {
 public:
-    virtual ~Line() = default;
+    virtual ~Connection() = default;
 
     std::function<void(Frame)> received;
     /// The connection broke. Not called after `close`.
     std::function<void()> failed;
 
     /// Sends a frame. Before `start` it is only queued.
-    void send(const Frame& frame) { sendBytes(written(frame)); }
+    void send(const Frame& frame) { sendBytes(encodeFrame(frame)); }
     void sendBytes(std::string_view bytes) {
         waiting += bytes;
         flush();
@@ -46,7 +46,7 @@ public:
         if (failed) failed();
     }
     /// Whether everything that was sent has reached the other machine.
-    bool quiet() {
+    bool allDelivered() {
         if (closed) return true;
         int left = 0, atOnce = 1; // TCP would delay our ACK by 40 ms, and the other end waits for it
         setsockopt(handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
@@ -100,9 +100,9 @@ private:
 
 /// A connection over a plain or an encrypted stream.
 template <class Stream>
-class LineOver : public Line {
+class ConnectionOver : public Connection {
 public:
-    explicit LineOver(Stream stream) : stream(std::move(stream)) {}
+    explicit ConnectionOver(Stream stream) : stream(std::move(stream)) {}
     Stream stream;
 
 protected:
