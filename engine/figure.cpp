@@ -506,7 +506,7 @@ void Figure::draw(Canvas& canvas) {
             in.draw(canvas, run, 0);
         } else if (float alpha = bones[std::size_t(fader)].alpha; alpha > 0) {
             auto fading = canvas.place({}, white, alpha * 255);
-            auto one = canvas.together(in.boundingBoxOf(run));
+            auto one = canvas.together(in.around(run));
             in.draw(canvas, run, 1 - alpha);
         }
     }

@@ -514,7 +514,7 @@ TEST_F(WarMap, RouteMarkersFollowTheRoadAndFadeBehindTheTeam) {
     stage.pass(3);
     EXPECT_EQ(drawn(), bendsAhead());
 
-    walk.pass(walk.steps()[2].time + .01);
+    walk.advance(walk.steps()[2].time + .01);
     road.follow(walk);
     stage.pass(.1);
     EXPECT_TRUE(drawn()[2]) << "it fades";

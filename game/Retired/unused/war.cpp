@@ -53,7 +53,7 @@ Node& CreateExpeDition(Node& parent, const ExpeditionEvent& army) {
 void RoleForWardToCity(Figure& figure, CityId from, CityId to, std::function<void()> done) {
     auto step = [walk = Walk(from, {to})](Node& node, float part) {
         Walk now = walk;
-        now.pass(part * walk.steps().back().time);
+        now.advance(part * walk.steps().back().time);
         node.position = now.place();
         node.scale = {now.facesLeft() ? -teamScale : teamScale, teamScale};
     };
