@@ -6,26 +6,27 @@
 
 namespace engine {
 
-RichText::RichText(float width, float lineSpace) : wrap(width), lineSpace(lineSpace), rows(1) {
+RichText::RichText(float width) : wrap(width), rows(1) {
     anchor = {0, 1};
     size.width = width;
 }
 
 void RichText::append(std::string_view text, const TextStyle& style, int tag) {
     auto& fonts = Stage::current().fonts;
-    usual = fonts.line(style);
+    usualHeight = fonts.line(style);
+    usualSpacing = Text("\n", style).size().height - usualHeight;
     auto pieces = engine::lines(text, style, wrap, rows.back().width);
     for (std::size_t i = 0; i < pieces.size(); ++i) {
         if (i > 0) rows.emplace_back();
         if (pieces[i].empty()) {
-            rows.back().height = std::max(rows.back().height, usual);
+            rows.back().fit(usualHeight, usualSpacing);
             continue;
         }
         auto label = std::make_unique<Label>(pieces[i], style);
         label->tag = tag;
         label->anchor = {};
         Size taken = label->size;
-        place({add(std::move(label)), taken.width, taken.height, fonts.depth(style)});
+        place({add(std::move(label)), taken.width, taken.height, fonts.depth(style)}, usualSpacing);
     }
     arrange();
 }
@@ -34,35 +35,43 @@ void RichText::append(std::unique_ptr<Node> node, int tag) {
     node->tag = tag;
     Rect box = node->box();
     if (wrap > 0 && rows.back().width > 0 && rows.back().width + box.width > wrap) rows.emplace_back();
-    place({add(std::move(node)), box.width, box.height, 0});
+    place({add(std::move(node)), box.width, box.height, 0}, box.height);
     arrange();
 }
 
 void RichText::breakLine(int count) {
     for (int i = 0; i < count; ++i) {
-        rows.back().height = std::max(rows.back().height, usual);
+        rows.back().fit(usualHeight, usualSpacing);
         rows.emplace_back();
     }
     arrange();
 }
 
-void RichText::place(Piece piece) {
+void RichText::Row::fit(float newHeight, float newSpacing) {
+    height = std::max(height, newHeight);
+    spacing = std::max(spacing, newSpacing);
+}
+
+void RichText::place(Piece piece, float spacing) {
     Row& row = rows.back();
     row.width += piece.width;
-    row.height = std::max(row.height, piece.height);
+    row.fit(piece.height, spacing);
     row.pieces.push_back(std::move(piece));
 }
 
 /// Centres everything vertically in its line. All texts of a line share one baseline.
 void RichText::arrange() {
-    size.height = 0;
-    size.width = wrap;
-    for (std::size_t i = 0; i < rows.size(); ++i) {
-        size.height += rows[i].height + (i > 0 ? lineSpace : 0);
-        size.width = std::max(size.width, rows[i].width);
+    size = {wrap, 0};
+    const Row* above = nullptr;
+    for (Row& row : rows) {
+        row.gap = above ? (above->spacing - above->height + row.spacing - row.height) / 2 : 0;
+        above = &row;
+        size.height += row.gap + row.height;
+        size.width = std::max(size.width, row.width);
     }
     float top = size.height;
     for (Row& row : rows) {
+        top -= row.gap;
         float x = 0, depth = 0, text = 0;
         for (Piece& piece : row.pieces)
             if (piece.depth > 0 && piece.height > text) text = piece.height, depth = piece.depth;
@@ -75,7 +84,7 @@ void RichText::arrange() {
             }
             x += piece.width;
         }
-        top -= row.height + lineSpace;
+        top -= row.height;
     }
 }
 

@@ -19,7 +19,7 @@ namespace engine {
 class RichText : public Node {
 public:
     /// `width` 0: no wrapping. The anchor is the upper left corner, so the text grows downwards.
-    explicit RichText(float width = 0, float lineSpace = 0);
+    explicit RichText(float width = 0);
 
     /// Appends a text with this tag and updates the size at once.
     void append(std::string_view text, const TextStyle& style, int tag = -1);
@@ -37,14 +37,17 @@ private:
     };
     struct Row {
         std::vector<Piece> pieces;
-        float width = 0, height = 0; ///< an empty line is as high as the text before it
+        float width = 0, height = 0;
+        float spacing = 0; ///< distance between two lines like this one
+        float gap = 0;     ///< space between this line and the one above it
+        void fit(float newHeight, float newSpacing);
     };
-    void place(Piece piece);
+    void place(Piece piece, float spacing);
     void arrange();
 
-    float wrap, lineSpace;
+    float wrap;
     std::vector<Row> rows;
-    float usual = 0; ///< line height of the last text
+    float usualHeight = 0, usualSpacing = 0; ///< those of the last text, for empty lines
 };
 
 } // namespace engine

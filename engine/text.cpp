@@ -70,6 +70,9 @@ Text::Text(std::string_view text, const TextStyle& style, float wrap, Align alig
     float line = fonts.line(style), edge = 0;
     depth = fonts.depth(style);
     numbers = fonts.numbers(style.font);
+    // From one line to the next. The first and the last line get no extra space, so a single line looks the
+    // same with any spacing.
+    float spacing = numbers ? line : style.size * style.line;
     if (numbers) edge = 2 * numbers.inner()->edge;
     std::vector<float> widths;
     for (auto row : wrapped) {
@@ -89,9 +92,9 @@ Text::Text(std::string_view text, const TextStyle& style, float wrap, Align alig
         if (broken) signs.push_back('\n');
     }
     if (wrap > 0 && align != Align::Left) extent.width = std::max(extent.width, wrap);
-    extent.height = line * float(rows.size());
+    extent.height = line + spacing * float(rows.size() - 1);
     for (std::size_t row = 0; row < rows.size(); ++row) {
-        float room = extent.width - widths[row], low = extent.height - line * float(row + 1) + depth;
+        float room = extent.width - widths[row], low = spacing * float(rows.size() - 1 - row) + depth;
         std::size_t end = row + 1 < rows.size() ? rows[row + 1].first : pens.size();
         for (std::size_t i = rows[row].first; i < end; ++i)
             pens[i] += {align == Align::Left ? 0 : align == Align::Middle ? room / 2 : room, low};
@@ -107,10 +110,10 @@ Vec Text::caret(std::size_t character) const {
 
 std::size_t Text::at(Vec point) const {
     std::size_t best = 0;
-    float least = 1e9f, line = extent.height / float(std::max(1, lines()));
+    float least = 1e9f, spacing = lines() > 1 ? rows[0].pen.y - rows[1].pen.y : extent.height;
     for (std::size_t i = 0; i < pens.size(); ++i) {
         Vec place = caret(i);
-        float off = std::abs(place.x - point.x) + 1000 * std::abs(std::floor((point.y - place.y) / line));
+        float off = std::abs(place.x - point.x) + 1000 * std::abs(std::floor((point.y - place.y) / spacing));
         if (off < least) least = off, best = i;
     }
     return best;

@@ -523,6 +523,25 @@ TEST(Texts, LinesBreakOnlyWhereAllowed) {
     EXPECT_EQ(copy->children().size(), 4);
 }
 
+TEST(Texts, LineSpacingIsTheDistanceBetweenLines) {
+    TestStage stage;
+    for (float line : {1.1f, 1.2f, 1.6f}) {
+        TextStyle style{.size = 20, .line = line};
+        EXPECT_EQ(Text("一", style).size(), (Size{20, 24})) << line; // does not move a single line
+
+        Text text("一\n\n二", style);
+        RichText rich;
+        rich.append("一\n\n二", style);
+        EXPECT_FLOAT_EQ(text.size().height, 24 + 2 * 20 * line);
+        EXPECT_FLOAT_EQ(rich.size.height, 24 + 2 * 20 * line);
+        for (auto [character, label, low] : {std::tuple{0, 0, 2 * 20 * line}, {3, 1, 0.f}}) {
+            EXPECT_NEAR(text.caret(std::size_t(character)).y, low, .001f) << line;
+            EXPECT_NEAR(rich.children()[std::size_t(label)]->position.y, low, .001f) << line;
+            EXPECT_EQ(text.at({3, low + 10}), character) << line;
+        }
+    }
+}
+
 TEST(Texts, TwoTextFieldsCanBeDrawnInOneFrame) {
     TestStage stage;
     auto& scene = stage.show();
