@@ -160,7 +160,7 @@ TEST(Figures, MovementsBlendIntoEachOther) {
     TestStage stage({1140, 640}, {0, 0}, {workshop.path});
     auto& figure = stage.show().add<Figure>("one");
     figure.play("swing");
-    stage.pass(.4); // the body has turned by 288 degrees: from there, 360 is closer than 0
+    stage.pass(.4); // the body has turned by 288 degrees: it must go on to 360, not back to 0
     Vec before = *figure.bone("hand");
     figure.play("walk");
     EXPECT_LT((*figure.bone("hand") - before).length(), .01);

@@ -62,7 +62,7 @@ TEST(Touches, AButtonReactsOnlyIfReleasedOnIt) {
     EXPECT_EQ(
         heard, (std::vector{TouchPhase::Began, TouchPhase::Moved, TouchPhase::Moved, TouchPhase::Cancelled}));
 
-    stage.tap(Vec{570 + button.size.width / 2 - 1, 320}); // counts, although the pressed button shrinks
+    stage.tap(Vec{570 + button.size.width / 2 - 1, 320}); // still a tap, although the button shrinks
     EXPECT_EQ(taps, 1);
     button.setEnabled(false);
     stage.tap(button);
@@ -135,7 +135,7 @@ TEST(Lists, DraggingScrollsInsteadOfTappingTheButton) {
     EXPECT_EQ(taps, 1);
     EXPECT_NEAR(list.inner().position.y - before, 100, 20);
     stage.pass(1);
-    EXPECT_NEAR(list.inner().position.y - before, 100, 20); // the finger stopped before it was lifted
+    EXPECT_NEAR(list.inner().position.y - before, 100, 20); // no flick: the finger stopped first
 
     stage.tap(Vec{430, 320}); // beside the button
     EXPECT_EQ(row, 2);

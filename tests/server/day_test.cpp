@@ -74,7 +74,7 @@ TEST_F(Daily, ActionsCompleteMissionsThatCanBeClaimedOnce) {
     Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int result) { called += result; });
     settle();
     EXPECT_EQ(told, "1:3=0 1:3=2 score 5 ");
-    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // claimed before
+    Packet_GetReceiveMissionNormalData.ask(life, {Mission_Daily, 3}, [&](int) { done(); }); // refused now
     settle();
     EXPECT_EQ(called, 2);
 
