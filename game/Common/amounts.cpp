@@ -18,12 +18,12 @@ constexpr int rowTag = 60, numbersTag = 61;
 constexpr float slotSize = 96, numbersHeight = 30;
 
 /// `below`: the height to leave free under each slot.
-std::vector<Sprite*> makeRow(Node& place, std::size_t count, float gap, float below, RowAlignment stands) {
+std::vector<Sprite*> makeRow(Node& place, std::size_t count, float gap, float below, RowAlignment alignment) {
     Rect room = place.area();
     auto& row = place.put(std::make_unique<Node>(), rowTag);
     row.size = {std::max(1.f, float(count) * (slotSize + gap) - gap), slotSize + below};
     row.scale = Vec{1, 1} * std::min(room.height / row.size.height, room.width / row.size.width);
-    row.anchor = {stands == RowAlignment::Left ? 0 : .5f, .5f};
+    row.anchor = {alignment == RowAlignment::Left ? 0 : .5f, .5f};
     row.position = {room.corner().x + row.anchor.x * room.width, room.middle().y};
 
     std::vector<Sprite*> slots;
@@ -66,13 +66,13 @@ void showCost(Sprite& slot, const ConsumeItemData& cost) {
 void showReward(Sprite& slot, CoinAmount reward) { showAmount(slot, reward); }
 void showReward(Sprite& slot, ItemAmount reward) { showAmount(slot, reward); }
 
-void showCosts(Node& place, const std::vector<ConsumeItemData>& costs, RowAlignment stands) {
-    auto slots = makeRow(place, costs.size(), 28, numbersHeight, stands);
+void showCosts(Node& place, const std::vector<ConsumeItemData>& costs, RowAlignment alignment) {
+    auto slots = makeRow(place, costs.size(), 28, numbersHeight, alignment);
     for (std::size_t number = 0; number < costs.size(); ++number) showCost(*slots[number], costs[number]);
 }
 
-void showRewards(Node& place, const Gains& gains, RowAlignment stands) {
-    auto slots = makeRow(place, gains.coins.size() + gains.items.size(), 14, 0, stands);
+void showRewards(Node& place, const Gains& gains, RowAlignment alignment) {
+    auto slots = makeRow(place, gains.coins.size() + gains.items.size(), 14, 0, alignment);
     auto slot = slots.begin();
     for (CoinAmount coins : gains.coins) showReward(**slot++, coins);
     for (ItemAmount items : gains.items) showReward(**slot++, items);

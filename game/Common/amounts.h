@@ -18,9 +18,9 @@ enum class RowAlignment { Middle, Left };
 /// The number below each icon is the amount needed, for objects "needed/owned". It is green if the lord has
 /// enough and red if not. A tap on an icon shows where to get more.
 void showCosts(engine::Node& place, const std::vector<ConsumeItemData>& costs,
-               RowAlignment stands = RowAlignment::Middle);
+               RowAlignment alignment = RowAlignment::Middle);
 /// Currencies first, each icon with its count. Holding a finger on an icon describes it.
-void showRewards(engine::Node& place, const Gains& gains, RowAlignment stands = RowAlignment::Left);
+void showRewards(engine::Node& place, const Gains& gains, RowAlignment alignment = RowAlignment::Left);
 
 /// A single cost or reward, for layouts with a slot for each. The numbers of a cost are below its slot.
 void showCost(engine::Sprite& slot, const ConsumeItemData& cost);

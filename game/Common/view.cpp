@@ -1,5 +1,5 @@
-// A view only stores its node. For each missing widget it adds a placeholder, by which whole() notices that
-// something is missing.
+// A view only stores its node. For each missing widget it adds a placeholder, by which complete() notices
+// that something is missing.
 #include "game/Common/view.h"
 
 #include <algorithm>

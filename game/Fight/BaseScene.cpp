@@ -25,7 +25,7 @@ namespace {
 /// overlay and the tips.
 constexpr int UILayer_Z = 10, resultTag = 20;
 
-/// The animation files to load: fighters, skill effects, the lights around a fighter who casts, the HUD and
+/// The figures to load: fighters, skill effects, the lights around a fighter who casts, the HUD and
 /// the result screen.
 std::vector<std::string> filesOf(const BattleData& record) {
     std::vector<std::string> files = figuresOf(record);

@@ -39,7 +39,7 @@ constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
 inline constexpr float MaxMoveDistance = 960; ///< from the field of one wave to the next
 inline constexpr float DefineWidth = 960;     ///< distance between the edges where projectiles start and end
 inline constexpr float MaxPlayMoveSpeed = 180;
-inline constexpr float MaxOverlap = 50; ///< a fighter who is closer than this in front of another steps aside
+inline constexpr float MaxOverlap = 50; ///< a fighter steps aside if somebody closer than this is behind him
 inline constexpr float defpointy_1 = 320, defpointy_2 = 235;   ///< y of the back row and of the front row
 inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< the cards are below
 inline constexpr std::array<engine::Vec, MaxTeamPlayCount> PlayBirthPoint{
@@ -133,7 +133,7 @@ inline constexpr std::string_view Event_attack = "attact_effect", Event_Vibratio
                                   Event_shownpc = "shownpc";
 }
 
-/// The movements that every figure has, although their names may differ.
+/// The movements (animations) that every figure has, although their names may differ.
 enum Ani_Def_Key {
     Ani_stand,
     Ani_run,

@@ -2,7 +2,7 @@
 // running one, behind a loading screen. The battle itself reports and shows its result.
 //
 //     Packet_BattleBegin.ask(life, {scene, point}, [this](const BattleBegin& begin) {
-//         fight::EnterBaseScene(life, begin, [this](const fight::BattleReport& home) { showStars(home.stars);
+//         fight::EnterBaseScene(life, begin, [this](const fight::BattleReport& end) { showStars(end.stars);
 //         });
 //     });
 //
@@ -23,8 +23,8 @@ namespace fight {
 /// How a battle ended.
 struct BattleReport {
     Origin origin;
-    /// None if there is no result: the player gave up, a story ended the battle, or the server refused the
-    /// report.
+    /// None if there is no result: the player gave up, a story ended the battle, or the server did not
+    /// accept the result.
     FightResult result = FightResult::None;
     int stars = -1; ///< 0 to 3 after a victory, otherwise -1
 };

@@ -21,7 +21,7 @@ struct EffectRow {
     struct Layer {
         std::string_view EffectName; ///< empty if the layer has no figure
         int AnimationID = 0;
-        int effectzorder = 0; ///< added to the fighter's z; negative: behind him
+        int effectzorder = 0; ///< added to the fighter's z; negative: behind the fighters
         /// 0: at the feet; 6: above the head; others: on the chest. For a projectile: its `Launch` mode.
         int bindbone = 0;
         std::string_view bonename;

@@ -24,7 +24,7 @@ namespace {
 
 using profile::GetCountry;
 using Carousel = std::array<int, 3>;    ///< the kingdoms from left to right
-using Strengths = std::array<Count, 3>; ///< of Wei, Shu and Wu
+using Strengths = std::array<Count, 3>; ///< the power of Wei, Shu and Wu
 
 constexpr int desertTag = 500, turningTag = 1, strikeTag = 1;
 constexpr std::size_t middle = 1;
@@ -142,7 +142,7 @@ private:
     const Strengths strengths;
     const int recommended = int(clientStore().whole("country")); ///< saved at the lord's creation; 0: none
     Carousel countries = GetFlagInfo(GetCountry(recommended).empty() ? server_mainDB->nCountry : recommended);
-    std::array<Node*, 3> flags{}; ///< of Wei, Shu and Wu
+    std::array<Node*, 3> flags{}; ///< the flags of Wei, Shu and Wu
 };
 
 } // namespace

@@ -97,7 +97,8 @@ Story scene_1_1(bool starred) {
     return story;
 }
 
-/// The tutorial's battle: the lord holds the pass against Lü Bu, four come to his aid, and he learns to cast.
+/// The tutorial's battle: the lord holds the pass against Lü Bu. Four generals join him, and the player
+/// learns to cast.
 Story scene_Cg2(bool) {
     constexpr engine::Vec fifthCard{346, 88};
     auto runsIn = [](int slot, int general) {

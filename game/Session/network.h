@@ -40,7 +40,7 @@ public:
 
     bool reconnecting() const { return isReconnecting; }
     /// Published when the player is logged in to the same server again. Requests that only read are repeated
-    /// automatically (message.h); listeners renew what the server pushes, such as the war.
+    /// automatically (message.h); listeners have to ask for pushed data again, such as the war's.
     engine::Signal<> reconnected;
 
     /// Sets what to repeat if the connection breaks before the player is logged in, such as the check for

@@ -5,8 +5,8 @@
 
 static Session* only = nullptr;
 
-Session::Session(SessionDependencies surroundings, Settings settings)
-    : SessionDependencies(surroundings),
+Session::Session(SessionDependencies dependencies, Settings settings)
+    : SessionDependencies(dependencies),
       data{std::move(settings)},
       packets(prompts, [this](NetPacket packet) { network.NetWorkEvent(std::move(packet)); }),
       network(*this),

@@ -35,7 +35,7 @@ struct SessionDependencies {
 
 class Session : public SessionDependencies {
 public:
-    Session(SessionDependencies surroundings, Settings settings);
+    Session(SessionDependencies dependencies, Settings settings);
     ~Session();
     Session(const Session&) = delete;
     static Session& current();

@@ -6,10 +6,10 @@ static std::vector<AnyCache*>& all() {
     return caches;
 }
 
-AnyCache::AnyCache(ClearOn until) : until(until) { all().push_back(this); }
+AnyCache::AnyCache(ClearOn clearOn) : clearOn(clearOn) { all().push_back(this); }
 AnyCache::~AnyCache() { std::erase(all(), this); }
 
 void resetCaches(ClearOn event) {
     for (AnyCache* cache : all())
-        if (cache->until >= event) cache->reset();
+        if (cache->clearOn >= event) cache->reset();
 }

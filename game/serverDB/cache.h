@@ -21,12 +21,12 @@ enum class ClearOn { AnotherLord, AnotherWar };
 /// The base of all caches. Registers each one, so that resetCaches() finds it.
 class AnyCache {
 public:
-    explicit AnyCache(ClearOn until = ClearOn::AnotherLord);
+    explicit AnyCache(ClearOn clearOn = ClearOn::AnotherLord);
     virtual ~AnyCache();
     AnyCache(const AnyCache&) = delete;
     virtual void reset() = 0;
 
-    const ClearOn until;
+    const ClearOn clearOn;
 };
 
 /// AnotherLord clears all caches, AnotherWar only those of the war.

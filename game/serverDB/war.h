@@ -57,7 +57,7 @@ using FogId = Id<struct FogKind>;
 inline constexpr std::size_t fogRegions = 42;
 constexpr bool exists(FogId region) { return region.value >= 0 && region.value < std::int64_t(fogRegions); }
 
-/// Whether the map of the war is loaded; war::State sets it. ClearOn then nobody listens for changes, so
+/// Whether the map of the war is loaded; war::State sets it. Before that nobody listens for changes, so
 /// pushes about them are ignored.
 struct WarMapFlag : AnyCache {
     using AnyCache::AnyCache;

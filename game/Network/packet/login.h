@@ -56,7 +56,7 @@ extern LoginRequest<Gives<int>, DynamicId> Packet_LoginMS;
 extern Request<Gives<Count>> Packet_Heart;
 /// Gives a random name, its code, and the kingdom that the server recommends.
 extern Request<Gives<std::string, int, int>, int /*sex*/> Packet_RandName;
-/// Arguments: sex, head image, name, code of the name (0 if the player typed it), kingdom.
+/// Arguments: sex, portrait, name, code of the name (0 if the player typed it), kingdom.
 extern Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter;
 extern Request<Gives<ReplyId>> Packet_GetBaseData;
 extern Request<Gives<ReplyId>> Packet_GetZhuanJing;

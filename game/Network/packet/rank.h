@@ -5,5 +5,5 @@
 #include "game/serverDB/rank.h"
 
 extern Request<Gives<>, RANKING_LIST_TYPE> Packet_GetRankData;
-/// The formation of the player at this rank (from 1) in the list that was requested last.
+/// The line-up of the player at this rank (from 1) in the list that was requested last.
 extern Request<Gives<>, int> Packet_RankMatrix;
