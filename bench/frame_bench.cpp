@@ -127,7 +127,7 @@ void battle(benchmark::State& state) {
             finishDrawing();
         }
     };
-    game.stage.draw(); // not measured: the loading screen still covers it
+    game.stage.draw(); // not measured: for players, the loading screen covers this slow first frame
     playUntil([&] { return fought.scheduler.now() > 8; });
     measure(game.stage, state);
     playUntil([&] { return fought.GetFightEnd(); });

@@ -1,4 +1,4 @@
-// The data behind a Picture. Only this layer's own sources include it.
+// The data behind a Picture. Only files in engine/ include this header.
 #pragma once
 
 #include <functional>

@@ -130,7 +130,7 @@ public:
     // Actions run only while this node is on the running scene, in the order in which they were started.
     // action.h lists them.
 
-    /// Starts an action; its first step comes with the next frame.
+    /// Starts an action. It begins in the next frame.
     void run(Action action, int tag = -1);
     bool running(int tag) const;
     bool hasActions() const; ///< whether any action is running

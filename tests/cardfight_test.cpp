@@ -275,7 +275,7 @@ TEST_F(CardField, TheOldFighterClassIsIdleAgainAfterOneAttack) {
 }
 
 struct CardGame : Game {
-    Scene_BaseLogic& startPoint(std::string_view button = "FightTest 五将") {
+    Scene_BaseLogic& startBattle(std::string_view button = "FightTest 五将") {
         openTestMenu(*this);
         tapText("FightTest");
         tapText(button);
@@ -297,7 +297,7 @@ struct CardGame : Game {
 };
 
 TEST_F(CardGame, ATapPlaysAGroupOfCardsAndTheRestMerge) {
-    Scene_BaseLogic& battle = startPoint();
+    Scene_BaseLogic& battle = startBattle();
     battle.setHalted(true); // so that no other cards are offered
     SkillGroupCard &s = *battle.m_SkillGroup[0][0], &t = *battle.m_SkillGroup[1][0];
     for (SkillGroupCard* card : {&s, &s, &t, &s, &s, &s, &s, &s, &s}) battle.offered.publish(*card);
@@ -322,7 +322,7 @@ TEST_F(CardGame, ATapPlaysAGroupOfCardsAndTheRestMerge) {
 }
 
 TEST_F(CardGame, TheFieldStaysOpenAfterThreeWavesAreWon) {
-    Scene_BaseLogic& battle = startPoint();
+    Scene_BaseLogic& battle = startBattle();
     for (int taps = 0; taps < 200 && !battle.record.living(3).empty(); ++taps)
         if (pass(1); !cards().empty()) stage.tap(*cards().front());
     EXPECT_EQ(battle.record.m_FightResult, fight::FightResult::Won);
@@ -335,7 +335,7 @@ TEST_F(CardGame, TheFieldStaysOpenAfterThreeWavesAreWon) {
 }
 
 TEST_F(CardGame, TheCardsDisappearAfterADefeat) {
-    Scene_BaseLogic& battle = startPoint();
+    Scene_BaseLogic& battle = startBattle();
     for (Scene_PlayObj* one : battle.living(fight::ownSide)) battle.PlayDamage(*one, fullLife);
     pass(10);
     EXPECT_EQ(battle.record.m_FightResult, fight::FightResult::Lost);
@@ -344,7 +344,7 @@ TEST_F(CardGame, TheCardsDisappearAfterADefeat) {
 }
 
 TEST_F(CardGame, ABattleCanBeLeftDuringCasts) {
-    startPoint("FightTest");
+    startBattle("FightTest");
     for (double stay : {.3, .7, 1.2}) {
         tap("Button_Return");
         pass(3);

@@ -42,7 +42,7 @@ struct FightScreens : Game {
     Back recordReturn() {
         return [this](const BattleReport& end) {
             EXPECT_FALSE(battleOf(*this));
-            home.push_back(end);
+            reports.push_back(end);
         };
     }
     int count(std::string_view name, std::string_view under) {
@@ -51,7 +51,7 @@ struct FightScreens : Game {
     bool grey(std::string_view head) { return shown<Sprite>(head)->look() == Look::Grey; }
     float percent(std::string_view bar) { return shown<LoadingBar>(bar)->percent; }
 
-    std::vector<BattleReport> home;
+    std::vector<BattleReport> reports;
 };
 
 } // namespace
@@ -79,13 +79,13 @@ TEST_F(FightScreens, AVictoryIsReportedOnceAndReturnsToItsOpener) {
     EXPECT_TRUE(find("ListView_Damage/4/Image_Own"));
     EXPECT_TRUE(find("ListView_Damage/0/Image_Enemy"));
     tap("Button_Close");
-    EXPECT_TRUE(home.empty());
+    EXPECT_TRUE(reports.empty());
 
     tap("Button_next_level");
-    ASSERT_EQ(home.size(), 1u);
-    EXPECT_EQ(home[0].origin.scene, chapter);
-    EXPECT_EQ(home[0].result, FightResult::Won);
-    EXPECT_EQ(home[0].stars, 3);
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_EQ(reports[0].origin.scene, chapter);
+    EXPECT_EQ(reports[0].result, FightResult::Won);
+    EXPECT_EQ(reports[0].stars, 3);
     EXPECT_EQ(stage.scenes(), 1);
     EXPECT_EQ(stage.sound.music(), cityMusic);
 
@@ -258,8 +258,8 @@ TEST_F(FightScreens, APauseStopsOnlyTheBattle) {
     tap("CheckBox_Pause");
     tap("Button_Quit");
     EXPECT_TRUE(sent(Packet_BattleEnd).empty());
-    ASSERT_EQ(home.size(), 1u);
-    EXPECT_EQ(home[0].result, FightResult::None);
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_EQ(reports[0].result, FightResult::None);
 }
 
 TEST_F(FightScreens, TheBattleIsLostWhenTimeRunsOut) {
@@ -267,8 +267,8 @@ TEST_F(FightScreens, TheBattleIsLostWhenTimeRunsOut) {
     waitFor("Button_next_level", 100);
     EXPECT_THAT(sent(Packet_BattleEnd), ElementsAre("[10500,1,-1]"));
     tap("Button_next_level");
-    EXPECT_EQ(home.at(0).result, FightResult::Lost);
-    EXPECT_EQ(home.at(0).stars, -1);
+    EXPECT_EQ(reports.at(0).result, FightResult::Lost);
+    EXPECT_EQ(reports.at(0).stars, -1);
 }
 
 TEST_F(FightScreens, ARefusedBattleReportCanBeRetried) {
@@ -282,7 +282,7 @@ TEST_F(FightScreens, ARefusedBattleReportCanBeRetried) {
     pass(5);
     EXPECT_EQ(count("star", "Panel_stars"), 2);
     tap("Button_next_level");
-    EXPECT_EQ(home.at(0).stars, 2);
+    EXPECT_EQ(reports.at(0).stars, 2);
 }
 
 TEST_F(FightScreens, LeavingAfterARefusedReportEarnsNoStars) {
@@ -291,8 +291,8 @@ TEST_F(FightScreens, LeavingAfterARefusedReportEarnsNoStars) {
     killSide(battle, 1);
     waitForText("战报未能送达");
     tapText("离开");
-    EXPECT_EQ(home.at(0).result, FightResult::None);
-    EXPECT_EQ(home.at(0).stars, -1);
+    EXPECT_EQ(reports.at(0).result, FightResult::None);
+    EXPECT_EQ(reports.at(0).stars, -1);
 }
 
 TEST_F(FightScreens, TutorialBattlesReportTheirStageAndCannotBePaused) {
@@ -326,7 +326,7 @@ TEST_F(FightScreens, AContestTakesNoCommandsAndEndsWithoutReportOrStars) {
     tap("Button_Close");
     tap("Button_next_level");
     EXPECT_TRUE(sent(Packet_BattleEnd).empty());
-    EXPECT_EQ(home.at(0).result, decided);
+    EXPECT_EQ(reports.at(0).result, decided);
 }
 
 TEST_F(FightScreens, OnlyDuelsEndWithTheirOwnResultScreen) {
@@ -348,8 +348,8 @@ TEST_F(FightScreens, OnlyDuelsEndWithTheirOwnResultScreen) {
 
     ASSERT_TRUE(EnterBaseScene(life, decided, BattleKind::CityWar, recordReturn()));
     awaitField(*this);
-    waitUntil([&] { return home.size() == 2; });
-    EXPECT_EQ(home[1].result, FightResult::Won);
+    waitUntil([&] { return reports.size() == 2; });
+    EXPECT_EQ(reports[1].result, FightResult::Won);
 }
 
 TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefused) {
@@ -369,7 +369,7 @@ TEST_F(FightScreens, FaultyDataAndASecondBattleAreRefused) {
         tap("CheckBox_Pause");
         tap("Button_Quit");
     }
-    EXPECT_EQ(home.size(), 4u) << "closed openers are not called back";
+    EXPECT_EQ(reports.size(), 4u) << "closed openers are not called back";
 }
 
 TEST_F(WideGame, TheBattleHudStaysAtTheScreenEdges) {

@@ -220,7 +220,7 @@ TEST_P(RetiredStory, PlaysToItsEndAndReturnsToTheMenu) {
     tapText(GetParam());
     awaitField(*this);
     for (int second = 0; second < 400 && !says("SceneScripts"); ++second) {
-        tap(engine::Vec{570, 400}); // taps advance the talks
+        tap(engine::Vec{570, 400}); // taps advance the dialogues
         pass(.6);
     }
     EXPECT_TRUE(says("SceneScripts"));

@@ -1,4 +1,4 @@
-// The newcomer does not know the stages: he only reacts to the finger, dialogs, talks and battles.
+// The newcomer does not know the stages: he only reacts to the finger, popups, dialogues and battles.
 #include "tests/tutorial.h"
 
 #include <stdexcept>

@@ -67,7 +67,8 @@ void lightHomeFires(Player& player) {
             auto fitting = home;
             std::erase_if(fitting, [&](CityId city) { return !leadsOn(city); });
             CityId city = pick(player, fitting, false);
-            if (!city) city = pick(player, home, false); // no targets yet: go on until two neighbours burn
+            // If all enemies are under fog, teams can still charge from one burning city to the next.
+            if (!city) city = pick(player, home, false);
             if (!city) break;
             light(player, city);
         }

@@ -8,7 +8,7 @@
 
 using namespace engine;
 
-TEST(Sound, RepeatedEffectsAreLimitedAndFanfaresLowerTheMusic) {
+TEST(Sound, RepeatedEffectsAreLimitedAndJinglesLowerTheMusic) {
     Content content;
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
     Sound sound(content);
@@ -41,7 +41,7 @@ TEST(Sound, RepeatedEffectsAreLimitedAndFanfaresLowerTheMusic) {
     for (int i = 0; i < 2; ++i) SDL_Delay(60), play("sound/dragon");
     EXPECT_EQ(Mix_Playing(-1), 3);
 
-    // The victory fanfare lowers the volume of the music.
+    // The victory jingle lowers the volume of the music.
     playFirst("audio/win.mp3");
     sound.frame(.5);
     EXPECT_NEAR(Mix_VolumeMusic(-1), .4 * MIX_MAX_VOLUME, 1);

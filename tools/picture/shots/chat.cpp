@@ -1,4 +1,4 @@
-// The chat: the strip over the city, a channel with messages, the emoticons, and a player's card.
+// The chat: the strip over the city, a channel with messages, the emojis, and a player's card.
 #include "tools/picture/shots.h"
 
 static void overhear(PlayedGame& game) {
