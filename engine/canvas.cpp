@@ -192,7 +192,7 @@ void Canvas::picture(const Picture& picture, const Rect& area, const Insets& sli
     auto& image = *picture.inner();
     trail.pass(image.texture, image.trim);
     if (!image.ready(inside->renderer)) return;
-    // Edges that do not fit all shrink by the same factor, so that corners keep their proportions.
+    // If the edges do not fit, all of them shrink by one factor, so that corners keep their proportions.
     float fit = std::min({1.f, area.width / std::max(1.f, slice.left + slice.right),
                           area.height / std::max(1.f, slice.top + slice.bottom)});
     Size size = image.size;

@@ -247,7 +247,7 @@ std::shared_ptr<const RenderedLine> Fonts::write(std::u32string_view signs, cons
 
 void Fonts::purge() {
     std::erase_if(inside->written, [](auto& one) { return one.second.expired(); });
-    // Keeps a usual number of glyphs, because the next screen would have to render them again.
+    // Clears only fonts with very many glyphs, because the next screen has to render them again.
     for (auto& [file, face] : inside->faces)
         if (face.glyphs.size() > manyGlyphs) face.glyphs.clear();
 }

@@ -34,7 +34,7 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<Sprite>(*this); }
 
 private:
-    Picture shown; ///< `plain` in its look; next to `slice` because every frame reads both
+    Picture shown; ///< `plain` in the look `worn`; every frame reads this and `slice`, so they are neighbours
     Picture plain;
     Look worn = Look::Normal;
 };

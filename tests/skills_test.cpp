@@ -334,7 +334,7 @@ std::vector<BattleData> allMatches() {
     return matches;
 }
 
-/// Fails the test if a living fighter who is free to act does nothing for longer than any walk and wait take.
+/// Fails the test if a living fighter who is free to act stays idle for longer than any walk or wait lasts.
 Timer watchForIdlers(Battle& battle) {
     static constexpr int patience = 8;
     struct Seen {

@@ -378,7 +378,7 @@ TEST_F(WarMap, ANewMoveOrderStartsFromTheNextCity) {
     EXPECT_EQ(sent(Packet_CountryWarMove), (Texts{"[0,2,3,[103,97,98]]", "[0,2,2,[100,101]]"}));
     walkTo(pixian);
 
-    // After a long walk, the team is still on its last road on the server.
+    // At the end of a long walk the server is behind: it accepts the next order all the same.
     warMap().PlayerMove(own, CityId(167));
     walkTo(CityId(167));
     warMap().PlayerMove(own, CityId(165));

@@ -6,7 +6,7 @@
 //         setSubject(cell, item);                  the path "ItemListLayer/#208" now leads to it
 //   - points at something, if its door was given a target:
 //         pointAt(*this, pathOf(item));           or pointAt(widget("btn_use"))
-//   - sends its requests as always: the tutorial turns them into its reports (PostPacket).
+//   - sends its requests as always. The tutorial reports a finished stage by changing one (PostPacket).
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// The lord's record has a bit for each finished stage. A report consists of the stage minus one, followed by
-// the values of the request that it replaces.
+// The lord's record has a bit for each finished stage. To report one, the next request that belongs to it is
+// sent as Packet_SetNewGuide: the stage minus one, followed by the request's own values.
 #include <bit>
 
 #include "game/Common/tutorial.h"

@@ -34,7 +34,7 @@ class Skills;
 
 class Battle : public engine::Node {
 public:
-    /// If `script` is null, the battle uses scene_pk between lords, and otherwise the plain SceneScript.
+    /// Without a `script`, a battle between lords uses scene_pk, and any other the plain SceneScript.
     Battle(BattleData record, std::uint32_t seed, std::unique_ptr<SceneScript> script = {});
     ~Battle() override;
 

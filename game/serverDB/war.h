@@ -178,7 +178,7 @@ struct TeamRecord {
     PlayerState TeamState = E_PlayerState_Free;
     CityId TeamCity;
     CityId TeamTarCity{-1};    ///< where it is going
-    CityId TeamBloodWCity{-1}; ///< the city of its high order
+    CityId TeamBloodWCity{-1}; ///< the city of its high order (blood war or defence)
     Count CellTime = -1;       ///< seconds left in prison, or -1
     FogId TeamMistyIndex{-1};  ///< the region that it attacks
 };

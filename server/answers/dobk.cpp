@@ -102,7 +102,7 @@ static const Feature feature([](Answers& answers) {
 
     answers.on(Packet_DobkEnemy, [](Player& player, DOBK_TYPE, ItemId) {
         std::vector<DobkRivalRecord> rivals;
-        // Four lords of neighbouring ranks, with about the lord's level. Each gets one of the chances to win.
+        // Four lords of neighbouring ranks and about the player's level. His chance to win differs for each.
         Count four = std::ssize(winRates), near = rankOfLevel(player.main.level) / four;
         Count first = (near + player.dice.roll(1, 3 + near / 20)) * four;
         for (std::size_t i = 0; i < std::size(winRates); ++i) {

@@ -23,7 +23,7 @@ inline constexpr auto wire<LastList> = std::tuple{&LastList::type};
 
 static constexpr Count shown = 50;
 
-/// The best lords of the contest, sorted for a list, with the lord if he is among them.
+/// The best 50 of the contest's top lords and the player's own lord, in the order of the list.
 static std::vector<RankRecord> listOf(Player& player, RANKING_LIST_TYPE type) {
     std::vector<RankRecord> list;
     for (Count rank = 1; rank <= shown; ++rank) {

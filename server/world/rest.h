@@ -3,7 +3,7 @@
 
 #include "server/player.h"
 
-/// Seconds per point.
+/// Seconds to recover one point of either.
 inline constexpr Count restForAPoint = 5 * 60;
 
 /// Adds the points that are due, up to the lord's caps.

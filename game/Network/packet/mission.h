@@ -13,7 +13,7 @@ extern Request<Gives<>>& Packet_GetReceiveMissionCorpsData;
 /// kingdoms, one for those that raise a kingdom's level, and one for the trials.
 extern Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWarData;
 
-/// Replaces the legion missions with new ones. Gives whether that worked: a refusal gives false.
+/// Replaces the legion missions with new ones. Gives true, or false if the server refused.
 extern Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh;
 
 /// Claims a reward. The number is the id of a main-line or daily mission, the `Index` of any other, or 0 for

@@ -12,7 +12,7 @@
 extern Request<Gives<>, CityId> Packet_GetCityFightCountryInfo;
 
 /// Watches the battle for a city, or for a region in the fog; its rounds arrive in
-/// `server_getCountryWarInfo`. Gives whether there is a battle.
+/// `server_getCountryWarInfo`. Gives true if there is a battle.
 extern Request<Gives<bool>, WatchMode, std::int64_t /*city or region*/>& Packet_GetCountryWarInfo;
 /// Tells the server to send no more rounds.
 void stopWatching(WatchMode mode);
@@ -28,7 +28,7 @@ extern Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList;
 /// Asks for a duel at the watched city. Gives the lord's team that fights it, or nullopt if none can.
 extern Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight;
 extern Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData;
-/// Sends clones of a team into the battle for a city. Gives whether that worked.
+/// Sends clones of a team into the battle for a city. Gives true, or false if the server refused.
 extern Request<Gives<bool>, TeamId, Count, CityId>& Packet_Avatar;
 
 /// Claims a reward by its `id`, or all with -1.

@@ -24,7 +24,7 @@ extern Request<Gives<Healing>, TeamId, ItemId, Count> Packet_CountryWarEatBlood;
 extern Request<Gives<TeamId, bool>, TeamId>& Packet_CountryWarUnlockCell;
 
 /// Starts a high order: a blood war on an enemy's city, or the defence of one's own. An empty city id stops
-/// the current order. Gives whether that worked. The order's result arrives in
+/// the current order. Gives true if the server accepted it. The order's result arrives in
 /// `server_BloorOrDefenseResultDB`.
 extern Request<Gives<bool>, CityId, CountedList<TeamId>>& Packet_CountryWarStopHighOrder;
 

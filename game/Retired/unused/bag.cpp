@@ -1,4 +1,3 @@
-// These functions are not in ChargeVIPLayer.cpp, so that it contains only code in use.
 #include "game/Retired/unused/bag.h"
 
 #include <fmt/format.h>

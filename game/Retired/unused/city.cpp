@@ -1,4 +1,4 @@
-// The city's layout hides the widgets for these numbers. Each becomes visible when its number is set.
+// The city's layout hides the numbers that these functions set. Setting one makes it visible.
 #include "game/Retired/unused/city.h"
 
 #include "game/Common/StackScene.h"
