@@ -43,6 +43,7 @@ struct Sound::Inside {
         bool jingle = false; ///< a piece of music that is played as an effect
     };
     std::unordered_map<std::string, Effect> effects;
+    Subscription renewing = content.changed.listen([this] { effects.clear(); });
 
     std::string file(std::string_view name) const {
         auto file = content.file(content.find("sounds", name).string());

@@ -4,6 +4,7 @@
 #include "game/Network/packet/dungeon.h"
 #include "game/Network/packet/mercenary.h"
 #include "server/answers/mission.h"
+#include "server/answers/war.h"
 #include "server/world/progress.h"
 #include "tests/game.h"
 
@@ -67,11 +68,15 @@ TEST_F(Midnight, TheSignInBuildingIsMarkedAgain) {
 
 TEST_F(Midnight, AVictoryJustAfterMidnightDoesNotPreventTheDailyReset) {
     enter();
+    taps({"14013", "14018", "ListView_prison/0/Image_item1/Button_btn"});
+    pass(3);
     lord.main.BWTimes = 10;
     stage.clock.set(stage.clock.now() + untilTomorrow(lord));
     countWonSiege(lord);
+    takePrisoner(lord, "曹洪");
     pass(1);
     EXPECT_EQ(lord.main.BWTimes, 0);
+    EXPECT_EQ(text("ListView_prison/0/Image_item1/Label_12"), "可领取");
 }
 
 TEST_F(Midnight, PrisonCellsAndLegionMissionsAreRenewed) {

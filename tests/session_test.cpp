@@ -673,6 +673,37 @@ TEST_F(Online, OnlySignedUpdatesAreInstalled) {
     restart({});
 }
 
+TEST_F(Online, TheCommandsInTheReadmePublishAnUpdate) {
+    if (std::system("{ openssl version && xxd -v; } >/dev/null 2>&1"))
+        GTEST_SKIP() << "needs openssl and xxd";
+    Folder folder, work;
+    restart(folder.path);
+    std::string readme = engine::bytesOf("README.md").value_or("");
+    auto begin = readme.find("openssl genpkey");
+    ASSERT_NE(begin, readme.npos);
+    std::ofstream(work.path / "commands") << readme.substr(begin, readme.find("```", begin) - begin);
+    std::filesystem::create_directories(work.path / "changed/tables");
+    std::ofstream(work.path / "changed/tables/test_update.tsv") << "ID\tName\n1\t新\n";
+    ASSERT_EQ(
+        std::system(fmt::format("cd {} && HOME=$PWD sh -e commands >key", work.path.string()).c_str()), 0);
+
+    std::string key = engine::bytesOf(work.path / "key").value_or("");
+    session->data.updateKeys = {key.substr(0, key.find('\n'))};
+    for (const char* file : {"/pub/9.1/ver.ini", "/pub/9.1/pack"})
+        server->files[file] = engine::bytesOf(work.path.string() + file).value_or("");
+    std::vector<Updates::Report> reports;
+    session->updates.ShowDownLoadLayer = [&](Count, Count, Updates::Report report) {
+        if (report != Updates::Report::Progress) reports.push_back(report);
+    };
+    session->updates.CheckUpdate(server->updates() + "/pub/9.1/ver.ini");
+    download();
+    session->updates.StartUpdate();
+    download();
+    EXPECT_EQ(reports, (std::vector{Updates::Report::Ready, Updates::Report::Installed}));
+    EXPECT_EQ(engine::readFile("tables/test_update.tsv"), "ID\tName\n1\t新\n");
+    restart({});
+}
+
 TEST_F(Online, UpdatesOlderThanTheBuildOrWithAnotherVersionAreRejected) {
     Folder folder;
     std::filesystem::create_directories(folder.path / "updates/8.5");

@@ -199,7 +199,7 @@ TEST_F(WarOps, AHighOrderIsCarriedOutEvenIfItsReplyIsLost) {
     EXPECT_EQ(text("Label_Minutes"), "29分");
 }
 
-TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBackAfterAReconnect) {
+TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBack) {
     defendTown(*this, 0, 1);
     openRing(*this, guangduTown);
     for (auto widget : {"btn_js", "Button_1", "Image_BtnClose"}) tap(widget);
@@ -216,6 +216,13 @@ TEST_F(WarOps, ATeamThatLeftItsHoldOrderIsNotSentBackAfterAReconnect) {
     pass(5);
     EXPECT_EQ(text("Image_Show"), "坚守中");
     EXPECT_TRUE(stands(chengdu));
+
+    war::Host::current().forget(); // as when the game is started again
+    goToWar(*this);
+    pass(1);
+    EXPECT_EQ(text("Image_Show"), "坚守中");
+    EXPECT_EQ(warMap().state.teams.GetCurNode(TeamId(0)), chengdu);
+    EXPECT_FALSE(warMap().state.teams.walkOf(TeamId(0)));
 }
 
 TEST_F(WarOps, AWalkingTeamStopsWhenItAttacksFog) {

@@ -27,7 +27,8 @@ struct Prison {
     std::array<bool, cells> bought{}, paid{};
     PrisonItemRecord items;
     PrisonBox box;
-    Count day = 0; ///< the day for which `paid` holds
+    Count day = 0;     ///< the day for which `paid` holds
+    Count daySent = 0; ///< the last day that the client knows of; not saved
 
     static Prison& of(Player& player);
     bool isOpen(const Legion& legion, int cell) const {
@@ -145,7 +146,7 @@ static const Feature feature([](Answers& answers) {
 
     // The screen may be open at midnight, when all rewards can be claimed again.
     answers.eachSecond([](Player& player) {
-        Count known = player.kept<Prison>().day;
+        Count known = std::exchange(player.kept<Prison>().daySent, today(player));
         if (const Legion& legion = Legion::of(player); legion && known && known != today(player))
             player.pushBody(MS_C_JALL_GRID_INFO, gridReply(player, legion).body);
     });

@@ -30,9 +30,12 @@ CityId homeOf(const Player& player) { return war::GetMainCityByCountry(countryOf
 
 // --- the lord's teams
 
-/// A team as the client gets it: with the seconds left in prison.
-TeamRecord asSent(const Player& player, TeamRecord team) {
+/// A team as the client gets it: with the seconds left in prison, and with the target of its high order. If
+/// the order was lost with the connection, the client sends the team there when it is back.
+TeamRecord asSent(Player& player, TeamRecord team) {
     if (team.CellTime >= 0) team.CellTime = player.secondsUntil(team.CellTime, captivity);
+    if (team.TeamBloodWCity && std::ranges::count(player.kept<War>().order.waiting, team.TeamIndex))
+        team.TeamTarCity = team.TeamBloodWCity;
     return team;
 }
 
@@ -126,6 +129,7 @@ Reply move(Player& player, TeamId number, PlayerState purpose, CountedList<CityI
         if (!war::linked(from, way[i]) || frontOf(player).fogOver(way[i])) return no;
         if (!war::isHighOrder(purpose) && !frontOf(player).owns(way[i])) way.resize(i + 1);
     }
+    std::erase(war.order.waiting, number);
     team->TeamTarCity = way.back();
     if (!before.empty()) {
         way.insert(way.begin(), before.begin(), before.end());
@@ -206,12 +210,14 @@ Reply highOrder(Player& player, Body& body) {
         else
             costs.coins.push_back({paidFrom(kind), count});
     if (pay(player, costs)) return reply(answer, 0);
-    war.order = {city, player.clock.now() + war::orderSeconds};
+    war.order = {city, player.clock.now() + war::orderSeconds, teams};
     for (TeamId number : teams) {
         TeamRecord& team = *war.teams.find(number);
         team.TeamBloodWCity = city;
         player.push(MS_C_BS_CORPS_BLOOD_RETURN, std::pair(number, city));
-        if (team.TeamCity == city && team.TeamState != E_PlayerState_Move) stopTeam(player, team, city);
+        if (team.TeamCity != city || team.TeamState == E_PlayerState_Move) continue;
+        std::erase(war.order.waiting, number);
+        stopTeam(player, team, city);
     }
     return reply(answer, 1);
 }

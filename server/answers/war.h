@@ -38,7 +38,8 @@ struct Battle {
 struct HighOrder {
     CityId city;
     Count ends = 0;
-    WarResult result; ///< the sum of the finished battles for its city; not saved
+    std::vector<TeamId> waiting; ///< teams that the client has not sent to the city yet
+    WarResult result;            ///< the sum of the finished battles for its city; not saved
 };
 
 struct War {
@@ -69,7 +70,7 @@ template <>
 inline constexpr auto wire<March> =
     std::tuple{&March::team, &March::purpose, &March::way, &March::arrives, &March::millis};
 template <>
-inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends};
+inline constexpr auto wire<HighOrder> = std::tuple{&HighOrder::city, &HighOrder::ends, &HighOrder::waiting};
 template <>
 inline constexpr auto wire<War> =
     std::tuple{&War::cities,    &War::fog,       &War::teams,   &War::marches, &War::order,  &War::armies,

@@ -227,8 +227,7 @@ void Teams::CountryWarEnterForeground(double seconds) {
 // --- adding and removing teams
 
 void Teams::InitTeamInfo() {
-    auto before = std::exchange(order, {});
-    if (before) orderChanged.publish();
+    if (std::exchange(order, {})) orderChanged.publish();
     for (TeamId team; exists(team); ++team.value) {
         if (!server_CountryWarTeamMesDB->find(team)) {
             DelTeamerInfo(team);
@@ -240,13 +239,7 @@ void Teams::InitTeamInfo() {
         // When the servers send the teams again, the positions that they send are used, except for a team
         // that is walking both on the server and here.
         if (!target || !walkOf(team)) CountryWarStopMove(team, record(team).TeamCity);
-        // If the connection broke before a team set out for the city of its high order, it is sent there now.
-        // But a team that was already holding the city may have been sent elsewhere since, and stays there.
-        bool stands = GetState(team) == E_PlayerState_Free || GetState(team) == E_PlayerState_Fight;
-        bool held =
-            before && before->kind == E_PlayerState_Defense && std::ranges::count(before->teams, team);
-        if (target || (ordered && stands && !held))
-            ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
+        if (target) ordered ? PlayerMove(team, ordered, E_PlayerState_BloodWar) : PlayerMove(team, target);
         if (findCity(ordered)) joinOrder(team, ordered);
     }
 }
