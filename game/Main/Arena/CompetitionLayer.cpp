@@ -65,7 +65,7 @@ void CompetitionLayer::wireButtons() {
     onTap("Panel_CD", [this] { offer(eVipFunction_19, clearQuestion, [this] { coolDownFor(0); }); });
 }
 
-// Display.
+// Drawing.
 
 void CompetitionLayer::showCard() {
     const MainDataRecord& lord = *server_mainDB;

@@ -3,7 +3,7 @@
 
 namespace contest {
 
-/// Returns false, with a tip, if the contest is locked.
+/// Tells the player and returns false if the contest is locked.
 bool ShowCompetition();
 
 } // namespace contest

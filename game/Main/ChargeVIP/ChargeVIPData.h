@@ -1,4 +1,5 @@
-// The products sold for real money, and the cost and gifts of each VIP level. The server uses them too.
+// The products sold for real money, and the cost and gifts of each VIP level. The built-in server uses them
+// too.
 #pragma once
 
 #include <optional>

@@ -18,7 +18,7 @@ int GetScienceLevel(Science_Type type);
 
 /// The icon in row `number` (from 1) of `legioicon`.
 ImageId GetIconByLegio(int number);
-/// All icons that can be picked, without the rest that would not fill the last row of `perRow` icons.
+/// The icons that can be picked. Leaves out the last ones if they do not fill a row of `perRow`.
 std::vector<ImageId> pickableIcons(int perRow);
 /// The icon of a legion whose founder did not pick one.
 inline constexpr ImageId firstIcon{2};

@@ -1,5 +1,5 @@
-// The appointments popup replaces the member's card. Neither checks whether a post is full: the server
-// refuses the appointment then.
+// The appointments popup replaces the member's card. Neither checks whether a post is full: if it is, the
+// server refuses the appointment.
 #include "game/Main/Corps/CorpsTipLayer.h"
 
 #include <array>

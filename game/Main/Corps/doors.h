@@ -10,10 +10,10 @@
 namespace legion {
 
 /// Opens the legion's town over the city and its open screens. If the lord is in the town already, closes the
-/// town's screens. Returns false, with a tip, if he has no legion.
+/// town's screens. Tells the player and returns false if he has no legion.
 bool ShowCorpsScene();
-/// Where a lord without a legion joins, finds or founds one. Returns false, with a tip, if his level is too
-/// low.
+/// Opens the screen where a lord without a legion joins, finds or founds one. Tells the player and returns
+/// false if his level is too low.
 bool ShowCorpsFinder(E_Corps_Type tab = E_Corps_Add);
 
 /// Whether a technology is researched. If not, offers to open the technologies. While they are not loaded

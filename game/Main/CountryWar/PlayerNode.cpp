@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace war {
 
-static constexpr int markersOfTeam = 1000; ///< a team's markers have this tag times (number + 1)
+static constexpr int markersOfTeam = 1000; ///< times (team number + 1): the tag of a team's markers
 /// Offsets of teams at the same position: the first stands on it, the others beside it.
 static constexpr Vec places[warTeams] = {{0, 0}, {-66, 8}, {66, 8}, {-126, 20}};
 static constexpr float crowdDistance = 30, sideSpeed = 240; ///< distance and speed at which teams make room

@@ -12,8 +12,8 @@ namespace {
 
 constexpr float nearEdge = 150;                  ///< a tapped city this near to the edge moves the window
 constexpr float ringRoom = 200, roomAbove = 184; ///< the city's distance from the edge after that
-constexpr float ringRadius = 172;                ///< radius of a ring, with its buttons and heads
-constexpr float cornerHeight = .54f;             ///< height of the map's lower corners, in areas
+constexpr float ringRadius = 172;                ///< radius of the ring around a city, including its buttons
+constexpr float cornerHeight = .54f;             ///< height of the map's lower corners, relative to an area
 
 Rect inside(Vec corner, Size window) {
     return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),

@@ -50,7 +50,7 @@ DobkLayer::DobkLayer(DOBK_TYPE wanted, ItemId fragment)
     pointAt(*this, "btn_ld");
 }
 
-// Display.
+// Drawing.
 
 void DobkLayer::showKind(DOBK_TYPE chosen) {
     if (std::exchange(kind, chosen) != chosen) selected = {};

@@ -1,5 +1,5 @@
-// The plunder screen: the fragments of one kind, the details of the selected one, and the reward
-// box that fills up with each raid.
+// The plunder screen: the fragments of one kind, the details of the selected one, and the reward box that
+// fills up with each raid.
 #pragma once
 
 #include "game/Common/cells.h"

@@ -6,8 +6,8 @@
 
 namespace plunder {
 
-/// If a fragment is given, the guide finger points at its plunder button. Returns false, with a tip, if
-/// plundering is locked.
+/// If a fragment is given, the guide finger points at its plunder button. Tells the player and returns false
+/// if plundering is locked.
 bool ShowDobk(DOBK_TYPE kind = DOBK_TYPE_SW, ItemId fragment = {});
 
 } // namespace plunder

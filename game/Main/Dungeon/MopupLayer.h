@@ -1,5 +1,5 @@
-// What a sweep (battles that are won without playing them) brought: one battle after the other, with
-// each item popping in.
+// What a sweep (battles that are won without playing them) brought: one battle after the other, with each
+// item popping in.
 #pragma once
 
 #include <vector>

@@ -1,7 +1,7 @@
 // The properties of a piece of equipment, and the lists in which pieces are shown.
 //
 //     GetCurLvByGird(grid)      for a piece that the lord owns
-//     GetCurLvByGird(record)    for anybody's piece, as the server needs it
+//     GetCurLvByGird(record)    for anybody's piece, as the built-in server needs it
 //
 // thing(GetTempID(grid)) has the name, description and picture; equipIcon(grid) makes the icon.
 #pragma once

@@ -12,7 +12,8 @@ namespace equipment {
 
 class EquipOperateLayer : public Screen {
 public:
-    /// With `box`, the player can page through that tab of the list; `paged` is called with each new piece.
+    /// If `box` is given, the player can page through that tab of the list; `paged` is called with each new
+    /// piece.
     EquipOperateLayer(Grid grid, E_OPERATER operation, std::optional<ENUM_TYPE_BOX> box,
                       std::function<void(Grid)> paged);
 

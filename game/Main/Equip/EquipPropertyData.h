@@ -1,6 +1,6 @@
 // The attributes that a piece gives its wearer: its own, those that strengthening unlocks, those of a
-// treasure's stars, and those of a suit (a set of four pieces). The screens show them, and the server adds
-// them up.
+// treasure's stars, and those of a suit (a set of four pieces). The screens show them, and the built-in
+// server adds them up.
 #pragma once
 
 #include <span>

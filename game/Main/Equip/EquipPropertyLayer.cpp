@@ -68,7 +68,7 @@ EquipPropertyLayer::EquipPropertyLayer(Grid first, E_LAYER_TYPE from, Slot slot,
     UpdateProperty(first);
 }
 
-// Showing.
+// Drawing.
 
 void EquipPropertyLayer::UpdateProperty(Grid shown) {
     grid = shown;

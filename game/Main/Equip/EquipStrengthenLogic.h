@@ -47,7 +47,8 @@ Count GetHeapExpByGrid(Piece food);
 Count GetSelecExp(std::span<const Grid> food);
 /// The silver that it costs to feed `exp` experience.
 inline double feedingSilver(Count exp) { return double(exp) / 5; }
-/// Chooses food for a treasure: the five poorest that fit, but near its cap only enough for one more level.
+/// Chooses food for a treasure: the five poorest that fit, but near its cap not more than about one level
+/// needs.
 std::vector<Grid> GetAutoAddTreasureTable(Grid treasure);
 
 } // namespace equipment

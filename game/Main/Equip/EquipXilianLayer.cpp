@@ -1,6 +1,6 @@
 // The tab for reforging. It lists the bonuses with their limits or, after a reforge, with the changes that
-// the player can accept or reject. The choice of a plan and of the number of reforges opens
-// in place of the list.
+// the player can accept or reject. The choice of a plan and of the number of reforges opens in place of the
+// list.
 #include <algorithm>
 #include <cmath>
 
@@ -91,7 +91,7 @@ EquipXilianLayer::EquipXilianLayer(EquipOperateLayer& screen) : Screen("Equip_Xi
     offerPlans();
 }
 
-// Showing.
+// Drawing.
 
 void EquipXilianLayer::offerPlans() {
     for (std::size_t place = 0; place < xilianPlans.size(); ++place) {

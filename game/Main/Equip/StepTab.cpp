@@ -72,7 +72,7 @@ void StepTab::onSceneEvent(SceneEvent event) {
     removeChild(levelUpTag);
 }
 
-// Showing.
+// Drawing.
 
 void StepTab::show(int step) {
     shown = step;

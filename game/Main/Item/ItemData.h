@@ -68,7 +68,7 @@ constexpr bool CheckBEquipNow(ENUM_TYPE_BOX tab) { return tab < ENUM_TYPE_BOX_XH
 /// What a tab lists: stacks in the server's order, or pieces that nobody wears, the best first.
 std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX tab);
 
-/// The nine pills of a stage (a row of `danyao`), and the name of that stage.
+/// The nine pills of a stage, and its name. `level` is the row of the stage in `danyao`.
 std::vector<ItemId> GetTabItemIDByDYLv(int level);
 std::string_view GetDYNameByLv(int level);
 

@@ -10,7 +10,8 @@ namespace bag {
 
 class ItemListLayer : public Screen {
 public:
-    /// Selects `wanted` if the tab `first` lists it. With `points`, the finger then points at btn_use.
+    /// Selects `wanted` if the tab `first` lists it. If `points` is set, the guide finger then points at
+    /// btn_use.
     ItemListLayer(ENUM_TYPE_BOX first, Grid wanted, bool points);
 
 private:

@@ -1,4 +1,5 @@
-// What can be done with an object in the bag, and whether it is possible now. The server uses the same rules.
+// What can be done with an object in the bag, and whether it is possible now. The built-in server uses the
+// same rules.
 #pragma once
 
 #include <string>
@@ -32,14 +33,14 @@ Use decideUse(Grid grid, const Items& items, const MainDataRecord& lord, bool ba
 /// The item that unlocks this kind of box; empty if it needs none or is not a box.
 ItemId keyOf(ItemId box);
 
-/// Whether the lord can pay for refining an item. To refine a piece of equipment, pass it as `piece`:
-/// then it does not count as payment for itself.
+/// Whether the lord can pay for refining an item. To refine a piece of equipment, pass it as `piece`, so that
+/// it does not count as payment for itself.
 bool canRefine(ItemId item, Grid piece = {});
 inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
 
 /// How full a tab's bag is, either that of items or that of equipment: "37/240".
 std::string GetStrNumBag(ENUM_TYPE_BOX tab);
-/// The lord's first pill of a stage; empty if he has none.
+/// The lord's first pill of a stage (a row of `danyao`); empty if he has none.
 Grid GetGridByID(int level);
 
 } // namespace bag

@@ -6,9 +6,9 @@
 
 namespace bag {
 
-/// With `chosen`, selects that object and points the finger at the button to use it.
+/// If `chosen` is given, selects that object and points the guide finger at the button to use it.
 bool ShowItemList(ENUM_TYPE_BOX tab = ENUM_TYPE_BOX_XH, Grid chosen = {});
-/// Opens the bag with the lord's first pill of this stage selected.
+/// Opens the bag and selects the lord's first pill of a stage. `level` is the row of the stage in `danyao`.
 bool ShowPills(int level);
 
 } // namespace bag

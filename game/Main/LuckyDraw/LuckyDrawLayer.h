@@ -13,7 +13,7 @@ class LuckyDrawLayer : public Screen {
 public:
     explicit LuckyDrawLayer(std::optional<PubType> pointedAt);
 
-    /// Points the finger at the button for a single draw of this type.
+    /// Points the guide finger at the button for a single draw of this type.
     void GotoManagerCallFuncByJiuGuan(PubType type);
 
 private:

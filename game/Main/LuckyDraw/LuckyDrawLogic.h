@@ -1,4 +1,5 @@
-// The price of a draw in the tavern, and the layout of its results. The server charges by the same rules.
+// The price of a draw in the tavern, and the layout of its results. The built-in server charges by the same
+// rules.
 #pragma once
 
 #include <string>

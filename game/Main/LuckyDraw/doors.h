@@ -7,7 +7,7 @@
 
 namespace tavern {
 
-/// With `pointedAt`, the finger points at the button for that draw.
+/// If `pointedAt` is given, the guide finger points at the button for that draw.
 bool ShowLuckyDraw(std::optional<PubType> pointedAt = {});
 
 } // namespace tavern

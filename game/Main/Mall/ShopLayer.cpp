@@ -90,7 +90,7 @@ ShopLayer::ShopLayer(ItemId wanted) : Screen("ShopLayer") {
     if (wanted) pointAt(*this, pathOf(wanted));
 }
 
-// Showing.
+// Drawing.
 
 void ShopLayer::setUpForType() {
     setShown("Image_Refresh", refreshesLeft > 0);

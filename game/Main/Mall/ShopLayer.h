@@ -11,7 +11,7 @@ namespace shop {
 
 class ShopLayer : public Screen {
 public:
-    /// The finger points at `wanted`, if the shop has it.
+    /// The guide finger points at `wanted`, if the shop has it.
     explicit ShopLayer(ItemId wanted = {});
 
 private:

@@ -1,4 +1,4 @@
-// What goods cost, and when a shop gets new ones. The server charges by the same rules.
+// What goods cost, and when a shop gets new ones. The built-in server charges by the same rules.
 //
 //     Offer offer = GetItemData(shop, goods.Grid);
 //     GetTradeData(offer, goods.nReserves, 5, lord).TotalPrice      for the next five

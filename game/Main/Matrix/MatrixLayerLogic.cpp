@@ -60,8 +60,8 @@ std::vector<Placement> bestForGuardian(const GeneralRecord& guardian) {
             }))
             best.push_back({piece, {}});
 
-    // Pieces that the guardian already wears keep their slots. In another slot they would be worn twice, and
-    // another piece in their slot would replace them.
+    // Pieces that the guardian already wears keep their slots: CheckBEquip() refuses to put them on again in
+    // another slot, and the next piece in their old slot would replace them.
     for (Placement& one : best) {
         auto worn = std::ranges::find(slots, one.piece, [](Slot slot) {
             return server_matrixDB->GetEquipGrid(guardianPosition, slot);

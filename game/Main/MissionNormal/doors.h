@@ -6,8 +6,8 @@
 
 namespace missions {
 
-/// Opens the screen on this tab, or turns the open screen to it. Returns false, with a tip, if the tab is
-/// locked.
+/// Opens the screen on this tab, or turns the open screen to it. Tells the player and returns false if the
+/// tab is locked.
 bool ShowMissions(MissionKind tab);
 
 } // namespace missions

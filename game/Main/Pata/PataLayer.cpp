@@ -103,7 +103,7 @@ Count PataLayer::GetCurStars() const {
         .value_or(-1);
 }
 
-// Display.
+// Drawing.
 
 void PataLayer::showFloor() {
     campaign::Point point = pointOf(shownFloor());

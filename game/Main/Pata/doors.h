@@ -3,7 +3,7 @@
 
 namespace tower {
 
-/// Returns false, with a tip, if the lord's level is too low.
+/// Tells the player and returns false if the lord's level is too low.
 bool ShowPata();
 
 } // namespace tower

@@ -40,7 +40,7 @@ std::vector<GeneralListEntry> GetGeneralList(Filter filter);
 /// The same with one or two `Caption` entries before the generals who lack souls, so that these start a new
 /// row of two.
 std::vector<GeneralListEntry> MakeGeneraListByRule(Filter filter);
-/// The generals in this list whom the lord owns. With `inFormation`: all generals of that kind in the
+/// The generals in this list whom the lord owns. If `inFormation` is set: all generals of that kind in the
 /// formation, in the same order.
 std::vector<Grid> GetGeneralGridListByTypeAndPos(Filter filter, bool inFormation = false);
 

@@ -1,5 +1,5 @@
-// The player can choose at most as many items as the lord has, and as are needed to end the research. A tip
-// says so when a button reaches a limit.
+// The player cannot choose more items than the lord has, or than the research still needs. When a button
+// reaches a limit, a tip says so.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceNode.h"
 
 #include <algorithm>

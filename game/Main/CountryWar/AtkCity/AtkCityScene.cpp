@@ -251,7 +251,7 @@ private:
     const std::int64_t target; ///< number of the city or of the region in the fog, as the server expects it
     std::vector<TeamId> heads; ///< the lord's teams in this battle
     Playback playback{server_getCountryWarInfo.edit()};
-    bool roundsMissed = false; ///< whether rounds may have been missed
+    bool roundsMissed = false; ///< set by leaving the stage or reconnecting: the playback has to catch up
     bool fighting = false; ///< whether the lord's own fight is running or requested: the result has to wait
     bool resultDue = false;
 };

@@ -43,7 +43,7 @@ Count GetDamage(Count lost, Count time);
 /// The number of the hit that sets the life bar to the server's value.
 Count GetBloodTimes(Count time);
 
-/// One fighter's part in a hit, at which both attack: his move, and the damage that he takes.
+/// In each hit both fighters attack. This is one fighter's part: his move, and the damage that he takes.
 struct Hit {
     enum Move { Attack, Skill, ManualSkill } move;
     Count damage;

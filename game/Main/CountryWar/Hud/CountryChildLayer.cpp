@@ -41,7 +41,7 @@ CountryChildLayer::CountryChildLayer(Teams& teams, CityId target,
     if (teams.highOrder()) startCountdown(server_CountryWarPalyerInfoDB->BloodTime);
 }
 
-// Display.
+// Drawing.
 
 void CountryChildLayer::enter(BeginBtnState state) {
     current = state;
