@@ -9,12 +9,12 @@
 
 namespace war {
 
-static bool warOpenOrTold() { return checkUnlocked(eVipFunction_26, "国战"); }
+static bool checkWarUnlocked() { return checkUnlocked(eVipFunction_26, "国战"); }
 
 /// The message in the legion's town, where GetCurParent() is false, is shorter than in the city.
 static void tellLocked() {
     if (GetCurParent())
-        warOpenOrTold();
+        checkWarUnlocked();
     else if (auto gate = CheckVIPFunction(eVipFunction_26); gate && !gate->vipLimit)
         createTimeLayer(std::to_string(gate->level) + "级开启国战");
 }
@@ -31,7 +31,7 @@ void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
         if (entry == WarEntry::Closed) createTimeLayer("国战服未开启");
         if (entry != WarEntry::Open) return;
         Host::current().OpenCountryWarLayer(city, reportOpened);
-        if (result) report(warOpenOrTold() ? Entered::Open : Entered::Locked);
+        if (result) report(checkWarUnlocked() ? Entered::Open : Entered::Locked);
     };
     Packet_CountryWarLoadFinish.ask(sceneLife(), {}, answered);
 }

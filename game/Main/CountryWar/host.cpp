@@ -73,14 +73,14 @@ private:
 
     /// Cities and teams can arrive in either order. The map does not wait for the fog.
     void askForWar() {
-        auto came = [this](bool& part) {
+        auto arrived = [this](bool& part) {
             return [this, &part] {
                 part = true;
-                if (citiesCame && teamsCame) build();
+                if (citiesArrived && teamsArrived) build();
             };
         };
-        waiting.keep(warCitiesArrived.listen(came(citiesCame)));
-        waiting.keep(warTeamsArrived.listen(came(teamsCame)));
+        waiting.keep(warCitiesArrived.listen(arrived(citiesArrived)));
+        waiting.keep(warTeamsArrived.listen(arrived(teamsArrived)));
         waiting.keep(warDataUnusable.listen([this] { giveUp(); }));
         waiting.keep(Stage::current().scheduler.after(dataTimeout, [this] { giveUp(); }));
         // Request the data again after each reconnect, or a team whose battle has ended meanwhile would fight
@@ -135,7 +135,7 @@ private:
     CityId city;
     std::function<void()> opened;
     Handle<LoadingNewLayer> loading;
-    bool citiesCame = false, teamsCame = false;
+    bool citiesArrived = false, teamsArrived = false;
     Life waiting;
 };
 

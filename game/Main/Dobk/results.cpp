@@ -24,8 +24,8 @@ constexpr float cardNameRoom = 126;
 
 bool CheckBEnoughByItemID(Target target) { return !CheckBDobk(target.fragment, target.kind); }
 
-void showBaseReward(Node& place, Target target, RowAlignment stands) {
-    showRewards(place, {GetRewardTabData(target.kind, target.fragment), {}}, stands);
+void showBaseReward(Node& place, Target target, RowAlignment alignment) {
+    showRewards(place, {GetRewardTabData(target.kind, target.fragment), {}}, alignment);
 }
 
 class DobkWinLayer : public Popup {

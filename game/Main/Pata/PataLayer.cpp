@@ -164,7 +164,7 @@ void PataLayer::beginBattle() {
     room.removeTopEffect();
     auto setOut = [this](const BattleBegin& begin) {
         awaiting = fight::EnterBaseScene(
-            life, begin, [this](const fight::BattleReport& home) { battleEnded(home); });
+            life, begin, [this](const fight::BattleReport& report) { battleEnded(report); });
     };
     auto refused = [this](int code) {
         if (code != connectionLost) ShowCommonTips(GetCurStars() < 0 ? guardianNotReady : floorPassed);
@@ -172,16 +172,16 @@ void PataLayer::beginBattle() {
     Packet_BattleBegin.ask(life, {GetSceneID(shownFloor()), GetPointIdx(shownFloor())}, setOut, refused);
 }
 
-void PataLayer::battleEnded(const fight::BattleReport& home) {
+void PataLayer::battleEnded(const fight::BattleReport& report) {
     awaiting = false;
-    if (home.result == fight::FightResult::None) return follow();
+    if (report.result == fight::FightResult::None) return follow();
     Count fought = CurLayer;
     UpdatePataData();
     // A floor that already had three stars lets the lord pass even after a defeat.
-    if (home.stars >= fullStars || CurLayer > fought)
+    if (report.stars >= fullStars || CurLayer > fought)
         PlayNextLayerAni();
     else
-        PataFailed(home.stars);
+        PataFailed(report.stars);
 }
 
 void PataLayer::PlayNextLayerAni() {

@@ -35,7 +35,7 @@ private:
     void guardianAppeared();
 
     void beginBattle();
-    void battleEnded(const fight::BattleReport& home);
+    void battleEnded(const fight::BattleReport& report);
     void PlayNextLayerAni();
     void PataFailed(Count stars);
 

@@ -184,7 +184,7 @@ private:
 
     void moveOn(CityEventState purpose) {
         ToGetWarTCList(life, map, city, purpose, [this, purpose] {
-            if (!anyCanGoOrTold(purpose)) return;
+            if (!checkAnyCanGo(purpose)) return;
             CloseAtkCityScene();
             purpose == E_CityEventState_Dart ? map.tujin(city) : map.chetui(city);
         });
@@ -304,7 +304,7 @@ void ToGetWarTCList(Life& life, CountryWarScene& map, CityId city, CityEventStat
         life, {purposeOf(purpose), map.state.teams.GetCurWJCityTag(city)}, std::move(then));
 }
 
-bool anyCanGoOrTold(CityEventState purpose) {
+bool checkAnyCanGo(CityEventState purpose) {
     if (!server_getWarTCDB->empty()) return true;
     createTimeLayer(purpose == E_CityEventState_Retreat ? "没有可撤退的队伍" : "没有可突进的队伍");
     return false;

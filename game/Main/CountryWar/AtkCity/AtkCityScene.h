@@ -12,6 +12,6 @@ class CountryWarScene;
 void ToGuanZhan(CountryWarScene& map, CityId city);
 
 /// Whether `server_getWarTCDB` lists any team that can charge or retreat. If not, tells the player.
-bool anyCanGoOrTold(CityEventState purpose);
+bool checkAnyCanGo(CityEventState purpose);
 
 } // namespace war

@@ -52,7 +52,7 @@ private:
 } // namespace
 
 std::unique_ptr<Node> ChooseAtkCity(CountryWarScene& map, CityEventState purpose) {
-    return anyCanGoOrTold(purpose) ? std::make_unique<AtkChooseCity>(map, purpose) : nullptr;
+    return checkAnyCanGo(purpose) ? std::make_unique<AtkChooseCity>(map, purpose) : nullptr;
 }
 
 } // namespace war
