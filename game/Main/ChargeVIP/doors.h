@@ -3,8 +3,7 @@
 
 namespace vip {
 
-/// Where the player returns to. The top-up hides the screen behind it if opened from `Main`, but not
-/// otherwise.
+/// Where the top-up was opened, and the player returns to. It hides the screen behind it only for `Main`.
 enum class From { Tip = 0, Main = 1, Charity = 2, MessHall = 3 };
 
 bool GoToVIPLayer(From from);

@@ -52,8 +52,8 @@ void AddCoinBar(engine::Node& screen, EnumLayerType kind);
 inline constexpr engine::Vec barPlace{260, 590};
 /// Writes a number as "1,286,400".
 std::string grouped(Count count);
-/// Makes taps on a column show an explanation below it: of the currency `id` or, if `power` is set, of a kind
-/// of power (1: the lord's, 2: his legion's).
+/// Makes taps on a column show an explanation below it. `id` is a currency or, if `power` is set, a kind of
+/// power (1: the lord's, 2: his legion's).
 void explainOnTap(engine::Node& column, bool power, Count id);
 /// Plays a light effect on the icon of silver or gold.
 void shine(engine::Node& icon, CoinId coin);

@@ -18,7 +18,7 @@ constexpr double firstLook = 2, flight = 2.5, stay = 1, beat = .15;
 
 struct Stop {
     CityId capital;
-    Vec corner; ///< lower left corner of the design area on the map
+    Vec corner; ///< the point of the map in the lower left corner of the screen
 };
 constexpr Stop stops[] = {{CityId(34), {3201, 3364}}, {CityId(100), {0, 1396}}, {CityId(190), {3436, 76}}};
 

@@ -57,7 +57,7 @@ void State::Init() {
     for (const CityRoadNode& city : cities()) RefreshEventUI(city.CurNode);
 }
 
-/// The push for a locked city may come before that for its centre, or after it.
+/// A locked city and the city that it protects are pushed separately, in any order: so this checks both ways.
 void State::RefreshEventUI(CityId city) {
     const WarCities& all = *server_CountryWarAllMesDB;
     if (!all.GetCityLockByState2(city)) locks.erase(city);

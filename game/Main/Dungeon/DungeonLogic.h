@@ -50,8 +50,8 @@ struct DungeonLogic {
     /// How often the lord can still buy more attempts today.
     Count purchasesLeft(Point point) const;
 
-    /// The first obstacle, in this order: cool-down, attempts, the point's rule. nullopt if the point has no
-    /// rule.
+    /// The first reason why the point cannot be fought, in this order: cool-down, attempts, those of
+    /// CheckPointStateByRuleId(). Success if there is none; nullopt if the point has no rule.
     std::optional<ErrorCode> IsCanFight(Point point) const;
     /// Checks in this order: the point that has to be won first, stamina, level, weekday.
     ErrorCode CheckPointStateByRuleId(RuleId rule) const;

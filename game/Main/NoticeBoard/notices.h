@@ -13,8 +13,8 @@
 
 namespace notices {
 
-/// The seconds in which a banner of this width scrolls by half its width plus 300. It is shown for twice as
-/// long plus 2 s.
+/// How many seconds a banner's text takes to move by half its width plus 300. The banner closes after twice
+/// this time plus 2 s.
 double runTime(float width);
 
 /// The client has one. It ignores notices until the city is built for the first time.

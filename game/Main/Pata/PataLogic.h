@@ -45,7 +45,7 @@ Count GetPataResetNum();
 
 /// Seconds per floor.
 Count GetPataMopUpTime();
-/// Whether the climb is offered on a floor; `exclusive`: not on the highest one reached.
+/// Whether the automatic climb is offered on a floor. `exclusive`: not on the highest floor reached.
 bool JudgeSaoDangBtnShow(Count floor, Count top, Count freeResets, bool exclusive);
 
 /// The price per floor of finishing the climb at once.

@@ -8,7 +8,7 @@
 
 namespace ranking {
 
-/// Only the contest's card shows his rank and line-up. Any tap closes the card.
+/// Shows a lord's card, with his rank and line-up only in the contest's ranking. Any tap closes it.
 void CreateRankListTip(Life& opener, RANKING_LIST_TYPE type, const RankRecord& lord, int place,
                        const std::vector<RankMatrixEntry>& lineUp);
 

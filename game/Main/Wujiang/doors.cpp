@@ -17,7 +17,7 @@ bool ShowGeneralList() {
 bool ShowGeneralOpt(Grid general, bool fromFormation, GeneralPos row) {
     BrowseList list(general, row, fromFormation);
     if (!list.GetCurGeneralGrid()) return false;
-    // Replaces the pages of another general, even if those are in front.
+    // Not openDoor(), which does nothing if the pages are already in front: they may show another general.
     return PushUILayer<GeneralOptLayer>(layerWujiangOperate_Tag, std::move(list));
 }
 

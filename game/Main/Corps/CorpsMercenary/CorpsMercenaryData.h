@@ -1,7 +1,7 @@
 // The rules of the mercenary camp: which slots are open, what it costs to hire mercenaries, renew contracts
 // and get new candidates, and how long a contract may last. The built-in server uses the same rules. Slots
-// and positions of candidates count from 1. A rebate is the part of a price that is still charged, in
-// thousandths.
+// and positions of candidates count from 1. Despite its name, a rebate is
+// the part of a price that is still charged, in thousandths.
 #pragma once
 
 #include <string>

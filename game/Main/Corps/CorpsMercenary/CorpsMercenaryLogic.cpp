@@ -1,5 +1,5 @@
-// The day on which the player ticked "don't ask again" is saved as a whole date. With only the day of the
-// month, he would pay unasked a month later.
+// The day on which the player ticked "don't ask again" is saved as a whole date. If only the
+// day of the month were saved, he would not be asked on that day of the next month either.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLogic.h"
 
 #include <algorithm>

@@ -20,7 +20,7 @@ public:
 
     /// Advances to a point in time, in seconds of any clock. The first call starts the playback.
     void advance(double moment);
-    /// The same after a time in which nothing was shown: skips the hits that are past, and all rounds but the
+    /// Like advance(), after a time in which nothing was shown: skips past hits, and all rounds but the
     /// latest.
     void resume(double moment);
 

@@ -1,5 +1,5 @@
 // The HUD of the war's map: the heads of the lord's teams, buttons for rewards, missions, the temple, the
-// legion and the radar, and the high order with its dialog.
+// legion and the radar, and the running high order (a blood war, or holding a city).
 #pragma once
 
 #include <deque>
