@@ -1,4 +1,4 @@
-// Log lines with the seconds since the start in front.
+// Writes log lines. Each begins with the seconds since the program's start.
 #include "engine/log.h"
 
 #include <fcntl.h>

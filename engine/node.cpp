@@ -148,7 +148,7 @@ Actions::State Node::state() const {
 }
 
 /// Sends the events to the whole tree, one event after the other. Nodes that are removed meanwhile get no
-/// more.
+/// more events.
 void Node::sendEvents(std::initializer_list<SceneEvent> events) {
     std::vector<Handle<Node>> tree;
     auto gather = [&](auto& gather, Node& node) -> void {

@@ -1,6 +1,6 @@
 // Converts real time into whole game frames. A display that refreshes about 60 times a second gets exactly
-// one frame per refresh, which avoids stutter. The difference is carried over in `due`, so the game does not
-// run faster on a faster display.
+// one frame per refresh, which avoids stutter. The difference between real time and game time is carried over
+// in `due`, so the game does not run faster on a faster display.
 #pragma once
 
 #include <algorithm>

@@ -103,7 +103,7 @@ void openScreen(const std::string& shot, PlayedGame& game) {
     game.allowFault("");
     try {
         playTo(shot, game);
-    } catch (const std::runtime_error&) { // not reached: the test continues on the current screen
+    } catch (const std::runtime_error&) { // the screen was not reached: the test continues on the current one
     }
 }
 
@@ -167,7 +167,7 @@ int main(int count, char** words) {
             runs.push_back(
                 {fmt::format("badday {} {}", shot, seed), [=] { return playWithFaults(shot, seed); }});
     }
-    if (runs.size() == 1) return !runs[0].run(); // in this process, for debuggers
+    if (runs.size() == 1) return !runs[0].run(); // a single run stays in this process, for debuggers
     int bad = runInParallel(runs);
     fmt::print("{} runs, {} failed\n", runs.size(), bad);
     return bad > 0 || runs.empty();

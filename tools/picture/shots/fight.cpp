@@ -32,7 +32,7 @@ void towardsBoss(PlayedGame& game, int point, double seconds) {
     game.pass(SceneEnterTime + seconds);
 }
 
-/// Plays a contest that ends with this result, whatever the server has decided.
+/// Plays a contest that ends with `result`, whatever the server has decided.
 void contestEnding(PlayedGame& game, FightResult result) {
     game.enter();
     Battle& battle = challenge(game);
