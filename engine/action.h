@@ -68,10 +68,10 @@ Action fadeTo(double seconds, float opacity, Ease ease = linear);
 inline Action fadeIn(double seconds) { return fadeTo(seconds, 255); }
 inline Action fadeOut(double seconds) { return fadeTo(seconds, 0); }
 Action tintTo(double seconds, Colour tint, Ease ease = linear);
-/// Animates anything else: `change` gets the progress, 0 to 1.
+/// Animates whatever the other actions do not: `change` gets the node and the progress, 0 to 1.
 Action tween(double seconds, std::function<void(Node&, float)> change, Ease ease = linear);
 
-// Immediate actions.
+// Actions that take no time.
 Action call(std::function<void()> callback);
 Action callWith(std::function<void(Node&)> callback); ///< passes the node that runs the action
 Action show(bool visible = true);

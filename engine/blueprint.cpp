@@ -153,7 +153,7 @@ struct LayoutFiles::Inside {
             }
         }
         Blueprint plan;
-        // A kind may be defined by another defined kind: follows this chain to a built-in one.
+        // A kind may be defined by another defined kind: follows this chain down to a built-in kind.
         std::vector<const LayoutLine*> chain;
         std::string kind = line.kind;
         while (auto found = definition(kind)) {
@@ -215,7 +215,8 @@ struct LayoutFiles::Inside {
         for (auto& child : line.children) note(child, taken);
     }
 
-    /// On a node that is not a text, the words for texts create a caption in its middle.
+    /// On a node that is not a text, the words for texts create a caption in its middle. `used`: the
+    /// definition of the node's kind already uses the text by `@text@`, so no caption is added.
     void caption(Blueprint& plan, bool used, const std::string& where, int depth) {
         if (plan.kind == Kind::Label || plan.kind == Kind::RichText || plan.kind == Kind::TextField) return;
         std::vector<Setting> own;

@@ -40,8 +40,8 @@ public:
     void polygon(std::span<const Vec> corners, Colour colour);
     void line(std::span<const Vec> points, float width, Colour colour, bool closed = false);
 
-    /// Applies a setting to everything that is drawn while the scope exists. Scopes must end in reverse
-    /// order.
+    /// Applies a setting to everything that is drawn while the scope exists. The scope created last must end
+    /// first.
     class [[nodiscard]] Scope {
     public:
         Scope(Scope&& other) : canvas(std::exchange(other.canvas, nullptr)), kind(other.kind) {}

@@ -95,7 +95,7 @@ void Node::remove() {
     node.end();
 }
 
-/// Ends a removed tree, whose memory is freed at the end of the frame.
+/// Ends all actions of a removed node and its children. Their memory is freed at the end of the frame.
 void Node::end() {
     sendEvents({SceneEvent::Cleanup});
     removed = true;

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// Timed callbacks may run early by this many seconds. Otherwise sixty frames of 1/60 s might not make a full
-/// second, because of rounding.
+/// Timers, actions and figure events may come early by this many seconds. Otherwise sixty frames of 1/60 s
+/// might not make a full second, because of rounding.
 constexpr double tolerance = 1e-6;
 
 /// Owns a scheduled callback: destroying the timer, or assigning another one to it, cancels the callback.
@@ -38,7 +38,7 @@ public:
     /// Calls back every `seconds` (0: every frame), first after one interval. If several intervals have
     /// passed, it calls back once for each. A callback may cancel any timer, including its own.
     [[nodiscard]] Timer every(double seconds, std::function<void()> callback);
-    /// Calls back once.
+    /// Calls back once, after `seconds`.
     [[nodiscard]] Timer after(double seconds, std::function<void()> callback);
 
     /// Advances the time. Timers that are started by a callback begin to count with the next call of

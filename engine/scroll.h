@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// ToTop to ToRight: the view has reached that end, or the finger has pulled beyond it.
+/// ToTop to ToRight: the view has reached that end, or a new drag pulls beyond it.
 enum class Scroll { ToTop, ToBottom, ToLeft, ToRight, Scrolling };
 
 /// Shows a part of a larger inner area. add() puts children on inner(), whose coordinates start at its lower
@@ -86,7 +86,8 @@ private:
     int finger = 0;
     Vec dragPoint, dragPosition; ///< positions of the finger and of the inner area when the drag began
     Vec seen;                    ///< position of the inner area that was last reported
-    bool reported[4] = {};       ///< for each end: whether onScroll was called since the view reached it
+    /// For each end: whether it was reported. Reset when the view leaves the end or a new drag begins.
+    bool reported[4] = {};
 };
 
 /// A list of rows, one below the other or side by side. Each row takes up as much space as its box().

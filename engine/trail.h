@@ -15,8 +15,8 @@ public:
     /// Call this at the start of each frame.
     void begin();
 
-    // Call these with what the frame is about to read. The object may be deleted before the next frame:
-    // prefetching an old address does no harm.
+    // Call pass() with everything that the frame is about to read. The object may be deleted before the next
+    // frame: prefetching an old address does no harm.
 
     void pass(const auto& thing) { record(&thing, &thing + 1); }
     /// Passes two members of an object, and all members that are declared between them.

@@ -83,7 +83,8 @@ bool atHome(PlayedGame& game) {
            reachable(game.find("Image_heroHead")) || reachable(game.find("Image_CorpsIcon"));
 }
 
-/// Whether random taps, mostly on back buttons, lead home once the server behaves again.
+/// Whether random taps, mostly on back buttons, lead back to the city or the legion's town once the server
+/// behaves again.
 bool canReturnHome(PlayedGame& game, Dice& chance) {
     game.server.tamper = {};
     for (int step = 0; step < maxStepsHome; ++step) {

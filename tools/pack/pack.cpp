@@ -29,7 +29,7 @@ constexpr int gap = 2; // pixels around a page's pictures, filled with copies of
 // each folder to the name of its pages.
 const std::map<std::string, std::string> shared = {
     {"kit", "kit"}, {"bar", "kit"}, {"number", "kit"}, {"map", "map"}};
-constexpr double smallArea = 350 * 350; // pixels
+constexpr double smallArea = 350 * 350; // in pixels; only pictures with a smaller area share pages
 
 Json facts(const Json& painted, std::initializer_list<const char*> names) {
     Json out;
