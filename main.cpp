@@ -58,7 +58,7 @@ int main(int count, char** words) {
         return 1;
     }
     engine::Stage& stage = *window;
-    // Closing the terminal ends the game like closing its window: it saves first.
+    // Closing the terminal ends the game in the same way as closing its window, so that the game saves first.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
 
     engine::Dice dice;

@@ -1,5 +1,5 @@
-// The actions, and the list that advances them. Timing is exact: time that one step of a sequence does not
-// need goes to the next step.
+// The actions, and the list that advances them in each frame. Timing is exact: if an action of a sequence
+// ends within a frame, the next action gets the rest of that frame's time.
 #include "engine/action.h"
 
 #include "engine/node.h"
@@ -26,7 +26,8 @@ struct Tween : Action::Step {
     Change change;
 };
 
-/// `prepare` gets the node when the action begins, and returns the function that changes it.
+/// An action that changes its node gradually. `prepare` gets the node when the action begins, and returns the
+/// function that changes the node.
 template <class Prepare>
 Action tweening(double seconds, Ease ease, Prepare prepare) {
     return Action([=](Node& node) -> std::unique_ptr<Action::Step> {
@@ -128,8 +129,8 @@ struct Repeat : Action::Step {
             roundSeconds += seconds - *left;
             step = nullptr;
             if (times > 0) --times;
-            // The next round gets the remaining time. If it would also end in this frame, it begins in the
-            // next frame instead.
+            // The next repetition gets the rest of the frame's time. If it would also end in this frame, it
+            // begins in the next frame instead.
             bool brief = std::exchange(roundSeconds, 0) <= *left;
             seconds = *left;
             if (brief && times != 0) return {};
@@ -257,7 +258,7 @@ void Actions::frame(double seconds, std::size_t count) {
                 }
             }
         } else if (run->state == State::OffStage && !run->action) {
-            // Stops calling frame() of a node that is off stage, because hundreds of figures may wait there.
+            // A node off stage gets no more frame() calls, because hundreds of figures may be off stage.
             // Node::setLive() starts the calls again.
             run->node = nullptr;
         }

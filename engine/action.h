@@ -38,7 +38,8 @@ class Action {
 public:
     struct Step {
         virtual ~Step() = default;
-        /// Advances by `seconds`. Returns nullopt until the step is done, then the seconds it did not need.
+        /// Advances by `seconds`. Returns nullopt while the step is running. When it is done, returns how
+        /// many of the `seconds` are left over.
         virtual std::optional<double> go(const Running& on, double seconds) = 0;
     };
     /// Creates the step when the action's turn comes, so that it starts from the node's state at that moment.
@@ -67,10 +68,10 @@ Action fadeTo(double seconds, float opacity, Ease ease = linear);
 inline Action fadeIn(double seconds) { return fadeTo(seconds, 255); }
 inline Action fadeOut(double seconds) { return fadeTo(seconds, 0); }
 Action tintTo(double seconds, Colour tint, Ease ease = linear);
-/// Animates anything else: `change` gets the progress, 0 to 1.
+/// Animates whatever the other actions do not: `change` gets the node and the progress, 0 to 1.
 Action tween(double seconds, std::function<void(Node&, float)> change, Ease ease = linear);
 
-// Immediate actions.
+// Actions that take no time.
 Action call(std::function<void()> callback);
 Action callWith(std::function<void(Node&)> callback); ///< passes the node that runs the action
 Action show(bool visible = true);
@@ -99,14 +100,14 @@ class Actions {
 public:
     enum class State { Going, Halted, OffStage };
     struct Run : Running {
-        /// Copied from the node, so that a frame can skip waiting runs without reading their nodes.
+        /// Copy of the node's state, so that a frame can skip halted runs without reading their nodes.
         State state;
-        std::optional<Action> action; ///< nullopt: calls the node's own frame()
+        std::optional<Action> action; ///< nullopt: this run calls the node's own frame()
         std::unique_ptr<Action::Step> step;
     };
     std::shared_ptr<Run> start(Node& node, std::optional<Action> action, int tag);
     std::size_t count() const { return runs.size(); }
-    /// Advances the first `count` runs. Those started during this frame begin with the next one.
+    /// Advances the first `count` runs. Actions that are started during this frame begin in the next frame.
     void frame(double seconds, std::size_t count);
 
 private:

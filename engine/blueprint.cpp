@@ -16,7 +16,7 @@ using Kind = Blueprint::Kind;
 using Word = Blueprint::Word;
 using Setting = Blueprint::Setting;
 
-constexpr int maxNodes = 20000; ///< in one file
+constexpr int maxNodes = 20000; ///< maximum number of nodes in one layout file
 
 /// The layout words that describe a text. On a node that is not a text, they describe its caption.
 constexpr Word textWords[] = {
@@ -62,7 +62,7 @@ struct LayoutFiles::Inside {
 
     void define(LayoutLine line, std::map<std::string, LayoutLine, std::less<>>& words) {
         std::string name = line.kind.substr(0, line.kind.size() - 1);
-        // A definition contains a kind with words ("place w=96"), or only words ("gold size=26").
+        // A definition begins with a kind of node ("place w=96"), or has only words ("gold size=26").
         line.kind.clear();
         if (!line.words.empty() && line.words[0].second.empty() && isKind(line.words[0].first)) {
             line.kind = line.words[0].first;
@@ -120,8 +120,8 @@ struct LayoutFiles::Inside {
         }
     }
 
-    /// Replaces each `@name@` by the value given for it, and adds the names to `taken`. Returns false if a
-    /// value is missing.
+    /// Replaces each `@name@` in the text by the value given for `name`, and adds the names to `taken`.
+    /// Returns false if a value is missing.
     static bool fill(std::string& text, const Given& given, Given* taken) {
         for (std::size_t from = 0; (from = text.find('@', from)) != text.npos;) {
             auto to = text.find('@', from + 1);
@@ -153,7 +153,7 @@ struct LayoutFiles::Inside {
             }
         }
         Blueprint plan;
-        // A kind may be defined by another defined kind: follows this chain to a built-in one.
+        // A kind may be defined by another defined kind: follows this chain down to a built-in kind.
         std::vector<const LayoutLine*> chain;
         std::string kind = line.kind;
         while (auto found = definition(kind)) {
@@ -215,7 +215,8 @@ struct LayoutFiles::Inside {
         for (auto& child : line.children) note(child, taken);
     }
 
-    /// On a node that is not a text, the words for texts create a caption in its middle.
+    /// On a node that is not a text, the words for texts create a caption in its middle. `used`: the
+    /// definition of the node's kind already uses the text by `@text@`, so no caption is added.
     void caption(Blueprint& plan, bool used, const std::string& where, int depth) {
         if (plan.kind == Kind::Label || plan.kind == Kind::RichText || plan.kind == Kind::TextField) return;
         std::vector<Setting> own;

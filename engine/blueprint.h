@@ -34,7 +34,7 @@ struct Blueprint {
     };
     struct Setting {
         Word word;
-        Vec pair; ///< a single number is stored in x
+        Vec pair; ///< if the word has a single number, it is stored in x
         Length length;
         Colour colour;
         std::string text;
@@ -59,7 +59,7 @@ struct Blueprint {
 struct Timeline {
     struct Step {
         Blueprint goal;  ///< the node's name or tag, and its settings at the end of the step
-        double from, to; ///< seconds
+        double from, to; ///< in seconds from the start of the timeline
     };
     std::vector<Step> steps;
     double length = 0;

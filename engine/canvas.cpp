@@ -45,10 +45,10 @@ struct Canvas::Inside {
         Vec corner;                       ///< upper left corner of its area, in device pixels
         Size size;
         float alpha;
-        std::vector<Rect> clips; ///< clips outside the group, restored when it ends
+        std::vector<Rect> clips; ///< clipping areas from before the group, restored when the group ends
     };
     std::vector<State> states;
-    std::vector<Rect> clips; ///< each inside the one before; the first is the whole target
+    std::vector<Rect> clips; ///< clipping areas, each inside the previous one; the first is the whole target
     std::vector<Group> groups;
 
     // The current batch, which flush() draws.
@@ -177,7 +177,8 @@ void Canvas::picture(const Picture& picture, const Rect& area, Colour colour) {
     auto& image = *picture.inner();
     trail.pass(image.texture, image.trim);
     if (image.size.width <= 0 || image.size.height <= 0 || !image.ready(inside->renderer)) return;
-    // The texture lacks the picture's transparent margins: places the rest as if they were there.
+    // The texture has the picture without its transparent margins. The visible part is drawn where it would
+    // be if the margins were there.
     float x = area.width / image.size.width, y = area.height / image.size.height;
     float width = image.part.width / image.scale * x, height = image.part.height / image.scale * y;
     Rect seen{area.x + image.trim.x * x, area.top() - image.trim.y * y - height, width, height};
@@ -260,7 +261,8 @@ namespace {
 
 float cross(Vec a, Vec b) { return a.x * b.y - a.y * b.x; }
 
-/// For each point, how far it moves if its edges move outwards by 1; at sharp corners at most 2.
+/// Returns for each point how far it moves if the edges that meet there move outwards by 1. The result is
+/// never above 2, which a sharp corner would exceed.
 std::vector<Vec> outwardOffsets(const std::vector<Vec>& points, bool closed) {
     std::vector<Vec> result(points.size());
     std::size_t count = points.size();
@@ -422,7 +424,7 @@ void Canvas::end(Scope::Kind kind) {
     auto faded = std::uint8_t(group.alpha * 255 + .5f);
     inside->quad(*group.texture, {at, Vec{end.x, at.y}, end, Vec{at.x, end.y}}, {0, 0},
                  {group.size.width, group.size.height}, {faded, faded, faded, faded});
-    inside->flush(); // the next group may reuse its texture
+    inside->flush(); // draws the group now, because the next group may reuse its texture
 }
 
 } // namespace engine

@@ -35,12 +35,13 @@ public:
     void pixels(const Spot& spot, Size pixels, float density, Vec corner, Colour colour = white);
 
     void fill(const Rect& area, Colour colour);
-    /// The corners must be in order. Concave polygons are fine, crossing edges are not.
+    /// Draws a filled polygon. The corners must be in order around it. Concave polygons are fine, crossing
+    /// edges are not.
     void polygon(std::span<const Vec> corners, Colour colour);
     void line(std::span<const Vec> points, float width, Colour colour, bool closed = false);
 
-    /// Applies a setting to everything that is drawn while the scope exists. Scopes must end in reverse
-    /// order.
+    /// Applies a setting to everything that is drawn while the scope exists. The scope created last must end
+    /// first.
     class [[nodiscard]] Scope {
     public:
         Scope(Scope&& other) : canvas(std::exchange(other.canvas, nullptr)), kind(other.kind) {}

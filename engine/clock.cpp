@@ -1,4 +1,4 @@
-// Calendar arithmetic on top of the C library's.
+// Calendar arithmetic, based on the C library's date functions.
 #include "engine/clock.h"
 
 #include <ctime>

@@ -15,9 +15,9 @@ struct Date {
 
 class Clock {
 public:
-    /// The device's own time and time zone.
+    /// A clock that shows the device's own time and time zone.
     Clock();
-    /// A stopped clock, whose time only set() changes, `zone` seconds east of UTC.
+    /// A stopped clock, `zone` seconds east of UTC. Only set() changes its time.
     Clock(std::int64_t seconds, int zone);
 
     /// Seconds since 1970-01-01 00:00 UTC.

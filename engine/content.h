@@ -20,7 +20,7 @@ public:
     explicit Content(std::vector<std::filesystem::path> extra = {});
     /// Switches to other folders, as after an update. Content in use is not reloaded.
     void use(std::vector<std::filesystem::path> folders);
-    /// Published by use(). Caches clear themselves then, because what they have read may not fit the new
+    /// Published by use(). Caches then clear themselves, because what they have read may not fit the new
     /// files.
     mutable Signal<> changed;
 

@@ -174,11 +174,12 @@ struct Figure::Inside {
     std::shared_ptr<const Skeleton> skeleton;
     const Doll* doll = nullptr;
     const Skeleton::Course* course = nullptr;
-    /// A missing movement that play() was asked for. Its end is reported in the next frame.
+    /// Name of the movement that play() did not find. The movement's end is still reported, in the next
+    /// frame.
     std::optional<std::string> missingMovement;
 
     double time = 0;
-    std::size_t next = 0; ///< index of the next event
+    std::size_t next = 0; ///< index of the next event of the movement
     bool still = true;    ///< whether no movement is playing
     int played = 0;       ///< number of movements started; if it changes, a callback has started one
     Pose blendFrom;       ///< pose that the movement blends in from; empty: no blending
@@ -198,7 +199,7 @@ struct Figure::Inside {
     struct Bone {
         Transform place;
         float alpha;
-        int fader; ///< first bone below full alpha on the way from the root to this bone, inclusive; -1: none
+        int fader; ///< index of the first bone below full alpha from the root to this one; -1: none
     };
     std::vector<Bone> bones;   ///< in the current pose, once updateBones() was called
     bool bonesUpdated = false; ///< whether `bones` is up to date
@@ -355,7 +356,7 @@ Figure::~Figure() = default;
 
 void Figure::setFigure(std::string_view name) {
     auto& in = *inside;
-    auto before = in.skeleton; // keeps the current doll alive for setDoll()
+    auto before = in.skeleton; // keeps the current doll alive until setDoll() has replaced it
     std::string playing = movement();
     in.skeleton = Stage::current().figures.inside->skeleton(name);
     in.bonesUpdated = false;

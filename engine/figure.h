@@ -43,14 +43,15 @@ public:
     /// is reported in the next frame all the same, so that nobody waits forever because a file is missing.
     bool play(std::string_view movement);
     bool play(int number);
-    /// Jumps to a frame of the current movement and plays on from there, or stops there.
+    /// playFrom() jumps to a frame of the current movement and plays on from there. stopAt() stops at the
+    /// frame.
     void playFrom(int frame);
     void stopAt(int frame);
     static constexpr double frameRate = 60; ///< frames per second, as counted by playFrom() and stopAt()
 
     int movements() const;
     const std::string& movement() const; ///< name of the current movement; "" before the first
-    float pace = 1;                      ///< speed factor of movements; that of actions is Node::speed
+    float pace = 1;                      ///< speed factor of movements; Node::speed is the factor for actions
 
     // Callbacks may play another movement, remove the figure or attach nodes to it.
     std::function<void(Movement what, const std::string& movement)> onMovement;
@@ -61,7 +62,8 @@ public:
     std::optional<Vec> bone(std::string_view name) const;
     /// Attaches a node to a bone, as a normal child. The node follows the bone's position, but not its
     /// rotation and scale; the node's own position becomes an offset from the bone. If there is no such bone,
-    /// it is an offset from the figure's feet. Nodes with z below 0 are drawn behind the figure.
+    /// the node's position is an offset from the figure's feet. Nodes with z below 0 are drawn behind the
+    /// figure.
     Node& attach(std::unique_ptr<Node> node, std::string_view bone, int z = 1, int tag = -1);
 
     void setLook(Look look);
@@ -94,8 +96,8 @@ public:
     ~Figures();
 
     bool has(std::string_view name) const;
-    /// Loads figures in the background and keeps them until the next purge. Calls `report` for each of them
-    /// in order, from the main loop; also for missing ones.
+    /// Loads figures in the background and keeps them until the next purge. Calls `report` for each figure in
+    /// order, from the main loop. Missing figures are reported too.
     void load(std::vector<std::string> names, std::function<void(const std::string& name)> report = {});
 
     /// The length and events of a movement.

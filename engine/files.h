@@ -10,7 +10,7 @@
 
 namespace engine {
 
-/// The folders, in the order in which they are searched.
+/// The content folders, in the order in which they are searched.
 const std::vector<std::filesystem::path>& contentFolders();
 /// Adds a folder that is searched before all others.
 void addContent(std::filesystem::path folder);

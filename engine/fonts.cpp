@@ -104,7 +104,7 @@ struct Fonts::Inside {
     Renderer& renderer;
     std::unordered_map<std::string, Face> faces; ///< by file name
     std::unordered_map<std::string, Face*> names;
-    std::unordered_map<std::string, Picture> numberFonts; ///< by font name; empty for a normal font
+    std::unordered_map<std::string, Picture> numberFonts; ///< by font name; an empty picture for normal fonts
     std::unordered_map<std::string, std::weak_ptr<const RenderedLine>> written;
     Subscription purging;
     Subscription renewing = content.changed.listen([this] { numberFonts.clear(); });
@@ -131,7 +131,7 @@ struct Fonts::Inside {
         return *known;
     }
 
-    /// The font itself, or the text font if it lacks the character.
+    /// The font with this name, or the text font if the named font lacks the character.
     Face& faceOf(char32_t sign, const std::string& font) {
         Face& wanted = face(font);
         if (wanted.drawing && TTF_GlyphIsProvided32(wanted.drawing.get(), sign)) return wanted;

@@ -48,20 +48,20 @@ struct Rect {
     constexpr bool contains(Vec point) const {
         return point.x >= x && point.x < right() && point.y >= y && point.y < top();
     }
-    /// The intersection; empty if there is none.
+    /// The area that both rectangles cover; empty if there is none.
     constexpr Rect intersection(const Rect& other) const {
         float left = std::max(x, other.x), low = std::max(y, other.y);
         return {left, low, std::max(0.f, std::min(right(), other.right()) - left),
                 std::max(0.f, std::min(top(), other.top()) - low)};
     }
-    /// The bounding box of both. An empty rectangle is ignored.
+    /// The bounding box of both rectangles. An empty one is ignored.
     constexpr Rect joined(const Rect& other) const {
         if (empty()) return other;
         if (other.empty()) return *this;
         float left = std::min(x, other.x), low = std::min(y, other.y);
         return {left, low, std::max(right(), other.right()) - left, std::max(top(), other.top()) - low};
     }
-    /// Larger by `by` on each side.
+    /// This rectangle, made larger by `by` on each side.
     constexpr Rect grown(float by) const { return {x - by, y - by, width + 2 * by, height + 2 * by}; }
     constexpr bool operator==(const Rect&) const = default;
 };
@@ -88,8 +88,8 @@ inline constexpr Colour white{255, 255, 255}, black{0, 0, 0};
 
 /// Converts points from one coordinate system to another: moves, rotates, scales, mirrors.
 struct Transform {
-    float a = 1, b = 0, c = 0, d = 1; ///< what the vectors (1, 0) and (0, 1) become
-    float x = 0, y = 0;               ///< what the point (0, 0) becomes
+    float a = 1, b = 0, c = 0, d = 1; ///< the vector (1, 0) becomes (a, b), and (0, 1) becomes (c, d)
+    float x = 0, y = 0;               ///< the point (0, 0) becomes (x, y)
 
     static Transform move(Vec by) { return {1, 0, 0, 1, by.x, by.y}; }
     static Transform stretch(Vec by) { return {by.x, 0, 0, by.y, 0, 0}; }
@@ -106,7 +106,8 @@ struct Transform {
         return {a * first.a + c * first.b, b * first.a + d * first.b,     a * first.c + c * first.d,
                 b * first.c + d * first.d, a * first.x + c * first.y + x, b * first.x + d * first.y + y};
     }
-    /// If this scales to 0, it has no inverse: returns a transform that maps every point far away.
+    /// A transform that scales to 0 has no inverse. In this case, returns a transform that maps every point
+    /// far away.
     constexpr Transform inverse() const {
         float area = a * d - b * c;
         if (area == 0) return {0, 0, 0, 0, 1e9f, 1e9f};

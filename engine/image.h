@@ -18,8 +18,8 @@ namespace engine {
 class Sheet {
 public:
     using Source = std::function<std::optional<Pixels>()>;
-    /// `page`: the file has many small pictures. It keeps its pixels in memory, because grey buttons are made
-    /// from them and reading the file again for each would take longer than a frame.
+    /// `page`: the file has many small pictures. The sheet then keeps its pixels in memory, because grey
+    /// buttons are made from them, and reading the file again for each button would take longer than a frame.
     explicit Sheet(Source source, bool page = false) : source(std::move(source)), page(page) {}
 
     /// Any thread may call this.
@@ -37,12 +37,12 @@ private:
     const bool page;
     std::mutex mutex;
     bool done = false;
-    std::optional<Pixels> pixels; ///< nullopt before reading and after uploading; pages keep them
+    std::optional<Pixels> pixels; ///< nullopt before reading and after uploading; pages keep their pixels
     std::shared_ptr<const Spot> kept;
 };
 
 struct Picture::Image {
-    /// Reads and uploads the sheet if necessary. False if it is broken.
+    /// Reads and uploads the sheet if necessary. Returns false if the file is broken.
     bool ready(Renderer& renderer) { return texture || settle(renderer); }
     bool settle(Renderer& renderer);
 
@@ -64,7 +64,7 @@ struct Picture::Image {
     std::unordered_map<char32_t, Sign> signs; ///< characters of a number font
     float edge = 0;
 
-    /// Copies of this picture in other looks or cut by a mask, so that everything that needs one shares it.
+    /// Copies of this picture in other looks or cut by a mask. All users of the same copy share it.
     std::map<std::pair<int, const Image*>, std::weak_ptr<Image>> made;
 };
 

@@ -38,8 +38,8 @@ public:
     bool isList() const { return std::holds_alternative<List>(value); }
     bool isText() const { return std::holds_alternative<std::string>(value); }
 
-    /// An integer, also from a string, bool or floating-point number with an integral value; otherwise
-    /// nullopt.
+    /// An integer. Strings, bools and floating-point numbers are converted if their value is integral;
+    /// anything else gives nullopt.
     std::optional<std::int64_t> whole() const;
     std::optional<double> number() const;
     /// A string as it is, a number as text; "" for anything else.
@@ -54,7 +54,8 @@ public:
     const Json& operator[](std::size_t place) const;
     const Json& operator[](std::string_view name) const;
 
-    /// For writing: the list in this value. Anything else is replaced by an empty list first.
+    /// Returns the list in this value, so that it can be changed. A value that is not a list is first
+    /// replaced by an empty one.
     List& edit();
 
     bool operator==(const Json&) const = default;

@@ -1,4 +1,4 @@
-// A text on the screen. The font's name decides whether it is in a normal font or in painted digits
+// A text on the screen. The font's name decides whether the text is in a normal font or in painted digits
 // ("number/power"). The label's size follows from its text.
 #pragma once
 
@@ -20,7 +20,7 @@ public:
     const TextStyle& style() const { return look; }
     void setStyle(TextStyle style);
     void setColour(Colour colour);
-    /// Wraps lines at a width; 0: only at line breaks.
+    /// Wraps lines at `width` units. If it is 0, lines end only at line breaks.
     void setWrap(float width, Align align = Align::Left);
     int lines() const { return laid.lines(); }
 

@@ -55,7 +55,8 @@ Size sizeOf(const Blueprint& plan, const Rect& parent) {
 
 void resize(Sprite& sprite, Size wanted) {
     if (wanted == Size{}) return;
-    // If only one side is given, a picture is scaled in proportion, and a nine-slice keeps its other side.
+    // If only one side is given, a picture is scaled in proportion. A nine-slice keeps its own size on the
+    // other side.
     Size own = sprite.size;
     bool stretches = sprite.slice != Insets{} || own.width <= 0 || own.height <= 0;
     if (wanted.width <= 0) wanted.width = stretches ? own.width : own.width * wanted.height / own.height;
@@ -72,7 +73,8 @@ std::unique_ptr<T> makeSprite(const Blueprint& plan, const Rect& parent, auto dr
     return made;
 }
 
-/// The picture= of a list: it fills the free space below the rows, if there is enough.
+/// The picture that a list gets by the word `picture=`. It fills the free space below the rows, if there is
+/// enough.
 class BelowRows : public Node {
 public:
     explicit BelowRows(std::string_view picture) : picture(Stage::current().pictures.find(picture)) {}
@@ -89,7 +91,7 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<BelowRows>(*this); }
 
 private:
-    static constexpr float minFreePart = .35f; ///< of the list's height; with less, nothing is drawn
+    static constexpr float minFreePart = .35f; ///< free part of the list's height that the picture needs
     Picture picture;
 };
 
@@ -255,7 +257,7 @@ void applyCommonWords(Node& node, const Blueprint& plan) {
             case Word::Fixed:
                 if (sprite) sprite->fixed = true;
                 break;
-            default: break; // words of single kinds, which make() applies
+            default: break; // words that only some kinds of nodes have; make() applies them
         }
     }
 }
@@ -355,7 +357,8 @@ bool Layout::play(std::string_view name, std::function<void()> done) {
         auto one = std::find_if(all.begin(), all.end(), [&](auto& known) { return known.first == node; });
         if (one == all.end()) one = all.insert(one, {node, {wait(timeline.length)}});
         Action change = changeTo(step.goal, *node, step.to - step.from);
-        // Actions begin with the next frame. Without this, the current frame would still show the old state.
+        // A change at second 0 is applied at once. Its action begins only in the next frame, so the current
+        // frame would still show the old state.
         if (step.to <= 0) change.begin(*node)->go({node}, 0);
         one->second.push_back(sequence(wait(step.from), std::move(change)));
     }

@@ -29,7 +29,7 @@ enum class Value { None, Number, Pair, Length, Colour, Text, Maybe };
 struct Known {
     std::string_view name;
     Word word;
-    Value value = Value::None; ///< Maybe: an optional pair
+    Value value = Value::None; ///< Value::Maybe: a pair of numbers that may be left out
 };
 constexpr Known known[] = {
     {"w", Word::Width, Value::Length},
@@ -212,16 +212,17 @@ LayoutLine lineOf(std::string_view text, std::string where) {
     std::size_t next = 0;
     if (next < words.size()) line.kind = words[next++];
     auto plain = [&] { return next < words.size() && words[next].find('=') == std::string::npos; };
-    // In a definition, a place may contain placeholders: "@from@,0".
+    // In a definition, a node's position may contain placeholders: "@from@,0".
     auto isPlace = [](const std::string& word) {
         return placeOf(word) || (word.find('@') != word.npos && word.find(',') != word.npos);
     };
-    // Whether this is a word that needs no value. Without its value, a word such as "chosen" is a name.
+    // Whether this is a layout word that needs no value. A word that needs a value, such as "chosen", is the
+    // node's name if it has none.
     auto standsAlone = [](const std::string& word) {
         const Known* one = find(word);
         return one && (one->value == Value::None || one->value == Value::Maybe);
     };
-    if (!line.kind.ends_with(':')) { // definitions have neither name nor place
+    if (!line.kind.ends_with(':')) { // definitions have neither a name nor a position
         if (plain() && !isPlace(words[next]) && !standsAlone(words[next])) line.name = words[next++];
         if (plain() && isPlace(words[next])) line.place = words[next++];
     }
@@ -233,7 +234,7 @@ LayoutLine lineOf(std::string_view text, std::string where) {
     return line;
 }
 
-// Without recursion, so that deep nesting cannot overflow the stack.
+// Not recursive, so that deep nesting in a file cannot overflow the stack.
 std::optional<std::vector<LayoutLine>> linesOf(const Content& content, const std::string& name) {
     auto path = content.fileUnder("layouts", name + ".txt");
     if (path.empty()) return {};

@@ -1,4 +1,4 @@
-// Log lines with the seconds since the start in front.
+// Writes log lines. Each begins with the seconds since the program's start.
 #include "engine/log.h"
 
 #include <fcntl.h>
@@ -16,7 +16,7 @@ void logLine(std::string_view line) {
     if (sink) return sink(line);
     std::chrono::duration<double> since = std::chrono::steady_clock::now() - start;
     std::string whole = fmt::format("{:8.3f}  {}\n", since.count(), line);
-    std::fputs(whole.c_str(), stderr); // may fail, if the disk is full or the terminal closed
+    std::fputs(whole.c_str(), stderr); // errors are ignored: the disk may be full or the terminal closed
 }
 
 void setLogSink(std::function<void(std::string_view)> function) { sink = std::move(function); }

@@ -95,7 +95,7 @@ void Node::remove() {
     node.end();
 }
 
-/// Ends a removed tree, whose memory is freed at the end of the frame.
+/// Ends all actions of a removed node and its children. Their memory is freed at the end of the frame.
 void Node::end() {
     sendEvents({SceneEvent::Cleanup});
     removed = true;
@@ -148,7 +148,7 @@ Actions::State Node::state() const {
 }
 
 /// Sends the events to the whole tree, one event after the other. Nodes that are removed meanwhile get no
-/// more.
+/// more events.
 void Node::sendEvents(std::initializer_list<SceneEvent> events) {
     std::vector<Handle<Node>> tree;
     auto gather = [&](auto& gather, Node& node) -> void {

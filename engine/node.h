@@ -121,7 +121,8 @@ public:
     virtual Rect area() const;
     /// The bounding box of this node in its parent's coordinates.
     Rect box() const { return transform().boundingBoxOf(area()); }
-    /// Converts from its own coordinates to the parent's, or to the stage's.
+    /// Converts from this node's own coordinates to its parent's. toStage() converts to the stage's
+    /// coordinates.
     Transform transform() const;
     Transform toStage() const;
     Vec toStage(Vec point) const { return toStage()(point); }
@@ -136,9 +137,9 @@ public:
     bool hasActions() const; ///< whether any action is running
     void stop(int tag);
     void stopActions();
-    /// Like `paused`, but for its children too.
+    /// Like `paused`, but also stops the children at any depth.
     void setHalted(bool halted);
-    float speed = 1; ///< speed factor of its actions
+    float speed = 1; ///< speed factor of this node's actions
 
     /// Whether this node is on the running scene.
     bool onStage() const { return live; }
@@ -155,8 +156,8 @@ public:
 
     // For subclasses to override.
 
-    virtual void draw(Canvas&) {}      ///< behind the children, except those with z below 0
-    virtual void drawOver(Canvas&) {}  ///< in front of the children
+    virtual void draw(Canvas&) {}      ///< draws behind the children, but in front of those with z below 0
+    virtual void drawOver(Canvas&) {}  ///< draws in front of the children
     virtual bool hit(Vec point) const; ///< whether `point`, in own coordinates, is on this node
     virtual void touched(const Touch& touch) { callBack(onTouch, touch); }
     /// Called when a touch on this node, or on a child at any depth, moves. Return true to take it over: the
@@ -199,7 +200,7 @@ private:
 
     Node* above = nullptr;
     std::vector<std::shared_ptr<Actions::Run>> runs;
-    std::shared_ptr<Node*> life; ///< shared with the handles to this node; created for the first one
+    std::shared_ptr<Node*> life; ///< shared by all handles to this node; created with the first handle
     int added = 0;               ///< number of children added so far
     bool live = false;
     bool halted = false;

@@ -1,6 +1,6 @@
 // Converts real time into whole game frames. A display that refreshes about 60 times a second gets exactly
-// one frame per refresh, which avoids stutter. The difference is carried over in `due`, so the game does not
-// run faster on a faster display.
+// one frame per refresh, which avoids stutter. The difference between real time and game time is carried over
+// in `due`, so the game does not run faster on a faster display.
 #pragma once
 
 #include <algorithm>
@@ -21,7 +21,9 @@ public:
     }
 
 private:
-    static constexpr double jitter = .2, drift = .75, maxFrames = 6; ///< in frames
+    /// In frames. `jitter`: how far a refresh may differ from one frame and still count as one. `drift`: how
+    /// far `due` may then be from 1. `maxFrames`: the most frames that are played at once.
+    static constexpr double jitter = .2, drift = .75, maxFrames = 6;
     double frameTime;
     double due = 0;
 };

@@ -149,7 +149,7 @@ struct Pictures::Inside {
     };
     std::deque<Awaited> awaited;
 
-    // Background threads that read files. Without a display, files are read only when they are drawn.
+    // Background threads that read picture files. Without a display, files are read only when they are drawn.
     std::mutex mutex;
     std::condition_variable_any more;
     std::deque<std::shared_ptr<Sheet>> queue;
@@ -249,14 +249,14 @@ void Pictures::load(std::vector<Picture> pictures, std::function<void()> report)
 }
 
 void Pictures::frame() {
-    // In a long session more pictures are loaded than fit into memory: unload the idle ones in time.
+    // In a long session, more pictures are loaded than fit into memory, so idle ones are unloaded in time.
     if (memory() > inside->purgeLimit) {
         purge();
         inside->purgeLimit = std::max(minPurgeLimit, memory() + memory() / 4);
     }
     if (inside->awaited.empty()) return;
-    // Pictures requested by a callback wait for the next frame, as do the remaining ones if this frame takes
-    // too long.
+    // Pictures that a callback requests wait for the next frame. If this frame takes too long, the remaining
+    // pictures wait too.
     auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(8);
     for (std::size_t left = inside->awaited.size(); left > 0; --left) {
         auto& pictures = inside->awaited.front().pictures;

@@ -27,14 +27,14 @@ public:
     explicit operator bool() const { return image != nullptr; }
     bool operator==(const Picture&) const = default;
 
-    /// In units, including transparent margins that the texture leaves out.
+    /// The picture's size in units, including transparent margins that the texture leaves out.
     Size size() const;
     /// The ground point of a building or map marker, relative to the picture's lower left corner.
     Vec pivot() const;
-    /// All 0 unless the picture is a nine-slice.
+    /// The edges of a nine-slice; all 0 for other pictures.
     Insets slice() const;
 
-    /// The same picture in another look. It is made once and shared while in use.
+    /// The same picture in another look. The recoloured copy is made once and shared while in use.
     Picture in(Look look) const;
     /// The picture cut to the shape of a mask, which is stretched to `part` (0 to 1) of the picture's size.
     /// Without a mask, the picture becomes round. The result is shared like that of in().

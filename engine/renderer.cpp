@@ -12,7 +12,8 @@
 #include "engine/log.h"
 
 #ifdef __SANITIZE_ADDRESS__
-/// The leak check sometimes misreads the graphics driver's thread-local storage and crashes.
+/// Turns off a part of the leak check that sometimes misreads the graphics driver's thread-local storage and
+/// crashes.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 #endif
 
@@ -58,8 +59,8 @@ struct Renderer::Device {
         SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1"); // otherwise SDL does not batch if a driver is chosen
         if (hidden) {
             SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // signals would become events nobody reads
-            // The only driver that draws smoothly without a display.
+            SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // otherwise signals become unread events
+            // OpenGL is the only driver that draws smoothly without a display.
             SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
         }
         if (!open()) {
@@ -75,8 +76,8 @@ struct Renderer::Device {
     }
 
 private:
-    /// False if there is no suitable renderer: SDL's software renderer supports neither our blend mode nor
-    /// all shapes.
+    /// Opens the window. Returns false if there is no suitable renderer: SDL's software renderer supports
+    /// neither our blend mode nor all shapes.
     bool open() {
         int failed = 0;
         {

@@ -73,7 +73,7 @@ public:
     std::size_t memory() const;
 
     void draw(const Texture& texture, std::span<const Vertex> vertices, std::span<const int> corners);
-    /// Limits drawing to an area in device pixels, y downwards; nullopt: no limit.
+    /// Limits drawing to an area in device pixels, y downwards. nullopt removes the limit.
     void clip(std::optional<Rect> area);
     /// target() returns a texture of at least this size to draw into; its content is undefined. into()
     /// directs drawing to such a texture, or to the window if it is null.

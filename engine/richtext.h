@@ -23,7 +23,7 @@ public:
 
     /// Appends a text with this tag and updates the size at once.
     void append(std::string_view text, const TextStyle& style, int tag = -1);
-    void append(std::unique_ptr<Node> node, int tag = -1); ///< takes up the node's box()
+    void append(std::unique_ptr<Node> node, int tag = -1); ///< the node takes up as much space as its box()
     void breakLine(int count = 1);
 
     int lines() const { return int(rows.size()); }
@@ -47,7 +47,7 @@ private:
 
     float wrap;
     std::vector<Row> rows;
-    float usualHeight = 0, usualSpacing = 0; ///< those of the last text, for empty lines
+    float usualHeight = 0, usualSpacing = 0; ///< height and spacing of the last text, used for empty lines
 };
 
 } // namespace engine

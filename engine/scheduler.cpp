@@ -55,7 +55,7 @@ void Scheduler::advance(double seconds) {
             if (task->once) task->alive = false;
             task->left += task->interval;
             task->callback();
-            if (task->interval <= 0) break; // only once per frame
+            if (task->interval <= 0) break; // a task without an interval runs only once per frame
         }
     }
     std::erase_if(tasks, [](const auto& task) { return !task->alive; });

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// Seconds by which anything timed may come early: despite rounding, sixty frames of 1/60 s must make a full
-/// second.
+/// Timers, actions and figure events may come early by this many seconds. Otherwise sixty frames of 1/60 s
+/// might not make a full second, because of rounding.
 constexpr double tolerance = 1e-6;
 
 /// Owns a scheduled callback: destroying the timer, or assigning another one to it, cancels the callback.
@@ -38,10 +38,11 @@ public:
     /// Calls back every `seconds` (0: every frame), first after one interval. If several intervals have
     /// passed, it calls back once for each. A callback may cancel any timer, including its own.
     [[nodiscard]] Timer every(double seconds, std::function<void()> callback);
-    /// Calls back once.
+    /// Calls back once, after `seconds`.
     [[nodiscard]] Timer after(double seconds, std::function<void()> callback);
 
-    /// Advances the time. Timers that callbacks start begin to count with the next call.
+    /// Advances the time. Timers that are started by a callback begin to count with the next call of
+    /// advance().
     void advance(double seconds);
     /// Seconds by which the scheduler has been advanced so far.
     double now() const { return time; }

@@ -14,7 +14,7 @@ constexpr float friction = 3.2f; ///< per second: the speed after a flick falls 
 constexpr float slowest = 20;    ///< units per second; a slower view stops
 constexpr float quick = 250;     ///< units per second; a faster flick turns the page
 constexpr float notch = 90;      ///< units scrolled per notch of the mouse wheel
-constexpr double springBack = .25, turning = .25, rolling = .12; ///< seconds
+constexpr double springBack = .25, turning = .25, rolling = .12; ///< duration of these movements in seconds
 
 Vec bigger(Vec a, Vec b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 Vec smaller(Vec a, Vec b) { return {std::min(a.x, b.x), std::min(a.y, b.y)}; }
@@ -109,7 +109,8 @@ bool ScrollView::takesOver(const Touch& touch) {
 bool ScrollView::wheelTurned(Vec notches) {
     bool high = vertical && minPosition().y < 0, wide = horizontal && minPosition().x < 0;
     if (!touchable || (!high && !wide)) return false;
-    // Most mice have only a vertical wheel, so it scrolls horizontal views too: up is left.
+    // Most mice have only a vertical wheel, so it scrolls horizontal views too: turning it up scrolls to the
+    // left.
     Vec way = high ? notches * -1 : Vec{notches.y - notches.x, 0};
     glideTo(inside((glide ? glide->to : content->position) + way * notch), rolling, true);
     return true;
@@ -224,7 +225,8 @@ Node& ListView::insert(std::unique_ptr<Node> one, int place) {
     place = std::clamp(place, 0, count());
     one->z = place ? row(place - 1)->z + 1 : 0;
     for (int i = count() - 1; i >= place; --i) row(i)->z = one->z + 1 + i - place;
-    arranged.clear(); // a new row may have the address of a removed one
+    // Forces a new layout: arrange() compares addresses, and a new row may have that of a removed one.
+    arranged.clear();
     return content->add(std::move(one));
 }
 
@@ -244,7 +246,7 @@ int ListView::placeOf(const Node& row) const {
 }
 
 void ListView::arrange() {
-    // Skipped if nothing has changed, so that actions can move the rows.
+    // Lays out the rows only if something has changed. Otherwise it would undo the actions that move rows.
     auto measured = [](auto& row) { return std::pair<const Node*, Size>(row.get(), row->box().size()); };
     if (gap == usedGap && size == usedSize && std::ranges::equal(content->children(), arranged, {}, measured))
         return;

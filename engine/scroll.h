@@ -12,7 +12,7 @@
 
 namespace engine {
 
-/// ToTop to ToRight: that end was reached, or the finger pulled at it again.
+/// ToTop to ToRight: the view has reached that end, or a new drag pulls beyond it.
 enum class Scroll { ToTop, ToBottom, ToLeft, ToRight, Scrolling };
 
 /// Shows a part of a larger inner area. add() puts children on inner(), whose coordinates start at its lower
@@ -29,13 +29,13 @@ public:
 
     bool horizontal = true, vertical = true; ///< directions in which the player can scroll
     bool bounces = true, keepsMoving = true; ///< bounces at its ends, keeps moving after a flick
-    Picture thumb; ///< of the scroll bar at the right or lower edge; empty: no scroll bar
+    Picture thumb; ///< picture of the scroll bar, which is at the right or lower edge; empty: no scroll bar
 
     /// Called with Scrolling whenever the position changes, also by scrollTo() or after a flick.
     std::function<void(Scroll)> onScroll;
 
-    /// Scrolls to a position in percent of the scrollable distance: x from the left, y from the top. Takes
-    /// `seconds`, slowing down if `eased`.
+    /// Scrolls to a position in percent of the scrollable distance: x from the left, y from the top. This
+    /// takes `seconds`; if `eased`, the view slows down towards the end.
     void scrollTo(Vec percent, double seconds = 0, bool eased = true);
     Vec percent() const;
 
@@ -85,16 +85,17 @@ private:
     Vec swing; ///< speed in units per second
     int finger = 0;
     Vec dragPoint, dragPosition; ///< positions of the finger and of the inner area when the drag began
-    Vec seen;                    ///< the position that was last reported
-    bool reported[4] = {};       ///< for each end: whether it was reported since it was reached
+    Vec seen;                    ///< position of the inner area that was last reported
+    /// For each end: whether it was reported. Reset when the view leaves the end or a new drag begins.
+    bool reported[4] = {};
 };
 
-/// Rows one below the other, or side by side. Each takes up its box().
+/// A list of rows, one below the other or side by side. Each row takes up as much space as its box().
 class ListView : public ScrollView {
 public:
     explicit ListView(Size size = {}, bool sideways = false);
 
-    float gap = 0; ///< between rows; may be negative
+    float gap = 0; ///< space between two rows in units; may be negative
     Node& append(std::unique_ptr<Node> row);
     Node& insert(std::unique_ptr<Node> row, int place);
     void removeRow(int place);
@@ -102,11 +103,11 @@ public:
 
     int count() const;
     Node* row(int place) const;
-    int placeOf(const Node& row) const; ///< -1: not in this list
+    int placeOf(const Node& row) const; ///< index of the row; -1 if it is not in this list
     /// Called when a row is tapped, unless a touchable node on the row took the tap.
     std::function<void(int place)> onRow;
 
-    /// Lays out the rows at once. Otherwise this happens in the next frame.
+    /// Lays out the rows now, instead of in the next frame.
     void arrange();
     void toStart();
     void toEnd();
@@ -124,7 +125,7 @@ private:
     Size usedSize;
 };
 
-/// One page at a time; a swipe turns to the next.
+/// Shows one page at a time. A swipe turns to the next page.
 class PageView : public ScrollView {
 public:
     explicit PageView(Size size = {});
@@ -132,8 +133,8 @@ public:
     Node& append(std::unique_ptr<Node> page);
     int count() const;
     Node* page(int number) const;
-    int shown() const; ///< -1 if there are no pages
-    /// Calls onTurn even if the page is already shown.
+    int shown() const; ///< index of the page on the screen; -1 if there are no pages
+    /// Turns to a page within `seconds`. Calls onTurn even if the page is already shown.
     void turnTo(int number, double seconds = .3);
     /// Called when a page is turned to, by the player or by turnTo().
     std::function<void(int number)> onTurn;

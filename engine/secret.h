@@ -9,12 +9,13 @@ namespace engine {
 
 class Secret {
 public:
-    /// `name` is the password's name in the keyring; "": it is never stored.
+    /// `name` is the password's name in the keyring. If it is "", the password is never stored there.
     explicit Secret(std::string name = {});
     ~Secret();
     Secret(const Secret&) = delete;
 
-    /// "" if no password was ever set, or if the keyring does not reply within 3 seconds.
+    /// Returns the password. It is "" if none was ever set, or if the keyring does not reply within 3
+    /// seconds.
     std::string get();
     void set(std::string secret);
 

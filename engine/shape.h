@@ -13,7 +13,7 @@ public:
     Colour fill{0, 0, 0, 0};
     Colour outline{0, 0, 0, 0};
     float outlineWidth = 1;
-    std::vector<Vec> corners; ///< empty: those of the node's area
+    std::vector<Vec> corners; ///< if empty, the shape has the corners of the node's area
     bool closed = true;       ///< whether the outline returns to the first corner
 
     void draw(Canvas& canvas) override;

@@ -31,13 +31,13 @@ struct Sound::Inside {
     std::string music, latest;
     float musicVolume = 1, effectVolume = 1;
     float musicFactor = 1; ///< factor on the music's volume, below 1 during a jingle
-    /// `waits`: `music` starts when the old music has faded out.
+    /// `waits`: whether `music` is waiting until the old music has faded out.
     bool waits = false, loops = true;
 
     std::unique_ptr<Mix_Music, void (*)(Mix_Music*)> playing{nullptr, Mix_FreeMusic};
     using Chunk = std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)>;
     struct Effect {
-        std::future<Chunk> loading; ///< in the background: decoding takes too long for a frame
+        std::future<Chunk> loading; ///< in the background, because decoding takes too long for a frame
         Chunk chunk{nullptr, Mix_FreeChunk};
         Uint32 last = 0;     ///< time of the last start, in milliseconds
         bool jingle = false; ///< a piece of music that is played as an effect
@@ -79,7 +79,7 @@ struct Sound::Inside {
         playing.reset(path.empty() ? nullptr : Mix_LoadMUS(path.c_str()));
         if (!playing) return;
         setVolume();
-        // Looped music begins with the echo of its own end, so it would start abruptly without a fade.
+        // Looped music begins with the echo of its own end. Without a fade, it would start abruptly.
         Mix_FadeInMusic(playing.get(), loops ? -1 : 0, fadeIn);
     }
 

@@ -21,7 +21,7 @@ public:
     /// played as an effect, such as the one for a victory) lowers the music while it plays.
     void playEffect(std::string_view name);
 
-    /// 0 to 1.
+    /// Volumes are from 0 to 1.
     void setMusicVolume(float volume);
     void setEffectVolume(float volume);
 

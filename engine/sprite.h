@@ -13,7 +13,7 @@ class Sprite : public Node {
 public:
     Sprite() { anchor = {.5f, .5f}; }
     explicit Sprite(const Picture& picture) : Sprite() { setPicture(picture); }
-    /// By name or path: Sprite("icon/银币"), Sprite("Image/imgres/common/silver.png").
+    /// Takes a picture's name or path: Sprite("icon/银币"), Sprite("Image/imgres/common/silver.png").
     explicit Sprite(std::string_view picture) : Sprite() { setPicture(picture); }
 
     /// Shows another picture and takes on its size, unless the sprite is `fixed` or a nine-slice.
@@ -34,7 +34,7 @@ public:
     std::unique_ptr<Node> clone() const override { return std::make_unique<Sprite>(*this); }
 
 private:
-    Picture shown; ///< `plain` in the look `worn`; every frame reads this and `slice`, so they are neighbours
+    Picture shown; ///< `plain` in the look `worn`; declared beside `slice`, because every frame reads both
     Picture plain;
     Look worn = Look::Normal;
 };

@@ -60,7 +60,7 @@ void Stage::later(std::function<void()> change) {
 }
 
 void Stage::applyChanges() {
-    // Callbacks may request further changes, which wait in the queue.
+    // Callbacks may request further scene changes, which wait in the queue.
     inFrame = true;
     while (!changes.empty()) {
         auto change = std::move(changes.front());

@@ -46,8 +46,8 @@ public:
         Size window{1140, 640}; ///< in device pixels; a visible window uses only the aspect ratio
         bool hidden = false;    ///< draws into memory and is silent: for tests and screenshots
         std::vector<std::filesystem::path> content; ///< folders whose files replace the game's own
-        Clock clock;                                ///< by default the device's
-        bool secondary = false; ///< an extra stage, which is current only while a Use of it exists
+        Clock clock;                                ///< by default the device's clock
+        bool secondary = false; ///< an extra stage, which is current only while a `Use` object for it exists
     };
     explicit Stage(Options options);
     ~Stage();
@@ -89,8 +89,8 @@ public:
     void pop(); ///< ends the running scene and resumes the one below
     /// The running scene; null before the first.
     Scene* scene() const;
-    int scenes() const;    ///< how many there are, running and covered
-    Signal<> sceneChanged; ///< another scene is running and has received its Enter events
+    int scenes() const;    ///< number of scenes, including the covered ones
+    Signal<> sceneChanged; ///< published when another scene is running and has received its Enter events
 
     // The screen. The design area is always visible as a whole; a wider phone shows more at the sides.
 
@@ -119,11 +119,11 @@ public:
     /// Published when the game goes to the background and when it returns. `foreground` is also published
     /// after the device has slept or its clock was set forward.
     Signal<> background;
-    Signal<double> foreground; ///< with the seconds it was away
+    Signal<double> foreground; ///< passes how many seconds the game was away
     void setInBackground(bool away);
 
-    /// Sends what is typed to this typist from now on; null: to nobody. The input method's window keeps clear
-    /// of `place`, the area where the text appears.
+    /// From now on, `typist` gets all typed text; null: nobody gets it. The input method's window is placed
+    /// so that it does not cover `place`, the area where the text appears.
     void type(Typist* typist, Rect place = {});
     Typist* typist() const { return writer; }
 

@@ -13,8 +13,8 @@ namespace engine {
 
 class Store {
 public:
-    /// Reads the file; one that cannot be read is renamed. Without a path, the values last as long as this
-    /// object.
+    /// Reads the file, or renames it if it cannot be read. Without a path, the values last only as long as
+    /// this object.
     explicit Store(std::filesystem::path file = {});
     ~Store() { flush(); }
     Store(const Store&) = delete;
@@ -29,7 +29,7 @@ public:
     /// Saves changes to the file, which only its owner can read. After a crash or a power cut, the file has
     /// either its old or its new content, never a part of it. Returns false if writing fails.
     bool flush();
-    /// For a file whose values make no sense to the caller: renames it and empties the store.
+    /// Renames the file and empties the store. Call this if the values in the file make no sense.
     void setAside();
 
 private:

@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-/// Punctuation that never begins a line, and punctuation that never ends one.
+/// closes(): punctuation that never begins a line. opens(): punctuation that never ends one.
 bool closes(char32_t sign) {
     return std::u32string_view(U"，。！？；：、）》】」』”’…—％,.!?;:)]}%").find(sign) !=
            std::u32string_view::npos;
@@ -19,7 +19,7 @@ bool closes(char32_t sign) {
 bool opens(char32_t sign) {
     return std::u32string_view(U"（《【「『“‘([{").find(sign) != std::u32string_view::npos;
 }
-/// Whether the character is part of a word that stays together.
+/// Whether the character is part of a word that is kept on one line. Chinese characters are not.
 bool latin(char32_t sign) { return sign > ' ' && sign < 0x2E80; }
 
 } // namespace
@@ -70,8 +70,8 @@ Text::Text(std::string_view text, const TextStyle& style, float wrap, Align alig
     float line = fonts.line(style), edge = 0;
     depth = fonts.depth(style);
     numbers = fonts.numbers(style.font);
-    // From one line to the next. The first and the last line get no extra space, so a single line looks the
-    // same with any spacing.
+    // The distance from one line to the next. The first and the last line get no extra space, so a single
+    // line looks the same with any spacing.
     float spacing = numbers ? line : style.size * style.line;
     if (numbers) edge = 2 * numbers.inner()->edge;
     std::vector<float> widths;
@@ -86,7 +86,7 @@ Text::Text(std::string_view text, const TextStyle& style, float wrap, Align alig
         rows.back().count = signs.size() - rows.back().first;
         widths.push_back(width);
         extent.width = std::max(extent.width, width);
-        // For carets, the line break is a character too.
+        // A line break counts as a character, so that the caret can be placed before it.
         bool broken = row.data() + row.size() < text.data() + text.size() && row.data()[row.size()] == '\n';
         if (broken || rows.size() == wrapped.size()) pens.push_back({width - edge, 0});
         if (broken) signs.push_back('\n');
@@ -133,8 +133,8 @@ void Text::draw(Canvas& canvas, Vec corner) const {
                             Transform::move(pens[i] + corner), style.colour);
         return;
     }
-    // Rendered for the device's pixels or in a few larger sizes, so that text that grows is not rendered anew
-    // in every frame.
+    // The text is rendered for the device's pixels or in a few larger sizes, so that a text whose scale grows
+    // is not rendered anew in every frame.
     Stage& stage = Stage::current();
     float base = stage.density(), grown = canvas.density() / base, wanted = base;
     for (float step : {1.5f, 2.f, 3.f})

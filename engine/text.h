@@ -24,7 +24,7 @@ enum class Align { Left, Middle, Right };
 
 struct TextStyle {
     std::string font = "text";
-    float size = 20; ///< of a Chinese character, in units; number fonts have a fixed size
+    float size = 20; ///< size of a Chinese character in units; number fonts have a fixed size
     Colour colour = white;
     Colour outline = black;
     float outlineWidth = 0; ///< 0: no outline
@@ -78,7 +78,7 @@ public:
 
     /// The distance from the start of a character to that of the next.
     float advance(char32_t sign, const TextStyle& style);
-    /// The line height, and how much of it is below the baseline.
+    /// line() is the line height, depth() the part of it that is below the baseline.
     float line(const TextStyle& style);
     float depth(const TextStyle& style);
 

@@ -64,7 +64,8 @@ void TextField::typingEnded() {
     active = false;
     composing.clear();
     wantFrames(false);
-    // A field that leaves the stage does so with its screen, which must not be called any more.
+    // When a field leaves the stage, its screen is closing, and the screen's callback must not be called any
+    // more.
     if (onDone && onStage()) callBack(onDone, words);
 }
 

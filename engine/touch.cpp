@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr float step = 4; ///< units; shorter moves are not reported
+constexpr float step = 4; ///< units; shorter moves of a finger are not reported
 
 struct Event {
     TouchPhase phase;
@@ -116,7 +116,8 @@ struct Touches::Inside {
         notify(event.finger, TouchPhase::Moved);
     }
 
-    /// A pressed button is drawn smaller; a release within its original size counts too.
+    /// Whether the finger was lifted on the node. A pressed button is drawn smaller, so a release within its
+    /// original size counts too.
     static bool releasedOn(const Node& node, Vec point) {
         Vec own = node.fromStage(point), middle = node.area().middle();
         return node.hit(own) || node.hit(middle + (own - middle) * .9f);

@@ -1,5 +1,5 @@
 // Records which cache lines a frame reads, and prefetches them in the next frame. After the scene has
-// changed, a few wrong lines are fetched for one frame.
+// changed, a few unneeded cache lines are fetched for one frame.
 #include "engine/trail.h"
 
 #include <algorithm>

@@ -15,11 +15,11 @@ public:
     /// Call this at the start of each frame.
     void begin();
 
-    // Call these with what the frame is about to read. The object may be deleted before the next frame:
-    // prefetching an old address does no harm.
+    // Call pass() with everything that the frame is about to read. The object may be deleted before the next
+    // frame: prefetching an old address does no harm.
 
     void pass(const auto& thing) { record(&thing, &thing + 1); }
-    /// Two members of an object, and all members that are declared between them.
+    /// Passes two members of an object, and all members that are declared between them.
     void pass(const auto& first, const auto& last) { record(&first, &last + 1); }
     template <class T>
     void pass(const std::vector<T>& things) {
@@ -29,7 +29,8 @@ public:
 private:
     void record(const void* first, const void* end);
 
-    /// Addresses: this frame's up to `next`, then the last frame's up to `known`.
+    /// Addresses of cache lines: those read in this frame up to index `next`, then those of the last frame up
+    /// to `known`.
     std::vector<std::uintptr_t> lines;
     std::size_t next = 0, known = 0;
 };

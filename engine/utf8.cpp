@@ -1,4 +1,4 @@
-// A strict decoder: overlong forms, surrogates and stray bytes are invalid.
+// A strict UTF-8 decoder: overlong forms, surrogates and stray bytes are invalid.
 #include "engine/utf8.h"
 
 namespace engine {

@@ -11,7 +11,8 @@
 
 namespace engine {
 
-/// While pressed, it shrinks a little and shows another picture. Calls onTap when the finger is lifted on it.
+/// While pressed, the button shrinks a little and shows another picture. Calls onTap when the finger is
+/// lifted on the button.
 class Button : public Sprite {
 public:
     explicit Button(std::string_view normal = {}, std::string_view pressed = {},
@@ -24,7 +25,7 @@ public:
     /// Without a `disabled` picture, a disabled button shows its normal one in grey.
     void setPictures(std::string_view normal, std::string_view pressed = {}, std::string_view disabled = {});
 
-    float pressedScale = .9f; ///< while pressed, as a factor on `scale`
+    float pressedScale = .9f; ///< size of the button while pressed, as a factor on `scale`
 
     void touched(const Touch& touch) override;
     std::unique_ptr<Node> clone() const override { return std::make_unique<Button>(*this); }
@@ -34,11 +35,11 @@ private:
     void updatePicture();
 
     Picture normal, pressed, disabled;
-    Vec rest; ///< `scale` when it is not pressed
+    Vec rest; ///< `scale` of the button when it is not pressed
     bool able = true, down = false;
 };
 
-/// A tap toggles the check box, then calls onChange. setSelected() does not call it.
+/// A tap toggles the check box, then calls onChange. setSelected() does not call onChange.
 class CheckBox : public Sprite {
 public:
     explicit CheckBox(std::string_view off = {}, std::string_view on = {});
@@ -90,14 +91,14 @@ private:
     float part = 0;
 };
 
-/// Covers the whole screen, also on wide phones, wherever its parent is. If its height is set, it covers only
-/// the screen's width.
+/// A background that covers the whole screen, also on wide phones, wherever its parent is. If its height is
+/// set, it covers only the screen's width.
 class Backdrop : public Sprite {
 public:
     explicit Backdrop(std::string_view picture = {});
 
     Colour fill{0, 0, 0, 0}; ///< drawn behind the picture
-    float beyond = 0;        ///< units by which it extends beyond the screen, to hide the picture's edges
+    float beyond = 0;        ///< extends beyond the screen by these units, to hide the picture's edges
 
     Rect area() const override;
     void draw(Canvas& canvas) override;

@@ -83,7 +83,8 @@ bool atHome(PlayedGame& game) {
            reachable(game.find("Image_heroHead")) || reachable(game.find("Image_CorpsIcon"));
 }
 
-/// Whether random taps, mostly on back buttons, lead home once the server behaves again.
+/// Whether random taps, mostly on back buttons, lead back to the city or the legion's town once the server
+/// behaves again.
 bool canReturnHome(PlayedGame& game, Dice& chance) {
     game.server.tamper = {};
     for (int step = 0; step < maxStepsHome; ++step) {
@@ -103,7 +104,7 @@ void openScreen(const std::string& shot, PlayedGame& game) {
     game.allowFault("");
     try {
         playTo(shot, game);
-    } catch (const std::runtime_error&) { // not reached: the test continues on the current screen
+    } catch (const std::runtime_error&) { // the screen was not reached: the test continues on the current one
     }
 }
 
@@ -167,7 +168,7 @@ int main(int count, char** words) {
             runs.push_back(
                 {fmt::format("badday {} {}", shot, seed), [=] { return playWithFaults(shot, seed); }});
     }
-    if (runs.size() == 1) return !runs[0].run(); // in this process, for debuggers
+    if (runs.size() == 1) return !runs[0].run(); // a single run stays in this process, for debuggers
     int bad = runInParallel(runs);
     fmt::print("{} runs, {} failed\n", runs.size(), bad);
     return bad > 0 || runs.empty();

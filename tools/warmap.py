@@ -20,8 +20,8 @@ HEIGHT, LINKS, BENDS, CLEAR = 4480, 5, 4, 220
 OWNERS = "wei shu wu qun beidi xirong dongyi huangjin".split()
 CAPITALS = {"wei": "luoyang01", "shu": "chengdu01", "wu": "jianye01"}
 FLAMES = {1: 8, 2: 7, 3: 6, 4: 6}       # the number of the fire's animation, by the town's size
-# The towns' figures, in the order of their rows in the table `resani`, which begin at 20000. The map's scene also uses
-# qun01 to qun03, for free towns.
+# The towns' figures, in the order of their rows in the table `resani`, whose ids begin at 20000. The map's
+# scene also uses qun01 to qun03, for free towns.
 FIGURES = """wei01 wei02 wei03 wei04 luoyang01 shu01 shu02 shu03 shu04 chengdu01 wu01 wu02 wu03 wu04 jianye01
              guanka01 guanka02 guanka03 shuiyu01 tuntian01 xiangyang01 zhucheng juntuan""".split()
 

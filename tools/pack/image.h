@@ -27,7 +27,7 @@ struct Image {
     Rect all() const { return {0, 0, w, h}; }
 };
 
-/// Reads any format that SDL_image supports. Throws if it cannot.
+/// Reads any format that SDL_image supports. Throws if the file cannot be read.
 Image load(const std::filesystem::path& file);
 
 /// Replaces the file as a whole. It is never written to in place, since it may be a hard link into another

@@ -23,13 +23,13 @@ namespace {
 constexpr int formatVersion = 2; // increase it to have unchanged pictures packed again
 constexpr int pageSize = 2048;
 constexpr int maxTextureSize = 4096;
-constexpr int gap = 2; // pixels around each picture of a page, filled with copies of its edge pixels
+constexpr int gap = 2; // pixels around a page's pictures, filled with copies of their edge pixels
 
 // Folders whose small pictures share large textures (pages), because screens use many of them at once. Maps
 // each folder to the name of its pages.
 const std::map<std::string, std::string> shared = {
     {"kit", "kit"}, {"bar", "kit"}, {"number", "kit"}, {"map", "map"}};
-constexpr double smallArea = 350 * 350; // pixels
+constexpr double smallArea = 350 * 350; // in pixels; only pictures with a smaller area share pages
 
 Json facts(const Json& painted, std::initializer_list<const char*> names) {
     Json out;
@@ -107,7 +107,7 @@ std::pair<Image, Json> figure(const Image& image, const Json& painted) {
 struct Job {
     std::string name, folder;
     const Json* painted;
-    Json entry;  // for the index
+    Json entry;  // the picture's entry in the index
     Image image; // kept only until its page is written
 };
 
@@ -224,7 +224,7 @@ void pack(const fs::path& painted, const fs::path& project, const fs::path& out)
         files.insert(job.entry["file"]);
         if (job.entry.contains("rig")) rigs.insert(job.entry["rig"]);
     }
-    for (auto& [name, entry] : before.items()) // textures no longer in use
+    for (auto& [name, entry] : before.items()) // deletes textures that are no longer in use
         if (std::string file = entry[1]["file"]; !files.contains(file)) fs::remove(out / file);
     packRigs(project / "workshop", rigs, out);
     packNames(project / "content/paths", index);

@@ -10,7 +10,7 @@
 #include <map>
 #include <thread>
 
-/// A game hangs if it takes more seconds of CPU time, or of real time, than these.
+/// A game counts as hanging if it takes more seconds of CPU time, or of real time, than these.
 static constexpr int maxCpuSeconds = 300, maxRealSeconds = 1200;
 
 /// Sets timers that end this process if it hangs. Real time has the higher limit, because on a busy machine a
@@ -38,7 +38,7 @@ int runInParallel(const std::vector<Job>& jobs) {
     for (const Job& job : jobs) {
         if (running.size() >= std::max(1u, std::thread::hardware_concurrency() / 2))
             bad += !waitForNext(running);
-        std::fflush(stdout); // or the child would print the same text again
+        std::fflush(stdout); // otherwise the child process would print the same text again
         pid_t child = fork();
         if (child == 0) limitTime(), std::exit(job.run() ? 0 : 1);
         if (child < 0)

@@ -10,5 +10,5 @@ struct Job {
     std::function<bool()> run; ///< returns whether it succeeded
 };
 
-/// Prints the names of the jobs that fail, crash or hang, and returns how many they are.
+/// Prints the names of the jobs that fail, crash or hang, and returns the number of these jobs.
 int runInParallel(const std::vector<Job>& jobs);

@@ -48,7 +48,7 @@ bool drawShot(const std::string& name, const std::filesystem::path& file, Size w
     return written && reached && !testing::Test::HasFailure();
 }
 
-/// Pictures side by side at half their size.
+/// Arranges the pictures in rows on one sheet, each at half its size.
 Pixels contactSheet(const std::vector<Pixels>& pictures) {
     constexpr int gap = 6;
     int count = int(pictures.size()), columns = int(std::ceil(std::sqrt(count)));

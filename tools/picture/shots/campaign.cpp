@@ -3,7 +3,8 @@
 #include "server/world/progress.h"
 #include "tools/picture/shots.h"
 
-/// Opens the campaign of a lord who has won the first `chapters`, and the first `points` of the next one.
+/// Opens the campaign of a lord who has won the first `chapters` chapters, and the first `points` battles of
+/// the next chapter.
 static void visit(PlayedGame& game, int chapters, int points, DungeonsType tab = DungeonsType::Normal) {
     Player& lord = game.server.lord("liubei1");
     Progress& progress = Progress::of(lord);

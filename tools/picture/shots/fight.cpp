@@ -7,7 +7,7 @@ using namespace fight;
 
 namespace {
 
-/// Starts the next point of the veteran's campaign, with an extra item from every enemy.
+/// Starts the next battle of the veteran's campaign, with an extra item from every enemy.
 Battle& nextPoint(PlayedGame& game) {
     game.enter();
     return startPoint(game, SceneId(10500), PointIndex(1), {}, [](BattleData& record) {
@@ -32,7 +32,7 @@ void towardsBoss(PlayedGame& game, int point, double seconds) {
     game.pass(SceneEnterTime + seconds);
 }
 
-/// Plays a contest that ends with this result, whatever the server has decided.
+/// Plays a contest that ends with `result`, whatever the server has decided.
 void contestEnding(PlayedGame& game, FightResult result) {
     game.enter();
     Battle& battle = challenge(game);
