@@ -71,7 +71,8 @@ public:
     /// Shows a buff or a shield until the caller ends it, with the first `extra` layer if the row has one.
     Aura showGain(const EffectRow& row, Body on) const;
     /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
-    /// second in a loop. `onsetOver`, if given, is called instead of the loop.
+    /// second in a loop. If `onsetOver` is given, it is called after the first movement, and there is no
+    /// loop.
     Aura showState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
     /// Adds a figure, already playing, that the caller places and moves.
@@ -94,8 +95,8 @@ private:
 /// The z of projectiles and hits that are drawn in front of all fighters.
 inline constexpr int frontZ = 100;
 
-inline constexpr int blowShakes = 3; ///< `count` for a shake that a frame event triggers
-/// Shakes a scene `count` + 1 times. A new shake replaces the one that runs.
+inline constexpr int blowShakes = 3; ///< `count` of VibrationSceen() for a shake that a frame event triggers
+/// Shakes a scene `count` + 1 times. A new shake replaces the running one.
 void VibrationSceen(engine::Node& scene, int count);
 /// Scenery is taller than the screen by this factor, so that no edge shows when it shakes.
 inline constexpr float shakeMargin = 1.025f;

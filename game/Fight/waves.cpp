@@ -58,7 +58,8 @@ void Battle::StarFight_SenenSprite() {
 
 void Battle::StarFight() {
     if (closed) return;
-    // A fighter who was knocked far back may still be marching. He stops, and walks on in his first turn.
+    // A fighter who was knocked far back may still be marching when the wave starts. He stops, and walks on
+    // in his first turn.
     for (Combatant* one : living(ownSide))
         if (one->running(marchTag)) {
             one->stop(marchTag);
@@ -158,7 +159,7 @@ void Battle::PlaySceneEnter(int won) {
         one->position.x += MaxMoveDistance;
         march(*one, goal);
     }
-    // This action starts after those of the fighters, so they have arrived when it runs.
+    // This action starts after the marches of the fighters, so they have arrived when it starts the wave.
     run(sequence(wait(SceneEnterTime), call([this] { StarFight_SenenSprite(); })));
     marching.publish(won);
     SetUi_EnemyInfo(next);

@@ -15,7 +15,7 @@ struct Team {
     std::array<GeneralId, fight::MaxTeamPlayCount + 1> generals; ///< slots 1 to 5, then the guardian
     double enemyLife = 1;                                        ///< factor on the enemies' life
 };
-/// A team that gets only one kind of card, which is rare and never merges.
+/// A team that gets only one kind of card, which is seldom offered and never merges.
 inline constexpr Team testTeam{{{{}, {}, {}, {}, GeneralId(6049), {}}}};
 /// A team that gets all six kinds of cards. The enemies have more life, because otherwise each wave would end
 /// before two cards are offered.
