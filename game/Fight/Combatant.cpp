@@ -235,7 +235,7 @@ void Combatant::onFrameEvent(std::string_view event, std::string_view bone) {
 void Combatant::strike(std::string_view from) {
     Attack& attack = ObjFightDataParm;
     const BattleData& record = battle.record;
-    // A guardian's cast ends before his hit, a fighter's after it.
+    // A guardian's cast ends before his hit takes effect, a fighter's cast after his hit.
     if (IsHufa(m_FightPos))
         battle.ResumeAllAnimation(*this);
     else if (FightPos next = GetFightTarPos(record, m_FightPos); next && record.IsDie(attack.m_iTarpos))

@@ -27,7 +27,7 @@ Count CreateBattleID() {
     return ++last;
 }
 
-// Table rows in the servers' form.
+// Converts table rows to the form in which servers send fighters.
 
 FighterTalent talentOf(std::int64_t id) {
     TableRow row = table("talent").getDataById(id);

@@ -16,7 +16,7 @@ namespace fight {
 namespace {
 
 constexpr int headBone = 6; // the `bindbone` of effects above the head
-/// Heights above the head, for effects that are not attached.
+/// Heights above the head, for effects that are not attached to the fighter.
 constexpr float stateOverHead = 10, gainOverHead = 50;
 constexpr int loopMovement = 1;
 constexpr float usualSpeed = 1000;

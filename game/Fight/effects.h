@@ -75,7 +75,7 @@ public:
     /// loop.
     Aura showState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
-    /// Adds a figure, already playing, that the caller places and moves.
+    /// Adds a figure that is already playing. The caller has to place and move it.
     engine::Figure& addFigure(const EffectRow::Layer& layer, int z) const;
 
 private:
@@ -83,7 +83,7 @@ private:
         bool bound;
         engine::Vec scale{1, 1};
         bool inFront = false;
-        float overHead; ///< height above the head, for effects that are not attached
+        float overHead; ///< height above the head, for effects that are not attached to the fighter
     };
     std::unique_ptr<engine::Figure> make(const EffectRow::Layer& layer) const;
     engine::Figure& place(const EffectRow::Layer& layer, Body on, Placing placing) const;

@@ -61,7 +61,7 @@ struct FighterData {
     double m_add_gongji = 0, m_add_fangyu = 0; ///< added to hits he deals, subtracted from hits he takes
     double m_mingzhong = 0, m_power = 0;
     double m_allblood = 1, m_curblood = 0;
-    double m_xishoudun = 0; ///< shield: hits use it up first
+    double m_xishoudun = 0; ///< shield: hits use it up before they cost life
     Count m_anger = 0, m_engine = 0;
     Count m_blood_back = 0;  ///< healed after each wave, in percent of his full life
     Count m_engine_back = 0; ///< engine points gained after each wave; a guardian gains them every second
@@ -83,8 +83,8 @@ struct Origin {
 
 enum class FightResult { None = -1, Lost = 0, Won = 1 };
 
-/// The result that the server decided, and its rolls: one list for each position from 1 to 10, then one for
-/// each guardian.
+/// The result that the server decided, and the dice rolls that led to it: one list for each position from 1
+/// to 10, then one for each guardian.
 struct PKData {
     FightResult result = FightResult::None;
     std::vector<std::vector<int>> rolls;
@@ -99,7 +99,8 @@ struct BattleData {
     /// The player's stars for this battle. Above 0, stories are skipped or shortened; always 0 at present.
     int m_CopyData_Star = 0;
     RewardId m_pk_rewardID;
-    std::vector<std::vector<ItemAmount>> m_dropList; ///< per enemy position, from slot 1 of wave 1
+    /// The drops of each enemy position, from slot 1 of wave 1.
+    std::vector<std::vector<ItemAmount>> m_dropList;
     PKData m_PKData;
 
     int m_curTimes = 1, m_AllTimes = 1;            ///< the current wave, and the number of waves

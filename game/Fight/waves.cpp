@@ -1,5 +1,5 @@
 // The sequence of a battle: a wave starts and is decided by deaths or by the countdown; then comes the march
-// to the next wave, or the cheers and the result. A single timer triggers the next step.
+// to the next wave, or the cheers and the result. A single timer starts the next part of this sequence.
 #include <cmath>
 #include <utility>
 
@@ -69,7 +69,7 @@ void Battle::StarFight() {
     waveStarted.publish();
     countdown.publish(secondsLeft = FightTimeMax);
     ContinueFight();
-    // If one side is empty, no death would ever decide the wave.
+    // If one side is empty from the start, no death will ever decide the wave, so the result is checked now.
     CheckFightResult(ownSide);
     CheckFightResult(GetCurTimes());
 }

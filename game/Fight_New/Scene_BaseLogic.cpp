@@ -97,7 +97,7 @@ void Scene_BaseLogic::StarFight() {
             if (FightPos pos = fight::fighterAt(side, slot); !record.IsDie(pos))
                 SetFight(fighter(pos), fight::FightStarTimeinterval);
     StarSkillTimer();
-    CheckFightResult(ownSide); // damage over time may have killed the last general on the way
+    CheckFightResult(ownSide); // damage over time may have killed the last general during the march
 }
 
 void Scene_BaseLogic::StarSkillTimer() {

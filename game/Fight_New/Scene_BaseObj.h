@@ -20,7 +20,7 @@ public:
     fight::LifeBar& lifeBar;
 
     /// Called at the attack frame of an animation. `muzzle`: position of the bone that fires, in the figure's
-    /// own coordinates; nullopt if the figure lacks it.
+    /// own coordinates; nullopt if the figure lacks this bone.
     std::function<void(std::optional<engine::Vec> muzzle)> onBlow;
     std::function<void()> onShake;
 

@@ -19,7 +19,8 @@ namespace story {
 namespace {
 
 constexpr std::string_view Brith_Ain_Name_0 = "brith_all_001";
-constexpr int middlePlane = 12000; ///< tag of a plane, and of its child with the scenery's figures
+/// Tag of the scenery's middle plane, and of the plane's child that contains the figures.
+constexpr int middlePlane = 12000;
 constexpr float runDistance = MaxMoveDistance / 2, runPace = 2;
 constexpr double runTime = SceneEnterTime / 4;
 

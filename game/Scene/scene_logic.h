@@ -44,7 +44,8 @@ Step awaitTap(engine::Vec point);
 /// Removes the lord's generals and guardian, so that he fights alone. Does nothing if he is not in the
 /// formation.
 Step lordAlone();
-/// Removes everybody except these two forms of the lord. If neither is there, adds the man in slot 1.
+/// Removes everybody except `man` and `woman`, the two forms of the lord. If neither is in the formation,
+/// adds `man` in slot 1.
 Step onlyFirstLords(GeneralId man, GeneralId woman);
 
 // Fighters.
