@@ -21,8 +21,8 @@ using namespace engine;
 namespace fight {
 namespace {
 
-/// Tags and z values of the HUD and the result screen: above the ground, below the statistics, the waiting
-/// overlay and the tips.
+/// The HUD and the result screen are drawn above the ground, but below the statistics, the waiting overlay
+/// and the tips. Both constants are used as tag and as z.
 constexpr int UILayer_Z = 10, resultTag = 20;
 
 /// The figures to load: fighters, skill effects, the lights around a fighter who casts, the HUD and
@@ -82,7 +82,7 @@ void BaseScene::restoreMusic() {
 }
 
 void BaseScene::showResult() {
-    restoreMusic(); // or the battle music would play on under the victory sound and the rewards
+    restoreMusic(); // otherwise the battle music would continue during the victory sound and the rewards
     const BattleData& ended = fought->record;
     auto leave = life.guard([this, result = ended.m_FightResult] { LeaveBaseScene(result); });
     std::unique_ptr<Node> screen;

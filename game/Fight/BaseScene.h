@@ -44,7 +44,7 @@ private:
     engine::Handle<LoadingNewLayer> loading;
     DuelResult duelResult;
     Back left;
-    std::string music; ///< what the previous scene played, to resume it afterwards
+    std::string music; ///< the music of the previous scene, to resume it after the battle
 
     Ground* ground = nullptr;
     Battle* fought = nullptr;

@@ -30,7 +30,7 @@ std::unique_ptr<SceneScript> plainScript(const BattleData& record) {
 }
 
 std::unique_ptr<Node> darkness() {
-    constexpr float shaking = 40; // margin around the screen, larger than any shake
+    constexpr float shaking = 40; // units beyond the screen's edges, more than any shake
     auto layer = std::make_unique<Backdrop>();
     layer->fill = BlackLayerColour4;
     layer->beyond = shaking;
@@ -195,7 +195,7 @@ void Battle::PlaySound(std::string_view file) {
     if (!file.empty()) sound.publish(file);
 }
 
-// Casts. They can overlap: a new caster pauses the earlier ones until his own attack frame.
+// Casts. They can overlap: a new caster pauses the earlier ones until the new caster's attack frame.
 
 bool Battle::IsUseingHufaSkill() const {
     return std::ranges::any_of(casters, [](Combatant* one) { return IsHufa(one->m_FightPos); });
@@ -215,7 +215,7 @@ void Battle::ResumeAllAnimation(Combatant& caster) {
 }
 
 void Battle::ShowBlackLayer() {
-    constexpr int casterZ = 50; // in front of the darkened fighters, who could hide him
+    constexpr int casterZ = 50; // in front of the darkened fighters, who could otherwise hide the caster
     bool dark = IsShowBlackLayer();
     for (auto& [pos, one] : figures) {
         one->updatePaused();

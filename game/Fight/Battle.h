@@ -2,17 +2,17 @@
 // everything that can change the outcome. It publishes signals, takes commands and does not depend on any
 // screen: the same battle runs in a scene or without a display (offstage.h).
 //
-// Fighters and guardians collect engine points, which they spend on their engine skill. Using it is called a
-// cast: everybody else is paused and darkened until the caster's attack frame. Ordinary monsters use
-// theirs like any other attack.
+// Fighters and guardians collect engine points, which they spend on their engine skill. Using this skill is
+// called a cast: everybody else is paused and darkened until the caster's attack frame. Ordinary monsters do
+// not cast, but use their engine skill like any other attack.
 //
 //     auto& battle = middle.add<Battle>(*InitServerFightData(reply), seed);
 //     life.keep(battle.finished.listen([&] { showResult(battle.record); }));
 //     battle.InitPlayAndNpc();
 //     battle.begin();
 //
-// setHalted() pauses it. Wave w is fought at the offset waveOffset(w): whoever shows the battle has to scroll
-// there.
+// setHalted() pauses the battle. Wave w is fought at the offset waveOffset(w): whoever shows the battle has
+// to scroll there.
 #pragma once
 
 #include <cstdint>
@@ -34,12 +34,12 @@ class Skills;
 
 class Battle : public engine::Node {
 public:
-    /// Without a `script`, a battle between lords uses scene_pk, and any other the plain SceneScript.
+    /// Without a `script`, battles between lords use scene_pk, and all others the plain SceneScript.
     Battle(BattleData record, std::uint32_t seed, std::unique_ptr<SceneScript> script = {});
     ~Battle() override;
 
     /// Places all fighters. Calls the script's Enter() before and EnterFinish() after. Connect listeners
-    /// first.
+    /// before this call, because it publishes `joined`.
     void InitPlayAndNpc();
     /// Starts the battle: a moment later it publishes `entered` and calls the script's PlayerEnterScene().
     void begin();
@@ -81,7 +81,7 @@ public:
     engine::Signal<> TakeAllBox;                 ///< the dropped boxes are collected
     engine::Signal<bool> darkened;               ///< IsShowBlackLayer() has changed
     engine::Signal<std::string_view> sound;
-    engine::Signal<int> shaken; ///< the field shakes; `count` as for VibrationSceen()
+    engine::Signal<int> shaken; ///< the field has to shake; passes the `count` for VibrationSceen()
     engine::Signal<> finished;  ///< the result can be shown now; it is in the record
 
     // The player's commands. In a battle between lords he can neither cast nor aim.
@@ -113,8 +113,8 @@ public:
     /// Adds a level 1 general to an empty slot of the player's side. He fights from the next StarFight() or
     /// ContinueFight() on. Returns nullptr if the slot is taken.
     Combatant* CreatPlayer(FightPos pos, GeneralId general);
-    /// Adds a figure that does not fight, at a position of the first wave. The id is a general's on the
-    /// player's side, a monster's on the enemy's.
+    /// Adds a figure that does not fight, at a position of the first wave. `generalOrMonster` is a general's
+    /// id on the player's side, and a monster's id on the enemies' side.
     engine::Figure& CreatPlayerNotFight(FightPos pos, std::int64_t generalOrMonster);
     void AddDropData(ItemAmount drop) { drops.push_back(drop); }
 
@@ -157,7 +157,7 @@ private:
     BattleLog history;
     BattleDice chance;
     std::map<FightPos, Combatant*> figures;
-    std::vector<Combatant*> casters; ///< in the order in which they began to cast; only the last one moves
+    std::vector<Combatant*> casters; ///< in the order in which they began to cast; only the last caster moves
     engine::Node& blackLayer;
     std::vector<ItemAmount> drops;
     bool automatic = false;

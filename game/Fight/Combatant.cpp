@@ -1,6 +1,6 @@
-// A turn: find the target, walk until he is in reach, choose the attack and play its movement. The attack
-// takes effect at the movement's attack frame. Whatever replaces or ends the movement also ends a cast, so
-// the field cannot stay dark.
+// A turn: find the target, walk until the target is in reach, choose the attack and play its movement. The
+// attack takes effect at the movement's attack frame. A cast also ends when its movement ends or is replaced,
+// so the field cannot stay dark.
 #include "game/Fight/Combatant.h"
 
 #include <cmath>
@@ -16,9 +16,9 @@ namespace fight {
 
 namespace {
 constexpr double retryTime = .1; ///< seconds until a stunned, frozen or flying fighter tries his turn again
-constexpr double fadeTime = 3;   ///< the dead fade out in this time
-/// Where guardians appear: on their own side, as both often cast at once; high enough that their projectiles
-/// are seen, but below the title.
+constexpr double fadeTime = 3;   ///< seconds in which a dead fighter fades out
+/// Where guardians appear. Each has his own side, because both often cast at once. They are high enough for
+/// their projectiles to be seen, but below the title.
 constexpr Vec ownGuardianPosition{470, 365}, enemyGuardianPosition{670, 365};
 constexpr int stepAsideTag = 1;
 } // namespace
@@ -137,7 +137,7 @@ float Combatant::beyondReach() const {
     return gap - float(data.m_Dis);
 }
 
-/// Walks to the target if he is out of reach. Returns whether the fighter walks.
+/// Walks to the target if the target is out of reach. Returns whether the fighter walks.
 bool Combatant::FightCheckDis() {
     FightPos target = GetFightTarPos(battle.record, m_FightPos);
     if (!target) return false;
@@ -155,7 +155,8 @@ bool Combatant::FightCheckDis() {
 
 void Combatant::frame(double seconds) {
     Figure::frame(seconds);
-    // Checked in every frame: both sides walk at once, and would otherwise run into each other.
+    // The distance is checked in every frame: both sides walk at once, and would otherwise run into each
+    // other.
     if (!paused && walking() && CheckDis_Stop()) DisActArriveTo();
 }
 
@@ -234,7 +235,7 @@ void Combatant::onFrameEvent(std::string_view event, std::string_view bone) {
 void Combatant::strike(std::string_view from) {
     Attack& attack = ObjFightDataParm;
     const BattleData& record = battle.record;
-    // A guardian's cast ends before his hit, a fighter's after it.
+    // A guardian's cast ends before his hit takes effect, a fighter's cast after his hit.
     if (IsHufa(m_FightPos))
         battle.ResumeAllAnimation(*this);
     else if (FightPos next = GetFightTarPos(record, m_FightPos); next && record.IsDie(attack.m_iTarpos))

@@ -37,13 +37,14 @@ public:
     bool IsBuff_State() const {
         return control == E_DamageState_xuanyun || control == E_DamageState_bingdong;
     }
-    /// Puts the fighter into a state, which replaces the one he has. Stops his walk or knock-back, and plays
-    /// the state's movement unless he is dead. A frozen figure is paused.
+    /// Puts the fighter into a state, which replaces his current one. Stops his walk or knock-back, and plays
+    /// the new state's movement unless he is dead. A frozen figure is paused.
     void setControlState(DamageState state);
-    /// Ends the state. A stunned or flying figure stands again.
+    /// Ends the state. A stunned or flying figure returns to its standing movement.
     void endControlState();
 
-    /// Sets the look for lasting effects. It is not visible while a movement blurs the figure.
+    /// Sets the figure's look for lasting effects. This look is not visible while a movement blurs the
+    /// figure.
     void setEffectLook(engine::Look look);
 
 protected:

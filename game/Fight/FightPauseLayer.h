@@ -7,7 +7,7 @@
 
 namespace fight {
 
-/// The dialog closes before it calls either function. Returns false if it cannot be shown.
+/// The dialog closes before it calls `resume` or `quit`. Returns false if the dialog cannot be shown.
 bool CreateFightPauseLayer(Life& opener, std::function<void()> resume, std::function<void()> quit);
 
 } // namespace fight

@@ -27,7 +27,7 @@ Count CreateBattleID() {
     return ++last;
 }
 
-// Table rows in the servers' form.
+// Converts table rows to the form in which servers send fighters.
 
 FighterTalent talentOf(std::int64_t id) {
     TableRow row = table("talent").getDataById(id);
@@ -168,8 +168,8 @@ FighterData general(const Fighter& from, Stats stats) {
     return out;
 }
 
-/// Whether the end of a fighter's values is missing: then his level is 0 or a skill is empty. Guardians only
-/// cast, so their other skills may be missing.
+/// Whether the server sent only the first part of a fighter's values: then his level is 0 or a skill is
+/// empty. Guardians only use their engine skill, so their other skills may be missing.
 bool incomplete(const LineUp& lineUp, int entry) {
     const Fighter& sent = lineUp[std::size_t(entry)];
     auto used =
@@ -336,7 +336,7 @@ std::optional<BattleData> InitTestPKData(SceneId scene, PointIndex point) {
     constexpr std::array generals{
         GeneralId(10004), GeneralId(10003), GeneralId(), GeneralId(), GeneralId(10005)};
     constexpr std::array guardians{GeneralId(7002), GeneralId(7001)};
-    constexpr double toughness = 70; // makes the battle long enough to watch
+    constexpr double toughness = 70; // subtracted from each hit, so that the battle is long enough to watch
     auto record =
         InittabBattleData({BattleKind::Contest, scene, point}, pointOf(scene, point), CreateBattleID());
     if (!record) return {};

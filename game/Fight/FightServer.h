@@ -11,8 +11,8 @@
 
 namespace fight {
 
-/// For a point of the campaign or a floor of the tower: the player's team, as sent by the server, against the
-/// monsters in the tables.
+/// A battle at a point of the campaign or on a floor of the tower: the player's team, as sent by the server,
+/// against the monsters in the tables.
 std::optional<BattleData> InitServerFightData(const BattleBegin& begin,
                                               BattleKind kind = BattleKind::Campaign);
 /// A battle whose result the server has already decided.

@@ -106,7 +106,7 @@ void FightUILayer::addGuardian(Combatant& guardian) {
     auto cast = [this] {
         if (!guardianCard->full() || battle.record.IsPKScene()) return;
         battle.UseHufaSkill();
-        // If the cast has begun, the card is empty and has already shown the burst.
+        // If the cast has begun, the card is no longer full and has already shown the burst of light.
         if (guardianCard->full()) guardianCard->lights.burst();
     };
     ::onTap(parts.tapArea, cast, false);

@@ -16,7 +16,7 @@ namespace {
 
 constexpr double promptTime = 3.5, deathFading = 3;
 
-/// Effects for the figures on `ground`. Heavy ones shake it.
+/// Effects for the figures on `ground`. Heavy hits shake `ground`.
 Effects effectsOn(Node& ground) {
     return Effects(ground, [shaken = Handle(ground)](int count) {
         if (shaken) VibrationSceen(*shaken, count);

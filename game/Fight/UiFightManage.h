@@ -28,14 +28,15 @@ public:
     static UIAminationObj* Create(GeneralId general, bool flip, engine::Node& parent);
     static UIAminationObj* Create_Monst(MonsterId monster, bool flip, engine::Node& parent);
 
-    // The target needs the same parent, and may be the attacker himself. After the attack the attacker stands
-    // again.
+    // The target needs the same parent, and may be the attacker himself. After the attack, the attacker
+    // returns to his standing movement.
     void playAttack(engine::Figure& target) { attack(0, Ani_attack, target); }
     void playSkill(engine::Figure& target) { attack(1, Ani_skill, target); }
     void playManualSkill(engine::Figure& target) { attack(2, Ani_manual_skill, target); }
 
-    /// Plays a movement. When a movement next ends, the figure stands again, or fades out if it died, and
-    /// `then` is called once. A new call replaces a `then` that is still pending.
+    /// Plays a movement. When it ends, `then` is called once, and the figure returns to its standing
+    /// movement, or fades out after the death movement. If an attack interrupts the movement, `then` is
+    /// called after the attack. A new call of playAnimation() replaces a `then` that is still pending.
     void playAnimation(Ani_Def_Key movement, std::function<void()> then = {});
 
 private:

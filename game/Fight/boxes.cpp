@@ -14,7 +14,7 @@ constexpr int lowestDrop = 235, highestDrop = 255;
 constexpr int furthestLeft = 300, furthestRight = 100;
 constexpr float bounce = 25, iconScale = .68f;
 constexpr Size touchSize{72, 72};
-constexpr int flight = 1; ///< tag of the action
+constexpr int flight = 1; ///< tag of the action that moves a box to the counter
 
 } // namespace
 

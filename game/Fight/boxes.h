@@ -11,7 +11,7 @@ namespace fight {
 
 class DropBoxes : public engine::Node {
 public:
-    /// The boxes fly to `counter`; `counted` is called with the number that have arrived so far.
+    /// The boxes fly to `counter`; `counted` is called with the number of boxes that have arrived so far.
     DropBoxes(const engine::Node& counter, std::function<void(int)> counted)
         : counter(counter), counted(std::move(counted)) {}
 

@@ -43,7 +43,7 @@ public:
 
     void SetFightHp();
     void SetFightPower();
-    /// Shows the burst for a cast skill, unless the card was not ready.
+    /// Called when the general has cast: shows the burst of light, unless the card was not ready.
     void release();
 
     CardLights lights;
@@ -52,8 +52,9 @@ private:
     Parts parts;
     const FighterData& general;
     bool dead = false;
-    int armed = 0;        ///< the skill level that the card shows as ready; 0: not ready
-    Count firstLevel = 0; ///< engine points last shown at level 1; if the level then drops to 0, he has cast
+    int armed = 0; ///< the skill level that the card shows as ready; 0: not ready
+    /// The engine points last shown at level 1. If the level drops to 0 after that, the general has cast.
+    Count firstLevel = 0;
 };
 
 class GuardianCard {

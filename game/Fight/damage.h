@@ -54,7 +54,8 @@ struct Strength {
     int times;           ///< factor on the damage
     double chanceFactor; ///< factor on the skill's chance of an additional effect
 };
-/// Appends the damage for each target to the attack. `others` replace the usual rules of the same types.
+/// Appends the damage for each target to the attack. Rules in `others` replace the usual rules of the same
+/// types.
 void rollDamage(Attack& attack, const BattleData& record, Strength strength, BattleDice& dice,
                 std::span<const DamageRule> others = {});
 

@@ -11,10 +11,11 @@
 
 namespace fight {
 
-// Positions. 1 to 5 are the player's slots, 5 × wave + slot the enemies'; slot 1 is the nearest to the other
-// side. The player's guardian is 30001, the enemies' 30001 + wave.
+// Positions. The player's fighters have the positions 1 to 5, the enemies 5 * wave + slot. Slot 1 is the
+// nearest to the other side. The player's guardian has the position 30001, and the guardian of each wave
+// 30001 + wave.
 
-using FightPos = Id<struct FightPosKind>; ///< by default no position, which converts to false
+using FightPos = Id<struct FightPosKind>; ///< the default value means no position, and converts to false
 
 inline constexpr int MaxTeamPlayCount = 5, MaxWaves = 3, HufaMaxNum = 1 + MaxWaves;
 inline constexpr int Fight_hufa_TagID_Root = 30000;
@@ -36,12 +37,12 @@ constexpr std::array<FightPos, MaxTeamPlayCount> positionsOf(int side) {
 
 // The field, in design units. Its size does not depend on the screen, or replays would end differently.
 
-inline constexpr float MaxMoveDistance = 960; ///< from the field of one wave to the next
+inline constexpr float MaxMoveDistance = 960; ///< distance between the fields of two successive waves
 inline constexpr float DefineWidth = 960;     ///< distance between the edges where projectiles start and end
 inline constexpr float MaxPlayMoveSpeed = 180;
 inline constexpr float MaxOverlap = 50; ///< a fighter steps aside if somebody closer than this is behind him
 inline constexpr float defpointy_1 = 320, defpointy_2 = 235;   ///< y of the back row and of the front row
-inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< the cards are below
+inline constexpr float fieldBottom = defpointy_2 - MaxOverlap; ///< lowest y of a fighter; the cards are below
 inline constexpr std::array<engine::Vec, MaxTeamPlayCount> PlayBirthPoint{
     {{500, defpointy_1}, {405, defpointy_2}, {350, defpointy_1}, {255, defpointy_2}, {200, defpointy_1}}},
     EnemyBirthPoint{
@@ -61,10 +62,11 @@ inline constexpr engine::Colour BlackLayerColour4{0, 0, 0, 200}, BlackLayerColou
 
 // Times, in seconds.
 
-inline constexpr double SceneEnterTime = double(MaxMoveDistance) / MaxPlayMoveSpeed; ///< time of the march
+/// Duration of the march to the next wave.
+inline constexpr double SceneEnterTime = double(MaxMoveDistance) / MaxPlayMoveSpeed;
 inline constexpr double FightStarTimeinterval = 0;
 inline constexpr double ApplyFightTime = 1.5; ///< pause between a won wave and the march
-/// From the end of the battle to the cheers, and to the result.
+/// Seconds from the end of the battle to the cheers, and to the result screen.
 inline constexpr double ShowCheersTime = 1, ShowFightResoutTime = 3;
 inline constexpr int FightTimeMax = 90; ///< time limit of each wave
 inline constexpr double Fight_hufa_Time = 1, G_Fight_BUff_Tick_Time = .5, Ani_fly_Time = .5;
@@ -82,7 +84,7 @@ enum DamageState : int {
     E_DamageState_None,
     E_DamageState_BaoJi,    ///< critical
     E_DamageState_ShanBi,   ///< dodged
-    E_DamageState_ShiPo,    ///< seen through
+    E_DamageState_ShiPo,    ///< the target saw through the attack
     E_DamageState_xuanyun,  ///< stunned
     E_DamageState_bingdong, ///< frozen
     E_DamageState_jifei,    ///< knocked back

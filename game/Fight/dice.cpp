@@ -1,4 +1,4 @@
-// Uses modulo instead of the standard distributions, whose results differ between standard libraries.
+// The dice use modulo instead of the standard distributions, whose results differ between standard libraries.
 #include "game/Fight/dice.h"
 
 namespace fight {

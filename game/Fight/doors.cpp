@@ -1,6 +1,6 @@
-// Starting a battle adds a marker node to the current scene. While it exists, no other battle can start.
-// Actions of a covered scene wait, so an action of the marker reports the result in the first frame after the
-// player's return.
+// Starting a battle adds a marker node to the current scene. While the marker exists, no other battle can
+// start. The marker reports the result by an action. Actions of a covered scene wait, so this happens in the
+// first frame after the player's return.
 #include "game/Fight/doors.h"
 
 #include "game/Fight/BaseScene.h"

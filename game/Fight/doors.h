@@ -28,23 +28,23 @@ struct BattleReport {
     FightResult result = FightResult::None;
     int stars = -1; ///< 0 to 3 after a victory, otherwise -1
 };
-/// Called when the scene that started the battle runs again, if the `opener` still exists. So pass the Life
-/// of a screen that stays open, not of a dialog that closes.
+/// Called when the scene that started the battle runs again, if the `opener` of the battle still exists. So
+/// pass the Life of a screen that stays open, not of a dialog that closes.
 using Back = std::function<void(const BattleReport&)>;
 
-/// For a point of the campaign or a floor of the tower.
+/// Starts a battle at a point of the campaign or on a floor of the tower.
 bool EnterBaseScene(Life& opener, const BattleBegin& begin, Back back = {});
 
-/// For a battle that the server has already decided. Contest and Replay end with a result screen, CityWar
+/// Shows a battle that the server has already decided. Contest and Replay end with a result screen, CityWar
 /// does not.
 bool EnterBaseScene(Life& opener, const ServerBattle& decided, BattleKind kind, Back back = {});
 
 /// Creates the result screen of a duel, which has to call `leave` when it is closed.
 using DuelResult = std::function<std::unique_ptr<engine::Node>(std::function<void()> leave)>;
-/// For a duel of the war.
+/// Shows a duel of the war, which the server has already decided.
 bool EnterBaseScene(Life& opener, const ServerBattle& decided, DuelResult result, Back back = {});
 
-/// For any record that FightServer.h builds, such as the tutorial's: InitCGFightData(point,
+/// Starts a battle from any record that FightServer.h builds, such as the tutorial's: InitCGFightData(point,
 /// getMatrixForFight()).
 bool EnterBaseScene(Life& opener, std::optional<BattleData> record, Back back = {}, DuelResult result = {});
 

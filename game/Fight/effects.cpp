@@ -15,8 +15,8 @@ namespace fight {
 
 namespace {
 
-constexpr int headBone = 6; // value of `bindbone`
-/// Heights above the head, for effects that are not attached.
+constexpr int headBone = 6; // the `bindbone` of effects above the head
+/// Heights above the head, for effects that are not attached to the fighter.
 constexpr float stateOverHead = 10, gainOverHead = 50;
 constexpr int loopMovement = 1;
 constexpr float usualSpeed = 1000;
@@ -39,7 +39,8 @@ void whenComplete(Figure& figure, std::function<void()> then) {
 }
 
 void endWithMovement(Figure& figure, std::function<void()> done = {}) {
-    // A looping movement never completes, so it ends after one loop: the caller may be waiting for `done`.
+    // A looping movement never completes, so the effect ends after one loop: the caller may be waiting for
+    // `done`.
     figure.onMovement = [&figure, done = std::move(done)](Movement what, const std::string&) {
         if (what == Movement::Start) return;
         figure.remove();
@@ -146,7 +147,7 @@ Aura Effects::showState(const EffectRow& row, Body on, std::function<void()> ons
 }
 
 void VibrationSceen(Node& scene, int count) {
-    constexpr int shaking = 77777; // the action's tag
+    constexpr int shaking = 77777; // tag of the action that shakes the scene
     constexpr float depth = 15;
     constexpr double stroke = .05;
     scene.stop(shaking);

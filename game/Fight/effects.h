@@ -71,10 +71,11 @@ public:
     /// Shows a buff or a shield until the caller ends it, with the first `extra` layer if the row has one.
     Aura showGain(const EffectRow& row, Body on) const;
     /// Shows a state or damage over time until the caller ends it: the figure's first movement once, then its
-    /// second in a loop. `onsetOver`, if given, is called instead of the loop.
+    /// second in a loop. If `onsetOver` is given, it is called after the first movement, and there is no
+    /// loop.
     Aura showState(const EffectRow& row, Body on, std::function<void()> onsetOver = {}) const;
 
-    /// Adds a figure, already playing, that the caller places and moves.
+    /// Adds a figure that is already playing. The caller has to place and move it.
     engine::Figure& addFigure(const EffectRow::Layer& layer, int z) const;
 
 private:
@@ -82,7 +83,7 @@ private:
         bool bound;
         engine::Vec scale{1, 1};
         bool inFront = false;
-        float overHead; ///< height above the head, for effects that are not attached
+        float overHead; ///< height above the head, for effects that are not attached to the fighter
     };
     std::unique_ptr<engine::Figure> make(const EffectRow::Layer& layer) const;
     engine::Figure& place(const EffectRow::Layer& layer, Body on, Placing placing) const;
@@ -94,8 +95,8 @@ private:
 /// The z of projectiles and hits that are drawn in front of all fighters.
 inline constexpr int frontZ = 100;
 
-inline constexpr int blowShakes = 3; ///< `count` for a shake that a frame event triggers
-/// Shakes a scene `count` + 1 times. A new shake replaces the one that runs.
+inline constexpr int blowShakes = 3; ///< `count` of VibrationSceen() for a shake that a frame event triggers
+/// Shakes a scene `count` + 1 times. A new shake replaces the running one.
 void VibrationSceen(engine::Node& scene, int count);
 /// Scenery is taller than the screen by this factor, so that no edge shows when it shakes.
 inline constexpr float shakeMargin = 1.025f;

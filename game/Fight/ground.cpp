@@ -1,5 +1,5 @@
-// Nothing here affects the outcome of the battle. The landscape is scaled to the screen together with the
-// battle, but the battle only uses its own coordinates.
+// The ground does not affect the outcome of the battle. The landscape is scaled to the screen together with
+// the battle, but the battle only uses its own coordinates.
 #include "game/Fight/ground.h"
 
 #include "engine/layout.h"
@@ -14,7 +14,7 @@ namespace {
 
 constexpr int G_FightScene_Layer_Back_TagID = 13000, G_FightScene_Layer_Middle_TagID = 12000,
               G_FightScene_Layer_Front_TagID = 11000;
-constexpr int EffectLayer_Z = 1001; ///< z within the middle plane
+constexpr int EffectLayer_Z = 1001; ///< z of the numbers within the middle plane
 constexpr int G_SelectGuangquanTag = 30000;
 constexpr EffectId targetRing{1};
 constexpr float backPace = .5f, frontPace = 1.5f; ///< scrolling speeds, relative to the middle plane
@@ -105,7 +105,7 @@ void Ground::showHit(Combatant& one, double value, bool cast) {
 }
 
 void Ground::showEngine(Combatant& one, Count amount) {
-    if (IsHufa(one.m_FightPos)) return; // not visible on the field; his card shows it
+    if (IsHufa(one.m_FightPos)) return; // a guardian is not visible on the field; his card shows the points
     addNumber(
         numbers, engineNumber({one, one.m_Mode_Height}, amount), one.IsNpc(), int(one.m_FightPos.value));
 }

@@ -16,7 +16,7 @@ class Combatant;
 
 class Ground : public engine::Node {
 public:
-    /// `sceneFile` is the path of the landscape's layout. If it is missing, the background stays empty.
+    /// `sceneFile` is the path of the landscape's layout. If the file is missing, the background stays empty.
     explicit Ground(std::string_view sceneFile);
 
     /// Adds a battle and shows what happens in it. Call this before the battle places its fighters.
@@ -32,7 +32,7 @@ public:
     engine::Node& root() const { return scenery; }
 
 private:
-    static constexpr int Layer_Root_Z = 1000; ///< z within the middle plane
+    static constexpr int Layer_Root_Z = 1000; ///< z of the battle within the middle plane
 
     engine::Node& plane(int tag);
     void darken(bool dark);

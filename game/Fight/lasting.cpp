@@ -1,5 +1,5 @@
 // All kinds of lasting effects share one struct, with the elapsed time and what has to be undone at the end.
-// An effect is removed from the list before it is undone, so that this happens only once.
+// An effect is removed from the list before it is undone, so that it cannot be undone twice.
 #include "game/Fight/lasting.h"
 
 #include <algorithm>
@@ -53,7 +53,7 @@ auto LastingEffects::start(const Attack& attack, Combatant& target, const Effect
 }
 
 void LastingEffects::showState(Lasting& one, const Attack& attack, const EffectRow& row) {
-    // If the attack sets no duration, the effect ends when the figure's first movement does.
+    // If the attack sets no duration, the effect ends when the first movement of the effect's figure ends.
     std::function<void()> onsetOver;
     if (!attack.bBuffTYpe) onsetOver = [this, &one] { end(one); };
     one.aura = effects.showState(row, bodyOf(one.target), std::move(onsetOver));

@@ -25,8 +25,8 @@ public:
     /// Deals the attack's damage to the target after each interval, but not immediately.
     void wound(const Attack& attack, Combatant& target, const EffectRow& row);
     void PlayEffect_Prompt_buff_Gain(const Attack& attack, Combatant& target, const EffectRow& row);
-    /// The shield also ends when it is used up; with `bufftimes` 0 only then. If the target already has a
-    /// shield, it is refilled and keeps its remaining time.
+    /// Adds a shield, which also ends when hits have used it up. If `bufftimes` is 0, it has no time limit.
+    /// If the target already has a shield, that one is refilled and keeps its remaining time.
     void PlayEffect_Prompt_buff_xishoudun(const Attack& attack, Combatant& target, const EffectRow& row);
     /// Applies the attack's stun or freeze. If the target already has the same state, its time starts again.
     void control(const Attack& attack, Combatant& target, const EffectRow& row);

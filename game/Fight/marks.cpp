@@ -18,7 +18,8 @@ constexpr int lifeBarZ = 100;
 constexpr float Fight_Bloodoff_y = 20, DefOffY = 350;
 constexpr float numberPitch = 36; ///< vertical distance between two numbers
 
-/// Where a number starts to rise: `above` the middle of the figure, or lower if that is above the screen.
+/// Where a number starts to rise: `above` units over the middle of the figure. If that middle is above the
+/// screen, the number starts below the screen's top edge.
 Vec numberPlace(Body on, float above) {
     float chest = on.figure.position.y + on.height / 2, top = Stage::design.height;
     return {on.figure.position.x, chest > top ? top + Fight_Bloodoff_y - DefOffY : chest + above};
@@ -86,7 +87,8 @@ void addNumber(Node& layer, std::unique_ptr<Label> number, bool enemy, int z) {
                    std::abs(apart.x) < (width + other->size.width) / 2 - 1;
         });
     };
-    // Offsets to try: steps behind the fighter, and steps down.
+    // Offsets to try. x: number widths to the side, behind the fighter. y: multiples of `numberPitch`,
+    // downwards.
     constexpr Vec places[]{{0, 0}, {0, 1}, {1, 0}, {1, 1}, {0, 2}, {1, 2}, {0, 3}};
     for (Vec place : places)
         if (Vec step = place * Vec{enemy ? width : -width, -numberPitch}; isFree(step)) {

@@ -38,8 +38,8 @@ inline constexpr std::array<std::string_view, 4> castLights{
 /// Shows the light behind a fighter or guardian who starts his engine skill.
 void showCast(engine::Figure& caster, bool guardian, int level);
 
-/// A damage number, or a heal if `value` is negative. Both functions place the number in the coordinates of
-/// the figure's parent.
+/// A damage number, or a heal if `value` is negative. hitNumber() and engineNumber() place the number in the
+/// coordinates of the figure's parent.
 std::unique_ptr<engine::Label> hitNumber(Body on, bool enemy, double value);
 std::unique_ptr<engine::Label> engineNumber(Body on, Count amount);
 /// Several hits often land on a fighter at once: a number that would cover another one starts lower, or

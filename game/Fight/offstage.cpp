@@ -1,5 +1,5 @@
-// The hidden stage is the current one only during a battle, so fight() can be called in the middle of one of
-// the game's own frames.
+// The hidden stage is the current one only while fight() runs, so the game can call fight() in the middle of
+// a frame of its visible stage.
 #include "game/Fight/offstage.h"
 
 #include "engine/stage.h"
@@ -12,7 +12,8 @@ Offstage::Offstage() : stage(std::make_unique<Stage>(Stage::Options{.hidden = tr
 Offstage::~Offstage() = default;
 
 Outcome Offstage::fight(BattleData record, std::uint32_t seed, const std::function<void(Battle&)>& watch) {
-    // Casts stop the countdown, so a record with endless casts would never end.
+    // The battle's time limit, in seconds. Casts stop the countdown, so a record with endless casts would
+    // otherwise never end.
     constexpr double longest = 10 * MaxWaves * FightTimeMax;
     Stage::Use use(*stage);
     stage->run(std::make_unique<Scene>());

@@ -15,9 +15,9 @@ class Stage;
 namespace fight {
 
 struct Outcome {
-    BattleData record; ///< as it is after the battle
+    BattleData record; ///< the record as it is after the battle
     BattleLog log;
-    std::vector<std::vector<int>> rolls; ///< only for battles between lords
+    std::vector<std::vector<int>> rolls; ///< the dice rolls, only for battles between lords
     double seconds = 0;
     bool timedOut = false; ///< whether the countdown ended the battle
 

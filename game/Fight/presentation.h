@@ -13,8 +13,8 @@ namespace fight {
 /// How an effect is shown when an attack hits several targets.
 enum EffectTypeTarg : int {
     E_EffectType_OneTarget,       ///< on each target, without the extra layers
-    E_EffectType_combination_One, ///< one for all targets, shown in full on the first
-    E_EffectType_combination_All  ///< in full on each target
+    E_EffectType_combination_One, ///< one effect for all targets, with the extra layers only on the first
+    E_EffectType_combination_All  ///< on each target, with the extra layers
 };
 
 struct Presentation {
@@ -28,7 +28,7 @@ struct Presentation {
         State, ///< stun or freeze; with a projectile: stun or damage over time
         Push
     };
-    /// All positions that the attack hits, or only the attacker's own target.
+    /// The targets: all positions that the attack hits, or only the attacker's own target.
     enum class Reach { List, Target };
     enum class Gift { None, Self, Side, Hit }; ///< who also gets engine points from the attack
 
@@ -38,7 +38,7 @@ struct Presentation {
     Gift gift = Gift::None;
 };
 
-/// Whether such a skill targets the caster's own side.
+/// Whether a skill with this `site` targets the caster's own side.
 constexpr bool selfSide(Site_Type site) {
     using enum Site_Type;
     return site == Site_Self_Self || site == Site_Self_All || site == Site_Self_Single;

@@ -1,5 +1,5 @@
-// The paths of projectiles. Each projectile is a figure that is moved by its own actions, so these end with
-// it.
+// The paths of projectiles. Each projectile is a figure that is moved by its own actions, so removing the
+// figure also ends its flight.
 #include "game/Fight/projectile.h"
 
 #include <algorithm>
@@ -14,7 +14,7 @@ namespace fight {
 
 namespace {
 
-constexpr float slowestSpeed = 100; // a lower `speed` is the flight time in frames
+constexpr float slowestSpeed = 100; // a `speed` below this is not a speed, but the flight time in frames
 constexpr float framesPerSecond = 24;
 constexpr float chest = .5f;
 /// The screen may be wider than the field, so projectiles that start or end at the field's edge fade in or
@@ -116,7 +116,8 @@ Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot
     for (std::size_t i = 0; i < targets.size(); ++i) {
         const Figure& target = targets[i].figure;
         Vec to = targets[i].above(aimed ? chest : 0);
-        // Later hops take as long as a flight from the shooter would, which leaves time to see each hit.
+        // From the second target on, a flight takes as long as it would from the shooter, so that the player
+        // has time to see each hit.
         Vec timed = i == 0 ? to - figure.position : target.position - shot.shooter.position;
         if (i == 0 && aimed) pointAlong(figure, figure.position, to);
         if (i > 0)

@@ -23,7 +23,7 @@ enum class Launch {
 struct Shot {
     EffectRow row;
     const engine::Figure& shooter;
-    engine::Vec muzzle;     ///< where it starts, in the shooter's own coordinates
+    engine::Vec muzzle;     ///< where the projectile starts, in the shooter's own coordinates
     bool leftwards = false; ///< flies to the left
     bool inFront = false;   ///< drawn in front of all fighters
     float edge = 0;         ///< x of the field's left edge; the right one is `DefineWidth` further
@@ -32,11 +32,12 @@ struct Shot {
 
 engine::Figure& Create_Bullet_Armature(const Effects& effects, const Shot& shot, Body target,
                                        std::function<void()> arrived);
-/// Flies to the target's feet. If the projectile's movement ends before that, it is removed and `arrived` is
-/// never called.
+/// Flies to the target's feet. If the projectile's movement ends before it arrives, the projectile is removed
+/// and `arrived` is never called.
 engine::Figure& PlayEffect_Bullet_parabolic(const Effects& effects, const Shot& shot, Body target,
                                             std::function<void()> arrived);
-/// `arrived` is called with the index of each target. There must be at least one target.
+/// Flies from one target to the next, and calls `arrived` with the index of each. There must be at least one
+/// target.
 engine::Figure& Create_Bullet_Sequence_Armature(const Effects& effects, const Shot& shot,
                                                 std::span<const Body> targets,
                                                 std::function<void(std::size_t)> arrived);

@@ -12,7 +12,7 @@
 
 namespace fight {
 
-/// Factors, which are already included in the fighter's values, and chances in percent.
+/// A talent's factors, which are already included in the fighter's values, and its chances in percent.
 struct TalentFactors {
     int m_id = -1;
     double m_attack = 1, m_wufang = 1, m_fafang = 1, m_hp = 1;
@@ -26,12 +26,12 @@ struct Skill {
     int m_skill_type = -1;
     int m_power_type = -1; ///< 1 physical, any other magic
     Site_Type m_site = Site_Type::Site_Enemy_Single;
-    int m_type = -1; ///< its damage rule, 1 to 26
+    int m_type = -1; ///< the skill's damage rule, 1 to 26
     double m_paramete = 0, m_ratio = 0;
     double m_timecd = 1; ///< seconds until the fighter's next turn
     int m_SkillRadius = 0;
     Count m_anger_back = 0, m_engine_back = 0;
-    int m_bufftimes = 0; ///< how many intervals a lasting effect takes
+    int m_bufftimes = 0; ///< number of intervals that a lasting effect takes
     double m_buffcd = 0; ///< seconds per interval
     int m_buffchace = 0; ///< chance of the skill's additional effect, in percent
 };
@@ -61,10 +61,10 @@ struct FighterData {
     double m_add_gongji = 0, m_add_fangyu = 0; ///< added to hits he deals, subtracted from hits he takes
     double m_mingzhong = 0, m_power = 0;
     double m_allblood = 1, m_curblood = 0;
-    double m_xishoudun = 0; ///< shield: hits use it up first
+    double m_xishoudun = 0; ///< shield: hits use it up before they cost life
     Count m_anger = 0, m_engine = 0;
     Count m_blood_back = 0;  ///< healed after each wave, in percent of his full life
-    Count m_engine_back = 0; ///< engine points gained after each wave; by guardians, each second
+    Count m_engine_back = 0; ///< engine points gained after each wave; a guardian gains them every second
     double m_Dis = 0;        ///< reach, measured between the edges of the two figures
     DamageState m_State_immune = E_DamageState_None;
     TalentFactors m_Talent;
@@ -83,8 +83,8 @@ struct Origin {
 
 enum class FightResult { None = -1, Lost = 0, Won = 1 };
 
-/// The result that the server decided, and its rolls: one list for each position from 1 to 10, then one for
-/// each guardian.
+/// The result that the server decided, and the dice rolls that led to it: one list for each position from 1
+/// to 10, then one for each guardian.
 struct PKData {
     FightResult result = FightResult::None;
     std::vector<std::vector<int>> rolls;
@@ -94,11 +94,13 @@ struct BattleData {
     Origin origin;
     PointId m_checkpointID;
     int m_SceneID = -1;       ///< a row of `SceneData`
-    std::string m_Scriptfile; ///< for developers: replaces the story that this row names
+    std::string m_Scriptfile; ///< for developers: replaces the story that the row of `SceneData` names
     Count m_Battle_ID = -1;
-    int m_CopyData_Star = 0; ///< above 0, stories are skipped or shortened; always 0 at present
+    /// The player's stars for this battle. Above 0, stories are skipped or shortened; always 0 at present.
+    int m_CopyData_Star = 0;
     RewardId m_pk_rewardID;
-    std::vector<std::vector<ItemAmount>> m_dropList; ///< per enemy position, from slot 1 of wave 1
+    /// The drops of each enemy position, from slot 1 of wave 1.
+    std::vector<std::vector<ItemAmount>> m_dropList;
     PKData m_PKData;
 
     int m_curTimes = 1, m_AllTimes = 1;            ///< the current wave, and the number of waves

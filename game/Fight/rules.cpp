@@ -54,8 +54,10 @@ FightPos GetSingleTarBySiteType(const BattleData& record, FightPos pos, Site_Sin
 
 Choice chooseSkill(BattleData& record, FightPos pos, bool manual) {
     FighterData& one = record.GetTeamData(pos);
-    bool players = !record.IsPKScene() && !IsNpc(pos); // only they can save engine points for stronger casts
-    bool monsters = !record.IsPKScene() && IsNpc(pos); // they use the engine skill like any other attack
+    // Only the player's generals can save engine points for stronger casts. Monsters use the engine skill
+    // like any other attack.
+    bool players = !record.IsPKScene() && !IsNpc(pos);
+    bool monsters = !record.IsPKScene() && IsNpc(pos);
 
     if (manual && players) {
         int level = int(std::clamp<Count>(one.m_engine / MaxEngine, 1, UseMaxEngine / MaxEngine));

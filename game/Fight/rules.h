@@ -17,17 +17,17 @@ struct Attack {
     FightPos m_iTarpos;  ///< the attacker's own target
     int m_iSkill = -1;   ///< a row of `SkillData`
     SkillSlot m_iSkillIndex = SkillSlot::Attack;
-    int m_iSkillType = -1; ///< its damage rule
+    int m_iSkillType = -1; ///< the skill's damage rule
     Site_Type m_iSkillTarType = Site_Type::Site_Enemy_Single;
     double m_CdTime = 0;
     bool m_bUseingEngineSkill = false; ///< whether this is a cast, during which all others stand still
 
     std::vector<FightPos> m_HurtPos;
-    std::vector<double> m_Damage; ///< for each of m_HurtPos; negative heals
+    std::vector<double> m_Damage; ///< the damage to each position in m_HurtPos; negative heals
     DamageState m_State = E_DamageState_None;
 
-    bool bBuffTYpe = false; ///< whether its effect on the targets lasts
-    int bufftimes = 0;      ///< how many intervals it lasts
+    bool bBuffTYpe = false; ///< whether the attack has a lasting effect on its targets
+    int bufftimes = 0;      ///< number of intervals that the lasting effect takes
     double bufftimecd = 0;  ///< seconds per interval
     /// The buff and its amount. They are not reset, so the fighter's next attack still has them.
     std::optional<BuffGainType> bBuffGainType;
@@ -66,7 +66,7 @@ Choice chooseSkill(BattleData& record, FightPos pos, bool manual);
 /// Sets the attack's skill and finds the positions it hits, based on the attacker's target.
 void OnFightDamageLogic_0(Attack& attack, const BattleData& record, SkillSlot slot, const Places& places,
                           BattleDice& dice);
-/// Determines the damage for each of these positions, and the attack's state and buff.
+/// Determines the damage for each position that the attack hits, and the attack's state and buff.
 void OnFightDamageLogic_1(Attack& attack, const BattleData& record, int level, BattleDice& dice);
 
 } // namespace fight

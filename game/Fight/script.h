@@ -18,7 +18,8 @@ public:
     virtual void Enter() {}
     /// Called when all fighters have been placed.
     virtual void EnterFinish() {}
-    /// Called when the player sees the field. Must call the battle's StarFight_SenenSprite() in the end.
+    /// Called when the player sees the field. When the script is done, it must call the battle's
+    /// StarFight_SenenSprite().
     virtual void PlayerEnterScene() { BasePlayerEnterScene(); }
     /// Called before a wave starts. Return true to delay it until the script calls the battle's StarFight().
     virtual bool StarFight(int /*wave*/) { return false; }
@@ -27,7 +28,7 @@ public:
     virtual bool EndFight(int wave);
     /// Called after a death, before the battle checks whether the wave is decided.
     virtual void Die(FightPos dead, FightPos killer) { PlayDropItem(dead, killer); }
-    /// Called after each hit or heal during a wave, except for the hit that decides it.
+    /// Called after each hit or heal during a wave, except for the hit that decides the wave.
     virtual void Damage(FightPos) {}
 
 protected:

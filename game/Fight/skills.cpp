@@ -66,7 +66,7 @@ void Skills::prepare() {
                 }
             }
     looks = std::move(needed);
-    // A story may add fighters later.
+    // A story may add fighters later, whose looks have to be prepared too.
     joining = battle.joined.listen([this](Combatant&) { prepare(); });
 }
 
@@ -178,7 +178,8 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
     if (cast.m_State != E_DamageState_jifei) return PlayEffect_Prompt(cast, target, false);
     if (target.IsDie()) return;
     lasting.displace(target);
-    // Setting the state again would stop the running push, and the landing would deal no damage.
+    // If the fighter is already flying, setting the state again would stop the running push, and its landing
+    // would deal no damage.
     if (target.m_buff_state() == E_DamageState_jifei)
         target.play(Ani_fly);
     else
@@ -190,7 +191,8 @@ void Skills::PlayEffect_Prompt_buff_State_jitui(const Cast& cast, Combatant& tar
                Fight_jifeiMoveTagID);
 }
 
-/// The fighter takes the damage, and those near him are stunned. His state ends when the hit effect does.
+/// Ends the flight of a fighter who was knocked back: he takes the damage, and those near him are stunned.
+/// His knock-back state ends when the hit effect does.
 void Skills::land(Cast cast, Combatant& target) {
     cast.m_State = E_DamageState_xuanyun;
     PlayEffect_Prompt(cast, target, false, wave.guard([&target] {
@@ -235,8 +237,8 @@ void Skills::PlayEffect_Bullet(const SharedCast& cast, const Shot& shot, Combata
     }));
 }
 
-/// The projectile can cause a stun or damage over time. If the attack has no state, it is an ordinary
-/// projectile.
+/// Shoots a projectile that can cause a stun or damage over time. If the attack has no state, it is an
+/// ordinary projectile.
 void Skills::PlayEffect_Bullet_buff_State(const SharedCast& cast, const Shot& shot, Combatant& target,
                                           bool all) {
     if (!all && cast->ActType != E_EffectType_OneTarget) return;

@@ -1,6 +1,6 @@
 // Carries out attacks, whose result was decided when they began. From the attack frame on, an attack is shown
-// as its presentation says, and takes effect immediately, on arrival or over time. This works on a copy,
-// because the attacker may already have started his next attack.
+// as its presentation says, and takes effect immediately, on arrival or over time. All this uses a copy of
+// the attack, because the attacker may already have started his next one.
 #pragma once
 
 #include <functional>
@@ -59,7 +59,7 @@ private:
     Battle& battle;
     Effects effects;
     LastingEffects lasting;
-    Life wave; ///< for callbacks of the wave's attacks and projectiles
+    Life wave; ///< for callbacks of the wave's attacks and projectiles; restart() drops them
     std::vector<engine::Picture> looks;
     engine::Subscription joining;
 };

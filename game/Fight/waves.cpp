@@ -1,5 +1,5 @@
 // The sequence of a battle: a wave starts and is decided by deaths or by the countdown; then comes the march
-// to the next wave, or the cheers and the result. A single timer triggers the next step.
+// to the next wave, or the cheers and the result. A single timer starts the next part of this sequence.
 #include <cmath>
 #include <utility>
 
@@ -58,7 +58,8 @@ void Battle::StarFight_SenenSprite() {
 
 void Battle::StarFight() {
     if (closed) return;
-    // A fighter who was knocked far back may still be marching. He stops, and walks on in his first turn.
+    // A fighter who was knocked far back may still be marching when the wave starts. He stops, and walks on
+    // in his first turn.
     for (Combatant* one : living(ownSide))
         if (one->running(marchTag)) {
             one->stop(marchTag);
@@ -68,7 +69,7 @@ void Battle::StarFight() {
     waveStarted.publish();
     countdown.publish(secondsLeft = FightTimeMax);
     ContinueFight();
-    // If one side is empty, no death would ever decide the wave.
+    // If one side is empty from the start, no death will ever decide the wave, so the result is checked now.
     CheckFightResult(ownSide);
     CheckFightResult(GetCurTimes());
 }
@@ -158,7 +159,7 @@ void Battle::PlaySceneEnter(int won) {
         one->position.x += MaxMoveDistance;
         march(*one, goal);
     }
-    // This action starts after those of the fighters, so they have arrived when it runs.
+    // This action starts after the marches of the fighters, so they have arrived when it starts the wave.
     run(sequence(wait(SceneEnterTime), call([this] { StarFight_SenenSprite(); })));
     marching.publish(won);
     SetUi_EnemyInfo(next);

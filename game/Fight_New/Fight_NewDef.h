@@ -17,7 +17,7 @@ inline constexpr SkillSlot noSkill{-1};
 
 enum class Scene_Type { Type_Base = 1, Type_Other };
 
-/// The number of cards that are cast as one. The damage is multiplied by it.
+/// The number of cards that are cast as one. The damage is multiplied by this number.
 enum FightClear_Type { Type_SingleClear = 1, Type_DoubelClear, Type_TripleClear };
 
 /// A skill that is offered as a card. All its cards, on the bar or queued, share this one record.

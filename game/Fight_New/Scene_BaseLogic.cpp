@@ -1,6 +1,6 @@
-// Each fighter repeats one step: target the nearest enemy, cast the oldest queued card or else the plain
-// attack, play its animation, wait. Unlike in the real battle, targets and damage are decided only when the
-// blow lands.
+// Each fighter repeats one sequence: target the nearest enemy, cast the oldest queued card (or use the plain
+// attack if there is none), play its animation, wait. Unlike in the real battle, targets and damage are
+// decided only when the blow lands.
 #include "game/Fight_New/Scene_BaseLogic.h"
 
 #include <algorithm>
@@ -81,7 +81,7 @@ void Scene_BaseLogic::BasePlayerEnterScene() {
 void Scene_BaseLogic::runTo(Scene_PlayObj& runner, Vec goal, double seconds) {
     runner.Fun_play_Key(Ani_run);
     runner.run(sequence(moveTo(seconds, goal), call([&runner] {
-                            // If he was knocked back, he arrives late and may be fighting already.
+                            // A fighter who was knocked back arrives late, and may be fighting already.
                             if (runner.playing(Ani_run)) runner.Fun_play_Key(Ani_stand);
                         })));
 }
@@ -97,7 +97,7 @@ void Scene_BaseLogic::StarFight() {
             if (FightPos pos = fight::fighterAt(side, slot); !record.IsDie(pos))
                 SetFight(fighter(pos), fight::FightStarTimeinterval);
     StarSkillTimer();
-    CheckFightResult(ownSide); // damage over time may have killed the last general on the way
+    CheckFightResult(ownSide); // damage over time may have killed the last general during the march
 }
 
 void Scene_BaseLogic::StarSkillTimer() {

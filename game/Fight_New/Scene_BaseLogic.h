@@ -27,7 +27,7 @@ public:
     engine::Signal<SkillGroupCard&> offered;
     engine::Signal<GeneralId> generalDied;
     engine::Signal<> marching; ///< the generals run to the next wave, which takes SceneEnterTime
-    engine::Signal<> finished; ///< time to show the result
+    engine::Signal<> finished; ///< the battle is over, and the result can be shown
     engine::Signal<> shaken;
     engine::Signal<std::string_view> sound;
 

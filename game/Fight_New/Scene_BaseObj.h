@@ -1,5 +1,5 @@
 // The base class of fighters: a figure with a life bar, and callbacks from its animations. It has neither
-// cards nor states such as stun, so no battle uses it directly; Scene_PlayObj adds those.
+// cards nor states such as stun. Scene_PlayObj adds both, and is the class that the battle uses.
 #pragma once
 
 #include <functional>
@@ -20,14 +20,14 @@ public:
     fight::LifeBar& lifeBar;
 
     /// Called at the attack frame of an animation. `muzzle`: position of the bone that fires, in the figure's
-    /// own coordinates; nullopt if the figure lacks it.
+    /// own coordinates; nullopt if the figure lacks this bone.
     std::function<void(std::optional<engine::Vec> muzzle)> onBlow;
     std::function<void()> onShake;
 
     bool Fun_IsNpc() const { return fight::IsNpc(pos); }
     bool Fun_IsDie() const { return !m_baseDB.alive(); }
 
-    /// The name of an animation. Generals have their own names for them, enemies the default ones.
+    /// The name of an animation. Generals have their own names for animations, enemies use the default names.
     std::string_view GetAniName_Player(fight::Ani_Def_Key key) const;
     void Fun_play_Key(fight::Ani_Def_Key key) { play(GetAniName_Player(key)); }
     bool playing(fight::Ani_Def_Key key) const { return movement() == GetAniName_Player(key); }
@@ -35,7 +35,7 @@ public:
     virtual void Fun_ClearDamageLogic();
 
 protected:
-    /// Called when an animation has ended and he stands again.
+    /// Called when an animation has ended and the standing animation plays again.
     virtual void completed(const std::string& /*name*/) {}
 
 private:

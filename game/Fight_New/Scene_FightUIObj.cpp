@@ -14,7 +14,7 @@ using namespace engine;
 namespace cardfight {
 namespace {
 
-constexpr double longestSlide = .2; ///< seconds from the last slot to the first
+constexpr double longestSlide = .2; ///< seconds that a card takes from the last slot to the first
 constexpr int removalZ = 9999;
 
 } // namespace

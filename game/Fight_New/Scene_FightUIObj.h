@@ -24,7 +24,7 @@ public:
 
     /// Ignores the card if the bar is full.
     void Fun_AddSkill(SkillGroupCard& card);
-    /// Called when a general has died: turns his cards grey. They can still be tapped to remove them.
+    /// Called when a general has died: turns his cards grey. A tap on a grey card still removes it.
     void Fun_CheckListLife(GeneralId general);
 
 private:

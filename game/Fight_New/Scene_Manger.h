@@ -13,7 +13,7 @@ class Scene_Manger {
 public:
     /// Creates a scene, after leaving the previous one. Does nothing unless `type` is `Type_Base`.
     void CreateScene(Scene_Type type, std::unique_ptr<Scene_FightUIObj> bar);
-    /// Sets up the test battle, the only one there is.
+    /// Sets up the test battle. There is no other card battle.
     void InitScenceData(const Team& team = testTeam);
     void EnterBaseScene();
     void LeaveBaseScene();

@@ -1,5 +1,5 @@
 // Whether a fighter is paused depends only on his state, so no order of freeze, stun and death can leave him
-// stuck.
+// paused forever.
 #include "game/Fight_New/Scene_PlayObj.h"
 
 namespace cardfight {

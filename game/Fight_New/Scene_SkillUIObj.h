@@ -15,8 +15,8 @@ inline constexpr const char* cardLights = "zhandoutiao_texiao"; ///< all light e
 
 class Scene_SkillUIObj : public engine::Sprite {
 public:
-    /// `flashes`: whether the card flashes, once, when a card arrives on the bar and this one is the last in
-    /// the row.
+    /// `flashes`: whether the card flashes at the first call of Fun_PlayHitAni(). When a card arrives on the
+    /// bar, this function is called for the last card in the row.
     Scene_SkillUIObj(SkillGroupCard& card, bool flashes);
 
     SkillGroupCard& SKillTab;
@@ -24,7 +24,7 @@ public:
     /// Slides the card to its slot. It cannot be tapped until it has arrived.
     void slideIn(engine::Vec slot, double seconds, std::function<void()> arrived);
     void Fun_MovePos(engine::Vec slot);
-    /// `group`: the merged cards, if this one is the leftmost of them; otherwise empty. Restarts the light
+    /// `group`: the merged cards, if this card is the leftmost of them; otherwise empty. Restarts the light
     /// around them only if the group has changed.
     void Fun_PlaySkillAni(std::span<Scene_SkillUIObj* const> group);
     void Fun_PlayHitAni();

@@ -15,21 +15,21 @@ struct Team {
     std::array<GeneralId, fight::MaxTeamPlayCount + 1> generals; ///< slots 1 to 5, then the guardian
     double enemyLife = 1;                                        ///< factor on the enemies' life
 };
-/// A team that gets only one kind of card, which is rare and never merges.
+/// A team that gets only one kind of card, which is seldom offered and never merges.
 inline constexpr Team testTeam{{{{}, {}, {}, {}, GeneralId(6049), {}}}};
 /// A team that gets all six kinds of cards. The enemies have more life, because otherwise each wave would end
 /// before two cards are offered.
 inline constexpr Team fullTeam{
     {{GeneralId(6001), GeneralId(6004), GeneralId(6002), GeneralId(6005), GeneralId(6049), {}}}, 10};
 
-/// The test battle: these generals at level 1 against three waves of the first chapter.
+/// The test battle: the generals of `team` at level 1 against three waves of the first chapter.
 std::optional<BattleData> Fun_InitTestFightData(const Team& team);
 
 /// Three groups of two cards. A card is nullopt if its general is missing.
 using SkillGroups = std::array<std::array<std::optional<SkillGroupCard>, 2>, 3>;
 SkillGroups Fun_SetSkillGroup(const BattleData& record);
-/// The cards that are offered in one second. Two rolls from 1 to 100 decide the group, and whether its second
-/// card is offered too.
+/// The cards that are offered in one second. Both rolls are from 1 to 100: `groupRoll` selects the group, and
+/// `secondRoll` decides whether the group's second card is offered too.
 std::vector<SkillGroupCard*> Skilltick(SkillGroups& groups, int groupRoll, int secondRoll);
 
 /// Neighbouring cards that are cast as one: the index of the first, and their number.
@@ -37,7 +37,7 @@ struct Merged {
     std::size_t first, count;
     bool operator==(const Merged&) const = default;
 };
-/// Groups a row of cards: equal neighbours merge, from the left, up to three at a time.
+/// Groups a row of cards: equal neighbours merge, from the left, up to three cards per group.
 std::vector<Merged> groupsOf(std::span<const SkillGroupCard* const> row);
 
 /// Updates the caster's anger and engine points when a skill hits.

@@ -1,4 +1,4 @@
-// The fifteen presentations are the real battle's, but work more simply here: a state lasts one period,
+// Skills are shown in the same fifteen ways as in the real battle, but more simply: a state lasts one period,
 // damage over time starts with a hit, and nothing ends with the wave.
 #include "game/Fight_New/skills.h"
 
@@ -148,7 +148,8 @@ private:
         buff.m_State = attack.m_State;
         auto clear = [&one = entry.fighter, state = attack.m_State] { one.Fun_ClearBuffState(state); };
         buff.period = [clear] { return clear(), true; };
-        if (buff.periods <= 0) buff.ended = clear; // without a period, nothing else ends the state
+        // Without periods, only the end of the buff can end the state.
+        if (buff.periods <= 0) buff.ended = clear;
         addBuff(worn, entry.fighter, std::move(buff));
         entry.fighter.Fun_PalyBuffState(attack.m_State);
         showHit ? hit(entry) : field.PlayDamage(entry.fighter, entry.damage);

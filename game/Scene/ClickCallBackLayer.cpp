@@ -1,4 +1,5 @@
-// Separate from the tutorial's own layer, because that belongs to the city and is not shown during a battle.
+// The story has its own finger. The tutorial's finger is on a layer that belongs to the city, and is not
+// shown during a battle.
 #include "game/Scene/ClickCallBackLayer.h"
 
 #include "game/Common/popup.h"

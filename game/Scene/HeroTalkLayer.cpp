@@ -97,7 +97,7 @@ private:
     std::function<void()> done;
     TalkStep step;
     TableRow shown;
-    bool locked = true; ///< taps do nothing
+    bool locked = true; ///< while set, taps do nothing
 };
 
 } // namespace

@@ -58,7 +58,7 @@ public:
 
 private:
     std::function<void()> done;
-    std::string music; ///< what played before the film
+    std::string music; ///< the music that played before the film
 };
 
 } // namespace

@@ -1,6 +1,5 @@
-// The story: dialogues and the opening film, shown over the running scene. Both close when their opener does.
-//
-//     story::createHeroTalkUI(life, TalkId(3000), [this] { pointAtTheCapital(); });
+// The story: dialogues and the opening film, shown over the running scene. Both close when the screen that
+// opened them closes.
 #pragma once
 
 #include <functional>

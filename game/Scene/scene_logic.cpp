@@ -1,5 +1,5 @@
-// Steps wait for actions of the battle node or for the end of an animation, which is reported even if its
-// figure is missing. They never wait for a fighter's own actions, because the fight may stop those.
+// Steps wait for actions of the battle node, or for the end of an animation. That end is reported even if the
+// figure is missing. Steps never wait for a fighter's own actions, because the fight may stop those.
 #include "game/Scene/scene_logic.h"
 
 #include <algorithm>
@@ -19,7 +19,8 @@ namespace story {
 namespace {
 
 constexpr std::string_view Brith_Ain_Name_0 = "brith_all_001";
-constexpr int middlePlane = 12000; ///< tag of a plane, and of its child with the scenery's figures
+/// Tag of the scenery's middle plane, and of the plane's child that contains the figures.
+constexpr int middlePlane = 12000;
 constexpr float runDistance = MaxMoveDistance / 2, runPace = 2;
 constexpr double runTime = SceneEnterTime / 4;
 
@@ -88,7 +89,9 @@ void PlayerFastRun_Armature(Figure& figure, bool enemy, Way way) {
     figure.run(sequence(moveBy(runTime, way == Way::In ? -outwards : outwards), call([&figure, turn, way] {
                             figure.pace /= runPace;
                             figure.scale.x *= turn;
-                            figure.visible = way == Way::In; // wide screens would show him standing outside
+                            // After running out he is hidden, because wide screens would show him beside the
+                            // field.
+                            figure.visible = way == Way::In;
                             pose(figure, Ani_stand);
                         })));
 }

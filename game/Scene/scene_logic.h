@@ -8,11 +8,11 @@
 
 namespace story {
 
-/// Placeholders for positions that are known only during the battle: the lord's own, and his helper's next to
-/// him.
+/// Placeholders for positions that are known only during the battle: the position of the player's lord, and
+/// the position of the helper next to him.
 inline constexpr fight::FightPos theLord{-1}, besideTheLord{-2};
 
-/// The light in which somebody appears. The values are the numbers of its figure's animations.
+/// The light in which somebody appears. The values are the numbers of the animations in the light's figure.
 enum class Light { Gold, Azure };
 
 // Used by several steps.
@@ -44,7 +44,8 @@ Step awaitTap(engine::Vec point);
 /// Removes the lord's generals and guardian, so that he fights alone. Does nothing if he is not in the
 /// formation.
 Step lordAlone();
-/// Removes everybody except these two forms of the lord. If neither is there, adds the man in slot 1.
+/// Removes everybody except `man` and `woman`, the two forms of the lord. If neither is in the formation,
+/// adds `man` in slot 1.
 Step onlyFirstLords(GeneralId man, GeneralId woman);
 
 // Fighters.

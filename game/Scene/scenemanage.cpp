@@ -35,7 +35,8 @@ Story scene_2(bool) {
             {3, {delay(.1), appear(boss, "birth"), sound("audio/death/jixieguai_birth.mp3"), delay(2.5)}}}};
 }
 
-/// A dragon that belongs to the scenery rises from the river. Then the fighter takes its place.
+/// A dragon that belongs to the scenery rises from the river. Then the fighter `boss` takes the dragon's
+/// place.
 Story dragon(FightPos boss, const Steps& before, const Steps& after) {
     Steps rise{sceneryPlays(dragonFire, "birth"), sceneryRises(risingDragon),
                sceneryPlays(dragonFire, "stand"), shift(boss, -22, 247), appear(boss, "stand")};
@@ -54,8 +55,8 @@ Story scene_Pata(bool) {
     return {.healsAtTheEnd = false, .lastEnd = {sceneryPlays(towerLock, "Animation2")}};
 }
 
-/// The lord fights alone. Zhang Jiao looks on, and flees after the first wave. In the third, Guan Yu joins
-/// the lord, and Zhang Jiao fights until he flees again.
+/// The player's lord fights alone. Zhang Jiao looks on, and flees after the first wave. In the third wave,
+/// Guan Yu joins the lord, and Zhang Jiao fights until he flees again.
 Story prologue(MonsterId onlooker) {
     constexpr FightPos boss = enemy(3, 5);
     return {

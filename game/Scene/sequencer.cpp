@@ -50,7 +50,7 @@ void Sequencer::Die(FightPos dead, FightPos killer) {
 }
 
 void Sequencer::Damage(FightPos pos) {
-    // Projectiles may still hit after the fight was paused. They must not start a second story.
+    // Projectiles may still hit after the fight was paused. These hits must not start a second story.
     if (woundRunning || battle().GetFightEnd()) return;
     for (const Wound& wound : story.Damage) {
         if (wound.who != pos || battle().record.GetTeamData(pos).share() > wound.share) continue;

@@ -1,5 +1,6 @@
-// The script that plays all stories. A story lists the steps for certain moments of the battle. The sequencer
-// stops the battle there, runs the steps one after the other, and continues the battle.
+// The script that plays all stories. A story lists the steps for certain moments of the battle. At such a
+// moment the sequencer usually interrupts the battle, runs the steps one after the other, and continues the
+// battle.
 #pragma once
 
 #include <functional>
@@ -16,8 +17,8 @@ namespace story {
 
 class Sequencer;
 
-/// A step calls `next` when it is done, now or later. It has to do so even if the figures it needs are
-/// missing.
+/// A step calls `next` when it is done, immediately or later. It has to do so even if the figures it needs
+/// are missing.
 using Next = std::function<void()>;
 using Step = std::function<void(Sequencer& play, Next next)>;
 using Steps = std::vector<Step>;
@@ -34,8 +35,9 @@ struct Story {
     Steps Enter = {};            ///< before the figures are created
     Steps EnterFinish = {};      ///< the figures are in place, but the player does not see them yet
     Steps PlayerEnterScene = {}; ///< the player sees the field
-    bool walksIn = true; ///< whether both sides walk in after these steps; if not, the wave starts soon
-    std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave; run before its start and at its end
+    /// Whether both sides walk in after these steps. If not, the wave starts after a moment.
+    bool walksIn = true;
+    std::map<int, Steps> StarFight = {}, EndFight = {}; ///< by wave number: before the wave, and at its end
     bool healsAtTheEnd = true;                          ///< whether survivors heal after the last wave too
     Steps lastEnd = {};                                 ///< when the last wave is decided, won or lost
     std::map<fight::FightPos, Steps> Die = {}; ///< run when this fighter dies, while the fight continues
@@ -46,7 +48,7 @@ class Sequencer : public fight::SceneScript {
 public:
     Sequencer(Story story, Theatre& theatre) : theatre(theatre), story(std::move(story)) {}
 
-    // Used by the steps.
+    // For the steps, which control the battle and the scene with these members.
     using SceneScript::battle;
     Theatre& theatre;
     Life life;
@@ -62,7 +64,7 @@ private:
     void Die(fight::FightPos dead, fight::FightPos killer) override;
     void Damage(fight::FightPos pos) override;
 
-    /// Runs steps, then calls `then`. With `withinWave`, the steps that are left are skipped once the wave
+    /// Runs steps, then calls `then`. If `withinWave` is set, the remaining steps are skipped once the wave
     /// has ended.
     void play(const Steps& steps, Next then = {}, bool withinWave = false, std::size_t from = 0);
 
