@@ -1,4 +1,4 @@
-// Descriptions and portraits come from the design tables.
+// Reads the descriptions and portraits for the lord creation screen from the design tables.
 #include "game/Login/CreateRole.h"
 
 #include "game/serverDB/DataTable.h"

@@ -7,7 +7,7 @@
 
 #include "game/Base/ids.h"
 
-/// The three lines that describe a man (1) or a woman (2).
+/// The three lines of text that describe a male lord (`sex` 1) or a female one (2).
 std::vector<std::string> GetPersonInfo(int sex);
 /// The id of a portrait by its path; 0 for an unknown path.
 ImageId GetImgHeadID(std::string_view path);

@@ -1,4 +1,5 @@
-// The man and the woman stand one behind the other, and swap places when one of them is tapped.
+// On the lord creation screen, a man and a woman stand one behind the other. A tap on either makes them swap
+// places.
 #include "game/Login/CreateRoleScene.h"
 
 #include <fmt/format.h>
@@ -152,7 +153,7 @@ private:
     }
 
     void create() {
-        if (swapping()) return; // portrait and name are still those of the other figure
+        if (swapping()) return; // until the swap ends, portrait and name are those of the other figure
         const std::string& name = nameField.text();
         if (!checkName(name)) return;
         if (!camp) return createTimeLayer("请选择阵营");
@@ -162,17 +163,17 @@ private:
     }
 
     void back() {
-        if (std::exchange(leaving, true)) return; // a second tap, before the scene has ended
+        if (std::exchange(leaving, true)) return; // ignores a second tap before the scene has closed
         Session::current().network.leave();
         Stage::current().pop();
     }
 
     Figure* people[2] = {}; ///< man and woman
-    int sex = 1;            ///< of the figure in front: 1 man, 2 woman
+    int sex = 1;            ///< the figure in front: 1 man, 2 woman
     ImageId heads[3], head;
     int camp = 0;
     TextField& nameField = widget<TextField>("field_name");
-    std::string given; ///< the last name from the server
+    std::string given; ///< the latest random name from the server
     int givenCode = 0;
     bool leaving = false;
 };

@@ -1,5 +1,5 @@
-// Loading always takes 81 steps of a tenth of a second. Slow work is spread over them, so that the screen
-// keeps moving.
+// The loading screen before the login always takes 81 steps of 0.1 s. Slow work is spread over several steps,
+// so that the screen keeps moving.
 #include "game/Login/DownLoadLayer.h"
 
 #include <fmt/format.h>
@@ -30,13 +30,13 @@ private:
         if (step == 1) loadTables();
         if (step == 2)
             Stage::current().pictures.load({"town/city-far", "town/city-middle", "town/city-near"});
-        if (step > steps) Session::current().scenes.login(false); // which ends this scene
+        if (step > steps) Session::current().scenes.login(false); // the login scene replaces this one
     }
 
     int step = 0;
 };
 
-/// Installs one version after the other. The player has to confirm each, and cannot skip it.
+/// Installs updates one after the other. The player has to confirm each update and cannot skip any.
 class UpdateLayer : public LoadingNewLayer {
 public:
     UpdateLayer(const std::string& list, const std::string& address)

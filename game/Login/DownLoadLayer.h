@@ -4,6 +4,6 @@
 
 #include <string>
 
-/// Opens the loading screen on the running scene. With `update` the player first installs those of the
-/// `versions` that are newer than his own.
+/// Opens the loading screen on the running scene. If `update` is set, the player first installs the updates
+/// listed in `versions` that are newer than his content.
 void openLoading(const std::string& versions, bool update);

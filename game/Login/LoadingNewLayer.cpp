@@ -1,4 +1,5 @@
-// The progress shown rises by at most one percent per frame, so it moves evenly even if files load in bursts.
+// The displayed progress rises by at most one percent per frame, so it moves evenly even if files load in
+// bursts.
 #include "game/Login/LoadingNewLayer.h"
 
 #include <fmt/format.h>
@@ -25,7 +26,7 @@ void play(std::string_view sound) { Stage::current().sound.playEffect(sound); }
 LoadingNewLayer::Style LoadingNewLayer::GetBgType() { return Style(clientDice().roll(1, 3)); }
 
 LoadingNewLayer::LoadingNewLayer(Style style) : Screen("Image/LoadingLayer.json"), style(style) {
-    priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing behind it can be touched, not even the tutorial's layer
+    priority = ENUM_TOUCH_LEVEL_GUIDE; // nothing behind this screen can be touched, not even the tutorial
     auto& background = widget<Sprite>("Image_12");
     auto number = style == TYPELOADING_START ? 3 : clientDice().roll(1, 3);
     background.setPicture(fmt::format("Image/imgres/loading/loading_bg0{}.png", number)); // {} = 1..3
@@ -52,8 +53,8 @@ void LoadingNewLayer::closeDoors(std::function<void()> then) {
     doors = &add<Figure>("loading");
     doors->position = middle;
     fillScreen(*doors);
-    // Called by the frame event or the end of the movement, whichever comes first: a missing figure only
-    // sends the latter.
+    // Called when the closing movement sends its frame event or when it ends, whichever comes first. A
+    // missing figure sends no frame event.
     auto shut = [this, then = std::move(then)] {
         if (std::exchange(closed, true)) return;
         play("audio/loading/close_door_scene.mp3");

@@ -26,12 +26,12 @@ public:
         TYPELOADING_DOOR,    ///< a gate closes, then opens
         TYPELOADING_START,   ///< like TYPELOADING_NO_BAR, with the game's name
     };
-    /// One of the first three, at random.
+    /// One of the first three styles, at random.
     static Style GetBgType();
     explicit LoadingNewLayer(Style style = GetBgType());
 
-    /// Starts a change of scenes: calls `next` with a loading screen for the new scene, at once or when the
-    /// gate has closed over the running scene.
+    /// Starts a change of scenes: calls `next` with a loading screen for the new scene. If the style is the
+    /// gate, this happens when the gate has closed over the running scene, otherwise at once.
     static void cover(std::function<void(std::unique_ptr<LoadingNewLayer>)> next, Style style = GetBgType());
 
     /// Loads pictures and figures by name or path, then calls `done`. Missing files are skipped.
@@ -54,9 +54,9 @@ private:
     engine::Figure* runner = nullptr;
     bool closed = false, opening = false;
 
-    Life batch; ///< of the current load(); the next one ends it
+    Life batch; ///< lifetime of the current load(); the next load() ends it
     std::size_t total = 0, loaded = 0;
-    int shown = 0;        ///< in percent
+    int shown = 0;        ///< displayed progress in percent
     bool arrived = false; ///< whether the courier has reached the end of the bar
     std::function<void()> done;
 };

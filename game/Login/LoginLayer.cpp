@@ -18,7 +18,7 @@ constexpr int TAG_LAYER_ADD = 100;
 
 LoginLogic& logic() { return Session::current().login; }
 
-/// Opens a screen as a child of `over`, in place of the one with the same tag.
+/// Opens a screen as a child of `over`, in place of an earlier child with the same tag.
 template <class T, class... Arguments>
 T* open(Node& over, int tag, Arguments&... arguments) {
     auto screen = std::make_unique<T>(arguments...);
@@ -64,7 +64,8 @@ public:
         : Popup(opener, "Image/AccountLoginLayer.json", "img_ac_bg", "btn_close") {
         account.setText(known);
         onTap("btn_register", [this, &login] {
-            // The registration popup covers everything of this one except the close button.
+            // The registration popup covers all of the account popup except its close button, which is
+            // hidden.
             hideUnder(open<RegisterLayer>(*this, TAG_LAYER_ADD, life, login), widget("btn_close"));
         });
         auto enter = [this, &login] { login.enterAs(account.text(), password.text()); };
@@ -116,13 +117,15 @@ LoginLayer::LoginLayer() : Screen("Image/LoginUILayer.json") {
     onTap("img_bg_input", account);
     onTap("btn_account", account);
     onTap("btn_enter_g", [this] {
-        // Without a keyring, the password is forgotten when the game ends.
+        // Without a keyring, the password is forgotten when the game ends, and the player has to enter it
+        // again.
         if (logic().GetUserName().empty() || !logic().GetPassWord().empty()) return enter();
         askForAccount(logic().GetUserName());
         createTimeLayer("请重新输入密码");
     });
     UpdateAccount();
-    // If the gateway has just failed to answer, it is only asked again when the player taps something.
+    // If the gateway has just failed to send the server list, the list is only requested again when the
+    // player taps something.
     const Session& session = Session::current();
     if (session.network.gaveUp() && session.data.g_ServerListTable.empty()) return;
     run(sequence(wait(.1), call([this] { fetchServers(); })));

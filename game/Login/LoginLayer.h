@@ -15,8 +15,8 @@ public:
     /// Enters the game with the stored account. When the city opens, this screen closes. If the player is
     /// refused, he is told why and may try again.
     void enter();
-    /// The same with a new account, which is stored if it is valid. `again`: the repeated password, if he
-    /// registers.
+    /// Like enter(), but with an account that the player has typed. It is stored if it is well-formed.
+    /// `again`: the repeated password when the player registers, otherwise nullptr.
     void enterAs(const std::string& account, const std::string& password, const std::string* again = nullptr);
 
 private:

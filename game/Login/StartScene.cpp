@@ -1,4 +1,4 @@
-// The scene is entered again when the player comes back from the creation of a lord.
+// The login scene is entered again when the player comes back from the lord creation screen.
 #include "game/Login/StartScene.h"
 
 #include "engine/layout.h"
@@ -13,7 +13,7 @@ namespace {
 
 constexpr int layer = 100;
 
-/// Channel players see only a retry button, no login form.
+/// Players who log in through a channel's SDK see only a retry button, no login form.
 struct ChannelLogin : Screen {
     ChannelLogin() : Screen("ChannelLogin") {
         onTap("btn_login", [] { Session::current().login.SdkLogin(); });
@@ -47,10 +47,10 @@ void StartScene::login() {
     bool failed = session.network.gaveUp();
     if (session.data.g_SDK_Version != 0) {
         put(std::make_unique<ChannelLogin>(), layer);
-        // After a failure, trying again at once would fail as well: the player decides when.
+        // After a failed login, an immediate retry would fail as well. The player retries with the button.
         if (!failed) session.login.SdkLogin();
         return;
     }
-    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // nothing else has changed
+    if (auto* screen = child<LoginLayer>(layer)) return screen->UpdateAccount(); // the account may be new
     if (auto screen = std::make_unique<LoginLayer>(); screen->complete()) put(std::move(screen), layer);
 }

@@ -1,5 +1,4 @@
-// The first scene, with a river at dawn. Everything up to the login happens in front of it: updating,
-// loading, and the login screen.
+// The first scene, with a river at dawn. Updates, loading and the login screen are shown in front of it.
 #pragma once
 
 #include "engine/stage.h"
@@ -9,7 +8,7 @@ public:
     enum class Begin {
         Updates,   ///< the game has just started: look for updates
         Login,     ///< show the login screen, or log in through the channel's SDK
-        ForcedOut, ///< the same, after telling the player that his account is in use elsewhere
+        ForcedOut, ///< like Login, after telling the player that his account is in use elsewhere
     };
     explicit StartScene(Begin begin);
 

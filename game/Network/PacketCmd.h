@@ -2,7 +2,8 @@
 // and its id within that type.
 #pragma once
 
-/// Sender and receiver: C the client, GS the gateway, MS the map server, BS the country war.
+/// The type of a message names its sender and receiver: C is the client, GS the gateway, MS the map server,
+/// BS the country war.
 enum NET_MSG_TYPE_ID : int {
     TYPE_C_GS = 0,
     TYPE_GS_C = 1,
@@ -16,7 +17,7 @@ enum NET_MSG_TYPE_ID : int {
     TYPE_MAXCOUNT = 9,
 };
 
-/// Client to gateway.
+/// Ids of messages from the client to the gateway.
 enum C_GS_NET_MSG_ID : int {
     C_GS_GETSRVLIST_NEW = 0,
     C_GS_LOGIN = 1,
@@ -27,7 +28,7 @@ enum C_GS_NET_MSG_ID : int {
     C_GS_MAXCOUNT = 6,
 };
 
-/// Gateway to client.
+/// Ids of messages from the gateway to the client.
 enum GS_C_NET_MSG_ID : int {
     GS_C_GETSRVLIST_NEW_RETURN = 0,
     GS_C_LOGIN_RETURN = 1,
@@ -37,8 +38,8 @@ enum GS_C_NET_MSG_ID : int {
     GS_C_MAXCOUNT = 5,
 };
 
-/// Client to map server. Ids with `BS` in the name are sent with type `TYPE_C_BS`, unless the message's
-/// definition names another type.
+/// Ids of messages from the client to the map server. Ids with `BS` in the name are sent with type
+/// `TYPE_C_BS`, unless the message's definition names another type.
 enum C_MS_NET_MSG_ID : int {
     C_MS_CORPS_SCIENCE_LEVELE = 1,
     C_MS_CORPS_SCIENCE_MESS_GET = 2,
@@ -186,7 +187,7 @@ enum C_MS_NET_MSG_ID : int {
     C_MS_BS_USE_ITEM = 217,
 };
 
-/// Map server to client: replies and pushes.
+/// Ids of messages from the map server to the client: replies and pushes.
 enum MS_C_NET_MSG_ID : int {
     C_MS_BATTLEMOPUP_RETURN = 1,
     MS_C_ACTIVATE_JALL_GRID = 2,

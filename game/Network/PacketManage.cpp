@@ -1,5 +1,6 @@
-// Fragments are joined by type and id, since other messages may arrive in between. All incomplete messages
-// together are limited to 16 MiB, so that a server cannot fill the memory with messages that never end.
+// Fragments of a message are joined by its type and id, since other messages may arrive in between. All
+// incomplete messages together are limited to 16 MiB, so that a server cannot fill the memory with messages
+// that never end.
 #include "game/Network/PacketManage.h"
 
 #include <algorithm>

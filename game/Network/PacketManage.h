@@ -25,29 +25,32 @@ public:
     PacketManage(const PacketManage&) = delete;
     static PacketManage& current();
 
-    /// Receives a fragment of a message. `more` is 0 on the last one.
+    /// Receives a fragment of a message. `more` is 0 on the last fragment.
     void OnNetRecvOrg(int type, int id, int more, std::string_view text);
     /// Handles a whole message.
     void Excute(int type, int id, std::string_view text);
 
-    /// Sends a packet with the token and the player id in front; with `blankToken`, "0" and 0 instead.
+    /// Sends a packet. Its body begins with the token and the player id, or with "0" and 0 if `blankToken` is
+    /// set.
     void send(NetPacket packet, bool blankToken);
-    /// Changes the number of holders of the waiting overlay, which is shown while there are any.
+    /// Adds `change` to the number of holders of the waiting overlay, which is shown while that number is
+    /// above 0.
     void holdOverlay(int change);
     /// Keeps the waiting overlay up while the returned pointer exists.
     [[nodiscard]] std::shared_ptr<void> overlay();
     bool waiting() const { return holding > 0; }
-    /// Whether the overlay has been up since the last call, and no reply has arrived.
+    /// Whether the waiting overlay has been up since the previous call of stuck(), and no reply has arrived
+    /// since.
     bool stuck() { return !std::exchange(progressed, false) && waiting(); }
     /// Alive only while the login waits for the player to answer a question.
     std::weak_ptr<void> question;
 
     /// Drops partly received messages, because their connection was closed.
     void dropFragments() { fragments.clear(); }
-    /// The connection broke and will be restored. Requests that only read are sent again (see message.h). All
-    /// others are lost, and their `refused` callbacks run. `unanswered`: the connection was given up because
-    /// a reply was missing. In that case, requests that hold the overlay are lost even if they only read,
-    /// since they might time out again and again.
+    /// Called when the connection broke and will be restored. Requests that only read are sent again (see
+    /// message.h). All others are lost, and their `refused` callbacks run. `unanswered`: whether the
+    /// connection was given up because a reply was missing. In that case, requests that hold the overlay are
+    /// lost even if they only read, since they might time out again and again.
     void interrupt(bool unanswered);
     /// Drops all requests and hides the overlay. If `tell` is set, their `refused` callbacks run.
     void forgetRequests(bool tell = false);
@@ -67,5 +70,5 @@ private:
     std::map<std::pair<int, int>, std::optional<std::string>>
         fragments; ///< nullopt: the message got too long and is being dropped
     int holding = 0;
-    bool progressed = false; ///< since the last `stuck()` the overlay appeared, or a reply arrived
+    bool progressed = false; ///< whether the overlay appeared or a reply arrived since the last stuck()
 };

@@ -23,7 +23,8 @@ using engine::Json;
 template <class T>
 concept Record = !std::same_as<decltype(wire<T>), const std::nullptr_t>;
 
-// `read` returns false if the value does not fit the type.
+// Each `read` converts a JSON value to the type of `out`. It returns false if the value does not fit that
+// type.
 inline bool read(const Json& json, Json& out) { return out = json, true; }
 
 inline bool read(const Json& json, std::string& out) {
@@ -33,7 +34,7 @@ inline bool read(const Json& json, std::string& out) {
     return true;
 }
 
-/// Integers up to this are exact in every JSON parser, and leave headroom for arithmetic.
+/// Integers up to this limit are exact in every JSON parser, and leave headroom for arithmetic.
 inline constexpr std::int64_t largest = std::int64_t(1) << 53;
 
 inline bool absentOrEmpty(const Json& json) {
@@ -44,7 +45,7 @@ template <std::integral T>
 bool read(const Json& json, T& out) {
     if (absentOrEmpty(json)) return true;
     auto whole = json.whole();
-    // Servers send some integers with a fraction: it is cut off.
+    // Servers send some integers with a fraction, which is cut off.
     if (auto number = json.number(); !whole && number && std::abs(*number) < largest)
         whole = std::int64_t(*number);
     if (!whole || *whole < -largest || *whole > largest) return false;
@@ -89,8 +90,8 @@ bool read(const Json& json, std::optional<T>& out) {
     return read(json, out.emplace());
 }
 
-/// Far above the length of any list in the game. Without this limit, a few megabytes of empty brackets would
-/// become gigabytes of empty records.
+/// The longest list that is accepted, far longer than any in the game. Without this limit, a few megabytes of
+/// empty brackets would become gigabytes of empty records.
 inline constexpr std::size_t longestList = 20'000;
 
 template <class T>

@@ -19,7 +19,7 @@ public:
     virtual ~Connection() = default;
 
     std::function<void(Frame)> received;
-    /// The connection broke. Not called after `close`.
+    /// Called when the connection breaks, but not after `close`.
     std::function<void()> failed;
 
     /// Sends a frame. Before `start` it is only queued.
@@ -48,7 +48,7 @@ public:
     /// Whether everything that was sent has reached the other machine.
     bool allDelivered() {
         if (closed) return true;
-        int left = 0, atOnce = 1; // TCP would delay our ACK by 40 ms, and the other end waits for it
+        int left = 0, atOnce = 1; // by default, TCP delays our ACK by 40 ms while the other end waits
         setsockopt(handle(), IPPROTO_TCP, TCP_QUICKACK, &atOnce, sizeof atOnce);
         return started && waiting.empty() && sending.empty() && ioctl(handle(), SIOCOUTQ, &left) == 0 &&
                left == 0;

@@ -1,5 +1,5 @@
-// Every reply hides the overlay, fills the cache and runs the callback, in this order. If anything goes
-// wrong, the overlay is hidden all the same, the callback is dropped, and `refused` is called instead.
+// Every reply hides the waiting overlay, fills the cache and runs the callback, in this order. If anything
+// goes wrong, the overlay is hidden all the same, the callback is dropped, and `refused` is called instead.
 #include "game/Network/message.h"
 
 #include "engine/log.h"
@@ -85,7 +85,8 @@ void AnyRequest::rewriteNext(Life& life, std::function<void(NetPacket&)> change)
 
 void AnyRequest::dispatch(NetPacket packet, bool quietly, int slot) {
     if (auto change = std::exchange(rewrite, {})) change(packet);
-    // Repeated requests always show the overlay: the player must not act on outdated data.
+    // Requests that are repeated after a reconnect always show the waiting overlay: the player must not act
+    // on outdated data.
     if (rules.reads) repeatLast[slot] = [=, this] { dispatch(packet, false, slot); };
     if (replyId != noReply) ++(quietly ? silent : unanswered);
     if (!quietly) PacketManage::current().holdOverlay(1);
@@ -130,7 +131,7 @@ Then AnyRequest::refused(Body&, int code) {
 }
 
 void AnyRequest::show(int code) const {
-    if (repeating && !awaited()) return; // repeated automatically: the player is not waiting for it
+    if (repeating && !awaited()) return; // repeated after a reconnect: the player is not waiting for it
     const Say* found = nullptr;
     for (const auto& [known, what] : codes)
         if (known == code || (known == otherwise && !found)) {

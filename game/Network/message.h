@@ -6,10 +6,10 @@
 // A message keeps one pending callback; asking again replaces it. The callback is dropped when `life` ends.
 // Sending a request shows the waiting overlay; the reply hides it before any callback runs.
 //
-// When the connection breaks, the client cannot know which requests the server has carried out. Those that
+// When the connection breaks, the client cannot know which requests the server has carried out. Requests that
 // only read (`reads`) are sent again after the reconnect: this updates the caches, and callbacks that still
 // wait get their reply. Requests that change something are never sent twice; their `refused` callback is told
-// that they were lost. Screens only have to follow the caches.
+// that they were lost. Screens only have to redraw when a cache changes.
 #pragma once
 
 #include <climits>
@@ -45,26 +45,26 @@ inline constexpr int otherwise = INT_MIN;
 /// Exceptions to the usual way in which messages are handled.
 struct Rules {
     bool blankToken = false;    ///< sent with "0" and 0 instead of token and player id
-    bool keepsCallback = false; ///< every later success runs the callback again, also after a refusal
+    bool keepsCallback = false; ///< every success runs the callback again, even after a refusal
     bool anyPositive = false;   ///< every status above 0 is a success
-    bool statusIsCode = false;  ///< any status but 1 is the refusal code itself
+    bool statusIsCode = false;  ///< a status other than 1 is itself the refusal code
     bool thirdIsCode = false;   ///< the refusal code is the third value, not the second; status 2 has no code
     bool fillsOnlyIfAwaited = false; ///< the cache is filled only while a callback waits
     bool survivesReconnect = false;  ///< the reply may arrive after a reconnect, so the callback is kept
     bool needsCode = false;          ///< a refusal without a code shows nothing
-    bool reads = false;              ///< changes nothing on the server: sent again after a reconnect
+    bool reads = false;              ///< the request only reads: it is sent again after a reconnect
 };
 inline constexpr Rules reads{.reads = true};
 
-/// The reply id of requests without a reply, or whose reply another message handles. Such requests are
-/// sent with `send`.
+/// The reply id of requests that get no reply, or whose reply is handled by another message. Such requests
+/// are sent with `send`.
 inline constexpr int noReply = -1;
 
-/// Passed to `refused` instead of a server's code: the request was lost with the connection, or its reply was
-/// malformed.
+/// Passed to `refused` instead of a server's code: `connectionLost` if the request was lost with the
+/// connection, `unreadable` if its reply was malformed.
 inline constexpr int connectionLost = -1, unreadable = -2;
 
-/// In `Gives`: the callback receives the message id of the reply.
+/// Listed in `Gives` if the callback is to receive the message id of the reply.
 struct ReplyId {
     int value;
 };
@@ -82,9 +82,10 @@ public:
     virtual void receive(Body* body) = 0;
     /// Calls that tell the waiting `refused` callbacks that there will be no reply.
     using Notifications = std::vector<std::function<void()>>;
-    /// Drops the waiting callbacks, and the requests to repeat after a reconnect.
+    /// Drops the waiting callbacks, and the requests to repeat after a reconnect. The caller has to run the
+    /// returned notifications.
     virtual Notifications forget() { return {}; }
-    /// The connection broke and will be restored.
+    /// Called when the connection broke and will be restored.
     virtual Notifications interrupt() { return forget(); }
 
     const int replyType, replyId;
@@ -114,7 +115,7 @@ public:
     void receive(Body* body) override;
     Notifications forget() override;
     Notifications interrupt() override;
-    /// Whether a callback is waiting.
+    /// Whether a callback is waiting for a reply.
     bool awaited() const;
     /// Whether a request of this message keeps the waiting overlay up.
     bool blocks() const { return unanswered > 0; }
@@ -128,7 +129,7 @@ protected:
         std::weak_ptr<void> life;
         std::shared_ptr<void> callback; ///< a `Request::Callback`
         Refused refused;
-        bool interrupted = false; ///< it was already waiting when the connection broke
+        bool interrupted = false; ///< whether the callback was waiting when the connection broke
     };
 
     /// Reads a successful reply and passes its values to the callback. Overridden by messages whose reply has
@@ -143,7 +144,7 @@ protected:
     /// Whether the current reply is for a request that was repeated after a reconnect.
     bool repeated() const { return repeating; }
 
-    std::map<int, Pending> waiting;      ///< by slot; most messages have only slot 0
+    std::map<int, Pending> waiting;      ///< callbacks by slot; most messages have only slot 0
     int slot = 0;                        ///< the slot of the callback that the current reply is for
     std::function<void()> boundCallback; ///< calls the callback with the values that `give` received
     Codes codes;
@@ -157,8 +158,8 @@ private:
     bool isFor(const Pending& pending) const { return !repeating || pending.interrupted; }
     std::function<void(NetPacket&)> rewrite;
     int unanswered = 0; ///< requests without a reply yet that hold the waiting overlay
-    int silent = 0;     ///< requests without a reply yet that do not hold it
-    std::map<int, std::function<void()>> repeatLast; ///< by slot: sends the last request again
+    int silent = 0;     ///< requests without a reply yet that do not hold the overlay
+    std::map<int, std::function<void()>> repeatLast; ///< functions by slot: each sends the last request again
     int repeatsDue = 0;                              ///< replies to repeated requests that are still missing
     bool repeating = false;
     /// The code of a refusal that came while other requests of this message were unanswered. A refusal does
@@ -173,7 +174,7 @@ struct Gives {};
 template <class Given, class... Arguments>
 class Request;
 
-/// A request with these arguments. Its callback receives the values listed in `Gives`.
+/// A request that sends `Arguments`. Its callback receives the values listed in `Gives`.
 template <class... Given, class... Arguments>
 class Request<Gives<Given...>, Arguments...> : public AnyRequest {
 public:

@@ -8,11 +8,11 @@
 #include "game/Network/packet.h"
 #include "game/serverDB/cache.h"
 
-// What a refusal shows. Only for message definitions; screens use Rules/say.h.
+// What a refusal shows: a tip or a toast. Only for message definitions; screens use Rules/say.h.
 [[nodiscard]] constexpr Say tip(int id) { return {TipId(id)}; }
 [[nodiscard]] constexpr Say toast(const char* text) { return {TipId(), text}; }
 
-// What many refusals show.
+// The toasts that many refusals show.
 inline constexpr Say faultyData = toast("服务器数据错误");
 inline constexpr Say noConnection = toast("服务器连接失败");
 inline constexpr Say notOpenYet = toast("等级不足,功能尚未开启");

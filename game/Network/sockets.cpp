@@ -38,7 +38,8 @@ public:
     }
     bool UpNetWork() override {
         context.restart();
-        // A server that sends without pause must not freeze the game: the rest is handled in the next call.
+        // A server that sends without pause must not freeze the game. After 50 ms, the remaining events are
+        // left to the next call.
         auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(50);
         bool busy = false;
         while (context.poll_one() > 0) {

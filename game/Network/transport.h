@@ -1,5 +1,5 @@
-// The connections to the servers. game/Session/network.h decides which message goes to which server; this
-// only connects, sends and receives. sockets.cpp implements it with real sockets.
+// The connections to the servers. game/Session/network.h decides which message goes to which server; a
+// `Transport` only connects, sends and receives. sockets.cpp implements it with real sockets.
 #pragma once
 
 #include <functional>

@@ -9,7 +9,7 @@ std::vector<std::string> Settings::read(const std::vector<std::string>& words) {
     auto set = [&](std::string_view name, const engine::Json& value) {
         auto one = [&](const char* known, auto& field) { return name == known && codec::read(value, field); };
         if (name == "updateKeys" && value.isText())
-            return updateKeys = {value.string()}, true; // a single key
+            return updateKeys = {value.string()}, true; // one key, without a list around it
         return one("g_GSIP", g_GSIP) || one("g_GSPort", g_GSPort) || one("g_szFtpUrl", g_szFtpUrl) ||
                one("authorities", authorities) || one("updateKeys", updateKeys) ||
                one("g_SDK_Version", g_SDK_Version) || one("TestEngine", TestEngine);

@@ -1,4 +1,5 @@
-// The settings, and what the login replies returned. The token and the player's id are in PacketManage.h.
+// The client's settings, and the data from the replies to its login requests. The token and the player's id
+// are in PacketManage.h.
 #pragma once
 
 #include <optional>
@@ -22,7 +23,8 @@ struct Settings {
     std::optional<int> g_SDK_Version;
     int TestEngine = 0; ///< 1: show a menu of test scenes instead of the game
 
-    /// Reads the file, then each "name=value" in `words`. Returns the names and words that are not settings.
+    /// Reads the settings file, then each "name=value" in `words`. Returns the names and words that are not
+    /// settings.
     std::vector<std::string> read(const std::vector<std::string>& words);
 };
 

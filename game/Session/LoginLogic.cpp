@@ -1,5 +1,5 @@
 // A login takes three requests (gateway, permission to join, map server), then twelve more for the lord's
-// data. Whether it succeeds or fails, the overlay is removed and one callback runs, once.
+// data. Whether it succeeds or fails, the waiting overlay is removed and exactly one callback runs.
 #include "game/Session/LoginLogic.h"
 
 #include "game/Network/packet/dungeon.h"
@@ -81,7 +81,7 @@ bool LoginLogic::GetFightSet() const { return session.store.flag("FightSet"); }
 bool LoginLogic::CheckRegisterLogin(const std::string& account, const std::string& password,
                                     const std::string* again) {
     auto refuse = [&](int tip) { return session.prompts.tip(TipId(tip)), false; };
-    // Shows one tip per text: a second would replace it before anybody has read it.
+    // Shows only the first tip, because a second one would replace it before the player has read it.
     auto wellFormed = [&](const std::string& text, int rule) {
         bool space = false, foreign = false;
         for (unsigned char byte : text) {
@@ -113,7 +113,7 @@ void LoginLogic::dealLogin(Entered then, Failed otherwise) {
 
     auto& data = session.data;
     auto accepted = [this](PlayerId player, auto, auto, std::string token, DynamicId gateway) {
-        // For another lord or another server, all cached data is wrong.
+        // If the player has logged in as another lord or on another server, all cached data is wrong.
         auto& data = session.data;
         if (player != session.packets.player ||
             (data.g_nDynamicMSID && data.g_nDynamicMSID != data.g_nCurServerMapID)) {
@@ -186,13 +186,13 @@ void LoginLogic::endChain(int code) {
 void LoginLogic::reconnect(std::function<void(ReconnectResult)> done) {
     Stage before = stage;
     auto failed = [=](int code = 0) {
-        if (code != usedElsewhere) done(ReconnectResult::Failed); // otherwise fail() starts over
+        if (code != usedElsewhere) done(ReconnectResult::Failed); // fail() itself handles usedElsewhere
     };
     auto back = [=, this](bool hasLord) {
         bool sameServer = !outdated;
         if (sameServer && before == Stage::Playing && !hasLord) return failed();
         done(sameServer ? ReconnectResult::SameServer : ReconnectResult::OtherServer);
-        // The lord may have been created although the reply was lost.
+        // The server may have created the lord although its reply was lost.
         if (!sameServer || (before == Stage::Creating && hasLord)) return proceed(hasLord);
         if (hasLord && !complete) session.time.LoginMSOver();
     };
@@ -281,7 +281,7 @@ void LoginLogic::fetch(Message& message, Asked asked, int attempt) {
         if (auto then = std::exchange(complete, {})) then();
     };
     message.askQuietly(data, asked, arrived, [=, this, &message](int code) {
-        if (code == connectionLost) return fetch(message, asked, attempt); // sent when the connection is back
+        if (code == connectionLost) return fetch(message, asked, attempt); // sent after the reconnect
         if (attempt == 1) {
             session.prompts.toast("获取数据失败，正在重试");
             return fetch(message, asked, 2);

@@ -19,9 +19,11 @@ public:
     explicit LoginLogic(Session& session) : session(session) {}
 
     // The servers to choose from.
-    /// Requests the list. If that is refused, the list stays empty until the player tries again.
+    /// Requests the list of servers. If the request is refused, the list stays empty until the player tries
+    /// again.
     void getServerList(Callback done, Callback failed = {});
-    /// The name of the chosen server, or of the first; "" if there is none.
+    /// The name of the chosen server, or of the first in the list if none was chosen. "" if the list is
+    /// empty.
     std::string getServerName() const;
     void saveServerName(const std::string& name);
     /// "" if the chosen server can be entered, otherwise the message for the player.
@@ -82,13 +84,13 @@ private:
 
     Session& session;
     Stage stage = Stage::Outside;
-    /// The caches were cleared for another lord, but the screens still show the previous lord's data. Stays
-    /// set if the login is interrupted.
+    /// Whether the caches were cleared for another lord or server while the screens still show the previous
+    /// data. Stays set if the login is interrupted.
     bool outdated = false;
-    Life chain; ///< the requests of the current login
+    Life chain; ///< lifetime of the requests of the current login
     Entered entered;
     Failed failed;
-    Life data; ///< the requests for the lord's data
+    Life data; ///< lifetime of the requests for the lord's data
     int missing = 0;
     Callback complete;
     std::shared_ptr<void> overlay;

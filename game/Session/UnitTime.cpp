@@ -1,4 +1,5 @@
-// Between two heartbeats the clock advances by itself, one second at a time.
+// Each heartbeat sets the game's clock to the server's time. In between, the clock advances by itself, one
+// second at a time.
 #include "game/Session/UnitTime.h"
 
 #include "game/Base/times.h"

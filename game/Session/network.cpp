@@ -51,13 +51,13 @@ void Network::NetWorkEvent_Opt(const NetPacket& packet) {
 void Network::ResetNetWork() {
     gateway = mapServer = 0;
     session.transport.DestroyNetWork();
-    session.packets.dropFragments(); // a new connection does not send the rest of a message
+    session.packets.dropFragments(); // the rest of a message never arrives on a new connection
 }
 
 void Network::OnNetError() {
     ResetNetWork();
     session.time.StopHeart();
-    // The login is asking the player a question, and his answer restarts it.
+    // Nothing to do while the login waits for the player to answer a question: his answer restarts the login.
     if (!session.packets.question.expired()) return;
     bool unanswered = std::exchange(silence, 0) >= answerTimeout;
     // Without a login to restore or a step to repeat, the pending requests will never be answered.

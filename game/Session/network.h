@@ -24,11 +24,11 @@ public:
     void ResetNetWork();
 
     /// Called when a connection breaks. Logs the player in again after 1 s; if that fails, after longer and
-    /// longer pauses. The fifth failure in a row leads back to the login scene if the lord is not in the city
-    /// yet; otherwise the player is asked whether to keep waiting.
+    /// longer pauses. After five failures in a row, the player is asked whether to keep waiting. If the lord
+    /// is not in the city yet, the login scene opens instead.
     void OnNetError();
-    /// Drops a login that is no longer valid. `forcedOut`: another device has logged in, and a new login
-    /// scene says so. Otherwise starts over with the check for updates.
+    /// Drops a login that is no longer valid. If `forcedOut` is set, another device has logged in, and a new
+    /// login scene tells the player. If not, the client starts over with the check for updates.
     void OnNetConnect(bool forcedOut);
     /// Drops the login and opens a new login scene, after an error that the game cannot recover from.
     void giveUp();
@@ -40,7 +40,7 @@ public:
 
     bool reconnecting() const { return isReconnecting; }
     /// Published when the player is logged in to the same server again. Requests that only read are repeated
-    /// automatically (message.h); listeners have to ask for pushed data again, such as the war's.
+    /// automatically (message.h); listeners have to request pushed data again, such as that of the war.
     engine::Signal<> reconnected;
 
     /// Sets what to repeat if the connection breaks before the player is logged in, such as the check for
@@ -56,7 +56,7 @@ private:
     void NetWorkReLink_Packet();
 
     Session& session;
-    int gateway = 0, mapServer = 0; ///< 0: not connected
+    int gateway = 0, mapServer = 0; ///< handles of the connections; 0: not connected
     bool isReconnecting = false, givenUp = false;
     std::deque<NetPacket> queue;
     int breaks = 0;  ///< broken connections in a row; reset when no request is waiting

@@ -1,4 +1,4 @@
-// The channel needs to know which lord on which server receives the goods.
+// Adds the lord and his server to each payment, because the channel needs to know who receives the goods.
 #include "game/Session/payments.h"
 
 #include "game/Session/session.h"

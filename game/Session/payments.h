@@ -5,6 +5,6 @@
 
 /// Whether purchases go through the channel's SDK. If not, the server is asked for them directly.
 bool paysThroughChannel();
-/// Buys a product for the current lord. Returns nothing: the server confirms the payment.
+/// Starts to buy a product for the current lord. The server confirms the payment later.
 void SdkPay(std::string_view price, std::string_view productId, std::string_view productName,
             std::string_view count);

@@ -12,7 +12,7 @@ public:
     virtual void login(bool forcedOut) = 0;
     /// Opens the lord creation screen, because the account has no lord.
     virtual void showLordCreation() = 0;
-    /// Opens the city, once the lord's data is loaded.
+    /// Opens the city. Called once the lord's data is loaded.
     virtual void city() = 0;
     /// Opens the loading screen, which leads to the login scene. `versions` is the update server's list, ""
     /// if there is none. `update`: whether the list has a newer version, which is then installed first.

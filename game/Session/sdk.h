@@ -20,7 +20,7 @@ public:
     virtual ~ChannelSdk() = default;
     /// Logs the player in at the channel, then calls `then`, always after this function has returned.
     virtual void SdkLogin(std::function<void(std::string user, std::string channel)> then) = 0;
-    /// Returns nothing: the server confirms the payment. Every tap on a product calls this, even both of a
-    /// double tap, so the channel has to ask the player before charging him.
+    /// Starts a payment, which the server confirms later. Every tap on a product calls this function, even
+    /// both taps of a double tap. The channel therefore has to ask the player before it charges him.
     virtual void SdkPay(const Payment& payment) = 0;
 };

@@ -1,5 +1,5 @@
-// One run of the client without its window: everything that screens and rules share. Only one exists at a
-// time.
+// One run of the client without its window: everything that screens and rules share. Only one session exists
+// at a time.
 #pragma once
 
 #include <filesystem>

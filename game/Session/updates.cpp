@@ -78,8 +78,8 @@ std::vector<Version> readVersions(std::string_view list) {
 
 Updates::Updates(Session& session) : session(session), downloads(session.scheduler) {
     if (sodium_init() < 0) engine::log("cannot verify updates: libsodium did not start");
-    // Installed updates override the build's content, and newer ones override older ones. Updates from before
-    // this build are ignored.
+    // Installed updates override the build's content, and newer ones override older ones. Updates that are
+    // not newer than this build are ignored.
     std::error_code error;
     std::vector<std::pair<double, fs::path>> installed;
     for (const auto& one : fs::directory_iterator(folder(), error))
@@ -161,8 +161,8 @@ std::optional<Updates::Package> Updates::readDescription(const std::string& text
     };
     Package package{value("version"), address.substr(0, address.rfind('/') + 1) + value("package"),
                     value("hash"), toNumber(value("size"))};
-    // A correctly signed description could still be misused: to reinstall an older version, or in another
-    // version's folder.
+    // A correctly signed description could still be misused: to install an older version again, or as a copy
+    // in another version's folder.
     auto number = versionNumber(package.version);
     if (!number || *number <= current() || !address.ends_with(pathOf(package.version)) || package.size <= 0)
         return refuse("its version is not newer or differs from its folder, or it has no size");

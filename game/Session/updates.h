@@ -17,25 +17,28 @@ class Session;
 /// An entry of the list of versions, such as "9.1/300|".
 struct Version {
     std::string name;    ///< digits with at most one dot
-    double number = 0;   ///< 9.10 is 9.1, and less than 9.9
+    double number = 0;   ///< a decimal number: 9.10 equals 9.1 and is less than 9.9
     Count kilobytes = 0; ///< size of the download
 };
 /// Parses a list of versions and skips invalid entries.
 std::vector<Version> readVersions(std::string_view list);
 
-/// Hexadecimal text, as used for the hashes and signatures of updates, and for keys in the settings.
+/// Converts bytes to hexadecimal text, as used for the hashes and signatures of updates, and for keys in the
+/// settings.
 std::string hexOf(const unsigned char* bytes, std::size_t size);
 
 class Updates {
 public:
     explicit Updates(Session& session);
 
-    /// Asks the gateway for the update server, reads its list of versions, and opens the loading screen.
+    /// Asks the gateway for the address of the update server, reads its list of versions, and opens the
+    /// loading screen.
     void CheckBNeedUpdate();
 
-    /// The entries of a list that are newer than the content in use.
+    /// The entries of a list of versions that are newer than the content in use.
     std::vector<Version> newer(std::string_view list) const;
-    /// The URL of the description of a list's first version; "" if that is not newer or the list is empty.
+    /// The URL of the description (`ver.ini`) of the first of these versions. "" if that version is not newer
+    /// than the content in use, or if `versions` is empty.
     std::string addressOf(const std::vector<Version>& versions) const;
     /// Reads an update's description and reports whether it is valid. StartUpdate() then installs the update.
     void CheckUpdate(const std::string& address);

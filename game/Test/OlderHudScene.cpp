@@ -1,5 +1,5 @@
-// A test scene for the older HUD, which no battle uses any more. Like a battle's scene before, it passes the
-// values of a real battle to the HUD, and shows the older result dialog at the end.
+// A test scene for the older HUD, which no battle uses any more. It runs a real battle, passes the battle's
+// values to the HUD, and shows the older result dialog at the end.
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -37,7 +37,7 @@ public:
             hud.SetFightTitleAround(fmt::format("{}/{}", wave, battle.record.m_AllTimes));
         }));
         life.keep(battle.countdown.listen([this](int seconds) {
-            hud.StopFightDelayTime(); // the battle's countdown pauses during a cast, the HUD's does not
+            hud.StopFightDelayTime(); // a skill pauses the battle's countdown, but not the HUD's own
             hud.SetFightDelayTime(seconds);
         }));
         life.keep(battle.stopped.listen([this] { hud.StopFightDelayTime(); }));

@@ -39,7 +39,7 @@ public:
     }
 
 private:
-    /// Adds an item that does something with every loaded figure.
+    /// Adds a menu item that calls `action` for every loaded figure.
     void onFigure(std::string_view words, std::function<void(Figure&)> action) {
         item(words, [this, action = std::move(action)] {
             for (auto& figure : figures)

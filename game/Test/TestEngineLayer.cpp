@@ -1,4 +1,4 @@
-// The menu is a normal screen, so it reappears when a screen that it has opened is closed.
+// The developer's menu is a normal screen, so it reappears when a screen that was opened from it is closed.
 #include "game/Test/TestEngineLayer.h"
 
 #include "game/Common/StackScene.h"
@@ -28,7 +28,7 @@ std::vector<Entry> entries() {
          [](Life&) {
              auto& session = Session::current();
              session.data.g_SDK_Version = 1;
-             session.data.OPEN_GUIDE = false; // the tutorial would lead a new lord away from here
+             session.data.OPEN_GUIDE = false; // the tutorial would lead a new lord away from this menu
              session.login.SdkLogin();
          }},
     };

@@ -9,7 +9,8 @@ namespace developer {
 /// Called at startup. Returns true if the menu has opened instead of the game.
 bool TestEngine(const Settings& settings);
 
-/// Opens the menu again over the city, after its LoginTest. The entries that need a lord are now enabled.
+/// Called after the menu's LoginTest. Opens the menu again, in front of the city, with the entries enabled
+/// that need a lord.
 void showMenuToLord();
 
 } // namespace developer

@@ -1,5 +1,5 @@
-// Shows which values a callback sees: the copy that it has captured, or a member that several callbacks
-// share.
+// A test scene that shows which values a callback sees: the copy that it has captured, or a member that
+// several callbacks share.
 #include <array>
 #include <vector>
 

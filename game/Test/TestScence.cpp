@@ -1,5 +1,5 @@
-// Shows samples on the layer of a battle's fighters. The engine is 2D, so tilting and turning in depth is
-// imitated by squeezing.
+// A test scene with samples, shown on the layer of a battle's fighters. The engine is 2D, so samples that
+// tilt or turn in depth are only squeezed.
 #include <cmath>
 #include <numbers>
 #include <queue>
@@ -55,7 +55,7 @@ public:
         : TestColumn("TestScence"),
           ground(field.add<fight::Ground>("publish/Scene_duoyi_reversal.json")),
           layer(ground.addNode(std::make_unique<Node>())) {
-        layer.position = {230, -20}; // beside the column, and below the title
+        layer.position = {230, -20}; // beside the column of menu items, and below the title
         layer.scale = {.85f, .85f};
         sample("Test_Par_file", &TestScence::Test_Par_file);
         sample("Test_UI_file", &TestScence::Test_UI_file);

@@ -97,7 +97,8 @@ retired::numbered::Graph roadGraph() {
     return graph;
 }
 
-/// Writes the roads to a file in the working directory. The game itself reads them from the table `cityroad`.
+/// Writes the roads between the cities of the war to a file in the working directory. The game itself reads
+/// them from the table `cityroad`.
 struct RoadTest : TestColumn {
     RoadTest() : TestColumn("cityroad_edit") {
         item("Initcityroad_editData", [] {

@@ -30,11 +30,11 @@ void createTestBone(Life& menu);
 void createTestScence(Life& menu);
 void createTestObjects(Life& menu);
 void Initcityroad_editData(Life& menu);
-/// The card battle.
+/// Opens the menu of the card battle.
 void createTestFight(Life& menu);
-/// A real battle with the older HUD and the older result dialogs.
+/// Opens a real battle with the older HUD and the older result dialogs.
 void createTestOlderHud(Life& menu);
-/// Samples of figures, shaders and layouts on a battle's ground.
+/// Opens samples of figures, shaders and layouts on a battle's ground.
 void createTestHooks(Life& menu);
 
 } // namespace developer

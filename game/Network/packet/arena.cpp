@@ -9,7 +9,7 @@ namespace {
 
 struct GetPvpInfo : RequestOfRecord<ServerBattle, SceneId, PointIndex, PlayerId, Count> {
     using RequestOfRecord::RequestOfRecord;
-    /// Shows the tip whose id is the refusal code, if it exists.
+    /// The refusal code is the id of a tip, which is shown if it exists.
     Then refused(Body& body, int code) override {
         if (!table("message").getDataById(code)) return RequestOfRecord::refused(body, code);
         PacketManage::current().prompts.tip(TipId(code));

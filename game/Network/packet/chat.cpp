@@ -1,4 +1,4 @@
-// The messages of the chat. New lines of all players arrive as replies to `Packet_GetChatInfo`.
+// The messages of the chat. What other players write also arrives as replies to `Packet_GetChatInfo`.
 #include "game/Network/packet/chat.h"
 
 #include "game/Base/words.h"
@@ -18,7 +18,7 @@ struct GetChatInfo : Request<Gives<>, E_CHAT_TYPE, std::string, std::string> {
     }
 
     Then succeeded(Body& body) override {
-        if (!body.more()) return give(); // only a confirmation
+        if (!body.more()) return give(); // an empty reply only confirms the player's own text
         auto line = body.rest<ChatRecord>();
         bool known = line.ChannelID >= E_CHAT_SYSTEM && line.ChannelID <= E_CHAT_PRIVATE;
         if (body.malformed || !known) return Then::Keep;

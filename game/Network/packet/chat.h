@@ -5,9 +5,9 @@
 #include "game/serverDB/chat.h"
 
 /// Arguments: channel, name of the addressee ("" except on the private channel), text. The callback runs when
-/// the server confirms the line or sends it back, not when others write.
+/// the server confirms the player's text or sends it back, not when others write.
 extern Request<Gives<>, E_CHAT_TYPE, std::string, std::string>& Packet_GetChatInfo;
 extern Request<Gives<>, PlayerId> Packet_GetGamerInfo;
 
-/// The lord may not write on the world channel for this many seconds.
+/// Seconds that the lord has to wait before he can write on the world channel again.
 inline engine::Signal<Count> chatPause;

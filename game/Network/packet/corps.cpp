@@ -56,14 +56,14 @@ struct Setting : Request<Gives<>, CorpsSettingKind, std::string> {
     }
 };
 
-/// A member's position determines his title and rights, so an unknown one counts as a plain member.
+/// A member's office in the legion determines his title and rights. An unknown office counts as plain member.
 void check(CorpsOfficial& position) {
     if (position < CorpsOfficial::Leader) position = CorpsOfficial::Member;
     position = std::min(position, CorpsOfficial::Member);
 }
 
-/// A reply does not say which of the two lists it holds. But replies arrive in the order of the requests, so
-/// `kinds` keeps what was requested.
+/// A reply does not say whether it lists sent or received applications. Replies arrive in the order of the
+/// requests, so `kinds` keeps what was requested.
 struct GetApplications : PrefixedWithOne<Applications> {
     using PrefixedWithOne::PrefixedWithOne;
     void dispatch(NetPacket packet, bool quietly, int slot) override {

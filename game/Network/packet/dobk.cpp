@@ -1,4 +1,4 @@
-// The messages of plunder.
+// The messages for plundering fragments.
 #include "game/Network/packet/dobk.h"
 
 #include "game/Network/request.h"

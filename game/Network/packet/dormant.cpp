@@ -10,7 +10,7 @@ namespace {
 struct GetAttrTime : Request<Gives<Count>, int> {
     using Request::Request;
     Then succeeded(Body& body) override {
-        body.skip(); // the requested kind
+        body.skip(); // the kind of time that was requested
         return Request::succeeded(body);
     }
 };

@@ -5,10 +5,10 @@
 
 extern Request<Gives<>, int> Packet_AniBaHaMut;
 extern Request<Gives<>, int> Packet_AniMercenary;
-/// Gives a time; the argument says which.
+/// Requests one of several times; the argument selects which.
 extern Request<Gives<Count>, int>& Packet_GetAttrTime;
 extern Request<Gives<>> Packet_GetPostPacket;
 extern Request<Gives<>, Grid, Count> Packet_UseItem_Box;
-// The servers do not reply to these three.
+// The servers do not reply to these three requests.
 extern Request<Gives<>> Packet_CreateChar, Packet_GetGeneralFragment;
 extern Request<Gives<>, int, int, int> Packet_UseEquip;

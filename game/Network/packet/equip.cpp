@@ -21,7 +21,7 @@ struct Strengthen : Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE> {
 
 struct OneKeyStrengthen : Request<Gives<std::vector<std::pair<int, bool>>>, Position> {
     using Request::Request;
-    /// Only the first four slots hold equipment that can be strengthened this way.
+    /// Only the first four slots hold equipment that can be strengthened all at once.
     Then succeeded(Body& body) override {
         auto slots = body.next<std::vector<std::pair<int, bool>>>();
         if (slots.size() > 4) slots.resize(4);
@@ -29,7 +29,7 @@ struct OneKeyStrengthen : Request<Gives<std::vector<std::pair<int, bool>>>, Posi
     }
 };
 
-/// The servers expect another value after the grid, which is always 0.
+/// After the `Grid`, the servers expect a second value, which is always 0.
 struct Padded : Request<Gives<>, Grid> {
     using Request::Request;
     NetPacket packet(const Asked& asked) override { return {type, id, {std::get<0>(asked).value, 0}}; }

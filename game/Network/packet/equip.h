@@ -10,7 +10,7 @@
 extern Request<Gives<ReplyId>> Packet_GetEquipList;
 
 enum E_STRENGTHEN_TYPE : int { E_STRENGTHEN_TYPE_NORMAL, E_STRENGTHEN_TYPE_AUTO };
-/// Gives the levels gained at each step.
+/// Strengthens a piece of equipment, in one or more steps. Gives the levels gained at each step.
 extern Request<Gives<std::vector<int>>, Grid, E_STRENGTHEN_TYPE>& Packet_StrengthenEquip;
 /// Strengthens all equipment at a position of the formation. Gives the slots (from 0) and whether each was
 /// strengthened.
@@ -23,11 +23,11 @@ extern Request<Gives<>, Grid, Food, Food, Food, Food, Food> Packet_StrengthenTre
 /// Adds a star to a treasure.
 extern Request<Gives<>, Grid>& Packet_JingLianTreasure;
 
-/// The proposed change of one attribute line: a list with one number, which may have a fraction. The list is
-/// empty if the line does not change.
+/// The proposed change of one attribute of a piece: a list with one number, which may have a fraction. The
+/// list is empty if the attribute does not change.
 using Reforged = std::vector<double>;
 /// Arguments: the piece, how to reforge it (a row of `xilian`, 1 to 3), how often (1, 5 or 10 times). Gives a
-/// proposal for each attribute line, which the player can accept or reject.
+/// proposed change for each attribute. The player can accept or reject them all.
 extern Request<Gives<std::vector<Reforged>>, Grid, int, int> Packet_EquipXiLian;
-/// Accepts the proposals (true) or keeps the old bonuses (false).
+/// Accepts the proposed changes of a reforged piece (true) or keeps its old attributes (false).
 extern Request<Gives<>, Grid, bool> Packet_EquipXiLianResult;

@@ -12,7 +12,7 @@ extern Request<Gives<>, Grid, Pill> Packet_DanYao;
 /// Lights the next destiny star of a general.
 extern Request<Gives<>, Grid> Packet_TianMing;
 
-// The lord's jobs. Each job is identified by its general.
+// The lord's jobs. Each job is identified by the id of a general.
 extern Request<Gives<>, Grid /*the lord's general*/, GeneralId> Packet_MainStay_JiHuo;
 extern Request<Gives<>, Grid /*the lord's general*/, GeneralId> Packet_MainStay_ChangeJob;
 /// Advances a job. Arguments: the job, and the job that it becomes.

@@ -70,7 +70,7 @@ Then UseItem::succeeded(Body& body) {
     TableRow row = table("item").getDataById(item.id);
     switch (auto event = row.number("event_type")) {
         case 1:
-            if (row.number("event_para_A") == 1) break; // the lord's own experience: no message
+            if (row.number("event_para_A") == 1) break; // no message if the lord himself gains experience
             [[fallthrough]];
         case 8: {
             auto word = resourceName(event, row.number("event_para_A"));

@@ -21,7 +21,8 @@ extern Request<Gives<>, Grid, Count, ENUM_REFINING_TYPE> Packet_Refining_Equip;
 class UseItem : public Request<Gives<>, Grid, Count, ItemId> {
 public:
     using Request::Request;
-    /// Sets which item the next reply is about, if another request causes that reply.
+    /// Sets which item, and how many, the next reply is about. Only needed if another request causes that
+    /// reply.
     void SetTempIDAndNum(ItemId item, Count count) { used = {item, count}; }
 
 protected:
@@ -33,5 +34,5 @@ private:
 };
 extern UseItem Packet_UseItem;
 
-/// The text that tells the player what using an item did, for a dialog with one button.
+/// Published when an item was used: the text that tells the player its effect, for a dialog with one button.
 inline engine::Signal<const std::string&> itemUsed;

@@ -1,4 +1,4 @@
-// The messages of logging in. The heartbeat, and all requests before `Packet_JoinMS`, carry no token.
+// The login messages. The heartbeat, and all requests before `Packet_JoinMS`, carry no token.
 #include "game/Network/packet/login.h"
 
 #include "game/Network/packet/dungeon.h"
@@ -95,7 +95,8 @@ NetPacket SetNewGuide::packet(const Asked& asked) {
 engine::Signal<> forcedOffline;
 engine::Signal<int> lordLevelUp;
 
-/// Always arrives with a failure status, for which `Push` would not call its handler.
+/// Reports that the account is in use on another device. The message always has a failure status, for which
+/// `Push` would not call its handler.
 static struct AccountNotify : Message {
     using Message::Message;
     void receive(Body* body) override {
@@ -103,7 +104,7 @@ static struct AccountNotify : Message {
     }
 } Packet_AccountNotify{TYPE_MS_C, MS_C_FORCE_OFFLINE};
 
-/// Sets the field at a position in the record's `wire` list, counted from 1. Ignores unknown positions and
+/// Sets field number `place` in the `wire` list of `record`, counted from 1. Ignores unknown numbers and
 /// values of the wrong type.
 static void setValue(MainDataRecord& record, std::size_t place, const engine::Json& value) {
     std::size_t at = 0;

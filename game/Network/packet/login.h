@@ -9,7 +9,7 @@
 /// Identifies a gateway or map server while it runs.
 using DynamicId = std::int64_t;
 
-/// A map server that the player may choose.
+/// A map server that the player can choose.
 struct ServerRow {
     std::string ServerIP;
     int ServerPort = 0;
@@ -23,8 +23,8 @@ inline constexpr auto wire<ServerRow> = std::tuple{
 /// The refusal code if the account is in use on another device.
 inline constexpr int usedElsewhere = 45;
 
-/// A login that may be refused with that code. It then shows tip 1484, and calls `refused` only after the
-/// player has confirmed the tip.
+/// A login request that may be refused with the code `usedElsewhere`. In that case it shows tip 1484, and
+/// calls `refused` only after the player has confirmed the tip.
 template <class Given, class... Arguments>
 class LoginRequest : public Request<Given, Arguments...> {
 public:
@@ -34,7 +34,7 @@ protected:
     Then refused(Body& body, int code) override;
 };
 
-// Sent to the gateway.
+// Requests to the gateway.
 /// Gives the address of the update server, or "" if there is none.
 extern Request<Gives<std::vector<std::string>>> Packet_GetFtpUrl;
 extern Request<Gives<std::vector<ServerRow>>> Packet_ServerList;
@@ -49,8 +49,8 @@ extern Request<Gives<>, std::string, std::string, DynamicId> Packet_SDKLogin;
 /// Arguments: dynamic id of the gateway, dynamic id and address of the chosen server.
 extern Request<Gives<>, DynamicId, DynamicId, std::string> Packet_JoinMS;
 
-// Sent to the map server.
-/// Gives 1 when the account has no lord yet.
+// Requests to the map server.
+/// Logs in on the map server. Gives 1 if the account has no lord yet.
 extern LoginRequest<Gives<int>, DynamicId> Packet_LoginMS;
 /// Gives the server's time in seconds.
 extern Request<Gives<Count>> Packet_Heart;
@@ -60,8 +60,8 @@ extern Request<Gives<std::string, int, int>, int /*sex*/> Packet_RandName;
 extern Request<Gives<>, int, ImageId, std::string, int, int> Packet_CreateCharacter;
 extern Request<Gives<ReplyId>> Packet_GetBaseData;
 extern Request<Gives<ReplyId>> Packet_GetZhuanJing;
-/// Reports a stage of the tutorial, 0 to 14. In all stages but the first, this replaces the request that the
-/// player's action would send, and carries that request's arguments.
+/// Reports a stage of the tutorial, 0 to 14. In all stages but the first, the report replaces the request
+/// that the player's action would send, and carries that request's arguments.
 class SetNewGuide : public Request<Gives<>, int, engine::Json::List> {
 public:
     using Request::Request;
@@ -75,8 +75,8 @@ protected:
 };
 extern SetNewGuide Packet_SetNewGuide;
 
-// Pushed by the map server.
+// Published when the map server pushes a message.
 /// The account has logged in elsewhere.
 extern engine::Signal<> forcedOffline;
-/// The lord's level has changed to this one. Not published for levels 1 and 2.
+/// The lord has reached a new level, which is the argument. Not published for levels 1 and 2.
 extern engine::Signal<int> lordLevelUp;

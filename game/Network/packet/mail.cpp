@@ -1,4 +1,5 @@
-// The messages of the mailbox. The push about a new mail does not contain it, so the list is requested again.
+// The messages of the mailbox. The push about a new mail does not contain the mail, so the list of mails is
+// requested again.
 #include "game/Network/packet/mail.h"
 
 #include "game/Network/request.h"

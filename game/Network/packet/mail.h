@@ -1,4 +1,4 @@
-// The mailbox.
+// The mailbox: listing and opening mails, claiming their rewards.
 #pragma once
 
 #include "game/Network/message.h"

@@ -5,7 +5,8 @@
 
 namespace {
 
-/// The legion missions are requested with the same id as other lists, but their reply has an id of its own.
+/// The legion missions are requested with the same id as other mission lists, but their reply has an id of
+/// its own.
 struct GetCorpsMissions : Request<Gives<>> {
     using Request::Request;
     NetPacket packet(const Asked&) override { return {type, id, {codec::write(Mission_Corps)}}; }
@@ -43,7 +44,8 @@ struct GetMissions : Request<Gives<>, MissionKind> {
         if (kind == Mission_Daily) fills(server_NormalMissionDB)(body);
         return give();
     }
-    /// If the server refuses to send the legion missions, the refusal has this reply id too.
+    /// If the server refuses to send the legion missions, the refusal arrives here, not at
+    /// `GetCorpsMissions`.
     Then refused(Body& body, int code) override {
         if (!awaited())
             for (auto& tell : getCorpsMissions.forget()) tell();
@@ -83,7 +85,7 @@ struct RefreshCorpsMissions : Request<Gives<bool>> {
 };
 
 struct ClaimBox : Request<Gives<>, int> {
-    /// Not a code of the server: the status was a success, but nothing was given.
+    /// The client's own refusal code, for a reply that reports a success although no reward was given.
     static constexpr int nothingGiven = -1;
     using Request::Request;
     Then succeeded(Body& body) override {
@@ -124,7 +126,7 @@ Push Packet_GetNotifyMissionChange(
     MS_C_NOTIFY_TASK_UPDATE,
     [](Body& body) {
         int mode = body.next<int>();
-        if (mode == 2) { // only the id is used
+        if (mode == 2) { // a mission has ended: only its id is used
             body.skip();
             auto id = body.next<decltype(MissionRecord::TaskID)>();
             if (!body.malformed) missionOver.publish(id);

@@ -6,8 +6,8 @@
 
 /// Requests the main-line, daily or legion missions. Each kind has its own callback.
 extern Request<Gives<>, MissionKind>& Packet_GetNormalMissionData;
-/// Requests the legion missions. The server also sends them unasked; listeners of
-/// `server_NormalMissionCorpsDB` can tell by `Change::asked`.
+/// Requests the legion missions. The server also sends them unasked. In that case, `Change::asked` is false
+/// for the listeners of `server_NormalMissionCorpsDB`.
 extern Request<Gives<>>& Packet_GetReceiveMissionCorpsData;
 /// Requests one type of kingdom missions. There are three callbacks: one for the missions of the three
 /// kingdoms, one for those that raise a kingdom's level, and one for the trials.
@@ -16,20 +16,21 @@ extern Request<Gives<>, E_WORLD_MISSION_TASK_TYPE>& Packet_GetReceiveMissionCWar
 /// Replaces the legion missions with new ones. Gives true, or false if the server refused.
 extern Request<Gives<bool>>& Packet_GetReceiveMissionCorpsRefresh;
 
-/// Claims a reward. The number is the id of a main-line or daily mission, the `Index` of any other, or 0 for
-/// the reward of the whole three-kingdoms set. Gives 0 if there was nothing to claim.
+/// Claims the reward of a mission. The number is the id of a main-line or daily mission, the `Index` of any
+/// other, or 0 for the reward of the whole three-kingdoms set. Gives 0 if there was nothing to claim.
 extern Request<Gives<int>, MissionKind, std::int64_t> Packet_GetReceiveMissionNormalData;
 /// Claims a score box of the daily missions, by its index from 0.
 extern Request<Gives<>, int>& Packet_GetReceiveMissionBoxData;
 
-// Pushed changes. They are not applied to the lists in the caches.
+// Published when the server pushes a change of the missions. The lists in the caches are not updated.
 /// A mission has changed. `Index` identifies legion and kingdom missions, `TaskID` the others.
 inline engine::Signal<MissionKind, const MissionTaskRecord&> missionChanged;
-/// The list of this kind has to be requested again.
+/// The list of missions of this kind is outdated and has to be requested again.
 inline engine::Signal<MissionKind> missionListChanged;
 /// A main-line mission has ended.
 inline engine::Signal<MissionId> missionOver;
-/// The score of the daily missions, and which box has changed: 1 to 4, or 0 for none.
+/// The score of the daily missions, the score box that has changed (1 to 4, or 0 for none), and the state of
+/// that box.
 inline engine::Signal<Count /*score*/, int, MissionState> dailyScoreChanged;
 /// Kingdom missions were released or withdrawn.
 inline engine::Signal<E_WORLD_MISSION_TASK_TYPE> worldMissionsReleased;

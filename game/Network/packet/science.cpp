@@ -10,7 +10,7 @@ bool exists(Science_Type type) {
     return type >= E_SCIENCE_TYPE_CORPS_TREE && type <= E_SCIENCE_TYPE_CORPS_BATTLE;
 }
 
-/// Puts each technology at the index of its type minus 1, where `entry` looks it up by type.
+/// Puts each technology at index `type - 1`, where `entry` looks it up.
 void sortByType(std::vector<ScienceRecord>& list) {
     std::vector<ScienceRecord> sorted;
     for (const ScienceRecord& one : list) {
@@ -61,8 +61,8 @@ ScienceUp scienceUp{
         fills(server_CorpsScienceUpDB)(body);
     }};
 
-/// The screens show the new level at once. Whatever else has changed with it is requested with `send`,
-/// because `ask` would replace the callback of a screen that waits for the same message.
+/// Updates a technology's level in the cache at once. Other data that depends on the level is requested with
+/// `send`, because `ask` would replace the callback of a screen that waits for the same message.
 Push Packet_ScienceLevelUp(MS_C_CORPS_SCIENCE_LEVEL_UP, [](Body& body) {
     auto risen = body.rest<ScienceLevelUp>();
     if (body.malformed || !exists(risen.type)) return;

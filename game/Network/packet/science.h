@@ -7,12 +7,12 @@
 #include "game/serverDB/science.h"
 
 extern Request<Gives<>> Packet_ScienceLevel;
-/// Pays for one step towards the next level.
+/// Pays for one step towards a technology's next level.
 extern Request<Gives<>, Science_Type>& Packet_CorpsASSET_INJECTION;
-/// Begins the research of the next level.
+/// Begins the research of a technology's next level.
 extern Request<Gives<>, Science_Type>& Packet_CorpsScienceUp;
 extern Request<Gives<>, Science_Type, Count /*items*/> Packet_CorpsScienceSpeedUp;
 
-/// The lord's contribution or the legion's silver was not enough to fund a technology, and the player chose
-/// to open the charity.
+/// Published when the player chooses to open the charity, because the lord's contribution points or the
+/// legion's silver were not enough to fund a technology.
 inline engine::Signal<> EnterPresentLayer;

@@ -7,7 +7,8 @@
 
 namespace {
 
-/// The target to send when the player stops watching. It depends on the mode, because 0 is a valid region.
+/// The target to send when the player stops watching a battle: 0 for a city, but -1 for a region in the fog,
+/// because 0 is a valid region.
 constexpr std::int64_t noTarget(WatchMode mode) { return mode == WatchMode::City ? 0 : -1; }
 
 struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {
@@ -17,7 +18,7 @@ struct Watch : Request<Gives<bool>, WatchMode, std::int64_t> {
         server_getCountryWarInfo.edit().watching = target != noTarget(mode);
         return Request::packet(asked);
     }
-    /// Every round arrives as another reply to the same request.
+    /// Every round of the watched battle arrives as another reply to the same request.
     Then succeeded(Body& body) override {
         if (g_IsUnlockCountryWar && server_getCountryWarInfo->watching && body.more()) {
             auto report = body.rest<WatchReport>();
@@ -70,7 +71,7 @@ Push Packet_GetCityWarTeamNum(MS_C_LOOK_CITY_CORPS_NUM, fills(server_CityWarTeam
 Push Packet_GetFogWarTeam(MS_C_IN_FOG_CORPS_INDEX, fills(server_FogWarTeam, removeInvalidTeams), faultyData);
 MapPush Packet_GetCountryWarResult(MS_C_BS_BATTLE_RESULT, fills(server_countrywarResultDB), faultyData);
 MapPush Packet_GetSingleResult(MS_C_BS_PVP_REWARD_INFO, fills(server_SingleResultDB), faultyData);
-/// Removes rewards without a row in `wargrid`, because nothing says what they are.
+/// Removes rewards without a row in `wargrid`, because only that table describes what a reward contains.
 void removeUnknownRewards(std::vector<WarReward>& rewards) {
     std::erase_if(
         rewards, [](const WarReward& one) { return !table("wargrid").getDataById(Count(one.id) + 1); });
@@ -89,7 +90,7 @@ Request<Gives<>, CityId> Packet_GetCityFightCountryInfo{
 
 Request<Gives<bool>, WatchMode, std::int64_t>& Packet_GetCountryWarInfo = watch;
 void stopWatching(WatchMode mode) {
-    PacketManage::current().send(watch.packet({mode, noTarget(mode)}), false); // has no reply
+    PacketManage::current().send(watch.packet({mode, noTarget(mode)}), false); // a request without a reply
 }
 Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData = joinBattle;
 

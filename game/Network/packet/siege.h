@@ -11,25 +11,25 @@
 /// Requests how many teams of each country fight for a city. Fills `server_getCityFightCountryInfo`.
 extern Request<Gives<>, CityId> Packet_GetCityFightCountryInfo;
 
-/// Watches the battle for a city, or for a region in the fog; its rounds arrive in
+/// Watches the battle for a city, or for a region in the fog. The battle's rounds arrive in
 /// `server_getCountryWarInfo`. Gives true if there is a battle.
 extern Request<Gives<bool>, WatchMode, std::int64_t /*city or region*/>& Packet_GetCountryWarInfo;
-/// Tells the server to send no more rounds.
+/// Tells the server to send no more rounds of the watched battle.
 void stopWatching(WatchMode mode);
 
 /// The lord joins the watched battle. Gives a fight that the server has already decided.
 extern Request<Gives<ServerBattle>, WatchMode, CityId>& Packet_GetCountryWarFightData;
 
-/// A page of the teams on one side of the watched battle: 11 to a page, pages count from 1.
+/// A page of the teams on one side of the watched battle: 11 teams per page, pages count from 1.
 extern Request<Gives<>, WatchMode, WarSide, int /*page*/> Packet_GetWarList;
 /// Requests which of these teams may charge or retreat. Fills `server_getWarTCDB`.
 extern Request<Gives<>, PlayerState, CountedList<TeamId>> Packet_GetWarTCList;
 
-/// Asks for a duel at the watched city. Gives the lord's team that fights it, or nullopt if none can.
+/// Asks for a duel at the watched city. Gives the lord's team that fights the duel, or nullopt if none can.
 extern Request<Gives<std::optional<TeamId>>, CityId>& Packet_WarSingleFight;
 extern Request<Gives<ServerBattle>, TeamId>& Packet_GetWarSingleFightData;
-/// Sends clones of a team into the battle for a city. Gives true, or false if the server refused.
+/// Sends `Count` clones of a team into the battle for a city. Gives true, or false if the server refused.
 extern Request<Gives<bool>, TeamId, Count, CityId>& Packet_Avatar;
 
-/// Claims a reward by its `id`, or all with -1.
+/// Claims one reward of the country war by its `id`, or all of them with -1.
 extern Request<Gives<>, int> Packet_RewardGet;

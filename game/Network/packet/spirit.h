@@ -9,8 +9,8 @@ extern Request<Gives<>, SpiritBeastIndex> Packet_AniGetInfo;
 
 enum class TributeKind { Prestige = 1, Gold = 2 };
 extern Request<Gives<>, SpiritBeastIndex, TributeKind> Packet_AniTribute;
-/// Lets a beast bless a team: 1 is the lord's own, 2 to 4 are his mercenaries.
+/// Lets a beast bless a team: team 1 is the lord's own, teams 2 to 4 are his mercenaries.
 extern Request<Gives<>, SpiritBeastIndex, int /*team*/> Packet_AniBless;
 extern Request<Gives<>> Packet_AniBHMRobot;
-/// The cities that the beasts hold.
+/// Requests the cities that the beasts hold.
 extern Request<Gives<>> Packet_AniCountryInfo;

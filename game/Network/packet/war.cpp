@@ -18,7 +18,8 @@ struct EnterWar : Request<Gives<WarEntry>> {
     NetPacket packet(const Asked&) override { return {type, id, {entering}}; }
 };
 
-/// Each order has its own slot. A reply names only the team, and answers the oldest order of that team.
+/// Each marching order has its own callback slot. A reply names only the team, so it counts for the oldest
+/// order of that team.
 struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
     using Request::Request;
     static constexpr int teams = int(warTeams);
@@ -36,7 +37,7 @@ struct Move : Request<Gives<>, TeamId, PlayerState, CountedList<CityId>> {
         waiting.erase(oldest);
         return Then::Keep;
     }
-    /// A refusal does not even name the team: it answers the oldest order of all.
+    /// A refusal does not even name the team, so it counts for the oldest marching order of all teams.
     Then refused(Body&, int) override {
         if (!waiting.empty()) waiting.erase(waiting.begin());
         return Then::Keep;
@@ -61,7 +62,7 @@ struct HighOrder : Request<Gives<bool>, CityId, CountedList<TeamId>> {
         start.body.insert(start.body.begin(), 1);
         return start;
     }
-    /// When a high order ends, the server sends its result in the same message, unasked.
+    /// When a high order ends, the server sends the result unasked, with the same message id as the reply.
     Then succeeded(Body& body) override {
         if (body.next<int>() == 1) return give(body.next<int>() == 1);
         body.skip();
@@ -98,7 +99,7 @@ BeginMistyWar beginMistyWar{TYPE_C_BS, C_MS_BS_CORPS_START_FOG_WAR, MS_C_CORPS_S
 
 // --- pushed when the map has been loaded
 
-/// Data that the map cannot be built without.
+/// A push with data that the map of the war cannot be built without.
 struct RequiredPush : Push {
     using Push::Push;
     void receive(Body* body) override {
@@ -278,7 +279,7 @@ MapPush::MapPush(int id, Handler handler, Say failed)
           id,
           [handler = std::move(handler)](Body& body) {
               if (!g_IsUnlockCountryWar) return;
-              // Missing numbers would be read as 0, the lord's own team.
+              // In an empty message, the missing numbers would be read as 0, which is the lord's own team.
               if (!body.more()) body.malformed = true;
               if (!body.malformed) handler(body);
           },

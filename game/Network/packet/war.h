@@ -11,11 +11,11 @@ enum class WarEntry { Open = 1, Locked = 2 /*for this lord*/, Closed = 3 /*for e
 
 /// Asks to enter the war. The callback is kept: every later reply runs it again.
 extern Request<Gives<WarEntry>>& Packet_CountryWarLoadFinish;
-/// Reports that the map is loaded. The servers then push what is on it.
+/// Reports that the map is loaded. The servers then push everything that is on the map.
 void reportWarMapLoaded();
 
-/// Sends a team along these cities, without the one where it is now. `PlayerState` is the purpose. Each order
-/// has its own callback, which runs if the team may go.
+/// Sends a team along a list of cities, which does not include the city where the team is now. `PlayerState`
+/// is the purpose of the march. Each order has its own callback, which runs if the server allows the march.
 extern Request<Gives<>, TeamId, PlayerState, CountedList<CityId>>& Packet_CountryWarMove;
 
 enum class Healing { Done = 1, NoTeam = 2, TooFewItems = 3, Busy = 4 };
@@ -50,16 +50,16 @@ struct MapPush : Push {
     MapPush(int id, Handler handler, Say failed = silence);
 };
 
-// The data for the three steps of building the map has arrived. Each is published once whenever the servers
-// send the whole war again.
+// The map is built in three steps. Each signal is published when the data for its step has arrived, once each
+// time the servers send the whole war.
 inline engine::Signal<> warCitiesArrived, warTeamsArrived, warFogArrived;
 /// The data of the player, the cities or the teams was refused or malformed.
 inline engine::Signal<> warDataUnusable;
 
 // Changes on the map after it was built. The caches are already updated.
 inline engine::Signal<CityId, bool /*owner changed*/, bool /*state changed*/> warCityChanged;
-/// The defenders of a region in the fog have changed; here the cache is not updated. If `MistyIndex` is -1,
-/// the fog is gone.
+/// The defenders of a region in the fog have changed. The cache is not updated in this case. If `MistyIndex`
+/// is -1, the fog is gone.
 inline engine::Signal<FogId, const FogSlot&> warFogChanged;
 /// An army from abroad appeared, moved or left. An empty city id stands for abroad.
 inline engine::Signal<const ExpeditionEvent&, CityId /*from*/, CityId /*to*/> expeditionMoved;
