@@ -1,4 +1,5 @@
-// The server checks this too, but only after the player has made his choice and waited.
+// The server also rejects what does not fit into a bag, but only after the player has made his choice and
+// waited.
 #include "game/Rules/bags.h"
 
 #include <algorithm>

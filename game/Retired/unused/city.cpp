@@ -1,4 +1,4 @@
-// The city's layout hides the numbers that these functions set. Setting one makes it visible.
+// The city's layout hides the widgets for these numbers. Setting a number makes its widget visible.
 #include "game/Retired/unused/city.h"
 
 #include "game/Common/StackScene.h"
