@@ -8,8 +8,7 @@
 // Generals and monsters.
 /// `Type` in the table `general`: an ordinary general, a guardian, the lord himself.
 enum class GeneralType { General = 4, HuFa = 5, Main = 10 };
-inline constexpr GeneralId ID_MAN{80011},
-    ID_GIRL{81011}; ///< the general who represents a new lord: male, female
+inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< a new lord as a general: male, female
 enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
 enum class PointType { Small = 1, Big = 2 }; ///< points of the campaign; big ones show their boss

@@ -14,7 +14,7 @@ enum class CommonCmd {
     NET_TYPE_BAG,
     NET_TYPE_SHOP,
 
-    // An exception: the replies to these two requests have the request's id plus 1.
+    // The reply to each of these two requests has the next id, not one that is 1000 higher.
     C_GS_ADDEPUIPTEN = 300,
     GS_C_ADDEPUIPTEN_RETURN,
     C_GS_ADDITEMTEN,

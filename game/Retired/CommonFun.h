@@ -14,8 +14,8 @@ Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
 /// For `Item`: how many of this item the lord has. For `General`: 1 if he has the item, otherwise 0. For
-/// `Equipment`: how many pieces he has of the equipment that the item turns into. `worked` is the kind of the
-/// piece that is being improved, which is not counted.
+/// `Equipment`: how many pieces he has of the equipment that the item turns into. `worked` is the kind of a
+/// piece that is being improved; this piece is not counted.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
 /// Sorts a formation and renumbers its positions. The generals come first in the list, by reach (longest

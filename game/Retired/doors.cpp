@@ -40,7 +40,7 @@ Open after(Message& message, Open open, Asked... asked) {
     };
 }
 
-/// An entry for a screen of the legion. It first requests the data that the legion's town used to load.
+/// An entry for a screen of the legion. It first requests the data that the legion's town normally loads.
 Entry legionEntry(std::string name, Open open) {
     Open withData =
         after(Packet_CorpsGetInfo, after(Packet_CorpsGetMemList, after(Packet_ScienceLevel, open)));

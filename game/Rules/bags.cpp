@@ -1,4 +1,4 @@
-// The server also rejects what does not fit into a bag, but only after the player has made his choice and
+// The server also checks whether the bags have room, but only after the player has made his choice and
 // waited.
 #include "game/Rules/bags.h"
 
