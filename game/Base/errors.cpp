@@ -1,5 +1,5 @@
-// After a crash only the simplest calls are safe: everything is prepared beforehand, and the entry is written
-// straight to the file.
+// After a crash only the simplest calls are safe. So the report is prepared at startup, and written straight
+// to its file.
 #include "game/Base/errors.h"
 
 #include <execinfo.h>
@@ -44,7 +44,7 @@ void watchForErrors(const std::filesystem::path& folder) {
     std::signal(SIGPIPE, SIG_IGN); // a write to a closed pipe, such as the log's, must not end the game
     prctl(PR_SET_DUMPABLE, 0);
     void* first;
-    backtrace(&first, 1); // loads the library that it needs, which would not be safe after a crash
+    backtrace(&first, 1); // the first call loads a library, which would not be safe after a crash
     std::set_terminate([] {
         try {
             if (auto thrown = std::current_exception()) std::rethrow_exception(thrown);

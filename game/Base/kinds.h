@@ -8,7 +8,7 @@
 // Generals and monsters.
 /// `Type` in the table `general`: an ordinary general, a guardian, the lord himself.
 enum class GeneralType { General = 4, HuFa = 5, Main = 10 };
-inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< a new lord's own general: male, female
+inline constexpr GeneralId ID_MAN{80011}, ID_GIRL{81011}; ///< a new lord as a general: male, female
 enum class GeneralPos { All = 0, Front = 1, Middle = 2, Behind = 3 };
 enum class MonsterType { Solider = 1, Genereal = 2 };
 enum class PointType { Small = 1, Big = 2 }; ///< points of the campaign; big ones show their boss
@@ -63,7 +63,7 @@ enum EQUIP_TYPE_ENUM {
 
 // The country war.
 enum TEAM_TYPE { TEAM_TYPE_ATK = 1, TEAM_TYPE_DEFENCE = 2 }; ///< the sides of a siege
-inline constexpr int CITYWAR_TIME = 2;                       ///< minimum duration of a round, in seconds
+inline constexpr int CITYWAR_TIME = 2; ///< minimum seconds for which a round of a siege is shown
 /// Which border of the war map an area touches, if any.
 enum class City_Area {
     NoEff_Top = 1,

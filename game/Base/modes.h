@@ -9,9 +9,10 @@ enum class TipPosType { LeftTop = 1, RightTop = 2, RightBottom = 3, LeftBottom =
 /// Tabs of the general training screen: level, pills, destiny, relations, attributes.
 enum class GeneralOptType { Update = 1, DanYao = 2, Fate = 3, Relation = 4, Attribute = 5 };
 
-/// Where the details of a piece of equipment were opened: in its list, the formation or the bag.
+/// Where the details of a piece of equipment were opened: in the equipment list, the formation or the bag.
 enum E_LAYER_TYPE { E_LAYER_TYPE_EQUIP = 0, E_LAYER_TYPE_ZHENRONG = 1, E_LAYER_TYPE_ITEM = 2 };
-/// What the equipment operation screen works on, and the operation: strengthen or reforge.
+/// The screen that improves equipment: what it works on (equipment, treasure or spirit treasure), and the
+/// operation (strengthen or reforge).
 enum E_LAYER_OPERATER {
     E_LAYER_OPERATER_EQUIP = 1,
     E_LAYER_OPERATER_TREASURE = 2,

@@ -18,8 +18,8 @@ public:
     /// with false for the second.
     virtual void tip(TipId tip, std::vector<std::string> arguments = {},
                      std::function<void(bool)> answered = {}) = 0;
-    /// The same for a caller that may end before the answer: the tip closes and the callback is dropped when
-    /// `life` ends.
+    /// Like tip(), for a caller that may end before the player answers. When `life` ends, the tip closes and
+    /// the callback is dropped.
     virtual void question(Life& life, TipId tip, std::vector<std::string> arguments,
                           std::function<void(bool)> answered) {
         this->tip(tip, std::move(arguments), life.guard(std::move(answered)));

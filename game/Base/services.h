@@ -1,5 +1,6 @@
 // What every feature needs from the running client: the server's time, random numbers, and the values stored
-// on the device. Rules that the server runs too take these as arguments instead of calling these functions.
+// on the device. Rules that also run on the server take these values as arguments instead of calling the
+// functions below.
 #pragma once
 
 #include <functional>
@@ -21,7 +22,7 @@ engine::Date GetDate(Count time);
 engine::Dice& clientDice();
 engine::Store& clientStore();
 
-/// Provides all of the above while it exists. The session owns the only instance.
+/// The functions above work only while an instance of this class exists. The session owns it.
 class Services {
 public:
     Services(Prompts& prompts, engine::Dice& dice, engine::Store& store, const engine::Clock& calendar,

@@ -35,7 +35,7 @@ void createArenaRecordLayer(ListView& list) {
     CellList{list, "Image/ArenWarRecord.json"}.fill(10, [](View, int) {});
 }
 
-/// The worst rank of each reward range. The first three have their own medals.
+/// The worst rank of each reward range. The first three ranges have their own medals.
 constexpr int rangeEnds[] = {
     1, 2, 3, 10, 50, 225, 475, 825, 1250, 1650, 2250, 3250, 4250, 5000, 6250, 8000, 9999};
 

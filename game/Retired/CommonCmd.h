@@ -1,6 +1,6 @@
-// Old message ids, from before the frame's header contained the direction: each direction has its own
-// thousand, and the id of a reply is that of its request plus 1000. Unused; the current ids are in
-// Network/PacketCmd.h.
+// Old message ids. Unused: the current ids are in Network/PacketCmd.h. The frame's header did not contain a
+// message's direction yet, so requests and replies have different ids: a reply's id is that of its request
+// plus 1000.
 #pragma once
 
 namespace retired {
@@ -14,7 +14,7 @@ enum class CommonCmd {
     NET_TYPE_BAG,
     NET_TYPE_SHOP,
 
-    // For these two, the id of the reply is the request's plus 1.
+    // The reply to each of these two requests has the next id, not one that is 1000 higher.
     C_GS_ADDEPUIPTEN = 300,
     GS_C_ADDEPUIPTEN_RETURN,
     C_GS_ADDITEMTEN,

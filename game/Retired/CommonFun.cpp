@@ -1,4 +1,4 @@
-// These functions read the current caches and tables.
+// The functions are old, but read today's caches and tables.
 #include "game/Retired/CommonFun.h"
 
 #include <algorithm>
@@ -67,7 +67,7 @@ std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation) {
         GeneralId general = server_generalDB->GetTempIdByGrid(slot.generalgrid);
         return {0, -table("general").getDataById(general).number("dis")};
     };
-    std::ranges::reverse(formation); // among equals, the later one comes first
+    std::ranges::reverse(formation); // the stable sort then leaves slots of equal rank in reverse order
     std::ranges::stable_sort(formation, {}, rank);
     Count placed = std::ranges::count(formation, 0, [&](const MatrixSlot& slot) { return rank(slot).first; });
     for (Count pick = 0; MatrixSlot & slot : formation) {

@@ -13,13 +13,14 @@ namespace retired {
 Count ShopItemValue(ShopId shop, ItemId item, Count count, Count price);
 
 enum class Owned { Item = 0, General = 15, Equipment = 16 };
-/// For `Item`: how many of this item the lord has. For `Equipment`: how many pieces he has of the equipment
-/// that the item turns into; if that is `worked`, one piece is not counted. For `General`: 1 if he has the
-/// item, otherwise 0.
+/// For `Item`: how many of this item the lord has. For `General`: 1 if he has the item, otherwise 0. For
+/// `Equipment`: how many pieces he has of the equipment that the item turns into. `worked` is the kind of a
+/// piece that is being improved; this piece is not counted.
 Count getItemsNum(ItemId item, Owned kind, EquipId worked = {});
 
-/// Sorts a formation: the generals come first, by reach (longest first), and get the last positions. The
-/// slots without a general get the positions before them; the guardian keeps his.
+/// Sorts a formation and renumbers its positions. The generals come first in the list, by reach (longest
+/// first), and get the last positions up to 5. Slots without a general get the positions from 1. The guardian
+/// keeps position 6.
 std::vector<MatrixSlot> DisSort(std::vector<MatrixSlot> formation);
 
 struct Control {

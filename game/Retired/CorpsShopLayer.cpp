@@ -1,6 +1,6 @@
 // The legion's earlier shop, from before all shops shared one screen. It checks itself whether the lord can
-// pay, and does not mark discounts. Prices, stock and requests are today's, because its own messages no
-// longer exist.
+// pay, and does not mark discounts. Prices, stock and requests are today's, because the old shop's messages
+// no longer exist.
 #include <fmt/format.h>
 
 #include "game/Base/services.h"

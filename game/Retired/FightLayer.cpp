@@ -1,4 +1,4 @@
-// Cards are numbered from 1, like their widgets.
+// A card is a fighter's portrait with his bars and his button. Cards are numbered from 1, like their widgets.
 #include "game/Retired/FightLayer.h"
 
 #include <fmt/format.h>

@@ -67,7 +67,7 @@ private:
         Node* button = buttonOf(step);
         Rect focus = button ? button->toStage().boundingBoxOf(button->area()) : Rect{};
         if (!button) log("cur_btn");
-        // If the button is missing, a tap anywhere ends the step; otherwise it would never end.
+        // If the button is missing, a tap anywhere ends the step. Otherwise the player could never finish it.
         hole = button && step.number("Property") ? focus : all;
         for (Rect side : {Rect{all.x, all.y, hole.x - all.x, all.height},
                           Rect{hole.right(), all.y, all.right() - hole.right(), all.height},

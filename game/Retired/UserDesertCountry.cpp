@@ -52,7 +52,7 @@ Carousel DealCountryTag(bool right, Carousel flags) {
     return flags;
 }
 
-/// The fraction of the price that the recommended kingdom costs.
+/// Joining the recommended kingdom costs this fraction of the normal price.
 double GetPriceRatio() { return double(setting("CorpsCamp", 3)) / 1000; }
 
 std::string GetCountryLv(int country) {

@@ -1,5 +1,5 @@
-// The menu entries of all retired screens. The screens that used to open them are gone, so the entries first
-// request the data that those had.
+// The menu entries of all retired screens. The screens that used to open them are gone, so each entry first
+// requests the data that its screen needs.
 #include "game/Retired/doors.h"
 
 #include "game/Base/kinds.h"
@@ -40,7 +40,7 @@ Open after(Message& message, Open open, Asked... asked) {
     };
 }
 
-/// An entry that first requests the data that the legion's town has.
+/// An entry for a screen of the legion. It first requests the data that the legion's town normally loads.
 Entry legionEntry(std::string name, Open open) {
     Open withData =
         after(Packet_CorpsGetInfo, after(Packet_CorpsGetMemList, after(Packet_ScienceLevel, open)));
@@ -84,7 +84,8 @@ public:
     }
 };
 
-/// Plays the stories that no point of a dungeon uses, in the prologue's battle. Its result is not reported.
+/// Plays the stories that no point of a dungeon uses, in the prologue's battle. The battle's result is not
+/// sent to the server.
 class Scripts : public developer::TestColumn {
 public:
     Scripts() : TestColumn("SceneScripts") {

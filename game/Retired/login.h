@@ -18,7 +18,7 @@ public:
     /// Removes the next version from the list and returns it; "" if the list is empty.
     std::string getUpdateVer();
     const std::string& getCruUpdateVer() const { return current.name; }
-    /// Also removes the next version, but returns the URL of its description.
+    /// Removes the next version from the list, and returns the URL of its description.
     std::string GetUpdateUrl();
 
 private:
@@ -26,7 +26,8 @@ private:
     Version current;
 };
 
-/// Each button of the panel closes it and passes on what was typed.
+/// An account panel. Each of its buttons closes it and calls `typed` with the account and password from its
+/// text fields.
 using Typed = std::function<void(const std::string& account, const std::string& password)>;
 void createInputUserUI(Life& opener, Typed typed);
 

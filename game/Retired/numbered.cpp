@@ -1,4 +1,4 @@
-// The text looks like a script, but it is only parsed, never run.
+// A file in this format looks like a script, but it is only parsed, never run.
 #include "game/Retired/numbered.h"
 
 #include <algorithm>
@@ -49,7 +49,7 @@ private:
     }
 
     std::vector<std::size_t> order{0};                  ///< indices of tables, in the order of their numbers
-    std::map<std::size_t, std::size_t> numbers{{0, 1}}; ///< by index
+    std::map<std::size_t, std::size_t> numbers{{0, 1}}; ///< each table's number, by its index
 };
 
 class Reader {

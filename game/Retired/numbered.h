@@ -1,5 +1,5 @@
-// A text format for tables that refer to each other: each has a number. The roads of the war map used to be
-// shipped in it. Shared tables and cycles are preserved.
+// A text format for tables (lists and key-value pairs) that refer to each other by number. The roads of the
+// war map used to be shipped in it. Shared tables and cycles are preserved.
 #pragma once
 
 #include <cstddef>

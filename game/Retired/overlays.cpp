@@ -46,7 +46,7 @@ class ItemInfoLayer : public Popup {
 public:
     ItemInfoLayer(Life& opener, ItemId item, Count held)
         : Popup(opener, "Image/ItemInfoLayer.json", "img_bg_popInfo", "btn_closed_pop") {
-        // Pictures by `res_id`, colours by quality; both start at 2.
+        // The first picture is for `res_id` 2, the first colour for quality 2.
         const std::vector<std::string_view> pictures{
             "Image/daoju/icon_daoju_hao.png", "Image/daoju/icon_daoju_zhu.png",
             "Image/daoju/icon_daoju_baoshi.png", "Image/daoju/icon_daoju_gift.png",

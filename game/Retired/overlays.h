@@ -29,7 +29,8 @@ public:
 /// The path of a currency's icon; "" if `coin` is empty.
 std::string_view GetCoinPathByID(CoinId coin);
 
-/// A dialog that replaces an open one. It calls `agreed` only if the player taps "确定".
+/// Opens a dialog, which replaces an older one that is still open. It calls `agreed` only if the player taps
+/// "确定".
 void createOk_Cancel_TipLayer(Life& opener, const std::string& text, std::function<void()> agreed);
 /// Shows a text in two rows, which fades after `seconds`.
 void showErrorTip(std::string_view text, double seconds);

@@ -1,5 +1,5 @@
-// Functions that open retired screens. Those of the legion show what is in the caches, so request that data
-// first.
+// Functions that open retired screens. The legion's screens show what is in the caches, so request the
+// legion's data first.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -25,11 +25,11 @@ void ShowInfoSettingLayer();
 void upSetCorpsIcon();
 /// The icon picker in a mode that nothing uses: choosing an icon only calls upSetCorpsIcon().
 void ShowChangedIconInfoLayer(Life& opener);
-/// Two popups of the settings that no button opens. The kingdom can be chosen only on Mondays.
+/// Two popups of the legion's settings that no button opens. The kingdom can be chosen only on Mondays.
 void ShowCampLayer(Life& opener);
 void ShowCorpsChangeNameLayer(Life& opener);
 void CreateMemberLayer(legion::C_MemberStatus tab);
-/// The layout of the member list without any members. Only its button to close it works.
+/// The layout of the member list without any members. Only the close button works.
 void ShowMemberLayer();
 void showDynamicLayer(Life& opener);
 void showMercenaryLayer();

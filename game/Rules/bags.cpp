@@ -1,4 +1,5 @@
-// The server checks this too, but only after the player has made his choice and waited.
+// The server also checks whether the bags have room, but only after the player has made his choice and
+// waited.
 #include "game/Rules/bags.h"
 
 #include <algorithm>

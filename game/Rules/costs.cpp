@@ -15,7 +15,8 @@
 
 namespace {
 
-/// `IncrementalLimit`: the amount is fixed, grows with each step, or each step has a row of its own.
+/// How the cost changes when the action is repeated (column `IncrementalLimit`): not at all, by a growing
+/// amount, or by using another row of `consume`.
 enum IncType { IncNo = 0, IncNum = 1, IncId = 2 };
 
 bool isObject(ConsumeType kind) {
@@ -30,7 +31,7 @@ Count balance(ConsumeType kind, Grid worked) {
     switch (kind) {
         case ConsumeType::BaoWuExp: return server_equipDB->GetExpByGrid(worked);
         case ConsumeType::GenExp:
-        case ConsumeType::JunGongCoin: return 0; // nothing is paid with these
+        case ConsumeType::JunGongCoin: return 0; // no action costs either of these currencies
         default: return GetCoinNum(paidFrom(kind));
     }
 }
@@ -62,7 +63,7 @@ std::vector<ConsumeSlot> GetConsumeTab(ConsumeId consume, Count done, Count step
     for (int slot = 1; slot <= 5; ++slot) {
         auto type = rows.getDataById(consume).number({"Consume_Type_#", slot}, -1);
         if (type < 0) continue;
-        if (limit == IncId) { // the last slot in use names the row that applies
+        if (limit == IncId) { // each slot refers to a row for the whole cost; the last slot in use counts
             ConsumeId chosen(amountAt(type, number));
             costs = rows.getDataById(chosen).number("IncrementalLimit") == IncId
                         ? std::vector<ConsumeSlot>()
@@ -117,6 +118,6 @@ Count priceOf(Count count, Count price, Count rise, Count highest) {
     if (count < 1) return 0;
     if (rise < 1) return count * price;
     if (price >= highest) return count * highest;
-    Count rising = std::min(count, (highest - price + rise - 1) / rise); // those cheaper than `highest`
+    Count rising = std::min(count, (highest - price + rise - 1) / rise); // things cheaper than `highest`
     return rising * price + rise * (rising * (rising - 1) / 2) + (count - rising) * highest;
 }

@@ -1,4 +1,5 @@
-// What actions cost: a row of `consume` lists up to five costs, which may rise each time.
+// What actions cost: a row of `consume` lists up to five costs, which may rise each time the action is
+// repeated.
 //
 //     for (const ConsumeItemData& cost : GetExpendData(ConsumeId(5))) … cost.ItemNeedNum … cost.Enough() …
 #pragma once

@@ -1,5 +1,5 @@
-// Which features are unlocked for the lord, and how often he may use them per day. `vipfunction` lists the
-// levels that unlock them; whether they are unlocked now is up to the server.
+// Which features are unlocked for the lord, and how often he may use them per day. The table `vipfunction`
+// lists the levels that unlock features, but the server decides whether a feature is unlocked.
 //
 //     if (!openFor(eVipFunction_27)) …
 //     auto info = CheckVIPFunction(eVipFunction_15);  info->cur_Num attempts for info->NeedNum of info->name
@@ -14,15 +14,16 @@
 
 struct VIPFunctionInfo {
     bool vipLimit = false; ///< whether the feature is unlocked
-    int level = -1;        ///< the lord's level that unlocks it; -1: none does
-    int vipLevel = -1;     ///< the VIP level that unlocks it; -1: none does
-    int nType = 0;         ///< 1: the feature's uses are limited, and the members below are set; 0: neither
+    int level = -1;        ///< the lord's level that unlocks the feature; -1: no level does
+    int vipLevel = -1;     ///< the VIP level that unlocks the feature; -1: no level does
+    int nType = 0; ///< 1: uses are limited, and the members below are set; 0: no limit, members not set
 
     int levelNum = -1; ///< how many uses the lord's level allows
-    // How many uses the VIP level allows: the step that the lord has reached, and the next one.
+    // A VIP level, and how many uses it allows: for the step that the lord has reached, and for the next
+    // step.
     int cur_VIP = -1, cur_Num = -1;
     int nextVIP = -1, nextNum = -1;
-    /// Whether there is a next step. Also true on the fifth step, if that allows any uses.
+    /// Whether there is a next step. On the fifth step, which is the last: whether it allows any uses.
     bool most_Tap = false;
 
     // The price of another use; not set if none can be bought.
@@ -34,9 +35,9 @@ struct VIPFunctionInfo {
 /// nullopt for a feature without a row in `vipfunction`.
 std::optional<VIPFunctionInfo> CheckVIPFunction(int function, const MainDataRecord& lord = *server_mainDB);
 
-/// Whether a feature is unlocked. Without a row it always is.
+/// Whether a feature is unlocked. A feature without a row in `vipfunction` always is.
 bool openFor(int function, const MainDataRecord& lord = *server_mainDB);
-/// The same; if not, tells the player which level unlocks it.
+/// Whether a feature is unlocked; if not, tells the player which level unlocks it.
 bool checkUnlocked(int function, const std::string& name);
 
 inline bool CheckBiWuOpen() { return openFor(eVipFunction_27); }

@@ -7,7 +7,8 @@ TipId faultOfName(std::string_view name, int shortest) {
     int units = 0;
     bool space = false;
     for (unsigned char byte : name) {
-        units += byte < 192 || byte > 247; // the first byte of a multi-byte character does not count
+        // Skips the first byte of a longer character, so that the 3 bytes of a Chinese one are 2 units.
+        units += byte < 192 || byte > 247;
         space |= byte == ' ';
     }
     return TipId(space ? 1468 : units > 12 ? 1469 : units < shortest ? 1486 : 0);

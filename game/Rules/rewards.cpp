@@ -1,4 +1,5 @@
-// A slot without an id above 0 is empty; the slots after it may still be used.
+// Rows list rewards in numbered slots. A slot without an id above 0 is empty, but the slots after it may
+// still be used.
 #include "game/Rules/rewards.h"
 
 #include "game/serverDB/DataTable.h"
@@ -23,7 +24,7 @@ std::vector<CoinAmount> GetBaseRewardTable(std::int64_t lottery) {
 
 std::vector<ItemAmount> getItemTableByDropId(std::int64_t drop, engine::Dice& dice) {
     TableRow drops = table("itemdrop").getDataById(drop);
-    /// Rolls 1 to 100 once, and returns all slots whose value is at least that high.
+    /// Rolls 1 to 100 once, and returns all slots whose value is at least the number rolled.
     auto reached = [&](TableRow row, const char* value, int slots) {
         std::vector<int> found;
         auto roll = dice.roll(1, 100);

@@ -1,4 +1,5 @@
-// The table does not say which button agrees, and some rows have the refusal first: only the captions tell.
+// The `message` table does not say which button agrees, and in some rows the first button refuses. So the
+// buttons are told apart by their captions.
 #include "game/Rules/say.h"
 
 #include "game/Base/services.h"

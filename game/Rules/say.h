@@ -32,7 +32,7 @@ void ShowCommonTips(TipId tip, const TipArguments& arguments = {});
 /// Asks a question. Calls `agreed` only for the button that agrees, on whichever side it is. The question
 /// closes when `life` ends.
 void confirm(Life& life, TipId tip, const TipArguments& arguments, std::function<void()> agreed);
-/// The same for questions where both buttons do something: `first` is true for the first or only button.
+/// Asks a question whose buttons both do something. Calls `answered` with true for the first or only button.
 void ShowCommonTips(Life& life, TipId tip, const TipArguments& arguments,
                     std::function<void(bool first)> answered);
 

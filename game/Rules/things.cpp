@@ -103,7 +103,7 @@ Count MainDataRecord::*purseOf(CoinId coin) {
 
 Count GetCoinNum(CoinId coin) {
     if (coin == coins::legionFunds)
-        return server_CorpsGetInfoDB->m_uCorpsMoney; // the legion's silver belongs to no single lord
+        return server_CorpsGetInfoDB->m_uCorpsMoney; // the legion's silver is not in the lord's record
     auto purse = purseOf(coin);
     return purse ? (*server_mainDB).*purse : 0;
 }

@@ -21,7 +21,7 @@ inline constexpr CoinId countryExp{12}, countryExpByLegion{14};
 
 struct Thing {
     std::string_view name, description;
-    std::string_view picture; ///< its path; "" if it has none
+    std::string_view picture; ///< the picture's path; "" if there is no picture
     int quality = 1;          ///< 1 to 7: the colour of the frame; 0: the picture has a frame of its own
     E_BAGITEM_TYPE kind = E_BAGITEM_TYPE_NONE;
 

@@ -1,5 +1,5 @@
-// A table's file is read once and split in place: an escape is longer than the character it stands for, so
-// cells are decoded without copying them.
+// A table's file is read once, and its text is split and decoded in place. That works because an escape is
+// longer than the character it stands for.
 #include "game/serverDB/DataTable.h"
 
 #include <algorithm>

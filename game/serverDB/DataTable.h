@@ -52,7 +52,7 @@ public:
     }
 
     std::string_view text(const TableColumn& column) const;
-    /// The cell as a whole number; `missing` if it is not one.
+    /// The cell as a whole number; `missing` if the cell holds anything else.
     std::int64_t number(const TableColumn& column, std::int64_t missing = 0) const;
     /// The cell as a number with decimals, such as a chance or a ratio.
     double fraction(const TableColumn& column, double missing = 0) const;

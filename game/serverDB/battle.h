@@ -15,7 +15,7 @@ struct BattleBegin {
     SceneId scene;
     PointIndex point;
     Count battle = 0;
-    /// One list for each enemy position of wave 1, then of wave 2, and so on.
+    /// What the enemies drop: one list for each enemy position of wave 1, then of wave 2, and so on.
     std::vector<std::vector<ItemAmount>> drops;
     LineUp team;
 };

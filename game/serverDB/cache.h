@@ -55,7 +55,7 @@ public:
         filled = true;
         changed.publish(change);
     }
-    /// For local corrections, without notifying the listeners.
+    /// For corrections that the client makes itself. Does not notify the listeners.
     Record& edit() { return record; }
 
     void reset() override {

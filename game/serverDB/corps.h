@@ -1,4 +1,4 @@
-// Legions: the lord's own with its members, applicants and log, and those that he finds in a search.
+// The lord's legion with its members, applicants and log, and other legions that he finds in a search.
 #pragma once
 
 #include <string>

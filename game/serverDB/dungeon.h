@@ -14,7 +14,7 @@ enum class DungeonsType { Normal = 1, Elite = 2, Activity = 3, PK = 4, ClimbingT
 
 struct FubenPoint {
     Count Stars = -1;       ///< 0 to 3, -1 before the first victory
-    Count CD = 0;           ///< server time at which it can be fought again
+    Count CD = 0;           ///< server time at which the point can be fought again
     Count Times = 0;        ///< attempts used
     Count SurPlusTimes = 0; ///< how often the lord can still buy attempts
 };
@@ -80,7 +80,7 @@ struct Fuben {
     /// The first point of an activity dungeon; 0 if the server has not sent that dungeon.
     PointIndex GetActivityIdxBySceneId(SceneId scene) const;
 
-    /// Sets the attempts used, after more were bought.
+    /// Sets the number of attempts used, after the lord has bought more.
     void SetPointLeftTimes(DungeonsType type, SceneId scene, PointIndex point, Count used);
     void UpdateNormalPointData(SceneId scene, PointIndex point, const FubenPoint& fresh);
 };
@@ -90,12 +90,12 @@ struct SweptBattle {
     Gains reward;
     std::vector<std::vector<ItemAmount>> drops;
 
-    /// The reward and the first drop of each enemy, with one entry per item.
+    /// The reward plus the first drop of each enemy. Amounts of the same item are added up.
     Gains total() const;
 };
 template <>
 inline constexpr auto wire<SweptBattle> = std::tuple{&SweptBattle::reward, &SweptBattle::drops};
 
 extern ServerCache<Fuben> server_fubenDB;
-/// What each battle of the last sweep brought.
+/// The reward and drops of each battle in the last sweep.
 extern ServerCache<std::vector<Gains>> server_MopupDB;

@@ -38,7 +38,7 @@ struct MainDataRecord {
     Count VIP_Limite = 1023;              ///< bit k - 1: VIP function k is open; by default the first ten
     Count VIP_Limite1 = 0;
     Count NameTimes = 0; ///< name changes so far; the first is free
-    /// Purchases left today.
+    /// How often the lord can still buy each of these today.
     Count VipFuben = 0, VipActivity = 0, VipPata = 0, VipBiWu = 0, VipJT = 0, VipST = 0;
     Count VipBiWuCD = 0, VipJTRW = 0;
     Count BWTimes = 0; ///< contest fights used today
@@ -106,9 +106,9 @@ inline constexpr auto wire<MainDataRecord> = std::tuple{
     &MainDataRecord::ChatNum,
     &MainDataRecord::historyTour};
 
-/// Converts the number by which pushes refer to a value into its position in `wire`, from 1; returns 0 for an
-/// unknown number. `MonthCardB` and `VIP_Limite1` have no number: they are sent together with the value
-/// before them.
+/// Pushes refer to a value of the lord's record by a number. Converts this number to the value's position in
+/// `wire`, from 1; returns 0 for an unknown number. `MonthCardB` and `VIP_Limite1` have no number: each is
+/// sent together with the value before it.
 constexpr std::size_t wirePosition(std::int64_t index) {
     return index < 1 || index > 51 ? 0 : index < 34 ? index : index == 34 ? 35 : index + 2;
 }

@@ -64,7 +64,7 @@ inline constexpr auto wire<MissionRecord> =
 
 /// A mission of the legion or of the kingdom.
 struct MissionTaskRecord : MissionRecord {
-    int Index = 0; ///< identifies it among its kind, in claims and in changes
+    int Index = 0; ///< identifies the mission among those of its kind, in claims and in changes
     // The kingdom and the city that are to be attacked or defended; 0 if there is no such target.
     int AttackType = 0;
     CityId AttackID;
@@ -103,7 +103,7 @@ inline constexpr auto wire<DailyMissions> =
     std::tuple{&DailyMissions::Score, &DailyMissions::Box, &DailyMissions::Mission};
 
 struct CorpsMissions {
-    Count SurPlusFinishTimes = 0; ///< how many can still be completed
+    Count SurPlusFinishTimes = 0; ///< how many more missions can be completed
     Count FreeRefreshTimes = 0;
     MissionTasks CorpsMission;
 };
@@ -113,7 +113,7 @@ inline constexpr auto wire<CorpsMissions> = std::tuple{
 
 /// The missions of the three kingdoms, with a further reward for completing them all.
 struct CWarMissions {
-    Count SurPlusTime = 0; ///< seconds left when the reply came
+    Count SurPlusTime = 0; ///< seconds left for these missions when the reply came
     RewardId RewardID;
     MissionState RewardState = NotFinished;
     MissionTasks CWarMission, PersonalMission;
@@ -133,7 +133,7 @@ inline constexpr auto wire<LevelUpMissions> =
     std::tuple{&LevelUpMissions::CWarMissionLevelUp, &LevelUpMissions::PersonalMissionLevelUp};
 
 struct ShiLianMissions {
-    Count SurPlusTime = 0; ///< seconds left when the reply came
+    Count SurPlusTime = 0; ///< seconds left for these missions when the reply came
     MissionTasks CWarMissionShiLian, PersonalMissionShiLian;
 };
 template <>
@@ -148,9 +148,9 @@ extern ServerCache<CWarMissions> server_NormalMissionCWarDB;
 extern ServerCache<LevelUpMissions> server_NormalMissionCWarLevelUpDB;
 extern ServerCache<ShiLianMissions> server_NormalMissionCWarShiLianDB;
 
-/// The kingdom's missions that changed last. The caches above are not updated with them.
+/// The kingdom's missions that changed last. The caches of all missions are not updated with these changes.
 struct CWarChanges {
-    Count SurPlusTime = 0; ///< only sent for the missions of the three kingdoms
+    Count SurPlusTime = 0; ///< seconds left; only sent for the missions of the three kingdoms
     MissionTasks CWarArray;
 };
 template <>
@@ -173,7 +173,7 @@ inline constexpr auto wire<WorldRelease> =
     std::tuple{&WorldRelease::State, &WorldRelease::Type,  &WorldRelease::Time, &WorldRelease::Hour1,
                &WorldRelease::min1,  &WorldRelease::Hour2, &WorldRelease::min2};
 
-/// Each is empty until the server has sent it.
+/// Whether each type of kingdom missions is available. A member is empty until the server has sent it.
 struct WorldReleases {
     std::optional<WorldRelease> SanGuoTask, LevelUpTask, ShiLianTask;
 };
@@ -181,7 +181,7 @@ extern ServerCache<WorldReleases> server_MissionCountryWarStateDB;
 
 /// The red dots on the tabs of the mission screen.
 struct MissionPrompts {
-    std::array<int, 7> flags{}; ///< by MissionKind; the last has no tab
+    std::array<int, 7> flags{}; ///< indexed by MissionKind; the last kind has no tab
 
     /// Whether a tab has a red dot.
     bool GetTypeState(MissionKind kind) const {

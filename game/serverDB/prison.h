@@ -40,7 +40,7 @@ inline constexpr auto wire<PrisonItemRecord> =
 
 enum class Capture { Eye = 1, Odds = 2, Hand = 3 };
 
-/// The result of using one of the two items.
+/// The result of using the eye or the hand, the items that help to capture prisoners.
 struct PrisonItemUseRecord {
     Capture nType{};
     Count nNum = 0;       ///< uses left of the eye or the hand

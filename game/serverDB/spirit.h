@@ -24,8 +24,8 @@ inline constexpr auto wire<BeastPrestige> = std::tuple{&BeastPrestige::prestige,
 
 struct BeastInfoRecord {
     SpiritBeastIndex nType{};
-    Count BlessNum = 0;     ///< how often it can bless
-    Count Cur_BlessNum = 0; ///< how often it has blessed
+    Count BlessNum = 0;     ///< how often the beast can bless
+    Count Cur_BlessNum = 0; ///< how often the beast has blessed
     Count Cue_Per = 0;      ///< prestige gained by tributes
 };
 template <>
@@ -33,7 +33,7 @@ inline constexpr auto wire<BeastInfoRecord> =
     std::tuple{&BeastInfoRecord::nType, &BeastInfoRecord::BlessNum, &BeastInfoRecord::Cur_BlessNum,
                &BeastInfoRecord::Cue_Per};
 
-/// A city that a beast holds.
+/// A city that a beast holds, or is on its way to.
 struct GarrisonEntry {
     SpiritBeastIndex nType{};
     CityId nCountryID; ///< the city
@@ -44,7 +44,7 @@ template <>
 inline constexpr auto wire<GarrisonEntry> = std::tuple{
     &GarrisonEntry::nType, &GarrisonEntry::nCountryID, &GarrisonEntry::nTime, &GarrisonEntry::nTotalTime};
 
-/// In the order of the beasts: `entry(*server_AniPerstigeDB, SpiritBeast_BaiHu)`.
+/// Each beast's prestige, by SpiritBeastIndex: `entry(*server_AniPerstigeDB, SpiritBeast_BaiHu)`.
 extern ServerCache<std::vector<BeastPrestige>> server_AniPerstigeDB;
 extern ServerCache<BeastInfoRecord> server_AniInfoDB;
 extern ServerCache<Count> server_AniCurPer; ///< a beast's prestige after the last tribute

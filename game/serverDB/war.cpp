@@ -21,7 +21,7 @@ std::optional<WarCities> WarCities::unpack(const PackedCities& packed) {
     if (packed.flags.size() != count || packed.states.size() * bits != count + spare) return {};
     WarCities cities;
     for (std::size_t i = 0; i < count; ++i) {
-        // The server may send `states` as signed numbers.
+        // The server may send `states` as signed numbers, so they are made unsigned before the shift.
         bool burns = std::uint32_t(packed.states[i / bits]) >> i % bits & 1;
         cities.push_back({burns ? COUNTRYWAR_CITY_BURN : COUNTRYWAR_CITY_PEACE, packed.owners[i]});
         cities.back().setFlags(int(packed.flags[i]));

@@ -57,8 +57,8 @@ using FogId = Id<struct FogKind>;
 inline constexpr std::size_t fogRegions = 42;
 constexpr bool exists(FogId region) { return region.value >= 0 && region.value < std::int64_t(fogRegions); }
 
-/// Whether the map of the war is loaded; war::State sets it. Before that nobody listens for changes, so
-/// pushes about them are ignored.
+/// Whether the map of the war is loaded. war::State sets this flag. Without the map nothing listens for
+/// changes of the war, so pushes about such changes are ignored.
 struct WarMapFlag : AnyCache {
     using AnyCache::AnyCache;
     operator bool() const { return up; }
@@ -75,11 +75,11 @@ extern WarMapFlag g_IsUnlockCountryWar;
 struct WarCity {
     COUNTRYWAR_CITY_STATE State = COUNTRYWAR_CITY_PEACE;
     COUNTRY_TYPE Country{};
-    bool LockState = false;  ///< whether it must be taken before a shielded city next to it
-    bool CenterCity = false; ///< whether it is shielded by such cities around it
+    bool LockState = false;  ///< whether this city, until it falls, protects a city next to it
+    bool CenterCity = false; ///< whether cities next to this one protect it
     bool Confusion = false;
 
-    // The last three members as they are sent, one bit each.
+    // `LockState`, `CenterCity` and `Confusion` as PackedCities sends them: one bit each.
     int flags() const { return LockState | CenterCity << 1 | Confusion << 2; }
     void setFlags(int flags) { LockState = flags & 1, CenterCity = flags & 2, Confusion = flags & 4; }
 };
@@ -140,7 +140,7 @@ inline constexpr auto wire<ExpeditionEvent> =
 
 struct CountryPattern {
     int SanGuoState = 1;  ///< who is at war with whom: a row of `countrystate`
-    Count CountryNum = 0; ///< cities of the lord's country
+    Count CountryNum = 0; ///< how many cities the lord's country holds
     int CountryLevel = 1;
 };
 template <>
@@ -177,10 +177,10 @@ struct TeamRecord {
     int TeamID = 0; ///< a row of `mercenary`; 0 for the lord's own team
     PlayerState TeamState = E_PlayerState_Free;
     CityId TeamCity;
-    CityId TeamTarCity{-1};    ///< where it is going
+    CityId TeamTarCity{-1};    ///< the city that the team is going to
     CityId TeamBloodWCity{-1}; ///< the city of its high order (blood war or defence)
     Count CellTime = -1;       ///< seconds left in prison, or -1
-    FogId TeamMistyIndex{-1};  ///< the region that it attacks
+    FogId TeamMistyIndex{-1};  ///< the region in the fog that the team attacks
 };
 template <>
 inline constexpr auto wire<TeamRecord> = std::tuple{
@@ -190,7 +190,7 @@ inline constexpr auto wire<TeamRecord> = std::tuple{
     &TeamRecord::TeamCity,     &TeamRecord::TeamTarCity,   &TeamRecord::TeamBloodWCity,
     &TeamRecord::CellTime,     &TeamRecord::TeamMistyIndex};
 
-/// Sorted by `TeamIndex`.
+/// The lord's teams, sorted by `TeamIndex`.
 struct WarTeams : std::vector<TeamRecord> {
     /// nullptr when the lord has no such team.
     const TeamRecord* find(TeamId team) const;

@@ -8,8 +8,8 @@
 /// The state of a building. What most values mean depends on the building.
 struct WelfareRecord {
     Science_Type t_type{}; ///< E_SCIENCE_TYPE_CORPS_TREE, _MESS or _DONATE
-    /// Tree: the coin that it gives. Mess hall: the table of today's meal, 0 for none yet. Charity: donations
-    /// made today.
+    /// Tree: the coin that it gives. Mess hall: the tier of today's meal, 0 before the meal. Charity:
+    /// donations made today.
     Count nMoneyType = 0;
     Count nMoneyCount = 0;   ///< tree: growth per step; the others: seconds until the next day
     Count nIntervalTime = 0; ///< tree: minutes per step; charity: donations of tier 1

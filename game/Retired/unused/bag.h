@@ -10,7 +10,7 @@ namespace bag {
 
 /// Whether the lord has this stack.
 inline bool CheckTempID(Grid grid) { return server_itemDB->find(grid); }
-/// The stack at a place in the server's order, counted from 1.
+/// The stack at index `place` of the server's list, from 1.
 inline const ItemRecord& GetTableGoodInfoByKey(int place) { return entry(*server_itemDB, place); }
 inline E_BAGITEM_TYPE GetTypeByKey(int place) { return GetTableGoodInfoByKey(place).Type; }
 

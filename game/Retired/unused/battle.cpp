@@ -1,4 +1,4 @@
-// No server starts these battles, so the client rolls what their monsters drop.
+// No server starts these battles, so the client chooses at random what the monsters drop.
 #include "game/Retired/unused/battle.h"
 
 #include <utility>

@@ -10,8 +10,8 @@ namespace fight {
 /// Test battles, created from the tables alone. `scene` is the id of a row of `scence`.
 class Trials {
 public:
-    /// The lord's formation at level 1, at a point of the campaign. If `scene` or `point` is out of range,
-    /// the fifth point of the first chapter is used.
+    /// The lord's formation, at level 1, fights at a point of the campaign. If `scene` or `point` is out of
+    /// range, the fifth point of the first chapter is used.
     bool InitTestFightData(int scene = 0, PointIndex point = {});
     /// Three generals against the same three. If `scene` or `point` is missing, each call uses the next of
     /// the contest's first five points.
@@ -19,7 +19,7 @@ public:
 
 private:
     Life life;
-    int contests = 0; ///< how many battles were started without a point
+    int contests = 0; ///< how many contests were started without a given point
 };
 
 } // namespace fight
@@ -28,7 +28,7 @@ namespace story {
 
 /// Stops all living fighters of a side, who then stand still.
 Step StopTeamPlay(int side);
-/// Lets a general or monster that does not fight appear in a light, at the coordinates of a position.
+/// Shows a general or monster who takes no part in the battle. He appears in a light at the position `where`.
 Step CreatPlayerEffectEnter_NotFight(fight::FightPos where, std::int64_t who, Light light, bool mirrored);
 
 } // namespace story

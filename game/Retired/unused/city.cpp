@@ -1,4 +1,5 @@
-// The city's layout hides the numbers that these functions set. Setting one makes it visible.
+// The city's layout hides the widgets that show stamina, gold and so on. Setting a number makes its widget
+// visible.
 #include "game/Retired/unused/city.h"
 
 #include "game/Common/StackScene.h"

@@ -18,7 +18,7 @@ namespace equipment {
 
 /// Opens a list of all the lord's equipment, just to look at it.
 bool ShowEquipList();
-/// The lowest level above `level` that unlocks something, or the highest level of all if there is none.
+/// The lowest level above `level` that unlocks something for this piece; MAX_PLAYER_LEVEL if there is none.
 int GetUnlockLvNow(Piece piece, int level);
 
 } // namespace equipment

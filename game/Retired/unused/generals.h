@@ -32,7 +32,7 @@ std::string GetGeneralColorIcon(GeneralId general);
 /// The general's figure, standing.
 std::unique_ptr<engine::Figure> GetActionByID(GeneralId general);
 
-// For a general that the lord has.
+// Lookups for a general that the lord has, by the general's grid.
 inline GeneralPos GetGeneralPosByGrid(Grid grid) { return GetGeneralPos(templateOf(grid)); }
 inline std::string GetGeneralCountryIcon(Grid grid) {
     return GetGeneralCountryIconByTempId(templateOf(grid));

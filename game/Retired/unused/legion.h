@@ -17,13 +17,13 @@ namespace legion {
 /// The name of a kingdom: "魏国", "蜀国" or "吴国"; "" for any other number.
 std::string_view checkCampCountry(int country);
 
-/// Applies to a legion, or withdraws the application if the lord has already `made` one. `then` is called
-/// with the result.
+/// Applies to a legion. If the lord has already applied (`made`), withdraws the application instead. `then`
+/// is called with the result.
 enum class Application { Sent, Joined, Withdrawn };
 void ApplyCorpsCallBack(Life& caller, const CorpsSummary& corps, bool made,
                         std::function<void(Application)> then);
 
-// Stored on the device.
+// These functions save and read values on the device.
 void ChangeIcon(ImageId icon);
 ImageId GetCorpsIconID();
 void SaveCorpsInfo(const CorpsSummary& corps);
@@ -44,15 +44,15 @@ void SortScienceItemData(std::vector<TableRow>& rows, bool descending);
 std::vector<std::vector<TableRow>> GetSortScienceTypeList(std::vector<std::vector<TableRow>> lists,
                                                           bool descending);
 
-/// The price of speeding up a research, if it were paid as a row of `consume` says and not with an item.
+/// The price of speeding up a research according to a row of `consume`. Today an item pays for it instead.
 struct SpeedUpPrice {
     Count minutes = 0;
     Price price;
 };
 SpeedUpPrice GetSpeedUpData();
 
-/// What a mercenary would cost if a row of `effect` set the price for his position in the camp, and the
-/// discount for that position.
+/// A mercenary's price if it depended on his position in the camp: a row of `effect` has a price for each
+/// position. `rebate` is the discount for that position.
 struct CandidatePrice {
     ConsumeId consume;
     Price price;

@@ -10,7 +10,7 @@ namespace missions {
 
 /// The conditions of all rows of `orderrew` that belong to a reward.
 std::vector<std::int64_t> GetRewDataByID(std::int64_t ConRewardID);
-/// Sorts rows by their tags.
+/// Sorts the row widgets of a list by their tags.
 void SortMissionByState(std::vector<engine::Node*>& rows, bool descending);
 
 } // namespace missions

@@ -10,13 +10,15 @@
 
 namespace shop {
 
-/// The text for a lack of this currency, such as "银币不足！"; "" if it has none.
+/// The message to a lord who has too little of this currency, such as "银币不足！"; "" if there is no such
+/// message.
 std::string_view GetTradeTipInfo(CoinType coin);
 /// The cell of the shop that has this item, or nullopt.
 std::optional<GoodsGrid> CheckItemByGrid(const GridList<Goods>& goods, ItemId item);
 
 enum class Condition { None = 0, Level = 1, VipLv = 2, Officer = 3, power = 1060, nLevel = 1151 };
-/// Checks only the level. All other conditions count as met.
+/// Whether the lord meets a condition for buying. Only his level is checked; all other conditions count as
+/// met.
 bool meets(Condition condition, Count value, const MainDataRecord& lord);
 
 } // namespace shop

@@ -24,7 +24,7 @@ std::vector<CoinAmount> rewardSummary(const std::vector<MailDetailRecord>& mails
 
 namespace signin {
 
-// Stored on the device.
+// These functions save and read a value on the device.
 void SaveLuxuryIsFirst(bool first);
 bool GetLuxuryIsFirst();
 
@@ -32,7 +32,7 @@ struct DailyReward {
     Thing what;
     Count count = 0;
 };
-/// The first item of a reward from 13001 to 13004, or the first currency of any other reward.
+/// For rewards 13001 to 13004: the first item. For all other rewards: the first currency.
 DailyReward GetDailySignInDB(RewardId reward);
 
 } // namespace signin
@@ -44,5 +44,5 @@ std::unique_ptr<engine::Node> CreateFaceLayer();
 
 } // namespace chat
 
-/// The row of `announcementquote` for an event that the servers announce with this notice.
+/// The row of `announcementquote` that belongs to this notice.
 TableRow GetNitoceTriByID(NoticeId notice);

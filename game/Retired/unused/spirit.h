@@ -13,11 +13,11 @@ namespace legion {
 /// A row of `legion_monsterpara`, by its kind of blessing or by its id.
 TableRow GetBlessNumTotal(int BlessType);
 TableRow GetMonster_para(int BlessIndex);
-/// The cities in server_AniQueryInfo, for each of the four beasts.
+/// The cities in server_AniQueryInfo, grouped by the four beasts.
 std::array<std::vector<GarrisonEntry>, SpiritBeast_XuanWu> SortQueryInfo();
 
 /// A popup for tributes to the beast that Packet_AniGetInfo was last sent for. The legion's own beast also
-/// accepts prestige, and there the player is not asked to confirm.
+/// accepts prestige, and takes tributes without asking the player to confirm.
 void showTributeLayer(Life& temple);
 
 } // namespace legion

@@ -7,7 +7,7 @@
 #include "engine/clock.h"
 #include "game/Base/ids.h"
 
-/// Such as "01时02分05秒".
+/// A duration such as "01时02分05秒".
 std::string GetTimeStringFont(Count seconds);
 /// Converts a text such as "12:34:56" to seconds.
 Count GetTimeUInt(std::string_view text);

@@ -10,7 +10,7 @@
 
 namespace war {
 
-/// The teams in a state, and the teams that could be called to attack or hold a city.
+/// The teams that are in `state`, and the teams that can be called to attack or hold `city`.
 std::vector<TeamId> GetStateRole(const Teams& teams, PlayerState state);
 std::vector<TeamId> GetBloodWarOrDefenseRole(const Teams& teams, CityId city);
 
