@@ -35,9 +35,10 @@ private:
     engine::Subscription arrived;
 };
 
-/// Shows a text with a button "确定" that calls `done`; closing the dialog does not. Replaces an open one.
+/// Shows a text with a button "确定" that calls `done`; closing the dialog does not call it. Replaces an
+/// older dialog of this kind.
 void createOkTipLayer(Life& opener, const std::string& text, std::function<void()> done = {});
-/// The open dialog, or nullptr. Deleting it does not call `done`.
+/// The open dialog of createOkTipLayer(), or nullptr. Deleting it does not call `done`.
 engine::Node* GetGuideTipsOK();
 void DeleteGuideTipsOK();
 

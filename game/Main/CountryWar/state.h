@@ -58,7 +58,8 @@ private:
     void MoveExpeSuchAs(const ExpeditionEvent& army, CityId to);
 
     std::vector<CityId> frontier;
-    std::map<CityId, CityId> locks;      ///< each locked city's centre, even after that has lost its shield
+    /// For each locked city, the centre of its lock, even if the centre has lost its shield.
+    std::map<CityId, CityId> locks;
     std::vector<ExpeditionEvent> armies; ///< in order of arrival
     std::array<FogLook, fogRegions> regions;
     Life life;

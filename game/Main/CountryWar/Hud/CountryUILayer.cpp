@@ -36,7 +36,8 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
     life.keep(map.highOrderWanted.listen([this](CityId city) { openOrder(city); }));
     life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
     life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
-    // When the servers send the war's data again, the order may have ended, or have a different time left.
+    // When the servers send the war's data again, the high order may have ended, or have a different time
+    // left.
     life.keep(warTeamsArrived.listen([this] {
         removeChild(dialogTag);
         SetBtnBloodOrDefense({});
