@@ -11,8 +11,8 @@
 #include "engine/node.h"
 #include "game/Base/prompts.h"
 
-/// Shows messages on the running scene, in front of every screen. Those that belong to no screen move along
-/// when the scene changes.
+/// Shows messages on the running scene, in front of every screen. Messages that belong to no screen stay
+/// visible when the scene changes.
 class Tips : public Prompts {
 public:
     Tips();

@@ -90,7 +90,7 @@ void CountryUILayer::followOrder() {
 
 void CountryUILayer::orderEnded() {
     if (dialog()) dialog()->RefreshOverUI();
-    // A result that is still open redraws itself.
+    // If the result of an earlier order is still open, it redraws itself.
     if (HomeScene* home = HomeScene::host(); home && !orderResult)
         orderResult = home->layOver(CreateAtkWarResultLayer(TYPE_RESULT_ORDER), resultTag);
 }
