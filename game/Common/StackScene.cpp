@@ -1,5 +1,5 @@
-// A child node inside each screen reports when the screen ends, however it was closed. Tags only identify
-// screens: the screen opened last is in front.
+// A child node inside each screen reports when the screen ends, however it was closed. The screen opened last
+// is in front, whatever its tag is: tags only identify screens.
 #include "game/Common/StackScene.h"
 
 #include <algorithm>
@@ -9,8 +9,8 @@
 
 using namespace engine;
 
-/// A z-order in front of all open screens, but behind the currency bar and everything above that, unless the
-/// tag itself is higher.
+/// The z-order of a new screen: in front of all open screens, but behind the currency bar. If the
+/// tag is higher than that, the tag is the z-order.
 static int frontOf(const Scene& scene, int tag) {
     int z = tag;
     for (auto& child : scene.children())
@@ -46,7 +46,7 @@ Screen* StackScene::top() const {
 }
 
 void StackScene::closeScreens() {
-    // The oldest first: closing a newer one would bring the one below it back for a moment.
+    // Closes the oldest screen first: closing a newer one would show the screen that it covers for a moment.
     for (auto& [screen, pushed] : std::vector(screens))
         if (screen) screen->remove();
 }
@@ -66,7 +66,8 @@ void StackScene::uncover() {
     auto first = std::find_if(
         screens.begin(), screens.end(), [&](auto& one) { return !front || one.screen.get() == front; });
     frontChanged(front);
-    // A screen that comes back may close itself or open another one at once.
+    // A screen that comes back can close itself or open another one at once. So this goes through a copy of
+    // the list, and stops adding screens when another one is in front.
     for (auto& [screen, pushed] : std::vector(first, screens.end()))
         if (screen && screen->parent() == &waiting && top() == front) add(screen->detach());
 }

@@ -31,7 +31,7 @@ protected:
 private:
     struct Entry {
         engine::Handle<Screen> screen;
-        bool pushed; ///< whether it covers the screens before it
+        bool pushed; ///< whether this screen covers the ones opened before it
     };
     void enter(Screen& screen, bool pushed);
     void uncover();

@@ -1,4 +1,4 @@
-// A row is built from slots of their natural size, then scaled to fit its place.
+// A row of icons is built at full size, then scaled to fit the node that it is shown in.
 #include "game/Common/amounts.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace {
 constexpr int rowTag = 60, numbersTag = 61;
 constexpr float slotSize = 96, numbersHeight = 30;
 
-/// `below`: the height to leave free under each slot.
+/// Creates a row of `count` empty slots. `below`: the height to leave free under each slot, for its numbers.
 std::vector<Sprite*> makeRow(Node& place, std::size_t count, float gap, float below, RowAlignment alignment) {
     Rect room = place.area();
     auto& row = place.put(std::make_unique<Node>(), rowTag);

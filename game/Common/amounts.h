@@ -15,11 +15,12 @@
 
 enum class RowAlignment { Middle, Left };
 
-/// The number below each icon is the amount needed, for objects "needed/owned". It is green if the lord has
-/// enough and red if not. A tap on an icon shows where to get more.
+/// Below each icon is the amount needed, for items as "needed/owned". The text is green if the lord has
+/// enough, and red if not. A tap on an icon shows where to get more.
 void showCosts(engine::Node& place, const std::vector<ConsumeItemData>& costs,
                RowAlignment alignment = RowAlignment::Middle);
-/// Currencies first, each icon with its count. Holding a finger on an icon describes it.
+/// Shows the currencies first, then the items, each icon with its count. A bubble describes the reward while
+/// the player holds a finger on its icon.
 void showRewards(engine::Node& place, const Gains& gains, RowAlignment alignment = RowAlignment::Left);
 
 /// A single cost or reward, for layouts with a slot for each. The numbers of a cost are below its slot.

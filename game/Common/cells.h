@@ -17,11 +17,12 @@
 #include "engine/scroll.h"
 #include "game/Common/view.h"
 
-/// May be a temporary: the list goes on filling without it. Keep it to call cell() or scrollTo() later.
+/// A CellList may be a temporary: the ListView goes on filling after the CellList is destroyed. Keep it to
+/// call cell() or scrollTo() later.
 class CellList {
 public:
-    /// `batch`: how many cells are drawn per frame. If each row is a single cell, drawing it may change its
-    /// size.
+    /// `batch`: how many cells are drawn per frame. If each row is a single cell, `draw` may change the size
+    /// of the row.
     CellList(engine::ListView& list, std::string rowLayout, std::vector<std::string> cells = {},
              int batch = 8);
 

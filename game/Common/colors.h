@@ -1,6 +1,6 @@
-// Colours of captions and states. Those that layouts use by name come from content/layouts/kit.txt: on wood,
-// strips and pictures kit::light (captions), gold, red, green, blue, purple, orange and greyText; on
-// parchment kit::dark, umber, wine and pine.
+// Colours of captions and states. The namespace `kit` has the colours that layouts use by name, from
+// content/layouts/kit.txt. For texts on wood, strips and pictures: light (captions), gold, red, green, blue,
+// purple, orange and greyText. For texts on parchment: dark, umber, wine and pine.
 #pragma once
 
 #include "engine/geometry.h"

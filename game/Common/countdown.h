@@ -17,8 +17,8 @@ public:
     Countdown(const Countdown&) = delete;
 
     /// Replaces a countdown that is still running. Calls `tick` at once and then every second, the last time
-    /// with 0, followed by `over`. Even for 0 seconds `over` is only called a second later, never before this
-    /// returns. Both may start or stop the countdown, or remove its screen.
+    /// with 0, followed by `over`. `over` is never called before start() returns: for 0 seconds, it is called
+    /// a second later. Both callbacks may start or stop the countdown, or remove its screen.
     void start(Count seconds, std::function<void(Count left)> tick, std::function<void()> over = {});
     void stop();
 
@@ -32,6 +32,6 @@ private:
 
     engine::Timer timer;
     Count length = 0;
-    double startedAt = 0;   ///< in game time
-    Count clockAtStart = 0; ///< by the device's clock
+    double startedAt = 0;   ///< when `length` seconds were left, in game time
+    Count clockAtStart = 0; ///< when `length` seconds were left, by the device's clock
 };

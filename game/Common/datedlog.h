@@ -12,8 +12,8 @@
 
 struct DatedLine {
     Count time = 0; ///< in seconds since 1970
-    /// The text after the time of day, on parchment. Pass names through plain() of markup.h. If it is empty,
-    /// the line stays blank.
+    /// The text that follows the time of day. It is shown on parchment. Pass names through plain() of
+    /// markup.h. If it is empty, the line stays blank.
     std::string markup;
 };
 
@@ -21,5 +21,5 @@ struct DatedLine {
 std::vector<std::vector<DatedLine>> SortPartByTime(std::vector<DatedLine> lines,
                                                    const engine::Clock& calendar);
 
-/// Replaces what the list showed. Each day is 640 wide.
+/// Replaces what the list showed. The cell of each day is 640 units wide.
 void showDatedLog(engine::ListView& list, std::vector<DatedLine> lines);

@@ -18,7 +18,8 @@ struct Door {
     using Make = std::function<std::unique_ptr<Screen>()>;
 
     int tag = 0; ///< used to find the open screen (layers.h); 0: nobody looks for it
-    /// Whether the lord may enter; if not, it tells him why. Null: he always may.
+    /// Returns whether the lord may open the screen. If not, the gate also tells him why. Null: he always
+    /// may.
     std::function<bool()> gate = {};
     /// Requests the data that the screen shows, and calls `arrived` when the reply is there.
     std::function<void(Life& life, std::function<void()> arrived)> request = {};

@@ -10,9 +10,9 @@
 #include "engine/figure.h"
 #include "game/Base/ids.h"
 
-/// Plays a movement (by name, or by number from 0) once, then removes the figure and calls `done`. With a
-/// `tag`, which is also its z-order, the figure replaces the node that has that tag. A looping movement plays
-/// until the figure is removed.
+/// Adds a figure that plays a movement (by name, or by number from 0) once. Then the figure is removed, and
+/// `done` is called. With a `tag`, which is also its z-order, the figure replaces the node that has that tag.
+/// A looping movement plays until the figure is removed.
 engine::Figure& GetAnimationByName(engine::Node& parent, std::string_view skeleton,
                                    std::variant<std::string_view, int> movement, engine::Vec place = {},
                                    std::function<void()> done = {}, int tag = -1);
@@ -22,12 +22,13 @@ void playThenLoop(engine::Figure& figure, std::string_view once, std::string loo
 
 /// The name of a movement, from the column `key` of `AnimationData`, such as "Ani_attack".
 std::string_view GetAniName_Res_ID(std::int64_t resource, std::string_view key);
-/// Creates the figure of a row of `AnimationData`, playing the movement in the column `key`, or standing.
+/// Create the figure of a row of `AnimationData`. The first one plays the movement in the column `key`, the
+/// second one stands.
 std::unique_ptr<engine::Figure> GetAnimateByIDAnimation(std::int64_t resource, std::string_view key);
 std::unique_ptr<engine::Figure> CreatAnimateByResID(std::int64_t resource);
 
-/// Plays an effect in front of a figure. Calls `shown` once: at the effect's frame event "shownpc", when what
-/// it hid should appear, or at the latest when it ends.
+/// Plays an effect in front of a figure. Calls `shown` once, when whatever the effect hides should appear: at
+/// the effect's frame event "shownpc", or at its end if there is no such event.
 void PlayEffect(engine::Figure& actor, std::string_view skeleton, std::string_view movement, bool mirrored,
                 std::function<void()> shown = {});
 /// Shows damage as a number that rises from the figure's life bar; at least 1.

@@ -51,7 +51,8 @@ Node* findShown(Node& under, std::string_view path) {
         if (slash == path.npos) return &under;
         if (Node* found = findShown(under, path.substr(slash + 1))) return found;
     }
-    // Of several screens the one in front wins; of a screen's widgets and a list's rows, the first one.
+    // If several screens match, the one in front is used. If several widgets of a screen or rows of a list
+    // match, the first one is used.
     const auto& children = under.children();
     for (std::size_t i = 0; i < children.size(); ++i)
         if (Node* found = findShown(*children[under.parent() ? i : children.size() - 1 - i], path))

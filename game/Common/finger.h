@@ -6,7 +6,8 @@
 //         setSubject(cell, item);                  the path "ItemListLayer/#208" now leads to it
 //   - points at something, if its door was given a target:
 //         pointAt(*this, pathOf(item));           or pointAt(widget("btn_use"))
-//   - sends its requests as always. The tutorial reports a finished stage by changing one (PostPacket).
+//   - sends its requests as always. The tutorial changes one of them to report
+//     a finished stage (PostPacket).
 #pragma once
 
 #include <string>
@@ -41,7 +42,8 @@ void bringIntoView(engine::Node& node);
 /// Scrolls a widget into view and puts the finger on it, at `offset` from its middle. A scene has only one
 /// finger, so the one before is removed. The finger disappears with its widget.
 void pointAt(engine::Node& widget, engine::Vec offset = {});
-/// The same as soon as the path finds a widget, for lists that are still being filled. Gives up after 3 s.
+/// Points at the widget with this path as soon as it exists, for lists that are still being filled. Gives up
+/// after 3 s.
 void pointAt(engine::Node& screen, std::string path, engine::Vec offset = {});
 /// The scale of a finger with its tip at this point of the stage: near an edge it is mirrored, to stay
 /// visible.

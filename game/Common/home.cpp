@@ -1,5 +1,5 @@
-// The city and the town become the host whenever they are entered, so closing the town makes the city the
-// host again.
+// The host is the home scene that was entered last: the lord's city or his legion's town. Closing the town
+// enters the city, which is then the host again.
 #include "game/Common/home.h"
 
 using namespace engine;

@@ -1,5 +1,6 @@
-// Most pictures are complete icons, with a background plate and a frame. A frame is drawn over them all the
-// same, because things of different quality may share a picture. Faces are smaller, and get a plate.
+// Most pictures are complete icons, with a background plate and a frame. Another frame is still drawn over
+// them, because things of different quality can share a picture. Pictures of faces are smaller and have no
+// plate, so one is drawn behind them.
 #include "game/Common/icons.h"
 
 #include <fmt/format.h>

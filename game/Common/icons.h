@@ -12,7 +12,7 @@
 #include "engine/sprite.h"
 #include "game/Rules/things.h"
 
-/// What an icon shows. Any member may be changed before it is drawn.
+/// What an icon shows. Any member may be changed before the icon is drawn.
 struct Icon {
     Icon() = default; ///< an empty slot
     explicit Icon(const Thing& thing);
@@ -24,8 +24,8 @@ struct Icon {
 
     std::string picture;
     int quality = 1;
-    bool piece = false; ///< a fragment: its frame has deep corners
-    bool suit = false;  ///< a light runs around the frame
+    bool piece = false; ///< whether it is a fragment, whose frame has deep corners
+    bool suit = false;  ///< whether a light runs around the frame
     std::string seal;   ///< a small picture in the upper right corner
     std::string note;   ///< a small picture in the upper left corner
     std::string level;  ///< in the lower left corner: "Lv.24"
@@ -45,6 +45,6 @@ Icon playerIcon();
 /// A technology of the legion, with its level unless that is -1.
 Icon scienceIcon(int technology, int level = -1);
 
-/// Draws an icon on a place of the layout. Add counters, tips and taps to the place, not to the icon,
-/// which may be replaced.
+/// Draws an icon on `place`, a node of the layout. Add counters, tips and taps to `place`, not to the icon,
+/// which can be replaced.
 void MakeHeadIcon(engine::Sprite& place, const Icon& icon);

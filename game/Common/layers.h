@@ -67,7 +67,7 @@ enum LayerTag : int {
     layerShopTag = 504,              ///< shop opened from the contest, the legion town or the shop screen
     layerGetGoodsTag = 510,          ///< popup of received goods
     layerAtkWar_Tag = 601,           ///< siege that the player watches: a child of the war map
-    layerAtkWarAvatar_Tag = 602,     ///< portraits of the lord's teams in that siege
+    layerAtkWarAvatar_Tag = 602,     ///< portraits of the lord's teams in a watched siege
     layerGetReturnTag = 700,         ///< refund for strengthening, when equipment is sold
     layerDialog_Tag = 800,           ///< popups without a tag of their own
     layerCoinBar_Tag = 997,          ///< currency bar

@@ -1,4 +1,4 @@
-// Malformed tags are shown as text. The limits keep texts from becoming huge.
+// Malformed tags are shown as text. Texts that are too long are cut off.
 #include "game/Common/markup.h"
 
 #include <algorithm>
@@ -17,8 +17,8 @@ using namespace engine;
 
 namespace {
 
-constexpr std::size_t longestMarkup = 8000; ///< characters
-constexpr std::size_t longestWords = 300;   ///< characters
+constexpr std::size_t longestMarkup = 8000; ///< in characters; longer markup is cut off
+constexpr std::size_t longestWords = 300;   ///< in characters; longer texts of players are cut off
 
 /// Reads three numbers from 0 to 255, separated by commas.
 std::optional<Colour> readColour(std::string_view text) {
@@ -87,13 +87,14 @@ void append(RichText& text, const std::vector<MarkupPiece>& pieces, float faces)
             case MarkupPiece::Break: text.breakLine(piece.count); break;
             case MarkupPiece::Picture: {
                 auto picture = std::make_unique<Sprite>(piece.text);
-                float most = 2 * piece.style.size; // most icons are larger than a line of text
+                // Most icons are higher than a line of text. They are shrunk to twice its height.
+                float most = 2 * piece.style.size;
                 if (picture->size.height > most) picture->scale = Vec{1, 1} * (most / picture->size.height);
                 text.append(std::move(picture));
                 break;
             }
             case MarkupPiece::Face: {
-                auto place = std::make_unique<Node>(); // its size is fixed, while the face moves
+                auto place = std::make_unique<Node>(); // keeps its size while the face moves
                 place->size = Size{44, 54} * faces;
                 auto& face = place->add<Figure>("biaoqing");
                 face.position = Vec{22, 23} * faces; // leaves room for the topknot

@@ -1,4 +1,4 @@
-// The battle and other screens with fighters share this animation.
+// Battles and other screens that show fighters use the same animation for numbers.
 #include "game/Common/numbers.h"
 
 #include <string>

@@ -1,4 +1,4 @@
-// Numbers that rise from a fighter: damage, healing, energy (`engine`).
+// Numbers that rise from a fighter: damage, healing, engine points.
 #pragma once
 
 #include <memory>

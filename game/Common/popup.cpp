@@ -1,4 +1,5 @@
-// A child node of the popup listens for the end of the opener's life, and stops when the popup closes first.
+// A child node of the popup listens for the end of the opener's life. If the popup closes first, the child is
+// removed with it and stops listening.
 #include "game/Common/popup.h"
 
 #include "game/Network/message.h"

@@ -20,9 +20,9 @@ protected:
     Popup(Life& opener, std::string_view layout, std::string_view window = {},
           std::string_view closeButton = {});
 
-    /// The refusal callback for popups that close when their request succeeds. It also closes the popup if
-    /// the connection broke before the reply: the request may have succeeded, and the player must not pay
-    /// twice.
+    /// For popups that close when their request succeeds: pass this as the request's refusal callback. It
+    /// closes the popup if the connection broke before the reply, since the request may have succeeded, and
+    /// the player must not pay twice.
     std::function<void(int code)> orWhenLost();
 
     /// The life of the screen that opened the popup. It outlasts the popup, so requests use it if the popup

@@ -10,7 +10,7 @@
 
 using Source = std::variant<ItemId, CoinId>;
 
-/// Published when the player taps such an icon; client.cpp then opens the guide.
+/// Published when the player taps an icon that was passed to RegisteGuide(); client.cpp then opens the guide.
 inline engine::Signal<const Source&> sourcesWanted;
 
 inline void RegisteGuide(engine::Node& icon, Source thing) {

@@ -1,4 +1,4 @@
-// A tap toggles a check box before onChange is called, so mark() sets all of them again after every tap.
+// A tap toggles a check box before onChange is called, so mark() sets all check boxes again after every tap.
 #include "game/Common/tabs.h"
 
 #include "game/Audio/AudioUtil.h"

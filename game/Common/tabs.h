@@ -16,11 +16,12 @@ public:
     Tabs(std::vector<engine::Node*> widgets, std::function<void(int tab)> chosen);
     Tabs(const Tabs&) = delete;
 
-    /// Whether a tab may be chosen; if not, it tells the player why. Null: all tabs may be.
+    /// Returns whether a tab may be chosen. If not, this also tells the player why. Null: all tabs may be
+    /// chosen.
     std::function<bool(int tab)> mayOpen;
     bool again = false; ///< whether a tap on the chosen tab calls back too
 
-    /// Does the same as a tap: nothing if this tab is already chosen, unless `again` is set.
+    /// Does the same as a tap on this tab. If it is already chosen, it calls back only if `again` is set.
     void choose(int tab);
     int chosen() const { return current; } ///< from 0; -1 before the first choice
 

@@ -1,4 +1,4 @@
-// Long texts move faster: a pass takes 7 to 14 seconds, whatever the length.
+// Long texts move faster, so that each pass takes only 7 to 14 seconds, however long the text is.
 #include "game/Common/ticker.h"
 
 #include <algorithm>

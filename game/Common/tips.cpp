@@ -107,7 +107,8 @@ Tips::Tips()
 
 void Tips::follow(Node& node) {
     node.onScene = [&node, inTransit = std::weak_ptr(inTransit)](SceneEvent event) {
-        // A node that is being removed has no parent any more.
+        // When the scene leaves the stage, the message moves on to the next scene. A message without a parent
+        // is being removed by itself, and stays removed.
         if (auto held = inTransit.lock(); held && event == SceneEvent::Exit && node.parent())
             held->add(node.detach());
     };

@@ -11,8 +11,8 @@
 #include "engine/node.h"
 #include "game/Base/prompts.h"
 
-/// Shows messages on the running scene, in front of every screen. Those that belong to no screen move along
-/// when the scene changes.
+/// Shows messages on the running scene, in front of every screen. Messages that belong to no screen stay
+/// visible when the scene changes.
 class Tips : public Prompts {
 public:
     Tips();
@@ -35,9 +35,10 @@ private:
     engine::Subscription arrived;
 };
 
-/// Shows a text with a button "确定" that calls `done`; closing the dialog does not. Replaces an open one.
+/// Shows a text with a button "确定" that calls `done`; closing the dialog does not call it. Replaces an
+/// older dialog of this kind.
 void createOkTipLayer(Life& opener, const std::string& text, std::function<void()> done = {});
-/// The open dialog, or nullptr. Deleting it does not call `done`.
+/// The open dialog of createOkTipLayer(), or nullptr. Deleting it does not call `done`.
 engine::Node* GetGuideTipsOK();
 void DeleteGuideTipsOK();
 

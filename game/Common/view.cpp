@@ -51,7 +51,8 @@ void View::setNumber(std::string_view name, Count number) const { setText(name, 
 void View::setMarkup(std::string_view name, std::string_view markup, float width) const {
     auto& place = widget<Label>(name);
     place.setText("");
-    // Without wrapping, the text is only as wide as its words, so that it can be centred.
+    // A text is wrapped only if it is too wide. Without wrapping it is only as wide as its words, so that it
+    // can be centred.
     auto laid = CreateRichTextLabel(markup, 0, place.style());
     if (width > 0 && laid->size.width > width) laid = CreateRichTextLabel(markup, width, place.style());
     auto& text = place.put(std::move(laid), markupTag);

@@ -19,8 +19,8 @@
 
 struct Icon;
 
-/// Only a pointer to its node: pass and capture it by value. A callback that may outlive the node (such as a
-/// reply for a list that may be filled again meanwhile) needs an engine::Handle instead.
+/// A View is only a pointer to its node: pass and capture it by value. A callback that may outlive the node
+/// (such as a reply for a list that may be filled again meanwhile) needs an engine::Handle instead.
 class View {
 public:
     explicit View(engine::Node& root) : root(&root) {}

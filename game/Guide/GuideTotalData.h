@@ -13,7 +13,7 @@
 namespace sources {
 
 std::string_view GetItemNameByType(Source subject);
-/// How much the lord has; nullopt for a currency that is not the lord's own.
+/// How much the lord has; nullopt for a currency that is not the lord's own, such as the legion's silver.
 std::optional<Count> GetOwnNum(Source subject);
 /// The roads to a thing, in the table's order.
 std::vector<TableRow> GetRoadData(Source subject);

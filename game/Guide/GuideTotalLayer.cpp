@@ -1,4 +1,5 @@
-// The popup closes before the player is sent on, so that the way back leads to the screen where he opened it.
+// The popup closes before the chosen destination opens. So when the player closes the destination, he is back
+// on the screen where he had opened the popup.
 #include "game/Guide/GuideTotalLayer.h"
 
 #include "game/Common/cells.h"

@@ -6,7 +6,7 @@
 
 namespace sources {
 
-/// Opens the popup, in place of an open one. Its numbers are not updated.
+/// Opens the popup, and closes an older one. Its numbers are not updated while it is open.
 void CreateTotalLayer(Source subject);
 
 } // namespace sources

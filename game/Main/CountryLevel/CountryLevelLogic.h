@@ -1,4 +1,4 @@
-// When a kingdom can reach its next level.
+// The rules for raising the level of a kingdom.
 #pragma once
 
 #include "game/Main/CountryWar/CountryWarData.h"

@@ -3,7 +3,7 @@
 
 namespace country {
 
-/// GPost, the tab of the officials, is empty.
+/// The tabs of the screen. `GPost`, the tab of the officials, is empty.
 enum CountryTab { Country = 1, GPost };
 
 /// First requests the levels and powers of the three kingdoms. Returns false if the screen is already open.

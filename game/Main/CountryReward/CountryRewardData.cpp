@@ -1,4 +1,4 @@
-// Slots are numbered from 0, the rows of `wargrid` from 1.
+// The slots of rewards are numbered from 0, their rows in the table `wargrid` from 1.
 #include "game/Main/CountryReward/CountryRewardData.h"
 
 #include "game/serverDB/DataTable.h"

@@ -1,4 +1,5 @@
-// The list shows the cache. Claimed rewards are emptied there, since the server may not push the list again.
+// The list shows the rewards in the cache. After a claim, this file sets them to 0 there, since the server
+// might not push the rewards again.
 #include "game/Main/CountryReward/CountryRewardLayer.h"
 
 #include "game/Common/icons.h"

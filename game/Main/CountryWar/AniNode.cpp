@@ -1,6 +1,6 @@
 // Four teams can have a hundred markers on the screen, and a long route has hundreds more. So one figure is
-// drawn at every marker, and only a marker that fades on the screen gets a node. Markers that a team passes
-// before they have appeared are skipped.
+// drawn at every marker, and a marker gets a node of its own only while it fades on the screen. Markers that
+// a team passes before they have appeared are skipped.
 #include "game/Main/CountryWar/AniNode.h"
 
 #include <cmath>
@@ -16,7 +16,7 @@ namespace war {
 
 static constexpr const char *waiting = "Animation1", *fading = "Animation2";
 static constexpr double interval = .1;
-static constexpr std::size_t wave = 5; ///< every fifth marker pulses in step
+static constexpr std::size_t wave = 5; ///< every fifth marker pulses at the same time
 static constexpr float beyondScreen = 30;
 
 RoadMarkers::RoadMarkers(const Walk& walk) : RoadPtAni(roadEffects) {

@@ -13,7 +13,7 @@ class RoadMarkers : public engine::Node {
 public:
     explicit RoadMarkers(const Walk& walk);
 
-    /// Fades the markers that the team has passed. `walk` is the one that they were made for.
+    /// Fades the markers that the team has passed. `walk` must be the one for which the markers were made.
     void follow(const Walk& walk);
     /// The walk is over: fades the remaining markers.
     void finish();
@@ -36,12 +36,12 @@ private:
     void pass(std::size_t step);
     engine::Rect inSight() const;
 
-    std::vector<Marker> markers; ///< those from `passed` up to `shown` are visible
+    std::vector<Marker> markers; ///< the markers with index `passed` to `shown` - 1 are visible
     std::size_t passed = 0, shown = 0;
     double time = 0, untilNext = 0, pace = 1;
     engine::Figure RoadPtAni;               ///< drawn at every visible marker
     double period = 1;                      ///< seconds that its animation takes
-    std::vector<engine::Transform> pulsing; ///< used by draw(): the markers that pulse in step
+    std::vector<engine::Transform> pulsing; ///< used by draw(): the markers that pulse at the same time
 };
 
 } // namespace war

@@ -36,7 +36,7 @@ bool linked(CityId from, CityId to);
 std::span<const engine::Vec> GetLinkCityData(CityId from, CityId to);
 /// Seconds that the servers allow for a road; 0 if there is none.
 double roadTime(CityId from, CityId to);
-inline constexpr double roadSpeed = 100; ///< map units per second
+inline constexpr double roadSpeed = 100; ///< of teams on the servers, in map units per second
 
 /// A city's row of `countrycity`.
 TableRow GetIndexByCTag(CityId city);
@@ -69,7 +69,7 @@ CityId GetMistyCityID(int row);
 /// All cities that the region covers, the centre first.
 std::span<const CityId> coveredBy(int row);
 
-/// One of the cities that the settings list for a kingdom. Number 1 is its capital.
+/// One of the cities that the settings list for a kingdom. `which` counts from 1, the capital.
 CityId cityOfKingdom(COUNTRY_TYPE country, int which);
 
 } // namespace war

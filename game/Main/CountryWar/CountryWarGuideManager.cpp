@@ -26,8 +26,8 @@ constexpr std::pair<int, const char*> fires[] = {
     {105, "Animation8"}, {107, "Animation6"}, {61, "Animation6"}, {58, "Animation6"},
     {228, "Animation6"}, {187, "Animation6"}, {191, "Animation6"}};
 
-/// The position of the land at a stop. A wide phone shows more at the sides, but nothing beyond the map's
-/// edge.
+/// The position of the land at a stop of the tour. A wide phone shows more land at the sides, but nothing
+/// beyond the map's edge.
 Vec positionFor(const Stop& stop) {
     Rect screen = Stage::current().screen();
     return screen.corner() - centredOn(stop.corner + screen.middle(), screen.size()).corner();

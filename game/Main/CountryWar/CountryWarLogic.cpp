@@ -11,7 +11,7 @@ namespace war {
 
 namespace {
 
-constexpr float stepCost = 10; ///< cost of each road, besides its length as the crow flies
+constexpr float stepCost = 10; ///< cost of each road, added to the distance between its two cities
 constexpr float unreached = std::numeric_limits<float>::infinity();
 
 std::size_t numberOf(const CityRoadNode& city) { return std::size_t(&city - cities().data()); }

@@ -22,7 +22,7 @@ enum class CityTap {
     Fogged,       ///< refused
     EnemyCapital, ///< refused
     Peace,        ///< opens the ring with the possible orders
-    Contested,    ///< the same, after a request for who fights there
+    Contested,    ///< opens the ring too, after a request for the countries that fight there
 };
 
 /// The cities of a route in order, without the start. The last one is the target.
@@ -58,12 +58,12 @@ struct Front {
     /// charge.
     std::vector<CityId> GetCityIsRetreat(CityId city) const;
     std::vector<CityId> GetCityIsDart(CityId city) const;
-    /// One of these two lists, depending on `choice`, without enemy capitals and cities that are in the fog
-    /// or the centre of a lock.
+    /// The cities that the player can choose as the target of a retreat or a charge, depending on `choice`.
+    /// Enemy capitals, cities in the fog and centres of locks are left out.
     std::vector<CityId> targetsFrom(CityId city, CityEventState choice) const;
 
     /// The cheapest route. Between start and target it avoids cities that are fogged, locked or the centre of
-    /// a lock, and those of other countries unless `purpose` is a high order.
+    /// a lock. It also avoids cities of other countries, except if `purpose` is a high order.
     Route PathFinding(CityId start, CityId target, PlayerState purpose = E_PlayerState_Move) const;
     /// The foreign cities on the border of the country. Only land that is connected with its capital counts.
     std::vector<CityId> frontier() const;

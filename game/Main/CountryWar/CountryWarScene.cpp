@@ -22,7 +22,8 @@ constexpr int hudOrder = 1, hudTag = 2008, radarTag = 899;
 constexpr int overLandTag = 950; ///< tag and z of `overLand` on the HUD, behind the HUD's dialog
 constexpr TipId noLegion(1507);
 
-/// The number of the first exit. Each kingdom has two: to the lord's city, then to his legion.
+/// The number of the first exit from the map. Each kingdom has two exits: first the one to the lord's city,
+/// then the one to his legion.
 constexpr int firstExit = 257;
 
 } // namespace

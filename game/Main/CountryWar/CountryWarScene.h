@@ -43,8 +43,8 @@ public:
     /// Opens the dialog for the high order that is possible at a city: a blood war, or holding it.
     void xuezhan(CityId city);
     engine::Signal<CityId> highOrderWanted;
-    /// Let the player choose where the teams that fight for a city charge or retreat to. They show the map
-    /// again if a watched battle has hidden it.
+    /// Let the player choose where the teams that fight for a city charge or retreat to. Both functions show
+    /// the map again if a watched battle has hidden it.
     void tujin(CityId city) { choose(city, E_CityEventState_Dart); }
     void chetui(CityId city) { choose(city, E_CityEventState_Retreat); }
     /// The teams that charge or retreat when the player taps a target.
@@ -61,7 +61,8 @@ public:
     void toLegion();
 
 private:
-    /// Tags of the nodes on and over the land, from back to front. TeamFigure is that of team 0.
+    /// Tags of the nodes on and over the land, from back to front. `TeamFigure` is the tag of team 0; the
+    /// other teams have the next ones.
     enum Part { Land = 1299, TeamFigure = 2000, Ring = 2100, Chooser };
     /// A charge or a retreat for which the player has to tap a target.
     struct Choice {
@@ -88,7 +89,7 @@ private:
     Terrain& terrain;
     CountryWarRaderLayer& radar;
     engine::Node* hud = nullptr;
-    engine::Node* overLand = nullptr;         ///< scrolls with the land, over the HUD's heads and buttons
+    engine::Node* overLand = nullptr; ///< moves with the land, in front of the HUD's heads and buttons
     engine::Handle<engine::Node> hiddenPlate; ///< the tapped city's name plate, hidden while the ring is open
     Choice choice;
 };

@@ -11,10 +11,11 @@ using namespace engine;
 
 namespace war {
 
-static constexpr int markersOfTeam = 1000; ///< times (team number + 1): the tag of a team's markers
-/// Offsets of teams at the same position: the first stands on it, the others beside it.
+static constexpr int markersOfTeam = 1000; ///< tag of a team's markers: markersOfTeam * (team + 1)
+/// Offsets of teams at the same position. The first team is drawn right there, the others beside it.
 static constexpr Vec places[warTeams] = {{0, 0}, {-66, 8}, {66, 8}, {-126, 20}};
-static constexpr float crowdDistance = 30, sideSpeed = 240; ///< distance and speed at which teams make room
+/// Teams that are closer together than `crowdDistance` move apart, at the speed `sideSpeed`.
+static constexpr float crowdDistance = 30, sideSpeed = 240;
 
 PlayerNode::PlayerNode(Teams& teams, TeamId team, Node& RoadBase)
     : teams(teams), team(team), RoadBase(RoadBase) {

@@ -1,4 +1,4 @@
-// Everything depends on the size of the window, which is larger than the design area on wide phones.
+// All results depend on the size of the window, which is larger than the design area on wide phones.
 #include "game/Main/CountryWar/camera.h"
 
 #include <algorithm>
@@ -10,10 +10,12 @@ namespace war {
 
 namespace {
 
-constexpr float nearEdge = 150;                  ///< a tapped city this near to the edge moves the window
-constexpr float ringRoom = 200, roomAbove = 184; ///< the city's distance from the edge after that
-constexpr float ringRadius = 172;                ///< radius of the ring around a city, including its buttons
-constexpr float cornerHeight = .54f;             ///< height of the map's lower corners, relative to an area
+constexpr float nearEdge = 150; ///< a tapped city this near to the edge moves the window
+/// The distance of the tapped city from the edge after the window has moved. `roomAbove` is for the upper
+/// edge.
+constexpr float ringRoom = 200, roomAbove = 184;
+constexpr float ringRadius = 172;    ///< radius of the ring around a city, including its buttons
+constexpr float cornerHeight = .54f; ///< height of the map's lower corners, in areas
 
 Rect inside(Vec corner, Size window) {
     return {std::clamp(corner.x, 0.f, std::max(0.f, mapSize.width - window.width)),

@@ -18,12 +18,14 @@ inline constexpr double scrollTime = .5; ///< seconds of each scroll that the ma
 /// The area that contains a point, or the nearest one if the point is beyond the map's edge.
 int CountCurPoints(engine::Vec point);
 engine::Vec middleOf(int area);
-/// Whether `area` is drawn while the middle of the window is in `centre`: that area and its neighbours are.
+/// Whether `area` is drawn while the middle of the window is in the area `centre`. Only `centre` and its
+/// neighbours are drawn.
 bool aroundArea(int area, int centre);
 
 /// The window with a point in its middle, or as near to that as the edges of the map allow.
 engine::Rect centredOn(engine::Vec point, engine::Size window);
-/// The same for a team. In the lower corners of the map, the window stays at the lower edge.
+/// The window for a team at `point`. This is centredOn(), except in the lower corners of the map: there the
+/// window is at the map's lower edge.
 engine::Rect centredOnTeam(engine::Vec point, engine::Size window);
 /// Moves the window just far enough that a tapped city near its edge has room for its ring. `corner` is the
 /// lower left corner of the city's bounding box.

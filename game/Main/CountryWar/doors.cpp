@@ -1,5 +1,5 @@
 // The request to enter the war keeps its callback and runs it for later replies too, but each caller must be
-// notified only once.
+// notified only once. So `asked` makes the callback ignore later replies.
 #include "game/Main/CountryWar/doors.h"
 
 #include "game/Common/home.h"

@@ -9,16 +9,16 @@
 
 namespace war {
 
-/// In both cases the server has admitted the lord, and the map is shown. But `Locked` means that by his own
-/// record, the war is not open to him yet.
+/// The result of entering the war, once the server has admitted the lord and the map is shown. `Locked`: by
+/// the lord's own record, the war is not open to him yet.
 enum class Entered { Open = 1, Locked = 2 };
 
 /// Opens the map over the lord's city or his legion's town, and scrolls it to `city` if one is given. If the
 /// map is already open, it only scrolls. If the server refuses, the player is told.
 void OpenCountryWarMap(CityId city = {});
-/// The same with callbacks, each called at most once: `opened` when the map is shown, and `result` unless the
-/// server refuses. If there is a `result`, a lord to whom the war is not open yet is told the level that he
-/// needs.
+/// Opens the map like the function without callbacks, and calls each callback at most once: `opened` when the
+/// map is shown, and `result` unless the server refuses. If there is a `result`, a lord to whom the war is
+/// not open yet is told the level that he needs.
 void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
                        std::function<void(Entered)> result);
 
@@ -26,9 +26,10 @@ void OpenCountryWarMap(Life& caller, CityId city, std::function<void()> opened,
 /// two others and back. This takes 12.5 seconds and needs neither server nor touches. `done` is not called
 /// for a lord without a country.
 void Fun_CameraMoveByMainCity(Life& caller, std::function<void()> done);
-/// The position of a city of that copy on the screen, for the tutorial's finger. It differs on wide phones.
+/// Where the tutorial's copy of the land shows a city on the screen, for the finger. It differs on wide
+/// phones.
 engine::Vec Fun_GetWorldPosByCityID(CityId city);
-/// Removes the copy; until then it stays.
+/// Removes the tutorial's copy of the land, which otherwise stays in front of the scene.
 void Fun_ExitCountryWarScene();
 
 /// The city near the lord's capital that is besieged in the tutorial.

@@ -106,7 +106,7 @@ private:
 
     void takeMap() {
         if (!host.kept) return;
-        // While `ground` was visible, it made the scene stop drawing everything behind this screen.
+        // `ground` is only needed until here: it made the scene stop drawing everything behind this screen.
         ground.visible = false;
         add(std::move(host.kept));
     }

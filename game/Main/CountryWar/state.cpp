@@ -57,7 +57,8 @@ void State::Init() {
     for (const CityRoadNode& city : cities()) RefreshEventUI(city.CurNode);
 }
 
-/// A locked city and the city that it protects are pushed separately, in any order: so this checks both ways.
+/// A locked city and the city that it protects are pushed separately, in any order. So this checks whether
+/// `city` is the locked one, and whether it is the protected one.
 void State::RefreshEventUI(CityId city) {
     const WarCities& all = *server_CountryWarAllMesDB;
     if (!all.GetCityLockByState2(city)) locks.erase(city);

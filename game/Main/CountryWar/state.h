@@ -14,9 +14,9 @@ namespace war {
 struct CityLook {
     COUNTRY_TYPE owner{};
     bool burns = false;
-    bool attackable = false;               ///< a foreign city on the border of the lord's country
-    bool shielded = false;                 ///< the centre of a lock
-    CityId lockedTo;                       ///< the centre of its lock; 0 if the city is not locked
+    bool attackable = false; ///< whether it is a foreign city on the border of the lord's country
+    bool shielded = false;   ///< whether it is the centre of a lock
+    CityId lockedTo;         ///< the centre of its lock; 0 if the city is not locked
     std::vector<ExpeditionEvent> EventTab; ///< the expedition armies in the city, in order of arrival
     bool fogged = false;                   ///< whether fog hides the city and its name
 };
@@ -24,7 +24,7 @@ struct CityLook {
 /// A region in the fog.
 struct FogLook : FogSlot {
     bool marked = false;   ///< whether its reward and the life of its defenders are shown over its centre
-    bool WaitLock = false; ///< its defenders are beaten: a tap lifts the fog
+    bool WaitLock = false; ///< whether its defenders are beaten, so that a tap lifts the fog
 
     bool covered() const { return MistyIndex >= 0; }
     CityId centre() const { return GetMistyCityID(MistyIndex); }
@@ -58,7 +58,8 @@ private:
     void MoveExpeSuchAs(const ExpeditionEvent& army, CityId to);
 
     std::vector<CityId> frontier;
-    std::map<CityId, CityId> locks;      ///< each locked city's centre, even after that has lost its shield
+    /// For each locked city, the centre of its lock, even if the centre has lost its shield.
+    std::map<CityId, CityId> locks;
     std::vector<ExpeditionEvent> armies; ///< in order of arrival
     std::array<FogLook, fogRegions> regions;
     Life life;

@@ -18,7 +18,7 @@ using namespace engine;
 namespace war {
 
 static constexpr Vec ringCorner{-150, -150}, chooserCorner{-170, -105};
-static constexpr int roadDisplay = 999; ///< tag on the city layer: the markers of the roads to all targets
+static constexpr int roadDisplay = 999; ///< tag of the markers on the roads to all targets, on the city layer
 
 void CountryWarScene::tapped(CityId city) {
     CityTap meaning = front().meaningOfTap(city);

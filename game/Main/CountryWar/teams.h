@@ -42,29 +42,30 @@ public:
 
     /// The teams that can be sent somewhere: free or moving, and under contract.
     std::vector<TeamId> GetCurStateRole() const;
-    /// The same, without the teams that are already at the city.
+    /// The teams that can be sent to a city: free or moving, under contract, and not there yet.
     std::vector<TeamId> GetWJByCity(CityId city) const;
     /// The teams that fight for a city.
     std::vector<TeamId> GetCurWJCityTag(CityId city) const;
 
     /// Requests that a team goes to a city; it sets out when the server agrees. Returns false if the team
-    /// cannot go, and tells the player why, unless its contract has ended.
+    /// cannot go. The player is told why, except if the team's contract has ended.
     bool PlayerMove(TeamId team, CityId target, PlayerState purpose = E_PlayerState_Move);
     /// Whether a team can follow a high order on a city. If there is no route, tells the player.
     bool JudgeBloodWarByTeam(TeamId team, CityId city) const;
-    /// For changes that the client knows before the server reports them, such as the start of a duel.
+    /// Sets a state that the client knows before the server reports it, such as the start of a duel.
     void SetPlayerState(TeamId team, PlayerState state);
     /// Records that a team attacks a region in the fog.
     void SetAttackMistyIndex(TeamId team, FogId region);
 
     const std::optional<HighOrder>& highOrder() const { return order; }
-    /// Call this when the player has stopped the high order. If the server ends it, this happens by itself.
+    /// Call this when the player has stopped the high order. It is not needed if the server ends the order.
     void StopActType();
 
-    /// After this many seconds in the background, teams that were walking catch up.
+    /// Call this when the game returns to the foreground. Walking teams catch up on the `seconds` that they
+    /// have missed.
     void CountryWarEnterForeground(double seconds);
 
-    /// A team was added, removed or changed. Not published for steps on the road between two cities.
+    /// A team was added, removed or changed. Not published while a team only walks on between two cities.
     engine::Signal<TeamId> changed;
     /// A team has started a walk or was stopped, so the markers of its old route are outdated.
     engine::Signal<TeamId> turned;

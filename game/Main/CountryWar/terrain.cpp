@@ -15,7 +15,8 @@ namespace war {
 
 static constexpr int tileLayer = 10003, firstTile = 10001;
 static constexpr int overview = 10002; ///< tag of a small picture of the whole land, behind the tiles
-static constexpr int firstCover = 1, firstMarks = 101; ///< tags on the fog layer, plus the region's number
+/// Tags on the fog layer: of the clouds and the marks of region 0. Other regions add their number.
+static constexpr int firstCover = 1, firstMarks = 101;
 static constexpr float slack = 30; ///< distance that the window can move before landmarks are checked again
 /// The bounds of a town's name and effects, relative to the town's position.
 static constexpr Rect overTown{-130, -70, 260, 260};
@@ -47,7 +48,8 @@ Terrain::Terrain() : scene(add(mapScene())) {
         if (auto* figure = dynamic_cast<Figure*>(child.get())) towns[CityId(figure->tag)] = figure;
     for (auto& cover : fogLayer().children()) covers[FogId(cover->tag - firstCover)] = cover.get();
 
-    // Each gets its own z, so that the drawing order stays the same when they are removed and added again.
+    // Each town and cloud gets its own z, so that the drawing order stays the same when they are removed and
+    // added again.
     for (auto [tag, town] : towns) {
         town->z = int(mapSize.height - town->position.y);
         landmarks.push_back(

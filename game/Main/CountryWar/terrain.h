@@ -24,13 +24,13 @@ class Terrain : public engine::Node {
 public:
     Terrain();
 
-    /// The pictures that are needed to show a position, for a loading screen.
+    /// The pictures that show the land around a position. A loading screen loads them in advance.
     static std::vector<std::string> tilesAround(engine::Vec place);
 
     /// The figure of a city or exit; nullptr if the scene has none.
     engine::Figure* town(CityId tag) const;
     engine::Node& cityLayer() const { return layer(12000); }
-    /// Hidden at first.
+    /// The clouds and marks of the fog. The layer is hidden at first.
     engine::Node& fogLayer() const { return layer(13000); }
     /// The clouds over a region; nullptr if the scene has none.
     engine::Node* clouds(FogId region) const;
@@ -62,7 +62,7 @@ private:
     std::map<FogId, Node*> covers, marked;
     std::vector<Landmark> landmarks;
     int centre = 0;    ///< the area in the middle of the window; 0 before the first show()
-    engine::Rect seen; ///< the window
+    engine::Rect seen; ///< the part of the map that the screen shows
     engine::Rect near; ///< the window with a margin: landmarks that overlap it are shown
     bool loading = false;
 };

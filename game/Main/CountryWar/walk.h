@@ -8,7 +8,8 @@
 
 namespace war {
 
-/// Map units per second. A little faster than on the servers, so that a team has arrived when they say so.
+/// Map units per second. A little faster than on the servers, so that a team is already there when they
+/// report its arrival.
 inline constexpr double HERO_SPEED = 100.5;
 
 class Walk {
@@ -23,8 +24,8 @@ public:
     Walk(CityId from, const Way& way);
 
     void advance(double seconds);
-    /// After `away` seconds in the background: hurries to the end of the segment where the team should be
-    /// now.
+    /// Call this after `away` seconds in the background. The team hurries to the end of the segment on which
+    /// it should be by now.
     void GeneralChangeSpeed(double away);
     /// Ends the walk at the next city.
     void endAtNextCity();

@@ -87,7 +87,7 @@ private:
     }
 
     void followServer() {
-        server_countrywarResultDB.reset(); // the result of an earlier battle
+        server_countrywarResultDB.reset(); // drops the result of an earlier battle
         life.keep(server_countrywarResultDB.changed.listen([this](Change) {
             playback.resultArrived();
             showResult();
@@ -251,7 +251,9 @@ private:
     const std::int64_t target; ///< number of the city or of the region in the fog, as the server expects it
     std::vector<TeamId> heads; ///< the lord's teams in this battle
     Playback playback{server_getCountryWarInfo.edit()};
-    bool roundsMissed = false; ///< set by leaving the stage or reconnecting: the playback has to catch up
+    /// Whether the playback has to catch up, because the screen was off the stage or the client has
+    /// reconnected.
+    bool roundsMissed = false;
     bool fighting = false; ///< whether the lord's own fight is running or requested: the result has to wait
     bool resultDue = false;
 };

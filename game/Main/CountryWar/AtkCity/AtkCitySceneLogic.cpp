@@ -1,4 +1,5 @@
-// The server's numbers for a round may be of any size, so life bars are calculated in floating point.
+// The server's numbers for a round may be of any size, and integers could overflow. So life bars are
+// calculated in floating point.
 #include "game/Main/CountryWar/AtkCity/AtkCitySceneLogic.h"
 
 #include <algorithm>
@@ -11,7 +12,7 @@
 namespace war {
 
 static Count ceilDivide(Count number, Count by) { return number / by + (number % by > 0); }
-/// Seconds left after the first hit, but at least enough for a second one.
+/// Seconds of a round after its first hit: at least enough for a second hit.
 static Count laterTime(Count time) { return std::max(time - firstHit, betweenHits); }
 
 bool CheckBAtk(const WatchedTeams& teams, WarSide side) {

@@ -1,5 +1,5 @@
 // The battlefield of a siege: two fighters, the soldiers who wait behind them, and the texts. It only draws.
-// Its subclasses, the watched battle and the tutorial's duel, decide what.
+// Its subclasses, the watched battle and the tutorial's duel, decide what to draw.
 #pragma once
 
 #include <vector>
@@ -47,7 +47,9 @@ private:
     void showFighter(WarSide side, bool shown);
 
     engine::ScrollView& view;
-    Node& ground; ///< in design coordinates. Its parent scales it to the screen, so that it can shake
+    /// In design coordinates. A shake sets its position back to 0, so its parent is what fits it to the
+    /// screen.
+    Node& ground;
     BySide<Army> armies;
 };
 

@@ -1,5 +1,5 @@
-// Nothing here counts down. Hits, the end of a round and the checks for the end of the battle are points in
-// time, so that no time is lost or counted twice while another scene runs.
+// Hits, the end of a round and the checks for the end of the battle are stored as points in time, not as
+// seconds left. So no time is lost or counted twice while another scene runs.
 #include "game/Main/CountryWar/AtkCity/playback.h"
 
 #include <algorithm>

@@ -20,21 +20,21 @@ public:
 
     /// Advances to a point in time, in seconds of any clock. The first call starts the playback.
     void advance(double moment);
-    /// Like advance(), after a time in which nothing was shown: skips past hits, and all rounds but the
-    /// latest.
+    /// Call this instead of advance() after a time in which nothing was shown. Only the latest round is
+    /// played, without the hits that are already over.
     void resume(double moment);
 
     /// Called by the screen when the loser has died, and when the next fighter has arrived.
     void died();
     void arrived();
 
-    /// For what the server pushes besides the rounds: the teams that are left, and the result.
+    /// Call these when the server has pushed the number of teams that are left, or the result of the battle.
     void UpdateTeamNum(WatchedTeams left) { teams = std::move(left); }
     void resultArrived();
 
     Phase phase() const { return doing; }
     const CityWatchRecord& round() const { return shown; }
-    /// Seconds left. The round ends one second after this reaches 0.
+    /// Seconds left in the round, for the clock. The round ends one second after this reaches 0.
     Count countdown() const;
     float blood(WarSide side) const;
     const TroopGrid& troops(WarSide side) const { return grids[side]; }
@@ -70,8 +70,9 @@ private:
 
     Phase doing = Phase::Waiting;
     CityWatchRecord shown;
-    double now = 0, began = 0, ends = 0; ///< `began`, `ends`: of the round that is shown
-    std::optional<double> nextCheck;     ///< set from a fighter's fall to the first hit of the next round
+    double now = 0, began = 0, ends = 0; ///< `began`, `ends`: start and end of the shown round
+    /// When to check whether the battle is over. Only set from a fighter's fall until the next hit.
+    std::optional<double> nextCheck;
     Count hits = 0, told = -1;
     std::optional<WarSide> fallen;
     BySide<TroopGrid> grids{};

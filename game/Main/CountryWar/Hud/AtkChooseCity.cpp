@@ -1,5 +1,5 @@
-// Lets the player choose which teams charge or retreat from a city. At first all that can go are selected;
-// the map sends them when the player taps a target.
+// Lets the player choose which teams charge or retreat from a city. At first, all teams that can go are
+// selected. The map sends the selected teams when the player taps a target.
 #include <fmt/format.h>
 
 #include <algorithm>

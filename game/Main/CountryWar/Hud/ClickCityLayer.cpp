@@ -129,7 +129,7 @@ private:
     }
 
     void showForces(double time) {
-        // Above or below the ring, wherever the screen has more room.
+        // The panel is above or below the ring, wherever the screen has more room.
         Node& panel = widget("img_country_bg_info");
         float middle = widget("img_click_bg").position.y;
         if (placeOf(city).y > map.window().middle().y + 1) panel.position.y = 2 * middle - panel.position.y;

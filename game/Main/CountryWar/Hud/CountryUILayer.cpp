@@ -36,7 +36,8 @@ CountryUILayer::CountryUILayer(CountryWarScene& map) : Screen("CountryWarUILayer
     life.keep(map.highOrderWanted.listen([this](CityId city) { openOrder(city); }));
     life.keep(map.state.teams.orderChanged.listen([this] { followOrder(); }));
     life.keep(server_BloorOrDefenseResultDB.changed.listen([this](Change) { orderEnded(); }));
-    // When the servers send the war's data again, the order may have ended, or have a different time left.
+    // When the servers send the war's data again, the high order may have ended, or have a different time
+    // left.
     life.keep(warTeamsArrived.listen([this] {
         removeChild(dialogTag);
         SetBtnBloodOrDefense({});
@@ -89,7 +90,7 @@ void CountryUILayer::followOrder() {
 
 void CountryUILayer::orderEnded() {
     if (dialog()) dialog()->RefreshOverUI();
-    // A result that is still open redraws itself.
+    // If the result of an earlier order is still open, it redraws itself.
     if (HomeScene* home = HomeScene::host(); home && !orderResult)
         orderResult = home->layOver(CreateAtkWarResultLayer(TYPE_RESULT_ORDER), resultTag);
 }

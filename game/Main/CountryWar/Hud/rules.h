@@ -34,11 +34,11 @@ constexpr bool takesMedicine(PlayerState state) {
 inline bool offersRecovery(const TeamRecord& team) {
     return takesMedicine(team.TeamState) && team.TeamBloodCur < team.TeamBloodMax;
 }
-/// The medicine, and how much life one restores.
+/// The medicine that heals teams, and how much life one piece restores.
 ItemId GetRecoveryBloodCons();
 Count GetReconveryBloodNum();
-/// How many medicines to use: `wanted`, limited to those that are held and those that the team needs, but at
-/// least 1. `each`: the life that one restores.
+/// How many medicines to use: `wanted`, but no more than `held` or than the team needs. The result is at
+/// least 1. `each`: the life that one medicine restores.
 Count recoveryCount(Count wanted, Count held, const TeamRecord& team, Count each);
 
 // High orders.
