@@ -29,7 +29,8 @@ const std::vector<std::string_view> chances{
     "", "Image/imgres/dobk/normal_chance.png", "Image/imgres/dobk/normal_chance.png",
     "Image/imgres/dobk/low_chance.png"};
 
-/// Shows the result once the reply has arrived and the rival's attack animation has ended.
+/// The lord and a rival, facing each other. The result is shown once the reply has arrived and the rival's
+/// attack animation has ended.
 class DobkStartLayer : public Popup {
 public:
     DobkStartLayer(Life& opener, Target target, const DobkRivalRecord& rival, int raids, Leave leave)

@@ -132,7 +132,7 @@ void offerAttempts(Life& life, Point point, std::string_view tooPoor, std::funct
         .scene = scene,
         .point = point.index,
         .tooPoor = tooPoor};
-    // The server may not send the new numbers of attempts, so they are set here.
+    // The server does not always send the new numbers of attempts, so the client sets them itself.
     vip::offerCount(life, offer, [type, scene, point, bought = std::move(bought)] {
         server_fubenDB.update([&](Fuben& progress) {
             if (type == DungeonsType::Elite)
