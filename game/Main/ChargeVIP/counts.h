@@ -34,7 +34,7 @@ struct CountOffer {
     std::optional<PointIndex> point = {};
 
     bool gated = false;                    ///< whether to check openOrOfferTopUp() first
-    TipId question{1629};                  ///< the arguments of its text: price, currency, purchases left
+    TipId question{1629};                  ///< asks the lord; arguments: price, currency, purchases left
     std::string_view tooPoor = "元宝不足"; ///< toast if gold is short, a string literal; "" opens the top-up
     TopUp leave = topUp(From::Tip);
 };

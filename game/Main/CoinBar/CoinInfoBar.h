@@ -48,7 +48,7 @@ enum EnumLayerType {
 /// Adds a bar to a screen, replacing the one that it has.
 void AddCoinBar(engine::Node& screen, EnumLayerType kind);
 
-// The functions and constants below are also used by the legion's currency bar.
+// The legion's currency bar also uses everything below.
 inline constexpr engine::Vec barPlace{260, 590};
 /// Writes a number as "1,286,400".
 std::string grouped(Count count);

@@ -30,7 +30,8 @@ bool ShowMercenaries();
 /// The temple of the spirit beasts. From the war it opens even if its technology is not researched.
 bool CreateSpiriteLayer();
 
-/// Requests the legion's record, which the server does not push. Call it after spending.
+/// Requests the legion's record, which the server does not push. Call it after anything that changes the
+/// legion's funds.
 void GetConteobile();
 
 /// Asks the lord whether he wants to leave his legion, and leaves it if he agrees. `left` is called when he

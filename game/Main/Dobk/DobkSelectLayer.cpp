@@ -24,7 +24,8 @@ constexpr GeneralId unknownGeneral{6015}; ///< shown for a general who is missin
 constexpr int lordTag = 10, rivalTag = 11;
 constexpr float nameRoom = 190;
 
-/// Pictures of the chance to win, by the rival's position in the list from 1. "" keeps the layout's picture.
+/// Pictures for the chance to win against a rival, by his position in the list. "" keeps the picture of the
+/// layout.
 const std::vector<std::string_view> chances{
     "", "Image/imgres/dobk/normal_chance.png", "Image/imgres/dobk/normal_chance.png",
     "Image/imgres/dobk/low_chance.png"};

@@ -31,8 +31,8 @@ protected:
 
     /// The piece's real level or stars.
     int reached() const { return ladder.reached(grid); }
-    /// Shows the piece at a step, on the tab and on the screen around it. Subclasses call this at the end of
-    /// their constructors.
+    /// Shows the piece at a step (a level or a number of stars), on the tab and on the screen around it.
+    /// Subclasses call this at the end of their constructors.
     void show(int step);
     void redraw();
     /// Shows the piece at step `after`, and animates the steps and attributes gained.

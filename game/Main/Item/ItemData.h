@@ -1,5 +1,5 @@
 // The properties of item templates, and of the stacks in the lord's bag. If a template or stack is missing,
-// its functions return 0, "" or an empty id.
+// the functions return 0, "" or an empty id.
 //
 //     GetTableDataByType(ENUM_TYPE_BOX_SP)   the grids of a tab
 //
@@ -58,7 +58,7 @@ inline bool GetItemCanUse(Grid grid) { return GetBCanUseByRuleID(GetGoodsRuleByG
 inline Count GetPriceByGird(Grid grid) { return rowOf(GetTempIDByGrid(grid)).number("Price"); }
 /// How many of these fragments or souls make one piece or general.
 inline Count GetNumJHunByGird(Grid grid) { return GetItemEventParaA(GetTempIDByGrid(grid)); }
-/// Whether these souls have no general to summon: the lord already has him, or they belong to none.
+/// Whether these souls cannot summon a general: the lord already has him, or they belong to none.
 bool GetBHaveWJ(Grid grid);
 
 // Lists.
