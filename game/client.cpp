@@ -1,4 +1,4 @@
-// Scene changes that are not started by a screen go through here.
+// Scene changes that are not started by a screen are made by the Client.
 #include "game/client.h"
 
 #include "engine/files.h"
@@ -27,7 +27,7 @@ Client::Client(Stage& stage, World world, Settings settings)
                world.sdk, world.files},
               std::move(settings)),
       conversation(std::make_unique<chat::Conversation>()) {
-    stage.content.use(contentFolders()); // the session has added the installed updates to them
+    stage.content.use(contentFolders()); // the session has added the installed updates to these folders
     life.keep(goodsReceived.listen([this](const Gains& gains) { createGetGoods(life, gains); }));
     life.keep(itemUsed.listen([this](const std::string& text) { createOkTipLayer(life, text); }));
     life.keep(homeEntered.listen([](HomeScene& home, bool) { tutorial::CreateNewGuideManager(home); }));
@@ -38,7 +38,7 @@ Client::Client(Stage& stage, World world, Settings settings)
 }
 
 Client::~Client() {
-    // Screens still use the session while they close.
+    // The screens are closed here because they still use the session while they close.
     warMap.forget();
     stage.run(std::make_unique<Scene>());
 }

@@ -21,7 +21,7 @@ private:
     void showGround();
 
     engine::Node &ring, &ground; ///< the buttons, and the backdrop that folds them when tapped
-    bool belongsToScreen;        ///< whether it belongs to a screen, not to the city
+    bool belongsToScreen;        ///< whether the ring belongs to a screen, not to the city
     bool folded;
 };
 

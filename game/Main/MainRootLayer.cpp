@@ -37,7 +37,8 @@ MainRootLayer::MainRootLayer()
 void MainRootLayer::place(Vec beyond) {
     widget("Panel_left").position = {0, beyond.y};
     widget("Panel_46").position = beyond;
-    // The same place as on full screens, so that the bar does not move when one opens.
+    // The currency bar has the same position as on full screens, so that it does not seem to move when such a
+    // screen opens.
     if (Node* bar = child(layerCoinBar_Tag)) bar->position = barPlace + Vec{beyond.x / 2, beyond.y};
 }
 

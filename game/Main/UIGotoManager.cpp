@@ -1,5 +1,5 @@
-// ReplaceUI() only translates the tables' numbers into calls of doors. The doors do the checks and the
-// requests, and place the guide finger.
+// ReplaceUI() only translates the numbers in the design tables into calls of doors. The doors do the checks
+// and the requests, and place the guide finger.
 #include "game/Main/UIGotoManager.h"
 
 #include "engine/log.h"
@@ -39,8 +39,8 @@ ENUM_TYPE_BOX bagTab(std::int64_t number) {
     return number >= 0 && number < std::ssize(tabs) ? tabs[number] : ENUM_TYPE_BOX(number);
 }
 
-/// If the bag is open, just toggles its button ring, from which the player can go on. Returns whether it is
-/// open.
+/// If the bag is open, only folds or unfolds its button ring, from which the player can open other screens.
+/// Returns whether the bag is open.
 bool handledByOpenBag() {
     Node* bag = openScreen(layerItemList_Tag);
     if (auto* ring = bag ? bag->child<MainBtnLayer>(layerMainBtn_Tag) : nullptr) ring->toggle();

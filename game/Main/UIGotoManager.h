@@ -19,7 +19,7 @@ enum GotoUIType : int {
     UI_EliteFB, ///< if a parameter is given, the guide finger points at the latest open point
     UI_Activity,
     UI_BiWu,
-    UI_JiuGuan,    ///< 1 or less: the draw for silver; above: for gold
+    UI_JiuGuan,    ///< 1 or less: the draw for silver; 2 or more: the draw for gold
     UI_Dobk,       ///< needs the kind (1 weapons, 2 horses) and the fragment
     UI_Shop,       ///< needs the kind of shop and the item
     UI_Bag,        ///< tab (1 to 6, in the bag's order) and grid
@@ -35,7 +35,7 @@ struct GoTo {
     std::optional<std::int64_t> Cmd_1 = {}, Cmd_2 = {}, Cmd_3 = {}; ///< 0: nothing to point at
 };
 
-/// If the feature is locked, the player is told why and stays where he is. `Parent` is the open screen: the
-/// touch on it ends before the feature opens. UI_CountryWar requires a `Parent` and closes it, so that the
-/// player does not return to it from the map.
+/// Opens a feature. If it is locked, the player is told why and stays where he is. `Parent` is the open
+/// screen: the touch on it ends before the feature opens. UI_CountryWar requires a `Parent` and closes it, so
+/// that the player does not return to it from the map.
 void ReplaceUI(const GoTo& way, engine::Node* Parent = nullptr);

@@ -41,7 +41,8 @@ void TownScene::frontChanged(Screen* screen) {
 }
 
 void TownScene::onSceneEvent(SceneEvent event) {
-    // Music first: HomeScene may start the tutorial's film, which later restores the music playing now.
+    // The music starts first: HomeScene may start the tutorial's film, which later restores the music that
+    // was playing when it began.
     if (event == SceneEvent::EnterTransitionFinish) AudioUtil::current().playBgm("audio/bgm/music_z.mp3");
     HomeScene::onSceneEvent(event);
     if (event == SceneEvent::Enter) Stage::current().pictures.purge();

@@ -28,8 +28,8 @@ public:
     engine::Figure* building(int tag) const;
     /// Changes a building's movements.
     void setMovements(int tag, std::string atRest, std::string underFinger);
-    /// Fits scenery and view to the window. `layer`, the view's parent, moves to its lower left corner.
-    /// Returns how much larger the window is than the design area.
+    /// Fits scenery and view to the window. `layer`, the view's parent, moves to the window's lower left
+    /// corner. Returns how much larger the window is than the design area.
     engine::Vec place(engine::Node& layer);
 
 private:

@@ -1,4 +1,4 @@
-// Rank and rivals are requested each time the screen opens.
+// The lord's rank and his rivals are requested each time the contest opens.
 #include "game/Main/Arena/doors.h"
 
 #include "game/Common/door.h"

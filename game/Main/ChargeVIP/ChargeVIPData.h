@@ -14,7 +14,7 @@ namespace vip {
 
 enum class ChargeType { Gold = 0, Dragon = 1, Phoenix = 2 }; ///< a pack of gold, or one of the month cards
 
-/// A row of `charge`.
+/// A product for real money: a row of the table `charge`.
 struct ChargeRecord {
     int Index = 0;
     ChargeType Type = ChargeType::Gold;
@@ -34,17 +34,17 @@ std::vector<ChargeRecord> GetReChargeData();
 /// Remaining days of the lord's month card of this type, the current one included; 0 if he has none.
 Count daysLeft(ChargeType type, const MainDataRecord& lord);
 
-/// A product in the channel's catalogue.
+/// A product in the sales channel's catalogue.
 struct SdkProduct {
     std::string_view pProduct_Price, pProduct_Id, pProduct_Name, Product_Count = "1";
 };
-/// The same product in the channel's catalogue; nullopt if its name or price differs there.
+/// The entry for `product` in the channel's catalogue; nullopt if its name or price differs there.
 std::optional<SdkProduct> sdkProductOf(const ChargeRecord& product);
 
 inline constexpr int highestLevel = 13;
 inline constexpr Count expPerYuan = 10;
 
-/// A row of `vip`.
+/// A VIP level: a row of the table `vip`.
 struct VipLevelRecord {
     Count VipExp = 0; ///< needed to rise from the level below to this one
     RewardId VipRew;

@@ -1,5 +1,6 @@
-// The server may confirm a payment at any time. It updates the lord's record first, which moves the VIP bar.
-// Turning a page first requests the state of the gifts.
+// The server may confirm a payment at any time. Before the confirmation it sends the lord's new record, which
+// moves the VIP bar. When the player turns a page, the state of the gifts is requested before the new page is
+// shown.
 #include "game/Main/ChargeVIP/ChargeVIPLayer.h"
 
 #include <algorithm>
@@ -42,7 +43,7 @@ ChargeVIPLayer::ChargeVIPLayer(std::function<void()> returned) : Screen("VIPChar
     shownPaid = server_mainDB->VIPExp;
     showProducts();
     UpdateListItem();
-    awaitPayment(); // one may be pending from an earlier visit
+    awaitPayment(); // a payment may be pending from an earlier visit
     life.keep(server_mainDB.changed.listen([this](Change) { followRecord(); }));
     life.keep(server_VIPRewardStatusDB.changed.listen([this](Change change) {
         if (!change.asked) leadsBack ? showGift(shownPage) : showProducts();

@@ -23,7 +23,8 @@ struct BarStep {
 
 /// The bar of a lord with this VIP level and experience.
 BarStep progressOf(int level, Count experience);
-/// The steps from the level `shown` to the lord's: one per level, or a single one if they are equal.
+/// The steps in which the bar moves from the level `shown` to `level`: one per level, or a single one if both
+/// levels are equal.
 std::vector<BarStep> catchUp(int shown, int level, Count experience);
 
 } // namespace vip

@@ -16,7 +16,8 @@
 
 namespace vip {
 
-/// Opens the top-up. A screen that has to close first passes a function of its own.
+/// A function that opens the top-up. A screen that has to close before the top-up opens passes its own
+/// function.
 using TopUp = std::function<void()>;
 inline TopUp topUp(From from) {
     return [from] { GoToVIPLayer(from); };
@@ -33,7 +34,7 @@ struct CountOffer {
     std::optional<PointIndex> point = {};
 
     bool gated = false;                    ///< whether to check openOrOfferTopUp() first
-    TipId question{1629};                  ///< its arguments: price, currency, purchases left
+    TipId question{1629};                  ///< asks the lord; arguments: price, currency, purchases left
     std::string_view tooPoor = "元宝不足"; ///< toast if gold is short, a string literal; "" opens the top-up
     TopUp leave = topUp(From::Tip);
 };

@@ -3,7 +3,8 @@
 
 namespace vip {
 
-/// Where the top-up was opened, and the player returns to. It hides the screen behind it only for `Main`.
+/// The screen from which the top-up was opened, and to which the player returns. Only for `Main` does the
+/// top-up hide the screen behind it.
 enum class From { Tip = 0, Main = 1, Charity = 2, MessHall = 3 };
 
 bool GoToVIPLayer(From from);

@@ -52,7 +52,7 @@ public:
     /// Replaces the text on the selected tab, cut to the length that can be sent.
     void ReceiveContentInput(const std::string& text);
     /// Sends the draft, or tells the player why not. The text stays in its box until the server has accepted
-    /// it; a line to the legion appears in the chat at once instead.
+    /// it. Only a line to the legion leaves the box and appears in the chat at once.
     void SendInput();
 
     engine::Signal<> linesChanged, draftChanged, pauseChanged;
@@ -62,7 +62,7 @@ private:
     struct UnderWay {
         E_CHAT_TYPE channel;
         std::string addressee, text;
-        int shown = 0;          ///< serial of the line that already displays it; 0: none does
+        int shown = 0;          ///< serial of the chat line that already shows this text; 0: none
         bool confirmed = false; ///< whether the server has accepted it
     };
 

@@ -1,4 +1,5 @@
-// An emoji ("face") takes three characters of the text, such as *05. At the end of a full box it may be cut.
+// An emoji ("face") is written as three characters, such as *05. If the text reaches its length limit, this
+// code may be cut.
 #include "game/Main/Chat/ChatFaceLayer.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,5 @@
-// The input boxes write every change to the draft, and always show the draft's text. Of the four lists of
-// lines, only the visible one is updated.
+// The input boxes write every change to the draft, and always show the draft's text. Each of the four
+// channels has its own list of lines; only the visible list is updated.
 #include "game/Main/Chat/ChatLayer.h"
 
 #include <fmt/format.h>

@@ -1,4 +1,5 @@
-// While a chat strip is off the stage, it ignores new lines. It is updated when it returns.
+// While the scene of a chat strip is inactive, the strip ignores new lines. It is updated when the scene
+// becomes active again.
 #include "game/Main/Chat/ChatShowLayer.h"
 
 #include "game/Common/markup.h"

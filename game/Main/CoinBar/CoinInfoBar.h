@@ -9,7 +9,7 @@
 #include "engine/node.h"
 #include "game/Base/ids.h"
 
-/// The screen that a bar is for: a row of `coinshow`, which lists what the bar shows.
+/// The screen that a currency bar belongs to: a row of `coinshow`, which lists the currencies on the bar.
 enum EnumLayerType {
     EnumLayerType_Main = 1,
     EnumLayerType_War,
@@ -48,12 +48,12 @@ enum EnumLayerType {
 /// Adds a bar to a screen, replacing the one that it has.
 void AddCoinBar(engine::Node& screen, EnumLayerType kind);
 
-// Shared with the legion's bar.
+// The legion's currency bar also uses everything below.
 inline constexpr engine::Vec barPlace{260, 590};
 /// Writes a number as "1,286,400".
 std::string grouped(Count count);
-/// Makes taps on a column show an explanation below it. `id` is a currency or, if `power` is set, a kind of
-/// power (1: the lord's, 2: his legion's).
+/// Makes taps on a column of the bar show an explanation below it. `id` is a currency or, if `power` is set,
+/// a kind of power (1: the lord's, 2: his legion's).
 void explainOnTap(engine::Node& column, bool power, Count id);
 /// Plays a light effect on the icon of silver or gold.
 void shine(engine::Node& icon, CoinId coin);

@@ -1,4 +1,4 @@
-// Only full rows of icons are shown.
+// Only full rows of legion icons are shown.
 #include "game/Main/Corps/CorpsChangeIconLayer.h"
 
 #include "game/Common/cells.h"

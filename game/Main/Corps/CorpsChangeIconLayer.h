@@ -1,5 +1,5 @@
-// The popup in which a legion's icon is picked. The opener decides what happens then, and whether the popup
-// closes: a founder's choice is only remembered, an officer's is sent to the server.
+// The popup in which a legion's icon is picked. The screen that opened it handles the choice and decides
+// whether the popup closes: a founder's choice is only remembered, an officer's is sent to the server.
 #pragma once
 
 #include "game/Common/popup.h"
@@ -11,7 +11,7 @@ public:
     using Picked = std::function<void(ImageId icon)>;
     CorpsChangeIconLayer(Life& opener, Picked picked);
 
-    /// Closes the open popup, if any.
+    /// Closes the icon popup if it is open.
     static void close();
 };
 

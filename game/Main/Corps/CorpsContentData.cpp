@@ -37,7 +37,8 @@ constexpr Grant grants[] = {
     {Right::Leave, "离开军团", Member, Deputy},
 };
 
-/// A technology's limit at a level: the first parameter of its effect number `effect` (from 1).
+/// The limit that a technology sets at a level: the first parameter of one of its effects. `effect` counts
+/// from 1.
 Count capOf(Science_Type type, int level, int effect) {
     return level < 1 ? 0 : GetScienceEffect(GetScienceInfo(type, level), effect).number("EffectPara1");
 }

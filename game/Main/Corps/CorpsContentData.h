@@ -9,7 +9,7 @@
 
 namespace legion {
 
-/// "将军" … "帮众".
+/// The name of a rank, from "将军" to "帮众".
 std::string_view nameOf(CorpsOfficial position);
 
 enum class Right {

@@ -8,7 +8,7 @@
 
 namespace legion {
 
-/// Replaces what the list showed.
+/// Shows these events in the list, in place of its earlier rows.
 void ShowDynamicItem(engine::ListView& list, const std::vector<CorpsEventRecord>& events);
 
 } // namespace legion

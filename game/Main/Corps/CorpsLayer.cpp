@@ -27,7 +27,7 @@ namespace {
 
 constexpr TipId levelTooLow{1404}, applicationSent{1407}, notANumber{1412}, foundingCosts{1414};
 constexpr int randomIcons = 35, pickerTag = 102;
-constexpr int smallLegion = 33; ///< legions with more places show their member count in green
+constexpr int smallLegion = 33; ///< legions with a higher member limit show their member count in green
 constexpr Colour largeColour{99, 216, 53}, smallColour{255, 87, 35};
 constexpr float nameRoom = 190, briefRoom = 600;
 

@@ -9,11 +9,11 @@
 
 namespace legion {
 
-// Names. The checks return the tip that explains what is wrong, or an empty id.
+// Names. The checks return the tip that explains what is wrong, or an empty id if the name is valid.
 
 /// A name has no spaces and at most six Chinese characters or twelve letters.
 TipId CheckNameIsSuit(std::string_view name);
-/// A name has 3 to 24 bytes, and none of the legions in `others` has the same.
+/// A name has 3 to 24 bytes and differs from the names of the legions in `others`.
 TipId checkFoundingName(std::string_view name, const std::vector<CorpsSummary>& others = {});
 /// Removes all spaces.
 std::string CheckSentText(std::string text);

@@ -1,5 +1,6 @@
-// `Site` lists the buildings by their tags in the scene file. The town only sends requests and listens to the
-// caches. It never passes a callback: a message keeps only one, so a waiting screen would lose its own.
+// `Site` lists the town's buildings by their tags in the scene file. The town sends requests without a
+// callback and listens to the caches instead. A message keeps only one callback, so a screen that waits for
+// the same reply would lose its own.
 #include "game/Main/Corps/CorpsScene.h"
 
 #include <fmt/format.h>
@@ -124,7 +125,7 @@ public:
         }));
         life.keep(EnterPresentLayer.listen(ShowCharity));
 
-        server_CorpsMember.reset(); // may still list the members of his last legion
+        server_CorpsMember.reset(); // the cache may still list the members of the lord's former legion
         Packet_CorpsGetMemList.send({});
         Packet_ScienceLevel.send({});
     }

@@ -77,7 +77,7 @@ private:
 
     CorpsMemberRecord member;
     std::function<void()> changed;
-    /// In the order of CorpsOfficial.
+    /// The widgets of the posts to choose from, in the order of CorpsOfficial.
     std::array<View, 5> options{part("Image_general"), part("Image_Ugeneral"), part("Image_42"),
                                 part("Image_shengnv"), part("Image_ComPeople")};
     CorpsOfficial selection{};
@@ -110,7 +110,7 @@ private:
         });
     }
 
-    /// Asks for the member's current name: the member list may be out of date.
+    /// Requests the member's current name before the chat opens: the member list may be out of date.
     void talk() {
         Packet_GetGamerInfo.askQuietly(life, {member.userID}, [this] {
             callbacks.chatOpens();

@@ -31,7 +31,7 @@ static auto asksWelfare(Science_Type building) {
 
 bool ShowTechnology(Science_Type chosen) {
     auto request = [](Life& life, std::function<void()> arrived) {
-        Packet_CorpsGetMemList.send({}); // the lord's rights there depend on his rank
+        Packet_CorpsGetMemList.send({}); // the lord's rights on this screen depend on his rank
         Packet_ScienceLevel.ask(life, {}, arrived);
     };
     return openDoor({.tag = layerCorpsTeachTag, .request = request, .make = [chosen] {
@@ -74,8 +74,8 @@ bool ShowMercenaries() {
 
 bool CreateSpiriteLayer() {
     auto request = [](Life& life, std::function<void()> arrived) {
-        // The town loads these, but a lord who comes from the war may never have been there. GetCurParent()
-        // is false only in the town.
+        // The town loads the technologies and the legion's record, but a lord who comes from the war may
+        // never have been in the town. GetCurParent() is false only in the town.
         if (GetCurParent()) {
             Packet_ScienceLevel.send({});
             Packet_CorpsGetInfo.send({});

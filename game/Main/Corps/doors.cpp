@@ -1,4 +1,4 @@
-// The town is not a Screen but a HomeScene, which is pushed over the city.
+// The legion's town is not a Screen but a HomeScene, which is pushed over the city.
 #include "game/Main/Corps/doors.h"
 
 #include "game/Common/door.h"
@@ -55,7 +55,7 @@ void LeaveCorps(Life& caller, std::function<void()> left) {
     if (!checkInLegion(noLegion)) return;
     auto gone = [left] {
         JieSanCallBack();
-        ShowCommonTips(farewell); // shown in the city: in the town it would end with the town
+        ShowCommonTips(farewell); // shown in the city: a tip in the town would vanish when that scene closes
         engine::callBack(left);
     };
     CheckIsCorpsLead(caller, [&caller, gone](bool leads) {

@@ -24,17 +24,18 @@ bool checkResearched(Science_Type type);
 bool ShowTechnology(Science_Type chosen = E_SCIENCE_TYPE_CORPS_TREE);
 bool ShowDivineTree();
 bool ShowMessHall();
-/// Replaces the screen of the technologies if that is open.
+/// Opens the charity. If the screen of the technologies is open, it closes.
 bool ShowCharity();
 bool ShowMercenaries();
 /// The temple of the spirit beasts. From the war it opens even if its technology is not researched.
 bool CreateSpiriteLayer();
 
-/// Requests the legion's record, which the server does not push. Call it after spending.
+/// Requests the legion's record, which the server does not push. Call it after anything that changes the
+/// legion's funds.
 void GetConteobile();
 
-/// Asks the lord whether he wants to leave his legion, and leaves it. `left` is called when he is back in his
-/// city. A leader cannot leave.
+/// Asks the lord whether he wants to leave his legion, and leaves it if he agrees. `left` is called when he
+/// is back in his city. A leader cannot leave.
 void LeaveCorps(Life& caller, std::function<void()> left = {});
 
 } // namespace legion

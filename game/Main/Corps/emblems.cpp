@@ -24,7 +24,7 @@ void GetAnimationByCountryID(engine::Node& place, int country) {
 }
 
 Icon bannerOf(ImageId icon) {
-    // In `resimg` these icons share their numbers with items, so the picture is named after the row of
+    // In `resimg`, legion icons have the same numbers as items, so the picture is named after the row of
     // `legioicon`.
     Icon standard(icon);
     // {} = 0..41

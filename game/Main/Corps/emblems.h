@@ -16,7 +16,7 @@ void GetAnimationByCountryID(engine::Node& place, int country);
 /// The banner ("standard") with a legion's icon; a plain banner if the icon is not in `legioicon`.
 Icon bannerOf(ImageId icon);
 
-/// A lord's portrait; the player's own if the lord has chosen none.
+/// A lord's portrait. If he has chosen none, it is the player's own portrait.
 Icon headOf(ImageId face);
 /// The colour in which a rank's name is written on parchment.
 engine::Colour colourOf(CorpsOfficial position);

@@ -32,7 +32,8 @@ Wording wordingOf(C_MemberStatus order) {
     return {"军团总贡献", "总贡献："};
 }
 
-/// Replaces the sort button while it is open. Closes only when an order is chosen.
+/// The popup with the sort orders. It replaces the sort button while it is open, and closes only when an
+/// order is chosen.
 class SortChooser : public Popup {
 public:
     SortChooser(Life& opener, std::function<void(C_MemberStatus)> chosen)

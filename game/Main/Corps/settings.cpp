@@ -1,5 +1,6 @@
-// A changed setting is shown only after the server has confirmed it: the reply is written into the legion's
-// record, which this page and the town follow. So the arrows always step from the value on the screen.
+// A changed setting is shown only after the server has confirmed it: the reply updates the legion's record in
+// the cache, from which this page and the town are drawn. So the arrow buttons always change the value that
+// is on the screen.
 #include "game/Main/Corps/settings.h"
 
 #include <fmt/format.h>
@@ -111,7 +112,8 @@ void SettingsPage::showLegion() {
 
 void SettingsPage::showRanks() {
     CorpsOfficial own = n_GolbPosition();
-    // All officers can tap these; the server refuses those who may not change the admission.
+    // All officers can tap these buttons; the server refuses officers who have no right to change the
+    // admission.
     bool officer = own != CorpsOfficial::Member;
     for (const char* button : {"Button_left", "Button_right", "Button_sub", "Button_add"})
         setEnabled(button, officer);

@@ -29,7 +29,7 @@ private:
     Life& life;
 };
 
-/// Asks whether to disband the legion, and does so.
+/// Asks whether to disband the legion, and disbands it if the lord agrees.
 void offerToDisband(Life& opener);
 
 } // namespace legion

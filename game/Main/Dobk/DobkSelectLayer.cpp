@@ -24,12 +24,14 @@ constexpr GeneralId unknownGeneral{6015}; ///< shown for a general who is missin
 constexpr int lordTag = 10, rivalTag = 11;
 constexpr float nameRoom = 190;
 
-/// Pictures of the chance to win, by the rival's position in the list from 1. "" keeps the layout's picture.
+/// Pictures for the chance to win against a rival, by his position in the list. "" keeps the picture of the
+/// layout.
 const std::vector<std::string_view> chances{
     "", "Image/imgres/dobk/normal_chance.png", "Image/imgres/dobk/normal_chance.png",
     "Image/imgres/dobk/low_chance.png"};
 
-/// Shows the result once the reply has arrived and the rival's attack animation has ended.
+/// The lord and a rival, facing each other. The result is shown once the reply has arrived and the rival's
+/// attack animation has ended.
 class DobkStartLayer : public Popup {
 public:
     DobkStartLayer(Life& opener, Target target, const DobkRivalRecord& rival, int raids, Leave leave)

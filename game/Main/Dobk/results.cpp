@@ -171,7 +171,7 @@ private:
     ScrollView& view = widget<ScrollView>("ScrollView_ten");
     std::vector<View> blocks;
     std::size_t current = 0; ///< the block that is being revealed
-    int icons = 0;           ///< how many of its icons are shown
+    int icons = 0;           ///< how many icons of the current block are shown
 };
 
 } // namespace

@@ -26,10 +26,10 @@ struct Point {
 struct SceneRule {
     PointId PremiseID; ///< the point that has to be won first
     Count Times = -1;  ///< attempts per day at a normal point; -1: unlimited
-    bool Only = false; ///< whether it can be won only once
+    bool Only = false; ///< whether the point can be won only once
     ::ConsumeId ConsumeID;
     Count User_lv = 0;
-    Count Week = 0; ///< mask of the weekdays on which it is open (game/Rules/weekdays.h)
+    Count Week = 0; ///< mask of the weekdays on which the scene or point is open (game/Rules/weekdays.h)
 };
 SceneRule ruleOf(RuleId rule);
 /// The stamina that a fight under this rule costs.
@@ -46,7 +46,7 @@ std::string_view GetMapName(SceneIndex scene);
 std::string_view GetMapImage(SceneIndex chapter);
 int GetPointCount(SceneIndex scene);
 
-/// The scene of an activity dungeon, by its number from 1, and the attempts per day at each.
+/// The scene of an activity dungeon, by its number from 1, and the attempts per day at each dungeon.
 SceneIndex activityDungeon(int number);
 Count GetActivityTimes();
 

@@ -1,4 +1,5 @@
-// A point's picture and its boss react to touches as one. Points lower on a map are drawn in front.
+// A point's picture and its boss can both be tapped, and are drawn pressed together. Points lower on a map
+// are drawn in front.
 #include "game/Main/Dungeon/DungeonBaseUILogic.h"
 
 #include <fmt/format.h>
@@ -132,7 +133,7 @@ void offerAttempts(Life& life, Point point, std::string_view tooPoor, std::funct
         .scene = scene,
         .point = point.index,
         .tooPoor = tooPoor};
-    // The server may not send the new numbers of attempts, so they are set here.
+    // The server does not always send the new numbers of attempts, so the client sets them itself.
     vip::offerCount(life, offer, [type, scene, point, bought = std::move(bought)] {
         server_fubenDB.update([&](Fuben& progress) {
             if (type == DungeonsType::Elite)

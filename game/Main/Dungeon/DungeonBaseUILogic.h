@@ -10,7 +10,7 @@
 
 namespace campaign {
 
-/// A point on a map. Big ones also show their boss, their name and the stars won.
+/// A point on a map. Big points also show their boss, their name and the stars won.
 class PointWidget : public Screen {
 public:
     PointWidget(Point point, PointType type, engine::Vec place, std::function<void()> tapped);
@@ -47,8 +47,8 @@ std::string attemptsText(Attempts attempts);
 /// Calls `redraw` now, and whenever the lord's record or his progress changes.
 void followProgress(Life& life, std::function<void()> redraw);
 
-/// Offers to reset the used attempts at a point, for gold. If the lord cannot pay, shows `tooPoor`, or opens
-/// the top-up if that is "". A point without an index stands for all elite points together.
+/// Offers to reset the used attempts at a point, for gold. If the lord cannot pay, shows the text `tooPoor`,
+/// or opens the top-up if `tooPoor` is "". A point without an index stands for all elite points together.
 void offerAttempts(Life& life, Point point, std::string_view tooPoor, std::function<void()> bought = {});
 
 } // namespace campaign

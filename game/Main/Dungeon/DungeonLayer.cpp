@@ -22,7 +22,7 @@ constexpr Vec overTabs{0, 22}; ///< raises all points, or the tabs would hide th
 
 Point frontier() { return rulesNow().GetLastSceneIdxAndPointIdx(DungeonsType::Normal); }
 
-/// The chapter of the frontier, or the previous one if the frontier's chapter is still locked.
+/// The chapter with the point to be fought next, or the chapter before it if that one is still locked.
 SceneIndex openingChapter() {
     SceneIndex last = frontier().scene;
     bool open = rulesNow().SceneCanCreate(last) == ErrorCode::Success;

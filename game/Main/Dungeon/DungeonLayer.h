@@ -1,4 +1,5 @@
-// The maps of the chapters, one per page, with arrows to turn it. Opens where the lord fights next.
+// The maps of the chapters, one per page, with arrows to turn it. The screen opens on the page with the point
+// to be fought next.
 #pragma once
 
 #include <vector>
@@ -11,8 +12,8 @@ class DungeonLayer : public Screen {
 public:
     DungeonLayer();
 
-    /// Turns to a point and puts the guide finger on it. If the lord has not come that far, or `wanted` has
-    /// no index, uses the point to be fought next.
+    /// Turns to the page of the point `wanted` and puts the guide finger on that point. If the lord has not
+    /// come that far, or `wanted` has no index, uses the point to be fought next.
     void GoToManagerCallFuncByNormal(Point wanted);
 
 private:

@@ -19,7 +19,7 @@ constexpr SceneIndex firstChapter{1}, secondChapter{2};
 
 struct Reach {
     Point won{firstChapter, {}};
-    bool moreScenes = false; ///< whether the progress lists further scenes after that of `won`
+    bool moreScenes = false; ///< whether the progress lists further scenes after the scene of `won`
 };
 
 Reach reachOf(const Fuben& progress, DungeonsType type) {

@@ -42,7 +42,7 @@ struct DungeonLogic {
     Count now = 0;   ///< the server's time
     int weekday = 1; ///< 1 Monday to 7 Sunday
 
-    /// 0 to 3; -1 before the first victory.
+    /// The stars won at a point, 0 to 3; -1 before the first victory.
     Count stars(Point point) const;
     /// Each normal point has its own attempts. All difficulties of an activity dungeon share theirs, and so
     /// do all elite points.
@@ -50,10 +50,11 @@ struct DungeonLogic {
     /// How often the lord can still buy more attempts today.
     Count purchasesLeft(Point point) const;
 
-    /// The first reason why the point cannot be fought, in this order: cool-down, attempts, those of
-    /// CheckPointStateByRuleId(). Success if there is none; nullopt if the point has no rule.
+    /// The first reason why the point cannot be fought, in this order: cool-down, attempts, the conditions of
+    /// CheckPointStateByRuleId(). Success if it can be fought; nullopt if the point has no rule.
     std::optional<ErrorCode> IsCanFight(Point point) const;
-    /// Checks in this order: the point that has to be won first, stamina, level, weekday.
+    /// Returns the first condition that is not met, in this order: the point that has to be won first,
+    /// stamina, level, weekday.
     ErrorCode CheckPointStateByRuleId(RuleId rule) const;
     /// Whether a chapter can be opened. Success for numbers beyond the last chapter.
     ErrorCode SceneCanCreate(SceneIndex chapter) const;
@@ -64,8 +65,8 @@ struct DungeonLogic {
     bool CheckIsOpen(RuleId rule) const;
 
     /// The frontier: the point to be fought next, or the last point won if none follows. If the lord's level
-    /// still locks the next chapter, returns that chapter with the index of the last point won; but if the
-    /// locked chapter is chapter 2, returns the last point won itself.
+    /// is too low for the next chapter, returns that chapter with the index of the last point won. Chapter 2
+    /// is an exception: while it is locked, returns the last point won itself.
     Point GetLastSceneIdxAndPointIdx(DungeonsType type) const;
     /// The last point won; its index is 0 if there is none.
     Point GetLastSceneIdxAndPointIdxByElite(DungeonsType type) const;
@@ -80,7 +81,7 @@ struct DungeonLogic {
 private:
     bool CheckCD(Point point) const;
     bool CheckPremiseId(PointId premise) const;
-    /// Whether the chapters are won up to this point.
+    /// Whether the lord has won all points of the chapters up to this one.
     bool passed(PointId premise) const;
 };
 

@@ -14,8 +14,8 @@ public:
     /// Opens a tab like GotoManagerCallFuncByType().
     DungeonManagerLayer(DungeonsType tab, Point wanted);
 
-    /// Opens a tab. If `wanted` has a scene, puts the guide finger on that point of the chapters, or on the
-    /// frontier of the elite map.
+    /// Opens a tab. If `wanted` has a scene, the guide finger points at `wanted` in the chapters, or at the
+    /// point to be fought next on the elite map.
     void GotoManagerCallFuncByType(DungeonsType tab, Point wanted);
 
 private:

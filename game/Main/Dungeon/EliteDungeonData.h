@@ -16,7 +16,7 @@ struct ElitePoint {
     engine::Vec cloudOffset, cloudScale;
     float cloudRotation = 0;
 };
-/// In the order of their indices, which is also their order on the map.
+/// All points of the elite map, in the order of their indices, which is also their order on the map.
 std::vector<ElitePoint> elitePoints();
 
 /// Attempts per day at all elite points together.

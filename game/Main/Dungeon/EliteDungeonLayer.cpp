@@ -1,4 +1,5 @@
-// The map scrolls only a little beyond the point to be fought next. Once open, a point stays open.
+// The map scrolls only a little beyond the point to be fought next. Once a point is open, no cloud covers it
+// again.
 #include "game/Main/Dungeon/EliteDungeonLayer.h"
 
 #include <algorithm>

@@ -14,7 +14,7 @@ class EliteDungeonLayer : public Screen {
 public:
     EliteDungeonLayer();
 
-    /// Puts the guide finger on the frontier.
+    /// Puts the guide finger on the point to be fought next.
     void GoToManagerCallFuncByElite();
 
 private:

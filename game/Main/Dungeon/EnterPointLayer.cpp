@@ -128,7 +128,8 @@ private:
     }
 
     void buyAttempts() {
-        // At normal points the button stays: sweeps can use up the new attempts while this dialog is open.
+        // At normal points the button for buying attempts stays: sweeps can use up the new attempts while
+        // this dialog is open.
         offerAttempts(life, point, "", [this] { setShown("Button_AddTimes", normal); });
     }
 

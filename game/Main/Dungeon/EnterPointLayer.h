@@ -9,8 +9,8 @@
 
 namespace campaign {
 
-/// Does nothing if such a dialog is open. The dialog closes when its battle begins; `back` is called when the
-/// lord returns from the battle.
+/// Opens the dialog of a point, unless such a dialog is open already. The dialog closes when its battle
+/// begins; `back` is called when the lord returns from the battle.
 void OpenEnterPointLayer(Life& opener, Point point, std::function<void()> back = {});
 
 } // namespace campaign

@@ -34,44 +34,45 @@ inline constexpr Slot firstTreasureSlot{5};
 inline bool CheckBHaveEquipByGrid(Grid grid) { return server_equipDB->find(grid); }
 inline EquipId GetTempID(Piece piece) { return piece.record.TempID; }
 inline E_BAGITEM_TYPE GetTypeByGrid(Piece piece) { return piece.row.id<E_BAGITEM_TYPE>("Type"); }
-/// The slot that it fits; empty for spirit treasures, which fit every slot of the guardian.
+/// The slot that a piece fits; empty for spirit treasures, which fit every slot of the guardian.
 inline Slot GetExampleByGrid(Piece piece) { return piece.row.id<Slot>("Example"); }
 inline std::string_view GetEquipNameByGrid(Piece piece) { return piece.row.text("Name"); }
 inline std::string_view GetTipsByGrid(Piece piece) { return piece.row.text("Tips"); }
 inline Count GetSellPriceByGrid(Piece piece) { return piece.row.number("Sell"); }
-/// Its grade: the level that its wearer needs.
+/// A piece's grade: the level that its wearer needs.
 inline int GetColorLvByGrid(Piece piece) { return int(piece.row.number("Level")); }
 inline int GetColorByGrid(Piece piece) { return int(piece.row.number("Color")); }
-/// Its strengthen level. If the server sent -1, returns 0, except for spirit treasures.
+/// A piece's strengthen level. If the server sent -1, returns 0, except for spirit treasures.
 int GetCurLvByGird(Piece piece);
 /// The stars of a treasure; for other equipment, how often it was reforged.
 inline int GetStarLvByGrid(Piece piece) { return piece.record.xilianTimes; }
 
-/// Whether it is worn at a position of the formation.
+/// Whether a piece is worn at a position of the formation.
 bool CheckBEquipedByGird(Grid grid);
-/// The name of the general who wears it; nullopt if none of the lord's generals does.
+/// The name of the general who wears a piece; nullopt if none of the lord's generals does.
 std::optional<std::string> GetEquipedName(Grid grid);
 
 /// The tab that lists a piece: the one for worn pieces, or else the one for its kind.
 ENUM_TYPE_BOX boxOf(Piece piece);
 /// The pieces of a tab in the server's order.
 std::vector<Grid> GetTableDataByType(ENUM_TYPE_BOX box);
-/// The pieces of a tab of the bag, the best first; none for worn pieces, for which the bag has no tab.
+/// The pieces of a tab of the bag, the best first. Empty for the tab of worn pieces, which the bag does not
+/// have.
 std::vector<Grid> GetEquipDataByType(ENUM_TYPE_BOX box);
 
-/// What a list is opened for.
+/// What the list of equipment is opened for.
 struct Purpose {
     ENUM_EQUIP_LAYER_OPRATER_TYPE mode = ENUM_EQUIP_LAYER_OPRATER_TYPE_LIST;
     Grid target = {};       ///< the treasure to feed
     Position position = {}; ///< the position of the formation whose `slot` is to be filled
     Slot slot = {};
 };
-/// The pieces of a tab that suit the purpose. The best come first; when the player chooses food for a
-/// treasure, the poorest. Worn pieces are in the order of their positions.
+/// The pieces of a tab that suit the purpose, the best first. When the player chooses food for a treasure,
+/// the poorest come first. Worn pieces are in the order of their positions.
 std::vector<Grid> GetListDataByType(ENUM_TYPE_BOX box, const Purpose& purpose = {});
 
-/// The previous (`step` -1) or next piece (1) on a tab; empty at the ends. On the tab for worn pieces it
-/// skips other kinds.
+/// The previous (`step` -1) or next piece (1) on a tab; empty at the ends. On the tab for worn pieces, pieces
+/// of another kind than `grid` are skipped.
 Grid pageFrom(Grid grid, ENUM_TYPE_BOX box, int step);
 
 } // namespace equipment

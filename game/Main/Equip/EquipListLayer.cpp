@@ -36,7 +36,7 @@ std::vector<ENUM_TYPE_BOX> boxesFor(const Purpose& purpose) {
             purpose.slot < firstTreasureSlot ? ENUM_TYPE_BOX_EQUIP : ENUM_TYPE_BOX_TREASURE};
 }
 
-/// The layout's tabs with their captions. A single tab is hidden.
+/// The layout's tabs with their captions. If there is only one tab, it is hidden.
 std::vector<Node*> tabsFor(View screen, const std::vector<ENUM_TYPE_BOX>& boxes) {
     std::vector<Node*> tabs{&screen.widget("box_wujianglist_all"), &screen.widget("box_wujianglist_before"),
                             &screen.widget("box_wujianglist_mid"), &screen.widget("box_wujianglist_after")};

@@ -13,7 +13,8 @@ class EquipListLayer : public Screen {
 public:
     using Picked = std::function<void(const std::vector<Grid>& food)>;
 
-    /// When choosing food: `food` is what is chosen already, and `picked` is called after each change.
+    /// When the player chooses food for a treasure, `food` holds the pieces chosen already, and `picked` is
+    /// called after each change.
     explicit EquipListLayer(Purpose purpose, std::vector<Grid> food = {}, Picked picked = {});
 
 private:

@@ -1,4 +1,4 @@
-// The rules for wearing equipment. The built-in server checks formations by the same ones.
+// The rules for wearing equipment. The built-in server checks formations by the same rules.
 #include "game/Main/Equip/EquipLogic.h"
 
 #include <algorithm>

@@ -9,20 +9,21 @@
 
 namespace equipment {
 
-/// The position of the formation at which a piece is worn; empty if it is not.
+/// The position of the formation at which a piece is worn; empty if nobody wears it.
 Position positionOf(Grid grid);
 
-/// Whether the piece fits this slot of this position.
+/// Whether a piece fits this slot of this position.
 bool fits(Piece piece, Position position, Slot slot);
 /// Whether the general's level reaches the piece's grade.
 bool levelReaches(Piece piece, const GeneralRecord& general);
-/// Whether the first attributes of both have the same type: the guardian cannot wear two such pieces.
+/// Whether the first attributes of two pieces have the same type. The guardian cannot wear two such pieces.
 bool sameAttributeType(Piece one, Piece other);
 
-/// Puts a piece on, taking it from its present wearer, or tells the lord why not. Sends nothing.
+/// Puts a piece on the general at `position`, or tells the lord why he cannot wear it. If another general
+/// wears the piece, it is taken from him. Sends nothing to the server.
 bool CheckBEquip(Grid grid, Position position, Slot slot);
 
-/// Whether `food` is another treasure, for the same slot.
+/// Whether `food` can be fed to `treasure`: it has to be another treasure, for the same slot.
 bool feeds(Piece food, Piece treasure);
 
 } // namespace equipment

@@ -19,7 +19,7 @@ namespace {
 
 enum Tab { strengthenTab, reforgeTab, refineTab };
 
-/// What can be done to a kind of piece.
+/// An operation on one kind of equipment, and the tab that performs it.
 struct Operation {
     E_LAYER_OPERATER subject;
     Tab tab;

@@ -12,14 +12,14 @@ namespace equipment {
 
 class EquipOperateLayer : public Screen {
 public:
-    /// If `box` is given, the player can page through that tab of the list; `paged` is called with each new
-    /// piece.
+    /// If `box` is given, the player can page through the pieces on that tab of the list; `paged` is called
+    /// with each new piece.
     EquipOperateLayer(Grid grid, E_OPERATER operation, std::optional<ENUM_TYPE_BOX> box,
                       std::function<void(Grid)> paged);
 
     // Called by the tabs.
     Grid piece() const { return grid; }
-    /// Shows the piece at a level, which lags behind its real one while a result is animated.
+    /// Shows the piece at `level`, which lags behind the piece's real level while a result is animated.
     void updateEquipInfo(int level);
     /// The piece's icon. The tabs play effects over it.
     engine::Node& getImgIcon() const { return widget("img_equip_icon"); }

@@ -12,7 +12,7 @@ namespace equipment {
 /// An attribute of a piece: a row of `attribute`, with its value at a level.
 struct Bonus {
     Bonus() = default;
-    /// Below level 1, the value is the one in `attribute`.
+    /// Below level 1, the value is the one in the table `attribute`.
     explicit Bonus(Count attribute, int level = 0);
     explicit operator bool() const { return !name.empty(); }
 
@@ -31,7 +31,8 @@ inline std::string GetStrValueBase(const Bonus& bonus) { return "+" + bonus.text
 /// A piece's own attributes at a strengthen level, and a treasure's additional ones at a number of stars.
 std::vector<Bonus> GetBaseInfo(Piece piece, int level);
 std::vector<Bonus> GetXLInfo(Piece piece, int stars);
-/// How much these attributes grow between two levels or numbers of stars.
+/// How much a piece's own attributes grow between two levels, and a treasure's additional ones between two
+/// numbers of stars.
 std::vector<Bonus> GetValueByLvID(Piece piece, int from, int to);
 std::vector<Bonus> GetValueRefineByLvID(Piece piece, int from, int to);
 
@@ -40,9 +41,10 @@ struct Unlock {
     int f_lv = 0;
     Bonus bonus;
 };
-/// All unlocks of a piece, reached or not: four, or none.
+/// All attributes that strengthening can unlock for a piece, whether they are unlocked or not: four, or none.
 std::vector<Unlock> GetUnLockValueInfo(Piece piece);
-/// The attributes unlocked so far. All that have the same type as the first one are merged into it.
+/// The attributes that a piece has unlocked so far. Those with the same type as the first one are added to
+/// it.
 std::vector<Bonus> GetUnLockInfo(Piece piece);
 /// The description of the last attribute unlocked at a level, or "".
 std::string_view GetUnlockDesByGridLv(Piece piece, int level);
@@ -52,15 +54,16 @@ std::string_view GetSuitNameByGird(Piece piece);
 
 struct SuitPiece {
     EquipId equip;
-    bool bLive = false; ///< whether it is worn
+    bool bLive = false; ///< whether the piece is worn
 };
 /// The four pieces of a suit, and whether each of them is in `worn`, the equipment of one general.
 std::vector<SuitPiece> GetSuitInfo(SuitId suit, std::span<const EquipId> worn);
-/// The same for one of the lord's pieces: its suit, and the general who wears it.
+/// The four pieces of the suit to which one of the lord's pieces belongs, and whether the general who wears
+/// that piece also wears the others.
 std::vector<SuitPiece> GetSuitInfoByGrid(Grid grid);
 
 struct SuitBonus {
-    int sid = 0; ///< how many pieces have to be worn
+    int sid = 0; ///< how many pieces have to be worn for this bonus
     bool bLive = false;
     std::vector<Bonus> bonuses;
 };

@@ -112,7 +112,7 @@ void EquipPropertyLayer::createPropertyXilianInfo() {
 
     Node& rows = widget("Panel_xl_rows");
     if (treasure) {
-        // A treasure without stars has no attributes here, and the panel of stars takes their place.
+        // A treasure without stars has no additional attributes, so the panel of stars takes their place.
         widget("Panel_stars").position =
             widget(stars > 0 ? "place_stars_above" : "place_stars_alone").position;
         CheckStarLv(widget("Panel_stars"), stars);

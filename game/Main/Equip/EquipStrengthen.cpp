@@ -50,8 +50,8 @@ private:
         });
     }
 
-    /// Animates the next step, starting at `level`. The last one ends at the piece's real level, whatever the
-    /// gains add up to.
+    /// Animates the next step, starting at `level`. The last step ends at the piece's real level, whatever
+    /// the gains add up to.
     void RunAutoStrengthenAction(int level) {
         int gain = std::clamp(steps.front(), 0, std::max(0, reached() - level));
         steps.pop_front();
@@ -62,7 +62,7 @@ private:
     void RunActionEquipStrengthen(int before, int after) {
         rise(before, after);
         playOnIcon("qianghua01", [this] {
-            // Has no tag, so that the animation of the next step does not replace it.
+            // This animation has no tag, so that the animation of the next step does not replace it.
             GetAnimationByName(iconOverlay(), smithy, "qianghua02");
             if (!steps.empty()) RunAutoStrengthenAction(shown);
         });

@@ -15,9 +15,9 @@ inline constexpr int mostStars = 10, mostFood = 5;
 inline bool CheckBStrengthen(Piece piece) { return piece.row.number("QiangHLimit") >= 1; }
 inline bool GetBRefine(Piece piece) { return piece.row.number("XiLLimit") >= 1; }
 
-/// The highest level that it can ever reach.
+/// The highest level that a piece can ever reach.
 inline int GetHighestLvByGrid(Piece piece) { return int(piece.row.number("QiangHLv")); }
-/// The highest level that it can reach now: a share of the lord's own level.
+/// The highest level that a piece can reach now: a share of the lord's own level.
 int GetQHLimitLvByGrid(Piece piece, const MainDataRecord& lord = *server_mainDB);
 bool belowCap(Piece piece, const MainDataRecord& lord = *server_mainDB);
 
@@ -39,7 +39,8 @@ bool CheckXLJL(Piece piece);
 /// The experience that a treasure needs from its present level to the next; with `ahead` 2, from the next
 /// level to the one after it.
 Count GetNeedExpByGirdLv(Piece treasure, int ahead = 1);
-/// The share of its next level that it would have with the `added` experience, in percent: 0 to 100.
+/// How far a treasure would be on its way to the next level with the `added` experience, in percent: 0 to
+/// 100.
 double GetExpPercentByExp(Piece treasure, Count added);
 /// The experience that a treasure gives as food: its base value and the experience of its completed levels,
 /// but not its progress towards the next one.
@@ -47,8 +48,8 @@ Count GetHeapExpByGrid(Piece food);
 Count GetSelecExp(std::span<const Grid> food);
 /// The silver that it costs to feed `exp` experience.
 inline double feedingSilver(Count exp) { return double(exp) / 5; }
-/// Chooses food for a treasure: the five poorest that fit, but near its cap not more than about one level
-/// needs.
+/// Chooses food for a treasure: the five poorest treasures that fit. If the treasure is at most one level
+/// below its present limit, fewer are chosen if they already give the experience for about one level.
 std::vector<Grid> GetAutoAddTreasureTable(Grid treasure);
 
 } // namespace equipment

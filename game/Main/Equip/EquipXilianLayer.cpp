@@ -22,7 +22,7 @@ namespace equipment {
 
 namespace {
 
-/// Ask whether to discard the proposed changes: one tip for each entry of `xilianTimes`.
+/// Tips that ask whether to discard the proposed changes, one for each entry of `xilianTimes`.
 constexpr TipId discardQuestions[] = {TipId(106), TipId(107), TipId(108)};
 
 int placeOfTimes() { return int(std::ranges::find(xilianTimes, GetXLTimes()) - xilianTimes.begin()); }

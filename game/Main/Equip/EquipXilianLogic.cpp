@@ -1,5 +1,5 @@
-// A record lists the two attributes that the piece always has, then three that reforging adds. The piece's
-// row names them in the same order.
+// A piece's record lists the two attributes that the piece always has, then three that reforging adds. The
+// piece's row in `equipt` names them in the same order.
 #include "game/Main/Equip/EquipXilianLogic.h"
 
 #include <algorithm>

@@ -13,13 +13,14 @@ struct XilianLine {
     Count attribute = 0;   ///< a row of `xilianattribute`
     int Type = -1;
     Bonus base;        ///< the attribute itself at the piece's level
-    bool own = false;  ///< whether the piece has it even before the first reforge
+    bool own = false;  ///< whether the piece has this attribute even before the first reforge
     Count XLValue = 0; ///< the present bonus
     Count LimitValue = 0;
 
     bool BLimitMax() const { return XLValue >= LimitValue; }
 };
-/// All attributes that can be reforged, and those to show: before the first reforge only the piece's own.
+/// All attributes that can be reforged, and those of them that are shown: before the first reforge, only the
+/// attributes that the piece always has.
 std::vector<XilianLine> xilianLines(Piece piece);
 std::vector<XilianLine> GetDataByXLInfo(Piece piece);
 /// The proposed change of each of the record's attributes; nullopt if there is no proposal.

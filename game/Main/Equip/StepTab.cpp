@@ -1,5 +1,5 @@
-// The server pushes the changed piece before it replies. So the tab draws the step `shown`, not the one in
-// the cache, which would reveal the result before it is animated.
+// The server pushes the changed piece before it replies. So the tab draws the level or stars in `shown`, not
+// those in the cache, which would reveal the result before it is animated.
 #include "game/Main/Equip/StepTab.h"
 
 #include <fmt/format.h>

@@ -31,20 +31,21 @@ protected:
 
     /// The piece's real level or stars.
     int reached() const { return ladder.reached(grid); }
-    /// Shows the piece at a step, on the tab and on the screen around it. Subclasses call this at the end of
-    /// their constructors.
+    /// Shows the piece at a step (a level or a number of stars), on the tab and on the screen around it.
+    /// Subclasses call this at the end of their constructors.
     void show(int step);
     void redraw();
     /// Shows the piece at step `after`, and animates the steps and attributes gained.
     void rise(int before, int after);
-    /// For the `refused` argument of a request: shows what the server pushed, even if its reply was lost.
+    /// Returns a callback for the `refused` argument of a request. It shows the changes that the server has
+    /// pushed, since perhaps only the reply was lost.
     std::function<void(int code)> catchUp();
 
     Costs costs() const { return costsOf(grid, ladder.consume(grid), shown); }
     void SetSliverNum(double amount);
     /// A node over the piece's icon, of the same size, for effects.
     engine::Node& iconOverlay();
-    /// Plays an animation of `smithy` there, replacing the one that is playing.
+    /// Plays an animation of the figure `smithy` over the icon, replacing the one that is playing.
     void playOnIcon(std::string_view movement, std::function<void()> done = {});
 
     void onSceneEvent(engine::SceneEvent event) override;

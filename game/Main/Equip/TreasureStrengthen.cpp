@@ -62,7 +62,7 @@ private:
         SetSliverNum(feedingSilver(worth));
         setProgress("pro_bar", server_equipDB->GetExpByGrid(grid) + worth, GetNeedExpByGirdLv(grid));
 
-        // What the next level gives is shown once the food reaches it.
+        // The gains of the next level are shown once the chosen food is enough to reach it.
         bool rises = GetExpPercentByExp(grid, worth) >= 100;
         setGrey("img_arrow", !rises);
         for (auto& row : part("Panel_page").widget("Panel_attributes").children())
@@ -74,7 +74,7 @@ private:
         std::array<Food, mostFood> sent;
         sent.fill(noFood);
         std::ranges::copy(food, sent.begin());
-        // By the time of the reply, the food is no longer in the bag.
+        // The icons are made now: when the reply arrives, the food is no longer in the bag.
         std::vector<Icon> icons;
         for (Grid one : food) icons.push_back(equipIcon(one));
 

@@ -1,4 +1,5 @@
-// Opens the equipment screens. Screens below them learn of changes from server_equipDB and server_matrixDB.
+// Opens the equipment screens. Other open screens are notified of changes by server_equipDB and
+// server_matrixDB.
 #pragma once
 
 #include "game/Base/ids.h"
@@ -15,7 +16,7 @@ bool ShowEquipProperty(Grid equip, E_LAYER_TYPE from, Slot slot = {});
 bool ShowEquipList(Position position, Slot slot);
 
 /// Shows what the lord got back, besides the price, for selling a piece of this kind. Several of these popups
-/// may be open.
+/// can be open at once.
 void CreateStrengthenReturn(Life& opener, const Gains& returns, Count price, E_BAGITEM_TYPE kind);
 
 } // namespace equipment

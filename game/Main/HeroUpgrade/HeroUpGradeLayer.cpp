@@ -1,5 +1,6 @@
-// The popup for a new level of the lord: old and new caps, the features that open now, and the next ones.
-// Parts that are missing in the tables are left out, and the window's height adapts.
+// The popup for a new level of the lord: the old and new limits of his stamina, endurance and generals'
+// experience pool, the features that this level unlocks, and the next ones. Parts that are missing in the
+// tables are left out, and the window's height adapts.
 #include <fmt/format.h>
 
 #include "game/Audio/AudioUtil.h"
@@ -18,7 +19,7 @@ namespace heroupgrade {
 namespace {
 
 constexpr int lastLevelWithoutPop = 2;
-/// The picture of a feature (a row of `resimg`) if the table has no number for it.
+/// The picture of a feature (a row of `resimg`), used if the table has no picture for that feature.
 constexpr std::int64_t anyFeature = 238;
 constexpr double popSeconds = .2;
 

@@ -9,5 +9,6 @@
 #include "game/serverDB/gains.h"
 
 /// Calls `closed` when the player has confirmed, or at once if there is nothing to show. The popup closes
-/// with its opener. If another one is still open, it is replaced and its callback is never called.
+/// with its opener. If an earlier popup of this kind is still open, it is replaced and its `closed` is never
+/// called.
 void createGetGoods(Life& opener, const Gains& gains, std::function<void()> closed = {});

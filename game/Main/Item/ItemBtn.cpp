@@ -71,7 +71,7 @@ void ItemBtn::ToSellItem(Grid grid) {
 }
 
 void ItemBtn::ToSellEquip(Grid grid) {
-    // By the time of the reply, the piece is no longer in the bag.
+    // The price and kind are read now: when the reply arrives, the piece is no longer in the bag.
     auto tell = [this, price = equipment::GetSellPriceByGrid(grid),
                  kind = equipment::GetTypeByGrid(grid)](const Gains& back) {
         if (back.coins.empty() && back.items.empty()) return ShowCommonTips(sold, {price});

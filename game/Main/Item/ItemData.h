@@ -1,5 +1,5 @@
-// The properties of item templates, and of the stacks in the lord's bag. For missing ones all functions
-// return 0, "" or an empty id.
+// The properties of item templates, and of the stacks in the lord's bag. If a template or stack is missing,
+// the functions return 0, "" or an empty id.
 //
 //     GetTableDataByType(ENUM_TYPE_BOX_SP)   the grids of a tab
 //
@@ -19,7 +19,7 @@ namespace bag {
 enum class ItemEvent {
     None = 0,
     Gain = 1,      ///< A: a GainKind, B: the amount
-    Box = 2,       ///< A: a row of `itemdrop`, B: the item that unlocks it, if it is locked
+    Box = 2,       ///< A: a row of `itemdrop`, B: the item that unlocks the box, if it is locked
     Synthesis = 3, ///< A: number of pieces needed, B: what they make, C: silver needed for a general
     BeastSoul = 8, ///< A: the spirit beast, B: the prestige that it gains
 };
@@ -54,11 +54,11 @@ inline ItemId GetTempIDByGrid(Grid grid) { return server_itemDB->GetTempIdByGird
 inline Count GetNumByGird(Grid grid) { return server_itemDB->GetItemNumberByGrid(grid); }
 inline ItemRule GetGoodsRuleByGrid(Grid grid) { return ruleOf(GetTempIDByGrid(grid)); }
 inline bool GetItemCanUse(Grid grid) { return GetBCanUseByRuleID(GetGoodsRuleByGrid(grid)); }
-/// The silver that the lord gets for selling one.
+/// The silver that the lord gets for selling one item of a stack.
 inline Count GetPriceByGird(Grid grid) { return rowOf(GetTempIDByGrid(grid)).number("Price"); }
 /// How many of these fragments or souls make one piece or general.
 inline Count GetNumJHunByGird(Grid grid) { return GetItemEventParaA(GetTempIDByGrid(grid)); }
-/// Whether these souls have no general to summon: the lord already has him, or they belong to none.
+/// Whether these souls cannot summon a general: the lord already has him, or they belong to none.
 bool GetBHaveWJ(Grid grid);
 
 // Lists.

@@ -38,7 +38,8 @@ ItemId keyOf(ItemId box);
 bool canRefine(ItemId item, Grid piece = {});
 inline bool canJoin(Grid fragments) { return GetNumByGird(fragments) >= GetNumJHunByGird(fragments); }
 
-/// How full a tab's bag is, either that of items or that of equipment: "37/240".
+/// The number of objects in the bag of a tab, and the most that it holds: "37/240". Items and equipment have
+/// separate bags.
 std::string GetStrNumBag(ENUM_TYPE_BOX tab);
 /// The lord's first pill of a stage (a row of `danyao`); empty if he has none.
 Grid GetGridByID(int level);

@@ -19,7 +19,7 @@ static std::optional<VIPFunctionInfo> gateOf(int slot, const MainDataRecord& lor
 Count GetHireTotalNum() { return setting("Mercenary", 1); }
 
 Count GetMercenaryGridLevel(int slot) {
-    constexpr Count levelsPerSlot = 10; // used if the table has no level
+    constexpr Count levelsPerSlot = 10; // used if the setting has no level for this slot
     Count level = setting("Mercenary", slot + 1);
     return level > 0 ? level : slot * levelsPerSlot;
 }

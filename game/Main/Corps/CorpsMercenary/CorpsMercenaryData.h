@@ -1,7 +1,7 @@
 // The rules of the mercenary camp: which slots are open, what it costs to hire mercenaries, renew contracts
 // and get new candidates, and how long a contract may last. The built-in server uses the same rules. Slots
-// and positions of candidates count from 1. Despite its name, a rebate is
-// the part of a price that is still charged, in thousandths.
+// and positions of candidates count from 1. Despite its name, a rebate is the part of a price that is still
+// charged, in thousandths.
 #pragma once
 
 #include <string>
@@ -19,7 +19,8 @@ Count GetHireTotalNum();
 /// The lord's level from which a slot is open.
 Count GetMercenaryGridLevel(int slot);
 bool JudgeLevelLinit(int level, int slot);
-/// Whether a slot is open: by the lord's level or, for all but the first, by his VIP level.
+/// Whether a slot is open. The lord's level opens it; all slots but the first can also be opened by his VIP
+/// level.
 bool slotIsOpen(int slot, const MainDataRecord& lord);
 /// What opens a locked slot: "25级或VIP1级解锁".
 std::string unlockText(int slot);
@@ -33,7 +34,7 @@ ConsumeId GetXuFeiConsum(const MercenaryRecord& mercenary);
 inline constexpr Count fullPrice = 1000;
 Count GetHireRebate(int position);
 Count GetRewenRebate(int slot);
-/// The price after a rebate, rounded down. What is free stays free.
+/// The price after a rebate, rounded down to no less than 1. A price of 0 stays 0.
 Count afterRebate(Count price, Count rebate);
 
 /// The longest contract, in days.

@@ -1,5 +1,6 @@
 // The server pushes neither the hired mercenaries nor the candidates, so the screen requests both after each
-// change. Requests name a candidate by his position in the list, so an empty entry is shown as an empty cell.
+// change. Requests identify a candidate by his position in the list, so an empty entry is not left out but
+// shown as an empty cell.
 #include "game/Main/Corps/CorpsMercenary/CorpsMercenaryLayers.h"
 
 #include <algorithm>
@@ -37,7 +38,7 @@ public:
         onTap("Button_return", [this] { remove(); });
         onTap("Button_refresh", [this] { offerRefresh(); });
         SetRefreshStatus(false);
-        server_MercenaryRobotDB.reset(); // may still hold yesterday's candidates
+        server_MercenaryRobotDB.reset(); // the cache may still hold yesterday's candidates
 
         life.keep(
             server_MercenaryInfoDB.changed.listen([this](Change) { showYetSolider(), showCandidates(); }));

@@ -95,7 +95,7 @@ public:
         ResetTime reset = GetResTime(secondsOfDay(Stage::current().clock.date()));
         setText("Label_time", fmt::format("{}小时{}分", reset.hours, reset.minutes));
         showPrice(part("Panel_blood"), firstCost(details.blood));
-        // Only this price is not rounded.
+        // The price after the rebate is shown unrounded, unlike all other prices.
         double exact = double(firstCost(details.hire).count) * double(GetHireRebate(position)) / fullPrice;
         part("Panel_rebated").setText("Label_costNum", fmt::format("{}", exact));
 

@@ -1,5 +1,5 @@
-// The popups of the mercenary camp. The first two show the details that Packet_MercenaryCamp has just loaded,
-// and call `changed` when a mercenary was hired, renewed or dismissed.
+// The popups of the mercenary camp. MercenaryInfoLayer() and YYbInfo() show the details that
+// Packet_MercenaryCamp has just loaded, and call `changed` when a mercenary was hired, renewed or dismissed.
 #pragma once
 
 #include <functional>

@@ -8,7 +8,8 @@
 
 namespace legion {
 
-/// Shows the leader's portrait, the name and the power of a team: Image_heroIcon, Label_name and Label_power.
+/// Shows the leader's portrait, the name and the power of a team on the widgets Image_heroIcon, Label_name
+/// and Label_power.
 void showLeader(View card, const MercenaryRecord& team);
 /// Shows a team's generals on a node with the layout CorpsTeam.
 void showTeam(View place, const std::vector<RankMatrixEntry>& team);

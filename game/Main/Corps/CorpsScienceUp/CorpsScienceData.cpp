@@ -19,7 +19,7 @@ TableRow GetScienceEffect(TableRow technology, int which) {
 }
 
 Count GetSItemNeedCount(Science_Type type, int level) {
-    constexpr Count lastOfHeadquarters = 10; // the headquarters' last level has this `ConsumeNum`, not 0
+    constexpr Count lastOfHeadquarters = 10; // `ConsumeNum` of the headquarters' last level, instead of 0
     Count need = std::max<Count>(0, GetScienceInfo(type, level).number("ConsumeNum"));
     return type == E_SCIENCE_TYPE_CORPS_TREE && need == lastOfHeadquarters ? 0 : need;
 }

@@ -9,24 +9,25 @@
 
 namespace legion {
 
-/// The last technology that can be researched. Those after it have no rows in the tables.
+/// The last technology that can be researched. The technologies after it have no rows in the tables.
 inline constexpr Science_Type lastTechnology = E_SCIENCE_TYPE_CORPS_EVENT;
 
 /// The row of `technolog` for a technology at a level. Level 0 has the row of level 1.
 TableRow GetScienceInfo(Science_Type type, int level);
 std::string_view ReturnScienceName(Science_Type type, int level);
-/// The row of `effect` for one of the technology's effects. Most have one, some have several, counted from 1.
+/// The row of `effect` for one of the technology's effects. `which` counts from 1; most technologies have
+/// only one effect.
 TableRow GetScienceEffect(TableRow technology, int which = 1);
 
-/// How many fundings a technology needs for its next level; 0 at the highest.
+/// How many times members have to fund a technology for its next level; 0 at the highest level.
 Count GetSItemNeedCount(Science_Type type, int level);
 /// How many fundings are still missing for the next level.
 Count GetNeedNum(const ScienceRecord& technology);
 /// Whether any funding is still missing.
 bool CheckIsTeach(const ScienceRecord& technology);
 
-/// What can be done next: fund it, research it or speed up the research. Or nothing, because it cannot be
-/// researched or has its highest level.
+/// What members can do next for a technology: fund it, research it or speed up the research. With `bukeyanfa`
+/// (it cannot be researched) and `highest` (it has its highest level) they can do nothing.
 enum class ScienceStateType { Zhuzi = 1, Yanfa, lijiwangcheng, bukeyanfa, highest };
 ScienceStateType stateOf(const ScienceRecord& technology);
 

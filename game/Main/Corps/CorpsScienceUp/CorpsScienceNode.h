@@ -6,7 +6,8 @@
 
 namespace legion {
 
-/// Closes when the research ends or items were used. server_ScienceSpeedUp then has the remaining time.
+/// The popup closes when the research ends or items were used. server_ScienceSpeedUp then has the remaining
+/// time of the research.
 void createSpeedUpLayer(Life& opener, const ScienceRecord& researched);
 
 } // namespace legion

@@ -1,6 +1,6 @@
-// The remaining times in the cached list were right when it arrived, so the screen requests the list again
-// before it selects another technology. It has its own record of the selected one, which is updated by every
-// reply.
+// The remaining times in the cached list are those of the moment when it arrived. So the screen requests the
+// list again before it selects another technology. It has its own record of the selected technology, which is
+// updated by every reply.
 #include "game/Main/Corps/CorpsScienceUp/CorpsScienceUpLayer.h"
 
 #include <algorithm>
@@ -169,8 +169,9 @@ private:
         Packet_ScienceLevel.send({});
     }
 
-    /// Called by the countdown and by the server's push; the second call shows nothing. Clears the cached
-    /// research time, so that the countdown does not start again before the new list arrives.
+    /// Called at the end of a research, both by the countdown and by the server's push; the second call shows
+    /// nothing. Clears the cached research time, so that the countdown does not start again before the new
+    /// list arrives.
     void UpdateScienceLevelUI(ScienceLevelUp risen) {
         server_ScienceLevelDB.update([risen](auto& all) {
             for (ScienceRecord& one : all)

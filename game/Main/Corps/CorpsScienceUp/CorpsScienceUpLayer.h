@@ -1,4 +1,5 @@
-// The legion's technologies: a row with all of them, and above it the selected one with its next step.
+// The legion's technologies: a row with all of them, and above it the selected one with what can be done for
+// it next.
 #pragma once
 
 #include "game/Common/screen.h"

@@ -1,4 +1,4 @@
-// The countdown to a beast's arrival is a child of its row, so it ends with the row.
+// The countdown to a beast's arrival is a child of its row, so it is removed together with the row.
 #include "game/Main/Corps/CorpsSpirit/CorpsSpiritBase.h"
 
 #include <algorithm>

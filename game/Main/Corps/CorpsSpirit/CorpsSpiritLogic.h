@@ -17,14 +17,14 @@ struct Tribute {
 
     Count prestige, ReputCost, GoldExchange;
 
-    /// From 0 to 1. Also 0 if the beast asks for no tribute.
+    /// The collected part of the tribute, from 0 to 1. Also 0 if the beast asks for no tribute.
     double ratio() const;
     bool complete() const { return ratio() >= 1; }
     /// The gold that pays for the rest; 0 if gold cannot pay for it.
     Count gold() const;
 };
 
-/// "青龙之魂"; the legion's own is "灵兽军团".
+/// The name of a beast's soul, such as "青龙之魂". For the legion's own beast it is "灵兽军团".
 std::string_view soulName(SpiritBeastIndex beast);
 /// The beast's name in the list of cities; "未知" if there is no such beast.
 std::string_view garrisonTitle(SpiritBeastIndex beast);

@@ -1,5 +1,5 @@
-// The replies to a tribute and a blessing do not say whether the beast can bless now. So each is followed by
-// a request for all beasts, which updates the temple.
+// The replies to a tribute and a blessing do not say whether the beast can bless now. So after both, the
+// state of all beasts is requested, which updates the temple.
 #include "game/Main/Corps/CorpsSpirit/blessings.h"
 
 #include <fmt/format.h>

@@ -18,11 +18,11 @@ Gains blessingReward(SpiritBeastIndex beast);
 
 /// Shows a tribute on ProgressBar_bar and Label_bar.
 void showTribute(View place, const Tribute& tribute);
-/// Shows the first part of the reward on Image_item and Label_rewardname.
+/// Shows the first part of a blessing's reward on Image_item and Label_rewardname.
 void showBlessingReward(View place, SpiritBeastIndex beast);
 
 void explainBeast(Life& opener, SpiritBeastIndex beast);
-/// Asks the lord whether to pay for the rest of the tribute with gold, and does so.
+/// Asks the lord whether to pay for the rest of the tribute with gold, and pays if he agrees.
 void offerTribute(Life& life, SpiritBeastIndex beast, const Tribute& tribute,
                   std::function<void()> paid = {});
 

@@ -30,7 +30,7 @@ constexpr TipId eaten{1445}, donated{1446}, usedUp{1053}, stillSomeLeft{1075}, b
     needsVip{1634};
 constexpr float wordsRoom = 140;
 
-/// What differs between the two buildings, apart from how their offers are drawn.
+/// What differs between the mess hall and the charity, apart from how their offers are drawn.
 struct Building {
     Science_Type type;
     std::string_view title, countCaption, takeCaption;

@@ -6,7 +6,7 @@
 
 namespace legion {
 
-// They show the cached state of their building, so request it first.
+// Both screens show the cached state of their building, so request it first.
 std::unique_ptr<Screen> CreateMessLayer();
 std::unique_ptr<Screen> CreatePresentLayer();
 

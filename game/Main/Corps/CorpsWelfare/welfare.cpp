@@ -1,5 +1,5 @@
-// The effect of a building's technology lists its offers. Each offer is itself a row of `technolog`, whose
-// effect lists reward and cost.
+// The effect of a building's technology lists the building's offers. Each offer is itself a row of
+// `technolog`, whose effect lists reward and cost.
 #include "game/Main/Corps/CorpsWelfare/welfare.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@ bool isRipe(const WelfareRecord& tree) { return tree.nMaxLimite != 0 && tree.nCu
 std::optional<Count> secondsUntilRipe(const WelfareRecord& tree) {
     constexpr double longest = 10'000 * anHour;
     if (tree.nMaxLimite <= 0 || tree.nMoneyCount <= 0 || tree.nCurCount < 0) return {};
-    // The current step is not counted in full but by its remaining time.
+    // Of the current growth step only the remaining time, `nNextTime`, is added.
     double steps = double((tree.nMaxLimite - tree.nCurCount) / tree.nMoneyCount) - 1;
     double seconds = steps * double(GetTimeInterval() * 60) + double(tree.nNextTime);
     if (seconds < 0) return {};

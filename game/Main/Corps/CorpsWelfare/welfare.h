@@ -1,5 +1,5 @@
-// The legion's daily gifts: how the divine tree grows, and the costs and rewards of the three tables in the
-// mess hall and the three tiers of charity. The built-in server uses the same rules.
+// The legion's daily gifts: how the divine tree grows, and the costs and rewards of the three dining tables
+// in the mess hall and the three tiers of charity. The built-in server uses the same rules.
 #pragma once
 
 #include <optional>
@@ -13,13 +13,14 @@ namespace legion {
 /// Minutes between two growth steps of the tree. The same at every level.
 Count GetTimeInterval();
 bool isRipe(const WelfareRecord& tree);
-/// nullopt if the tree does not grow, or if less than a step is missing.
+/// nullopt if the tree does not grow, or if less than one growth step is missing.
 std::optional<Count> secondsUntilRipe(const WelfareRecord& tree);
 
-/// Tables and tiers count from 1. The best one is only for VIPs.
+/// Dining tables and charity tiers count from 1. The best one is only for VIPs.
 inline constexpr int bestTier = 3;
 
-/// A table or tier of a building, E_SCIENCE_TYPE_CORPS_MESS or _DONATE.
+/// What a building offers: a dining table of the mess hall (E_SCIENCE_TYPE_CORPS_MESS) or a tier of the
+/// charity (E_SCIENCE_TYPE_CORPS_DONATE).
 struct WelfareOffer {
     TableRow technology; ///< the offer's own row of `technolog`, with its name and picture
     RewardId reward;
