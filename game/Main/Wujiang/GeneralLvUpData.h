@@ -15,7 +15,8 @@ inline Count GetGeneralExpPool() { return server_mainDB->GeneralExpPool; }
 /// The nominal size of the pool at a level of the lord. The pool can hold more than that.
 Count GetGeneralMaxExpPool(int lordLevel);
 
-/// Whether a general can buy `levels` more. Returns Cost even if the lord's level is too low as well.
+/// What prevents a general at `level` from buying `levels` more. Returns Cost even if the lord's level is too
+/// low as well.
 Obstacle CheckNeed(int level, int levels, const MainDataRecord& lord = *server_mainDB);
 
 /// The gains that the page announces for a number of levels. The server calculates the real ones.
