@@ -1,5 +1,5 @@
-// The tutorial's finger points at a widget only while the widget is still and a touch would reach it, so not
-// while a popup or a dialogue covers it.
+// The tutorial's finger appears at a widget when the widget has stopped moving. It stays only while a touch
+// there would reach the widget, so not when a popup or a dialogue covers it.
 #include "game/Main/NewGuide/NewGuideLayer.h"
 
 #include <cmath>

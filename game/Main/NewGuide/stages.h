@@ -14,7 +14,7 @@ namespace tutorial {
 using Done = std::function<void()>;
 
 struct Step {
-    /// Called when the step begins. `life` ends with the step, and `done` ends the step.
+    /// Called when the step begins. `life` lasts until the step is over; calling `done` ends the step.
     std::function<void(Life& life, Done done)> play = {};
     /// Paths of widgets, closest to the goal first. The finger points at the first one that is visible.
     std::vector<std::string> paths = {};

@@ -19,7 +19,7 @@
 
 namespace generals {
 
-enum class AttrType { WuLi = 1, FaShu = 2 }; ///< whether he attacks with weapons or with spells
+enum class AttrType { WuLi = 1, FaShu = 2 }; ///< whether a general attacks with weapons or with spells
 
 // For templates.
 

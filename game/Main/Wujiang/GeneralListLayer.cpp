@@ -12,7 +12,7 @@
 
 namespace generals {
 
-/// In the order of the tabs.
+/// The filters of the list's tabs, in their order.
 static constexpr Filter allFilters[] = {
     {GeneralType::General, GeneralPos::All},
     {GeneralType::General, GeneralPos::Front},

@@ -6,7 +6,7 @@
 
 namespace generals {
 
-/// Experience from `level` to the next. The lord himself needs the same.
+/// Experience from `level` to the next. The lord himself needs as much for his own level.
 Count GetNeedExp(int level);
 /// Experience for `more` + 1 levels, starting at `level`.
 Count CalcNeedExpByIncLv(int level, int more);

@@ -67,7 +67,7 @@ private:
     Make make;
 };
 
-// The pages. Each is in the file with its name.
+// The pages. CreateX() is in X.cpp.
 std::unique_ptr<GeneralPage> CreateGeneralAttrLayer(GeneralCard& card);
 std::unique_ptr<GeneralPage> CreateGeneralRelationLayer(GeneralCard& card);
 std::unique_ptr<GeneralPage> CreateGeneralTrainLayer(GeneralCard& card); ///< contains the next four pages
